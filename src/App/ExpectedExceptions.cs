@@ -5,9 +5,9 @@ namespace Pexa.App;
 /// <summary>An exception in the log fails a run that nobody watches, unless its journey has provoked it on purpose.</summary>
 static class ExpectedExceptions
 {
-    static int met;
+    static int _met;
 
-    public static bool AreAll => Log.ExceptionCount <= met;
+    public static bool AreAll => Log.ExceptionCount <= _met;
 
     /// <summary>Excuses the next one that has this text in its message.</summary>
     public static void Add(string text)
@@ -19,7 +19,7 @@ static class ExpectedExceptions
             if (line.Level != LogLevel.Exception || !line.Message.Contains(text, StringComparison.Ordinal))
                 return;
             Log.Written -= Look;
-            Interlocked.Increment(ref met);
+            Interlocked.Increment(ref _met);
         }
     }
 }

@@ -9,34 +9,34 @@ namespace Pexa.App;
 /// is down.</summary>
 sealed class FreeCamera : IFrameStep, IDisposable
 {
-    readonly StageTools tools;
-    readonly Camera camera = new() { Position = new Vector3(0, 6, -16), FieldOfView = 55 };
-    Vector2 look = new(0, 12);
+    readonly StageTools _tools;
+    readonly Camera _camera = new() { Position = new Vector3(0, 6, -16), FieldOfView = 55 };
+    Vector2 _look = new(0, 12);
 
     public FreeCamera(StageTools tools)
     {
-        this.tools = tools;
-        tools.Picture.Cameras.Add(camera);
+        _tools = tools;
+        tools.Picture.Cameras.Add(_camera);
         tools.Host.Add(this);
     }
 
     public void Frame(in FrameTime time)
     {
-        var input = tools.Input;
+        var input = _tools.Input;
         input.CapturesMouse = input.IsDown(MouseButton.Right);
-        if (input.CapturesMouse || tools.Options.Input != null)
-            look += input.MouseDelta * new Vector2(0.15f, -0.15f);
-        camera.Rotation = Quaternion.CreateFromYawPitchRoll(
-            look.X * MathF.PI / 180,
-            Math.Clamp(look.Y, -89, 89) * MathF.PI / 180,
+        if (input.CapturesMouse || _tools.Options.Input != null)
+            _look += input.MouseDelta * new Vector2(0.15f, -0.15f);
+        _camera.Rotation = Quaternion.CreateFromYawPitchRoll(
+            _look.X * MathF.PI / 180,
+            Math.Clamp(_look.Y, -89, 89) * MathF.PI / 180,
             0
         );
         var way =
-            camera.Right * Axis(Key.D, Key.A)
-            + camera.Forward * Axis(Key.W, Key.S)
+            _camera.Right * Axis(Key.D, Key.A)
+            + _camera.Forward * Axis(Key.W, Key.S)
             + Vector3.UnitY * Axis(Key.E, Key.Q);
-        camera.Position += way * (time.UnscaledDelta * (input.IsDown(Key.LeftShift) ? 24 : 8));
-        var overlay = tools.Picture.Overlay;
+        _camera.Position += way * (time.UnscaledDelta * (input.IsDown(Key.LeftShift) ? 24 : 8));
+        var overlay = _tools.Picture.Overlay;
         overlay.Text(
             "W A S D  E Q  fly    right mouse button  look    Esc  leave",
             new Vector2(overlay.Size.X / 2, 684),
@@ -52,7 +52,7 @@ sealed class FreeCamera : IFrameStep, IDisposable
 
     public void Dispose()
     {
-        tools.Picture.Cameras.Remove(camera);
-        tools.Host.Remove(this);
+        _tools.Picture.Cameras.Remove(_camera);
+        _tools.Host.Remove(this);
     }
 }

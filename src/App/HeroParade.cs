@@ -20,12 +20,12 @@ sealed class HeroParade : IFrameStep, IDisposable
         Matrix4x4[] World
     );
 
-    readonly StageTools tools;
-    readonly List<Hero> heroes = [];
+    readonly StageTools _tools;
+    readonly List<Hero> _heroes = [];
 
     public HeroParade(StageTools tools)
     {
-        this.tools = tools;
+        _tools = tools;
         var library = new AnimationLibrary(tools.Content);
         var bodies = new SkinContent(tools.Content).Bodies.ToArray();
         for (var i = 0; i < Count; i++)
@@ -44,7 +44,7 @@ sealed class HeroParade : IFrameStep, IDisposable
             );
             var shadow = new Decal { Position = place, Size = new Vector3(1.1f, 0.6f, 1.1f) };
             tools.Picture.Decals.Add(shadow);
-            heroes.Add(
+            _heroes.Add(
                 new Hero(
                     skeleton,
                     clips[i * clips.Count / Count],
@@ -60,7 +60,7 @@ sealed class HeroParade : IFrameStep, IDisposable
 
     public void Frame(in FrameTime time)
     {
-        foreach (var hero in heroes)
+        foreach (var hero in _heroes)
         {
             hero.Pose.AsSpan().Fill(BonePose.Identity);
             hero.Clip.Sample((float)(time.Elapsed % Math.Max(0.1f, hero.Clip.Length)), 1, hero.Pose);
@@ -71,11 +71,11 @@ sealed class HeroParade : IFrameStep, IDisposable
 
     public void Dispose()
     {
-        foreach (var hero in heroes)
+        foreach (var hero in _heroes)
         {
-            tools.Picture.Remove(hero.Seen);
-            tools.Picture.Decals.Remove(hero.Shadow);
+            _tools.Picture.Remove(hero.Seen);
+            _tools.Picture.Decals.Remove(hero.Shadow);
         }
-        tools.Host.Remove(this);
+        _tools.Host.Remove(this);
     }
 }

@@ -16,69 +16,69 @@ namespace Pexa.App;
 /// <summary>The game as players know it: the session with its loading screen, menus and matches, and the servers that it talks to.</summary>
 sealed class MenusStage : IStage
 {
-    readonly StageTools tools;
-    readonly UserInterface ui;
-    readonly OwnServers servers;
-    readonly OwnMatchServers matchServers;
-    readonly GameSession session;
-    readonly PlayedMatches matches;
+    readonly StageTools _tools;
+    readonly UserInterface _ui;
+    readonly OwnServers _servers;
+    readonly OwnMatchServers _matchServers;
+    readonly GameSession _session;
+    readonly PlayedMatches _matches;
 
     public MenusStage(StageTools tools)
     {
-        this.tools = tools;
-        matches = new PlayedMatches(tools);
-        servers = new OwnServers(tools.Options, tools.Content);
-        matchServers = new OwnMatchServers(tools.Content);
-        ui = new UserInterface(tools.Picture, tools.Input, tools.Content);
-        var options = new SessionOptions(servers.Address, tools.Options.Tester) { IsLive = tools.IsLive };
-        session = new GameSession(ui, tools.Sound, options, Bind, Begin);
-        tools.Host.Add(session);
-        tools.Host.Add(ui);
-        tools.Proofreading?.Languages = () => session.Services!.Get<ILocalizationConfigProvider>();
-        tools.Journey?.Add("match", matches.Obey);
-        tools.Journey?.Add("monkey", line => new MonkeyRun(line, tools, ui, session, servers, matches).Play());
-        tools.Journey?.Add("server", servers.Obey);
-        tools.Journey?.Add("grant", line => JourneyCheats.Grant(session.Services!, line, asOrder: false));
-        tools.Journey?.Add("order", line => JourneyCheats.Grant(session.Services!, line, asOrder: true));
-        tools.Journey?.Add("finish-quests", line => JourneyCheats.FinishQuests(session.Services!, line));
-        tools.Journey?.Add("win-match", _ => JourneyCheats.WinMatch(session.Services!));
-        tools.Journey?.Add("promo", line => JourneyCheats.AddPromo(session.Services!, (int)line.Number(0)));
-        tools.Journey?.Add("stand-in", line => JourneyCheats.SetStandIn(session.Services!, line));
-        tools.Journey?.Add("rule", line => JourneyCheats.ChangeRule(session.Services!, line));
-        tools.Journey?.Add("reminders", line => JourneyChecks.HasReminders(session.Services!, line));
-        tools.Journey?.Add("uploaded", line => servers.HasArchive(line));
+        _tools = tools;
+        _matches = new PlayedMatches(tools);
+        _servers = new OwnServers(tools.Options, tools.Content);
+        _matchServers = new OwnMatchServers(tools.Content);
+        _ui = new UserInterface(tools.Picture, tools.Input, tools.Content);
+        var options = new SessionOptions(_servers.Address, tools.Options.Tester) { IsLive = tools.IsLive };
+        _session = new GameSession(_ui, tools.Sound, options, Bind, Begin);
+        tools.Host.Add(_session);
+        tools.Host.Add(_ui);
+        tools.Proofreading?.Languages = () => _session.Services!.Get<ILocalizationConfigProvider>();
+        tools.Journey?.Add("match", _matches.Obey);
+        tools.Journey?.Add("monkey", line => new MonkeyRun(line, tools, _ui, _session, _servers, _matches).Play());
+        tools.Journey?.Add("server", _servers.Obey);
+        tools.Journey?.Add("grant", line => JourneyCheats.Grant(_session.Services!, line, asOrder: false));
+        tools.Journey?.Add("order", line => JourneyCheats.Grant(_session.Services!, line, asOrder: true));
+        tools.Journey?.Add("finish-quests", line => JourneyCheats.FinishQuests(_session.Services!, line));
+        tools.Journey?.Add("win-match", _ => JourneyCheats.WinMatch(_session.Services!));
+        tools.Journey?.Add("promo", line => JourneyCheats.AddPromo(_session.Services!, (int)line.Number(0)));
+        tools.Journey?.Add("stand-in", line => JourneyCheats.SetStandIn(_session.Services!, line));
+        tools.Journey?.Add("rule", line => JourneyCheats.ChangeRule(_session.Services!, line));
+        tools.Journey?.Add("reminders", line => JourneyChecks.HasReminders(_session.Services!, line));
+        tools.Journey?.Add("uploaded", line => _servers.HasArchive(line));
         tools.Journey?.Add("reported", JourneyEvents.AreReported);
-        tools.Journey?.Add("run", line => JourneyConsole.TryRun(session.Services, line));
-        tools.Journey?.Add("mate", servers.ObeyAsMate);
+        tools.Journey?.Add("run", line => JourneyConsole.TryRun(_session.Services, line));
+        tools.Journey?.Add("mate", _servers.ObeyAsMate);
         tools.Journey?.Add(
             "variable",
-            line => session.Services!.Get<IServerVariablesHolder>().SetVariable(line[0], line[1])
+            line => _session.Services!.Get<IServerVariablesHolder>().SetVariable(line[0], line[1])
         );
         tools.Journey?.Add("skip-tutorial", _ => SetTutorialsDone(MetaTutorialPremadeConditionsProvider.LastId));
         tools.Journey?.Add("tutorials-done", line => SetTutorialsDone((int)line.Number(0)));
         tools.Journey?.Add("forget-device", _ => ForgetDevice());
-        tools.Journey?.Add("sign-out", _ => session.Services!.Get<IQuorlIdGameService>().logout());
-        session.Start();
+        tools.Journey?.Add("sign-out", _ => _session.Services!.Get<IQuorlIdGameService>().logout());
+        _session.Start();
     }
 
     public World World { get; } = new("Menus");
     public string? Result => null;
-    public string? Failure => session.Failure;
+    public string? Failure => _session.Failure;
 
     public void Dispose()
     {
-        tools.Host.Remove(ui);
-        tools.Host.Remove(session);
-        session.Dispose();
-        ui.Dispose();
-        matchServers.Dispose();
-        servers.Dispose();
+        _tools.Host.Remove(_ui);
+        _tools.Host.Remove(_session);
+        _session.Dispose();
+        _ui.Dispose();
+        _matchServers.Dispose();
+        _servers.Dispose();
         World.Dispose();
     }
 
     void SetTutorialsDone(int count)
     {
-        var progress = session.Services!.Make<MetaTutorialProgressProvider>();
+        var progress = _session.Services!.Make<MetaTutorialProgressProvider>();
         for (var id = 1; id <= MetaTutorialPremadeConditionsProvider.LastId; id++)
             progress.SetTutorialState(id, id <= count);
     }
@@ -86,24 +86,24 @@ sealed class MenusStage : IStage
     /// <summary>Follow it with a kill: the next start is that of another machine, before the same servers.</summary>
     void ForgetDevice()
     {
-        File.Delete(session.Services!.Get<KeyChainBinding>().KeyChainPath);
+        File.Delete(_session.Services!.Get<KeyChainBinding>().KeyChainPath);
         Directory.Delete(PexaPathsUtil.GameDataPath, recursive: true);
     }
 
     void Begin(Container services)
     {
-        PlayedMatches.ChooseDevice(tools, services);
+        PlayedMatches.ChooseDevice(_tools, services);
         GameSession.LoadFirstScene(services);
     }
 
     void Bind(Container services)
     {
-        servers.TakeOverIfGone();
-        tools.BindPicture(services);
-        services.Given<IMatchSetup>(matches);
-        if (tools.Options.Tester)
-            services.Given<IMatchServerStarter>(matchServers);
-        if (tools.Logs is not { } logs)
+        _servers.TakeOverIfGone();
+        _tools.BindPicture(services);
+        services.Given<IMatchSetup>(_matches);
+        if (_tools.Options.Tester)
+            services.Given<IMatchServerStarter>(_matchServers);
+        if (_tools.Logs is not { } logs)
             return;
         services.Given(logs).As<ILoggerFlusher, IPexaLogsContainer>();
         services.Single<PersistentDataCleaner>().AndSelf();

@@ -9,42 +9,42 @@ namespace Pexa.App;
 /// <summary>The stand-in servers inside the game's process, unless another program of this machine runs them already.</summary>
 sealed class OwnServers : IDisposable
 {
-    readonly int port;
-    MetaOptions options;
-    LocalServers? running;
-    bool isBorrowed;
+    readonly int _port;
+    MetaOptions _options;
+    LocalServers? _running;
+    bool _isBorrowed;
 
     public OwnServers(Options given, ContentFolder content)
     {
-        options = OptionsOf(given, content);
+        _options = OptionsOf(given, content);
 
         // A run that nobody watches keeps to itself, so that several can go side by side.
-        port = given.Port ?? (given.IsUnattended ? 0 : LocalServers.BalancerPort);
-        if (port != 0 && BalancerServer.Answers(port))
+        _port = given.Port ?? (given.IsUnattended ? 0 : LocalServers.BalancerPort);
+        if (_port != 0 && BalancerServer.Answers(_port))
         {
-            isBorrowed = true;
+            _isBorrowed = true;
             return;
         }
         Start();
-        port = running.Balancer.Port;
+        _port = _running.Balancer.Port;
     }
 
     /// <summary>The program whose servers this one uses may have ended since.</summary>
     public void TakeOverIfGone()
     {
-        if (!isBorrowed || BalancerServer.Answers(port))
+        if (!_isBorrowed || BalancerServer.Answers(_port))
             return;
-        isBorrowed = false;
+        _isBorrowed = false;
         Start();
     }
 
-    public string Address => BalancerServer.AddressOf(port);
+    public string Address => BalancerServer.AddressOf(_port);
 
     /// <summary>Null while it is stopped, or runs in another program.</summary>
-    public MetaServer? Meta => running?.Meta;
+    public MetaServer? Meta => _running?.Meta;
 
     /// <summary>Every search for a match fails.</summary>
-    public bool IsFull => options.MaxMatches == 0;
+    public bool IsFull => _options.MaxMatches == 0;
 
     public static MetaOptions OptionsOf(Options given, ContentFolder content) =>
         new()
@@ -68,7 +68,7 @@ sealed class OwnServers : IDisposable
                 Start();
                 break;
             case "full":
-                options = options with { MaxMatches = 0 };
+                _options = _options with { MaxMatches = 0 };
                 goto case "start";
             case "lag":
                 Running(line).Meta.Lag = TimeSpan.FromSeconds(line.Number(1));
@@ -77,7 +77,7 @@ sealed class OwnServers : IDisposable
                 ForEachPlayer(line, (meta, id) => meta.Drop(id));
                 break;
             case "skip":
-                options.Clock.Advance(TimeSpan.FromHours(double.Parse(line[1], CultureInfo.InvariantCulture)));
+                _options.Clock.Advance(TimeSpan.FromHours(double.Parse(line[1], CultureInfo.InvariantCulture)));
                 break;
             case "kick":
                 ForEachPlayer(line, (meta, id) => meta.Kick(id));
@@ -131,14 +131,14 @@ sealed class OwnServers : IDisposable
 
     public void Dispose()
     {
-        running?.Dispose();
-        running = null;
+        _running?.Dispose();
+        _running = null;
     }
 
-    [System.Diagnostics.CodeAnalysis.MemberNotNull(nameof(running))]
-    void Start() => running = LocalServers.At(port, DataFolder.Require("servers"), options);
+    [System.Diagnostics.CodeAnalysis.MemberNotNull(nameof(_running))]
+    void Start() => _running = LocalServers.At(_port, DataFolder.Require("servers"), _options);
 
-    LocalServers Running(JourneyLine line) => running ?? throw line.Error("No server runs in this process.");
+    LocalServers Running(JourneyLine line) => _running ?? throw line.Error("No server runs in this process.");
 
     void ForEachPlayer(JourneyLine line, Action<MetaServer, long> action)
     {

@@ -9,13 +9,13 @@ namespace Pexa.App;
 /// <summary>Shows a scene without a match, to judge light, shapes and materials by.</summary>
 sealed class ShowcaseStage : IStage
 {
-    readonly StageTools tools;
-    readonly FreeCamera camera;
-    readonly HeroParade heroes;
+    readonly StageTools _tools;
+    readonly FreeCamera _camera;
+    readonly HeroParade _heroes;
 
     public ShowcaseStage(StageTools tools, string level)
     {
-        this.tools = tools;
+        _tools = tools;
         World = new World("Showcase");
         World.AddSystems(
             World.FindSystems(
@@ -25,22 +25,22 @@ sealed class ShowcaseStage : IStage
         );
         World.Create(new RenderSceneLink(tools.Picture));
         new MatchContent(tools.Content).Scenes.Fill(World, World.Create(), $"levels/{level}.json");
-        camera = new FreeCamera(tools);
-        heroes = new HeroParade(tools);
+        _camera = new FreeCamera(tools);
+        _heroes = new HeroParade(tools);
         tools.Host.Add(World);
         if (tools.HasScreen)
             tools.Sound.Play("music/race");
     }
 
     public World World { get; }
-    public string? Result => tools.Input.IsDown(Key.Escape) ? "left" : null;
+    public string? Result => _tools.Input.IsDown(Key.Escape) ? "left" : null;
 
     public void Dispose()
     {
-        camera.Dispose();
-        heroes.Dispose();
-        tools.Host.Remove(World);
+        _camera.Dispose();
+        _heroes.Dispose();
+        _tools.Host.Remove(World);
         World.Dispose();
-        tools.Sound.StopAll();
+        _tools.Sound.StopAll();
     }
 }

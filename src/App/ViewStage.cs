@@ -19,66 +19,66 @@ namespace Pexa.App;
 /// <summary>Shows one view template, to judge it by. Saved changes of its file are seen at once.</summary>
 sealed class ViewStage : IStage, IFrameStep
 {
-    readonly StageTools tools;
-    readonly string name;
-    readonly UserInterface ui;
-    readonly Canvas canvas;
-    readonly Container services = new("Gallery");
-    ViewLibrary views;
-    DateTime shownFrom;
-    double checkedAt;
+    readonly StageTools _tools;
+    readonly string _name;
+    readonly UserInterface _ui;
+    readonly Canvas _canvas;
+    readonly Container _services = new("Gallery");
+    ViewLibrary _views;
+    DateTime _shownFrom;
+    double _checkedAt;
 
     public ViewStage(StageTools tools, string name)
     {
-        this.tools = tools;
-        this.name = name;
+        _tools = tools;
+        _name = name;
         World = new World("Gallery");
-        ui = new UserInterface(tools.Picture, tools.Input, tools.Content);
-        views = new ViewLibrary(ui, MenuServicesInstaller.ViewAssemblies);
+        _ui = new UserInterface(tools.Picture, tools.Input, tools.Content);
+        _views = new ViewLibrary(_ui, MenuServicesInstaller.ViewAssemblies);
         tools.Picture.Cameras.Add(new Camera { Background = Color.Hex("#3a4fb8"), Layers = 0 });
-        canvas = ui.Stage.Create("Gallery").Add<Canvas>();
-        services.Given(ui);
-        services.Given(tools.Sound);
-        services.Single(_ => new AnimationLibrary(tools.Content));
-        services.Single(_ => new SkinContent(tools.Content));
-        services
-            .Install<MenuServicesInstaller>(views)
+        _canvas = _ui.Stage.Create("Gallery").Add<Canvas>();
+        _services.Given(_ui);
+        _services.Given(tools.Sound);
+        _services.Single(_ => new AnimationLibrary(tools.Content));
+        _services.Single(_ => new SkinContent(tools.Content));
+        _services
+            .Install<MenuServicesInstaller>(_views)
             .Install<GalleryInstaller>()
             .Start()
             .Get<AudioReadyProvider>()
             .Enable();
-        services.Inject(canvas.Object.Add<BlockableGraphicRaycaster>());
-        views.Create(name, ui.Stage, canvas.Object, services.Inject);
-        shownFrom = LastChange();
-        tools.Proofreading?.Languages = () => services.Get<ILocalizationConfigProvider>();
-        tools.Host.Add(services);
-        tools.Host.Add(ui);
+        _services.Inject(_canvas.Object.Add<BlockableGraphicRaycaster>());
+        _views.Create(name, _ui.Stage, _canvas.Object, _services.Inject);
+        _shownFrom = LastChange();
+        tools.Proofreading?.Languages = () => _services.Get<ILocalizationConfigProvider>();
+        tools.Host.Add(_services);
+        tools.Host.Add(_ui);
         tools.Host.Add(this);
     }
 
     public World World { get; }
-    public string? Result => tools.Input.WasPressed(Key.F10) ? "left" : null;
+    public string? Result => _tools.Input.WasPressed(Key.F10) ? "left" : null;
 
     DateTime LastChange() =>
         Directory
-            .EnumerateFiles(tools.Content.PathOf("views"), "*.json", SearchOption.AllDirectories)
+            .EnumerateFiles(_tools.Content.PathOf("views"), "*.json", SearchOption.AllDirectories)
             .Max(File.GetLastWriteTimeUtc);
 
     public void Frame(in FrameTime time)
     {
-        if (time.UnscaledElapsed < checkedAt + 0.5)
+        if (time.UnscaledElapsed < _checkedAt + 0.5)
             return;
-        checkedAt = time.UnscaledElapsed;
-        if (LastChange() is var change && change == shownFrom)
+        _checkedAt = time.UnscaledElapsed;
+        if (LastChange() is var change && change == _shownFrom)
             return;
-        shownFrom = change;
+        _shownFrom = change;
         try
         {
-            views = new ViewLibrary(ui, MenuServicesInstaller.ViewAssemblies);
-            var next = views.Template(name);
-            while (canvas.Object.Children.Count > 0)
-                canvas.Object.Children[0].Destroy();
-            next.Copy(ui.Stage, canvas.Object, services.Inject);
+            _views = new ViewLibrary(_ui, MenuServicesInstaller.ViewAssemblies);
+            var next = _views.Template(_name);
+            while (_canvas.Object.Children.Count > 0)
+                _canvas.Object.Children[0].Destroy();
+            next.Copy(_ui.Stage, _canvas.Object, _services.Inject);
         }
         catch (ContentException error)
         {
@@ -88,11 +88,11 @@ sealed class ViewStage : IStage, IFrameStep
 
     public void Dispose()
     {
-        tools.Host.Remove(this);
-        tools.Host.Remove(ui);
-        tools.Host.Remove(services);
-        ui.Dispose();
-        services.Dispose();
+        _tools.Host.Remove(this);
+        _tools.Host.Remove(_ui);
+        _tools.Host.Remove(_services);
+        _ui.Dispose();
+        _services.Dispose();
         World.Dispose();
     }
 }

@@ -19,29 +19,29 @@ static class KitRows
 
     sealed class Screen : IDisposable
     {
-        readonly UserInterface ui = new(new RenderScene(), new InputDevices(), ContentFolder.Find());
+        readonly UserInterface _ui = new(new RenderScene(), new InputDevices(), ContentFolder.Find());
 
         public Screen()
         {
-            Services.Given(ui);
+            Services.Given(_ui);
             Services.Given(new SoundMixer());
             Services
-                .Install<MenuServicesInstaller>(new ViewLibrary(ui, MenuServicesInstaller.ViewAssemblies))
+                .Install<MenuServicesInstaller>(new ViewLibrary(_ui, MenuServicesInstaller.ViewAssemblies))
                 .Install<GalleryInstaller>()
                 .Start();
             Host.Add(Services);
-            Host.Add(ui);
+            Host.Add(_ui);
         }
 
         public GameHost Host { get; } = new();
         public Container Services { get; } = new("Bench");
 
         public RectTransform Show(string view) =>
-            ui.Views!.Create<RectTransform>(view, ui.Stage.Create("Menu").Add<Canvas>().Object, Services.Inject);
+            _ui.Views!.Create<RectTransform>(view, _ui.Stage.Create("Menu").Add<Canvas>().Object, Services.Inject);
 
         public void Dispose()
         {
-            ui.Dispose();
+            _ui.Dispose();
             Services.Dispose();
             Host.Dispose();
         }

@@ -15,7 +15,7 @@ static class MenuRows
 
     sealed class Names(ViewLibrary views, Canvas canvas) : IListSource
     {
-        readonly Stack<ListCell> idle = [];
+        readonly Stack<ListCell> _idle = [];
 
         public int Count() => 10_000;
 
@@ -23,7 +23,7 @@ static class MenuRows
 
         public ListCell View(int index)
         {
-            if (!idle.TryPop(out var cell))
+            if (!_idle.TryPop(out var cell))
                 cell = views.Create("gallery/Row", canvas.Stage, canvas.Object).GetOrAdd<ListCell>();
             cell.Object.Find<Label>()!.Set(index);
             return cell;
@@ -32,7 +32,7 @@ static class MenuRows
         public void Release(ListCell cell)
         {
             cell.Object.Active = false;
-            idle.Push(cell);
+            _idle.Push(cell);
         }
     }
 

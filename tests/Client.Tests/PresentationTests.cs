@@ -31,37 +31,37 @@ public sealed class PresentationTests : IDisposable
     static readonly ContentFolder Folder = ContentFolder.Find(null);
     static readonly MatchContent Content = new(Folder);
 
-    readonly RenderScene picture = new();
-    readonly SoundMixer sound = new();
-    readonly SceneStage scene;
-    readonly LocalMatch match;
-    readonly GameHost host = new() { Strict = true };
+    readonly RenderScene _picture = new();
+    readonly SoundMixer _sound = new();
+    readonly SceneStage _scene;
+    readonly LocalMatch _match;
+    readonly GameHost _host = new() { Strict = true };
 
     public PresentationTests()
     {
-        sound.Load(Folder);
-        scene = new SceneStage(picture) { Strict = true };
-        CoreMatchScene.Build(scene, new PexaInputControls(new Engine.Input.InputDevices()));
-        match = new LocalMatch(Content, "toybox", 3, true, scene: scene);
-        match.World.Create(new RenderSceneLink(picture));
-        MatchPresentation.AddTo(match.World, Content, sound);
-        host.Add(scene);
-        host.Add(match.World);
-        Until(() => match.World.HasSingleton<WorldContext>() && !Heroes.IsEmpty, 600);
+        _sound.Load(Folder);
+        _scene = new SceneStage(_picture) { Strict = true };
+        CoreMatchScene.Build(_scene, new PexaInputControls(new Engine.Input.InputDevices()));
+        _match = new LocalMatch(Content, "toybox", 3, true, scene: _scene);
+        _match.World.Create(new RenderSceneLink(_picture));
+        MatchPresentation.AddTo(_match.World, Content, _sound);
+        _host.Add(_scene);
+        _host.Add(_match.World);
+        Until(() => _match.World.HasSingleton<WorldContext>() && !Heroes.IsEmpty, 600);
 
         // Particles load on a worker, which frames that take no real time would outrun.
         foreach (ref var preset in World.SingletonBuffer<ImpactEffectPreset>())
             preset.Asset.vfx?.Wait();
     }
 
-    World World => match.World;
+    World World => _match.World;
     Query Heroes => World.Query<CharacterTag, HasKillEffect>();
 
     public void Dispose()
     {
-        match.Dispose();
-        scene.Clear();
-        host.Dispose();
+        _match.Dispose();
+        _scene.Clear();
+        _host.Dispose();
     }
 
     void Until(Func<bool> isSo, int frames)
@@ -73,9 +73,9 @@ public sealed class PresentationTests : IDisposable
 
     void Run()
     {
-        host.RunFrame(1f / 60);
-        sound.Advance(1f / 60);
-        picture.EndFrame(1f / 60);
+        _host.RunFrame(1f / 60);
+        _sound.Advance(1f / 60);
+        _picture.EndFrame(1f / 60);
     }
 
     int Playing(string path)
@@ -100,11 +100,11 @@ public sealed class PresentationTests : IDisposable
             }
         );
         Until(() => Playing("toys/zap") == 1, 10);
-        Assert.Contains(picture.Particles, cloud => cloud.Count > 0 && cloud.Items[0].Position.Y > 45);
-        Assert.Contains(picture.Lights, light => light.Position.Y > 45);
+        Assert.Contains(_picture.Particles, cloud => cloud.Count > 0 && cloud.Items[0].Position.Y > 45);
+        Assert.Contains(_picture.Lights, light => light.Position.Y > 45);
         Until(() => Playing("toys/zap") == 0, 120);
-        Until(() => picture.Particles.All(cloud => cloud.Count == 0 || cloud.Items[0].Position.Y < 45), 120);
-        Assert.DoesNotContain(picture.Lights, light => light.Position.Y > 45);
+        Until(() => _picture.Particles.All(cloud => cloud.Count == 0 || cloud.Items[0].Position.Y < 45), 120);
+        Assert.DoesNotContain(_picture.Lights, light => light.Position.Y > 45);
     }
 
     [Fact]
@@ -144,11 +144,11 @@ public sealed class PresentationTests : IDisposable
 
         Tell(ErrorCodes.InitBattleFault, GameErrorSeverity.Error);
         Run();
-        Assert.Null(match.Failure);
+        Assert.Null(_match.Failure);
         Tell(ErrorCodes.HostingServicesFailure, GameErrorSeverity.Critical);
         Tell(ErrorCodes.InitBattleFault, GameErrorSeverity.Critical);
         Run();
-        Assert.Equal("Hosting Services Fatal Error", match.Failure);
+        Assert.Equal("Hosting Services Fatal Error", _match.Failure);
         Assert.True(World.SingletonBuffer<ErrorEvent>().IsEmpty);
     }
 

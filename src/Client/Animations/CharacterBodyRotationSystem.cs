@@ -20,13 +20,13 @@ namespace Pexa.Client.Animations;
 [RunsIn(WorldKind.Client)]
 public sealed class CharacterBodyRotationSystem : SystemBase
 {
-    Query characters = null!;
+    Query _characters = null!;
 
     protected override void OnCreate()
     {
         Require<WorldContext>();
         Require(
-            characters = Query()
+            _characters = Query()
                 .All<ActualSkinData, LocalTransform, CharacterBodyRotationComponent, LocoStateMachineComponent>(),
             "a character"
         );
@@ -36,7 +36,7 @@ public sealed class CharacterBodyRotationSystem : SystemBase
     {
         var commands = World.System<EndPredictedFixedStepSimulationCommandBufferSystem>().NewCommands();
         var firstTime = World.Singleton<WorldContext>().NT.IsFirstTimeFullyPredictingTick;
-        foreach (var row in characters)
+        foreach (var row in _characters)
         {
             var body = row.Get<ActualSkinData>().GradeEntity;
             if (!World.Exists(body))

@@ -44,14 +44,14 @@ public sealed class PostureSystem : SystemBase
         NeckPitch = 30,
         Interest = 9;
 
-    Query heroes = null!,
-        upright = null!;
+    Query _heroes = null!,
+        _upright = null!;
 
     protected override void OnCreate()
     {
-        upright = Query().All<SkinnedBody>().Absent<Posture>();
+        _upright = Query().All<SkinnedBody>().Absent<Posture>();
         Require(
-            heroes = Query()
+            _heroes = Query()
                 .All<
                     ActualSkinData,
                     CharacterBodyRotationComponent,
@@ -65,16 +65,16 @@ public sealed class PostureSystem : SystemBase
 
     protected override void OnUpdate()
     {
-        if (!upright.IsEmpty)
+        if (!_upright.IsEmpty)
         {
-            using var found = upright.Copy();
+            using var found = _upright.Copy();
             foreach (var body in found)
             {
                 World.Add(body, new Posture());
                 World.Add<Balance>(body);
             }
         }
-        foreach (var hero in heroes)
+        foreach (var hero in _heroes)
         {
             var body = hero.Get<ActualSkinData>().GradeEntity;
             if (World.Has<Balance>(body))

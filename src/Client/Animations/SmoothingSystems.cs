@@ -65,16 +65,16 @@ public sealed class GroundSlopeCalculationSystem : SystemBase
 [RunsIn(WorldKind.Client)]
 public sealed class AnimatorParameterSettingSystem : SystemBase
 {
-    Query characters = null!;
+    Query _characters = null!;
 
     protected override void OnCreate() =>
-        characters = Query()
+        _characters = Query()
             .All<FlightInputBlendParams, GroundSlopeSmooth, CharacterBodyRotationComponent>()
             .All<SetAnimationParameter, Simulate>();
 
     protected override void OnUpdate()
     {
-        foreach (var row in characters)
+        foreach (var row in _characters)
         {
             var animator = row.Buffer<SetAnimationParameter>();
             var flight = row.Get<FlightInputBlendParams>().FlightSmoothedInputDir;

@@ -10,9 +10,9 @@ public sealed class AudioSoundService(SoundMixer mixer, IReadOnlyList<SoundDefin
 {
     readonly record struct SoundData(SoundEvent? EventDescription, ParameterDescription[] FloatParameterDefinitions);
 
-    readonly Dictionary<int, SoundDefinitionSettings> byId = Map(sounds, sound => sound.Index);
-    readonly Dictionary<string, SoundDefinitionSettings> byName = Map(sounds, sound => sound.Name);
-    SoundData[] data = [];
+    readonly Dictionary<int, SoundDefinitionSettings> _byId = Map(sounds, sound => sound.Index);
+    readonly Dictionary<string, SoundDefinitionSettings> _byName = Map(sounds, sound => sound.Name);
+    SoundData[] _data = [];
 
     /// <summary>A catalogue of the sounds with these names, in their order. Which parameters the game sends to each follows from
     /// what its recipe listens to.</summary>
@@ -22,33 +22,33 @@ public sealed class AudioSoundService(SoundMixer mixer, IReadOnlyList<SoundDefin
     public SoundMixer Mixer => mixer;
     public IReadOnlyList<SoundDefinitionSettings> Sounds => sounds;
 
-    public SoundDefinitionSettings? GetSoundById(int id) => byId.GetValueOrDefault(id);
+    public SoundDefinitionSettings? GetSoundById(int id) => _byId.GetValueOrDefault(id);
 
-    public SoundDefinitionSettings? GetSoundByName(string name) => byName.GetValueOrDefault(name);
+    public SoundDefinitionSettings? GetSoundByName(string name) => _byName.GetValueOrDefault(name);
 
     public SoundEvent? GetEventDescription(SoundDefinitionSettings definition) =>
-        data[definition.Index].EventDescription;
+        _data[definition.Index].EventDescription;
 
     public ParameterDescription GetFloatParameterDescription(
         SoundDefinitionSettings definition,
         FloatParameterDefinition parameter
-    ) => data[definition.Index].FloatParameterDefinitions[parameter.Index];
+    ) => _data[definition.Index].FloatParameterDefinitions[parameter.Index];
 
     /// <summary>Looks all sounds up, once.</summary>
     public void Initialize()
     {
-        data = new SoundData[sounds.Count];
-        for (var i = 0; i < data.Length; i++)
+        _data = new SoundData[sounds.Count];
+        for (var i = 0; i < _data.Length; i++)
         {
             if (mixer.Find(sounds[i].Name) is not { } found)
                 continue;
             var parameters = sounds[i].FloatParameters;
-            data[i] = new SoundData(found, new ParameterDescription[parameters.Length]);
+            _data[i] = new SoundData(found, new ParameterDescription[parameters.Length]);
             for (var k = 0; k < parameters.Length; k++)
             {
                 if (found.IndexOf(parameters[k].Name) is not (>= 0 and var place))
                     continue;
-                data[i].FloatParameterDefinitions[k] = found.Parameters[place];
+                _data[i].FloatParameterDefinitions[k] = found.Parameters[place];
                 parameters[k].Index = k;
             }
         }

@@ -52,27 +52,27 @@ public sealed class EcsCameraRigCollider : CameraExtension
     /// <summary>The distance that makes the best shot; 0 when all are alike.</summary>
     public float m_OptimalTargetDistance;
 
-    readonly VcamExtraState extra = new();
-    readonly List<DistanceHit> touched = new(5);
-    World? world;
+    readonly VcamExtraState _extra = new();
+    readonly List<DistanceHit> _touched = new(5);
+    World? _world;
 
     CollisionFilter CameraCollisionFilter => new(m_BelonogsTo, m_CollideAgainst & ~m_TransparentLayers);
 
-    public void SetUp(World world) => this.world = world;
+    public void SetUp(World world) => _world = world;
 
     protected override void AfterStage(RigCamera camera, CameraStage stage, ref CameraState state, float delta)
     {
-        if (world == null || stage == CameraStage.Noise)
+        if (_world == null || stage == CameraStage.Noise)
             return;
         if (!IsRunning)
         {
             if (!camera.PreviousStateIsValid)
-                extra.previousDisplacement = default;
+                _extra.previousDisplacement = default;
             if (stage == CameraStage.Body)
-                state.PositionCorrection += extra.previousDisplacement;
+                state.PositionCorrection += _extra.previousDisplacement;
             return;
         }
-        if (!world.TrySingleton(out PhysicsWorld physics))
+        if (!_world.TrySingleton(out PhysicsWorld physics))
         {
             Log.Once(
                 LogLevel.Error,
@@ -88,11 +88,11 @@ public sealed class EcsCameraRigCollider : CameraExtension
 
     void AvoidObstacles(RigCamera camera, PhysicsWorld physics, ref CameraState state, float delta)
     {
-        extra.targetObscured = false;
+        _extra.targetObscured = false;
         if (!m_AvoidObstacles)
             return;
-        var before = extra.previousDisplacement = Vector3.Transform(
-            extra.previousDisplacement,
+        var before = _extra.previousDisplacement = Vector3.Transform(
+            _extra.previousDisplacement,
             Euler.Zxy(state.PositionDampingBypass * Euler.ToRadians)
         );
         var position = state.CorrectedPosition;
@@ -100,12 +100,12 @@ public sealed class EcsCameraRigCollider : CameraExtension
         if (m_MinimumOcclusionTime > Epsilon)
         {
             if (IsAlmostZero(shift))
-                extra.occlusionStartTime = 0;
+                _extra.occlusionStartTime = 0;
             else
             {
-                if (extra.occlusionStartTime <= 0)
-                    extra.occlusionStartTime = camera.Time;
-                if (camera.Time - extra.occlusionStartTime < m_MinimumOcclusionTime)
+                if (_extra.occlusionStartTime <= 0)
+                    _extra.occlusionStartTime = camera.Time;
+                if (camera.Time - _extra.occlusionStartTime < m_MinimumOcclusionTime)
                     shift = before;
             }
         }
@@ -130,7 +130,7 @@ public sealed class EcsCameraRigCollider : CameraExtension
         }
         if (state.LookAt is { } target)
             shift = KeepFree(physics, target, position + shift) - position;
-        extra.previousDisplacement = shift;
+        _extra.previousDisplacement = shift;
         state.PositionCorrection += shift;
     }
 
@@ -182,10 +182,10 @@ public sealed class EcsCameraRigCollider : CameraExtension
         var distance = way.Length();
         if (distance > Epsilon)
             way /= distance;
-        touched.Clear();
-        physics.OverlapSphere(camera, m_CameraRadius, CameraCollisionFilter, touched, Solid);
+        _touched.Clear();
+        physics.OverlapSphere(camera, m_CameraRadius, CameraCollisionFilter, _touched, Solid);
         var moved = camera;
-        for (var i = 0; i < touched.Count; i++)
+        for (var i = 0; i < _touched.Count; i++)
         {
             if (distance > m_MinimumDistanceFromTarget)
             {
@@ -207,33 +207,33 @@ public sealed class EcsCameraRigCollider : CameraExtension
 
     void UpdateDistanceSmoothing(float distance, double time)
     {
-        if (extra.m_SmoothedDistance == 0 || distance <= extra.m_SmoothedDistance)
+        if (_extra.m_SmoothedDistance == 0 || distance <= _extra.m_SmoothedDistance)
         {
-            extra.m_SmoothedDistance = distance;
-            extra.m_SmoothedTime = time;
+            _extra.m_SmoothedDistance = distance;
+            _extra.m_SmoothedTime = time;
         }
     }
 
     float ApplyDistanceSmoothing(float distance, double time) =>
-        extra.m_SmoothedTime != 0 && time - extra.m_SmoothedTime < m_SmoothingTime
-            ? Math.Min(distance, extra.m_SmoothedDistance)
+        _extra.m_SmoothedTime != 0 && time - _extra.m_SmoothedTime < m_SmoothingTime
+            ? Math.Min(distance, _extra.m_SmoothedDistance)
             : distance;
 
     void ResetDistanceSmoothing(double time)
     {
-        if (time - extra.m_SmoothedTime >= m_SmoothingTime)
+        if (time - _extra.m_SmoothedTime >= m_SmoothingTime)
         {
-            extra.m_SmoothedDistance = 0;
-            extra.m_SmoothedTime = 0;
+            _extra.m_SmoothedDistance = 0;
+            _extra.m_SmoothedTime = 0;
         }
     }
 
     void RateShot(PhysicsWorld physics, ref CameraState state)
     {
-        extra.targetObscured = IsTargetOffscreen(state) || CheckForTargetObstructions(physics, state);
-        if (extra.targetObscured)
+        _extra.targetObscured = IsTargetOffscreen(state) || CheckForTargetObstructions(physics, state);
+        if (_extra.targetObscured)
             state.ShotQuality *= 0.2f;
-        if (!IsAlmostZero(extra.previousDisplacement))
+        if (!IsAlmostZero(_extra.previousDisplacement))
             state.ShotQuality *= 0.8f;
         if (m_OptimalTargetDistance <= 0 || state.LookAt is not { } target)
             return;

@@ -10,52 +10,52 @@ namespace Pexa.Client.Cloth;
 /// <summary>Cloth that hangs from its object and swings when that moves.</summary>
 public sealed class ClothPiece : SceneBehaviour
 {
-    readonly List<ClothCollider> colliders = [];
-    RoundObstacle[] obstacles = [];
-    BodyPose pose = null!;
-    MeshInstance seen = null!;
+    readonly List<ClothCollider> _colliders = [];
+    RoundObstacle[] _obstacles = [];
+    BodyPose _pose = null!;
+    MeshInstance _seen = null!;
 
-    public Material Material => seen.Material;
+    public Material Material => _seen.Material;
 
     internal void Set(ClothRecipe recipe, bool isHair)
     {
-        pose = new BodyPose(recipe.Skeleton);
+        _pose = new BodyPose(recipe.Skeleton);
         var material = new Material("cloth", Shaders.Hero);
         material.SetColor(Shaders.OutlineColor, SkinContent.Contour);
         material.SetFloat(Shaders.OutlineEnable, 1);
         if (isHair)
             material.SetFloat(Shaders.Hair, 1);
         // Unseen until it was first moved to its place.
-        seen = new MeshInstance(recipe.Mesh, material) { Bones = pose.Skin, Visible = false };
-        Stage.Picture.Add(seen);
+        _seen = new MeshInstance(recipe.Mesh, material) { Bones = _pose.Skin, Visible = false };
+        Stage.Picture.Add(_seen);
     }
 
     public void SetLayer(int layer)
     {
         Object.SetLayerRecursively(layer);
-        seen.Layer = layer;
+        _seen.Layer = layer;
     }
 
     public void Add(ClothCollider collider)
     {
-        colliders.Add(collider);
-        obstacles = new RoundObstacle[colliders.Count];
+        _colliders.Add(collider);
+        _obstacles = new RoundObstacle[_colliders.Count];
     }
 
     public void Simulate(float delta, in Swinging how)
     {
-        seen.Visible = IsRunning;
+        _seen.Visible = IsRunning;
         if (!IsRunning)
             return;
-        for (var i = 0; i < obstacles.Length; i++)
-            obstacles[i] = colliders[i].Obstacle;
+        for (var i = 0; i < _obstacles.Length; i++)
+            _obstacles[i] = _colliders[i].Obstacle;
         var place = Object.World;
-        seen.Transform = Matrix4x4.CreateFromQuaternion(place.Rotation) * Matrix4x4.CreateTranslation(place.Position);
-        pose.Rest(new Posture());
-        pose.Swing(seen.Transform, delta, how, obstacles);
+        _seen.Transform = Matrix4x4.CreateFromQuaternion(place.Rotation) * Matrix4x4.CreateTranslation(place.Position);
+        _pose.Rest(new Posture());
+        _pose.Swing(_seen.Transform, delta, how, _obstacles);
     }
 
-    protected override void OnDestroyed() => Stage?.Picture.Remove(seen);
+    protected override void OnDestroyed() => Stage?.Picture.Remove(_seen);
 }
 
 /// <summary>Keeps cloth out of a ball or capsule around its object.</summary>

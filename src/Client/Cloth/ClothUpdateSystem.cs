@@ -15,23 +15,23 @@ namespace Pexa.Client.Cloth;
 [RunsIn(WorldKind.Client)]
 public sealed class ClothUpdateSystem : SystemBase
 {
-    Query characters = null!,
-        naked = null!,
-        dressed = null!;
+    Query _characters = null!,
+        _naked = null!,
+        _dressed = null!;
 
     protected override void OnCreate()
     {
         Require<PresetSingleton>();
-        Require(characters = Query().All<ActualSkinData, Health, ColorFillComponent>(), "a character");
-        naked = Query().All<ActualSkinData, Health, ColorFillComponent>().Absent<SkinProviderComponent>();
-        dressed = Query<SkinProviderComponent>();
+        Require(_characters = Query().All<ActualSkinData, Health, ColorFillComponent>(), "a character");
+        _naked = Query().All<ActualSkinData, Health, ColorFillComponent>().Absent<SkinProviderComponent>();
+        _dressed = Query<SkinProviderComponent>();
     }
 
     protected override void OnUpdate()
     {
         var settings = World.Singleton<PresetSingleton>().ClothSettings;
         var how = new Swinging { Frequency = settings.ClothFrequency, MaxSteps = settings.ClothMaxSimulationPerFrame };
-        foreach (var row in characters)
+        foreach (var row in _characters)
         {
             var body = row.Get<ActualSkinData>().GradeEntity;
             if (!World.Has<Swinging>(body))
@@ -49,16 +49,16 @@ public sealed class ClothUpdateSystem : SystemBase
     {
         if (!World.TrySingleton(out SkinTableProvider provider) || !World.TrySingleton(out SceneStageLink link))
             return;
-        if (!naked.IsEmpty)
+        if (!_naked.IsEmpty)
         {
             if (!World.TrySingleton(out SkinPoolComponent pool))
                 World.Create(pool = new SkinPoolComponent(link.Stage));
-            using var all = naked.Copy();
+            using var all = _naked.Copy();
             foreach (var character in all)
                 World.Add(character, new SkinProviderComponent(new SkinProvider(provider.Table, pool)));
         }
         var palette = World.Singleton<PaletteComponent>().Palette;
-        foreach (var row in dressed)
+        foreach (var row in _dressed)
         {
             ref readonly var skin = ref row.Get<ActualSkinData>();
             if (!World.Has<BoneElement>(skin.GradeEntity))
@@ -82,9 +82,9 @@ public sealed class ClothUpdateSystem : SystemBase
 
     void Undress()
     {
-        if (dressed.IsEmpty)
+        if (_dressed.IsEmpty)
             return;
-        using var all = dressed.Copy();
+        using var all = _dressed.Copy();
         foreach (var character in all)
             World.Remove<SkinProviderComponent>(character);
     }

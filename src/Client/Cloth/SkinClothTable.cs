@@ -108,21 +108,21 @@ public sealed class ItemData
 
 public sealed class ClothRecipe : BodyRecipe
 {
-    readonly Lazy<Skeleton> skeleton;
-    readonly Lazy<Mesh> mesh;
+    readonly Lazy<Skeleton> _skeleton;
+    readonly Lazy<Mesh> _mesh;
 
     public ClothRecipe()
     {
-        skeleton = new(BuildSkeleton);
-        mesh = new(() =>
+        _skeleton = new(BuildSkeleton);
+        _mesh = new(() =>
         {
             HeroRecipe.Paint(this);
             return BuildMesh("cloth", Skeleton);
         });
     }
 
-    internal Skeleton Skeleton => skeleton.Value;
-    internal Mesh Mesh => mesh.Value;
+    internal Skeleton Skeleton => _skeleton.Value;
+    internal Mesh Mesh => _mesh.Value;
 }
 
 /// <summary>Where the world finds its table.</summary>

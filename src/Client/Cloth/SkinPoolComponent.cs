@@ -8,14 +8,14 @@ public sealed class SkinPoolComponent(SceneStage stage) : IComponent, IDisposabl
 {
     const int MaxIdle = 256;
 
-    readonly ObjectPool<SceneObject> objects = new(
+    readonly ObjectPool<SceneObject> _objects = new(
         () => stage.Create("Bone"),
         one => one.Active = true,
         one => one.Active = false,
         one => one.Destroy(),
         MaxIdle
     );
-    readonly ObjectPool<ClothCollider> colliders = new(
+    readonly ObjectPool<ClothCollider> _colliders = new(
         () => stage.Create("ClothCollider").Add<ClothCollider>(),
         _ => { },
         one => one.Object.SetParent(null),
@@ -23,17 +23,17 @@ public sealed class SkinPoolComponent(SceneStage stage) : IComponent, IDisposabl
         MaxIdle
     );
 
-    public SceneObject GetSceneObject() => objects.Take();
+    public SceneObject GetSceneObject() => _objects.Take();
 
     public void AddSceneObject(SceneObject one)
     {
         if (!one.IsDestroyed)
-            objects.Return(one);
+            _objects.Return(one);
     }
 
     public ClothCollider GetCollider(SceneObject bone, ColliderData data)
     {
-        var collider = colliders.Take();
+        var collider = _colliders.Take();
         collider.Object.SetParent(bone);
         collider.Object.Local.Position = data.Position;
         collider.Data = data;
@@ -43,12 +43,12 @@ public sealed class SkinPoolComponent(SceneStage stage) : IComponent, IDisposabl
     public void AddCollider(ClothCollider one)
     {
         if (!one.IsDestroyed)
-            colliders.Return(one);
+            _colliders.Return(one);
     }
 
     public void Dispose()
     {
-        colliders.Dispose();
-        objects.Dispose();
+        _colliders.Dispose();
+        _objects.Dispose();
     }
 }

@@ -13,7 +13,7 @@ namespace Pexa.Client.Collectables;
 [RunsIn(WorldKind.Client)]
 public sealed class CollectablesDispenserViewUpdateSystem : SystemBase
 {
-    Query dispensers = null!;
+    Query _dispensers = null!;
 
     protected override void OnCreate()
     {
@@ -21,7 +21,7 @@ public sealed class CollectablesDispenserViewUpdateSystem : SystemBase
         Require<WorldContext>();
         Require<CollectablesTableVisual>();
         Require(
-            dispensers = Query()
+            _dispensers = Query()
                 .All<CollectablesDispenserState, CollectablesDispenserViewData, CleanUpBuffer>()
                 .IncludeDisabled(),
             nameof(CollectablesDispenserState)
@@ -30,7 +30,7 @@ public sealed class CollectablesDispenserViewUpdateSystem : SystemBase
 
     protected override void OnUpdate()
     {
-        using var all = dispensers.Copy();
+        using var all = _dispensers.Copy();
         foreach (var dispenser in all)
         {
             var state = World.Get<CollectablesDispenserState>(dispenser);

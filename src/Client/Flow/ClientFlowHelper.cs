@@ -21,13 +21,13 @@ namespace Pexa.Client.Flow;
 /// follows.</summary>
 public readonly struct ClientFlowHelper(World world)
 {
-    readonly Query own = world.Query().All<CharacterTag, ActualSkinData, OwnedLocally>();
+    readonly Query _own = world.Query().All<CharacterTag, ActualSkinData, OwnedLocally>();
 
     public bool IsCharacterLoaded()
     {
-        if (own.Count != 1)
+        if (_own.Count != 1)
             return false;
-        return world.Get<ActualSkinData>(own.First).LoadingStatus == SkinGradeLoadedStatus.GradeLoaded;
+        return world.Get<ActualSkinData>(_own.First).LoadingStatus == SkinGradeLoadedStatus.GradeLoaded;
     }
 
     public bool IsAnyCharacterLoaded() => !world.Query<CharacterTag>().IsEmpty;

@@ -23,9 +23,9 @@ public sealed class ImpactEffectPresentationSystem : SystemBase
     readonly Dictionary<Hash128, int> _impactEffectsIndexes = [];
     readonly Dictionary<Entity, ImpactEffectVisual> _currentEffects = [];
     readonly Dictionary<Hash128, ObjectPool<ImpactEffectVisual>> _effectsPoolsMap = [];
-    readonly List<Entity> outdated = [];
-    Query waiting = null!,
-        playing = null!;
+    readonly List<Entity> _outdated = [];
+    Query _waiting = null!,
+        _playing = null!;
 
     protected override void OnCreate()
     {
@@ -33,8 +33,8 @@ public sealed class ImpactEffectPresentationSystem : SystemBase
         Require<ImpactEffectPreset>();
         Require<ImpactEffectsConfig>();
         Require<SceneStageLink>();
-        waiting = Query().All<ImpactEffect, ReadyEffectTag>().Off<PlayingEffectTag>();
-        playing = Query().All<ImpactEffect, PlayingEffectTag>();
+        _waiting = Query().All<ImpactEffect, ReadyEffectTag>().Off<PlayingEffectTag>();
+        _playing = Query().All<ImpactEffect, PlayingEffectTag>();
     }
 
     protected override void OnStartRunning()
@@ -48,7 +48,7 @@ public sealed class ImpactEffectPresentationSystem : SystemBase
 
     protected override void OnUpdate()
     {
-        if (!waiting.IsEmpty)
+        if (!_waiting.IsEmpty)
             StartWaiting();
         Move();
         ClearOutdatedEffects();
@@ -60,7 +60,7 @@ public sealed class ImpactEffectPresentationSystem : SystemBase
         var presets = World.SingletonBuffer<ImpactEffectPreset>();
         var sounds = World.TrySingleton<SoundServiceSingletonStorage>(out var storage) ? storage.Service : null;
         using var commands = World.NewCommands();
-        foreach (var row in waiting)
+        foreach (var row in _waiting)
         {
             ref var effect = ref row.Get<ImpactEffect>();
             if (!_impactEffectsIndexes.TryGetValue(effect.Request.EffectPresetId, out var index))
@@ -146,7 +146,7 @@ public sealed class ImpactEffectPresentationSystem : SystemBase
     void Move()
     {
         ref readonly var context = ref World.Singleton<WorldContext>();
-        foreach (var row in playing)
+        foreach (var row in _playing)
         {
             ref readonly var request = ref row.Get<ImpactEffect>().Request;
             if (
@@ -162,11 +162,11 @@ public sealed class ImpactEffectPresentationSystem : SystemBase
 
     void ClearOutdatedEffects()
     {
-        outdated.Clear();
+        _outdated.Clear();
         foreach (var entity in _currentEffects.Keys)
             if (!World.Exists(entity))
-                outdated.Add(entity);
-        foreach (var entity in outdated)
+                _outdated.Add(entity);
+        foreach (var entity in _outdated)
         {
             _currentEffects.Remove(entity, out var visual);
             DeactivateEffect(visual!);

@@ -27,11 +27,11 @@ public sealed class Traces : IComponent
 {
     const string File = "traces.json";
 
-    readonly Trace?[] byState;
+    readonly Trace?[] _byState;
 
     public Traces(ContentFolder content, EffectContent effects, LocoStateMachine machine)
     {
-        byState = new Trace?[machine.States.Length];
+        _byState = new Trace?[machine.States.Length];
         var names = machine.States.Select(state => state.Name.Text).ToList();
         foreach (
             var (name, trace) in new AuthoredJson(effects.Converters).Read<Dictionary<string, Trace>>(content, File)
@@ -42,11 +42,11 @@ public sealed class Traces : IComponent
                 throw new ContentException(
                     $"{content.PathOf(File)}: heroes have no state '{name}'.{Nearest.Hint(name, names)}"
                 );
-            byState[state] = trace;
+            _byState[state] = trace;
         }
     }
 
-    public Trace? Of(int state) => (uint)state < (uint)byState.Length ? byState[state] : null;
+    public Trace? Of(int state) => (uint)state < (uint)_byState.Length ? _byState[state] : null;
 }
 
 /// <summary>Plays the effects of what heroes do, as far as they are near enough to matter, and draws ribbons behind the fast.</summary>
@@ -67,31 +67,31 @@ public sealed class TraceSystem : SystemBase
         public int Frame;
     }
 
-    readonly Dictionary<Entity, Hero> heroes = [];
-    readonly List<Entity> left = [];
-    Query characters = null!;
-    int frame;
+    readonly Dictionary<Entity, Hero> _heroes = [];
+    readonly List<Entity> _left = [];
+    Query _characters = null!;
+    int _frame;
 
     protected override void OnCreate()
     {
         Require<Traces>();
         Require<WorldContext>();
         Require<RenderSceneLink>();
-        characters = Query().All<CharacterTag, LocoStateMachineComponent, LocalToWorld>();
+        _characters = Query().All<CharacterTag, LocoStateMachineComponent, LocalToWorld>();
     }
 
     protected override void OnUpdate()
     {
-        frame++;
+        _frame++;
         var traces = World.Singleton<Traces>();
         var scene = World.Singleton<RenderSceneLink>().Scene;
         var eye = scene.Cameras.Count > 0 ? scene.Cameras[0].Position : default;
         using var commands = World.NewCommands();
-        foreach (var row in characters)
+        foreach (var row in _characters)
         {
-            if (!heroes.TryGetValue(row.Entity, out var hero))
-                heroes[row.Entity] = hero = new Hero { Last = row.Get<LocalToWorld>().Position };
-            hero.Frame = frame;
+            if (!_heroes.TryGetValue(row.Entity, out var hero))
+                _heroes[row.Entity] = hero = new Hero { Last = row.Get<LocalToWorld>().Position };
+            hero.Frame = _frame;
             var place = row.Get<LocalToWorld>();
             ref readonly var machine = ref row.Get<LocoStateMachineComponent>();
             var trace = traces.Of(machine.CurrentState);
@@ -140,13 +140,13 @@ public sealed class TraceSystem : SystemBase
 
     void Forget(RenderScene scene)
     {
-        left.Clear();
-        foreach (var (entity, hero) in heroes)
-            if (hero.Frame != frame)
-                left.Add(entity);
-        foreach (var entity in left)
+        _left.Clear();
+        foreach (var (entity, hero) in _heroes)
+            if (hero.Frame != _frame)
+                _left.Add(entity);
+        foreach (var entity in _left)
         {
-            heroes.Remove(entity, out var hero);
+            _heroes.Remove(entity, out var hero);
             if (hero!.Ribbon != null)
                 scene.Trails.Remove(hero.Ribbon);
         }
@@ -154,7 +154,7 @@ public sealed class TraceSystem : SystemBase
 
     protected override void OnStopRunning()
     {
-        frame++;
+        _frame++;
         if (World.TrySingleton(out RenderSceneLink link))
             Forget(link.Scene);
     }

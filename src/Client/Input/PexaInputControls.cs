@@ -8,7 +8,7 @@ public sealed partial class PexaInputControls : IEnumerable<InputAction>, IDispo
 {
     const string File = "DefaultPexaControls.json";
 
-    readonly int[] schemes = [-1, -1, -1, -1, -1];
+    readonly int[] _schemes = [-1, -1, -1, -1, -1];
 
     public PexaInputControls(InputDevices source)
     {
@@ -74,8 +74,8 @@ public sealed partial class PexaInputControls : IEnumerable<InputAction>, IDispo
 
     InputControlScheme Scheme(int index, string name)
     {
-        if (schemes[index] < 0)
-            schemes[index] = controlSchemes.ToList().FindIndex(scheme => scheme.Name == name);
-        return controlSchemes[schemes[index]];
+        if (_schemes[index] < 0)
+            _schemes[index] = controlSchemes.ToList().FindIndex(scheme => scheme.Name == name);
+        return controlSchemes[_schemes[index]];
     }
 }

@@ -15,15 +15,15 @@ namespace Pexa.Client.Input;
 [RunsIn(WorldKind.Client)]
 public sealed class ReadPlayerInputSystem : SystemBase
 {
-    CamerasList? cameras;
-    CustomizationSelectedSlotContainer? slots;
-    Query characters = null!;
+    CamerasList? _cameras;
+    CustomizationSelectedSlotContainer? _slots;
+    Query _characters = null!;
 
     protected override void OnCreate()
     {
-        cameras = World.FindSceneObject<CamerasList>();
-        slots = World.FindSceneObject<CustomizationSelectedSlotContainer>();
-        characters = Query().All<OwnedLocally, Health, Command>();
+        _cameras = World.FindSceneObject<CamerasList>();
+        _slots = World.FindSceneObject<CustomizationSelectedSlotContainer>();
+        _characters = Query().All<OwnedLocally, Health, Command>();
         Require<PexaInputControlsHolder>();
         Require<NetworkTime>();
     }
@@ -32,16 +32,16 @@ public sealed class ReadPlayerInputSystem : SystemBase
     {
         var controls = World.Singleton<PexaInputControlsHolder>().InputControls;
         var tick = World.Singleton<NetworkTime>().InputTargetTick;
-        foreach (var row in characters)
+        foreach (var row in _characters)
             if (!row.Get<Health>().IsDead)
                 row.Buffer<Command>().Put(Read(controls) with { Tick = tick });
     }
 
     Command Read(PexaInputControls controls)
     {
-        if (slots is not { IsDestroyed: false })
-            slots = World.FindSceneObject<CustomizationSelectedSlotContainer>();
-        var camera = cameras!.Brain.Object.World;
+        if (_slots is not { IsDestroyed: false })
+            _slots = World.FindSceneObject<CustomizationSelectedSlotContainer>();
+        var camera = _cameras!.Brain.Object.World;
         var forward = camera.Forward;
         var command = new Command
         {
@@ -51,8 +51,8 @@ public sealed class ReadPlayerInputSystem : SystemBase
             LookPitch = Rotations.Positive(MathF.Atan2(-forward.Y, forward.Horizontal().Length()) * Euler.ToDegrees),
             NoClipUp = controls.Debug.NoClipUp.Axis,
             NoClipDown = controls.Debug.NoClipDown.Axis,
-            TauntSlot = unchecked((sbyte)(slots?.TauntSlot ?? -1)),
-            EmojiSlot = unchecked((sbyte)(slots?.EmojiSlot ?? -1)),
+            TauntSlot = unchecked((sbyte)(_slots?.TauntSlot ?? -1)),
+            EmojiSlot = unchecked((sbyte)(_slots?.EmojiSlot ?? -1)),
         };
         command.SetButton(Buttons.Tap, controls.Combat.Tap.IsPressed);
         command.SetButton(Buttons.Jump, controls.Movement.Jump.IsPressed);

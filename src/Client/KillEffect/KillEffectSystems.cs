@@ -45,7 +45,7 @@ public sealed class KillEffectInstantiateSystem : SystemBase
     const int MaxIdle = 12;
 
     SceneObjectPool? _killEffectPool;
-    Query victims = null!;
+    Query _victims = null!;
 
     protected override void OnCreate()
     {
@@ -53,7 +53,7 @@ public sealed class KillEffectInstantiateSystem : SystemBase
         Require<KillEffectSingletonData>();
         Require<WorldContext>();
         Require<SceneStageLink>();
-        Require(victims = Query().All<HasKillEffect, HitmarkHolder, LocalTransform>(), nameof(HasKillEffect));
+        Require(_victims = Query().All<HasKillEffect, HitmarkHolder, LocalTransform>(), nameof(HasKillEffect));
     }
 
     protected override void OnUpdate()
@@ -66,7 +66,7 @@ public sealed class KillEffectInstantiateSystem : SystemBase
             _killEffectPool = new SceneObjectPool(World.Singleton<SceneStageLink>().Stage);
             _killEffectPool.Register<KillEffectHelper>(template, MaxIdle);
         }
-        using var all = victims.Copy();
+        using var all = _victims.Copy();
         foreach (var victim in all)
         {
             var effect = World.Get<HasKillEffect>(victim);
@@ -140,21 +140,21 @@ public sealed class KillEffectMovementProcessingSystem : SystemBase
 [RunsIn(WorldKind.Presentation)]
 public sealed class AfterKillEffectForKillerOwnerSystem : SystemBase
 {
-    Query flying = null!;
+    Query _flying = null!;
 
     protected override void OnCreate()
     {
         Require<KillEffectSingletonData>();
         Require<WorldContext>();
         Require(
-            flying = World.Query<KillParticleReachedTargetComponent, KillEffectComponent>(),
+            _flying = World.Query<KillParticleReachedTargetComponent, KillEffectComponent>(),
             nameof(KillParticleReachedTargetComponent)
         );
     }
 
     protected override void OnUpdate()
     {
-        using var all = flying.Copy();
+        using var all = _flying.Copy();
         foreach (var kill in all)
         {
             ref var reached = ref World.Get<KillParticleReachedTargetComponent>(kill);

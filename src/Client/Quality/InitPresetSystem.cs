@@ -7,18 +7,18 @@ namespace Pexa.Client.Quality;
 [RunsIn(WorldKind.Client)]
 public sealed class InitPresetSystem : SystemBase
 {
-    Query requests = null!;
+    Query _requests = null!;
 
     protected override void OnCreate()
     {
         World.Create(Read());
-        Require(requests = Query<UpdatePresetRequest>(), nameof(UpdatePresetRequest));
+        Require(_requests = Query<UpdatePresetRequest>(), nameof(UpdatePresetRequest));
     }
 
     protected override void OnUpdate()
     {
         World.Singleton<PresetSingleton>() = Read();
-        requests.DestroyAll();
+        _requests.DestroyAll();
     }
 
     PresetSingleton Read()

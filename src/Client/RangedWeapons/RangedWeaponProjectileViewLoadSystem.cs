@@ -10,7 +10,7 @@ namespace Pexa.Client.RangedWeapons;
 [RunsIn(WorldKind.Client)]
 public sealed class RangedWeaponProjectileViewLoadSystem : SystemBase
 {
-    Query unseen = null!;
+    Query _unseen = null!;
 
     protected override void OnCreate()
     {
@@ -19,14 +19,14 @@ public sealed class RangedWeaponProjectileViewLoadSystem : SystemBase
         Require<RangedWeaponProjectileViewElement>();
         Require<RangedWeaponProjectileSkinStorage>();
         Require(
-            unseen = Query().All<RangedWeaponProjectile>().Absent<VisualLoadRequestMarkComponent>(),
+            _unseen = Query().All<RangedWeaponProjectile>().Absent<VisualLoadRequestMarkComponent>(),
             nameof(RangedWeaponProjectile)
         );
     }
 
     protected override void OnUpdate()
     {
-        using var all = unseen.Copy();
+        using var all = _unseen.Copy();
         foreach (var projectile in all)
         {
             var view = World.Instantiate(ViewOf(World.Get<RangedWeaponProjectile>(projectile)));

@@ -10,14 +10,14 @@ namespace Pexa.Client.Rendering;
 [RunsIn(WorldKind.Client | WorldKind.Local)]
 public sealed class MovingPlatformInterpolationStopper : SystemBase
 {
-    Query platforms = null!;
+    Query _platforms = null!;
 
     protected override void OnCreate() =>
-        Require(platforms = Query().All<LocalTransform, MovingPlatform, Interpolation>(), "a platform");
+        Require(_platforms = Query().All<LocalTransform, MovingPlatform, Interpolation>(), "a platform");
 
     protected override void OnUpdate()
     {
-        foreach (var row in platforms)
+        foreach (var row in _platforms)
         {
             ref var platform = ref row.Get<MovingPlatform>();
             if (!platform.isTeleporting)

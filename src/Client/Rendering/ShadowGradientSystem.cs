@@ -9,8 +9,8 @@ namespace Pexa.Client.Rendering;
 [RunsIn(WorldKind.Presentation)]
 public sealed class ShadowGradientSystem : SystemBase
 {
-    ShadowGradient? gradient;
-    ShadowColors? shown;
+    ShadowGradient? _gradient;
+    ShadowColors? _shown;
 
     protected override void OnCreate() => Require<SceneStageLink>();
 
@@ -19,12 +19,12 @@ public sealed class ShadowGradientSystem : SystemBase
         ShadowColors? wanted = null;
         foreach (var row in Query<ShadowColors>())
             wanted = row.Get<ShadowColors>();
-        if (wanted == shown)
+        if (wanted == _shown)
             return;
-        shown = wanted;
-        gradient ??= World.Singleton<SceneStageLink>().Stage.Create("Shadows").Add<ShadowGradient>();
-        gradient.Enabled = false;
-        gradient.GradientTexture = wanted?.Gradient;
-        gradient.Enabled = wanted != null;
+        _shown = wanted;
+        _gradient ??= World.Singleton<SceneStageLink>().Stage.Create("Shadows").Add<ShadowGradient>();
+        _gradient.Enabled = false;
+        _gradient.GradientTexture = wanted?.Gradient;
+        _gradient.Enabled = wanted != null;
     }
 }

@@ -11,17 +11,17 @@ public interface IUIClickEventReceiver
 /// <summary>Carries a click to the systems of the frame in which it happens.</summary>
 public sealed class UIClickEventReceiver : SceneBehaviour, IUIClickEventReceiver
 {
-    bool isNew;
+    bool _isNew;
 
     public bool SwitchSpectatorOnThisFrame { get; set; }
 
-    public void PressSwitchSpectator() => SwitchSpectatorOnThisFrame = isNew = true;
+    public void PressSwitchSpectator() => SwitchSpectatorOnThisFrame = _isNew = true;
 
     public void ResetSwitchSpectator() => SwitchSpectatorOnThisFrame = false;
 
     protected override void OnLateFrame(in FrameTime time)
     {
-        SwitchSpectatorOnThisFrame &= isNew;
-        isNew = false;
+        SwitchSpectatorOnThisFrame &= _isNew;
+        _isNew = false;
     }
 }

@@ -16,7 +16,7 @@ namespace Pexa.Client.Items;
 [RunsIn(WorldKind.Presentation)]
 public sealed class ItemDropViewSystem : SystemBase
 {
-    Query characters = null!;
+    Query _characters = null!;
 
     protected override void OnCreate()
     {
@@ -24,13 +24,13 @@ public sealed class ItemDropViewSystem : SystemBase
         Require<ItemCommonDataTable>();
         Require<ItemSkinsDataTable>();
         Require<ItemIdElement>();
-        characters = Query().All<ItemHandCharacter, ActualSkinData, ItemDropView>();
+        _characters = Query().All<ItemHandCharacter, ActualSkinData, ItemDropView>();
     }
 
     protected override void OnUpdate()
     {
         using var commands = World.NewCommands();
-        foreach (var row in characters)
+        foreach (var row in _characters)
         {
             ref readonly var hand = ref row.Get<ItemHandCharacter>();
             ref var last = ref row.Get<ItemDropView>();

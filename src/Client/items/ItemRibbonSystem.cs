@@ -10,28 +10,28 @@ namespace Pexa.Client.Items;
 [RunsIn(WorldKind.Presentation)]
 public sealed class ItemRibbonSystem : SystemBase
 {
-    readonly Dictionary<Entity, Trail> trails = [];
-    readonly List<Entity> faded = [];
-    Query swung = null!;
+    readonly Dictionary<Entity, Trail> _trails = [];
+    readonly List<Entity> _faded = [];
+    Query _swung = null!;
 
     protected override void OnCreate()
     {
         Require<RenderSceneLink>();
-        swung = Query().All<ItemRibbon, LocalToWorld>();
+        _swung = Query().All<ItemRibbon, LocalToWorld>();
     }
 
     protected override void OnUpdate()
     {
         var scene = World.Singleton<RenderSceneLink>().Scene;
         var now = (float)Elapsed;
-        foreach (var trail in trails.Values)
+        foreach (var trail in _trails.Values)
             trail.Emits = false;
-        foreach (var row in swung)
+        foreach (var row in _swung)
         {
             ref readonly var ribbon = ref row.Get<ItemRibbon>();
-            if (!trails.TryGetValue(row.Entity, out var trail))
+            if (!_trails.TryGetValue(row.Entity, out var trail))
             {
-                trails[row.Entity] = trail = new Trail
+                _trails[row.Entity] = trail = new Trail
                 {
                     Width = ribbon.Width,
                     Life = 0.22f,
@@ -43,25 +43,25 @@ public sealed class ItemRibbonSystem : SystemBase
             trail.Emits = true;
             trail.Advance(row.Get<LocalToWorld>().Position, now);
         }
-        faded.Clear();
-        foreach (var (entity, trail) in trails)
+        _faded.Clear();
+        foreach (var (entity, trail) in _trails)
         {
             if (trail.Emits)
                 continue;
             trail.Advance(default, now);
             if (trail.Count == 0)
-                faded.Add(entity);
+                _faded.Add(entity);
         }
-        foreach (var entity in faded)
-            if (trails.Remove(entity, out var trail))
+        foreach (var entity in _faded)
+            if (_trails.Remove(entity, out var trail))
                 scene.Trails.Remove(trail);
     }
 
     protected override void OnStopRunning()
     {
         if (World.TrySingleton(out RenderSceneLink link))
-            foreach (var trail in trails.Values)
+            foreach (var trail in _trails.Values)
                 link.Scene.Trails.Remove(trail);
-        trails.Clear();
+        _trails.Clear();
     }
 }

@@ -15,19 +15,20 @@ namespace Pexa.Client.Items;
 [RunsIn(WorldKind.Presentation)]
 public sealed class ItemStatusAttachUpdateSystem : SystemBase
 {
-    Query characters = null!;
+    Query _characters = null!;
 
     protected override void OnCreate()
     {
         Require<ItemSkinsDataTable>();
         Require<ItemSkinVisualElement>();
-        characters = Query().All<ItemHandCharacter, CharacterItemViewData, CharacterViewItemsVisuals, ActualSkinData>();
+        _characters = Query()
+            .All<ItemHandCharacter, CharacterItemViewData, CharacterViewItemsVisuals, ActualSkinData>();
     }
 
     protected override void OnUpdate()
     {
         using var commands = World.NewCommands();
-        foreach (var row in characters)
+        foreach (var row in _characters)
         {
             ref readonly var shown = ref row.Get<CharacterItemViewData>();
             if (

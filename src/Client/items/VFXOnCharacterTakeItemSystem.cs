@@ -13,7 +13,7 @@ namespace Pexa.Client.Items;
 [RunsIn(WorldKind.Presentation)]
 public sealed class VFXOnCharacterTakeItemSystem : SystemBase
 {
-    Query views = null!;
+    Query _views = null!;
 
     protected override void OnCreate()
     {
@@ -21,7 +21,7 @@ public sealed class VFXOnCharacterTakeItemSystem : SystemBase
         Require<SkinCollectEffectsStorage>();
         Require<ItemCommonDataTable>();
         Require<WorldContext>();
-        views = World.Query<ItemVisualRootHolderComponent, ItemInHandVFXView>();
+        _views = World.Query<ItemVisualRootHolderComponent, ItemInHandVFXView>();
     }
 
     protected override void OnUpdate()
@@ -29,7 +29,7 @@ public sealed class VFXOnCharacterTakeItemSystem : SystemBase
         ref readonly var context = ref World.Singleton<WorldContext>();
         var now = context.CurrentTick;
         using var commands = World.NewCommands();
-        foreach (var row in views)
+        foreach (var row in _views)
         {
             var root = row.Get<ItemVisualRootHolderComponent>().Root;
             if (root.IsNull)

@@ -16,7 +16,7 @@ public class PooledObject : SceneBehaviour, IReleaseStrategy
         public void Dispose() => pool.Return(element);
     }
 
-    Handle? handle;
+    Handle? _handle;
 
     /// <summary>Puts the object back; null while it is in the pool.</summary>
     public IDisposable? ReturnToPool { get; private set; }
@@ -32,7 +32,7 @@ public class PooledObject : SceneBehaviour, IReleaseStrategy
 
     public virtual void OnDespawned() => ReturnToPool = null;
 
-    internal void GiveOut(ObjectPool<PooledObject> pool) => ReturnToPool = handle ??= new Handle(pool, this);
+    internal void GiveOut(ObjectPool<PooledObject> pool) => ReturnToPool = _handle ??= new Handle(pool, this);
 
     protected override void OnDestroyed() => OnDespawned();
 }

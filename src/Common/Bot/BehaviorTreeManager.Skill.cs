@@ -8,25 +8,25 @@ partial class BehaviorTreeManager
 {
     const float SkillLevelDelay = 5;
 
-    float lastTimeSkillLevelsAreSet;
-    int cachedSkillBracketMmr = -1;
-    BotSkillBracketSettings cachedSkillBracket;
+    float _lastTimeSkillLevelsAreSet;
+    int _cachedSkillBracketMmr = -1;
+    BotSkillBracketSettings _cachedSkillBracket;
 
     public Dictionary<Entity, SkillLevel> SkillLevels { get; } = new(12);
 
     /// <summary>Deals the levels out anew, every few seconds at most. Bots that nobody has looked at yet are weak.</summary>
     public void SetSkillLevels()
     {
-        if (Time - lastTimeSkillLevelsAreSet < SkillLevelDelay)
+        if (Time - _lastTimeSkillLevelsAreSet < SkillLevelDelay)
             return;
-        lastTimeSkillLevelsAreSet = Time;
+        _lastTimeSkillLevelsAreSet = Time;
         SkillLevels.Clear();
         CacheSkillBracket();
         var count = 0;
         foreach (var bot in ActiveBehaviors)
             if (bot.IsActive)
                 count++;
-        var (hard, medium) = Shares(count, cachedSkillBracket);
+        var (hard, medium) = Shares(count, _cachedSkillBracket);
         foreach (var bot in ActiveBehaviors)
         {
             if (!bot.IsActive)
@@ -53,16 +53,16 @@ partial class BehaviorTreeManager
     void CacheSkillBracket()
     {
         var rating = RatingProvider.GetRating();
-        if (cachedSkillBracketMmr == rating)
+        if (_cachedSkillBracketMmr == rating)
             return;
-        cachedSkillBracketMmr = rating;
-        var brackets = content.Settings.Skill.Brackets;
+        _cachedSkillBracketMmr = rating;
+        var brackets = _content.Settings.Skill.Brackets;
         if (brackets.Count == 0)
             return;
         brackets.Sort((a, b) => a.LowerMmrBorder.CompareTo(b.LowerMmrBorder));
-        cachedSkillBracket = brackets[0];
+        _cachedSkillBracket = brackets[0];
         foreach (var bracket in brackets)
             if (bracket.LowerMmrBorder <= rating)
-                cachedSkillBracket = bracket;
+                _cachedSkillBracket = bracket;
     }
 }

@@ -20,16 +20,16 @@ public sealed partial class BehaviorTreeManager : IComponent
     /// <summary>A character that can be hit now.</summary>
     public readonly record struct VincibleCharacter(Entity Entity, Vector3 Position);
 
-    readonly World world;
-    readonly BotContent content;
-    readonly List<PathGraphLink> dynamicGraphLinks = [];
-    GraphSceneBehaviour? graphOfDynamicLinks;
-    int botsMade;
+    readonly World _world;
+    readonly BotContent _content;
+    readonly List<PathGraphLink> _dynamicGraphLinks = [];
+    GraphSceneBehaviour? _graphOfDynamicLinks;
+    int _botsMade;
 
     public BehaviorTreeManager(World world, BotContent content)
     {
-        this.world = world;
-        this.content = content;
+        _world = world;
+        _content = content;
         Random = new XorShift(world.NewSeed());
         Pathfinder = new Pathfinder(this);
         var gravity = world.TrySingleton(out PhysicsStep rules) ? rules.Gravity : new PhysicsStep().Gravity;
@@ -40,7 +40,7 @@ public sealed partial class BehaviorTreeManager : IComponent
     public List<BotId> ActiveBehaviors { get; } = [];
     public IBotRatingProvider RatingProvider { get; set; } = new ProdBotRatingProvider();
     public Pathfinder Pathfinder { get; }
-    public BotContent Content => content;
+    public BotContent Content => _content;
 
     /// <summary>What bots leave to chance.</summary>
     public XorShift Random;
@@ -49,40 +49,40 @@ public sealed partial class BehaviorTreeManager : IComponent
     public float DiveLength { get; }
 
     /// <summary>Seconds.</summary>
-    public float Time => (float)world.Time.Elapsed;
+    public float Time => (float)_world.Time.Elapsed;
 
-    public NavMeshes Ground => ground ??= world.Singleton<NavMeshes>();
-    NavMeshes? ground;
+    public NavMeshes Ground => _ground ??= _world.Singleton<NavMeshes>();
+    NavMeshes? _ground;
 
     /// <summary>How the level's islands hang together; null while that is not there.</summary>
     public GraphSceneBehaviour? NavigationLinks
     {
         get
         {
-            var graph = world.TrySingleton<BotNavigationProviderComponent>(out var provider) ? provider.Graph : null;
-            if (graph == graphOfDynamicLinks)
+            var graph = _world.TrySingleton<BotNavigationProviderComponent>(out var provider) ? provider.Graph : null;
+            if (graph == _graphOfDynamicLinks)
                 return graph;
 
             // Another map: nothing that was learnt about the old one holds.
-            graphOfDynamicLinks = graph;
+            _graphOfDynamicLinks = graph;
             Pathfinder.Forget();
-            dynamicGraphLinks.Clear();
+            _dynamicGraphLinks.Clear();
             if (graph != null)
-                dynamicGraphLinks.AddRange(graph.Graph.Where(GraphHelper.IsValidDynamicGraphLink));
+                _dynamicGraphLinks.AddRange(graph.Graph.Where(GraphHelper.IsValidDynamicGraphLink));
             return graph;
         }
     }
 
     /// <summary>The links that can only be used at times.</summary>
-    public IReadOnlyList<PathGraphLink>? DynamicGraphLinks => NavigationLinks == null ? null : dynamicGraphLinks;
+    public IReadOnlyList<PathGraphLink>? DynamicGraphLinks => NavigationLinks == null ? null : _dynamicGraphLinks;
 
     public BotId GetOrInstantiateBot(Entity player)
     {
         foreach (var known in ActiveBehaviors)
             if (known.PlayerEntity == player)
                 return known;
-        var bot = new BotId { PlayerEntity = player, Number = botsMade++ };
-        bot.BehaviorTree = content.Trees.Make(BotContent.MainTree, new BotMind(this, bot));
+        var bot = new BotId { PlayerEntity = player, Number = _botsMade++ };
+        bot.BehaviorTree = _content.Trees.Make(BotContent.MainTree, new BotMind(this, bot));
         ActiveBehaviors.Add(bot);
         Log.Info($"[Bot] {DebStr(player)} added BotId");
         return bot;
@@ -105,7 +105,7 @@ public sealed partial class BehaviorTreeManager : IComponent
                 ActiveBehaviors[i].BehaviorTree.Tick();
     }
 
-    public bool Exists(Entity entity) => world.Exists(entity);
+    public bool Exists(Entity entity) => _world.Exists(entity);
 
     /// <summary>How far a jump carries up to its highest point.</summary>
     public static float ExpectedJumpLength(Vector3 velocity, Vector3 gravity) =>

@@ -63,7 +63,7 @@ public sealed class BotContent
     public GraphCreatorData Hero { get; }
     public Vector3 DiveVelocity => Settings.DiveVelocity;
 
-    readonly Dictionary<Hash128, (NavMeshData ground, GraphSceneBehaviour graph)> ways = [];
+    readonly Dictionary<Hash128, (NavMeshData ground, GraphSceneBehaviour graph)> _ways = [];
 
     /// <summary>The ground and the links of a map, worked out once.</summary>
     public (NavMeshData ground, GraphSceneBehaviour graph) WaysOf(
@@ -71,8 +71,8 @@ public sealed class BotContent
         Func<(NavMeshData, GraphSceneBehaviour)> bake
     )
     {
-        lock (ways)
-            return ways.TryGetValue(map, out var known) ? known : ways[map] = bake();
+        lock (_ways)
+            return _ways.TryGetValue(map, out var known) ? known : _ways[map] = bake();
     }
 
     static T Preset<T>(LocoStateMachine.LocoStateMachine machine, string state, LocoFeatureMask feature)

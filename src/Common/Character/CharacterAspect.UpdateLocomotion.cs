@@ -33,7 +33,7 @@ public readonly ref partial struct CharacterAspect
                 touches[count++] = hit.Normal;
 
         var callbacks = new DefaultCharacterCallbacks(steps);
-        var kinematic = new KinematicCharacter(row);
+        var kinematic = new KinematicCharacter(_row);
         ref var body = ref kinematic.Body;
         kinematic.Initialize(context, callbacks, context.DeltaTime);
         kinematic.MoveWithParent(context, callbacks, body.WasGroundedBeforeCharacterUpdate);
@@ -46,7 +46,7 @@ public readonly ref partial struct CharacterAspect
                 world.DT / body.LastPhysicsUpdateDeltaTime
             );
 
-        LocoProcessorExecutor.Execute(new CharacterAspect(row, touches[..count]), world);
+        LocoProcessorExecutor.Execute(new CharacterAspect(_row, touches[..count]), world);
 
         body.RelativeVelocity = KinematicAndDynamicMovementData.DesiredVelocity;
         kinematic.PushGround(context, world.Gravity);

@@ -20,7 +20,7 @@ namespace Pexa.Common.Character;
 /// <see cref="Types"/> describe.</summary>
 public readonly ref partial struct CharacterAspect(Row row, ReadOnlySpan<Vector3> touches = default)
 {
-    readonly Row row = row;
+    readonly Row _row = row;
 
     /// <summary>Normals of what stopped the character in its last movement.</summary>
     public readonly ReadOnlySpan<Vector3> Touches = touches;
@@ -86,73 +86,73 @@ public readonly ref partial struct CharacterAspect(Row row, ReadOnlySpan<Vector3
         TypeOf<Identity>.Instance,
     ];
 
-    public Entity Entity => row.Entity;
+    public Entity Entity => _row.Entity;
 
-    public ref LocalTransform Transform => ref row.Get<LocalTransform>();
-    public ref KinematicCharacterBody CharacterBody => ref row.Get<KinematicCharacterBody>();
-    public ref CharacterBodyProperties CharacterBodyProperties => ref row.Get<CharacterBodyProperties>();
-    public DynamicBuffer<CharacterHit> CharacterHits => row.Buffer<CharacterHit>();
+    public ref LocalTransform Transform => ref _row.Get<LocalTransform>();
+    public ref KinematicCharacterBody CharacterBody => ref _row.Get<KinematicCharacterBody>();
+    public ref CharacterBodyProperties CharacterBodyProperties => ref _row.Get<CharacterBodyProperties>();
+    public DynamicBuffer<CharacterHit> CharacterHits => _row.Buffer<CharacterHit>();
 
-    public ref CharacterControl CharacterControl => ref row.Get<CharacterControl>();
-    public ref CurrentInput CurrentInput => ref row.Get<CurrentInput>();
+    public ref CharacterControl CharacterControl => ref _row.Get<CharacterControl>();
+    public ref CurrentInput CurrentInput => ref _row.Get<CurrentInput>();
     public Vector2 InputDirection => CurrentInput.Value.Direction;
-    public ref GeneralInputComponent GeneralInputComponentData => ref row.Get<GeneralInputComponent>();
+    public ref GeneralInputComponent GeneralInputComponentData => ref _row.Get<GeneralInputComponent>();
 
-    public ref ColliderInfo ColliderInfo => ref row.Get<ColliderInfo>();
+    public ref ColliderInfo ColliderInfo => ref _row.Get<ColliderInfo>();
 
     /// <summary>The character's capsule in its own space.</summary>
     public CapsuleGeometry Capsule => ColliderInfo.Collider;
 
     public ref KinematicAndDynamicMovement KinematicAndDynamicMovementData =>
-        ref row.Get<KinematicAndDynamicMovement>();
+        ref _row.Get<KinematicAndDynamicMovement>();
     public ref ExternalMovementDataComponent ExternalMovementDataComponent =>
-        ref row.Get<ExternalMovementDataComponent>();
-    public ref CharacterGroundData GroundData => ref row.Get<CharacterGroundData>();
-    public ref LocomotionComponent LocomotionComponentData => ref row.Get<LocomotionComponent>();
-    public ref LocomotionDebugComponent LocomotionDebugData => ref row.Get<LocomotionDebugComponent>();
-    public ref SlidingComponent SlidingComponentData => ref row.Get<SlidingComponent>();
-    public ref HeatComponent HeatComponentData => ref row.Get<HeatComponent>();
-    public ref WallRunComponent WallRunComponentData => ref row.Get<WallRunComponent>();
-    public ref PullUpComponent PullUpComponentData => ref row.Get<PullUpComponent>();
-    public ref WarpComponent CharacterWarpData => ref row.Get<WarpComponent>();
-    public ref GetUpComponent GetUpComponentData => ref row.Get<GetUpComponent>();
-    public ref SplineInfoComponent SplineInfoData => ref row.Get<SplineInfoComponent>();
-    public ref CharacterRootMotionComponent CharacterRootMotionData => ref row.Get<CharacterRootMotionComponent>();
+        ref _row.Get<ExternalMovementDataComponent>();
+    public ref CharacterGroundData GroundData => ref _row.Get<CharacterGroundData>();
+    public ref LocomotionComponent LocomotionComponentData => ref _row.Get<LocomotionComponent>();
+    public ref LocomotionDebugComponent LocomotionDebugData => ref _row.Get<LocomotionDebugComponent>();
+    public ref SlidingComponent SlidingComponentData => ref _row.Get<SlidingComponent>();
+    public ref HeatComponent HeatComponentData => ref _row.Get<HeatComponent>();
+    public ref WallRunComponent WallRunComponentData => ref _row.Get<WallRunComponent>();
+    public ref PullUpComponent PullUpComponentData => ref _row.Get<PullUpComponent>();
+    public ref WarpComponent CharacterWarpData => ref _row.Get<WarpComponent>();
+    public ref GetUpComponent GetUpComponentData => ref _row.Get<GetUpComponent>();
+    public ref SplineInfoComponent SplineInfoData => ref _row.Get<SplineInfoComponent>();
+    public ref CharacterRootMotionComponent CharacterRootMotionData => ref _row.Get<CharacterRootMotionComponent>();
 
-    public ref LandPredictionComponent LandPrediction => ref row.Get<LandPredictionComponent>();
-    public ref WallCheckerComponent WallCheckerComponentData => ref row.Get<WallCheckerComponent>();
-    public ref WallRunCheckerComponent WallRunCheckerComponentData => ref row.Get<WallRunCheckerComponent>();
-    public ref PullUpCheckerComponent PullUpCheckerComponentData => ref row.Get<PullUpCheckerComponent>();
-    public ref PullUpPointComponent PullUpPointComponentData => ref row.Get<PullUpPointComponent>();
-    public ref LedgeGrabPointComponent LedgeGrabPointComponentData => ref row.Get<LedgeGrabPointComponent>();
+    public ref LandPredictionComponent LandPrediction => ref _row.Get<LandPredictionComponent>();
+    public ref WallCheckerComponent WallCheckerComponentData => ref _row.Get<WallCheckerComponent>();
+    public ref WallRunCheckerComponent WallRunCheckerComponentData => ref _row.Get<WallRunCheckerComponent>();
+    public ref PullUpCheckerComponent PullUpCheckerComponentData => ref _row.Get<PullUpCheckerComponent>();
+    public ref PullUpPointComponent PullUpPointComponentData => ref _row.Get<PullUpPointComponent>();
+    public ref LedgeGrabPointComponent LedgeGrabPointComponentData => ref _row.Get<LedgeGrabPointComponent>();
 
-    public ref Health Health => ref row.Get<Health>();
-    public ref Knockout Knockout => ref row.Get<Knockout>();
-    public ref HitReactionComponent HitReactionState => ref row.Get<HitReactionComponent>();
-    public ref CharacterHitStopComponent CharacterHitStopData => ref row.Get<CharacterHitStopComponent>();
-    public ref CharacterWallHitComponent WallHitComponent => ref row.Get<CharacterWallHitComponent>();
-    public ref RagDollConditionComponent RagDollConditionComponentData => ref row.Get<RagDollConditionComponent>();
-    public ref FrameDataComponent FrameDataState => ref row.Get<FrameDataComponent>();
-    public ref TargetingComponent TargetingComponentData => ref row.Get<TargetingComponent>();
-    public ref OverrideTargetComponent OverrideTargetComponent => ref row.Get<OverrideTargetComponent>();
-    public ref CombatTarget CombatTargetData => ref row.Get<CombatTarget>();
-    public ref SelectedTarget SelectedTargetData => ref row.Get<SelectedTarget>();
-    public ref ItemHandCharacter ActiveItem => ref row.Get<ItemHandCharacter>();
-    public ref ItemConsumableData ItemConsumable => ref row.Get<ItemConsumableData>();
+    public ref Health Health => ref _row.Get<Health>();
+    public ref Knockout Knockout => ref _row.Get<Knockout>();
+    public ref HitReactionComponent HitReactionState => ref _row.Get<HitReactionComponent>();
+    public ref CharacterHitStopComponent CharacterHitStopData => ref _row.Get<CharacterHitStopComponent>();
+    public ref CharacterWallHitComponent WallHitComponent => ref _row.Get<CharacterWallHitComponent>();
+    public ref RagDollConditionComponent RagDollConditionComponentData => ref _row.Get<RagDollConditionComponent>();
+    public ref FrameDataComponent FrameDataState => ref _row.Get<FrameDataComponent>();
+    public ref TargetingComponent TargetingComponentData => ref _row.Get<TargetingComponent>();
+    public ref OverrideTargetComponent OverrideTargetComponent => ref _row.Get<OverrideTargetComponent>();
+    public ref CombatTarget CombatTargetData => ref _row.Get<CombatTarget>();
+    public ref SelectedTarget SelectedTargetData => ref _row.Get<SelectedTarget>();
+    public ref ItemHandCharacter ActiveItem => ref _row.Get<ItemHandCharacter>();
+    public ref ItemConsumableData ItemConsumable => ref _row.Get<ItemConsumableData>();
     public ref ItemPickupInteractionComponent ItemPickupInteractionComponentData =>
-        ref row.Get<ItemPickupInteractionComponent>();
+        ref _row.Get<ItemPickupInteractionComponent>();
 
-    public ref FlightInputBlendParams FlightInputBlendParams => ref row.Get<FlightInputBlendParams>();
-    public ref GroundSlopeSmooth GroundSlopeSmooth => ref row.Get<GroundSlopeSmooth>();
-    public ref CharacterTauntData CharacterTauntData => ref row.Get<CharacterTauntData>();
-    public ref RaceCheckpointReachComponent CheckpointReach => ref row.Get<RaceCheckpointReachComponent>();
-    public ref readonly Identity Identity => ref row.Get<Identity>();
+    public ref FlightInputBlendParams FlightInputBlendParams => ref _row.Get<FlightInputBlendParams>();
+    public ref GroundSlopeSmooth GroundSlopeSmooth => ref _row.Get<GroundSlopeSmooth>();
+    public ref CharacterTauntData CharacterTauntData => ref _row.Get<CharacterTauntData>();
+    public ref RaceCheckpointReachComponent CheckpointReach => ref _row.Get<RaceCheckpointReachComponent>();
+    public ref readonly Identity Identity => ref _row.Get<Identity>();
 
-    public ref LocoStateMachineComponent StateMachine => ref row.Get<LocoStateMachineComponent>();
-    public DynamicBuffer<TimerSlot> TimerSlots => row.Buffer<TimerSlot>();
-    public DynamicBuffer<VarSlot> VarSlots => row.Buffer<VarSlot>();
-    public DynamicBuffer<ViewLocoSlot> Slots => row.Buffer<ViewLocoSlot>();
-    public DynamicBuffer<SetEnableLocoSlotCommand> SetEnableLocoSlotCommands => row.Buffer<SetEnableLocoSlotCommand>();
+    public ref LocoStateMachineComponent StateMachine => ref _row.Get<LocoStateMachineComponent>();
+    public DynamicBuffer<TimerSlot> TimerSlots => _row.Buffer<TimerSlot>();
+    public DynamicBuffer<VarSlot> VarSlots => _row.Buffer<VarSlot>();
+    public DynamicBuffer<ViewLocoSlot> Slots => _row.Buffer<ViewLocoSlot>();
+    public DynamicBuffer<SetEnableLocoSlotCommand> SetEnableLocoSlotCommands => _row.Buffer<SetEnableLocoSlotCommand>();
 
     /// <summary>Turns the character about the vertical, and its world matrix with it, so that this tick's picture shows
     /// the turn.</summary>
@@ -160,6 +160,6 @@ public readonly ref partial struct CharacterAspect(Row row, ReadOnlySpan<Vector3
     {
         ref var transform = ref Transform;
         transform.Rotation = Rotations.AboutUp(degrees) * transform.Rotation;
-        row.Get<LocalToWorld>().Value = transform.ToMatrix();
+        _row.Get<LocalToWorld>().Value = transform.ToMatrix();
     }
 }

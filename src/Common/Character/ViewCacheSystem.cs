@@ -14,8 +14,8 @@ public interface IViewCacheEntry : IBufferElement
 public abstract class ViewCacheSystem<TView, TEntry> : SystemBase
     where TEntry : struct, IViewCacheEntry
 {
-    readonly Dictionary<Hash128, Entity> cached = new(12);
-    Query views = null!;
+    readonly Dictionary<Hash128, Entity> _cached = new(12);
+    Query _views = null!;
 
     protected override void OnCreate()
     {
@@ -24,18 +24,18 @@ public abstract class ViewCacheSystem<TView, TEntry> : SystemBase
             Query().All<SceneTag, SceneSection, TemplateResult, TemplateRequest>().IncludeDisabled(),
             nameof(TemplateResult)
         );
-        views = Query().All<SceneTag, SceneSection, TemplateResult, TemplateRequest>().All<TView>();
+        _views = Query().All<SceneTag, SceneSection, TemplateResult, TemplateRequest>().All<TView>();
     }
 
     protected override void OnUpdate()
     {
-        using var all = views.Copy();
+        using var all = _views.Copy();
         foreach (var view in all)
         {
             var section = World.Get<SceneSection>(view);
-            if (cached.ContainsKey(section.SceneGUID))
+            if (_cached.ContainsKey(section.SceneGUID))
                 continue;
-            var cache = cached[section.SceneGUID] = World.Create(World.Get<SceneTag>(view));
+            var cache = _cached[section.SceneGUID] = World.Create(World.Get<SceneTag>(view));
             World.SingletonBuffer<TEntry>().Add(new TEntry { CacheEntity = cache });
             World.Add(cache, section);
             World.Add(cache, World.Get<TemplateResult>(view));

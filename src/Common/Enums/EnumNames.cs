@@ -24,8 +24,8 @@ public sealed class EnumNamesBlob
         .Where(type => type.IsValueType && type.IsAssignableTo(typeof(IDesignerEnum)))
         .ToDictionary(type => type.Name);
 
-    readonly Dictionary<Type, Dictionary<string, int>> values = [];
-    readonly Dictionary<Type, Dictionary<int, FixedString64>> names = [];
+    readonly Dictionary<Type, Dictionary<string, int>> _values = [];
+    readonly Dictionary<Type, Dictionary<int, FixedString64>> _names = [];
 
     /// <summary>An item may bring a number for its name along in its own file.</summary>
     public static EnumNamesBlob Read(ContentFolder content)
@@ -52,8 +52,8 @@ public sealed class EnumNamesBlob
         {
             if (!Types.TryGetValue(entry.Name, out var type))
                 throw Wrong(entry, $"there is no designer enum '{entry.Name}'.{Nearest.Hint(entry.Name, Types.Keys)}");
-            blob.values[type] = [];
-            blob.names[type] = [];
+            blob._values[type] = [];
+            blob._names[type] = [];
             foreach (var item in ((JObject)entry.Value).Properties())
                 blob.Add(type, item.Name, (int)item.Value, AuthoredJson.Place(file, item));
         }
@@ -64,25 +64,25 @@ public sealed class EnumNamesBlob
 
     void Add(Type type, string name, int value, string place)
     {
-        var byValue = names[type];
+        var byValue = _names[type];
         if (!byValue.TryAdd(value, name))
             throw new ContentException(
                 $"{place}: {type.Name} {value} is already '{byValue[value]}'. The next free number is {byValue.Keys.Max() + 1}."
             );
-        if (!values[type].TryAdd(name, value))
-            throw new ContentException($"{place}: '{name}' has the number {values[type][name]} already.");
+        if (!_values[type].TryAdd(name, value))
+            throw new ContentException($"{place}: '{name}' has the number {_values[type][name]} already.");
     }
 
     public FixedString64? NameOf(Type type, int value) =>
-        names.TryGetValue(type, out var byValue) && byValue.TryGetValue(value, out var name)
+        _names.TryGetValue(type, out var byValue) && byValue.TryGetValue(value, out var name)
             ? name
             : (FixedString64?)null;
 
     public bool TryGetValue(Type type, string name, out int value)
     {
         value = 0;
-        return values.TryGetValue(type, out var byName) && byName.TryGetValue(name, out value);
+        return _values.TryGetValue(type, out var byName) && byName.TryGetValue(name, out value);
     }
 
-    public IEnumerable<string> NamesOf(Type type) => values.TryGetValue(type, out var byName) ? byName.Keys : [];
+    public IEnumerable<string> NamesOf(Type type) => _values.TryGetValue(type, out var byName) ? byName.Keys : [];
 }

@@ -15,7 +15,7 @@ namespace Pexa.Common.KillEffect.Systems;
 [After<AfterLocoStateMachineCommandBufferSystem>]
 public sealed class KillEffectSystem : SystemBase
 {
-    Query victims = null!;
+    Query _victims = null!;
 
     protected override void OnCreate()
     {
@@ -23,7 +23,7 @@ public sealed class KillEffectSystem : SystemBase
         Require<KillScoreSettings>();
         Require<TickRate>();
         Require<NetworkTime>();
-        Require(victims = Query().All<HasKillEffect, IsDead>().Simulated(), nameof(HasKillEffect));
+        Require(_victims = Query().All<HasKillEffect, IsDead>().Simulated(), nameof(HasKillEffect));
     }
 
     protected override void OnUpdate()
@@ -32,7 +32,7 @@ public sealed class KillEffectSystem : SystemBase
         var tickRate = World.Singleton<TickRate>().SimulationTickRate;
         var lifetime = TimeExtensions.TicksByRate(World.Singleton<KillEffectMaxLifeTimeDuration>().Value, tickRate);
         var settings = World.Singleton<KillScoreSettings>();
-        foreach (var row in victims)
+        foreach (var row in _victims)
         {
             ref var effect = ref row.Get<HasKillEffect>();
             var death = row.Get<IsDead>().DeathTime;

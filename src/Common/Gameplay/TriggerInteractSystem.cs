@@ -21,9 +21,9 @@ namespace Pexa.Common.Gameplay;
 [Before<AfterFrameDataSystemEcb>]
 public sealed class TriggerInteractSystem : SystemBase
 {
-    readonly HashSet<Entity> dispensersCash = new(12);
-    readonly List<DistanceHit> hits = new(16);
-    Query characters = null!;
+    readonly HashSet<Entity> _dispensersCash = new(12);
+    readonly List<DistanceHit> _hits = new(16);
+    Query _characters = null!;
 
     /// <summary>What the handlers of a contact work with.</summary>
     public readonly ref struct TriggerContext(World world, List<DistanceHit> hits)
@@ -54,20 +54,20 @@ public sealed class TriggerInteractSystem : SystemBase
         Require<DefaultDeathInfo>();
         Require<ItemIdElement>();
         Require<ItemSkinsDataTable>();
-        characters = Query().All<CharacterHit>().Simulated();
+        _characters = Query().All<CharacterHit>().Simulated();
     }
 
     protected override void OnUpdate()
     {
-        dispensersCash.Clear();
-        var context = new TriggerContext(World, hits);
+        _dispensersCash.Clear();
+        var context = new TriggerContext(World, _hits);
         foreach (ref readonly var contact in context.Physics.TriggerEvents)
         {
             SpecialObjectInteractionHandler.Execute(contact, context);
-            ProcessItemDispenserInteractHandler.Execute(contact, context, dispensersCash);
+            ProcessItemDispenserInteractHandler.Execute(contact, context, _dispensersCash);
             CollisionHitDataInteractionHandler.Execute(contact, context);
         }
-        foreach (var row in characters)
+        foreach (var row in _characters)
             CollisionHitDataInteractionHandler.Execute(row.Buffer<CharacterHit>(), context, row.Entity);
     }
 }

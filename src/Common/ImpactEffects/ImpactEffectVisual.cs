@@ -9,9 +9,9 @@ namespace Pexa.Common.ImpactEffects;
 /// <see cref="Stop"/>.</summary>
 public sealed class ImpactEffectVisual : SceneBehaviour
 {
-    ParticleSystem? particles;
-    PointLight? light;
-    float age;
+    ParticleSystem? _particles;
+    PointLight? _light;
+    float _age;
 
     public ImpactEffectPreset Preset { get; private set; }
 
@@ -21,7 +21,7 @@ public sealed class ImpactEffectVisual : SceneBehaviour
         visual.Object.Layer = layer;
         visual.Preset = preset;
         if (preset.Asset.vfx?.Result is { } recipe)
-            visual.particles = new ParticleSystem(stage.Picture, recipe, layer);
+            visual._particles = new ParticleSystem(stage.Picture, recipe, layer);
         visual.Restart();
         return visual;
     }
@@ -34,30 +34,30 @@ public sealed class ImpactEffectVisual : SceneBehaviour
 
     void Restart()
     {
-        particles?.Restart();
-        age = 0;
-        if (Preset.Asset.Light is not { } flash || light != null)
+        _particles?.Restart();
+        _age = 0;
+        if (Preset.Asset.Light is not { } flash || _light != null)
             return;
-        light = new PointLight
+        _light = new PointLight
         {
             Color = flash.Color,
             Range = flash.Range,
             Strength = 0,
         };
-        Stage.Picture.Lights.Add(light);
+        Stage.Picture.Lights.Add(_light);
     }
 
     void PutOut()
     {
-        if (light != null)
-            Stage.Picture.Lights.Remove(light);
-        light = null;
+        if (_light != null)
+            Stage.Picture.Lights.Remove(_light);
+        _light = null;
     }
 
     public void Stop()
     {
-        particles?.Stop();
-        particles?.Clear();
+        _particles?.Stop();
+        _particles?.Clear();
         PutOut();
         Object.Active = false;
     }
@@ -66,21 +66,21 @@ public sealed class ImpactEffectVisual : SceneBehaviour
 
     protected override void OnFrame(in FrameTime time)
     {
-        particles?.Step(time.Delta, Object.World);
-        if (light == null)
+        _particles?.Step(time.Delta, Object.World);
+        if (_light == null)
             return;
-        age += time.Delta;
+        _age += time.Delta;
         var flash = Preset.Asset.Light!;
-        light.Position = Object.World.Position;
-        light.Strength = flash.Strength * Math.Max(0, 1 - age / flash.Seconds);
-        if (light.Strength <= 0)
+        _light.Position = Object.World.Position;
+        _light.Strength = flash.Strength * Math.Max(0, 1 - _age / flash.Seconds);
+        if (_light.Strength <= 0)
             PutOut();
     }
 
     // The light is gone before the object leaves its stage.
     protected override void OnDisabled() => PutOut();
 
-    protected override void OnDestroyed() => particles?.Dispose();
+    protected override void OnDestroyed() => _particles?.Dispose();
 }
 
 /// <summary>On an effect: what plays it.</summary>

@@ -24,13 +24,13 @@ public sealed class ApplyInputSystem : SystemBase
     /// <summary>Who looks this nearly straight up or down, by the square of the sine, has no heading.</summary>
     const float Upright = 4.4e-6f;
 
-    Query characters = null!;
+    Query _characters = null!;
 
     protected override void OnCreate()
     {
         Require<WorldContext>();
         Require<NetworkTime>();
-        characters = Query()
+        _characters = Query()
             .Simulated()
             .All<InputData, Input, CharacterControl, CurrentInput>()
             .All<Health, LocalTransform>();
@@ -39,7 +39,7 @@ public sealed class ApplyInputSystem : SystemBase
     protected override void OnUpdate()
     {
         var tick = World.Singleton<NetworkTime>().ServerTick;
-        foreach (var row in characters)
+        foreach (var row in _characters)
         {
             ref var control = ref row.Get<CharacterControl>();
             ref readonly var transform = ref row.Get<LocalTransform>();

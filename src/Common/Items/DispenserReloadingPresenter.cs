@@ -17,8 +17,8 @@ namespace Pexa.Common.Items.SceneBehaviours
         static readonly Color Full = Color.Hex("#ffe14d"),
             Empty = Color.White.WithAlpha(0.5f);
 
-        readonly ParticleCloud ring = new(Beads) { Count = Beads, Shape = ParticleShape.Disc };
-        Camera? camera;
+        readonly ParticleCloud _ring = new(Beads) { Count = Beads, Shape = ParticleShape.Disc };
+        Camera? _camera;
 
         public Vector3 Offset { get; set; } = new(0, 1, 0);
         public float Radius { get; set; } = 0.42f;
@@ -26,23 +26,23 @@ namespace Pexa.Common.Items.SceneBehaviours
         /// <summary>From 0 to 1.</summary>
         public float FillAmount { get; private set; }
 
-        protected override void OnAwake() => camera = Stage.Picture.Cameras.FirstOrDefault();
+        protected override void OnAwake() => _camera = Stage.Picture.Cameras.FirstOrDefault();
 
-        protected override void OnEnabled() => Stage.Picture.Particles.Add(ring);
+        protected override void OnEnabled() => Stage.Picture.Particles.Add(_ring);
 
-        protected override void OnDisabled() => Stage.Picture.Particles.Remove(ring);
+        protected override void OnDisabled() => Stage.Picture.Particles.Remove(_ring);
 
         public void UpdateIndicator(float value, Vector3 position)
         {
-            if (camera == null)
+            if (_camera == null)
                 return;
             FillAmount = Math.Clamp(value, 0, 1);
             Object.Local.Position = position + Offset;
-            Object.Local.Rotation = Rotations.Look(-camera.Forward, camera.Up);
+            Object.Local.Rotation = Rotations.Look(-_camera.Forward, _camera.Up);
             for (var i = 0; i < Beads; i++)
             {
                 var (sin, cos) = Rotations.SinCos(i * MathF.Tau / Beads);
-                ref var bead = ref ring.Items[i];
+                ref var bead = ref _ring.Items[i];
                 bead.Position = Object.Local.TransformPoint(new Vector3(-sin, cos, 0) * Radius);
                 bead.Color = i < FillAmount * Beads ? Full : Empty;
                 bead.Size = bead.StartSize = 0.15f;

@@ -43,22 +43,22 @@ public sealed class KillEffectComponent(Entity source, Entity target, KillEffect
 /// <summary>Particles that are drawn to a point.</summary>
 public sealed class KillEffectHelper : SceneBehaviour
 {
-    ParticleSystem? particles;
+    ParticleSystem? _particles;
 
     public ParticleRecipe Recipe { get; set; } = new();
-    public int ParticleCount => particles?.ParticleCount ?? 0;
+    public int ParticleCount => _particles?.ParticleCount ?? 0;
 
     public void UpdateTargetPosition(Vector3 position)
     {
-        if (particles != null)
-            particles.Attractor = position;
+        if (_particles != null)
+            _particles.Attractor = position;
     }
 
-    public void Restart() => (particles ??= new ParticleSystem(Stage.Picture, Recipe, Object.Layer)).Restart();
+    public void Restart() => (_particles ??= new ParticleSystem(Stage.Picture, Recipe, Object.Layer)).Restart();
 
-    protected override void OnFrame(in FrameTime time) => particles?.Step(time.Delta, Object.World);
+    protected override void OnFrame(in FrameTime time) => _particles?.Step(time.Delta, Object.World);
 
-    protected override void OnDisabled() => particles?.Clear();
+    protected override void OnDisabled() => _particles?.Clear();
 
-    protected override void OnDestroyed() => particles?.Dispose();
+    protected override void OnDestroyed() => _particles?.Dispose();
 }

@@ -10,19 +10,19 @@ namespace Pexa.Common.LevelManagement;
 [InGroup<LevelResetSystemGroup>(First = true)]
 public abstract class LevelResetBaseSystem<T> : SystemBase
 {
-    Query entities = null!;
+    Query _entities = null!;
 
     protected override void OnCreate()
     {
         Require<LevelResetRequest>();
         Require<GameFlowData>();
         Require<TickRate>();
-        entities = Query<T>();
+        _entities = Query<T>();
     }
 
     protected override void OnUpdate()
     {
-        using var found = entities.Copy();
+        using var found = _entities.Copy();
         foreach (var entity in found)
             if (World.Exists(entity))
                 Handle(entity);

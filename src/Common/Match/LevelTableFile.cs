@@ -10,13 +10,13 @@ namespace Pexa.Common.Match;
 /// a level of one stage.</summary>
 public sealed class LevelTableFile
 {
-    readonly BotMatchingConfig[] botRules;
+    readonly BotMatchingConfig[] _botRules;
 
     LevelTableFile(LevelTable table, MatchmakingGroupPool groups, BotMatchingConfig[] botRules, LevelTableConfig config)
     {
         Table = table;
         Groups = groups;
-        this.botRules = botRules;
+        _botRules = botRules;
         Config = config;
     }
 
@@ -128,7 +128,7 @@ public sealed class LevelTableFile
         world.Create(new LevelTableBlob { LevelTable = Table });
         world.Create(new MatchmakingGroupsBlob { Blob = Groups });
         var rules = world.AddBuffer<BotMatchingRuleRef>(world.Create());
-        foreach (var rule in botRules)
+        foreach (var rule in _botRules)
             rules.Add(new BotMatchingRuleRef { Blob = rule });
     }
 }

@@ -50,25 +50,31 @@ public sealed class MatchContent
         ("platform-move", ReplicaKind.Predicted),
     ];
 
-    readonly SceneLibrary library = new();
-    readonly TemplateLibrary templates = new();
-    readonly MovementRules movement;
+    readonly SceneLibrary _library = new();
+    readonly TemplateLibrary _templates = new();
+    readonly MovementRules _movement;
 
     public MatchContent(ContentFolder content, int tickRate = 60)
     {
         Content = content;
         Enums = EnumNamesBlob.Read(content);
         Machines = new MachineLibrary(content, Enums, tickRate);
-        movement = MovementRules.Read(content, Enums);
+        _movement = MovementRules.Read(content, Enums);
         Combat = new CombatContent(content, Enums, tickRate);
         Taunts = new TauntContent(content);
-        Items = new ItemContent(content, Enums, templates);
+        Items = new ItemContent(content, Enums, _templates);
         Skins = new SkinContent(content);
-        Skins.AddTo(templates);
-        Bots = new BotContent(content, Enums, movement, Machines["character"], CharacterBlueprint.Read(content, Enums));
+        Skins.AddTo(_templates);
+        Bots = new BotContent(
+            content,
+            Enums,
+            _movement,
+            Machines["character"],
+            CharacterBlueprint.Read(content, Enums)
+        );
         Recipes = new EntityRecipes(Converters(), typeof(MatchContent).Assembly);
-        templates.AddFolder(content, TemplateFolder, Recipes);
-        templates.Add("character", BuildCharacter);
+        _templates.AddFolder(content, TemplateFolder, Recipes);
+        _templates.Add("character", BuildCharacter);
 
         const uint scenery = EngineConstants.Physics.Default | EngineConstants.Physics.Floor;
         Scenes = new AuthoredScenes(
@@ -81,9 +87,9 @@ public sealed class MatchContent
             TriggerCategories = EngineConstants.Physics.Default,
             Built = MatchProtocol.NumberPlaced,
         };
-        Scenes.AddTo(library, LevelFolder, TableFile);
-        library.Add(SharedScene, FillShared);
-        Levels = LevelTableFile.Read(Recipes.Json, content, $"{LevelFolder}/{TableFile}", library);
+        Scenes.AddTo(_library, LevelFolder, TableFile);
+        _library.Add(SharedScene, FillShared);
+        Levels = LevelTableFile.Read(Recipes.Json, content, $"{LevelFolder}/{TableFile}", _library);
     }
 
     public ContentFolder Content { get; }
@@ -104,15 +110,15 @@ public sealed class MatchContent
     /// <summary>Gives a world its scenes and templates, and asks for the shared data. Systems load it in their turn.</summary>
     public void AddTo(World world)
     {
-        world.SetSingleton(library);
-        world.UseTemplates(templates);
-        new SubSceneLoader(library.Find(SharedScene)).LoadSubSceneAsync(world);
+        world.SetSingleton(_library);
+        world.UseTemplates(_templates);
+        new SubSceneLoader(_library.Find(SharedScene)).LoadSubSceneAsync(world);
     }
 
     /// <summary>Gives a world at once what it takes to show heroes, their taunts and toys outside a match.</summary>
     public void AddLooksTo(World world)
     {
-        world.UseTemplates(templates);
+        world.UseTemplates(_templates);
         Combat.AddTo(world);
         Taunts.AddTo(world);
         Items.AddTo(world);
@@ -123,7 +129,7 @@ public sealed class MatchContent
     void FillShared(World world, Entity scene)
     {
         world.Create(new EnumNames { Blob = Enums });
-        movement.AddTo(world);
+        _movement.AddTo(world);
         Combat.AddTo(world);
         Taunts.AddTo(world);
         Levels.AddTo(world);

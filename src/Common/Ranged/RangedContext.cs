@@ -72,7 +72,7 @@ public readonly ref struct RangedContext
 /// <summary>Systems that need a <see cref="RangedContext"/>; they rest until all of it is there.</summary>
 public abstract class RangedWeaponSystem : SystemBase
 {
-    readonly List<DistanceHit> hits = new(16);
+    readonly List<DistanceHit> _hits = new(16);
 
     protected override void OnCreate()
     {
@@ -85,7 +85,7 @@ public abstract class RangedWeaponSystem : SystemBase
         Require<KillScoreSettings>();
     }
 
-    protected sealed override void OnUpdate() => OnUpdate(new RangedContext(World, hits));
+    protected sealed override void OnUpdate() => OnUpdate(new RangedContext(World, _hits));
 
     protected abstract void OnUpdate(in RangedContext context);
 }

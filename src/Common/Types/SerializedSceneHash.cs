@@ -36,10 +36,10 @@ public struct SerializedSceneHashCollection
     [InlineArray(MAX_CAPACITY)]
     struct Slots
     {
-        SerializedSceneHash first;
+        SerializedSceneHash _first;
     }
 
-    Slots slots;
+    Slots _slots;
 
     public static int GetCapacity() => MAX_CAPACITY;
 
@@ -47,18 +47,18 @@ public struct SerializedSceneHashCollection
     public readonly int GetCount()
     {
         for (var i = MAX_CAPACITY; i > 0; i--)
-            if (slots[i - 1].IsValid)
+            if (_slots[i - 1].IsValid)
                 return i;
         return 0;
     }
 
     public readonly SerializedSceneHash Get(int id) =>
-        (uint)id < MAX_CAPACITY ? slots[id] : throw new ArgumentOutOfRangeException(nameof(id), id, null);
+        (uint)id < MAX_CAPACITY ? _slots[id] : throw new ArgumentOutOfRangeException(nameof(id), id, null);
 
     public void Set(int id, SerializedSceneHash hash)
     {
         if ((uint)id < MAX_CAPACITY)
-            slots[id] = hash;
+            _slots[id] = hash;
     }
 
     public void Add(SerializedSceneHash hash) => Set(GetCount(), hash);

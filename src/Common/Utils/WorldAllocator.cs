@@ -5,19 +5,19 @@ namespace Pexa.Common.Utils;
 /// <summary>Keeps what systems of a world hold for longer than a frame, and disposes it with the world. One a world.</summary>
 public sealed class WorldAllocator : IComponent, IDisposable
 {
-    readonly Stack<IDisposable> owned = [];
+    readonly Stack<IDisposable> _owned = [];
 
     public T Own<T>(T resource)
         where T : IDisposable
     {
-        owned.Push(resource);
+        _owned.Push(resource);
         return resource;
     }
 
     /// <summary>The last one taken goes first, as it may lean on earlier ones.</summary>
     public void Dispose()
     {
-        while (owned.TryPop(out var resource))
+        while (_owned.TryPop(out var resource))
             resource.Dispose();
     }
 }

@@ -5,14 +5,14 @@ namespace Pexa.Common.WinConditions;
 /// <summary>How a round is won, ready to be asked for each player.</summary>
 public sealed class WinConditionsContainer
 {
-    readonly WinConditionNode root;
+    readonly WinConditionNode _root;
 
     /// <summary>Each type that occurs, once.</summary>
     public IReadOnlyList<WinConditionType> AvailableConditions { get; }
 
     WinConditionsContainer(WinConditionNode root, WinConditionType[] types)
     {
-        this.root = root;
+        _root = root;
         AvailableConditions = types;
     }
 
@@ -27,7 +27,7 @@ public sealed class WinConditionsContainer
         in WinConditionCharacterAspect character,
         ref GameModeContext context,
         ConditionContainer functions
-    ) => root.Check(character, ref context, functions);
+    ) => _root.Check(character, ref context, functions);
 
     public bool HaveCondition(WinConditionType type)
     {
@@ -40,15 +40,15 @@ public sealed class WinConditionsContainer
 
 public sealed class WinConditionNode
 {
-    readonly NodeType type;
-    readonly WinConditionNode[] children;
-    readonly WinCondition[] conditions;
+    readonly NodeType _type;
+    readonly WinConditionNode[] _children;
+    readonly WinCondition[] _conditions;
 
     WinConditionNode(NodeType type, WinConditionNode[] children, WinCondition[] conditions)
     {
-        this.type = type;
-        this.children = children;
-        this.conditions = conditions;
+        _type = type;
+        _children = children;
+        _conditions = conditions;
     }
 
     internal static WinConditionNode CreateFromSo(WinConditionNodeData data, List<WinConditionType> types)
@@ -65,11 +65,11 @@ public sealed class WinConditionNode
         ConditionContainer functions
     )
     {
-        var decides = type == NodeType.OR;
-        foreach (var child in children)
+        var decides = _type == NodeType.OR;
+        foreach (var child in _children)
             if (child.Check(character, ref context, functions) == decides)
                 return decides;
-        foreach (var condition in conditions)
+        foreach (var condition in _conditions)
             if (condition.Check(functions, character, ref context) == decides)
                 return decides;
         return !decides;
@@ -78,24 +78,24 @@ public sealed class WinConditionNode
 
 public readonly struct WinCondition
 {
-    readonly ConditionValue value;
-    readonly WinConditionType type;
+    readonly ConditionValue _value;
+    readonly WinConditionType _type;
 
     WinCondition(ConditionValue value, WinConditionType type)
     {
-        this.value = value;
-        this.type = type;
+        _value = value;
+        _type = type;
     }
 
     internal static WinCondition CreateFromSo(WinConditionNodeData.WinCondition data) =>
         new(new ConditionValue(data.Value, data.CompareType), data.Type);
 
-    public bool HaveCondition(WinConditionType asked) => asked == type;
+    public bool HaveCondition(WinConditionType asked) => asked == _type;
 
     /// <summary>A type without a function is never met.</summary>
     public bool Check(
         ConditionContainer functions,
         in WinConditionCharacterAspect character,
         ref GameModeContext context
-    ) => functions.Find(type) is { } function && function(character, value, ref context);
+    ) => functions.Find(_type) is { } function && function(character, _value, ref context);
 }

@@ -22,10 +22,10 @@ public sealed class LocalClientFlowSystem : SystemBase
 {
     const long LocalPlayerId = 1;
 
-    ClientFlowHelper helper;
-    LoadLevelTrait levels;
-    Query pendingScenes = null!;
-    bool hasTicked;
+    ClientFlowHelper _helper;
+    LoadLevelTrait _levels;
+    Query _pendingScenes = null!;
+    bool _hasTicked;
 
     protected override void OnCreate()
     {
@@ -36,9 +36,9 @@ public sealed class LocalClientFlowSystem : SystemBase
         Require<LevelOptions>();
         Require<ClientFlowState>();
         Require<LocalClientFlowSystemState>();
-        pendingScenes = SceneSystemExtension.CreatePendingScenesQuery(World);
-        helper = new ClientFlowHelper(World);
-        levels = new LoadLevelTrait(World);
+        _pendingScenes = SceneSystemExtension.CreatePendingScenesQuery(World);
+        _helper = new ClientFlowHelper(World);
+        _levels = new LoadLevelTrait(World);
         World.Create(new LocalClientFlowSystemState());
         World.Create(new InterRoundSceneState());
         Log.Info("LocalClientFlowSystem start...");
@@ -46,9 +46,9 @@ public sealed class LocalClientFlowSystem : SystemBase
 
     protected override void OnUpdate()
     {
-        if (!hasTicked)
+        if (!_hasTicked)
             Log.Info("LocalClientFlowSystem first tick...");
-        hasTicked = true;
+        _hasTicked = true;
         using var commands = World.NewCommands();
         GoToState(Handle(World.Singleton<ClientFlowState>().State, commands));
         commands.Playback();
@@ -62,7 +62,7 @@ public sealed class LocalClientFlowSystem : SystemBase
                 ChooseLevel(commands);
                 return State.AskGameInfo;
             case State.WaitConnection or State.Authentication or State.AskGameInfo:
-                if (!SceneSystemExtension.IsAllScenesLoaded(World, pendingScenes))
+                if (!SceneSystemExtension.IsAllScenesLoaded(World, _pendingScenes))
                     return state;
                 LoadLevel(commands, 0);
                 return State.WaitLevel;
@@ -75,20 +75,20 @@ public sealed class LocalClientFlowSystem : SystemBase
                 StartMatch(commands);
                 return State.CharacterLoading;
             case State.CharacterLoading:
-                if (helper.IsCharacterLoaded())
+                if (_helper.IsCharacterLoaded())
                     commands.Create(new BindCameraToLocalPlayer());
-                return helper.ProcessCharacterLoadingState();
+                return _helper.ProcessCharacterLoadingState();
             case State.PreparingForBattle:
-                return helper.ProcessPreparingForBattle(commands);
+                return _helper.ProcessPreparingForBattle(commands);
             case State.Game:
-                return helper.ProcessGameState();
+                return _helper.ProcessGameState();
             case State.RoundIsOver:
-                var next = helper.ProcessRoundIsOverState();
+                var next = _helper.ProcessRoundIsOverState();
                 if (next == State.WaitInterRoundScreen)
                     commands.Create(new CloneForInterRoundScene());
                 return next;
             case State.WaitInterRoundScreen:
-                return helper.ProcessWaitInterRoundState();
+                return _helper.ProcessWaitInterRoundState();
             case State.InterRoundScreen:
                 return FollowStage(commands);
             case State.GameEnd or State.Error or State.Disconnected:
@@ -109,7 +109,7 @@ public sealed class LocalClientFlowSystem : SystemBase
 
     void ChooseLevel(CommandBuffer commands)
     {
-        var level = levels.SelectLevel(PlayerMode.Solo, 12, 1);
+        var level = _levels.SelectLevel(PlayerMode.Solo, 12, 1);
         World.Singleton<LocalClientFlowSystemState>().LevelName = level;
         commands.Create(new CurrentLevelState { LevelName = level });
         commands.Create(new MapPoolData());
@@ -175,8 +175,8 @@ public sealed class LocalClientFlowSystem : SystemBase
             return;
         }
         Log.Info("LoadLevel");
-        var result = levels.LoadLevel(level, roomRating);
-        levels.SpawnStartBots(commands, result.StartBotCount);
-        levels.SetupRoomSkillLevel(roomRating);
+        var result = _levels.LoadLevel(level, roomRating);
+        _levels.SpawnStartBots(commands, result.StartBotCount);
+        _levels.SetupRoomSkillLevel(roomRating);
     }
 }

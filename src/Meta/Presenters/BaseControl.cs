@@ -29,7 +29,7 @@ public abstract class BaseControl<T> : UIElementBase, IBaseControl<T>, IUnbindab
 {
     readonly CompositeDisposable _modelBindingDisposable = [];
     readonly ReactiveEvent<Unit> _childTransformsWasUpdatedCommand = new();
-    T? model;
+    T? _model;
     bool _dirty,
         _hasBind,
         _refreshModelOnEnable = true;
@@ -37,7 +37,7 @@ public abstract class BaseControl<T> : UIElementBase, IBaseControl<T>, IUnbindab
     /// <summary>Children came, went or changed places. A view may raise it itself, for the list that it stands in.</summary>
     public ReactiveEvent<Unit> OnChildTransformsWasUpdated => _childTransformsWasUpdatedCommand;
 
-    protected virtual T Model => model!;
+    protected virtual T Model => _model!;
 
     bool ModelIsSet => typeof(T).IsPrimitive || !IsEmpty(Model);
 
@@ -48,7 +48,7 @@ public abstract class BaseControl<T> : UIElementBase, IBaseControl<T>, IUnbindab
 
     public void SetBinding(T? model)
     {
-        this.model = model;
+        _model = model;
         _hasBind = true;
         _dirty = true;
         if (IsRunning)
@@ -83,7 +83,7 @@ public abstract class BaseControl<T> : UIElementBase, IBaseControl<T>, IUnbindab
 
     public void Unbind()
     {
-        model = default;
+        _model = default;
         _hasBind = false;
         _dirty = false;
         _modelBindingDisposable.Clear();
@@ -121,7 +121,7 @@ public abstract class BaseControl<T> : UIElementBase, IBaseControl<T>, IUnbindab
 
     protected override void OnCopied()
     {
-        model = default;
+        _model = default;
         _hasBind = false;
         _dirty = false;
     }

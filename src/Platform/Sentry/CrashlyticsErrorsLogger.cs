@@ -12,13 +12,13 @@ public sealed class CrashlyticsErrorsLogger(
     ICrashReporter reporter
 ) : ErrorsLogger(playerId, world, holder, reporter)
 {
-    readonly ICrashReporter reporter = reporter;
+    readonly ICrashReporter _reporter = reporter;
 
     /// <summary>That there is nobody to report to is no error: it would be reported in turn, and so on.</summary>
     protected override void Report(string text)
     {
         if (status.FirebaseAvailable.Value)
-            reporter.LogException(text);
+            _reporter.LogException(text);
         else
             Log.Info($"Try Crashlytics.LogException{text}, but firebase not available");
     }

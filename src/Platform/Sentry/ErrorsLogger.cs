@@ -23,17 +23,17 @@ public abstract class ErrorsLogger(
 {
     protected const string Cancelled = "ClientCanceled";
 
-    ErrorsHandler? handler;
-    IDisposable? identity;
+    ErrorsHandler? _handler;
+    IDisposable? _identity;
 
     public void Initialize()
     {
         var filters = new Filters();
         filters.Add(LogLevel.Error, ContainsExact.Instance, Cancelled);
         AddFilters(filters);
-        handler = new ErrorsHandler(this, holder);
-        handler.SetFilters(filters);
-        identity = playerId.Subscribe(id =>
+        _handler = new ErrorsHandler(this, holder);
+        _handler.SetFilters(filters);
+        _identity = playerId.Subscribe(id =>
         {
             if (id != 0)
                 reporter.SetUserId($"{id}-{world()}");
@@ -49,8 +49,8 @@ public abstract class ErrorsLogger(
 
     public void Dispose()
     {
-        handler?.Dispose();
-        identity?.Dispose();
+        _handler?.Dispose();
+        _identity?.Dispose();
         GC.SuppressFinalize(this);
     }
 }

@@ -12,8 +12,8 @@ public sealed class SentryOptionsConfiguration(
     ICrashReporter reporter
 ) : ErrorsLogger(playerId, world, holder, reporter)
 {
-    readonly ICrashReporter reporter = reporter;
-    readonly LogHasher sent = new();
+    readonly ICrashReporter _reporter = reporter;
+    readonly LogHasher _sent = new();
 
     /// <summary>The log's errors come from here, each once. What the service catches by itself is sent once too.</summary>
     public void Configure(IErrorServiceOptions options)
@@ -22,12 +22,12 @@ public sealed class SentryOptionsConfiguration(
         options.BeforeSend = report => !report.IsError || IsNew(report.Exception);
     }
 
-    bool IsNew(Exception? exception) => exception != null && sent.Add(exception.Message, exception.StackTrace);
+    bool IsNew(Exception? exception) => exception != null && _sent.Add(exception.Message, exception.StackTrace);
 
     protected override void AddFilters(Filters filters) =>
         filters.Add(LogLevel.Exception, new RejectionLogFilter(), Cancelled);
 
-    protected override void Report(string text) => reporter.LogException(text);
+    protected override void Report(string text) => _reporter.LogException(text);
 }
 
 /// <summary>What a service asks before it starts to watch the program by itself.</summary>
@@ -59,14 +59,16 @@ public sealed class SentryKeySetter(ICrashReporter reporter) : ICrashlyticsKeySe
 /// <summary>The service of a build that has no other: reports stay in the player's own log, each with whose it is and the keys of that moment.</summary>
 public sealed class LogCrashReporter : ICrashReporter
 {
-    readonly SortedDictionary<string, string> keys = new(StringComparer.Ordinal);
-    string user = "nobody";
+    readonly SortedDictionary<string, string> _keys = new(StringComparer.Ordinal);
+    string _user = "nobody";
 
-    public void SetUserId(string id) => user = id;
+    public void SetUserId(string id) => _user = id;
 
-    public void SetCustomKey(string key, string value) => keys[key] = value;
+    public void SetCustomKey(string key, string value) => _keys[key] = value;
 
     /// <summary>Not as an error, which would be reported in turn.</summary>
     public void LogException(string message) =>
-        Log.Info($"Error report of {user}: {message}{string.Concat(keys.Select(key => $"\n{key.Key}: {key.Value}"))}");
+        Log.Info(
+            $"Error report of {_user}: {message}{string.Concat(_keys.Select(key => $"\n{key.Key}: {key.Value}"))}"
+        );
 }

@@ -11,19 +11,19 @@ public interface IContextChangeBroadcaster
 /// <summary>Tells that the services of a scene are gone.</summary>
 public sealed class ContextDisposeBroadcaster : IContextChangeBroadcaster, IDisposable
 {
-    readonly Subject<Unit> disposed = new();
+    readonly Subject<Unit> _disposed = new();
 
-    public IObservable<Unit> ContextDisposedAsObservable() => disposed;
+    public IObservable<Unit> ContextDisposedAsObservable() => _disposed;
 
     public void ContextDisposed()
     {
-        if (!disposed.IsDisposed)
-            disposed.OnNext(Unit.Default);
+        if (!_disposed.IsDisposed)
+            _disposed.OnNext(Unit.Default);
     }
 
     public void Dispose()
     {
-        if (!disposed.IsDisposed)
-            disposed.CompleteAndDispose();
+        if (!_disposed.IsDisposed)
+            _disposed.CompleteAndDispose();
     }
 }

@@ -13,11 +13,11 @@ public sealed class CoreGameRestarterBehaviourSetter<TStop, TStopped> : IDisposa
     const float LongestWait = 5;
     const int FramesAfter = 5;
 
-    readonly IGameRestarterBehaviour behaviour;
+    readonly IGameRestarterBehaviour _behaviour;
 
     public CoreGameRestarterBehaviourSetter(IGameRestarterBehaviour behaviour)
     {
-        this.behaviour = behaviour;
+        _behaviour = behaviour;
         behaviour.SetBeforeRestartAction(BeforeAction);
     }
 
@@ -40,5 +40,5 @@ public sealed class CoreGameRestarterBehaviourSetter<TStop, TStopped> : IDisposa
         }
     }
 
-    public void Dispose() => behaviour.SetBeforeRestartAction(null);
+    public void Dispose() => _behaviour.SetBeforeRestartAction(null);
 }

@@ -9,13 +9,13 @@ public interface IGameRestarterBehaviour
 
 public sealed class GameRestarterBehaviour : IGameRestarterBehaviour
 {
-    Action<Action>? before;
+    Action<Action>? _before;
 
-    public void SetBeforeRestartAction(Action<Action>? action) => before = action;
+    public void SetBeforeRestartAction(Action<Action>? action) => _before = action;
 
     public void DoBeforeRestart(Action onComplete)
     {
-        if (before is { } action)
+        if (_before is { } action)
             action(onComplete);
         else
             onComplete();

@@ -19,7 +19,7 @@ public sealed class ScreenUtils : IScreenUtils, IFrameStep
 {
     readonly ObservableProperty<bool> _platform = new(OperatingSystem.IsAndroid() || OperatingSystem.IsIOS());
     readonly ObservableProperty<float> _aspectRatio = new(Ratio(Device.Screen));
-    (int, int) seen;
+    (int, int) _seen;
 
     public IReadOnlyObservableProperty<float> AspectRatio => _aspectRatio;
     public IReadOnlyObservableProperty<bool> Platform => _platform;
@@ -31,9 +31,9 @@ public sealed class ScreenUtils : IScreenUtils, IFrameStep
 
     public void Frame(in FrameTime time)
     {
-        if (seen == Device.Screen)
+        if (_seen == Device.Screen)
             return;
-        seen = Device.Screen;
+        _seen = Device.Screen;
         _aspectRatio.Value = Ratio(Device.Screen);
     }
 

@@ -39,7 +39,7 @@ public sealed class PexaVariableStorage<TRequest>
     readonly HashSet<string> _deviceDependentKeys = [];
     readonly Subject<Unit> _storageUpdate = new();
     readonly Subject<(string, object?)> _onSetVariable = new();
-    readonly IDisposable stateSubscription;
+    readonly IDisposable _stateSubscription;
     JObject _dataRoot = [];
 
     public PexaVariableStorage(
@@ -56,7 +56,7 @@ public sealed class PexaVariableStorage<TRequest>
         _sender = sender;
         _encryptor = encryptor;
         LoadDataFromDisc();
-        stateSubscription = playerState.StateIds.Where(id => id != -1).Subscribe(LoadDataFromState);
+        _stateSubscription = playerState.StateIds.Where(id => id != -1).Subscribe(LoadDataFromState);
     }
 
     public static string FileName => PexaPathsUtil.GameDataCombine("User", "data", "variableStorage.json");
@@ -181,7 +181,7 @@ public sealed class PexaVariableStorage<TRequest>
     public override void Dispose()
     {
         base.Dispose();
-        stateSubscription.Dispose();
+        _stateSubscription.Dispose();
         _storageUpdate.CompleteAndDispose();
         _onSetVariable.CompleteAndDispose();
     }

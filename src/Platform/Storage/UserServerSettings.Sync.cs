@@ -11,12 +11,12 @@ public abstract partial class UserServerSettings<T>
     {
         Log.Info("[VariableStorage] SaveAndSyncData start");
         SaveData();
-        Routiner.Stop(retry);
+        Routiner.Stop(_retry);
         if (_serverSettings == null)
             return;
-        if (underWay)
+        if (_underWay)
         {
-            changedMeanwhile = true;
+            _changedMeanwhile = true;
             return;
         }
         if (!GetConnectionState().IsNetworkEstablished())
@@ -48,15 +48,15 @@ public abstract partial class UserServerSettings<T>
         var request = new SetSettingsRequest { StateId = _serverStateId + 1, DeviceModelName = Device.Model };
         foreach (var (key, text) in diff)
             (IsUserSettings(key) ? request.UserSettings : request.DeviceSettings)[key] = text;
-        underWay = true;
-        changedMeanwhile = false;
+        _underWay = true;
+        _changedMeanwhile = false;
         GetSender().send(requestType, request, answer => Answered(answer, request.StateId, diff));
         Log.Info("[VariableStorage] SaveAndSyncData send");
     }
 
     void Answered(NetworkEvent answer, long stateId, Dictionary<string, string> diff)
     {
-        underWay = false;
+        _underWay = false;
         if (answer.success)
         {
             Accepted(stateId, diff);
@@ -68,11 +68,11 @@ public abstract partial class UserServerSettings<T>
             Log.Warning($"InvalidSettings error: {answer.message}");
         else if (answer.HandleErrors(ClientRequestError.ClientTimeout, ClientRequestError.ClientCanceled))
         {
-            Routiner.Stop(retry);
-            retry = Routiner.GoDelayed(SaveAndSyncData, delay);
+            Routiner.Stop(_retry);
+            _retry = Routiner.GoDelayed(SaveAndSyncData, delay);
             return;
         }
-        if (changedMeanwhile)
+        if (_changedMeanwhile)
             SaveAndSyncData();
     }
 
@@ -86,7 +86,7 @@ public abstract partial class UserServerSettings<T>
         _localStateId = isNewer ? stateId + 1 : stateId;
         OnSetSettingsRequestSuccess();
         Log.Info("[VariableStorage] SaveAndSyncData success");
-        if (isNewer && !underWay)
+        if (isNewer && !_underWay)
             SaveAndSyncData();
     }
 }

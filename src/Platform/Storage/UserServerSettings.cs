@@ -18,9 +18,9 @@ public abstract partial class UserServerSettings<T>(T requestType, float delay) 
     protected Dictionary<string, string>? _serverSettings;
     protected long _localStateId = -1,
         _serverStateId = -1;
-    Routine? retry;
-    bool underWay,
-        changedMeanwhile;
+    Routine? _retry;
+    bool _underWay,
+        _changedMeanwhile;
 
     protected abstract void SaveData();
     protected abstract object? GetDefaultValue(string key);
@@ -68,7 +68,7 @@ public abstract partial class UserServerSettings<T>(T requestType, float delay) 
     public void IncrementState()
     {
         if (_serverSettings != null)
-            _localStateId = _serverStateId + (underWay ? 2 : 1);
+            _localStateId = _serverStateId + (_underWay ? 2 : 1);
     }
 
     /// <summary>The server's copy came.</summary>
@@ -133,7 +133,7 @@ public abstract partial class UserServerSettings<T>(T requestType, float delay) 
 
     public virtual void Dispose()
     {
-        Routiner.Stop(retry);
+        Routiner.Stop(_retry);
         GetConnectionState().OnNetworkEstablished -= OnNetworkEstablished;
         GC.SuppressFinalize(this);
     }

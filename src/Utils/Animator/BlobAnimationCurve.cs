@@ -25,12 +25,12 @@ public readonly struct BlobAnimationCurve(params CurveKey[] keys)
     /// <summary>A time this near to a key is at the key.</summary>
     const float NearKey = 0.001f;
 
-    readonly CurveKey[]? keys = keys;
+    readonly CurveKey[]? _keys = keys;
 
-    public int Length => keys?.Length ?? 0;
-    public ReadOnlySpan<CurveKey> Keys => keys;
-    public float MinTime => Length == 0 ? 0 : keys![0].Time;
-    public float MaxTime => Length == 0 ? 0 : keys![^1].Time;
+    public int Length => _keys?.Length ?? 0;
+    public ReadOnlySpan<CurveKey> Keys => _keys;
+    public float MinTime => Length == 0 ? 0 : _keys![0].Time;
+    public float MaxTime => Length == 0 ? 0 : _keys![^1].Time;
 
     /// <summary>The same value at all times.</summary>
     public static BlobAnimationCurve Constant(float value) => new(new CurveKey(0, value));
@@ -67,7 +67,7 @@ public readonly struct BlobAnimationCurve(params CurveKey[] keys)
     {
         if (float.IsNaN(t) || Length == 0)
             return 0;
-        var keys = this.keys!;
+        var keys = _keys!;
         ref readonly var last = ref keys[^1];
         if (keys.Length == 1 || t < keys[0].Time)
             return keys[0].Value;

@@ -34,7 +34,7 @@ public sealed class KestroLog : SceneBehaviour
     static volatile bool _stoped = true;
     static LogLevels _minimumLevel;
 
-    readonly MainThreadInbox<LogLine> captured = new(Capture);
+    readonly MainThreadInbox<LogLine> _captured = new(Capture);
     bool _writting;
 
     public static string FileName =>
@@ -118,13 +118,13 @@ public sealed class KestroLog : SceneBehaviour
 
     protected override void OnEnabled()
     {
-        Engine.Hosting.Log.Written += captured.Add;
+        Engine.Hosting.Log.Written += _captured.Add;
         Routiner.AddSecondTick(Write);
     }
 
     protected override void OnDisabled()
     {
-        Engine.Hosting.Log.Written -= captured.Add;
+        Engine.Hosting.Log.Written -= _captured.Add;
         Routiner.RemoveSecondTick(Write);
     }
 

@@ -29,7 +29,7 @@ public partial class KestroLogger(string prefix) : IKestroLogger
 {
     public const string LOG_EXTENSION = ".log";
 
-    readonly Lock creating = new();
+    readonly Lock _creating = new();
     ILogWriter? _writer;
     bool _useAsyncWriter,
         _autoFlush;
@@ -70,7 +70,7 @@ public partial class KestroLogger(string prefix) : IKestroLogger
         {
             if (_writer is { } writer)
                 return writer;
-            lock (creating)
+            lock (_creating)
                 return _writer ??= CreateWriter();
         }
     }

@@ -48,39 +48,39 @@ public sealed class HeroAnimatorTests : IDisposable
         "hero"
     );
 
-    readonly World world = new("LocalWorld")
+    readonly World _world = new("LocalWorld")
     {
         OnError = (_, error) => throw new InvalidOperationException(error.Message, error),
     };
-    readonly Entity hero,
-        body;
+    readonly Entity _hero,
+        _body;
 
     public HeroAnimatorTests()
     {
-        new CombatContent(Content, Names).AddTo(world);
-        new TauntContent(Content).AddTo(world);
-        hero = world.Create();
+        new CombatContent(Content, Names).AddTo(_world);
+        new TauntContent(Content).AddTo(_world);
+        _hero = _world.Create();
         new CharacterBlueprint().AddTo(
-            world,
-            hero,
+            _world,
+            _hero,
             LocalTransform.Identity,
             new MachineLibrary(Content, Names)["character"]
         );
-        body = world.Create();
-        Animations.AddTo(world, body, isPredicted: true);
-        world.Add(body, new AnimationParameterBufferLink { Value = hero });
-        world.SetSingleton(new CheckersPresets { LandPredictPreset = new LandPredictPreset { MaxPredictTime = 3 } });
-        world.SetSingleton(new NetworkTime { ServerTick = new NetworkTick(1) });
-        world.Create(new TickRate());
-        world.Time = new WorldTime(0, 1 / 60f);
+        _body = _world.Create();
+        Animations.AddTo(_world, _body, isPredicted: true);
+        _world.Add(_body, new AnimationParameterBufferLink { Value = _hero });
+        _world.SetSingleton(new CheckersPresets { LandPredictPreset = new LandPredictPreset { MaxPredictTime = 3 } });
+        _world.SetSingleton(new NetworkTime { ServerTick = new NetworkTick(1) });
+        _world.Create(new TickRate());
+        _world.Time = new WorldTime(0, 1 / 60f);
     }
 
-    public void Dispose() => world.Dispose();
+    public void Dispose() => _world.Dispose();
 
     [Fact]
     public void A_tick_that_is_simulated_again_gives_the_same_pose()
     {
-        world.AddSystems([
+        _world.AddSystems([
             typeof(UpdateOriginalAnimatorState),
             typeof(ApplyAnimationParameterFromProxySystem),
             typeof(CleanUpAnimationParameterProxySystem),
@@ -89,13 +89,13 @@ public sealed class HeroAnimatorTests : IDisposable
             typeof(UpdateProxyAnimatorState),
         ]);
         Play(0, 30);
-        var layers = world.Buffer<AnimatorControllerLayerProxy>(hero).Span.ToArray();
-        var parameters = world.Buffer<AnimatorControllerParameterProxy>(hero).Span.ToArray();
+        var layers = _world.Buffer<AnimatorControllerLayerProxy>(_hero).Span.ToArray();
+        var parameters = _world.Buffer<AnimatorControllerParameterProxy>(_hero).Span.ToArray();
         var first = Play(30, 80);
         Assert.Contains(first, pose => pose.Contains("AirKick"));
 
-        world.Buffer<AnimatorControllerLayerProxy>(hero).CopyFrom(layers);
-        world.Buffer<AnimatorControllerParameterProxy>(hero).CopyFrom(parameters);
+        _world.Buffer<AnimatorControllerLayerProxy>(_hero).CopyFrom(layers);
+        _world.Buffer<AnimatorControllerParameterProxy>(_hero).CopyFrom(parameters);
         Assert.Equal(first, Play(30, 80));
 
         // A run, a jump out of the middle of it, and an attack in the air.
@@ -104,7 +104,7 @@ public sealed class HeroAnimatorTests : IDisposable
             var poses = new List<string>();
             for (var tick = from; tick < to; tick++)
             {
-                var wishes = world.Buffer<SetAnimationParameter>(hero);
+                var wishes = _world.Buffer<SetAnimationParameter>(_hero);
                 wishes.SetParameterValue(new ParameterKey("HorSpeed"), 6f);
                 if (tick == 5)
                     wishes.SetParameterValue(new ParameterKey("State_Run"), true);
@@ -112,13 +112,13 @@ public sealed class HeroAnimatorTests : IDisposable
                     wishes.SetTrigger(new ParameterKey("Jump_StateTrigger"));
                 if (tick == 36)
                     wishes.SetParameterValue(new ParameterKey("State_PlayTrick_General"), true);
-                world.Get<OverrideAnimationState>(hero).AttackSlot1 = Hash128.Of("AirKick");
-                world.Update();
+                _world.Get<OverrideAnimationState>(_hero).AttackSlot1 = Hash128.Of("AirKick");
+                _world.Update();
                 poses.Add(
                     string.Join(
                         ' ',
-                        world
-                            .Buffer<PlayedClip>(body)
+                        _world
+                            .Buffer<PlayedClip>(_body)
                             .Span.ToArray()
                             .Select(clip => $"{clip.Clip.Name} {clip.Weight} {clip.Time}")
                     )
@@ -142,7 +142,7 @@ public sealed class HeroAnimatorTests : IDisposable
             BlobAnimationCurve.Smooth((0, 0), (2, 2)),
             new ParameterKey("HorSpeed")
         );
-        world.SetSingleton(
+        _world.SetSingleton(
             new AnimationsUserCurveStorage
             {
                 Storage = new(
@@ -153,11 +153,11 @@ public sealed class HeroAnimatorTests : IDisposable
                 ),
             }
         );
-        world.Buffer<AnimatorLayer>(body)[0].State.Source.Time = rounds;
-        var parameters = world.Buffer<AnimatorParameter>(body);
+        _world.Buffer<AnimatorLayer>(_body)[0].State.Source.Time = rounds;
+        var parameters = _world.Buffer<AnimatorParameter>(_body);
         parameters.SetValue(drives.Param.Hash, 7f);
-        world
-            .Buffer<PlayedClip>(body)
+        _world
+            .Buffer<PlayedClip>(_body)
             .Add(
                 new PlayedClip
                 {
@@ -166,31 +166,31 @@ public sealed class HeroAnimatorTests : IDisposable
                     LayerWeight = weight,
                 }
             );
-        world.AddSystem<AnimationCurveParamTranslateSystem>();
-        world.Update();
+        _world.AddSystem<AnimationCurveParamTranslateSystem>();
+        _world.Update();
         Assert.Equal(value, parameters[Animations.Controller.IndexOf(drives.Param.Hash)].Value.Float, 0.001f);
     }
 
     [Fact]
     public void Forced_clips_get_a_list_of_their_own_that_goes_with_the_body()
     {
-        var (attacks, taunts) = (world.Singleton<AttackClips>(), world.Singleton<TauntClipsAnimationsData>());
-        var authored = world.Get<ClipOverrides>(body).Clips;
+        var (attacks, taunts) = (_world.Singleton<AttackClips>(), _world.Singleton<TauntClipsAnimationsData>());
+        var authored = _world.Get<ClipOverrides>(_body).Clips;
         authored[attacks.FirstSlot] = Hash128.Of("Old");
-        ref var wanted = ref world.Get<OverrideAnimationState>(hero);
+        ref var wanted = ref _world.Get<OverrideAnimationState>(_hero);
         wanted.AttackSlot2 = Hash128.Of("AirKick");
         wanted.TauntSlot = Hash128.Of("Wave");
-        world.AddSystem<OverrideAnimationStateApplySystem>();
-        world.Update();
-        var forced = world.Get<ClipOverrides>(body).Clips;
+        _world.AddSystem<OverrideAnimationStateApplySystem>();
+        _world.Update();
+        var forced = _world.Get<ClipOverrides>(_body).Clips;
         Assert.Equal(Hash128.Of("Old"), authored[attacks.FirstSlot]);
         Assert.Equal(
             (default, Hash128.Of("AirKick"), Hash128.Of("Wave")),
             (forced[attacks.FirstSlot], forced[attacks.SecondSlot], forced[taunts.TauntSlot])
         );
-        world.SetEnabled<ClipOverrides>(body, false);
-        world.Update();
-        Assert.False(world.Exists(body));
+        _world.SetEnabled<ClipOverrides>(_body, false);
+        _world.Update();
+        Assert.False(_world.Exists(_body));
     }
 
     /// <summary>The stick is pushed straight ahead, and the animator follows at once.</summary>
@@ -200,25 +200,25 @@ public sealed class HeroAnimatorTests : IDisposable
     [InlineData(-90, 90, 0, -1)]
     public void In_flight_the_stick_is_seen_from_the_body(float body, float camera, float right, float ahead)
     {
-        world.Get<CharacterBodyRotationComponent>(hero).Rotation = Rotations.AboutUp(body);
-        world.Get<CharacterControl>(hero) = new CharacterControl { MoveVector = Vector3.UnitZ, LookYaw = camera };
-        world.Add(hero, new FlightInputBlendParams { AnimatorParameterSmoothingSpeedInput = new Vector2(60) });
-        world.AddSystem<FlightInputBlendParamsCalculationSystem>();
-        world.Update();
-        var seen = world.Get<FlightInputBlendParams>(hero).FlightSmoothedInputDir;
+        _world.Get<CharacterBodyRotationComponent>(_hero).Rotation = Rotations.AboutUp(body);
+        _world.Get<CharacterControl>(_hero) = new CharacterControl { MoveVector = Vector3.UnitZ, LookYaw = camera };
+        _world.Add(_hero, new FlightInputBlendParams { AnimatorParameterSmoothingSpeedInput = new Vector2(60) });
+        _world.AddSystem<FlightInputBlendParamsCalculationSystem>();
+        _world.Update();
+        var seen = _world.Get<FlightInputBlendParams>(_hero).FlightSmoothedInputDir;
         Assert.Equal(0, Vector2.Distance(new Vector2(right, ahead), seen), 0.001f);
     }
 
     [Fact]
     public void The_body_turns_after_its_hero_once_a_tick()
     {
-        ref var machine = ref world.Get<LocoStateMachineComponent>(hero);
+        ref var machine = ref _world.Get<LocoStateMachineComponent>(_hero);
         machine.CurrentState = machine.StateMachine.DefaultState;
-        world.Set(hero, new LocalTransform(Vector3.UnitX, Rotations.AboutUp(90), 2));
-        world.Set(hero, new ActualSkinData { GradeEntity = body });
-        world.Add(body, LocalTransform.Identity);
-        world.SetSingleton(new WorldContext());
-        world.AddSystems([
+        _world.Set(_hero, new LocalTransform(Vector3.UnitX, Rotations.AboutUp(90), 2));
+        _world.Set(_hero, new ActualSkinData { GradeEntity = _body });
+        _world.Add(_body, LocalTransform.Identity);
+        _world.SetSingleton(new WorldContext());
+        _world.AddSystems([
             typeof(EndPredictedFixedStepSimulationCommandBufferSystem),
             typeof(CharacterBodyRotationSystem),
         ]);
@@ -230,34 +230,34 @@ public sealed class HeroAnimatorTests : IDisposable
 
         LocalTransform Step(NetworkTimeFlags flags)
         {
-            world.Singleton<WorldContext>().NT.Flags = flags;
-            world.Update();
-            return world.Get<LocalTransform>(body);
+            _world.Singleton<WorldContext>().NT.Flags = flags;
+            _world.Update();
+            return _world.Get<LocalTransform>(_body);
         }
     }
 
     [Fact]
     public void The_animator_is_told_how_its_hero_fares()
     {
-        world.AddSystem<PredictedAnimatorParameterSettingSystem>();
-        world.Get<KinematicCharacterBody>(hero).RelativeVelocity = new Vector3(3, -2, 4);
-        world.Get<LocomotionComponent>(hero).CachedRelativeVelocity = new Vector3(3, -2, 4);
-        world.Get<CurrentInput>(hero).Value.Direction = new Vector2(0, -1);
-        world.Get<WallCheckerComponent>(hero).WallNormal = Vector3.UnitX;
-        world.Get<LandPredictionComponent>(hero) = new LandPredictionComponent
+        _world.AddSystem<PredictedAnimatorParameterSettingSystem>();
+        _world.Get<KinematicCharacterBody>(_hero).RelativeVelocity = new Vector3(3, -2, 4);
+        _world.Get<LocomotionComponent>(_hero).CachedRelativeVelocity = new Vector3(3, -2, 4);
+        _world.Get<CurrentInput>(_hero).Value.Direction = new Vector2(0, -1);
+        _world.Get<WallCheckerComponent>(_hero).WallNormal = Vector3.UnitX;
+        _world.Get<LandPredictionComponent>(_hero) = new LandPredictionComponent
         {
             JumpIntoAbyss = true,
             ExpectedTimeToLand = 1,
         };
-        world.Get<SelectedTarget>(hero) = new SelectedTarget { Entity = body, Position = new Vector3(-5, 9, 0) };
-        world.Get<TargetingComponent>(hero).TargetingVerticalDirection = Quaternion.CreateFromAxisAngle(
+        _world.Get<SelectedTarget>(_hero) = new SelectedTarget { Entity = _body, Position = new Vector3(-5, 9, 0) };
+        _world.Get<TargetingComponent>(_hero).TargetingVerticalDirection = Quaternion.CreateFromAxisAngle(
             Vector3.UnitX,
             -MathF.PI / 6
         );
-        world.Update();
+        _world.Update();
 
-        var told = world
-            .Buffer<SetAnimationParameter>(hero)
+        var told = _world
+            .Buffer<SetAnimationParameter>(_hero)
             .Span.ToArray()
             .ToDictionary(wish => wish.Param.Name, wish => wish.Value.Float);
         Assert.Equal(28, told.Count);

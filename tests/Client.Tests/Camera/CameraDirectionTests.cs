@@ -37,34 +37,34 @@ namespace Pexa.Tests;
 /// <summary>Whom the camera shows: the hero, who took it out, or somebody else.</summary>
 public sealed class CameraDirectionTests : IDisposable
 {
-    readonly World world = new("LocalWorld")
+    readonly World _world = new("LocalWorld")
     {
         OnError = (_, error) => throw new InvalidOperationException(error.Message, error),
     };
-    readonly SceneStage scene = new(new RenderScene()) { Strict = true };
-    readonly CameraBrain brain;
-    readonly Entity[] players = new Entity[3],
-        heroes = new Entity[3];
+    readonly SceneStage _scene = new(new RenderScene()) { Strict = true };
+    readonly CameraBrain _brain;
+    readonly Entity[] _players = new Entity[3],
+        _heroes = new Entity[3];
 
     public CameraDirectionTests()
     {
-        CoreMatchScene.Build(scene, new PexaInputControls(new Engine.Input.InputDevices()));
-        brain = scene.Find<CameraBrain>()!;
-        world.Create(new SceneStageLink(scene));
-        world.Create(new NetworkTime { ServerTick = new NetworkTick(1000), ServerTickFraction = 1 });
-        world.Create(new TickRate());
-        world.Create(new PhysicsWorld());
-        world.Create(new KillScoreSettings { NonSuicideTimeout = 3 });
-        world.Create(new ClientFlowState { State = State.Game });
+        CoreMatchScene.Build(_scene, new PexaInputControls(new Engine.Input.InputDevices()));
+        _brain = _scene.Find<CameraBrain>()!;
+        _world.Create(new SceneStageLink(_scene));
+        _world.Create(new NetworkTime { ServerTick = new NetworkTick(1000), ServerTickFraction = 1 });
+        _world.Create(new TickRate());
+        _world.Create(new PhysicsWorld());
+        _world.Create(new KillScoreSettings { NonSuicideTimeout = 3 });
+        _world.Create(new ClientFlowState { State = State.Game });
         for (var i = 0; i < 3; i++)
         {
-            var player = players[i] = world.Create();
-            var hero = heroes[i] = world.Create(LocalTransform.At(new Vector3(i * 12, 0, i * 3)));
+            var player = _players[i] = _world.Create();
+            var hero = _heroes[i] = _world.Create(LocalTransform.At(new Vector3(i * 12, 0, i * 3)));
             foreach (
                 var type in (ComponentType[])
                     [TypeOf<WinnerTag>.Instance, TypeOf<DroppedTag>.Instance, TypeOf<PassedTag>.Instance]
             )
-                world.AddType(player, type);
+                _world.AddType(player, type);
             foreach (
                 var type in (ComponentType[])
                     [
@@ -78,17 +78,17 @@ public sealed class CameraDirectionTests : IDisposable
                         TypeOf<LocalToWorld>.Instance,
                     ]
             )
-                world.AddType(hero, type);
-            world.Add(hero, new PlayerLink { PlayerEntity = player });
-            world.SetEnabled<CameraFollowsMe>(hero, false);
-            world.SetEnabled<CameraIsLookingAtMe>(hero, false);
+                _world.AddType(hero, type);
+            _world.Add(hero, new PlayerLink { PlayerEntity = player });
+            _world.SetEnabled<CameraFollowsMe>(hero, false);
+            _world.SetEnabled<CameraIsLookingAtMe>(hero, false);
             foreach (var entity in (Entity[])[player, hero])
             {
-                world.Add<OwnedLocally>(entity);
-                world.SetEnabled<OwnedLocally>(entity, i == 0);
+                _world.Add<OwnedLocally>(entity);
+                _world.SetEnabled<OwnedLocally>(entity, i == 0);
             }
         }
-        world.AddSystems([
+        _world.AddSystems([
             typeof(InitializePexaInputControlsSystem),
             typeof(InitializeCameraListRef),
             typeof(BindCameraToLocalPlayerSystem),
@@ -101,14 +101,14 @@ public sealed class CameraDirectionTests : IDisposable
         Run(1);
     }
 
-    public void Dispose() => world.Dispose();
+    public void Dispose() => _world.Dispose();
 
     void Run(float seconds)
     {
         for (var i = 0; i < seconds * 60; i++)
         {
-            world.Time = new WorldTime(world.Time.Elapsed + 1 / 60.0, 1 / 60f);
-            world.Update();
+            _world.Time = new WorldTime(_world.Time.Elapsed + 1 / 60.0, 1 / 60f);
+            _world.Update();
         }
     }
 
@@ -116,8 +116,10 @@ public sealed class CameraDirectionTests : IDisposable
     float Off(int hero)
     {
         var way =
-            world.Get<LocalTransform>(heroes[hero]).Position + new Vector3(0, 1.35f, 0) - brain.OutputCamera.Position;
-        return MathF.Acos(Vector3.Dot(Vector3.Normalize(way), brain.OutputCamera.Forward)) * 180 / MathF.PI;
+            _world.Get<LocalTransform>(_heroes[hero]).Position
+            + new Vector3(0, 1.35f, 0)
+            - _brain.OutputCamera.Position;
+        return MathF.Acos(Vector3.Dot(Vector3.Normalize(way), _brain.OutputCamera.Forward)) * 180 / MathF.PI;
     }
 
     [Theory]
@@ -125,82 +127,82 @@ public sealed class CameraDirectionTests : IDisposable
     [InlineData(300, false)]
     public void After_a_death_it_turns_to_the_killer_from_where_it_is(int ticksSinceHit, bool isKill)
     {
-        var place = brain.OutputCamera.Position;
+        var place = _brain.OutputCamera.Position;
         var death = new NetworkTick(1000);
-        world.Set(heroes[0], new IsDead { DeathTime = death });
-        world.Set(
-            heroes[0],
+        _world.Set(_heroes[0], new IsDead { DeathTime = death });
+        _world.Set(
+            _heroes[0],
             new HitmarkHolder
             {
-                Player = players[1],
-                Character = heroes[1],
+                Player = _players[1],
+                Character = _heroes[1],
                 HitTick = death.Add(-ticksSinceHit),
             }
         );
         Run(2);
         Assert.Equal(isKill, Off(1) < 3);
-        Assert.True(Vector3.Distance(place, brain.OutputCamera.Position) < 0.5f);
-        Assert.False(scene.Find<CameraInputProvider>()!.Enabled);
+        Assert.True(Vector3.Distance(place, _brain.OutputCamera.Position) < 0.5f);
+        Assert.False(_scene.Find<CameraInputProvider>()!.Enabled);
 
-        world.Set(heroes[0], new IsDead());
+        _world.Set(_heroes[0], new IsDead());
         Run(2);
         Assert.True(Off(0) < 3);
-        Assert.True(scene.Find<CameraInputProvider>()!.Enabled);
+        Assert.True(_scene.Find<CameraInputProvider>()!.Enabled);
     }
 
     [Fact]
     public void Who_is_out_watches_the_others_in_turn()
     {
         SetOut(true);
-        var input = scene.Find<CameraInputProvider>()!;
+        var input = _scene.Find<CameraInputProvider>()!;
         input.Enabled = false;
         var watched = new List<int>();
         for (var i = 0; i < 4; i++)
         {
             Run(1);
-            watched.Add(Array.FindIndex(heroes, world.IsEnabled<CameraFollowsMe>));
+            watched.Add(Array.FindIndex(_heroes, _world.IsEnabled<CameraFollowsMe>));
             Assert.True(Off(watched[^1]) < 3 && input.Enabled);
-            scene.Find<UIClickEventReceiver>()!.PressSwitchSpectator();
+            _scene.Find<UIClickEventReceiver>()!.PressSwitchSpectator();
         }
         Assert.Equal([1, 2, 0, 1], watched);
         SetOut(false);
         Run(1);
-        Assert.Equal((true, true), (world.IsEnabled<CameraFollowsMe>(heroes[0]), Off(0) < 3));
+        Assert.Equal((true, true), (_world.IsEnabled<CameraFollowsMe>(_heroes[0]), Off(0) < 3));
 
         void SetOut(bool isOut)
         {
-            world.Get<PassedTag>(players[0]).IsPassed = isOut;
-            world.Get<WinnerTag>(players[0]).IsWinner = isOut;
+            _world.Get<PassedTag>(_players[0]).IsPassed = isOut;
+            _world.Get<WinnerTag>(_players[0]).IsWinner = isOut;
         }
     }
 
     [Fact]
     public void Without_a_battle_it_stands_where_the_level_says()
     {
-        world.Create(new CustomCameraFov { Value = 50 });
-        world.Add<FixedCameraPosition>(world.Create(LocalTransform.At(new Vector3(0, 9, 0))));
-        world.AddSystems([typeof(CameraFovSystem), typeof(SetCameraToFixedPositionSystem)]);
+        _world.Create(new CustomCameraFov { Value = 50 });
+        _world.Add<FixedCameraPosition>(_world.Create(LocalTransform.At(new Vector3(0, 9, 0))));
+        _world.AddSystems([typeof(CameraFovSystem), typeof(SetCameraToFixedPositionSystem)]);
         Run(0.1f);
-        Assert.NotEqual(9, brain.OutputCamera.Position.Y);
-        world.Singleton<ClientFlowState>().State = State.RoundIsOver;
+        Assert.NotEqual(9, _brain.OutputCamera.Position.Y);
+        _world.Singleton<ClientFlowState>().State = State.RoundIsOver;
         Run(0.1f);
-        Assert.Equal((new Vector3(0, 9, 0), 50), (brain.OutputCamera.Position, brain.OutputCamera.FieldOfView));
+        Assert.Equal((new Vector3(0, 9, 0), 50), (_brain.OutputCamera.Position, _brain.OutputCamera.FieldOfView));
     }
 
     [Fact]
     public void Walls_stop_it_two_seconds_after_the_level_is_there()
     {
-        var level = world.Create(new LoadLevelSystemData());
-        var walls = scene.Find<EcsCameraRigCollider>()!;
-        world.AddSystem<CameraColliderControlSystem>();
+        var level = _world.Create(new LoadLevelSystemData());
+        var walls = _scene.Find<EcsCameraRigCollider>()!;
+        _world.AddSystem<CameraColliderControlSystem>();
         List<bool> stopped = [];
         foreach (
             var (tick, isLoaded) in ((uint, bool)[])
                 [(1000, false), (1001, true), (1121, true), (1122, true), (1123, false)]
         )
         {
-            world.Singleton<NetworkTime>().ServerTick = new NetworkTick(tick);
-            world.Get<LoadLevelSystemData>(level).Loaded = isLoaded;
+            _world.Singleton<NetworkTime>().ServerTick = new NetworkTick(tick);
+            _world.Get<LoadLevelSystemData>(level).Loaded = isLoaded;
             Run(1 / 60f);
             stopped.Add(walls.Enabled);
         }
@@ -213,18 +215,18 @@ public sealed class CameraDirectionTests : IDisposable
     public void The_killer_is_outlined_in_red_or_in_the_colour_of_a_team(bool isCoop, string color)
     {
         if (isCoop)
-            world.Create(new CoopSettings());
-        world.Create(new GameFlowData());
-        world.Add(players[1], new CompareToLocalOwnerTeamComponent { OutlineColor = Color.Hex("#00ff00") });
-        foreach (var hero in heroes)
+            _world.Create(new CoopSettings());
+        _world.Create(new GameFlowData());
+        _world.Add(_players[1], new CompareToLocalOwnerTeamComponent { OutlineColor = Color.Hex("#00ff00") });
+        foreach (var hero in _heroes)
         {
-            world.Add(hero, new ActualSkinData { GradeEntity = world.Create() });
-            world.Add<AreaOutlineComponent>(hero);
+            _world.Add(hero, new ActualSkinData { GradeEntity = _world.Create() });
+            _world.Add<AreaOutlineComponent>(hero);
         }
-        world.SetEnabled<CameraIsLookingAtMe>(heroes[1], true);
-        world.AddSystem<CameraLookAtTargetHighlightingSystem>();
+        _world.SetEnabled<CameraIsLookingAtMe>(_heroes[1], true);
+        _world.AddSystem<CameraLookAtTargetHighlightingSystem>();
         Run(1 / 60f);
-        var outlines = heroes.Select(hero => world.Get<AreaOutlineComponent>(hero)).ToArray();
+        var outlines = _heroes.Select(hero => _world.Get<AreaOutlineComponent>(hero)).ToArray();
         Assert.Equal([false, true, false], outlines.Select(outline => outline.LastTick.IsValid));
         Assert.Equal(Color.Hex(color), outlines[1].Color);
     }
@@ -250,14 +252,14 @@ public sealed class CameraDirectionTests : IDisposable
             WorldImpulseDissipationCurve = new BlobAnimationCurve([new(0, 1), new(1, 0)]),
         };
         var storage = new ShakeStorageBlob(new Dictionary<string, ShakePresetBlob> { ["Any"] = preset });
-        world.Create(new ShakePresetStorageSingleton { Data = storage });
-        world.Create(new SharedData());
-        world.Create(new WorldContext { CurrentTick = new NetworkTick(now) });
+        _world.Create(new ShakePresetStorageSingleton { Data = storage });
+        _world.Create(new SharedData());
+        _world.Create(new WorldContext { CurrentTick = new NetworkTick(now) });
         var begin = new NetworkTick(990);
         var end = new NetworkTick(1010);
         var id = storage.Map.Keys.First();
-        world.Add(
-            heroes[0],
+        _world.Add(
+            _heroes[0],
             new CharacterCameraShakeComponent
             {
                 BeginTick = begin,
@@ -265,10 +267,10 @@ public sealed class CameraDirectionTests : IDisposable
                 ShakePresetID = id,
             }
         );
-        world.Add<CharacterCameraShakeParamComponent>(heroes[0]);
+        _world.Add<CharacterCameraShakeParamComponent>(_heroes[0]);
         if (impulseAway > 0)
-            world.Add(
-                world.Create(LocalTransform.At(new Vector3(impulseAway, 0, 0))),
+            _world.Add(
+                _world.Create(LocalTransform.At(new Vector3(impulseAway, 0, 0))),
                 new WorldImpulse
                 {
                     BeginTick = begin,
@@ -276,13 +278,13 @@ public sealed class CameraDirectionTests : IDisposable
                     ShakePresetID = id,
                 }
             );
-        world.AddSystems([
+        _world.AddSystems([
             typeof(CharacterCameraShakeParamUpdateSystem),
             typeof(CharacterWorldImpulseCameraShakeUpdateSystem),
             typeof(CharacterCameraShakeParamTransferSystem),
         ]);
         Run(0.1f);
-        var noise = scene.Find<OrbitCamera>()!.Rings[1].Noise;
+        var noise = _scene.Find<OrbitCamera>()!.Rings[1].Noise;
         Assert.Equal((strength, frequency), (MathF.Round(noise.AmplitudeGain, 4), noise.FrequencyGain));
     }
 
@@ -317,18 +319,18 @@ public sealed class CameraDirectionTests : IDisposable
             $"{{ DefaultState: 'A', States: {{ A: {{ Features: {{ CameraTargetRecenter: {preset} }} }} }} }}",
             "test.json"
         );
-        world.Add(
-            heroes[0],
+        _world.Add(
+            _heroes[0],
             new LocoStateMachineComponent(machine)
             {
                 CurrentState = machine.DefaultState,
                 EntryTimeInState = new NetworkTick(1000),
             }
         );
-        world.Add(heroes[0], new HitReactionComponent { HitReactionFinishTick = new NetworkTick(reactionEnd) });
-        world.Set(heroes[0], new HitmarkHolder { Character = heroes[1] });
-        world.Add(heroes[0], new SelectedTarget { Entity = heroes[2], Position = new Vector3(-12, 0, 3) });
-        world.Create(
+        _world.Add(_heroes[0], new HitReactionComponent { HitReactionFinishTick = new NetworkTick(reactionEnd) });
+        _world.Set(_heroes[0], new HitmarkHolder { Character = _heroes[1] });
+        _world.Add(_heroes[0], new SelectedTarget { Entity = _heroes[2], Position = new Vector3(-12, 0, 3) });
+        _world.Create(
             new WorldContext
             {
                 CurrentTick = new NetworkTick(now),
@@ -336,9 +338,9 @@ public sealed class CameraDirectionTests : IDisposable
                 DT = 1 / 60f,
             }
         );
-        world.AddSystem<CameraTargetRecenterSystem>();
+        _world.AddSystem<CameraTargetRecenterSystem>();
         Run(0.2f);
-        var yaw = scene.Find<OrbitCamera>()!.Yaw;
+        var yaw = _scene.Find<OrbitCamera>()!.Yaw;
         Assert.Equal(
             side,
             yaw is > 10 and < 90 ? 1

@@ -17,40 +17,40 @@ namespace Pexa.Tests;
 /// <summary>The camera of the game on a point that runs through a maze.</summary>
 public sealed class FollowCameraTests
 {
-    readonly World world = new("LocalWorld");
-    readonly PhysicsWorld physics = new();
-    readonly SceneStage scene = new(new RenderScene()) { Strict = true };
-    readonly SceneObject hero;
-    readonly OrbitCamera rig;
-    readonly CameraBrain brain;
+    readonly World _world = new("LocalWorld");
+    readonly PhysicsWorld _physics = new();
+    readonly SceneStage _scene = new(new RenderScene()) { Strict = true };
+    readonly SceneObject _hero;
+    readonly OrbitCamera _rig;
+    readonly CameraBrain _brain;
 
     public FollowCameraTests()
     {
         var devices = new Engine.Input.InputDevices();
-        CoreMatchScene.Build(scene, new PexaInputControls(devices));
-        hero = scene.Create("Hero");
-        rig = scene.Find<OrbitCamera>()!;
-        brain = scene.Find<CameraBrain>()!;
-        rig.Follow = hero;
-        rig.LookAt = hero;
-        rig.Object.Get<EcsCameraRigCollider>()!.SetUp(world);
-        world.Create(physics);
+        CoreMatchScene.Build(_scene, new PexaInputControls(devices));
+        _hero = _scene.Create("Hero");
+        _rig = _scene.Find<OrbitCamera>()!;
+        _brain = _scene.Find<CameraBrain>()!;
+        _rig.Follow = _hero;
+        _rig.LookAt = _hero;
+        _rig.Object.Get<EcsCameraRigCollider>()!.SetUp(_world);
+        _world.Create(_physics);
         Block(new Vector3(0, -0.5f, 0), new Vector3(60, 1, 60));
     }
 
     void Block(Vector3 center, Vector3 size) =>
-        world.Add(
-            world.Create(LocalTransform.At(center)),
+        _world.Add(
+            _world.Create(LocalTransform.At(center)),
             new PhysicsCollider(Collider.Box(new BoxGeometry(Vector3.Zero, size)))
         );
 
     /// <summary>A restless hand on the camera.</summary>
     sealed class Hand : SceneBehaviour, IAxisInputProvider
     {
-        float time;
+        float _time;
 
         public float GetAxisValue(int axis, float delta) =>
-            axis == 0 ? MathF.Sin((time += delta) * 1.3f) * 260 * delta : MathF.Cos(time * 0.9f) * 40 * delta;
+            axis == 0 ? MathF.Sin((_time += delta) * 1.3f) * 260 * delta : MathF.Cos(_time * 0.9f) * 40 * delta;
     }
 
     static readonly CollisionFilter Solid = new(1, 1);
@@ -59,20 +59,20 @@ public sealed class FollowCameraTests
     [Fact]
     public void Sent_behind_the_hero_again_and_again_it_takes_the_resting_view()
     {
-        rig.ForceCameraPosition(new Vector3(3, 0, 1), Quaternion.Identity);
+        _rig.ForceCameraPosition(new Vector3(3, 0, 1), Quaternion.Identity);
         var place = new LocalTransform(Vector3.Zero, Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.PI / 2));
         for (var i = 0; i < 3; i++)
-            rig.GoBehind(place);
-        Assert.Equal(90, rig.Yaw, 0.01f);
-        Assert.Equal(rig.RestPitch, rig.Pitch);
+            _rig.GoBehind(place);
+        Assert.Equal(90, _rig.Yaw, 0.01f);
+        Assert.Equal(_rig.RestPitch, _rig.Pitch);
     }
 
     [Fact]
     public void The_heroes_of_the_menus_are_not_in_its_picture()
     {
-        brain.OutputCamera.Layers = uint.MaxValue;
-        scene.Frame(new FrameTime(1, 0, 0, 0, 0));
-        Assert.Equal(uint.MaxValue & ~(1u << MenuLayer.Index), brain.OutputCamera.Layers);
+        _brain.OutputCamera.Layers = uint.MaxValue;
+        _scene.Frame(new FrameTime(1, 0, 0, 0, 0));
+        Assert.Equal(uint.MaxValue & ~(1u << MenuLayer.Index), _brain.OutputCamera.Layers);
     }
 
     /// <summary>Narrow lanes, a low roof, pillars, and somebody who turns the camera all the time, at uneven frame
@@ -85,8 +85,8 @@ public sealed class FollowCameraTests
         for (var i = 0; i < 8; i++)
             Block(new Vector3(i * 3 - 12, 1.5f, 20), new Vector3(0.8f, 3, 0.8f));
         Block(new Vector3(0, 3.2f, 20), new Vector3(30, 0.4f, 4));
-        physics.Refresh(world);
-        rig.Object.Add<Hand>();
+        _physics.Refresh(_world);
+        _rig.Object.Add<Hand>();
         Vector3[] way =
         [
             new(-12, 0, -14.5f),
@@ -113,17 +113,17 @@ public sealed class FollowCameraTests
                 at = way[next++];
             else
                 at += Vector3.Normalize(rest) * 8 * delta;
-            hero.Local.Position = at;
-            brain.Step(delta);
+            _hero.Local.Position = at;
+            _brain.Step(delta);
 
-            var camera = brain.OutputCamera;
+            var camera = _brain.OutputCamera;
             var head = at + new Vector3(0, 1.35f, 0);
             Assert.False(
-                physics.OverlapSphere(camera.Position, 0.1f, Solid),
+                _physics.OverlapSphere(camera.Position, 0.1f, Solid),
                 $"in a wall at {time:0.00} s: {camera.Position}, hero {at}"
             );
             Assert.False(
-                physics.CastRay(head, camera.Position, Solid),
+                _physics.CastRay(head, camera.Position, Solid),
                 $"hidden at {time:0.00} s: {camera.Position}, hero {at}"
             );
             var seen = camera.Project(head, 16 / 9f);

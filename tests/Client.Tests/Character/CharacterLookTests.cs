@@ -38,41 +38,41 @@ public sealed class CharacterLookTests : IDisposable
 {
     static readonly SkinContent Skins = new(ContentFolder.Find());
 
-    readonly World world = new("LocalWorld")
+    readonly World _world = new("LocalWorld")
     {
         OnError = (_, error) => throw new InvalidOperationException(error.Message, error),
     };
-    readonly Entity hero;
+    readonly Entity _hero;
 
     public CharacterLookTests()
     {
         var templates = new TemplateLibrary();
         Skins.AddTo(templates);
-        world.UseTemplates(templates);
-        Skins.AddTo(world);
-        hero = world.Create(Skins.Find("tik"));
-        world.Add<ActualSkinData>(hero);
-        world.Add<GradeLink>(hero);
-        world.Add<WithCleanUpBuffer>(hero);
-        world.Add(hero, LocalTransform.Identity);
-        world.AddSystems([
+        _world.UseTemplates(templates);
+        Skins.AddTo(_world);
+        _hero = _world.Create(Skins.Find("tik"));
+        _world.Add<ActualSkinData>(_hero);
+        _world.Add<GradeLink>(_hero);
+        _world.Add<WithCleanUpBuffer>(_hero);
+        _world.Add(_hero, LocalTransform.Identity);
+        _world.AddSystems([
             typeof(TemplateLoadSystem),
             typeof(UpdateSkinSystem),
             typeof(UpdateSkinColorSystem),
             typeof(CharacterColorFillSystem),
         ]);
-        world.Time = new WorldTime(0, 1 / 60f);
+        _world.Time = new WorldTime(0, 1 / 60f);
     }
 
-    public void Dispose() => world.Dispose();
+    public void Dispose() => _world.Dispose();
 
-    ref ActualSkinData Actual => ref world.Get<ActualSkinData>(hero);
-    int Bodies => world.Query<CharacterVisualBody>().Count;
+    ref ActualSkinData Actual => ref _world.Get<ActualSkinData>(_hero);
+    int Bodies => _world.Query<CharacterVisualBody>().Count;
 
     void Run(int frames)
     {
         for (var i = 0; i < frames; i++)
-            world.Update();
+            _world.Update();
     }
 
     [Fact]
@@ -92,28 +92,28 @@ public sealed class CharacterLookTests : IDisposable
             ],
             seen
         );
-        Assert.Equal(Actual.GradeEntity, world.Get<GradeLink>(hero).Grade);
+        Assert.Equal(Actual.GradeEntity, _world.Get<GradeLink>(_hero).Grade);
     }
 
     [Fact]
     public void Only_the_latest_wish_becomes_a_body_and_impossible_ones_change_nothing()
     {
         Run(1);
-        world.Get<Skin>(hero).Grade = 2;
+        _world.Get<Skin>(_hero).Grade = 2;
         Run(4);
         Assert.Equal((1, (byte?)2), (Bodies, Actual.Grade));
 
         var body = Actual.GradeEntity;
         foreach (var wrong in (Skin[])[new Skin { Id = 6, Grade = 3 }, new Skin { Id = 999 }])
         {
-            world.Get<Skin>(hero) = wrong;
+            _world.Get<Skin>(_hero) = wrong;
             Run(3);
             Assert.Equal((1, body), (Bodies, Actual.GradeEntity));
         }
 
-        world.Get<Skin>(hero) = Skins.Find("gulp");
+        _world.Get<Skin>(_hero) = Skins.Find("gulp");
         Run(1);
-        world.Destroy(hero);
+        _world.Destroy(_hero);
         Run(3);
         Assert.Equal(0, Bodies);
     }
@@ -122,30 +122,30 @@ public sealed class CharacterLookTests : IDisposable
     public void Bodies_have_the_colours_chosen_or_those_of_their_skin()
     {
         Run(3);
-        var colors = world.Singleton<PaletteComponent>().Palette;
-        world.Add<SkinColor>(Actual.GradeEntity); // as where it is drawn
+        var colors = _world.Singleton<PaletteComponent>().Palette;
+        _world.Add<SkinColor>(Actual.GradeEntity); // as where it is drawn
         Actual.SkinColor = null;
-        world.Get<Skin>(hero).HairColor = 1;
+        _world.Get<Skin>(_hero).HairColor = 1;
         Run(1);
         Assert.Equal(
             colors.GetColorByIndex(Skins.Palette.IndexOf("sky")),
-            world.Get<SkinColor>(Actual.GradeEntity).Value
+            _world.Get<SkinColor>(Actual.GradeEntity).Value
         );
-        Assert.Equal(colors.GetColorByIndex(1), world.Get<HairColor>(Actual.GradeEntity).Value);
+        Assert.Equal(colors.GetColorByIndex(1), _world.Get<HairColor>(Actual.GradeEntity).Value);
     }
 
     [Fact]
     public void A_hit_flashes_and_fades()
     {
         Run(3);
-        world.SetSingleton(new WorldContext { SimulationTickRate = 60 });
-        world.SetSingleton(new NetworkTime { ServerTick = new NetworkTick(100) });
-        world.Add(hero, new LocoStateMachineComponent());
-        world.Add(
-            hero,
+        _world.SetSingleton(new WorldContext { SimulationTickRate = 60 });
+        _world.SetSingleton(new NetworkTime { ServerTick = new NetworkTick(100) });
+        _world.Add(_hero, new LocoStateMachineComponent());
+        _world.Add(
+            _hero,
             new ColorFillComponent { StartTick = new NetworkTick(100), Hash = NameHash<ColorFillPreset>.Of("Hit") }
         );
-        world.Add<DamageFlashMaterialProperty>(Actual.GradeEntity);
+        _world.Add<DamageFlashMaterialProperty>(Actual.GradeEntity);
         float[] alphas = [.. new uint[] { 100, 102, 110, 120 }.Select(Flash)];
         Assert.True(
             alphas[0] > 0.4f && alphas[1] > 0.35f && alphas[2] is > 0.02f and < 0.2f && alphas[3] == 0,
@@ -154,9 +154,9 @@ public sealed class CharacterLookTests : IDisposable
 
         float Flash(uint tick)
         {
-            world.Singleton<NetworkTime>().ServerTick = new NetworkTick(tick);
+            _world.Singleton<NetworkTime>().ServerTick = new NetworkTick(tick);
             Run(1);
-            return world.Get<DamageFlashMaterialProperty>(Actual.GradeEntity).Value;
+            return _world.Get<DamageFlashMaterialProperty>(Actual.GradeEntity).Value;
         }
     }
 
@@ -178,17 +178,17 @@ public sealed class CharacterLookTests : IDisposable
             DisableYShakeIfGrounded = true,
         };
         var storage = new ShakeStorageBlob(new Dictionary<string, ShakePresetBlob> { ["Any"] = preset });
-        world.SetSingleton(new ShakePresetStorageSingleton { Data = storage });
-        world.SetSingleton(new WorldContext { SimulationTickRate = 60, CurrentTick = new NetworkTick(tick) });
-        world.Add(hero, new KinematicCharacterBody { IsGrounded = isGrounded });
-        world.Add(
-            hero,
+        _world.SetSingleton(new ShakePresetStorageSingleton { Data = storage });
+        _world.SetSingleton(new WorldContext { SimulationTickRate = 60, CurrentTick = new NetworkTick(tick) });
+        _world.Add(_hero, new KinematicCharacterBody { IsGrounded = isGrounded });
+        _world.Add(
+            _hero,
             new CharacterShakeComponent { BeginTick = new NetworkTick(100), PresetID = storage.Map.Keys.First() }
         );
-        world.Set(Actual.GradeEntity, new LocalToWorld(Matrix4x4.Identity));
-        world.AddSystem<CharacterShakeUpdateSystem>();
+        _world.Set(Actual.GradeEntity, new LocalToWorld(Matrix4x4.Identity));
+        _world.AddSystem<CharacterShakeUpdateSystem>();
         Run(1);
-        var moved = world.Get<LocalToWorld>(Actual.GradeEntity).Position;
+        var moved = _world.Get<LocalToWorld>(Actual.GradeEntity).Position;
         Assert.Equal((trembles, trembles && !isGrounded, false), (moved.X != 0, moved.Y != 0, moved.Z != 0));
     }
 
@@ -196,34 +196,34 @@ public sealed class CharacterLookTests : IDisposable
     public void Shadows_follow_the_stored_quality_when_somebody_asks()
     {
         var stored = new Dictionary<string, int> { ["_ENABLE_DECAL_SHADOWS"] = 1, ["_ENABLE_CLOTH"] = 2 };
-        world.SetSingleton(new QualityPreferences((key, otherwise) => stored.GetValueOrDefault(key, otherwise)));
-        var template = world.Create(LocalTransform.Identity);
-        world.Add<RenderDecal>(template);
-        world.Add<Template>(template);
-        world.SetSingleton(new DecalShadowHolder { TemplateEntity = template });
-        world.Add<CharacterTag>(hero);
-        world.Add<HasDecalShadowComponent>(hero);
-        world.SetEnabled<HasDecalShadowComponent>(hero, false);
-        world.AddSystems([typeof(InitPresetSystem), typeof(CharacterDecalShadowSystem)]);
-        Assert.Equal(new ClothPresetSettings(false, 30, 1), world.Singleton<PresetSingleton>().ClothSettings);
+        _world.SetSingleton(new QualityPreferences((key, otherwise) => stored.GetValueOrDefault(key, otherwise)));
+        var template = _world.Create(LocalTransform.Identity);
+        _world.Add<RenderDecal>(template);
+        _world.Add<Template>(template);
+        _world.SetSingleton(new DecalShadowHolder { TemplateEntity = template });
+        _world.Add<CharacterTag>(_hero);
+        _world.Add<HasDecalShadowComponent>(_hero);
+        _world.SetEnabled<HasDecalShadowComponent>(_hero, false);
+        _world.AddSystems([typeof(InitPresetSystem), typeof(CharacterDecalShadowSystem)]);
+        Assert.Equal(new ClothPresetSettings(false, 30, 1), _world.Singleton<PresetSingleton>().ClothSettings);
         Assert.Equal(1, Shadows());
 
         stored.Clear();
         Assert.Equal(1, Shadows());
-        world.Create(new UpdatePresetRequest());
-        world.Create(new UpdatePresetRequest());
-        Assert.Equal((0, 0), (Shadows(), world.Query<UpdatePresetRequest>().Count));
+        _world.Create(new UpdatePresetRequest());
+        _world.Create(new UpdatePresetRequest());
+        Assert.Equal((0, 0), (Shadows(), _world.Query<UpdatePresetRequest>().Count));
 
         stored["_ENABLE_DECAL_SHADOWS"] = 1;
-        world.Create(new UpdatePresetRequest());
+        _world.Create(new UpdatePresetRequest());
         Assert.Equal(1, Shadows());
-        world.Destroy(hero);
+        _world.Destroy(_hero);
         Assert.Equal(0, Shadows());
 
         int Shadows()
         {
             Run(3);
-            return world.Query<RenderDecal>().Count;
+            return _world.Query<RenderDecal>().Count;
         }
     }
 
@@ -233,25 +233,25 @@ public sealed class CharacterLookTests : IDisposable
         var table = new SkinClothTable(ContentFolder.Find(), Skins);
         var dressed = Skins.Bodies.Select(body => Skins.Find(body.Name)).First(HasCloth);
         var stage = new SceneStage(new RenderScene()) { Strict = true };
-        world.SetSingleton(new SceneStageLink(stage));
-        world.SetSingleton(new SkinTableProvider(table));
-        world.SetSingleton(new PresetSingleton { ClothSettings = new ClothPresetSettings(true, 30, 1) });
-        world.Add(hero, new Health { Hp = 1 });
-        world.Add<ColorFillComponent>(hero);
-        world.Get<Skin>(hero) = dressed;
-        world.AddSystem<ClothUpdateSystem>();
+        _world.SetSingleton(new SceneStageLink(stage));
+        _world.SetSingleton(new SkinTableProvider(table));
+        _world.SetSingleton(new PresetSingleton { ClothSettings = new ClothPresetSettings(true, 30, 1) });
+        _world.Add(_hero, new Health { Hp = 1 });
+        _world.Add<ColorFillComponent>(_hero);
+        _world.Get<Skin>(_hero) = dressed;
+        _world.AddSystem<ClothUpdateSystem>();
         Run(4);
         var piece = stage.Find<ClothPiece>()!;
         Assert.True(piece.IsRunning);
-        world.Get<Health>(hero).Hp = 0;
+        _world.Get<Health>(_hero).Hp = 0;
         Run(1);
         Assert.False(piece.IsRunning);
-        world.Get<Health>(hero).Hp = 1;
+        _world.Get<Health>(_hero).Hp = 1;
         Run(1);
         Assert.True(piece.IsRunning);
-        world.Singleton<PresetSingleton>().ClothSettings = default;
+        _world.Singleton<PresetSingleton>().ClothSettings = default;
         Run(1);
-        Assert.Equal((true, false), (piece.IsDestroyed, world.Has<SkinProviderComponent>(hero)));
+        Assert.Equal((true, false), (piece.IsDestroyed, _world.Has<SkinProviderComponent>(_hero)));
 
         List<string> costs = [];
         Log.Written += Keep;
@@ -275,20 +275,20 @@ public sealed class CharacterLookTests : IDisposable
     [Fact]
     public void Who_shares_an_area_with_the_own_hero_is_marked()
     {
-        world.SetSingleton(new WorldContext { SimulationTickRate = 60 });
-        world.SetSingleton(new NetworkTime { ServerTick = new NetworkTick(100) });
-        world.Add<OwnedLocally>(hero);
-        world.Add<AreaOutlineComponent>(hero);
+        _world.SetSingleton(new WorldContext { SimulationTickRate = 60 });
+        _world.SetSingleton(new NetworkTime { ServerTick = new NetworkTick(100) });
+        _world.Add<OwnedLocally>(_hero);
+        _world.Add<AreaOutlineComponent>(_hero);
         var others = new[] { 2f, 9 }
             .Select(x =>
             {
-                var other = world.Create(LocalTransform.At(new Vector3(x, 0, 0)));
-                world.Add<AreaOutlineComponent>(other);
+                var other = _world.Create(LocalTransform.At(new Vector3(x, 0, 0)));
+                _world.Add<AreaOutlineComponent>(other);
                 return other;
             })
             .ToArray();
-        var mark = world.Create(LocalTransform.At(Vector3.UnitX));
-        world.Add(
+        var mark = _world.Create(LocalTransform.At(Vector3.UnitX));
+        _world.Add(
             mark,
             new TemporaryOutlineZone
             {
@@ -297,20 +297,20 @@ public sealed class CharacterLookTests : IDisposable
                 Color = new Color(0, 0, 1),
             }
         );
-        world.AddSystems([
+        _world.AddSystems([
             typeof(TemporaryOutlineAreaSpawner),
             typeof(CheckOutlineArea),
             typeof(TemporaryAreaDestroyer),
         ]);
         Run(1);
-        uint[] marked = [.. others.Prepend(hero).Select(one => world.Get<AreaOutlineComponent>(one).LastTick.Index)];
+        uint[] marked = [.. others.Prepend(_hero).Select(one => _world.Get<AreaOutlineComponent>(one).LastTick.Index)];
         Assert.Equal([100, 100, 0], marked);
-        Assert.Equal(new Color(0, 0, 1), world.Get<AreaOutlineComponent>(others[0]).Color);
+        Assert.Equal(new Color(0, 0, 1), _world.Get<AreaOutlineComponent>(others[0]).Color);
         foreach (var (tick, areas) in ((uint, int)[])[(130, 1), (131, 0)])
         {
-            world.Singleton<NetworkTime>().ServerTick = new NetworkTick(tick);
+            _world.Singleton<NetworkTime>().ServerTick = new NetworkTick(tick);
             Run(1);
-            Assert.Equal((areas, true), (world.Query<AreaOutlineZone>().Count, world.Exists(mark)));
+            Assert.Equal((areas, true), (_world.Query<AreaOutlineZone>().Count, _world.Exists(mark)));
         }
     }
 
@@ -321,28 +321,28 @@ public sealed class CharacterLookTests : IDisposable
         var characters = new[] { bodies[0], Entity.Null, bodies[2] }
             .Select(body =>
             {
-                var character = world.Create(new ActualSkinData { GradeEntity = body });
-                world.Add(character, new RenderFilterSettingsLayerUpdater { Layer = 5 });
+                var character = _world.Create(new ActualSkinData { GradeEntity = body });
+                _world.Add(character, new RenderFilterSettingsLayerUpdater { Layer = 5 });
                 return character;
             })
             .ToArray();
-        world.AddSystem<SetRenderFilterSettingsSystem>();
+        _world.AddSystem<SetRenderFilterSettingsSystem>();
         Assert.Equal([5, 1, 1], Layers());
-        world.Get<ActualSkinData>(characters[1]).GradeEntity = bodies[1];
-        world.Get<RenderFilterSettings>(bodies[0]).Layer = 2;
+        _world.Get<ActualSkinData>(characters[1]).GradeEntity = bodies[1];
+        _world.Get<RenderFilterSettings>(bodies[0]).Layer = 2;
         Assert.Equal([2, 5, 5], Layers());
 
         Entity Body()
         {
-            var body = world.Create(new RenderFilterSettings { Layer = 1 });
-            world.AddBuffer<LinkedEntity>(body).Add(new LinkedEntity(body));
+            var body = _world.Create(new RenderFilterSettings { Layer = 1 });
+            _world.AddBuffer<LinkedEntity>(body).Add(new LinkedEntity(body));
             return body;
         }
 
         IEnumerable<int> Layers()
         {
             Run(1);
-            return bodies.Select(body => world.Get<RenderFilterSettings>(body).Layer);
+            return bodies.Select(body => _world.Get<RenderFilterSettings>(body).Layer);
         }
     }
 
@@ -351,17 +351,17 @@ public sealed class CharacterLookTests : IDisposable
     {
         var looks = new TeamVisualPreset[2];
         looks[1].TeamOutlineColor = new Color(1, 0, 0);
-        world.SetSingleton(new TeamVisualPresets { Blob = new TeamVisualPresetPool(looks) });
-        world.SetSingleton(new GameFlowData());
-        var teams = new byte[] { 0, 1, 2 }.Select(look => world.Create(new TeamInfo { TeamVisualPreset = look }));
+        _world.SetSingleton(new TeamVisualPresets { Blob = new TeamVisualPresetPool(looks) });
+        _world.SetSingleton(new GameFlowData());
+        var teams = new byte[] { 0, 1, 2 }.Select(look => _world.Create(new TeamInfo { TeamVisualPreset = look }));
         Entity[] players = [.. teams.SelectMany(team => new[] { Player(team), Player(team) })];
-        world.Add<OwnedLocally>(players[0]);
-        world.AddSystem<SetTeamTheSameAsLocalSystem>();
+        _world.Add<OwnedLocally>(players[0]);
+        _world.AddSystem<SetTeamTheSameAsLocalSystem>();
         Run(1);
         Assert.Equal(
             ["own", "mate", "rival", "rival", "", ""],
             players.Select(player =>
-                !world.TryGet(player, out CompareToLocalOwnerTeamComponent told) ? ""
+                !_world.TryGet(player, out CompareToLocalOwnerTeamComponent told) ? ""
                 : told.IsLocalOwner ? "own"
                 : told.IsTheSameTeamAsLocalOwner ? "mate"
                 : told.OutlineColor == looks[1].TeamOutlineColor ? "rival"
@@ -371,8 +371,8 @@ public sealed class CharacterLookTests : IDisposable
 
         Entity Player(Entity team)
         {
-            var player = world.Create(new TeamLink { Team = team });
-            world.Add<CharacterLink>(player);
+            var player = _world.Create(new TeamLink { Team = team });
+            _world.Add<CharacterLink>(player);
             return player;
         }
     }
@@ -381,28 +381,28 @@ public sealed class CharacterLookTests : IDisposable
     public void Another_shader_is_a_material_of_the_bodys_own_and_goes_with_it()
     {
         var picture = new RenderScene();
-        world.Create(new RenderSceneLink(picture));
-        world.AddSystems([
+        _world.Create(new RenderSceneLink(picture));
+        _world.AddSystems([
             typeof(UpdateMetaShaderSystem),
             typeof(CleanupCharacterRuntimeMaterial),
             typeof(PresentMeshesSystem),
         ]);
-        var skins = world.Singleton<CharacterSkinReferenceMapBlob>().Blob;
-        var id = world.Get<Skin>(hero).Id;
+        var skins = _world.Singleton<CharacterSkinReferenceMapBlob>().Blob;
+        var id = _world.Get<Skin>(_hero).Id;
         skins[id] = skins[id] with { MetaShaderOffset = 1, MetaShaderCount = 1 };
-        world.SingletonBuffer<MetaShader>().CopyFrom([new MetaShader(Shaders.Toy), new MetaShader(Shaders.Unlit)]);
+        _world.SingletonBuffer<MetaShader>().CopyFrom([new MetaShader(Shaders.Toy), new MetaShader(Shaders.Unlit)]);
 
-        world.Get<Skin>(hero).MetaShader = 1;
+        _world.Get<Skin>(_hero).MetaShader = 1;
         Run(4);
-        var mesh = world.Get<RenderMesh>(Actual.GradeEntity);
+        var mesh = _world.Get<RenderMesh>(Actual.GradeEntity);
         Assert.Equal(Shaders.Unlit, picture.Materials.Get(mesh.MaterialId)!.Shader);
         Assert.Equal(Shaders.Hero, mesh.Material!.Shader);
 
-        world.Get<Skin>(hero).MetaShader = 0;
+        _world.Get<Skin>(_hero).MetaShader = 0;
         Run(1);
-        Assert.Equal(0, world.Get<RenderMesh>(Actual.GradeEntity).MaterialId);
+        Assert.Equal(0, _world.Get<RenderMesh>(Actual.GradeEntity).MaterialId);
 
-        world.Get<Skin>(hero) = Skins.Find("tik/1");
+        _world.Get<Skin>(_hero) = Skins.Find("tik/1");
         Run(4);
         Assert.Equal(0, picture.Materials.Count);
     }
@@ -413,21 +413,21 @@ public sealed class CharacterLookTests : IDisposable
         var heads = new List<int>();
         var stage = new SceneStage(new RenderScene());
         stage.Create("Receivers").Add<EmojiEventReceiver>().Show.Subscribe(emoji => heads.Add(emoji.EmojiId));
-        world.SetSingleton(new SceneStageLink(stage));
-        world.AddSystems([typeof(PlayCharacterEmojiSystem), typeof(EmojiRequestHandlerSystem)]);
-        var player = world.Create();
-        world.AddBuffer<WheelSlot>(player).CopyFrom([new WheelSlot { Id = 70 }, new WheelSlot { Id = 71 }]);
-        world.Add(hero, new PlayerLink { PlayerEntity = player });
-        world.Add(hero, new Identity { ID = 3 });
-        world.Add(hero, new EmojiRequestComponent());
-        world.Add<Simulate>(hero);
+        _world.SetSingleton(new SceneStageLink(stage));
+        _world.AddSystems([typeof(PlayCharacterEmojiSystem), typeof(EmojiRequestHandlerSystem)]);
+        var player = _world.Create();
+        _world.AddBuffer<WheelSlot>(player).CopyFrom([new WheelSlot { Id = 70 }, new WheelSlot { Id = 71 }]);
+        _world.Add(_hero, new PlayerLink { PlayerEntity = player });
+        _world.Add(_hero, new Identity { ID = 3 });
+        _world.Add(_hero, new EmojiRequestComponent());
+        _world.Add<Simulate>(_hero);
         foreach (
             var (tick, slot, before) in ((uint, sbyte, sbyte)[])
                 [(10, 1, -1), (10, 1, -1), (11, 1, 1), (12, 0, 1), (13, 7, 0)]
         )
         {
-            world.Add(
-                hero,
+            _world.Add(
+                _hero,
                 new CurrentInput
                 {
                     Value = { Tick = new NetworkTick(tick), EmojiSlot = slot },

@@ -21,46 +21,46 @@ namespace Pexa.Tests;
 /// <summary>From keys, mouse, pads and fingers to the commands of the hero.</summary>
 public sealed class PlayerControlTests : IDisposable
 {
-    readonly World world = new("LocalWorld")
+    readonly World _world = new("LocalWorld")
     {
         OnError = (_, error) => throw new InvalidOperationException(error.Message, error),
     };
-    readonly InputDevices devices = new();
-    readonly SceneStage scene = new(new RenderScene()) { Strict = true };
-    readonly PexaInputControls controls;
-    readonly Entity hero;
-    double now;
+    readonly InputDevices _devices = new();
+    readonly SceneStage _scene = new(new RenderScene()) { Strict = true };
+    readonly PexaInputControls _controls;
+    readonly Entity _hero;
+    double _now;
 
     public PlayerControlTests()
     {
-        controls = new PexaInputControls(devices) { AllowsFlying = true };
-        controls.Enable();
-        CoreMatchScene.Build(scene, controls);
-        world.Create(new SceneStageLink(scene));
-        world.Create(new NetworkTime { ServerTick = new NetworkTick(6), InputTargetTick = new NetworkTick(7) });
-        hero = world.Create(new Health { Hp = 1 });
-        world.Add<OwnedLocally>(hero);
-        world.AddBuffer<Command>(hero);
-        world.AddSystems([typeof(InitializePexaInputControlsSystem), typeof(ReadPlayerInputSystem)]);
+        _controls = new PexaInputControls(_devices) { AllowsFlying = true };
+        _controls.Enable();
+        CoreMatchScene.Build(_scene, _controls);
+        _world.Create(new SceneStageLink(_scene));
+        _world.Create(new NetworkTime { ServerTick = new NetworkTick(6), InputTargetTick = new NetworkTick(7) });
+        _hero = _world.Create(new Health { Hp = 1 });
+        _world.Add<OwnedLocally>(_hero);
+        _world.AddBuffer<Command>(_hero);
+        _world.AddSystems([typeof(InitializePexaInputControlsSystem), typeof(ReadPlayerInputSystem)]);
     }
 
-    public void Dispose() => world.Dispose();
+    public void Dispose() => _world.Dispose();
 
     void Frame(double seconds = 1 / 60.0)
     {
-        now += seconds;
-        var time = new FrameTime(1, now, (float)seconds, now, (float)seconds);
-        controls.asset.Frame(time);
-        scene.Frame(time);
-        world.Update();
-        devices.NextFrame();
+        _now += seconds;
+        var time = new FrameTime(1, _now, (float)seconds, _now, (float)seconds);
+        _controls.asset.Frame(time);
+        _scene.Frame(time);
+        _world.Update();
+        _devices.NextFrame();
     }
 
     Command Play(string script)
     {
-        InputScript.Parse(script, "script").Advance(devices, 0);
+        InputScript.Parse(script, "script").Advance(_devices, 0);
         Frame();
-        Assert.True(world.Buffer<Command>(hero).TryGetLatest(new NetworkTick(7), out var command));
+        Assert.True(_world.Buffer<Command>(_hero).TryGetLatest(new NetworkTick(7), out var command));
         return command;
     }
 
@@ -89,8 +89,8 @@ public sealed class PlayerControlTests : IDisposable
     [Fact]
     public void What_a_rig_has_not_asked_for_yet_adds_up()
     {
-        var provider = scene.Create("Look").Add<CameraRigInputCustomProvider>();
-        provider.XYAxis = controls.asset.FindAction("Move");
+        var provider = _scene.Create("Look").Add<CameraRigInputCustomProvider>();
+        provider.XYAxis = _controls.asset.FindAction("Move");
         Play("0 down d");
         Frame();
         Assert.Equal([7, 0, 0], [provider.GetValue(0), provider.GetValue(0), provider.GetValue(1)]);
@@ -99,23 +99,23 @@ public sealed class PlayerControlTests : IDisposable
     [Fact]
     public void Switched_off_or_dead_nobody_moves()
     {
-        controls.Disable();
+        _controls.Disable();
         Assert.Equal((Vector2.Zero, 0), (Play("0 down w\n0 down space").Direction, Play("").Buttons));
-        controls.Enable();
-        world.Buffer<Command>(hero).Clear();
-        world.Get<Health>(hero).Hp = 0;
+        _controls.Enable();
+        _world.Buffer<Command>(_hero).Clear();
+        _world.Get<Health>(_hero).Hp = 0;
         Frame();
-        Assert.Equal(0, world.Buffer<Command>(hero).Length);
+        Assert.Equal(0, _world.Buffer<Command>(_hero).Length);
     }
 
     /// <summary>Its finger was lifted unseen: what another area writes into the same control must last.</summary>
     [Fact]
     public void An_area_that_was_hidden_under_a_finger_has_let_go()
     {
-        var stick = devices.Virtual("<YarvikVirtualDevice>/LookStick");
-        var area = scene.Create("Look").Add<OnScreenMouse>();
+        var stick = _devices.Virtual("<YarvikVirtualDevice>/LookStick");
+        var area = _scene.Create("Look").Add<OnScreenMouse>();
         area.ControlPath = stick.Path;
-        area.SetDevices(devices);
+        area.SetDevices(_devices);
         Frame();
         area.OnPointerDown(new PointerData(MouseButton.Left, 0));
         area.Object.Active = false;
@@ -123,7 +123,7 @@ public sealed class PlayerControlTests : IDisposable
         area.Object.Active = true;
         stick.Value = new Vector2(5, 2);
         Frame();
-        Assert.Equal(new Vector2(5, 2), controls.Movement.FreeLook.Value);
+        Assert.Equal(new Vector2(5, 2), _controls.Movement.FreeLook.Value);
     }
 
     sealed class Listener : PexaInputControls.ICombatActions
@@ -139,13 +139,13 @@ public sealed class PlayerControlTests : IDisposable
     public void Who_listens_to_a_map_hears_each_action_once()
     {
         var (first, second) = (new Listener(), new Listener());
-        controls.Combat.AddCallbacks(first);
-        controls.Combat.AddCallbacks(first);
-        controls.Combat.RemoveCallbacks(second);
+        _controls.Combat.AddCallbacks(first);
+        _controls.Combat.AddCallbacks(first);
+        _controls.Combat.RemoveCallbacks(second);
         Play("0 down rightBracket");
-        controls.Combat.SetCallbacks(second);
+        _controls.Combat.SetCallbacks(second);
         Play("0 up rightBracket");
-        controls.Combat.SetCallbacks(null);
+        _controls.Combat.SetCallbacks(null);
         Play("0 down rightBracket");
         Assert.Equal(["Hold Started", "Hold Performed"], first.Heard);
         Assert.Equal(["Hold Canceled"], second.Heard);
@@ -155,19 +155,19 @@ public sealed class PlayerControlTests : IDisposable
     public void A_short_press_taps_and_a_long_one_holds()
     {
         var told = new List<string>();
-        foreach (var action in (InputAction[])[controls.Combat.Tap, controls.Combat.Hold])
+        foreach (var action in (InputAction[])[_controls.Combat.Tap, _controls.Combat.Hold])
         {
             action.Performed += context => told.Add($"{context.Action.Name} done");
             action.Canceled += context => told.Add($"{context.Action.Name} off");
         }
-        devices.Set(MouseButton.Left, true);
+        _devices.Set(MouseButton.Left, true);
         Frame(0.06);
         Frame(0.06);
-        devices.Set(MouseButton.Left, false);
+        _devices.Set(MouseButton.Left, false);
         Frame(0.06);
         Assert.Equal(["Tap done", "Hold off"], told);
         told.Clear();
-        devices.Set(MouseButton.Left, true);
+        _devices.Set(MouseButton.Left, true);
         for (var i = 0; i < 8; i++)
             Frame(0.1);
         Assert.Equal(["Tap off", "Hold done"], told);
@@ -176,17 +176,17 @@ public sealed class PlayerControlTests : IDisposable
     [Fact]
     public void Settings_change_a_binding_by_its_path()
     {
-        var look = controls.Movement.FreeLook;
-        var place = controls.FindBinding(new InputBinding { Path = "<Gamepad>/rightStick" }, out var found);
+        var look = _controls.Movement.FreeLook;
+        var place = _controls.FindBinding(new InputBinding { Path = "<Gamepad>/rightStick" }, out var found);
         Assert.Equal((1, look), (place, found));
-        devices.MouseDelta = new Vector2(20, 10);
+        _devices.MouseDelta = new Vector2(20, 10);
         Assert.Equal(new Vector2(3, 1.5f), look.Value);
         look.Bindings.Single(binding => binding.Path == "<Mouse>/delta").OverrideProcessors =
             "ScaleVector2(x=0.3,y=0.3),InvertVector2(invertX=false,invertY=true)";
         Assert.Equal(new Vector2(6, -3), look.Value);
-        controls.bindingMask = InputBinding.MaskByGroup("Gamepad");
+        _controls.bindingMask = InputBinding.MaskByGroup("Gamepad");
         Assert.Equal(Vector2.Zero, look.Value);
-        controls.Mobile.FreeLook.Bindings[0].OverrideProcessors = "Scale(factor=1.5)";
-        Assert.Equal(new Vector2(1.5f), OnScreenMouse.GetTouchSensitivity(controls.Mobile.FreeLook));
+        _controls.Mobile.FreeLook.Bindings[0].OverrideProcessors = "Scale(factor=1.5)";
+        Assert.Equal(new Vector2(1.5f), OnScreenMouse.GetTouchSensitivity(_controls.Mobile.FreeLook));
     }
 }

@@ -26,9 +26,9 @@ public sealed class SplineTests : IDisposable
         Presets = new PresetContainer([]),
     };
 
-    readonly World world = new("LocalWorld");
+    readonly World _world = new("LocalWorld");
 
-    public void Dispose() => world.Dispose();
+    public void Dispose() => _world.Dispose();
 
     [Theory]
     [InlineData(0.5f, true, 30, 8, false)]
@@ -73,8 +73,8 @@ public sealed class SplineTests : IDisposable
         float distance
     )
     {
-        world.Create(new ConstantSingleton { MaxDispanceToSpline = 20 });
-        var rope = world.Create(
+        _world.Create(new ConstantSingleton { MaxDispanceToSpline = 20 });
+        var rope = _world.Create(
             new SplineBlobAssetComponent
             {
                 Spline = new NativeSplineBlob(Knots, false, Matrix4x4.Identity),
@@ -84,19 +84,23 @@ public sealed class SplineTests : IDisposable
                 IsOneWay = isOneWay,
             }
         );
-        var hero = world.Create(
+        var hero = _world.Create(
             new LocalTransform(new Vector3(3, 0, z), Quaternion.CreateFromYawPitchRoll(facing > 0 ? 0 : MathF.PI, 0, 0))
         );
-        world.Add<SplineInfoComponent>(hero);
-        world.Add<WarpComponent>(hero);
-        world.Add(hero, new LocoStateMachineComponent(Machine));
-        world.AddSystems([typeof(SplineInitializationSystem), typeof(CharacterSplineDetectionSystem)]);
-        world.System<SplineInitializationSystem>().UpdateNow();
-        world.System<CharacterSplineDetectionSystem>().UpdateNow();
+        _world.Add<SplineInfoComponent>(hero);
+        _world.Add<WarpComponent>(hero);
+        _world.Add(hero, new LocoStateMachineComponent(Machine));
+        _world.AddSystems([typeof(SplineInitializationSystem), typeof(CharacterSplineDetectionSystem)]);
+        _world.System<SplineInitializationSystem>().UpdateNow();
+        _world.System<CharacterSplineDetectionSystem>().UpdateNow();
 
-        var found = world.Get<SplineInfoComponent>(hero);
+        var found = _world.Get<SplineInfoComponent>(hero);
         Assert.Equal((rope, forward), (found.Spline, found.IsForwardMove));
         Assert.Equal(distance, found.DistanceToClosedSpline, 0.01f);
-        Assert.Equal(0, Vector3.Distance(new Vector3(-3, 0, 0), world.Get<WarpComponent>(hero).WarpDestination), 0.05f);
+        Assert.Equal(
+            0,
+            Vector3.Distance(new Vector3(-3, 0, 0), _world.Get<WarpComponent>(hero).WarpDestination),
+            0.05f
+        );
     }
 }

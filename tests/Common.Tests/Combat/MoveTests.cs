@@ -12,9 +12,9 @@ namespace Pexa.Tests;
 /// <summary>Wound-up blows, walls, and the ways back onto the feet.</summary>
 public sealed class MoveTests : IDisposable
 {
-    readonly Arena arena = new(length: 60);
+    readonly Arena _arena = new(length: 60);
 
-    public void Dispose() => arena.Dispose();
+    public void Dispose() => _arena.Dispose();
 
     /// <summary>The victim stands too far for the blow with which the wind-up begins.</summary>
     [Theory]
@@ -24,34 +24,34 @@ public sealed class MoveTests : IDisposable
     [InlineData("Fish", 30, "", 9)]
     public void A_button_held_long_enough_lets_go_a_great_blow(string toy, int held, string blow, int charges)
     {
-        var attacker = arena.Add(0, 0, 0);
-        var victim = arena.Add(0.2f, toy == "Mallet" ? 5 : 6, 180);
+        var attacker = _arena.Add(0, 0, 0);
+        var victim = _arena.Add(0.2f, toy == "Mallet" ? 5 : 6, 180);
         attacker.Hold(toy);
 
         var seen = "";
         for (var tick = 0; tick < 140; tick++)
         {
             attacker.Play(tick < held ? Buttons.Tap : 0);
-            arena.Tick();
+            _arena.Tick();
             if (victim.WasHit)
                 seen += victim.Blow;
         }
 
         Assert.Equal(blow, seen);
-        Assert.Equal(charges, arena.World.Get<ItemConsumableData>(attacker.Entity).Charges);
+        Assert.Equal(charges, _arena.World.Get<ItemConsumableData>(attacker.Entity).Charges);
         Assert.Equal("Idle", attacker.State);
     }
 
     [Fact]
     public void Hands_fly_to_a_rope_from_as_far_off_as_they_can_catch_it()
     {
-        arena.Build("""{ "piece": "zipline", "at": [0, 0, -10], "with": { "length": 22, "drop": 0.6 } }""");
-        var hero = arena.Add(2.5f, -5, 0);
+        _arena.Build("""{ "piece": "zipline", "at": [0, 0, -10], "with": { "length": 22, "drop": 0.6 } }""");
+        var hero = _arena.Add(2.5f, -5, 0);
         var (last, longest) = (hero.Position, 0f);
         for (var tick = 0; tick < 70; tick++)
         {
             hero.Play(tick < 12 ? 0 : Buttons.Jump, Vector2.UnitY);
-            arena.Tick();
+            _arena.Tick();
             longest = MathF.Max(longest, Vector3.Distance(last, hero.Position));
             last = hero.Position;
         }
@@ -62,8 +62,8 @@ public sealed class MoveTests : IDisposable
     [Fact]
     public void A_mallet_in_the_air_comes_down_on_all_who_stand_near()
     {
-        var attacker = arena.Add(0, 0, 0);
-        Arena.Fighter[] victims = [arena.Add(1.3f, 0.8f, 0), arena.Add(-1.2f, 0.6f, 0)];
+        var attacker = _arena.Add(0, 0, 0);
+        Arena.Fighter[] victims = [_arena.Add(1.3f, 0.8f, 0), _arena.Add(-1.2f, 0.6f, 0)];
         attacker.Hold("Mallet");
 
         var seen = new List<string>();
@@ -74,7 +74,7 @@ public sealed class MoveTests : IDisposable
                 : tick == 20 ? Buttons.Tap
                 : 0
             );
-            arena.Tick();
+            _arena.Tick();
             seen.AddRange(victims.Where(victim => victim.WasHit).Select(victim => victim.Blow));
         }
         Assert.Equal(["Thrown by FlyingSwing", "Thrown by FlyingSwing"], seen);
@@ -89,13 +89,13 @@ public sealed class MoveTests : IDisposable
     [InlineData("CorkGun", 6, 180)]
     public void A_shot_hits_near_and_far_and_drives_its_victim_away(string toy, float away, float turned)
     {
-        var shooter = arena.Add(0, 0, turned);
-        var victim = arena.Add(0.1f, away, 180);
+        var shooter = _arena.Add(0, 0, turned);
+        var victim = _arena.Add(0.1f, away, 180);
         shooter.Hold(toy);
         for (var tick = 0; tick < 120; tick++)
         {
             shooter.Play(tick < 5 ? Buttons.Tap : 0);
-            arena.Tick();
+            _arena.Tick();
         }
         Assert.Equal(shooter.Entity, victim.Mark.Character);
         Assert.True(victim.Position.Z > away + 1, $"It went from {away} m to {victim.Position}.");
@@ -107,7 +107,7 @@ public sealed class MoveTests : IDisposable
     [InlineData(34)]
     public void Landing_does_not_call_off_a_throw(int tap)
     {
-        var shooter = arena.Add(0, 0, 0);
+        var shooter = _arena.Add(0, 0, 0);
         shooter.Hold("CreamPie");
         for (var tick = 0; tick < 90; tick++)
         {
@@ -116,15 +116,15 @@ public sealed class MoveTests : IDisposable
                 : tick == tap ? Buttons.Tap
                 : 0
             );
-            arena.Tick();
+            _arena.Tick();
         }
-        Assert.Equal(8, arena.World.Get<ItemConsumableData>(shooter.Entity).Charges);
+        Assert.Equal(8, _arena.World.Get<ItemConsumableData>(shooter.Entity).Charges);
     }
 
     [Fact]
     public void Every_shot_costs_a_charge_whenever_the_button_is_let_go()
     {
-        var shooter = arena.Add(0, 0, 0);
+        var shooter = _arena.Add(0, 0, 0);
         for (var held = 24; held < 48; held++)
         {
             shooter.Hold("CorkGun");
@@ -132,12 +132,12 @@ public sealed class MoveTests : IDisposable
             for (var tick = 0; tick < 80; tick++)
             {
                 shooter.Play(tick < held ? Buttons.Tap : 0);
-                arena.Tick();
-                foreach (var row in arena.World.Query<ImpactEffect>())
-                    if (row.Get<ImpactEffect>().Request is { Speed: > 0 } trail && trail.Start == arena.Now)
+                _arena.Tick();
+                foreach (var row in _arena.World.Query<ImpactEffect>())
+                    if (row.Get<ImpactEffect>().Request is { Speed: > 0 } trail && trail.Start == _arena.Now)
                         shots.Add(trail.Start.Index);
             }
-            var left = arena.World.Get<ItemConsumableData>(shooter.Entity).Charges;
+            var left = _arena.World.Get<ItemConsumableData>(shooter.Entity).Charges;
             Assert.Equal((held, 9 - shots.Count), (held, left));
         }
     }
@@ -145,15 +145,15 @@ public sealed class MoveTests : IDisposable
     [Fact]
     public void Who_is_thrown_into_a_wall_sticks_to_it_back_first_and_loses_the_toy()
     {
-        arena.Build("""{ "box": [10, 6, 1], "at": [0, 0, 9.5] }""");
-        var victim = arena.Add(0, 5, 90);
+        _arena.Build("""{ "box": [10, 6, 1], "at": [0, 0, 9.5] }""");
+        var victim = _arena.Add(0, 5, 90);
         victim.Hold("Fish");
 
         KnockOut(victim, until: "Splat");
         Play(victim, 10);
 
-        Assert.InRange(arena.World.Get<LocalTransform>(victim.Entity).Forward.Z, -1, -0.9f);
-        Assert.Equal(ItemType.None, arena.World.Get<ItemHandCharacter>(victim.Entity).Type);
+        Assert.InRange(_arena.World.Get<LocalTransform>(victim.Entity).Forward.Z, -1, -0.9f);
+        Assert.Equal(ItemType.None, _arena.World.Get<ItemHandCharacter>(victim.Entity).Type);
         Play(victim, 90);
         Assert.Equal("Idle", victim.State);
     }
@@ -161,7 +161,7 @@ public sealed class MoveTests : IDisposable
     [Fact]
     public void Getting_up_takes_its_time_every_time_and_a_roll_is_quicker()
     {
-        var victim = arena.Add(0, -20, 180);
+        var victim = _arena.Add(0, -20, 180);
         var ticks = new List<int>();
         foreach (var buttons in new[] { Buttons.Empty, Buttons.Empty, Buttons.Jump })
         {
@@ -179,7 +179,7 @@ public sealed class MoveTests : IDisposable
     [Fact]
     public void Who_has_got_up_runs_faster_for_a_while()
     {
-        var victim = arena.Add(0, -22, 180);
+        var victim = _arena.Add(0, -22, 180);
         KnockOut(victim, until: "GettingUp");
         Play(victim, 40);
 
@@ -192,8 +192,8 @@ public sealed class MoveTests : IDisposable
     [Fact]
     public void A_tester_flies_through_walls_until_the_key_is_pressed_again()
     {
-        arena.Build("""{ "box": [10, 6, 1], "at": [0, 0, 3] }""");
-        var hero = arena.Add(0, 0, 0);
+        _arena.Build("""{ "box": [10, 6, 1], "at": [0, 0, 3] }""");
+        var hero = _arena.Add(0, 0, 0);
         Play(hero, 10);
 
         Play(hero, 1, Buttons.Debug0);
@@ -205,19 +205,19 @@ public sealed class MoveTests : IDisposable
         Assert.Equal("Idle", hero.State);
     }
 
-    float Speed(Arena.Fighter hero) => arena.World.Get<KinematicCharacterBody>(hero.Entity).RelativeVelocity.Length();
+    float Speed(Arena.Fighter hero) => _arena.World.Get<KinematicCharacterBody>(hero.Entity).RelativeVelocity.Length();
 
     /// <summary>With a sprint kick along Z.</summary>
     void KnockOut(Arena.Fighter victim, string until)
     {
-        var attacker = arena.Add(victim.Position.X, victim.Position.Z - 6, 0);
+        var attacker = _arena.Add(victim.Position.X, victim.Position.Z - 6, 0);
         for (var tick = 0; tick < 300 && victim.State != until; tick++)
         {
             attacker.Play(Buttons.Sprint | (tick == 30 ? Buttons.Tap : 0), tick < 30 ? Vector2.UnitY : default);
             Play(victim, 1);
         }
         Assert.Equal(until, victim.State);
-        arena.World.Get<LocalTransform>(attacker.Entity).Position.X += 10;
+        _arena.World.Get<LocalTransform>(attacker.Entity).Position.X += 10;
     }
 
     void Play(Arena.Fighter hero, int ticks, Buttons buttons = Buttons.Empty, Vector2 stick = default)
@@ -225,7 +225,7 @@ public sealed class MoveTests : IDisposable
         while (ticks-- > 0)
         {
             hero.Play(buttons, stick);
-            arena.Tick();
+            _arena.Tick();
         }
     }
 }

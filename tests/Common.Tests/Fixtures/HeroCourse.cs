@@ -28,9 +28,9 @@ sealed class HeroCourse : IDisposable
         OnError = (_, error) => throw new InvalidOperationException(error.Message, error),
     };
     public readonly Entity Hero;
-    readonly List<(Entity platform, Func<float, LocalTransform> path)> platforms = [];
-    Singletons rules = new();
-    NetworkTick tick = new(100);
+    readonly List<(Entity platform, Func<float, LocalTransform> path)> _platforms = [];
+    Singletons _rules = new();
+    NetworkTick _tick = new(100);
 
     public HeroCourse(float height = 0, bool floor = true)
     {
@@ -100,30 +100,30 @@ sealed class HeroCourse : IDisposable
                 PreviousFixedRateTransform = path(0).Rigid,
             }
         );
-        platforms.Add((platform, path));
+        _platforms.Add((platform, path));
         return this;
     }
 
     public void Tick(Vector2 stick = default, Buttons buttons = Buttons.Empty)
     {
-        tick = tick.Add(1);
+        _tick = _tick.Add(1);
         ref var input = ref World.Get<CurrentInput>(Hero);
         input = new CurrentInput
         {
             PervInput = input.Value,
             Value = new Input
             {
-                Tick = tick,
+                Tick = _tick,
                 Direction = stick,
                 Buttons = (int)buttons,
             },
         };
         World.Get<CharacterControl>(Hero).MoveVector = new Vector3(stick.X, 0, stick.Y);
         ref var context = ref World.Singleton<WorldContext>();
-        context.CurrentTick = tick;
-        World.Time = new WorldTime(tick.Index * (double)Step, Step);
-        foreach (var (platform, path) in platforms)
-            World.Set(platform, path((tick.Index - 100) * Step));
+        context.CurrentTick = _tick;
+        World.Time = new WorldTime(_tick.Index * (double)Step, Step);
+        foreach (var (platform, path) in _platforms)
+            World.Set(platform, path((_tick.Index - 100) * Step));
         World.Update();
         foreach (var row in World.Query<LocoStateMachineComponent>())
             LocoStateMachineExecutor.Tick(
@@ -131,7 +131,7 @@ sealed class HeroCourse : IDisposable
                 new StateMachineContext
                 {
                     WorldContext = ref context,
-                    Singletons = ref rules,
+                    Singletons = ref _rules,
                     TargetEntity = Hero,
                 }
             );

@@ -26,35 +26,35 @@ public sealed class ToyBoxTests : IDisposable
 
     static readonly MatchContent Content = new(ContentFolder.Find());
 
-    readonly LocalMatch match = new(Content, "toybox", 7);
-    readonly GameHost host = new() { Strict = true };
-    readonly World world;
-    readonly Entity hero;
+    readonly LocalMatch _match = new(Content, "toybox", 7);
+    readonly GameHost _host = new() { Strict = true };
+    readonly World _world;
+    readonly Entity _hero;
 
     public ToyBoxTests()
     {
         Log.Quiet = true;
-        world = match.World;
-        world.OnError = (system, error) =>
+        _world = _match.World;
+        _world.OnError = (system, error) =>
             throw new InvalidOperationException($"{system.GetType().Name}: {error}", error);
-        host.Add(world);
-        for (var i = 0; i < 200 && hero.IsNull; i++)
+        _host.Add(_world);
+        for (var i = 0; i < 200 && _hero.IsNull; i++)
         {
-            host.RunFrame(1 / 60f);
-            hero = world.Query<CharacterTag>().First;
+            _host.RunFrame(1 / 60f);
+            _hero = _world.Query<CharacterTag>().First;
         }
         Play(5);
     }
 
-    public void Dispose() => host.Dispose();
+    public void Dispose() => _host.Dispose();
 
     [Fact]
     public void A_toy_is_taken_used_dropped_and_taken_again()
     {
         Content.Enums.TryGetValue(typeof(ItemType), "CorkGun", out var gun);
-        world.Singleton<ItemCommonDataTable>().TryGetItemConsumablesData(gun, out var use);
-        var stand = world.Query<ItemDispenser>().First;
-        world.Set(
+        _world.Singleton<ItemCommonDataTable>().TryGetItemConsumablesData(gun, out var use);
+        var stand = _world.Query<ItemDispenser>().First;
+        _world.Set(
             stand,
             new ItemDispenserState
             {
@@ -63,49 +63,49 @@ public sealed class ToyBoxTests : IDisposable
                 SkinId = -1,
             }
         );
-        world.Set(stand, ItemConsumableData.Fresh(use, 60));
+        _world.Set(stand, ItemConsumableData.Fresh(use, 60));
 
         Play(3);
-        Assert.True(world.Has<ItemVisualRootHolderComponent>(world.Get<ItemDispenserViewData>(stand).Entity));
+        Assert.True(_world.Has<ItemVisualRootHolderComponent>(_world.Get<ItemDispenserViewData>(stand).Entity));
 
         GoTo(stand);
-        Assert.True(world.Get<ItemDispenserViewData>(stand).Entity.IsNull);
+        Assert.True(_world.Get<ItemDispenserViewData>(stand).Entity.IsNull);
         Assert.Equal((gun, 10), Hand);
-        Assert.Equal(ItemType.None, world.Get<ItemDispenserState>(stand).CurrentItem);
+        Assert.Equal(ItemType.None, _world.Get<ItemDispenserState>(stand).CurrentItem);
 
         Play(30, Buttons.Tap); // a shot each 21 ticks, the first after 7
-        Assert.Equal("Shoot", world.Get<LocoStateMachineComponent>(hero).CurrentStateName);
+        Assert.Equal("Shoot", _world.Get<LocoStateMachineComponent>(_hero).CurrentStateName);
         Play(30);
         Assert.Equal((gun, 8), Hand);
 
         Play(10, Buttons.Drop);
         Assert.Equal((0, 0), Hand);
-        var dropped = world.Query<TemporaryDispenserTag>().First;
+        var dropped = _world.Query<TemporaryDispenserTag>().First;
         GoTo(dropped);
         Assert.Equal((0, 0), Hand); // it can't be taken back at once
         Play(80);
         Assert.Equal((gun, 8), Hand);
-        Assert.False(world.Exists(dropped));
+        Assert.False(_world.Exists(dropped));
     }
 
     (int type, int charges) Hand =>
-        (world.Get<ItemHandCharacter>(hero).Type.EnumValue, world.Get<ItemConsumableData>(hero).Charges);
+        (_world.Get<ItemHandCharacter>(_hero).Type.EnumValue, _world.Get<ItemConsumableData>(_hero).Charges);
 
     [Fact]
     public void Hazards_push_or_kill()
     {
         GoTo(Find<SpecialObject>(hazard => hazard.Type == SpecialObjectType.PushCollider), new Vector3(1.3f, 0, 0));
-        Assert.Equal("Thrown", world.Get<LocoStateMachineComponent>(hero).CurrentStateName);
-        Assert.False(world.Get<Health>(hero).IsDead);
+        Assert.Equal("Thrown", _world.Get<LocoStateMachineComponent>(_hero).CurrentStateName);
+        Assert.False(_world.Get<Health>(_hero).IsDead);
 
         GoTo(Find<SpecialObject>(hazard => hazard is { Type: SpecialObjectType.RedObject, DeathInfoIndex: Pudding }));
-        Assert.True(world.Get<Health>(hero).IsDead);
+        Assert.True(_world.Get<Health>(_hero).IsDead);
     }
 
     Entity Find<T>(Func<T, bool> fits)
         where T : IComponent
     {
-        foreach (var row in world.Query<T>())
+        foreach (var row in _world.Query<T>())
             if (fits(row.Get<T>()))
                 return row.Entity;
         throw new InvalidOperationException($"The toy box has no such {typeof(T).Name}.");
@@ -113,8 +113,8 @@ public sealed class ToyBoxTests : IDisposable
 
     void GoTo(Entity place, Vector3 beside = default)
     {
-        world.Get<LocalTransform>(hero).Position =
-            world.WorldTransform(place).Position * new Vector3(1, 0, 1) + beside + new Vector3(0, 0.15f, 0);
+        _world.Get<LocalTransform>(_hero).Position =
+            _world.WorldTransform(place).Position * new Vector3(1, 0, 1) + beside + new Vector3(0, 0.15f, 0);
         Play(3);
     }
 
@@ -122,9 +122,9 @@ public sealed class ToyBoxTests : IDisposable
     {
         for (var i = 0; i < ticks; i++)
         {
-            var next = world.Singleton<NetworkTime>().ServerTick.Add(1);
-            world
-                .Buffer<Input>(hero)
+            var next = _world.Singleton<NetworkTime>().ServerTick.Add(1);
+            _world
+                .Buffer<Input>(_hero)
                 .Add(
                     new Input
                     {
@@ -134,7 +134,7 @@ public sealed class ToyBoxTests : IDisposable
                         EmojiSlot = -1,
                     }
                 );
-            host.RunFrame(1 / 60f);
+            _host.RunFrame(1 / 60f);
         }
     }
 }

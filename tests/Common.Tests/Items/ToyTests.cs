@@ -17,9 +17,9 @@ namespace Pexa.Tests;
 
 public sealed class ToyTests : IDisposable
 {
-    readonly World world = new("Toys");
+    readonly World _world = new("Toys");
 
-    public void Dispose() => world.Dispose();
+    public void Dispose() => _world.Dispose();
 
     [Theory]
     [InlineData(0.7f, 1)]
@@ -82,7 +82,7 @@ public sealed class ToyTests : IDisposable
 
     int[] Draw(bool randomize, int ring, int count, params float[] weights)
     {
-        var buffer = world.AddBuffer<LastItemBuffer>(world.Create());
+        var buffer = _world.AddBuffer<LastItemBuffer>(_world.Create());
         for (var i = 0; i < ring; i++)
             buffer.Add(new LastItemBuffer { ItemIndex = ItemDispenserQueueManager.None });
         var manager = new ItemDispenserQueueManager

@@ -9,14 +9,14 @@ public sealed class TrainingCourseTests : IDisposable
     static readonly Vector2 Ahead = Vector2.UnitY,
         ToWall = Vector2.Normalize(new(0.6f, 1));
 
-    readonly Arena arena = new(level: "training");
-    readonly Arena.Fighter hero;
-    readonly HashSet<string> moves = [];
-    int ticks;
+    readonly Arena _arena = new(level: "training");
+    readonly Arena.Fighter _hero;
+    readonly HashSet<string> _moves = [];
+    int _ticks;
 
-    public TrainingCourseTests() => hero = arena.Add(0, -4, 0);
+    public TrainingCourseTests() => _hero = _arena.Add(0, -4, 0);
 
-    public void Dispose() => arena.Dispose();
+    public void Dispose() => _arena.Dispose();
 
     [Fact]
     public void It_is_run_in_the_same_time_every_time()
@@ -38,7 +38,7 @@ public sealed class TrainingCourseTests : IDisposable
                 "Land",
                 "LandHard",
             },
-            moves
+            _moves
         );
     }
 
@@ -53,36 +53,36 @@ public sealed class TrainingCourseTests : IDisposable
         Until(() => Z > 35.5f);
         Until(() => Z > 41, Ahead, Buttons.Slide);
 
-        Until(() => hero.Position.X > 1, new(0.5f, 1));
+        Until(() => _hero.Position.X > 1, new(0.5f, 1));
         Until(() => Z > 46);
-        Until(() => hero.State == "WallRun", ToWall, Buttons.Jump);
-        Until(() => hero.State != "WallRun", ToWall);
+        Until(() => _hero.State == "WallRun", ToWall, Buttons.Jump);
+        Until(() => _hero.State != "WallRun", ToWall);
         Until(() => IsOnGround);
 
         Until(() => Z > 66.5f);
-        Until(() => hero.State == "WallRun", ToWall, Buttons.Jump);
+        Until(() => _hero.State == "WallRun", ToWall, Buttons.Jump);
         Until(() => Z > 73, ToWall);
-        Until(() => hero.State != "WallRun", Ahead, Buttons.Jump);
+        Until(() => _hero.State != "WallRun", Ahead, Buttons.Jump);
         Until(() => IsOnGround, new(-0.5f, 1));
 
-        Until(() => hero.Position.X < -7.8f, -Vector2.UnitX);
+        Until(() => _hero.Position.X < -7.8f, -Vector2.UnitX);
         Until(() => Z > 92.5f);
-        Until(() => hero.State == "Hang", Ahead, Buttons.Jump);
-        Until(() => hero.State == "Run");
+        Until(() => _hero.State == "Hang", Ahead, Buttons.Jump);
+        Until(() => _hero.State == "Run");
 
         Until(() => Z > 107);
-        Until(() => hero.Position.Y > 9.6f, default);
+        Until(() => _hero.Position.Y > 9.6f, default);
         Until(() => Z > 135);
-        Until(() => hero.State == "Rope", Ahead, Buttons.Jump);
+        Until(() => _hero.State == "Rope", Ahead, Buttons.Jump);
         Until(() => IsOnGround);
         Until(() => Z > 190);
-        Until(() => hero.Position.X > -6.7f, new(0.5f, 1));
+        Until(() => _hero.Position.X > -6.7f, new(0.5f, 1));
         Until(() => Z > 212);
-        return (ticks, hero.Position);
+        return (_ticks, _hero.Position);
     }
 
-    float Z => hero.Position.Z;
-    bool IsOnGround => hero.State is "Idle" or "Run" or "Land" or "LandHard";
+    float Z => _hero.Position.Z;
+    bool IsOnGround => _hero.State is "Idle" or "Run" or "Land" or "LandHard";
 
     void Until(Func<bool> isSo) => Until(isSo, Ahead);
 
@@ -90,11 +90,11 @@ public sealed class TrainingCourseTests : IDisposable
     {
         for (var left = 400; !isSo(); left--)
         {
-            Assert.True(left > 0, $"{hero.State} at {hero.Position}");
-            hero.Play(buttons, stick);
-            arena.Tick();
-            ticks++;
-            moves.Add(hero.State);
+            Assert.True(left > 0, $"{_hero.State} at {_hero.Position}");
+            _hero.Play(buttons, stick);
+            _arena.Tick();
+            _ticks++;
+            _moves.Add(_hero.State);
         }
     }
 }

@@ -15,9 +15,9 @@ public sealed class LevelMachineTests : IDisposable
     const string Leaves = """ "parts": [{ "box": [3, 1, 1] }, { "box": [3, 2, 1], "at": [0, 1, 0] }] """;
     const string Post = """{ "box": [1, 3, 1], "at": [5, 0, 0] }""";
 
-    readonly Arena arena = new();
+    readonly Arena _arena = new();
 
-    public void Dispose() => arena.Dispose();
+    public void Dispose() => _arena.Dispose();
 
     [Theory]
     [InlineData($$"""{ {{Door}} }, { "name": "door", "box": [3, 3, 1] }, {{Post}}""")]
@@ -29,8 +29,8 @@ public sealed class LevelMachineTests : IDisposable
     [InlineData($$"""{ "machine": "door", {{Drift}}, {{Leaves}} }, {{Post}}""")]
     public void A_door_goes_and_comes_back_while_its_post_stays(string parts)
     {
-        arena.Build(parts);
-        arena.Add(0, -8, 0);
+        _arena.Build(parts);
+        _arena.Add(0, -8, 0);
         Play(30);
         var pictures = Pictures;
         Assert.Equal((true, true), (IsSolid(0), IsSolid(5)));
@@ -46,7 +46,7 @@ public sealed class LevelMachineTests : IDisposable
     [Fact]
     public void Who_strikes_the_switch_earns_what_the_trap_does()
     {
-        arena.Build(
+        _arena.Build(
             """
             {
                 "machine": { "Name": "trap", "Slots": { "Trap": "spikes" } },
@@ -55,24 +55,24 @@ public sealed class LevelMachineTests : IDisposable
             { "name": "spikes", "deadly": {}, "box": [3, 1, 3], "at": [8, 0, 0] }
             """
         );
-        var striker = arena.Add(0, 0, 0);
+        var striker = _arena.Add(0, 0, 0);
         Play(5);
-        var victim = arena.Add(8, 0, 0);
+        var victim = _arena.Add(8, 0, 0);
         Play(30);
-        Assert.False(arena.World.Get<Health>(victim.Entity).IsDead);
+        Assert.False(_arena.World.Get<Health>(victim.Entity).IsDead);
 
         striker.Play(Buttons.Tap);
-        arena.Tick();
+        _arena.Tick();
         striker.Play(Buttons.Empty);
         Play(40);
-        Assert.True(arena.World.Get<Health>(victim.Entity).IsDead);
+        Assert.True(_arena.World.Get<Health>(victim.Entity).IsDead);
         Assert.Equal(striker.Entity, victim.Mark.Character);
     }
 
-    int Pictures => arena.World.Query<RenderMesh>().Count;
+    int Pictures => _arena.World.Query<RenderMesh>().Count;
 
     bool IsSolid(float x) =>
-        arena
+        _arena
             .World.Singleton<PhysicsWorld>()
             .CastCapsule(
                 new Vector3(x, 0.8f, -3),
@@ -87,6 +87,6 @@ public sealed class LevelMachineTests : IDisposable
     void Play(int ticks)
     {
         while (ticks-- > 0)
-            arena.Tick();
+            _arena.Tick();
     }
 }

@@ -37,11 +37,11 @@ public class MachineActionTests
     static readonly NetworkTick Now = new(600);
     static readonly MatchContent Content = new(ContentFolder.Find());
 
-    readonly World world = new("test");
-    readonly Entity hero,
-        thing;
-    Singletons rules;
-    WorldContext context = new()
+    readonly World _world = new("test");
+    readonly Entity _hero,
+        _thing;
+    Singletons _rules;
+    WorldContext _context = new()
     {
         CurrentTick = Now,
         DT = 1 / 60f,
@@ -51,26 +51,26 @@ public class MachineActionTests
 
     public MachineActionTests()
     {
-        Content.Combat.AddTo(world);
-        Content.Taunts.AddTo(world);
-        Content.Items.AddTo(world);
-        rules = Singletons.Of(world);
-        rules.LevelEntity = world.Create(new WithCleanUpBuffer());
-        hero = world.Create();
+        Content.Combat.AddTo(_world);
+        Content.Taunts.AddTo(_world);
+        Content.Items.AddTo(_world);
+        _rules = Singletons.Of(_world);
+        _rules.LevelEntity = _world.Create(new WithCleanUpBuffer());
+        _hero = _world.Create();
         new CharacterBlueprint().AddTo(
-            world,
-            hero,
+            _world,
+            _hero,
             new LocalTransform(new Vector3(10, 0, 0), Quaternion.CreateFromYawPitchRoll(MathF.PI / 2, 0, 0)),
             Content.Machines["character"]
         );
-        thing = world.Create(new HitmarkSource());
+        _thing = _world.Create(new HitmarkSource());
     }
 
     ref T Hero<T>()
-        where T : IComponent => ref world.Get<T>(hero);
+        where T : IComponent => ref _world.Get<T>(_hero);
 
     T Made<T>()
-        where T : IComponent => world.Singleton<T>();
+        where T : IComponent => _world.Singleton<T>();
 
     void Do(string actions, SlotType slot = SlotType.None, string logged = "")
     {
@@ -80,27 +80,27 @@ public class MachineActionTests
             """,
             "test.json"
         );
-        world.Set(hero, new LocoStateMachineComponent(machine));
-        world
-            .Buffer<ViewLocoSlot>(hero)
+        _world.Set(_hero, new LocoStateMachineComponent(machine));
+        _world
+            .Buffer<ViewLocoSlot>(_hero)
             .CopyFrom([
                 new ViewLocoSlot
                 {
                     Hash = new LocoViewSlot("s").Hash,
-                    Value = thing,
+                    Value = _thing,
                     Type = slot,
                 },
             ]);
-        using var commands = world.NewCommands();
-        foreach (var row in world.Query<CharacterTag>())
+        using var commands = _world.NewCommands();
+        foreach (var row in _world.Query<CharacterTag>())
             LocoStateMachineExecutor.Tick(
                 row,
                 new StateMachineContext
                 {
-                    WorldContext = ref context,
-                    Singletons = ref rules,
+                    WorldContext = ref _context,
+                    Singletons = ref _rules,
                     CommandBuffer = commands,
-                    TargetEntity = hero,
+                    TargetEntity = _hero,
                     Slots = row.Buffer<ViewLocoSlot>(),
                 }
             );
@@ -121,7 +121,7 @@ public class MachineActionTests
     public void Change_variables(string action, string? operand, float result)
     {
         Do(operand == null ? $"{{ {action}: 'V' }}" : $"{{ {action}: {{ Var: 'V', Value: {operand} }} }}");
-        Assert.Equal(result, world.Buffer<VarSlot>(hero)[0].Value);
+        Assert.Equal(result, _world.Buffer<VarSlot>(_hero)[0].Value);
     }
 
     [Fact]
@@ -130,10 +130,10 @@ public class MachineActionTests
         Do("{ TimerStart: { Timer: 'T', Value: 0.25 } }");
         Assert.Equal(
             (Now, 14),
-            (world.Buffer<TimerSlot>(hero)[0].StartTime, world.Buffer<TimerSlot>(hero)[0].Duration)
+            (_world.Buffer<TimerSlot>(_hero)[0].StartTime, _world.Buffer<TimerSlot>(_hero)[0].Duration)
         );
         Do("{ TimerReset: 'T' }");
-        Assert.False(world.Buffer<TimerSlot>(hero)[0].StartTime.IsValid);
+        Assert.False(_world.Buffer<TimerSlot>(_hero)[0].StartTime.IsValid);
     }
 
     [Fact]
@@ -160,7 +160,7 @@ public class MachineActionTests
                 "Var V reset to default value: 8",
                 "Timer T changed by TimerStartActionHandler",
             ],
-            lines.Where(line => line.Contains($"{hero}")).Select(line => line.Split($"{hero} ")[1])
+            lines.Where(line => line.Contains($"{_hero}")).Select(line => line.Split($"{_hero} ")[1])
         );
     }
 
@@ -234,9 +234,9 @@ public class MachineActionTests
     public void Hit_boxes_get_their_own_filter_back_with_the_collisions()
     {
         var info = Hero<ColliderInfo>();
-        var fighter = world.Create();
-        FighterParts.AddTo(world, fighter, info.Collider, info.CharacterCollisionFilter, null);
-        Hero<PhysicsCollider>() = world.Get<PhysicsCollider>(fighter);
+        var fighter = _world.Create();
+        FighterParts.AddTo(_world, fighter, info.Collider, info.CharacterCollisionFilter, null);
+        Hero<PhysicsCollider>() = _world.Get<PhysicsCollider>(fighter);
         var usual = Filters();
         Do("\"DisableCollisions\", \"EnableCollisions\"");
         Assert.Equal(usual, Filters());
@@ -258,7 +258,7 @@ public class MachineActionTests
         );
         var effect = Made<ImpactEffectCreateRequest>();
         Assert.Equal(
-            (hero, Now, Hash128.Of("Puff"), true),
+            (_hero, Now, Hash128.Of("Puff"), true),
             (effect.Target, effect.Start, effect.EffectPresetId, effect.SpawnEffectsAsChild)
         );
         Assert.Equal(0, Vector3.Distance(new Vector3(12, 1, 0), effect.Position), 1e-5f);
@@ -282,66 +282,66 @@ public class MachineActionTests
         Assert.Equal(0, Hero<LocoViewSlotState>().EnableState);
 
         Do("{ Slots_DispenserEnable: 'S' }", SlotType.Visual);
-        Assert.True(world.Query<DispenserEnableRequest>().IsEmpty);
+        Assert.True(_world.Query<DispenserEnableRequest>().IsEmpty);
         Do(
             "{ Slots_DispenserEnable: 'S' }, { Slots_MovingPlatformStop: 'S' }, { SpawnItemFromQueue: 'S' }",
             SlotType.Dispenser | SlotType.MovingPlatform | SlotType.DispenserManager
         );
-        Assert.Equal(new DispenserEnableRequest { IsEnabled = true, Entity = thing }, Made<DispenserEnableRequest>());
+        Assert.Equal(new DispenserEnableRequest { IsEnabled = true, Entity = _thing }, Made<DispenserEnableRequest>());
         Assert.Equal(
-            new MovingPlatformPauseRequest { Target = thing, Pause = true },
+            new MovingPlatformPauseRequest { Target = _thing, Pause = true },
             Made<MovingPlatformPauseRequest>()
         );
-        Assert.Equal(thing, Made<SpawnFromQueueRequest>().Manager);
+        Assert.Equal(_thing, Made<SpawnFromQueueRequest>().Manager);
 
         Do("{ Slots_MovingPlatformSetWaypoint: { Data: { Slot: 'S', WaypointIndex: 2 }, Speed: 3 } }");
         Assert.Equal(
             new MovingPlatformForceMovementRequest
             {
-                TargetEntity = thing,
+                TargetEntity = _thing,
                 WaipointIndex = 2,
                 Speed = 3,
             },
             Made<MovingPlatformForceMovementRequest>()
         );
-        world.Query<MovingPlatformForceMovementRequest>().DestroyAll();
+        _world.Query<MovingPlatformForceMovementRequest>().DestroyAll();
         Do("{ Slots_MovingPlatfromReset: { Slot: 'S', WaypointIndex: 2 } }");
         Assert.Equal(
             new MovingPlatformForceMovementRequest
             {
                 Teleport = true,
-                TargetEntity = thing,
+                TargetEntity = _thing,
                 WaipointIndex = 2,
             },
             Made<MovingPlatformForceMovementRequest>()
         );
 
-        Hero<HitmarkSource>() = new HitmarkSource { LastHitCharacter = hero, LastHitTick = Now };
+        Hero<HitmarkSource>() = new HitmarkSource { LastHitCharacter = _hero, LastHitTick = Now };
         Do("{ Slot_HitMark_Update: 'S' }", SlotType.SpecialObject);
-        Assert.Equal(hero, world.Get<HitmarkSource>(thing).LastHitCharacter);
+        Assert.Equal(_hero, _world.Get<HitmarkSource>(_thing).LastHitCharacter);
         Do("{ Slot_HitMark_Reset: 'S' }", SlotType.SpecialObject);
-        Assert.Equal(default, world.Get<HitmarkSource>(thing));
-        world.Remove<HitmarkSource>(thing);
+        Assert.Equal(default, _world.Get<HitmarkSource>(_thing));
+        _world.Remove<HitmarkSource>(_thing);
         Do(
             "{ Slot_HitMark_Update: 'S' }, { Slots_MovingPlatformStart: 'S' }",
             SlotType.SpecialObject | SlotType.MovingPlatform
         );
-        Assert.False(world.Has<HitmarkSource>(thing));
+        Assert.False(_world.Has<HitmarkSource>(_thing));
     }
 
     [Fact]
     public void Lay_an_item()
     {
         Do("{ SpawnItem: 'Mallet' }");
-        var items = world.Query().All<ItemDispenserState>().Build();
+        var items = _world.Query().All<ItemDispenserState>().Build();
         Assert.Equal(1, items.Count);
-        var state = world.Get<ItemDispenserState>(items.First);
+        var state = _world.Get<ItemDispenserState>(items.First);
         Assert.True(
             state is { DestroyAfterPick: true, SkinId: -1, CurrentItem.EnumValue: > 0 }
                 && state.DelayedTimeOfDestroy.IsNewerThan(Now)
         );
-        Assert.True(world.Get<LocalTransform>(items.First).Position.X > 10.5f);
-        Assert.Equal(items.First, world.Buffer<CleanUpBuffer>(rules.LevelEntity)[0].Entity);
+        Assert.True(_world.Get<LocalTransform>(items.First).Position.X > 10.5f);
+        Assert.Equal(items.First, _world.Buffer<CleanUpBuffer>(_rules.LevelEntity)[0].Entity);
     }
 
     [Fact]

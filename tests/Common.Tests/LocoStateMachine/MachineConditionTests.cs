@@ -31,30 +31,30 @@ public class MachineConditionTests
     static readonly NetworkTick Now = new(600);
     static readonly MachineLibrary Library = new(ContentFolder.Find(), EnumNamesBlob.Read(ContentFolder.Find()));
 
-    readonly World world = new("test");
-    readonly Entity entity;
-    WorldContext context = new()
+    readonly World _world = new("test");
+    readonly Entity _entity;
+    WorldContext _context = new()
     {
         CurrentTick = Now,
         DT = 1 / 60f,
         SimulationTickRate = 60,
     };
 
-    public MachineConditionTests() => entity = world.Create();
+    public MachineConditionTests() => _entity = _world.Create();
 
     static NetworkTick Ago(int ticks) => Now.Add(-ticks);
 
     void Is<T>(T component, params string[] conditions)
         where T : IComponent
     {
-        world.Add(entity, component);
+        _world.Add(_entity, component);
         Check(conditions);
     }
 
     void Has<T>(T[] elements, params string[] conditions)
         where T : IBufferElement
     {
-        world.AddBuffer<T>(entity).CopyFrom(elements);
+        _world.AddBuffer<T>(_entity).CopyFrom(elements);
         Check(conditions);
     }
 
@@ -72,16 +72,19 @@ public class MachineConditionTests
                 """,
                 "test.json"
             );
-            world.Add(entity, new LocoStateMachineComponent(machine) { EntryTimeInState = Ago(30), CurrentState = 1 });
-            if (!world.Has<ContinuesLocoConditionData>(entity))
-                world.AddBuffer<ContinuesLocoConditionData>(entity);
+            _world.Add(
+                _entity,
+                new LocoStateMachineComponent(machine) { EntryTimeInState = Ago(30), CurrentState = 1 }
+            );
+            if (!_world.Has<ContinuesLocoConditionData>(_entity))
+                _world.AddBuffer<ContinuesLocoConditionData>(_entity);
             var rules = new Singletons();
-            foreach (var row in world.Query<LocoStateMachineComponent>())
+            foreach (var row in _world.Query<LocoStateMachineComponent>())
                 LocoStateMachineExecutor.Tick(
                     row,
-                    new StateMachineContext { WorldContext = ref context, Singletons = ref rules }
+                    new StateMachineContext { WorldContext = ref _context, Singletons = ref rules }
                 );
-            Assert.True(world.Get<LocoStateMachineComponent>(entity).CurrentState == (text[0] == '!' ? 1 : 2), text);
+            Assert.True(_world.Get<LocoStateMachineComponent>(_entity).CurrentState == (text[0] == '!' ? 1 : 2), text);
         }
     }
 
@@ -295,7 +298,7 @@ public class MachineConditionTests
         Is(
             new SplineInfoComponent
             {
-                Spline = entity,
+                Spline = _entity,
                 DistanceToClosedSpline = 2,
                 Type = new SplineType(1),
                 OnSplineEdge = true,
@@ -467,31 +470,34 @@ public class MachineConditionTests
     public void Of_obstacles_at_half_height(float touchedAt, float angle, bool isCharacter, bool onlyAhead, bool passes)
     {
         const string Condition = "Character_CollizionInDeltaFromCenterY(0.3, 1, 40) <= 1";
-        var wall = world.Create(LocalTransform.Identity);
-        world.Add(wall, new PhysicsCollider(Collider.Box(new BoxGeometry(new Vector3(0, 1, 1), new Vector3(4, 2, 1)))));
+        var wall = _world.Create(LocalTransform.Identity);
+        _world.Add(
+            wall,
+            new PhysicsCollider(Collider.Box(new BoxGeometry(new Vector3(0, 1, 1), new Vector3(4, 2, 1))))
+        );
         var physics = new World("physics").AddSystem<PhysicsWorldSystem>().World;
         var solid = physics.Create(LocalTransform.Identity);
-        physics.Add(solid, world.Get<PhysicsCollider>(wall));
+        physics.Add(solid, _world.Get<PhysicsCollider>(wall));
         physics.System<PhysicsWorldSystem>().UpdateNow();
-        context.PhysicsWorld = physics.Singleton<PhysicsWorld>();
+        _context.PhysicsWorld = physics.Singleton<PhysicsWorld>();
 
         var velocity = Vector3.Transform(
             new Vector3(0, 0, 5),
             Quaternion.CreateFromYawPitchRoll(angle * MathF.PI / 180, 0, 0)
         );
-        world.Add(entity, LocalTransform.Identity);
-        world.Add(
-            entity,
+        _world.Add(_entity, LocalTransform.Identity);
+        _world.Add(
+            _entity,
             new ColliderInfo
             {
                 Collider = CapsuleGeometry.Standing(2, 0.4f),
                 CharacterCollisionFilter = CollisionFilter.Default,
             }
         );
-        world.Add(entity, new CharacterWallHitComponent { BiteIndex = isCharacter ? 1 : 0 });
-        world.Add(entity, new KinematicCharacterBody { RelativeVelocity = velocity });
-        world.Add(
-            entity,
+        _world.Add(_entity, new CharacterWallHitComponent { BiteIndex = isCharacter ? 1 : 0 });
+        _world.Add(_entity, new KinematicCharacterBody { RelativeVelocity = velocity });
+        _world.Add(
+            _entity,
             new WallCheckerComponent
             {
                 WallExist = onlyAhead,

@@ -36,22 +36,22 @@ public sealed class MachineSystemTests : IDisposable
         "Pexa.Common.Input",
     ];
 
-    readonly World world = new("LocalWorld")
+    readonly World _world = new("LocalWorld")
     {
         OnError = (system, error) => throw new InvalidOperationException($"{system}: {error}", error),
     };
-    readonly Entity hero,
-        door,
-        solid;
+    readonly Entity _hero,
+        _door,
+        _solid;
 
     public MachineSystemTests()
     {
-        Content.Combat.AddTo(world);
-        Content.Taunts.AddTo(world);
-        Content.Items.AddTo(world);
-        world.Create(new PhysicsStep());
-        world.Create(new BotsEnabled());
-        world.AddSystems(
+        Content.Combat.AddTo(_world);
+        Content.Taunts.AddTo(_world);
+        Content.Items.AddTo(_world);
+        _world.Create(new PhysicsStep());
+        _world.Create(new BotsEnabled());
+        _world.AddSystems(
             World
                 .FindSystems(WorldKind.Local, typeof(World).Assembly, typeof(MatchContent).Assembly)
                 .Where(type =>
@@ -60,10 +60,10 @@ public sealed class MachineSystemTests : IDisposable
                     || type.DeclaringType == typeof(WorldContext)
                 )
         );
-        _ = new LocalTicks(world);
-        world.Time = new WorldTime(0, 1 / 60f);
+        _ = new LocalTicks(_world);
+        _world.Time = new WorldTime(0, 1 / 60f);
 
-        hero = Character(
+        _hero = Character(
             """
             { DefaultState: "Stand", Slots: ["Glow"], States: {
                 Stand: { Transitions: [{ To: "Taunt", Conditions: ["Input_TauntSelected"] }] },
@@ -71,10 +71,10 @@ public sealed class MachineSystemTests : IDisposable
             """
         );
 
-        solid = world.Create(LocalTransform.Identity);
-        door = world.Create(LocalTransform.Identity);
-        world.Add(
-            door,
+        _solid = _world.Create(LocalTransform.Identity);
+        _door = _world.Create(LocalTransform.Identity);
+        _world.Add(
+            _door,
             new LocoStateMachineComponent(
                 Content.Machines.Bake(
                     """
@@ -86,40 +86,40 @@ public sealed class MachineSystemTests : IDisposable
                 )
             )
         );
-        world.AddBuffer<ContinuesLocoConditionData>(door);
-        world
-            .AddBuffer<ViewLocoSlot>(door)
+        _world.AddBuffer<ContinuesLocoConditionData>(_door);
+        _world
+            .AddBuffer<ViewLocoSlot>(_door)
             .Add(
                 new ViewLocoSlot
                 {
                     Hash = new LocoViewSlot("Door").Hash,
-                    Value = solid,
+                    Value = _solid,
                     Type = SlotType.Collider,
                 }
             );
-        world.Add<LocoViewSlotState>(door);
-        world.Add(
-            door,
+        _world.Add<LocoViewSlotState>(_door);
+        _world.Add(
+            _door,
             new PhysicsCollider(
                 Collider.Compound(
                     new CompoundChild(
                         Collider.Sphere(new SphereGeometry(Vector3.Zero, 1)),
                         RigidTransform.Identity,
-                        solid
+                        _solid
                     )
                 )
             )
         );
-        world.AddBuffer<ColliderKeyEntityPair>(door).Add(new ColliderKeyEntityPair(ColliderKey.Child(0), solid));
+        _world.AddBuffer<ColliderKeyEntityPair>(_door).Add(new ColliderKeyEntityPair(ColliderKey.Child(0), _solid));
     }
 
-    public void Dispose() => world.Dispose();
+    public void Dispose() => _world.Dispose();
 
     Entity Character(string machine)
     {
-        var character = world.Create();
+        var character = _world.Create();
         new CharacterBlueprint().AddTo(
-            world,
+            _world,
             character,
             LocalTransform.Identity,
             Content.Machines.Bake(machine, "hero.json")
@@ -127,51 +127,51 @@ public sealed class MachineSystemTests : IDisposable
         return character;
     }
 
-    NetworkTick Now => world.Singleton<NetworkTime>().ServerTick;
+    NetworkTick Now => _world.Singleton<NetworkTime>().ServerTick;
 
-    string State(Entity entity) => world.Get<LocoStateMachineComponent>(entity).CurrentStateName;
+    string State(Entity entity) => _world.Get<LocoStateMachineComponent>(entity).CurrentStateName;
 
     void Run(int ticks = 1)
     {
         while (ticks-- > 0)
-            world.Update();
+            _world.Update();
     }
 
-    void Press(Input input) => world.Buffer<Input>(hero).Put(input with { Tick = Now.Add(1) });
+    void Press(Input input) => _world.Buffer<Input>(_hero).Put(input with { Tick = Now.Add(1) });
 
     [Fact]
     public void A_door_opens_and_no_longer_collides()
     {
-        var shared = world.Get<PhysicsCollider>(door).Value!;
+        var shared = _world.Get<PhysicsCollider>(_door).Value!;
         Run(2);
-        Assert.Null(world.System<LocoStateMachineSystem>().WaitingFor);
-        Assert.Null(world.System<CharacterLocoStateMachineSystem>().WaitingFor);
-        Assert.Equal(("Shut", false, true), (State(door), world.Has<Disabled>(solid), Collides()));
+        Assert.Null(_world.System<LocoStateMachineSystem>().WaitingFor);
+        Assert.Null(_world.System<CharacterLocoStateMachineSystem>().WaitingFor);
+        Assert.Equal(("Shut", false, true), (State(_door), _world.Has<Disabled>(_solid), Collides()));
         Run(4);
-        Assert.Equal(("Open", true, false), (State(door), world.Has<Disabled>(solid), Collides()));
+        Assert.Equal(("Open", true, false), (State(_door), _world.Has<Disabled>(_solid), Collides()));
         Assert.Equal(CollisionResponse.Collide, shared.Part(ColliderKey.Child(0)).Material.CollisionResponse);
 
-        bool Collides() => world.Get<PhysicsCollider>(door).Value!.Part(ColliderKey.Child(0)).Material.IsSolid;
+        bool Collides() => _world.Get<PhysicsCollider>(_door).Value!.Part(ColliderKey.Child(0)).Material.IsSolid;
     }
 
     [Fact]
     public void A_taunt_is_picked_on_the_wheel_and_loops_until_the_hero_moves()
     {
         Run(2);
-        var player = world.Create(new PlayerTag());
-        world.AddBuffer<WheelSlot>(player).CopyFrom([new WheelSlot { Id = 0 }, new WheelSlot { Id = 1 }]);
-        world.Set(hero, new PlayerLink { PlayerEntity = player });
+        var player = _world.Create(new PlayerTag());
+        _world.AddBuffer<WheelSlot>(player).CopyFrom([new WheelSlot { Id = 0 }, new WheelSlot { Id = 1 }]);
+        _world.Set(_hero, new PlayerLink { PlayerEntity = player });
         Press(new Input { TauntSlot = -1 });
         Run();
         Press(new Input { TauntSlot = 1 });
         Run();
-        ref var taunt = ref world.Get<CharacterTauntData>(hero);
-        Assert.Equal(("Taunt", Now, 1, true), (State(hero), taunt.StartTick, taunt.TauntID, taunt.TauntLooped));
-        Assert.Equal(Hash128.Of("TauntDance"), world.Get<OverrideAnimationState>(hero).TauntSlot);
+        ref var taunt = ref _world.Get<CharacterTauntData>(_hero);
+        Assert.Equal(("Taunt", Now, 1, true), (State(_hero), taunt.StartTick, taunt.TauntID, taunt.TauntLooped));
+        Assert.Equal(Hash128.Of("TauntDance"), _world.Get<OverrideAnimationState>(_hero).TauntSlot);
 
-        var body = world.Create();
+        var body = _world.Create();
         var states = new AnimatorState[] { new("Other", new Motion(0), []), new("Taunt_General", new Motion(0), []) };
-        world
+        _world
             .AddBuffer<AnimatorLayer>(body)
             .Add(
                 new AnimatorLayer
@@ -182,42 +182,42 @@ public sealed class MachineSystemTests : IDisposable
             );
         var skin = new ActualSkinData { GradeEntity = body };
         TauntExtensions.ProcessTaunt(
-            world,
+            _world,
             skin,
-            ref world.Get<CharacterTauntData>(hero),
+            ref _world.Get<CharacterTauntData>(_hero),
             default,
             Now,
             60,
-            world.Singleton<TauntClipsData>(),
+            _world.Singleton<TauntClipsData>(),
             AnimatorHash.Of("Taunt_General"),
             false
         );
-        Assert.Equal(0.4f / 2.4f, world.Buffer<AnimatorLayer>(body)[0].State.Source.Time);
-        Assert.Equal(Now.Add(-24), world.Get<CharacterTauntData>(hero).StartTick);
-        var taunts = world.Singleton<TauntClipsData>();
+        Assert.Equal(0.4f / 2.4f, _world.Buffer<AnimatorLayer>(body)[0].State.Source.Time);
+        Assert.Equal(Now.Add(-24), _world.Get<CharacterTauntData>(_hero).StartTick);
+        var taunts = _world.Singleton<TauntClipsData>();
         Assert.Equal((false, 0), (taunts.TryGetTauntClipDuration(-1, out var none), none));
         Assert.Equal((true, taunts.GetTauntDuration(0)), (taunts.TryGetTauntClipDuration(0, out var known), known));
-        world.Destroy(body);
+        _world.Destroy(body);
 
         Press(new Input { Direction = Vector2.UnitY });
         Run();
-        Assert.Equal("Stand", State(hero));
+        Assert.Equal("Stand", State(_hero));
         Run();
-        Assert.False(world.Get<CharacterTauntData>(hero).StartTick.IsValid);
+        Assert.False(_world.Get<CharacterTauntData>(_hero).StartTick.IsValid);
     }
 
     [Fact]
     public void Slots_face_the_way_the_hero_moves_and_follow_its_bones()
     {
-        var glow = world.Create(LocalTransform.At(Vector3.UnitY));
-        world.Add(glow, new Parent(hero));
-        var bone = world.Create(LocalTransform.At(new Vector3(0, 5, 0)));
-        world.Add<LocalToWorld>(bone);
-        var body = world.Create();
-        world.AddBuffer<BoneElement>(body).Add(new BoneElement(bone, PexaHumanBodyBones.Hips));
-        world.Buffer<ViewLocoSlot>(hero).Clear();
-        world
-            .Buffer<ViewLocoSlot>(hero)
+        var glow = _world.Create(LocalTransform.At(Vector3.UnitY));
+        _world.Add(glow, new Parent(_hero));
+        var bone = _world.Create(LocalTransform.At(new Vector3(0, 5, 0)));
+        _world.Add<LocalToWorld>(bone);
+        var body = _world.Create();
+        _world.AddBuffer<BoneElement>(body).Add(new BoneElement(bone, PexaHumanBodyBones.Hips));
+        _world.Buffer<ViewLocoSlot>(_hero).Clear();
+        _world
+            .Buffer<ViewLocoSlot>(_hero)
             .Add(
                 new ViewLocoSlot
                 {
@@ -231,24 +231,24 @@ public sealed class MachineSystemTests : IDisposable
 
         Run();
         Ask(new Vector3(0, 9, 0));
-        Assert.Equal(Quaternion.Identity, world.Get<LocalTransform>(glow).Rotation);
+        Assert.Equal(Quaternion.Identity, _world.Get<LocalTransform>(glow).Rotation);
         Ask(new Vector3(3, 0, 0));
-        Assert.Equal(0, Vector3.Distance(Vector3.UnitX, world.Get<LocalTransform>(glow).Forward), 1e-5f);
+        Assert.Equal(0, Vector3.Distance(Vector3.UnitX, _world.Get<LocalTransform>(glow).Forward), 1e-5f);
         Assert.Equal(
             (Vector3.UnitY, 1),
-            (world.Get<LocalTransform>(glow).Position, world.Get<LocoViewSlotState>(hero).EnableState)
+            (_world.Get<LocalTransform>(glow).Position, _world.Get<LocoViewSlotState>(_hero).EnableState)
         );
 
-        world.Buffer<ViewLocoSlot>(hero)[0].UseBoneTransform = true;
-        world.Set(hero, new ActualSkinData { GradeEntity = body });
-        world.System<CharacterLocoSlotBonePositionUpdateSystem>().UpdateNow();
-        Assert.Equal(5.1f, world.WorldTransform(glow).Position.Y, 1e-5f);
+        _world.Buffer<ViewLocoSlot>(_hero)[0].UseBoneTransform = true;
+        _world.Set(_hero, new ActualSkinData { GradeEntity = body });
+        _world.System<CharacterLocoSlotBonePositionUpdateSystem>().UpdateNow();
+        Assert.Equal(5.1f, _world.WorldTransform(glow).Position.Y, 1e-5f);
 
         void Ask(Vector3 velocity)
         {
-            world.Get<KinematicCharacterBody>(hero).RelativeVelocity = velocity;
-            world
-                .Buffer<SetEnableLocoSlotCommand>(hero)
+            _world.Get<KinematicCharacterBody>(_hero).RelativeVelocity = velocity;
+            _world
+                .Buffer<SetEnableLocoSlotCommand>(_hero)
                 .Add(
                     new SetEnableLocoSlotCommand
                     {
@@ -257,9 +257,9 @@ public sealed class MachineSystemTests : IDisposable
                         AlignWithCharacterVelocityVector = true,
                     }
                 );
-            world.System<CharacterLocoStateMachineSystem>().UpdateNow();
-            world.System<AfterLocoStateMachineCommandBufferSystem>().UpdateNow();
-            Assert.True(world.Buffer<SetEnableLocoSlotCommand>(hero).IsEmpty);
+            _world.System<CharacterLocoStateMachineSystem>().UpdateNow();
+            _world.System<AfterLocoStateMachineCommandBufferSystem>().UpdateNow();
+            Assert.True(_world.Buffer<SetEnableLocoSlotCommand>(_hero).IsEmpty);
         }
     }
 
@@ -272,10 +272,10 @@ public sealed class MachineSystemTests : IDisposable
     [InlineData(5, 1, 1, 90)]
     public void A_late_command_is_guessed(int age, float share, float stick, float yaw)
     {
-        world.Set(hero, new InputData(share));
+        _world.Set(_hero, new InputData(share));
         Run(20);
         var now = Now.Add(1);
-        var commands = world.Buffer<Input>(hero);
+        var commands = _world.Buffer<Input>(_hero);
         commands.Clear();
         commands.Put(
             new Input
@@ -289,7 +289,7 @@ public sealed class MachineSystemTests : IDisposable
         );
         commands.Put(new Input { Tick = now.Add(-age - 3), LookYaw = 30 });
         Run();
-        var input = world.Get<CurrentInput>(hero).Value;
+        var input = _world.Get<CurrentInput>(_hero).Value;
         Assert.Equal((stick, yaw), (input.Direction.Y, input.LookYaw));
         Assert.Equal(age <= 10, input.GetButton(Buttons.Jump));
     }
@@ -297,10 +297,10 @@ public sealed class MachineSystemTests : IDisposable
     [Fact]
     public void The_own_player_is_never_guessed_and_a_lost_camera_replaced()
     {
-        world.Add<OwnedLocally>(hero);
+        _world.Add<OwnedLocally>(_hero);
         Run(2);
-        world
-            .Buffer<Input>(hero)
+        _world
+            .Buffer<Input>(_hero)
             .Put(
                 new Input
                 {
@@ -311,35 +311,35 @@ public sealed class MachineSystemTests : IDisposable
                 }
             );
         Run();
-        var control = world.Get<CharacterControl>(hero);
+        var control = _world.Get<CharacterControl>(_hero);
         Assert.Equal(
             (1, 77),
-            (world.Get<CurrentInput>(hero).Value.Direction.Y, world.Get<CurrentInput>(hero).Value.LookYaw)
+            (_world.Get<CurrentInput>(_hero).Value.Direction.Y, _world.Get<CurrentInput>(_hero).Value.LookYaw)
         );
         Assert.Equal((Vector3.UnitZ, 0), (control.MoveVector, control.LookYaw));
-        var behind = control.CameraPosition - world.Get<LocalTransform>(hero).Position;
+        var behind = control.CameraPosition - _world.Get<LocalTransform>(_hero).Position;
         Assert.True(behind is { Y: > 4, Z: < -4 }, $"{behind}");
     }
 
     [Fact]
     public void A_body_that_was_shown_stays_loaded()
     {
-        var views = world.AddSystem<CharactersViewCacheSystem>();
+        var views = _world.AddSystem<CharactersViewCacheSystem>();
         for (var i = 0; i < 2; i++)
         {
-            var body = world.Create(new CharacterVisualBody());
-            world.Add(body, new SceneTag(hero));
-            world.Add(body, new SceneSection(Hash128.Of("pip")));
-            world.Add(body, new TemplateRequest(TemplateReference.Of("pip")));
-            world.Add(body, new TemplateResult(hero));
+            var body = _world.Create(new CharacterVisualBody());
+            _world.Add(body, new SceneTag(_hero));
+            _world.Add(body, new SceneSection(Hash128.Of("pip")));
+            _world.Add(body, new TemplateRequest(TemplateReference.Of("pip")));
+            _world.Add(body, new TemplateResult(_hero));
         }
         views.UpdateNow();
         views.UpdateNow();
         Assert.Equal(
-            hero,
-            world
+            _hero,
+            _world
                 .Get<TemplateResult>(
-                    Assert.Single(world.SingletonBuffer<CharacterViewCacheSingleton>().Span.ToArray()).CacheEntity
+                    Assert.Single(_world.SingletonBuffer<CharacterViewCacheSingleton>().Span.ToArray()).CacheEntity
                 )
                 .Root
         );

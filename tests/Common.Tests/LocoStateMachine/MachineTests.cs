@@ -23,24 +23,24 @@ public class MachineTests
     static readonly ContentFolder Content = ContentFolder.Find();
     static readonly MachineLibrary Library = new(Content, EnumNamesBlob.Read(Content));
 
-    readonly World world = new("test");
-    readonly Entity entity;
-    WorldContext context = new() { CurrentTick = new NetworkTick(99), DT = 1 / 30f };
+    readonly World _world = new("test");
+    readonly Entity _entity;
+    WorldContext _context = new() { CurrentTick = new NetworkTick(99), DT = 1 / 30f };
 
-    public MachineTests() => entity = world.Create();
+    public MachineTests() => _entity = _world.Create();
 
-    ref LocoStateMachineComponent Machine => ref world.Get<LocoStateMachineComponent>(entity);
+    ref LocoStateMachineComponent Machine => ref _world.Get<LocoStateMachineComponent>(_entity);
     string State => Machine.CurrentStateName;
 
-    float Var(int index) => world.Buffer<VarSlot>(entity)[index].Value;
+    float Var(int index) => _world.Buffer<VarSlot>(_entity)[index].Value;
 
     void Start(string json)
     {
-        world.Add(entity, new LocoStateMachineComponent(Library.Bake(json, "test.json")));
-        world.AddBuffer<ContinuesLocoConditionData>(entity);
-        world.AddBuffer<VarSlot>(entity);
-        world.AddBuffer<TimerSlot>(entity);
-        world.AddBuffer<ViewLocoSlot>(entity);
+        _world.Add(_entity, new LocoStateMachineComponent(Library.Bake(json, "test.json")));
+        _world.AddBuffer<ContinuesLocoConditionData>(_entity);
+        _world.AddBuffer<VarSlot>(_entity);
+        _world.AddBuffer<TimerSlot>(_entity);
+        _world.AddBuffer<ViewLocoSlot>(_entity);
     }
 
     void Tick(int count = 1)
@@ -48,14 +48,14 @@ public class MachineTests
         var rules = new Singletons();
         while (count-- > 0)
         {
-            context.CurrentTick = context.CurrentTick.Add(1);
-            using var commands = world.NewCommands();
-            foreach (var row in world.Query<LocoStateMachineComponent>())
+            _context.CurrentTick = _context.CurrentTick.Add(1);
+            using var commands = _world.NewCommands();
+            foreach (var row in _world.Query<LocoStateMachineComponent>())
                 LocoStateMachineExecutor.Tick(
                     row,
                     new StateMachineContext
                     {
-                        WorldContext = ref context,
+                        WorldContext = ref _context,
                         Singletons = ref rules,
                         CommandBuffer = commands,
                         TargetEntity = row.Entity,
@@ -104,7 +104,7 @@ public class MachineTests
         );
         Tick(2);
         Assert.Equal(16, Var(0));
-        Assert.Equal(context.CurrentTick, Machine.EntryTimeInState);
+        Assert.Equal(_context.CurrentTick, Machine.EntryTimeInState);
         Assert.True(Machine.IsRestart(LocoFeatureMask.WallChecker));
         Assert.False(Machine.IsStart(LocoFeatureMask.WallChecker));
     }
@@ -299,25 +299,25 @@ public class MachineTests
     void StartAnimated(string json)
     {
         Start(json);
-        world.AddBuffer<SetAnimationParameter>(entity);
-        world.AddBuffer<SetPickupAnimationParameter>(entity);
-        world.AddBuffer<DelayedAnimatorParam>(entity);
-        world.AddBuffer<DelayedPickupAnimatorParam>(entity);
+        _world.AddBuffer<SetAnimationParameter>(_entity);
+        _world.AddBuffer<SetPickupAnimationParameter>(_entity);
+        _world.AddBuffer<DelayedAnimatorParam>(_entity);
+        _world.AddBuffer<DelayedPickupAnimatorParam>(_entity);
     }
 
     /// <summary>One tick, and what the animator is told in it.</summary>
     string[] TellAnimator()
     {
-        var requests = world.Buffer<SetAnimationParameter>(entity);
+        var requests = _world.Buffer<SetAnimationParameter>(_entity);
         requests.Clear();
         Tick();
         UpdateAnimatorHandle.Execute(
             ref Machine,
             requests,
-            world.Buffer<SetPickupAnimationParameter>(entity),
-            world.Buffer<DelayedAnimatorParam>(entity),
-            world.Buffer<DelayedPickupAnimatorParam>(entity),
-            context
+            _world.Buffer<SetPickupAnimationParameter>(_entity),
+            _world.Buffer<DelayedAnimatorParam>(_entity),
+            _world.Buffer<DelayedPickupAnimatorParam>(_entity),
+            _context
         );
         return [.. requests.Span.ToArray().Select(Text)];
 
@@ -343,13 +343,13 @@ public class MachineTests
             """,
             "lift.json"
         );
-        var lift = recipes.Build(world, recipe, "lift.json");
+        var lift = recipes.Build(_world, recipe, "lift.json");
         Tick();
-        var slot = world.Buffer<ViewLocoSlot>(lift)[0];
-        Assert.Equal(world.Buffer<LinkedEntity>(lift)[2].Value, slot.Value);
+        var slot = _world.Buffer<ViewLocoSlot>(lift)[0];
+        Assert.Equal(_world.Buffer<LinkedEntity>(lift)[2].Value, slot.Value);
         Assert.Equal(0.7071068f, slot.OffsetFromBoneRot.Y, 1e-6f);
-        Assert.Equal((1, 1), (world.Buffer<TimerSlot>(lift).Length, world.Buffer<VarSlot>(lift).Length));
-        Assert.Equal("Waiting", world.Get<LocoStateMachineComponent>(lift).CurrentStateName);
+        Assert.Equal((1, 1), (_world.Buffer<TimerSlot>(lift).Length, _world.Buffer<VarSlot>(lift).Length));
+        Assert.Equal("Waiting", _world.Get<LocoStateMachineComponent>(lift).CurrentStateName);
     }
 
     [Fact]
@@ -385,12 +385,12 @@ public class MachineTests
     {
         var lines = new List<string>();
         void Listen(LogLine line) => lines.Add(line.Message);
-        context.WorldName = "arena";
-        context.NT = new NetworkTime { Flags = flags };
+        _context.WorldName = "arena";
+        _context.NT = new NetworkTime { Flags = flags };
         Log.Written += Listen;
-        context.Log("ready");
+        _context.Log("ready");
         Log.Written -= Listen;
-        Assert.Contains($"[{context.CurrentTick}][{phase}][arena] ready", lines);
+        Assert.Contains($"[{_context.CurrentTick}][{phase}][arena] ready", lines);
     }
 
     [Fact]

@@ -25,19 +25,19 @@ public sealed class SoloMatch : IDisposable
 {
     static readonly MatchContent Content = new(ContentFolder.Find());
 
-    readonly GameHost host = new() { Strict = true };
-    LocalMatch match = null!;
+    readonly GameHost _host = new() { Strict = true };
+    LocalMatch _match = null!;
 
     void Start(string level)
     {
         Log.Quiet = true;
-        match = new LocalMatch(Content, level, 7);
-        match.World.OnError = (system, error) =>
+        _match = new LocalMatch(Content, level, 7);
+        _match.World.OnError = (system, error) =>
             throw new InvalidOperationException($"{system.GetType().Name}: {error}", error);
-        host.Add(match.World);
+        _host.Add(_match.World);
     }
 
-    public void Dispose() => host.Dispose();
+    public void Dispose() => _host.Dispose();
 
     [Fact]
     public void Two_stages_lead_to_one_winner()
@@ -45,25 +45,25 @@ public sealed class SoloMatch : IDisposable
         Start("Grand Tumble");
         var states = new List<string>();
         var last = (GameFlowState)(-1);
-        for (var second = 0; second < 300 && !match.IsOver; second++)
+        for (var second = 0; second < 300 && !_match.IsOver; second++)
         for (var tick = 0; tick < 60; tick++)
         {
-            host.RunFrame(1 / 60f);
-            if (match.Flow is not { } flow || flow.CurrentState == last)
+            _host.RunFrame(1 / 60f);
+            if (_match.Flow is not { } flow || flow.CurrentState == last)
                 continue;
             last = flow.CurrentState;
             states.Add($"{flow.Round}.{flow.CurrentStage} {last}");
             if (last != GameFlowState.Play)
                 continue;
-            host.RunFrames(5);
+            _host.RunFrames(5);
             Assert.Equal(
                 flow.CurrentStage == 0 ? (true, 12) : (false, 6),
-                (match.World.HasSingleton<RaceCheckpointParent>(), match.World.Query<CharacterTag>().Count)
+                (_match.World.HasSingleton<RaceCheckpointParent>(), _match.World.Query<CharacterTag>().Count)
             );
             if (flow.CurrentStage == 0)
                 Finish(6);
             else
-                match.World.Create(new AddScoreRequest { Player = match.Standings()[0].Player, Score = 50 });
+                _match.World.Create(new AddScoreRequest { Player = _match.Standings()[0].Player, Score = 50 });
         }
         Assert.Equal(
             [
@@ -80,8 +80,8 @@ public sealed class SoloMatch : IDisposable
             ],
             states
         );
-        Assert.Single(match.Standings(), player => player.HasWon);
-        Assert.Equal(11, match.Standings().Count(player => player.IsOut));
+        Assert.Single(_match.Standings(), player => player.HasWon);
+        Assert.Equal(11, _match.Standings().Count(player => player.IsOut));
     }
 
     [Fact]
@@ -89,20 +89,20 @@ public sealed class SoloMatch : IDisposable
     {
         Start("coin-garden");
         PlayUntil(GameFlowState.Play);
-        match.World.Singleton<GameFlowSettings>().PlayTime = 3;
-        host.RunFrames(5); // before bots reach a coin
-        var coin = match.World.Query<CollectablesDispenserState>().First;
-        var human = match.Standings().Single(player => !player.IsBot).Player;
-        match.World.Get<LocalTransform>(match.World.Get<CharacterLink>(human).CharacterEntity).Position = match
+        _match.World.Singleton<GameFlowSettings>().PlayTime = 3;
+        _host.RunFrames(5); // before bots reach a coin
+        var coin = _match.World.Query<CollectablesDispenserState>().First;
+        var human = _match.Standings().Single(player => !player.IsBot).Player;
+        _match.World.Get<LocalTransform>(_match.World.Get<CharacterLink>(human).CharacterEntity).Position = _match
             .World.Get<LocalTransform>(coin)
             .Position;
-        host.RunFrames(3);
-        Assert.Equal((human, 2), (match.Standings()[0].Player, match.Standings()[0].Score)); // the last seconds count double
-        var bots = match.Standings().Where(player => player.IsBot).Select(player => player.Player).ToArray();
+        _host.RunFrames(3);
+        Assert.Equal((human, 2), (_match.Standings()[0].Player, _match.Standings()[0].Score)); // the last seconds count double
+        var bots = _match.Standings().Where(player => player.IsBot).Select(player => player.Player).ToArray();
         foreach (var (place, bot) in bots.Index())
-            match.World.Create(new AddScoreRequest { Player = bot, Score = 300 - place * 20 }); // more than coins can change
+            _match.World.Create(new AddScoreRequest { Player = bot, Score = 300 - place * 20 }); // more than coins can change
         PlayUntil(GameFlowState.RoundIsOver);
-        Assert.Equal(bots.Take(6), match.Standings().Where(player => player.HasWon).Select(player => player.Player));
+        Assert.Equal(bots.Take(6), _match.Standings().Where(player => player.HasWon).Select(player => player.Player));
     }
 
     [Fact]
@@ -110,11 +110,11 @@ public sealed class SoloMatch : IDisposable
     {
         Start("coin-garden");
         PlayUntil(GameFlowState.Play);
-        match.World.Query<BotsEnabled>().DestroyAll();
-        match.World.Create(new AddScoreRequest { Player = match.Standings()[3].Player, Score = 20 });
-        match.World.Singleton<GameFlowSettings>().PlayTime = 0.5f;
+        _match.World.Query<BotsEnabled>().DestroyAll();
+        _match.World.Create(new AddScoreRequest { Player = _match.Standings()[3].Player, Score = 20 });
+        _match.World.Singleton<GameFlowSettings>().PlayTime = 0.5f;
         PlayUntil(GameFlowState.RoundIsOver);
-        Assert.Equal(12, match.Standings().Count(player => player.HasPassed));
+        Assert.Equal(12, _match.Standings().Count(player => player.HasPassed));
     }
 
     [Fact]
@@ -122,23 +122,23 @@ public sealed class SoloMatch : IDisposable
     {
         Start("toybox");
         PlayUntil(GameFlowState.Prepare);
-        ref var level = ref match.World.Singleton<LoadLevelSystemData>();
+        ref var level = ref _match.World.Singleton<LoadLevelSystemData>();
         var scene = level.SceneEntity;
         level.SceneToLoadGuid = level.LoadedSceneHash;
-        match.World.Query<LevelMapLoaded>().DestroyAll();
-        host.RunFrame(1 / 60f);
+        _match.World.Query<LevelMapLoaded>().DestroyAll();
+        _host.RunFrame(1 / 60f);
 
-        var now = match.World.Singleton<LoadLevelSystemData>();
+        var now = _match.World.Singleton<LoadLevelSystemData>();
         Assert.Equal((scene, true, default), (now.SceneEntity, now.Loaded, now.SceneToLoadGuid));
-        Assert.True(match.World.HasSingleton<LevelMapLoaded>());
+        Assert.True(_match.World.HasSingleton<LevelMapLoaded>());
     }
 
     void PlayUntil(GameFlowState state)
     {
-        for (var tick = 0; match.State != state; tick++)
+        for (var tick = 0; _match.State != state; tick++)
         {
-            Assert.True(tick < 2000, $"still {match.State}");
-            host.RunFrame(1 / 60f);
+            Assert.True(tick < 2000, $"still {_match.State}");
+            _host.RunFrame(1 / 60f);
         }
     }
 
@@ -147,29 +147,29 @@ public sealed class SoloMatch : IDisposable
     {
         Start("first-steps");
         PlayUntil(GameFlowState.Play);
-        host.RunFrames(5);
-        Assert.True(match.World.Query<PrepareGameBarrierState>().IsEmpty, "the barrier is still there");
-        var human = match
-            .World.Get<CharacterLink>(match.Standings().Single(player => !player.IsBot).Player)
+        _host.RunFrames(5);
+        Assert.True(_match.World.Query<PrepareGameBarrierState>().IsEmpty, "the barrier is still there");
+        var human = _match
+            .World.Get<CharacterLink>(_match.Standings().Single(player => !player.IsBot).Player)
             .CharacterEntity;
         foreach (
-            var gate in match
+            var gate in _match
                 .World.Singleton<RaceCheckpointParent>()
                 .Data.EntityToIndex.OrderBy(gate => gate.Value)
                 .Take(3)
         )
         {
-            match.World.Get<LocalTransform>(human).Position =
-                match.World.Get<LocalTransform>(Trigger(gate.Key)).Position + Vector3.UnitY;
-            host.RunFrames(2);
+            _match.World.Get<LocalTransform>(human).Position =
+                _match.World.Get<LocalTransform>(Trigger(gate.Key)).Position + Vector3.UnitY;
+            _host.RunFrames(2);
         }
-        var last = match.World.Get<LocalTransform>(human).Position;
-        match.World.Get<LocalTransform>(human).Position = new Vector3(0, -50, 0);
-        host.RunFrames(10);
-        Assert.True(match.World.Get<Health>(human).IsDead);
-        host.RunFrames(90);
-        Assert.False(match.World.Get<Health>(human).IsDead);
-        Assert.InRange(Vector3.Distance(last, match.World.Get<LocalTransform>(human).Position), 0, 4);
+        var last = _match.World.Get<LocalTransform>(human).Position;
+        _match.World.Get<LocalTransform>(human).Position = new Vector3(0, -50, 0);
+        _host.RunFrames(10);
+        Assert.True(_match.World.Get<Health>(human).IsDead);
+        _host.RunFrames(90);
+        Assert.False(_match.World.Get<Health>(human).IsDead);
+        Assert.InRange(Vector3.Distance(last, _match.World.Get<LocalTransform>(human).Position), 0, 4);
     }
 
     [Fact]
@@ -177,57 +177,59 @@ public sealed class SoloMatch : IDisposable
     {
         Start("tilt");
         PlayUntil(GameFlowState.Play);
-        host.RunFrames(5);
-        var human = match
-            .World.Get<CharacterLink>(match.Standings().Single(player => !player.IsBot).Player)
+        _host.RunFrames(5);
+        var human = _match
+            .World.Get<CharacterLink>(_match.Standings().Single(player => !player.IsBot).Player)
             .CharacterEntity;
-        match.World.Query<BotsEnabled>().DestroyAll();
-        match.World.Get<LocalTransform>(human).Position = new Vector3(2, 0.3f, 0);
-        host.RunFrames(20);
-        Assert.False(match.World.Get<KinematicCharacterBody>(human).ParentEntity.IsNull);
-        match.World.Get<Health>(human).Hp = 0;
-        host.RunFrames(2);
-        for (var tick = 0; match.World.Get<Health>(human).IsDead; tick++)
+        _match.World.Query<BotsEnabled>().DestroyAll();
+        _match.World.Get<LocalTransform>(human).Position = new Vector3(2, 0.3f, 0);
+        _host.RunFrames(20);
+        Assert.False(_match.World.Get<KinematicCharacterBody>(human).ParentEntity.IsNull);
+        _match.World.Get<Health>(human).Hp = 0;
+        _host.RunFrames(2);
+        for (var tick = 0; _match.World.Get<Health>(human).IsDead; tick++)
         {
             Assert.True(tick < 600);
-            host.RunFrame(1 / 60f);
+            _host.RunFrame(1 / 60f);
         }
-        var place = match.World.Get<LocalTransform>(human).Position;
-        host.RunFrames(20);
-        Assert.InRange(Vector3.Distance(place, match.World.Get<LocalTransform>(human).Position), 0, 1);
+        var place = _match.World.Get<LocalTransform>(human).Position;
+        _host.RunFrames(20);
+        Assert.InRange(Vector3.Distance(place, _match.World.Get<LocalTransform>(human).Position), 0, 1);
     }
 
     /// <summary>The first players come in together: the human from gate to gate, the others at once.</summary>
     void Finish(int count)
     {
-        var players = match
+        var players = _match
             .Standings()
             .OrderBy(player => player.IsBot)
             .Take(count)
             .Select(player => player.Player)
             .ToArray();
-        var human = match.World.Get<CharacterLink>(players[0]).CharacterEntity;
-        var race = match.World.Singleton<RaceCheckpointParent>();
+        var human = _match.World.Get<CharacterLink>(players[0]).CharacterEntity;
+        var race = _match.World.Singleton<RaceCheckpointParent>();
         var gates = race.Data.EntityToIndex.OrderBy(gate => gate.Value).Select(gate => gate.Key).ToArray();
         // The first gate reaches back over the spawns.
         for (var passed = 1; passed < race.CheckpointCount; passed++)
         {
-            Assert.Equal(passed, match.World.Get<RaceCheckpointReachComponent>(human).Checkpoint);
-            match.World.Get<LocalTransform>(human).Position =
-                match.World.Get<LocalTransform>(Trigger(gates[passed % gates.Length])).Position + Vector3.UnitY;
+            Assert.Equal(passed, _match.World.Get<RaceCheckpointReachComponent>(human).Checkpoint);
+            _match.World.Get<LocalTransform>(human).Position =
+                _match.World.Get<LocalTransform>(Trigger(gates[passed % gates.Length])).Position + Vector3.UnitY;
             if (passed == race.CheckpointCount - 1)
                 foreach (var player in players[1..])
-                    match
-                        .World.Get<RaceCheckpointReachComponent>(match.World.Get<CharacterLink>(player).CharacterEntity)
+                    _match
+                        .World.Get<RaceCheckpointReachComponent>(
+                            _match.World.Get<CharacterLink>(player).CharacterEntity
+                        )
                         .Checkpoint = race.CheckpointCount;
-            host.RunFrames(2);
+            _host.RunFrames(2);
         }
-        Assert.Equal(race.CheckpointCount, match.Standings().Single(player => player.Player == players[0]).Score);
+        Assert.Equal(race.CheckpointCount, _match.Standings().Single(player => player.Player == players[0]).Score);
     }
 
     Entity Trigger(FixedString32 name)
     {
-        foreach (var row in match.World.Query<RaceCheckpoint>())
+        foreach (var row in _match.World.Query<RaceCheckpoint>())
             if (row.Get<RaceCheckpoint>().Name == name)
                 return row.Entity;
         throw new InvalidOperationException($"no gate {name}");

@@ -16,9 +16,9 @@ namespace Pexa.Tests;
 public sealed class MovingPlatformTests : IDisposable
 {
     static readonly Vector2 Ahead = Vector2.UnitY;
-    readonly Arena arena = new(80);
+    readonly Arena _arena = new(80);
 
-    public void Dispose() => arena.Dispose();
+    public void Dispose() => _arena.Dispose();
 
     [Theory]
     [InlineData(99, float.NaN, -1)]
@@ -65,24 +65,24 @@ public sealed class MovingPlatformTests : IDisposable
     [Fact]
     public void It_is_stopped_and_sent_about_and_goes_on_from_there()
     {
-        arena.Build(
+        _arena.Build(
             """{ "move": { "Points": [[0, 9, 0], [10, 9, 0]], "Speed": 5, "Curve": [[0, 0], [1, 1]] }, "floor": [2, 2] }"""
         );
-        arena.Add(0, 0, 0);
+        _arena.Add(0, 0, 0);
         Play(20);
-        var entity = arena.World.SingletonEntity<MovingPlatform>();
-        float X() => arena.World.Get<LocalTransform>(entity).Position.X;
+        var entity = _arena.World.SingletonEntity<MovingPlatform>();
+        float X() => _arena.World.Get<LocalTransform>(entity).Position.X;
 
         var stopped = X();
-        arena.World.Create(new MovingPlatformPauseRequest { Target = entity, Pause = true });
+        _arena.World.Create(new MovingPlatformPauseRequest { Target = entity, Pause = true });
         Play(30);
-        var tracked = arena.World.Get<TrackedTransform>(entity);
+        var tracked = _arena.World.Get<TrackedTransform>(entity);
         Assert.Equal((stopped, tracked.CurrentFixedRateTransform.pos), (X(), tracked.PreviousFixedRateTransform.pos));
-        arena.World.Create(new MovingPlatformPauseRequest { Target = entity });
+        _arena.World.Create(new MovingPlatformPauseRequest { Target = entity });
         Play(1);
         Assert.Equal(5 / 60f, MathF.Abs(X() - stopped), 0.001f);
 
-        arena.World.Create(
+        _arena.World.Create(
             new MovingPlatformForceMovementRequest
             {
                 TargetEntity = entity,
@@ -93,12 +93,12 @@ public sealed class MovingPlatformTests : IDisposable
         Play(1);
         var way = 10 - X();
         var ticks = 0;
-        for (; arena.World.Get<MovingPlatform>(entity).IsForceMovingByAction; ticks++)
+        for (; _arena.World.Get<MovingPlatform>(entity).IsForceMovingByAction; ticks++)
             Play(1);
         Assert.Equal((10f, MathF.Ceiling(way / 2 * 60)), (X(), (float)ticks));
         Play(12);
         Assert.Equal(9, X(), 0.001f);
-        Assert.True(arena.World.Query<MovingPlatformForceMovement>().IsEmpty);
+        Assert.True(_arena.World.Query<MovingPlatformForceMovement>().IsEmpty);
     }
 
     [Theory]
@@ -121,19 +121,19 @@ public sealed class MovingPlatformTests : IDisposable
     [InlineData(true)]
     public void One_that_is_held_sets_off_when_it_is_started(bool stops)
     {
-        arena.Build(
+        _arena.Build(
             $$"""{ "move": { "Points": [[0, 9, 0], [10, 9, 0]], "Held": true, "Stops": {{(stops ? "true" : "false")}} }, "floor": [2, 2] }"""
         );
-        arena.Add(0, 0, 0);
+        _arena.Add(0, 0, 0);
         Play(5);
-        var entity = arena.World.SingletonEntity<MovingPlatform>();
-        arena.World.Create(new MovingPlatformPauseRequest { Target = entity });
+        var entity = _arena.World.SingletonEntity<MovingPlatform>();
+        _arena.World.Create(new MovingPlatformPauseRequest { Target = entity });
         Play(1);
 
         // Its first point counts as reached, unless that would stop it again.
-        Assert.Equal(!stops, arena.World.Get<MovingPlatform>(entity).ReachePointInThisFrame);
+        Assert.Equal(!stops, _arena.World.Get<MovingPlatform>(entity).ReachePointInThisFrame);
         Play(30);
-        Assert.True(arena.World.Get<LocalTransform>(entity).Position.X > 0.1f);
+        Assert.True(_arena.World.Get<LocalTransform>(entity).Position.X > 0.1f);
     }
 
     [Fact]
@@ -169,12 +169,12 @@ public sealed class MovingPlatformTests : IDisposable
     [Fact]
     public void A_lift_takes_who_steps_on_and_comes_back_for_the_next()
     {
-        arena.Build(
+        _arena.Build(
             """{ "piece": "lift", "with": { "height": 5 }, "at": [0, 0, 4] }, { "box": [6, 5, 6], "at": [0, 0, 9.1] }"""
         );
         for (var turn = 0; turn < 2; turn++)
         {
-            var hero = arena.Add(0, 0, 0);
+            var hero = _arena.Add(0, 0, 0);
             Until(hero, () => hero.Position.Z > 4, Ahead);
             Until(hero, () => hero.Position.Y > 4.99f, default);
             Until(hero, () => hero.Position.Z > 8, Ahead);
@@ -186,9 +186,9 @@ public sealed class MovingPlatformTests : IDisposable
     [Fact]
     public void A_disc_turns_with_who_stands_on_it()
     {
-        arena.Build("""{ "piece": "turntable", "with": { "speed": 90 }, "at": [0, 0.2, 0] }""");
-        var hero = arena.Add(0, 2, 0);
-        arena.World.Get<LocalTransform>(hero.Entity).Position.Y = 0.25f;
+        _arena.Build("""{ "piece": "turntable", "with": { "speed": 90 }, "at": [0, 0.2, 0] }""");
+        var hero = _arena.Add(0, 2, 0);
+        _arena.World.Get<LocalTransform>(hero.Entity).Position.Y = 0.25f;
         Play(10);
         var start = hero.Position;
         Play(60);
@@ -199,8 +199,8 @@ public sealed class MovingPlatformTests : IDisposable
     [Fact]
     public void A_rope_is_caught_in_the_air_and_let_go_at_speed()
     {
-        arena.Build("""{ "piece": "zipline", "with": { "drop": 0 } }""");
-        var hero = arena.Add(0, -3, 0);
+        _arena.Build("""{ "piece": "zipline", "with": { "drop": 0 } }""");
+        var hero = _arena.Add(0, -3, 0);
         Until(hero, () => hero.Position.Z > -0.5f, Ahead);
         Until(hero, () => hero.State == "Rope", Ahead, Buttons.Jump);
         hero.Play(Buttons.Empty);
@@ -219,8 +219,8 @@ public sealed class MovingPlatformTests : IDisposable
     [Fact]
     public void A_rail_is_landed_on_and_slid_along_to_its_end()
     {
-        arena.Build("""{ "piece": "rail", "with": { "drop": 0 } }""");
-        var hero = arena.Add(0, -4, 0);
+        _arena.Build("""{ "piece": "rail", "with": { "drop": 0 } }""");
+        var hero = _arena.Add(0, -4, 0);
         Until(hero, () => hero.Position.Z > -3, Ahead);
         Until(hero, () => hero.State == "Rail", Ahead, Buttons.Jump);
         Until(hero, () => hero.State != "Rail", default);
@@ -232,14 +232,14 @@ public sealed class MovingPlatformTests : IDisposable
     [Fact]
     public void Who_jumps_off_a_flipper_as_it_snaps_is_not_shot_out_of_the_level()
     {
-        arena.Build("""{ "piece": "flipper" }""");
-        var hero = arena.Add(4.2f, -2.1f, 0);
-        arena.World.Get<LocalTransform>(hero.Entity).Position.Y = 1.1f;
+        _arena.Build("""{ "piece": "flipper" }""");
+        var hero = _arena.Add(4.2f, -2.1f, 0);
+        _arena.World.Get<LocalTransform>(hero.Entity).Position.Y = 1.1f;
         Play(96);
         hero.Play(Buttons.Jump);
         Play(2);
         Assert.Equal("Jump", hero.State);
-        Assert.InRange(arena.World.Get<KinematicCharacterBody>(hero.Entity).RelativeVelocity.Length(), 15, 25);
+        Assert.InRange(_arena.World.Get<KinematicCharacterBody>(hero.Entity).RelativeVelocity.Length(), 15, 25);
     }
 
     [Theory]
@@ -248,8 +248,8 @@ public sealed class MovingPlatformTests : IDisposable
     [InlineData("sweeper", 2)]
     public void It_pushes_heroes_but_never_holds_them(string piece, float x)
     {
-        arena.Build($$"""{ "piece": "{{piece}}" }, { "box": [30, 5, 1], "at": [0, 0, 4.9] }""");
-        var hero = arena.Add(x, 1, 0);
+        _arena.Build($$"""{ "piece": "{{piece}}" }, { "box": [30, 5, 1], "at": [0, 0, 4.9] }""");
+        var hero = _arena.Add(x, 1, 0);
         var start = hero.Position;
         Play(400);
         Assert.True(Vector3.Distance(start, hero.Position) > 0.5f, $"still at {hero.Position}");
@@ -262,7 +262,7 @@ public sealed class MovingPlatformTests : IDisposable
     void Play(int ticks)
     {
         while (ticks-- > 0)
-            arena.Tick();
+            _arena.Tick();
     }
 
     void Until(Arena.Fighter hero, Func<bool> isSo, Vector2 stick, Buttons buttons = Buttons.Empty)
@@ -271,7 +271,7 @@ public sealed class MovingPlatformTests : IDisposable
         {
             Assert.True(tick < 400, $"{hero.State} at {hero.Position}");
             hero.Play(buttons, stick);
-            arena.Tick();
+            _arena.Tick();
         }
     }
 }

@@ -14,53 +14,53 @@ namespace Pexa.Tests;
 
 public sealed class PlayerTests : IDisposable
 {
-    readonly World world = new("Test") { OnError = (_, error) => throw error };
-    readonly Entity template;
+    readonly World _world = new("Test") { OnError = (_, error) => throw error };
+    readonly Entity _template;
 
     public PlayerTests()
     {
-        world.AddSystems([
+        _world.AddSystems([
             typeof(InitializationRequestIdentitySystem),
             typeof(PlayerCreationSystem),
             typeof(TeamManagementSystem),
         ]);
-        world.Create(new NetworkTime());
-        world.AddBuffer<PlayerNameElement>(world.Create()).Add(new PlayerNameElement { Value = "Fallback" });
-        template = Template<Identity>();
-        world.Add<Name>(template);
-        world.Add<Skin>(template);
-        world.Add<ReadyToPlay>(template);
-        world.Add<Joined>(template);
-        world.Add<TeamLink>(template);
-        world.Add<OwnedLocally>(template);
+        _world.Create(new NetworkTime());
+        _world.AddBuffer<PlayerNameElement>(_world.Create()).Add(new PlayerNameElement { Value = "Fallback" });
+        _template = Template<Identity>();
+        _world.Add<Name>(_template);
+        _world.Add<Skin>(_template);
+        _world.Add<ReadyToPlay>(_template);
+        _world.Add<Joined>(_template);
+        _world.Add<TeamLink>(_template);
+        _world.Add<OwnedLocally>(_template);
         var team = Template<Identity>();
-        world.AddBuffer<TeamMember>(team);
-        world.Create(new TeamTemplateHolder { TeamTemplate = team });
+        _world.AddBuffer<TeamMember>(team);
+        _world.Create(new TeamTemplateHolder { TeamTemplate = team });
     }
 
-    public void Dispose() => world.Dispose();
+    public void Dispose() => _world.Dispose();
 
     Entity Template<T>()
         where T : struct, IComponent
     {
-        var entity = world.Create(new T());
-        world.Add<Template>(entity);
+        var entity = _world.Create(new T());
+        _world.Add<Template>(entity);
         return entity;
     }
 
     void Ask<T>(long id, string? name = null)
         where T : struct, IComponent
     {
-        var request = world.Create(new CreatePlayer { PlayerTemplate = template, PlayerId = id });
-        world.Add<T>(request);
+        var request = _world.Create(new CreatePlayer { PlayerTemplate = _template, PlayerId = id });
+        _world.Add<T>(request);
         if (name != null)
-            world.Add(request, new PlayerInfo { Name = name });
+            _world.Add(request, new PlayerInfo { Name = name });
     }
 
     string[] Names()
     {
         var names = new List<string>();
-        foreach (var row in world.Query<Name, MetaPlayerId>())
+        foreach (var row in _world.Query<Name, MetaPlayerId>())
             names.Add(
                 $"{row.Get<MetaPlayerId>().PlayerId} {row.Get<Name>().Value}{(row.Has<BotTag>() ? " (bot)" : "")}"
             );
@@ -74,21 +74,21 @@ public sealed class PlayerTests : IDisposable
         Ask<BotPrototype>(5, "Bot");
         Ask<HumanPrototype>(5, "Last");
         Ask<BotPrototype>(-1);
-        world.Update();
+        _world.Update();
         Assert.Equal(["-1 Fallback (bot)", "5 Last"], Names());
-        Assert.Equal(1, world.Query<CreateCharacterForPlayersWithoutThem>().Count);
+        Assert.Equal(1, _world.Query<CreateCharacterForPlayersWithoutThem>().Count);
 
         // Each is a team of its own, and the same id finds the same player again.
         var teams = new HashSet<Entity>();
-        foreach (var row in world.Query<MetaPlayerId, TeamLink>())
+        foreach (var row in _world.Query<MetaPlayerId, TeamLink>())
         {
             Assert.True(teams.Add(row.Get<TeamLink>().Team));
-            Assert.Equal(row.Entity, world.Buffer<TeamMember>(row.Get<TeamLink>().Team)[0].Player);
+            Assert.Equal(row.Entity, _world.Buffer<TeamMember>(row.Get<TeamLink>().Team)[0].Player);
         }
         Ask<BotPrototype>(5, "Other");
-        world.Update();
+        _world.Update();
         Assert.Equal(["-1 Fallback (bot)", "5 Last (bot)"], Names());
-        Assert.True(world.Query<CreatePlayer>().IsEmpty);
+        Assert.True(_world.Query<CreatePlayer>().IsEmpty);
     }
 
     [Fact]

@@ -6,36 +6,36 @@ namespace Kestro.Tests;
 /// <summary>Stands between client and server and does what networks do: cuts in the middle of a frame, holds back, lets go.</summary>
 sealed class Relay : IDisposable
 {
-    readonly TcpListener listener = new(IPAddress.Loopback, 0);
-    readonly ManualResetEventSlim open = new(true);
-    readonly List<TcpClient> ends = [];
-    int cutAfter = -1;
+    readonly TcpListener _listener = new(IPAddress.Loopback, 0);
+    readonly ManualResetEventSlim _open = new(true);
+    readonly List<TcpClient> _ends = [];
+    int _cutAfter = -1;
 
     public Relay(int serverPort)
     {
-        listener.Start();
+        _listener.Start();
         Run(() =>
         {
             while (true)
             {
-                var client = listener.AcceptTcpClient();
+                var client = _listener.AcceptTcpClient();
                 var server = new TcpClient("127.0.0.1", serverPort);
-                lock (ends)
-                    ends.AddRange([client, server]);
+                lock (_ends)
+                    _ends.AddRange([client, server]);
                 Run(() => Pass(client, server, false));
                 Run(() => Pass(server, client, true));
             }
         });
     }
 
-    public int Port => ((IPEndPoint)listener.LocalEndpoint).Port;
+    public int Port => ((IPEndPoint)_listener.LocalEndpoint).Port;
 
     /// <summary>Only so many more bytes of the server reach the client.</summary>
-    public void CutAfter(int bytes) => Volatile.Write(ref cutAfter, bytes);
+    public void CutAfter(int bytes) => Volatile.Write(ref _cutAfter, bytes);
 
-    public void Hold() => open.Reset();
+    public void Hold() => _open.Reset();
 
-    public void LetGo() => open.Set();
+    public void LetGo() => _open.Set();
 
     void Pass(TcpClient from, TcpClient to, bool isAnswer)
     {
@@ -43,8 +43,8 @@ sealed class Relay : IDisposable
         for (int read; (read = from.GetStream().Read(buffer)) > 0; )
         {
             if (isAnswer)
-                open.Wait();
-            var left = isAnswer ? Volatile.Read(ref cutAfter) : -1;
+                _open.Wait();
+            var left = isAnswer ? Volatile.Read(ref _cutAfter) : -1;
             to.GetStream().Write(buffer, 0, left < 0 ? read : Math.Min(left, read));
             if (left < 0)
                 continue;
@@ -73,9 +73,9 @@ sealed class Relay : IDisposable
 
     public void Dispose()
     {
-        listener.Stop();
-        open.Set();
-        lock (ends)
-            ends.ForEach(end => end.Close());
+        _listener.Stop();
+        _open.Set();
+        lock (_ends)
+            _ends.ForEach(end => end.Close());
     }
 }

@@ -6,8 +6,8 @@ namespace Kestro.Tests;
 /// <summary>A run of the program for a test: frames by hand, a main thread, an empty data folder, and what was logged.</summary>
 public sealed class Sandbox : IDisposable
 {
-    readonly string formerFolder = DataFolder.Path;
-    readonly List<LogLine> lines = [];
+    readonly string _formerFolder = DataFolder.Path;
+    readonly List<LogLine> _lines = [];
 
     public Sandbox()
     {
@@ -32,8 +32,8 @@ public sealed class Sandbox : IDisposable
 
     public string[] Logged(LogLevel level)
     {
-        lock (lines)
-            return [.. lines.Where(line => line.Level == level).Select(line => line.Message)];
+        lock (_lines)
+            return [.. _lines.Where(line => line.Level == level).Select(line => line.Message)];
     }
 
     public string PathOf(string name) => Path.Combine(Folder, name);
@@ -52,8 +52,8 @@ public sealed class Sandbox : IDisposable
 
     void Keep(LogLine line)
     {
-        lock (lines)
-            lines.Add(line);
+        lock (_lines)
+            _lines.Add(line);
     }
 
     public void Dispose()
@@ -61,7 +61,7 @@ public sealed class Sandbox : IDisposable
         Host.Dispose();
         Log.Written -= Keep;
         Log.Silent = false;
-        DataFolder.Path = formerFolder;
+        DataFolder.Path = _formerFolder;
         Directory.Delete(Folder, true);
     }
 }

@@ -37,8 +37,8 @@ sealed class TestClient
     /// <summary>Seconds for answers that have to come, however busy the machine is.</summary>
     public const float Patience = 20;
 
-    readonly Sandbox box;
-    readonly NetworkEventListner told = new();
+    readonly Sandbox _box;
+    readonly NetworkEventListner _told = new();
     public readonly SFSConnection<NetworkProtocolDefinitionContainer<ServerRequest, ServerEvent>> Connection;
     public readonly PingManagerCommon<ServerRequest> Pings;
     public readonly GenericRequestQueue Queue;
@@ -53,7 +53,7 @@ sealed class TestClient
         bool logsIn = true
     )
     {
-        this.box = box;
+        _box = box;
         Login = login;
         RequestTimeout = requestTimeout;
         var events = new NetworkEventFactory(new Errors());
@@ -70,7 +70,7 @@ sealed class TestClient
         Connection.OnServerEvent.addAnyListener(e =>
         {
             Happened.Add(e.Event!);
-            told.CallEvent((NetworkEvent)e.Content!);
+            _told.CallEvent((NetworkEvent)e.Content!);
         });
         Pings = new(this, new NoApplicationEvents());
         Pings.Init(Ping, new Direct(this), new() { Delay = 50, FailAttempts = 2 });
@@ -120,7 +120,7 @@ sealed class TestClient
     }
 
     public void Until(Func<bool> condition) =>
-        box.Until(() =>
+        _box.Until(() =>
         {
             Connection.Update();
             return condition();
@@ -155,10 +155,10 @@ sealed class TestClient
         );
 
     public void addEventListener(ServerEvent e, Action<NetworkEvent> callback) =>
-        told.AddEventListener(Commands[e].CommandString, callback);
+        _told.AddEventListener(Commands[e].CommandString, callback);
 
     public void removeEventListener(ServerEvent e, Action<NetworkEvent> callback) =>
-        told.RemoveEventListener(Commands[e].CommandString, callback);
+        _told.RemoveEventListener(Commands[e].CommandString, callback);
 
     public void RemoveCallbacks(Action<NetworkEvent> callback) => Queue.RemoveCallbacks(callback);
 
@@ -167,7 +167,7 @@ sealed class TestClient
     /// <summary>With its files in the sandbox.</summary>
     public OfflineRequestQueue OpenOfflineQueue()
     {
-        var storage = OpenStorage(box.Folder);
+        var storage = OpenStorage(_box.Folder);
         CurrentID = storage.UnacceptedRequest.LastOrDefault()?.RequestID ?? 0;
         Offline = new(
             this,

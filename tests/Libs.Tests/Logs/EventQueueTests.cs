@@ -5,10 +5,10 @@ namespace Kestro.Tests;
 
 public sealed class EventQueueTests : IDisposable
 {
-    readonly Sandbox box = new();
-    readonly Saver saver = new();
+    readonly Sandbox _box = new();
+    readonly Saver _saver = new();
 
-    public void Dispose() => box.Dispose();
+    public void Dispose() => _box.Dispose();
 
     sealed class Saver : IAnalyticsDataSaver
     {
@@ -26,7 +26,7 @@ public sealed class EventQueueTests : IDisposable
     (BaseEventLogger Log, Func<long[]> Ids) Open(int limit = 100)
     {
         var data = new BaseEventLogger.LoggerData();
-        return (new(saver, data, limit, box.Folder), () => [.. data.Events.Select(one => one.Id)]);
+        return (new(_saver, data, limit, _box.Folder), () => [.. data.Events.Select(one => one.Id)]);
     }
 
     [Fact]
@@ -59,7 +59,7 @@ public sealed class EventQueueTests : IDisposable
         File.WriteAllText(file, "{}\n{\"a\":1,\"etype\":\"x\",\"cid\":3}\n{\"a\":1,\"ety");
         var (log, ids) = Open();
         Assert.Equal([3], ids());
-        Assert.Equal("BaseEventLogger: Event parse error: {}", box.Logged(LogLevel.Error).Single());
+        Assert.Equal("BaseEventLogger: Event parse error: {}", _box.Logged(LogLevel.Error).Single());
         log.AddEvent("test", "n", 1);
         Assert.Equal([3, 1], Open().Ids());
 
@@ -79,7 +79,7 @@ public sealed class EventQueueTests : IDisposable
     {
         var seen = 0;
         EndedWriter.KillOften(
-            box,
+            _box,
             "events",
             "event_queue.dat",
             () =>
@@ -87,7 +87,7 @@ public sealed class EventQueueTests : IDisposable
                 var ids = Open(200).Ids();
                 seen += ids.Length;
                 Assert.Equal(Enumerable.Range(0, ids.Length).Select(i => ids[0] + i), ids);
-                File.Delete(box.PathOf("event_queue.dat"));
+                File.Delete(_box.PathOf("event_queue.dat"));
             }
         );
         Assert.NotEqual(0, seen);

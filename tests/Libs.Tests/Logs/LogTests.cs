@@ -9,17 +9,17 @@ namespace Kestro.Tests;
 
 public sealed class LogTests : IDisposable
 {
-    readonly Sandbox box = new();
-    readonly ApplicationEventsHolder events;
+    readonly Sandbox _box = new();
+    readonly ApplicationEventsHolder _events;
 
-    public LogTests() => events = LastingStage.Of(box.Host).Create("App").Add<ApplicationEventsHolder>();
+    public LogTests() => _events = LastingStage.Of(_box.Host).Create("App").Add<ApplicationEventsHolder>();
 
-    public void Dispose() => box.Dispose();
+    public void Dispose() => _box.Dispose();
 
     [Fact]
     public void Text_of_many_threads_arrives_whole_and_in_order()
     {
-        var file = box.PathOf("log/async.log");
+        var file = _box.PathOf("log/async.log");
         using (var writer = new FileStreamAsyncWriter(file))
         {
             Parallel.For(
@@ -49,7 +49,7 @@ public sealed class LogTests : IDisposable
         FileStreamAsyncWriter.LargestFile = 50_000;
         try
         {
-            var file = box.PathOf("bounded.log");
+            var file = _box.PathOf("bounded.log");
             using (var writer = new FileStreamAsyncWriter(file))
                 for (var i = 0; i < 200; i++)
                 {
@@ -68,7 +68,7 @@ public sealed class LogTests : IDisposable
     [Fact]
     public void A_writer_may_change_its_way_of_writing_and_keeps_its_file()
     {
-        var file = box.PathOf("changing.log");
+        var file = _box.PathOf("changing.log");
         using (var writer = new BufferingQuorlLogWriter(new KestroLogWriter(file, useAsync: true), 16))
         {
             writer.Flush();
@@ -85,7 +85,7 @@ public sealed class LogTests : IDisposable
     [Fact]
     public void An_encrypted_log_goes_on_with_a_part_of_its_own()
     {
-        var file = box.PathOf("secret.log");
+        var file = _box.PathOf("secret.log");
         var cipher = new CryptoStreamProvider([.. Enumerable.Range(1, 16).Select(i => (byte)i)]);
         Write("the first run");
         var end = (int)new FileInfo(file).Length;
@@ -107,11 +107,11 @@ public sealed class LogTests : IDisposable
     public void The_last_record_of_a_quiet_log_is_written_when_asked_for()
     {
         var logger = new EditorLogger("12") { UseAsyncWriter = false };
-        logger.Init(events, null, null, null);
+        logger.Init(_events, null, null, null);
         Log.Info("a line");
         Assert.Equal(0, new FileInfo(logger.LogPath!).Length);
         logger.FlushStart();
-        box.Host.RunFrames(2, 1);
+        _box.Host.RunFrames(2, 1);
         Assert.NotEqual(0, new FileInfo(logger.LogPath!).Length);
     }
 
@@ -119,9 +119,9 @@ public sealed class LogTests : IDisposable
     public void The_log_of_the_system_is_saved_until_the_end_of_the_run()
     {
         var logger = new SystemLog();
-        logger.Init(events, null, ["-v", "time"]);
+        logger.Init(_events, null, ["-v", "time"]);
         Assert.Equal(["-v time"], logger.Calls);
-        box.Host.Dispose();
+        _box.Host.Dispose();
         Assert.Equal(["-v time", "stop"], logger.Calls);
     }
 
@@ -148,25 +148,25 @@ public sealed class LogTests : IDisposable
                 writer.Write("a line\n");
                 Thread.Sleep(1);
             }
-            box.Until(() => full > 0);
+            _box.Until(() => full > 0);
         }
-        Assert.Single(box.Logged(LogLevel.Error));
+        Assert.Single(_box.Logged(LogLevel.Error));
         Assert.Equal(1, full);
     }
 
     [Fact]
     public void Two_logs_without_a_folder_tell_it_once()
     {
-        File.WriteAllText(box.PathOf("gamedata"), "in the way");
+        File.WriteAllText(_box.PathOf("gamedata"), "in the way");
         var editor = new EditorLogger("12");
         var other = new KestroLogger("Other") { UseAsyncWriter = true };
-        editor.Init(events, null, null, null);
-        other.Init(events);
+        editor.Init(_events, null, null, null);
+        other.Init(_events);
         for (var i = 0; i < 3; i++)
             Log.Info("a line");
         other.Writer.WriteLine("a line");
-        box.Host.Dispose();
-        Assert.Single(box.Logged(LogLevel.Error));
+        _box.Host.Dispose();
+        Assert.Single(_box.Logged(LogLevel.Error));
     }
 
     [Fact]
@@ -176,7 +176,7 @@ public sealed class LogTests : IDisposable
         filters.Add(LogLevel.Warning, ContainsAnyCase.Instance, "timeout");
         filters.Add(LogLevel.Exception, StartsWith.Instance, "A", "AB");
         var logger = new EditorLogger("12") { ConfigVersion = "1.2" };
-        logger.Init(events, () => new DateTime(2024, 5, 6, 7, 8, 9), null, filters);
+        logger.Init(_events, () => new DateTime(2024, 5, 6, 7, 8, 9), null, filters);
         Log.Warning("TIMEOUT");
         Log.Error("TIMEOUT");
         Log.Write(LogLevel.Assert, "ABC", null, null);
@@ -185,7 +185,7 @@ public sealed class LogTests : IDisposable
         worker.Start();
         worker.Join();
         Kestro.Threading.KestroSynchronizationContext.instance!.ExecuteTasks();
-        box.Host.Dispose();
+        _box.Host.Dispose();
         Log.Error("too late");
         var text = File.ReadAllText(logger.LogPath!);
         Assert.Matches(
@@ -231,7 +231,7 @@ public sealed class LogTests : IDisposable
         var logger = new KestroLogger("Net") { MaxLogFiles = 3 };
         logger.DisposeWriter();
         Assert.False(logger.IsWriterExists);
-        logger.Init(events);
+        logger.Init(_events);
         logger.Writer.Write("x");
         logger.DisposeWriter();
         Assert.Equal("x--END OF FILE--", File.ReadAllText(logger.LogPath!));
@@ -250,7 +250,7 @@ public sealed class LogTests : IDisposable
     public void Errors_are_passed_on_once_and_to_size()
     {
         var sent = new Collector();
-        using var handler = new LogHandler(sent, events, 100, 10);
+        using var handler = new LogHandler(sent, _events, 100, 10);
         var message = new string('m', 80);
         for (var i = 0; i < 2; i++)
             Log.Write(LogLevel.Error, message, "0123456789\n0123456789\n0123456789", null);
@@ -264,7 +264,7 @@ public sealed class LogTests : IDisposable
                 (one.Type, one.Data["msg"]!.ToString().Length, one.Data["trc"]?.ToString().Length ?? -1)
             )
         );
-        box.Host.Dispose();
+        _box.Host.Dispose();
         Log.Error("after the end");
         Assert.Equal(3, sent.Events.Count);
     }

@@ -10,17 +10,17 @@ namespace Kestro.Tests;
 /// <summary>From nothing to an active session and back to it, with both stand-in servers.</summary>
 public sealed class ChainTests : IDisposable
 {
-    readonly Sandbox box = new();
+    readonly Sandbox _box = new();
 
-    public void Dispose() => box.Dispose();
+    public void Dispose() => _box.Dispose();
 
     [Fact]
     public void The_chain_finds_its_way_and_finds_it_again()
     {
-        var servers = new LocalServers(box.Folder, 0, 0);
+        var servers = new LocalServers(_box.Folder, 0, 0);
         var metaPort = servers.Meta.Port;
         var balancerPort = new Uri(servers.Balancer.Url).Port;
-        var client = new TestClient(box, 0, logsIn: false);
+        var client = new TestClient(_box, 0, logsIn: false);
         var balancer = new Balancer(servers.Balancer.Url);
         using var chain = new Builder().Build(client.Connection.Disconnect, States(client, balancer), new Lines());
         Assert.True(chain.IsChainValid());
@@ -47,7 +47,7 @@ public sealed class ChainTests : IDisposable
         servers.Dispose();
         client.Until(() => errors.Count >= 3);
         Assert.Equal(["TCP Connection error: CONNECTION_LOST", "Config Manager failed: []"], errors[..2]);
-        servers = new LocalServers(box.Folder, metaPort, balancerPort);
+        servers = new LocalServers(_box.Folder, metaPort, balancerPort);
         client.Until(() => chain.GetCurrentStateType() == typeof(ActiveNetworkState));
         chain.StopChain();
         Assert.False(client.Connection.IsConnectionActive());
@@ -168,7 +168,7 @@ public sealed class ChainTests : IDisposable
 
     sealed class Balancer(string url) : INetworkBalancerManager
     {
-        readonly KestroWebHelper web = new(new NoApplicationEvents());
+        readonly KestroWebHelper _web = new(new NoApplicationEvents());
 
         public BalancerSettings? balancerSettings { get; private set; }
         public event Action? onSuccess;
@@ -176,7 +176,7 @@ public sealed class ChainTests : IDisposable
 
         public IDownloadOperation Download(IConfigVersion currentVersion, bool checkCert = true, int timeout = 10) =>
             new Running(
-                web.SendRequest(
+                _web.SendRequest(
                     url.AddUrlParameter("fv", currentVersion.Full),
                     request =>
                     {

@@ -14,16 +14,16 @@ public sealed class OfflineQueueTests : IDisposable
 {
     const string Version = "1.0.0.1-test";
 
-    readonly Sandbox box = new();
+    readonly Sandbox _box = new();
 
-    public void Dispose() => box.Dispose();
+    public void Dispose() => _box.Dispose();
 
     [Fact]
     public void Offline_changes_are_replayed_once_and_in_order()
     {
-        using var server = new MetaServer(box.PathOf("meta.db"), 0, new() { IsTester = true });
+        using var server = new MetaServer(_box.PathOf("meta.db"), 0, new() { IsTester = true });
         using var relay = new Relay(server.Port);
-        var first = new TestClient(box, relay.Port).Join();
+        var first = new TestClient(_box, relay.Port).Join();
         Assert.True(first.Ask(CreatePlayer, new CreatePlayerRequest { DisplayName = "Pip" }).success);
         first.Connection.Disconnect();
         var queue = first.OpenOfflineQueue();
@@ -31,7 +31,7 @@ public sealed class OfflineQueueTests : IDisposable
             Assert.Equal(i, queue.AddRequest("change_name", new ChangeNameRequest { NewName = $"Pip {i}" }, Version));
 
         // The program has ended. The next one sends all, misses the first answer and sends all again.
-        var next = new TestClient(box, relay.Port, requestTimeout: 0.3f);
+        var next = new TestClient(_box, relay.Port, requestTimeout: 0.3f);
         Assert.Equal(20, next.OpenOfflineQueue().Size());
         next.Join();
         relay.Hold();
@@ -51,15 +51,15 @@ public sealed class OfflineQueueTests : IDisposable
         Assert.True(next.Ask(Cheat, new CheatCurrencies()).success);
         Assert.Equal(21, next.Offline.AddRequest("change_name", new ChangeNameRequest { NewName = "Pip" }, Version));
         next.Until(() => next.Offline.Size() == 0);
-        Assert.Empty(OpenStorage(box.Folder).UnacceptedRequest);
+        Assert.Empty(OpenStorage(_box.Folder).UnacceptedRequest);
         next.Connection.Disconnect();
     }
 
     [Fact]
     public void What_the_server_gives_waits_until_it_is_accepted()
     {
-        using var server = new MetaServer(box.PathOf("meta.db"), 0, new() { IsTester = true });
-        var client = new TestClient(box, server.Port).Join();
+        using var server = new MetaServer(_box.PathOf("meta.db"), 0, new() { IsTester = true });
+        var client = new TestClient(_box, server.Port).Join();
         client.OpenOfflineQueue();
         client.Ask(CreatePlayer, new CreatePlayerRequest { DisplayName = "Pip" });
         var orders = client
@@ -82,26 +82,26 @@ public sealed class OfflineQueueTests : IDisposable
     {
         var last = 0L;
         EndedWriter.KillOften(
-            box,
+            _box,
             "offline requests",
             "made",
             () =>
             {
-                var kept = OpenStorage(box.Folder).UnacceptedRequest.Select(request => request.RequestID).ToArray();
+                var kept = OpenStorage(_box.Folder).UnacceptedRequest.Select(request => request.RequestID).ToArray();
                 Assert.Equal(Enumerable.Range(0, kept.Length).Select(i => kept[0] + i), kept);
-                var made = long.Parse(File.ReadAllText(box.PathOf("made")));
+                var made = long.Parse(File.ReadAllText(_box.PathOf("made")));
                 Assert.InRange(kept.LastOrDefault(made), made, made + 1);
                 Assert.True(made > last);
                 last = made;
             }
         );
-        Assert.Empty(box.Logged(LogLevel.Error));
+        Assert.Empty(_box.Logged(LogLevel.Error));
     }
 
     [Fact]
     public void Requests_that_can_not_be_valid_take_the_later_ones_with_them()
     {
-        var client = new TestClient(box, 1);
+        var client = new TestClient(_box, 1);
         var queue = client.OpenOfflineQueue();
         foreach (var version in (string[])[Version, Version, "0.9.0.1-test", Version])
             queue.AddRequest("change_name", new ChangeNameRequest(), version);
@@ -114,9 +114,9 @@ public sealed class OfflineQueueTests : IDisposable
     [Fact]
     public void A_request_that_could_not_be_written_is_saved_with_the_next()
     {
-        var storage = OpenStorage(box.Folder);
+        var storage = OpenStorage(_box.Folder);
         storage.Add(new OfflineRequestData { RequestID = 1 });
-        var path = box.PathOf("queue");
+        var path = _box.PathOf("queue");
         var halfWritten = File.ReadAllText(path) + "CA";
         File.Delete(path);
         Directory.CreateDirectory(path);
@@ -125,13 +125,13 @@ public sealed class OfflineQueueTests : IDisposable
         File.WriteAllText(path, halfWritten);
         storage.Add(new OfflineRequestData { RequestID = 3 });
 
-        Assert.Equal([1, 2, 3], OpenStorage(box.Folder).UnacceptedRequest.Select(request => request.RequestID));
+        Assert.Equal([1, 2, 3], OpenStorage(_box.Folder).UnacceptedRequest.Select(request => request.RequestID));
     }
 
     [Fact]
     public void A_damaged_queue_is_set_aside_and_the_game_starts()
     {
-        var storage = OpenStorage(box.Folder);
+        var storage = OpenStorage(_box.Folder);
         for (var i = 1; i <= 5; i++)
             storage.Add(
                 new OfflineRequestData
@@ -141,28 +141,28 @@ public sealed class OfflineQueueTests : IDisposable
                     Binary = ByteString.CopyFromUtf8("value"),
                 }
             );
-        var queue = File.ReadAllBytes(box.PathOf("queue"));
-        var hash = File.ReadAllBytes(box.PathOf("queue.hash"));
+        var queue = File.ReadAllBytes(_box.PathOf("queue"));
+        var hash = File.ReadAllBytes(_box.PathOf("queue.hash"));
 
-        File.WriteAllText(box.PathOf("queue.hash_next"), "AAAA\nAAAA\n");
-        Assert.Equal(5, OpenStorage(box.Folder).UnacceptedRequest.Count);
+        File.WriteAllText(_box.PathOf("queue.hash_next"), "AAAA\nAAAA\n");
+        Assert.Equal(5, OpenStorage(_box.Folder).UnacceptedRequest.Count);
 
         File.WriteAllLines(
-            box.PathOf("queue"),
+            _box.PathOf("queue"),
             Encoding.UTF8.GetString(queue).Split('\n', StringSplitOptions.RemoveEmptyEntries).Reverse()
         );
-        Assert.Empty(OpenStorage(box.Folder).UnacceptedRequest);
-        Assert.Contains("Offline queue hashes mismatch", box.Logged(LogLevel.Error).Single());
-        Assert.True(File.Exists(box.PathOf("queue.damaged")));
+        Assert.Empty(OpenStorage(_box.Folder).UnacceptedRequest);
+        Assert.Contains("Offline queue hashes mismatch", _box.Logged(LogLevel.Error).Single());
+        Assert.True(File.Exists(_box.PathOf("queue.damaged")));
 
         Mutations.Feed(
             queue,
             10_000,
             input =>
             {
-                File.WriteAllBytes(box.PathOf("queue"), input);
-                File.WriteAllBytes(box.PathOf("queue.hash"), hash);
-                Assert.True(OpenStorage(box.Folder).UnacceptedRequest.Count is 0 or 5);
+                File.WriteAllBytes(_box.PathOf("queue"), input);
+                File.WriteAllBytes(_box.PathOf("queue.hash"), hash);
+                Assert.True(OpenStorage(_box.Folder).UnacceptedRequest.Count is 0 or 5);
             }
         );
     }

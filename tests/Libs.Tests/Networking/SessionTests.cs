@@ -14,21 +14,21 @@ namespace Kestro.Tests;
 /// <summary>The client's session with the stand-in server, over the loopback address.</summary>
 public sealed class SessionTests : IDisposable
 {
-    readonly Sandbox box = new();
-    MetaServer server;
+    readonly Sandbox _box = new();
+    MetaServer _server;
 
-    public SessionTests() => server = new MetaServer(box.PathOf("meta.db"), 0);
+    public SessionTests() => _server = new MetaServer(_box.PathOf("meta.db"), 0);
 
     public void Dispose()
     {
-        server.Dispose();
-        box.Dispose();
+        _server.Dispose();
+        _box.Dispose();
     }
 
     [Fact]
     public void A_player_joins_asks_in_order_and_is_known_after_a_restart_of_the_server()
     {
-        var client = new TestClient(box, server.Port).Join();
+        var client = new TestClient(_box, _server.Port).Join();
         Assert.Equal(["CONNECTION", "LOGIN", "join_zone"], client.Happened);
         Assert.Equal(512, client.Connection.ServerCompressionThreshold);
         Assert.Contains("127.0.0.1", client.Connection.AddressDetectedByServer);
@@ -53,10 +53,10 @@ public sealed class SessionTests : IDisposable
             1000
         );
 
-        var port = server.Port;
-        server.Dispose();
+        var port = _server.Port;
+        _server.Dispose();
         client.Until(() => client.Happened.Contains("CONNECTION_LOST"));
-        server = new MetaServer(box.PathOf("meta.db"), port);
+        _server = new MetaServer(_box.PathOf("meta.db"), port);
         client.Happened.Clear();
         client.Join();
         Assert.Equal(
@@ -73,11 +73,11 @@ public sealed class SessionTests : IDisposable
             Commands,
             new NetworkEventFactory(new Errors())
         );
-        var player = new SFSGameData(new TestClient(box, 0));
+        var player = new SFSGameData(new TestClient(_box, 0));
         connection.Init(new SFSConfiguration(new Protocol(), player, "", 1, _ => Patience));
         var happened = new List<ConnectionEvent>();
         connection.OnConnectionEvent.addAnyListener(e => happened.Add(e.Event));
-        connection.Connect("127.0.0.1", server.Port);
+        connection.Connect("127.0.0.1", _server.Port);
         Until(() => happened.Contains(ConnectionEvent.CONNECTION));
 
         var ping = Commands[Ping].CommandString;
@@ -92,7 +92,7 @@ public sealed class SessionTests : IDisposable
         Until(() => ends.Count == 2);
 
         void Until(Func<bool> isSo) =>
-            box.Until(() =>
+            _box.Until(() =>
             {
                 connection.Update();
                 return isSo();
@@ -102,7 +102,7 @@ public sealed class SessionTests : IDisposable
     [Fact]
     public void A_long_offline_queue_asks_for_the_server_but_not_during_a_fight()
     {
-        var client = new TestClient(box, server.Port);
+        var client = new TestClient(_box, _server.Port);
         var queue = client.OpenOfflineQueue();
         var pocket = new DarkPocket();
         var syncs = 0;
@@ -127,7 +127,7 @@ public sealed class SessionTests : IDisposable
     {
         const long Noon = 1_704_888_000_000,
             Hour = 3_600_000;
-        var client = new TestClient(box, server.Port);
+        var client = new TestClient(_box, _server.Port);
         var clock = new SyncWatch(new CachedSyncWatchPersistentStorage(client)) { LastOriginTime = Noon };
         using var dispatcher = new TimeDispatcher();
         dispatcher.Start(client);
@@ -136,11 +136,11 @@ public sealed class SessionTests : IDisposable
         dispatcher.CallOnceAt(Noon + Hour, Call, "older ");
         dispatcher.CallDelegateAt(Noon + 2 * Hour, Call, "younger ");
         dispatcher.CallDelegateAt(Noon + 9 * Hour, Call, "later ");
-        box.Host.RunFrame(1);
+        _box.Host.RunFrame(1);
         Assert.Equal("", called);
 
         clock.LastOriginTime = Noon + 3 * Hour;
-        box.Host.RunFrames(2);
+        _box.Host.RunFrames(2);
         Assert.Equal("younger older ", called);
 
         void Call(object? word) => called += word;
@@ -149,8 +149,8 @@ public sealed class SessionTests : IDisposable
     [Fact]
     public void A_cut_in_the_middle_of_a_frame_ends_the_connection_and_nothing_else()
     {
-        using var relay = new Relay(server.Port);
-        var client = new TestClient(box, relay.Port, requestTimeout: 0.3f).Join();
+        using var relay = new Relay(_server.Port);
+        var client = new TestClient(_box, relay.Port, requestTimeout: 0.3f).Join();
         relay.CutAfter(5);
         var end = client.Ask(CreatePlayer, new CreatePlayerRequest { DisplayName = "Pip" });
         Assert.True(end.isClientTimeout);
@@ -165,8 +165,8 @@ public sealed class SessionTests : IDisposable
     [Fact]
     public void Requests_may_still_be_sent_while_the_loss_of_the_line_is_unnoticed()
     {
-        using var relay = new Relay(server.Port);
-        var client = new TestClient(box, relay.Port).Join();
+        using var relay = new Relay(_server.Port);
+        var client = new TestClient(_box, relay.Port).Join();
         relay.CutAfter(5);
         for (var i = 0; i < 30; i++, Thread.Sleep(10))
             client.Connection.send("ping", new Kestro.Networking.Proto.Timestamp(), Patience, _ => { });
@@ -178,8 +178,8 @@ public sealed class SessionTests : IDisposable
     [Fact]
     public void A_silent_server_ends_requests_once_and_blocks_only_what_must_wait()
     {
-        using var relay = new Relay(server.Port);
-        var client = new TestClient(box, relay.Port, requestTimeout: 0.2f).Join();
+        using var relay = new Relay(_server.Port);
+        var client = new TestClient(_box, relay.Port, requestTimeout: 0.2f).Join();
         var failed = 0;
         client.Pings.OnMultiplePingsFailed += () => failed++;
         relay.Hold();
@@ -197,7 +197,7 @@ public sealed class SessionTests : IDisposable
         Assert.True(client.Ask(GetVar, new StringValue()).isClientTimeout);
         relay.LetGo(); // the answer comes after all
         client.Until(() =>
-            box.Logged(LogLevel.Info)
+            _box.Logged(LogLevel.Info)
                 .Any(line => line.StartsWith("The received request not found in history: cmd=get_var"))
         );
         Assert.Single(ends);
@@ -207,8 +207,8 @@ public sealed class SessionTests : IDisposable
     [Fact]
     public void Pings_that_are_stopped_because_they_fail_stay_stopped()
     {
-        using var relay = new Relay(server.Port);
-        var client = new TestClient(box, relay.Port, requestTimeout: 0.2f).Join();
+        using var relay = new Relay(_server.Port);
+        var client = new TestClient(_box, relay.Port, requestTimeout: 0.2f).Join();
         var failed = false;
         client.Pings.OnMultiplePingsFailed += () =>
         {
@@ -218,7 +218,7 @@ public sealed class SessionTests : IDisposable
         relay.Hold();
         client.Pings.StartPing();
         client.Until(() => failed);
-        box.Host.RunFrame(1);
+        _box.Host.RunFrame(1);
         Assert.False(client.Pings.PingInProcess);
         client.Connection.Disconnect();
     }
@@ -226,26 +226,26 @@ public sealed class SessionTests : IDisposable
     [Fact]
     public void Refusals_reach_whoever_asked()
     {
-        var client = new TestClient(box, server.Port);
+        var client = new TestClient(_box, _server.Port);
         Assert.True(client.Ask(GetVar, new StringValue()).isClientRequestDenied);
         client.Join();
         Assert.Equal(
             (int)quibDTO.RequestErrorCode.PlayerNotFound,
             client.Ask(GetPlayer, new GetPlayerRequest()).errorCode
         );
-        var other = new TestClient(box, server.Port).Join();
+        var other = new TestClient(_box, _server.Port).Join();
         client.Until(() => client.Happened.Contains("CONNECTION_LOST"));
         Assert.Contains("kick", client.Happened);
         other.Connection.OnPacket(new ServerToClient { Id = 1, Cmd = "GET_VAR" });
-        Assert.Contains("GET_VAR is not defined.", box.Logged(LogLevel.Error));
+        Assert.Contains("GET_VAR is not defined.", _box.Logged(LogLevel.Error));
         other.Connection.Disconnect();
 
-        using var stranger = new TcpClient("127.0.0.1", server.Port);
+        using var stranger = new TcpClient("127.0.0.1", _server.Port);
         stranger.GetStream().WriteByte(4);
         Assert.Equal(-1, stranger.GetStream().ReadByte());
-        Assert.EndsWith("is cut off: Invalid header received", box.Logged(LogLevel.Warning)[^1]);
+        Assert.EndsWith("is cut off: Invalid header received", _box.Logged(LogLevel.Warning)[^1]);
 
-        var nowhere = new TestClient(box, 1);
+        var nowhere = new TestClient(_box, 1);
         nowhere.Connection.Connect();
         nowhere.Until(() => nowhere.Happened.Count > 0);
         Assert.Equal(["CONNECTION_ERROR"], nowhere.Happened);
@@ -254,7 +254,7 @@ public sealed class SessionTests : IDisposable
     [Fact]
     public void An_answer_under_another_command_is_dropped_and_the_request_goes_on_waiting()
     {
-        var client = new TestClient(box, server.Port).Join();
+        var client = new TestClient(_box, _server.Port).Join();
         var ends = new List<string>();
         var id = client.Connection.send(
             "ping",
@@ -309,11 +309,11 @@ public sealed class SessionTests : IDisposable
         // Once the first byte is there, both threads have told of their start: that makes four events.
         using (var end = other.AcceptTcpClient())
             end.GetStream().ReadByte();
-        box.Until(() =>
-            box.Logged(LogLevel.Warning).Any(line => line.StartsWith("The event queue of the connection is full."))
+        _box.Until(() =>
+            _box.Logged(LogLevel.Warning).Any(line => line.StartsWith("The event queue of the connection is full."))
         );
         var events = new Ends();
-        box.Until(() =>
+        _box.Until(() =>
         {
             client.ProcessEvents(events);
             return events.Lost;

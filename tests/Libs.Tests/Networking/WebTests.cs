@@ -13,12 +13,12 @@ public sealed class WebTests : IDisposable
 {
     static readonly byte[] Body = [.. Enumerable.Range(0, 300_000).Select(i => (byte)(i * 7 >> 3))];
 
-    readonly Sandbox box = new();
-    readonly HttpListener listener = new();
-    readonly KestroWebHelper web = new(new NoApplicationEvents());
-    readonly string url;
-    readonly List<string?> ranges = [];
-    volatile bool stalls;
+    readonly Sandbox _box = new();
+    readonly HttpListener _listener = new();
+    readonly KestroWebHelper _web = new(new NoApplicationEvents());
+    readonly string _url;
+    readonly List<string?> _ranges = [];
+    volatile bool _stalls;
 
     /// <summary>Seconds without progress, of which no frame that runs by itself has so many.</summary>
     const float LongestStall = 60;
@@ -26,27 +26,27 @@ public sealed class WebTests : IDisposable
 
     public WebTests()
     {
-        url = $"http://127.0.0.1:{BalancerServer.FreePort()}/";
-        listener.Prefixes.Add(url);
-        listener.Start();
+        _url = $"http://127.0.0.1:{BalancerServer.FreePort()}/";
+        _listener.Prefixes.Add(_url);
+        _listener.Start();
         _ = Serve();
     }
 
     public void Dispose()
     {
-        web.Dispose();
-        listener.Close();
-        box.Dispose();
+        _web.Dispose();
+        _listener.Close();
+        _box.Dispose();
     }
 
     async Task Serve()
     {
-        while (listener.IsListening)
+        while (_listener.IsListening)
         {
             HttpListenerContext context;
             try
             {
-                context = await listener.GetContextAsync();
+                context = await _listener.GetContextAsync();
             }
             catch (Exception)
             {
@@ -59,8 +59,8 @@ public sealed class WebTests : IDisposable
     void Answer(HttpListenerContext context)
     {
         var (request, answer) = (context.Request, context.Response);
-        lock (ranges)
-            ranges.Add(request.Headers["Range"]);
+        lock (_ranges)
+            _ranges.Add(request.Headers["Range"]);
         var kind = request.Url!.AbsolutePath;
         var start = kind != "/whole" && request.Headers["Range"] is { } range ? int.Parse(range[6..^1]) : 0;
         if (start > 0)
@@ -83,7 +83,7 @@ public sealed class WebTests : IDisposable
             {
                 answer.OutputStream.Write(Body, 0, Stalled);
                 answer.OutputStream.Flush();
-                stalls = true;
+                _stalls = true;
                 return; // and no more
             }
             answer.OutputStream.Write(Body, start, Body.Length - start);
@@ -106,11 +106,11 @@ public sealed class WebTests : IDisposable
             failed => end += $"{failed.ErrorType}"
         );
         request.OnAbort += _ => aborted = true;
-        box.Until(() => aborted || end != null || (stalls && request.position == Stalled));
-        if (stalls)
-            box.Host.RunFrame(LongestStall + 1);
-        stalls = false;
-        box.Until(() => aborted || end != null);
+        _box.Until(() => aborted || end != null || (_stalls && request.position == Stalled));
+        if (_stalls)
+            _box.Host.RunFrame(LongestStall + 1);
+        _stalls = false;
+        _box.Until(() => aborted || end != null);
         return end;
     }
 
@@ -121,7 +121,7 @@ public sealed class WebTests : IDisposable
     public void Requests_end_once(string path, string end) =>
         Assert.Equal(
             end,
-            Run((done, failed) => web.SendRequest(url + path, done, failed, updateProgressIntervalSec: LongestStall))
+            Run((done, failed) => _web.SendRequest(_url + path, done, failed, updateProgressIntervalSec: LongestStall))
         );
 
     [Fact]
@@ -130,15 +130,15 @@ public sealed class WebTests : IDisposable
         var (text, texture, stats) = ("", default(Texture), new JObject());
         var tool = new Thread(() =>
         {
-            web.SendRequest(
-                url + "echo",
+            _web.SendRequest(
+                _url + "echo",
                 done => (text, stats) = (done.Text, done.GetWebDownloadStats("form")),
                 form: new WebForm { { "name", "a b&c" }, { "version", 2 } }
             );
-            Pictures.Save(box.PathOf("red.png"), 1, 1, [255, 0, 0, 255]);
+            Pictures.Save(_box.PathOf("red.png"), 1, 1, [255, 0, 0, 255]);
             var picture = new KestroWebRequest(default, new NoApplicationEvents());
             picture.OnSuccessful += done => texture = done.GetTexture(2, 1);
-            picture.Send(url + "echo", File.ReadAllBytes(box.PathOf("red.png")));
+            picture.Send(_url + "echo", File.ReadAllBytes(_box.PathOf("red.png")));
         });
         tool.Start();
         tool.Join();
@@ -154,11 +154,11 @@ public sealed class WebTests : IDisposable
     {
         Assert.Equal(
             "CERTIFICATE_ERROR",
-            Run((done, failed) => web.SendRequest("https://example.com/x", done, failed, checkCert: true))
+            Run((done, failed) => _web.SendRequest("https://example.com/x", done, failed, checkCert: true))
         );
         Assert.Equal(
             "STATUS_CODE_ERROR",
-            Run((done, failed) => web.SendRequest("http://127.0.0.1:1/", done, failed, checkCert: true))
+            Run((done, failed) => _web.SendRequest("http://127.0.0.1:1/", done, failed, checkCert: true))
         );
         foreach (
             var (address, valid) in ((string, bool)[])
@@ -184,19 +184,19 @@ public sealed class WebTests : IDisposable
     [InlineData(true, "whole")]
     public void Downloads_go_on_where_they_broke_off(bool multiThread, string path)
     {
-        var target = box.PathOf("folder/archive.zip");
+        var target = _box.PathOf("folder/archive.zip");
         string? Download(string address) =>
             Run(
                 (done, failed) =>
                 {
                     var settings = new WebDownloadSettings(
-                        url + address,
+                        _url + address,
                         target,
                         done,
                         failed,
                         updateProgressIntervalSec: LongestStall
                     );
-                    return multiThread ? web.DownloadFileWithMultiThreading(settings) : web.DownloadFile(settings);
+                    return multiThread ? _web.DownloadFileWithMultiThreading(settings) : _web.DownloadFile(settings);
                 }
             );
 
@@ -204,42 +204,42 @@ public sealed class WebTests : IDisposable
             Assert.Equal("HANG_UP", Download(path));
         else
         {
-            Directory.CreateDirectory(box.PathOf("folder"));
-            File.WriteAllBytes(box.PathOf("folder/archive_download.quorl"), Body[..1000]);
-            File.WriteAllText(box.PathOf("folder/archive_download.quorl_meta"), url + path);
+            Directory.CreateDirectory(_box.PathOf("folder"));
+            File.WriteAllBytes(_box.PathOf("folder/archive_download.quorl"), Body[..1000]);
+            File.WriteAllText(_box.PathOf("folder/archive_download.quorl_meta"), _url + path);
         }
         Assert.False(File.Exists(target));
         Assert.Equal("moved", Download(path));
         Assert.Equal(Body, File.ReadAllBytes(target));
-        Assert.Equal(path == "whole" ? "bytes=1000-" : "bytes=100000-", ranges[^1]);
-        Assert.False(File.Exists(box.PathOf("folder/archive_download.quorl")));
+        Assert.Equal(path == "whole" ? "bytes=1000-" : "bytes=100000-", _ranges[^1]);
+        Assert.False(File.Exists(_box.PathOf("folder/archive_download.quorl")));
     }
 
     [Fact]
     public void A_writer_that_gets_nothing_says_so()
     {
         var impatient = new KestroWebHandlerDownloadSettings { LongestWait = TimeSpan.FromMilliseconds(20) };
-        var download = web.DownloadFileWithMultiThreading(
-            new(url + "stalls", box.PathOf("file.zip"), handlerDownloadSettings: impatient)
+        var download = _web.DownloadFileWithMultiThreading(
+            new(_url + "stalls", _box.PathOf("file.zip"), handlerDownloadSettings: impatient)
         );
-        box.Until(() => box.Logged(LogLevel.Error).Any(line => line.Contains("waiting too long")));
+        _box.Until(() => _box.Logged(LogLevel.Error).Any(line => line.Contains("waiting too long")));
         download.Abort();
-        box.Until(() => download.WebHandler!.IsDoneVolatile);
+        _box.Until(() => download.WebHandler!.IsDoneVolatile);
     }
 
     [Fact]
     public void An_old_answer_about_the_internet_is_given_once_more_while_a_new_one_is_fetched()
     {
-        var checker = new InternetAccessibilityChecker(url, 3600, web);
+        var checker = new InternetAccessibilityChecker(_url, 3600, _web);
         Assert.Equal(Accessibility.Unknown, checker.GetInternetAccessibility());
         checker.StartInternetAccessibilityCheck();
-        box.Until(() => checker.GetInternetAccessibility() == Accessibility.Available);
+        _box.Until(() => checker.GetInternetAccessibility() == Accessibility.Available);
 
-        checker.SetInternetCheckerUrl(url + "error");
+        checker.SetInternetCheckerUrl(_url + "error");
         checker.SetInvalidateLastInternetCheckTime(-1);
         Assert.Equal(Accessibility.Available, checker.GetInternetAccessibility());
         checker.SetInvalidateLastInternetCheckTime(3600);
-        box.Until(() => checker.GetInternetAccessibility() == Accessibility.NotAvailable);
+        _box.Until(() => checker.GetInternetAccessibility() == Accessibility.NotAvailable);
         Assert.Equal(Accessibility.NotAvailable, checker.GetComplexInternetAccessibility());
 
         // An address that is not trusted is answered before the call returns; the next check must still be possible.
@@ -247,9 +247,9 @@ public sealed class WebTests : IDisposable
         checker.SetInternetCheckerUrl("https://example.com/");
         checker.StartInternetAccessibilityCheck();
         Assert.Equal(Accessibility.NotAvailable, checker.GetInternetAccessibility());
-        checker.SetInternetCheckerUrl(url);
+        checker.SetInternetCheckerUrl(_url);
         checker.StartInternetAccessibilityCheck();
-        box.Until(() => checker.GetInternetAccessibility() == Accessibility.Available);
+        _box.Until(() => checker.GetInternetAccessibility() == Accessibility.Available);
     }
 
     [Fact]
@@ -259,17 +259,17 @@ public sealed class WebTests : IDisposable
         var first = Download("stalls");
         Download("other");
         Assert.Equal(["other FILE_LOCKED"], ends);
-        Assert.Equal(url + "stalls", File.ReadAllText(box.PathOf("archive_download.quorl_meta")));
+        Assert.Equal(_url + "stalls", File.ReadAllText(_box.PathOf("archive_download.quorl_meta")));
         first.Abort();
         Download("third");
-        box.Until(() => ends.Count > 1);
+        _box.Until(() => ends.Count > 1);
         Assert.Equal("third", ends[1]);
 
         KestroWebDownload Download(string address) =>
-            web.DownloadFileWithMultiThreading(
+            _web.DownloadFileWithMultiThreading(
                 new(
-                    url + address,
-                    box.PathOf("archive.zip"),
+                    _url + address,
+                    _box.PathOf("archive.zip"),
                     _ => ends.Add(address),
                     failed => ends.Add($"{address} {failed.ErrorType}")
                 )

@@ -8,10 +8,10 @@ namespace Kestro.Tests;
 
 public sealed class ArchiveTests : IDisposable
 {
-    readonly Sandbox box = new();
-    static readonly ArchiveKeys keys = ArchiveKeys.Create();
+    readonly Sandbox _box = new();
+    static readonly ArchiveKeys _keys = ArchiveKeys.Create();
 
-    public void Dispose() => box.Dispose();
+    public void Dispose() => _box.Dispose();
 
     static Dictionary<string, byte[]> Files(params string[] names) =>
         names.ToDictionary(name => name, name => Encoding.UTF8.GetBytes($"\"{name}\""));
@@ -22,9 +22,9 @@ public sealed class ArchiveTests : IDisposable
         var archive = new Decryptor(
             ArchivePacker.Pack(
                 Files("version.json", "client/a.json", "client/ab/b/a.json", "js/x.js", "js/ab/x.js", "js/y.js"),
-                keys
+                _keys
             ),
-            keys
+            _keys
         );
         Assert.Equal("\"version.json\"", archive.UnzipToStr("version.json"));
         foreach (
@@ -41,9 +41,9 @@ public sealed class ArchiveTests : IDisposable
             archive.UnzipToCombinedString("js", "ab", ["x.js", "missing.js", "y.js"])
         );
         Assert.Null(archive.UnzipToStr("missing", silent: true));
-        Assert.Empty(box.Logged(LogLevel.Warning));
+        Assert.Empty(_box.Logged(LogLevel.Warning));
         Assert.Null(archive.UnzipToStr("missing"));
-        Assert.Equal("File missing missing!", box.Logged(LogLevel.Warning).Single());
+        Assert.Equal("File missing missing!", _box.Logged(LogLevel.Warning).Single());
     }
 
     [Fact]
@@ -51,15 +51,15 @@ public sealed class ArchiveTests : IDisposable
     {
         var foreign = ArchivePacker.Pack(
             Files("version.json"),
-            keys with
+            _keys with
             {
                 PrivateKey = ArchiveKeys.Create().PrivateKey,
             }
         );
-        Assert.Null(new Decryptor(foreign, keys).UnzipToStr("version.json"));
-        Assert.Equal(0, Decryptor.TryDecryptArchive(foreign, out var verified, keys).Count);
+        Assert.Null(new Decryptor(foreign, _keys).UnzipToStr("version.json"));
+        Assert.Equal(0, Decryptor.TryDecryptArchive(foreign, out var verified, _keys).Count);
         Assert.False(verified);
-        Assert.Null(new Decryptor(ArchivePacker.Pack(Files("version.json"), keys)).UnzipToStr("version.json"));
+        Assert.Null(new Decryptor(ArchivePacker.Pack(Files("version.json"), _keys)).UnzipToStr("version.json"));
     }
 
     [Fact]
@@ -67,7 +67,7 @@ public sealed class ArchiveTests : IDisposable
     {
         var first = ArchiveKeys.Load();
         Assert.Equal(first.PublicKey, ArchiveKeys.Load().PublicKey);
-        Decryptor.BinaryPath = box.PathOf("archive.bytes");
+        Decryptor.BinaryPath = _box.PathOf("archive.bytes");
         var byPath = new Decryptor();
         Assert.Null(byPath.UnzipToStr("a"));
         File.WriteAllBytes(Decryptor.BinaryPath, ArchivePacker.Pack(Files("a"), first));
@@ -85,8 +85,8 @@ public sealed class ArchiveTests : IDisposable
     public void The_game_brings_a_configuration_that_can_be_read()
     {
         var archive = new Decryptor(
-            ArchivePacker.Pack(Engine.Content.ContentFolder.Find().PathOf("config"), keys),
-            keys
+            ArchivePacker.Pack(Engine.Content.ContentFolder.Find().PathOf("config"), _keys),
+            _keys
         );
         Assert.Equal(20, archive.UnzipToJson<LogSettings>("client/logSettings.json", "", "settings")!.LogsMaxFiles);
         Assert.Contains("-", archive.UnzipToStr("version.json"));
@@ -95,13 +95,13 @@ public sealed class ArchiveTests : IDisposable
     [Fact]
     public void Damaged_archives_are_refused()
     {
-        var good = ArchivePacker.Pack(Files([.. Enumerable.Range(0, 20).Select(i => $"file{i}")]), keys);
+        var good = ArchivePacker.Pack(Files([.. Enumerable.Range(0, 20).Select(i => $"file{i}")]), _keys);
         var opened = 0;
         Mutations.Feed(
             good,
             10_000,
             bytes =>
-                opened += new Decryptor(bytes, keys).UnzipToStr("file1", silent: true) is null or "\"file1\"" ? 0 : 1
+                opened += new Decryptor(bytes, _keys).UnzipToStr("file1", silent: true) is null or "\"file1\"" ? 0 : 1
         );
         Assert.Equal(0, opened);
     }
@@ -118,7 +118,7 @@ public sealed class ArchiveTests : IDisposable
                 entry.Write(zeros);
         }
         Assert.Throws<InvalidDataException>(() => ZipUtils.UnzipToBinary(bomb.ToArray(), "a.enc"));
-        Assert.Equal(0, new Decryptor(bomb.ToArray(), keys).Decrypted.Count);
+        Assert.Equal(0, new Decryptor(bomb.ToArray(), _keys).Decrypted.Count);
     }
 
     [Fact]

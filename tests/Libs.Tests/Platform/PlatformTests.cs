@@ -12,10 +12,10 @@ namespace Kestro.Tests;
 
 public sealed class PlatformTests : IDisposable
 {
-    readonly Sandbox box = new();
-    readonly List<string> said = [];
+    readonly Sandbox _box = new();
+    readonly List<string> _said = [];
 
-    public void Dispose() => box.Dispose();
+    public void Dispose() => _box.Dispose();
 
     sealed class Stop;
 
@@ -52,24 +52,24 @@ public sealed class PlatformTests : IDisposable
             });
         var restarter = new GameRestarter(
             behaviour,
-            () => [new Part("first", said), new Part("second", said), new Part("third", said)],
-            () => said.Add("start"),
+            () => [new Part("first", _said), new Part("second", _said), new Part("third", _said)],
+            () => _said.Add("start"),
             new Errors()
         );
         var before = restarter.RestartCount;
         restarter.Restart((int)ClientRequestError.ClientCanceled);
-        Assert.Contains("[Restart] Restart game! Reason: ClientCanceled", box.Logged(LogLevel.Info));
-        Assert.Empty(said);
-        box.Host.RunFrames((int)(seconds * 10) + 5, 0.1f);
-        Assert.Equal(["third", "second", "first", "start"], said);
+        Assert.Contains("[Restart] Restart game! Reason: ClientCanceled", _box.Logged(LogLevel.Info));
+        Assert.Empty(_said);
+        _box.Host.RunFrames((int)(seconds * 10) + 5, 0.1f);
+        Assert.Equal(["third", "second", "first", "start"], _said);
         Assert.Equal(before + 1, restarter.RestartCount);
-        Assert.StartsWith("Game restart is failed! Reason: ", box.Logged(LogLevel.Error).Single());
+        Assert.StartsWith("Game restart is failed! Reason: ", _box.Logged(LogLevel.Error).Single());
     }
 
     [Fact]
     public void The_loggers_run_by_the_settings_and_a_wipe_spares_what_is_excluded()
     {
-        var events = LastingStage.Of(box.Host).Create("App").Add<ApplicationEventsHolder>();
+        var events = LastingStage.Of(_box.Host).Create("App").Add<ApplicationEventsHolder>();
         var network = new KestroLogger("NetworkLog");
         var settings = new LogSettings { Flags = { network = false }, LogsMaxFiles = 2 };
         Directory.CreateDirectory(LogPathUtils.LogPath);
@@ -123,7 +123,7 @@ public sealed class PlatformTests : IDisposable
     {
         KestroLog.Log("too early");
         KestroLog.Init(
-            box.PathOf("logs/"),
+            _box.PathOf("logs/"),
             "first",
             catchSystemLog: true,
             dateInFileName: false,
@@ -133,16 +133,16 @@ public sealed class PlatformTests : IDisposable
         KestroLog.Error("important", "here");
         Log.Warning("of the program");
         Assert.Equal("", File.ReadAllText(KestroLog.Path));
-        box.Host.RunFrames(2, 1);
+        _box.Host.RunFrames(2, 1);
         Assert.Matches(
             @"^\[Error\] \[\d\d:\d\d:\d\d\] important at: here\n\[Warning\] \[\d\d:\d\d:\d\d\] of the program\n$",
             File.ReadAllText(KestroLog.Path)
         );
         KestroLog.Assert("last of the first");
-        KestroLog.Init(box.PathOf("logs"), "second", timeInEachRecord: false);
+        KestroLog.Init(_box.PathOf("logs"), "second", timeInEachRecord: false);
         KestroLog.Log("next");
         KestroLog.Stop();
-        Assert.EndsWith("last of the first\n", File.ReadAllText(box.PathOf("logs/first.quorllog")));
+        Assert.EndsWith("last of the first\n", File.ReadAllText(_box.PathOf("logs/first.quorllog")));
         Assert.Matches(@"second \d{4}\.\d\d\.\d\d\.quorllog$", KestroLog.Path);
         Assert.Equal("next\n", File.ReadAllText(KestroLog.Path));
     }
@@ -150,11 +150,11 @@ public sealed class PlatformTests : IDisposable
     [Fact]
     public void Loading_times_are_a_tree()
     {
-        var events = LastingStage.Of(box.Host).Create("App").Add<ApplicationEventsHolder>();
+        var events = LastingStage.Of(_box.Host).Create("App").Add<ApplicationEventsHolder>();
         var boot = new BootLogger();
-        boot.Call(() => said.Add("silent"), "nothing", events);
+        boot.Call(() => _said.Add("silent"), "nothing", events);
         boot.Init(events);
-        boot.Call(() => said.Add("done"), "step", events);
+        boot.Call(() => _said.Add("done"), "step", events);
         TimerNodeBase.Clear();
         using var root = new TimerNodeBase(boot, "root");
         TimerNodeBase.SetParent(root);
@@ -168,7 +168,7 @@ public sealed class PlatformTests : IDisposable
                 + @"=+  LOADING TIME RESULTS:  =+\n     root : [\d.]+ ms\n          child : [\d.]+ ms\n               grandchild : [\d.]+ ms\n=+ END  =+\n--END OF FILE--$",
             text
         );
-        Assert.Equal(["silent", "done"], said);
+        Assert.Equal(["silent", "done"], _said);
         Assert.Matches(@"^(\w+:-?[\d.E-]+;( |$)){8}$", BootLogger.GetProfilingInfo());
     }
 
@@ -178,12 +178,12 @@ public sealed class PlatformTests : IDisposable
         var (former, wide) = (Device.Screen, new List<bool>());
         Device.Screen = (1080, 2400);
         var screen = new ScreenUtils();
-        box.Host.Add(screen);
+        _box.Host.Add(screen);
         using var _ = screen.IsWideAspectObservable(2).Subscribe(wide.Add);
         foreach (var size in new[] { (2400, 1080), (1920, 1080) })
         {
             Device.Screen = size;
-            box.Host.RunFrame(0.1f);
+            _box.Host.RunFrame(0.1f);
         }
         Assert.Equal([true, false], wide);
         Device.Screen = former;

@@ -11,33 +11,33 @@ namespace Kestro.Tests;
 /// <summary>Settings of the account against a server that answers when the test says so.</summary>
 public sealed class SettingsTests : IDisposable
 {
-    readonly Sandbox box = new();
-    readonly Server server = new();
-    readonly State state = new();
+    readonly Sandbox _box = new();
+    readonly Server _server = new();
+    readonly State _state = new();
 
-    public void Dispose() => box.Dispose();
+    public void Dispose() => _box.Dispose();
 
     PexaVariableStorage<ServerRequest> Open() =>
-        new(null!, state, server, server, new GuidKeyEncryptor(Guid.Empty, new byte[16]));
+        new(null!, _state, _server, _server, new GuidKeyEncryptor(Guid.Empty, new byte[16]));
 
     sealed class State : IPlayerSettingsState
     {
-        readonly ObservableProperty<long> id = new(-1);
+        readonly ObservableProperty<long> _id = new(-1);
 
-        public long StateId => id.Value;
-        public IObservable<long> StateIds => id;
+        public long StateId => _id.Value;
+        public IObservable<long> StateIds => _id;
         public IReadOnlyDictionary<string, string> Settings { get; private set; } = new Dictionary<string, string>();
 
         public void Come(long newId, params (string, string)[] settings)
         {
             Settings = settings.ToDictionary();
-            id.Value = newId;
+            _id.Value = newId;
         }
 
         public void Publish(IReadOnlyDictionary<string, string> settings)
         {
             Settings = settings.ToDictionary();
-            id.Value++;
+            _id.Value++;
         }
     }
 
@@ -84,15 +84,15 @@ public sealed class SettingsTests : IDisposable
     public void Only_changes_travel_and_both_sides_agree_afterwards()
     {
         using var storage = Open();
-        state.Come(7, ("volume", "0.5"), ("lang", "en"));
-        Assert.Empty(server.Got);
+        _state.Come(7, ("volume", "0.5"), ("lang", "en"));
+        Assert.Empty(_server.Got);
         storage.SetValue("volume", 0.8f);
         storage.Save();
-        var sent = server.Got.Single().Request;
+        var sent = _server.Got.Single().Request;
         Assert.Equal((8L, "0.8", 1), (sent.StateId, sent.UserSettings["volume"], sent.UserSettings.Count));
-        server.Answer();
-        Assert.Equal((8L, "0.8"), (state.StateId, state.Settings["volume"]));
-        Assert.Single(server.Got);
+        _server.Answer();
+        Assert.Equal((8L, "0.8"), (_state.StateId, _state.Settings["volume"]));
+        Assert.Single(_server.Got);
 
         using var again = Open();
         var (volume, whole) = (0f, 5);
@@ -106,20 +106,20 @@ public sealed class SettingsTests : IDisposable
     public void What_changes_while_a_request_is_under_way_is_not_lost()
     {
         using var storage = Open();
-        state.Come(1);
+        _state.Come(1);
         storage.SetValue("a", 1);
         storage.Save();
         storage.SetValue("a", 2);
         storage.Save();
-        server.Answer();
+        _server.Answer();
         Assert.True(storage.TryGetValue("a", out var value));
         Assert.Equal(2, value);
         Assert.Equal(
             (2, 3L, "2"),
-            (server.Got.Count, server.Got[1].Request.StateId, server.Got[1].Request.UserSettings["a"])
+            (_server.Got.Count, _server.Got[1].Request.StateId, _server.Got[1].Request.UserSettings["a"])
         );
-        server.Answer();
-        Assert.Equal((3L, "2", 2), (state.StateId, state.Settings["a"], server.Got.Count));
+        _server.Answer();
+        Assert.Equal((3L, "2", 2), (_state.StateId, _state.Settings["a"], _server.Got.Count));
     }
 
     [Theory]
@@ -129,61 +129,61 @@ public sealed class SettingsTests : IDisposable
     {
         const string second = "2026-12-26T10:00:00+05:00";
         var killed = Open();
-        state.Come(1);
+        _state.Come(1);
         foreach (var value in (string[])["first", second])
         {
             killed.SetValue("a", value);
             killed.Save();
         }
         if (isFirstAnswered)
-            server.Answer();
+            _server.Answer();
         killed.Dispose();
-        state.Come(-1);
+        _state.Come(-1);
 
         using var next = Open();
-        state.Come(2, ("a", "first"));
+        _state.Come(2, ("a", "first"));
 
         Assert.True(next.TryGetValue("a", out var kept));
         Assert.Equal(second, kept);
-        Assert.Equal(second, server.Got[^1].Request.UserSettings["a"]);
+        Assert.Equal(second, _server.Got[^1].Request.UserSettings["a"]);
     }
 
     [Fact]
     public void Lost_requests_come_again_and_refused_ones_do_not()
     {
         using var storage = Open();
-        server.Up = false;
-        state.Come(1);
+        _server.Up = false;
+        _state.Come(1);
         storage.SetValue("a", 1);
         storage.Save();
-        Assert.Empty(server.Got);
-        server.ComeUp();
+        Assert.Empty(_server.Got);
+        _server.ComeUp();
         for (var lost = 1; lost <= 2; lost++)
         {
-            server.Answer((int)ClientRequestError.ClientTimeout);
-            box.Host.RunFrame(1.9f);
-            Assert.Equal(lost, server.Got.Count);
-            box.Host.RunFrame(0.2f);
-            Assert.Equal(lost + 1, server.Got.Count);
+            _server.Answer((int)ClientRequestError.ClientTimeout);
+            _box.Host.RunFrame(1.9f);
+            Assert.Equal(lost, _server.Got.Count);
+            _box.Host.RunFrame(0.2f);
+            Assert.Equal(lost + 1, _server.Got.Count);
         }
-        server.Answer((int)RequestErrorCode.InvalidSettings);
-        box.Host.RunFrames(10, 1);
-        Assert.Equal(3, server.Got.Count);
-        Assert.Single(box.Logged(LogLevel.Warning));
+        _server.Answer((int)RequestErrorCode.InvalidSettings);
+        _box.Host.RunFrames(10, 1);
+        Assert.Equal(3, _server.Got.Count);
+        Assert.Single(_box.Logged(LogLevel.Warning));
     }
 
     [Fact]
     public void Newer_settings_of_the_account_win()
     {
         using var storage = Open();
-        state.Come(1, ("lang", "en"));
+        _state.Come(1, ("lang", "en"));
         storage.SetValue("lang", "de");
-        state.Come(5, ("lang", "fr"), ("new", "1"));
+        _state.Come(5, ("lang", "fr"), ("new", "1"));
         Assert.True(storage.TryGetValue("lang", out var lang));
         Assert.Equal("fr", lang);
         storage.DeleteKey("lang");
         Assert.False(storage.HasValue("lang"));
-        Assert.Equal("", server.Got[^1].Request.UserSettings["lang"]);
+        Assert.Equal("", _server.Got[^1].Request.UserSettings["lang"]);
     }
 
     [Fact]
@@ -199,7 +199,7 @@ public sealed class SettingsTests : IDisposable
         var other = 0;
         Assert.True(router.TryGetValueInt("other", ref other) && !storage.HasValue("other"));
         Assert.Equal((42, 42), (other, prefs.GetInt("other")));
-        Assert.Equal(2, box.Logged(LogLevel.Info).Count(line => line.StartsWith("[Storage] migration")));
+        Assert.Equal(2, _box.Logged(LogLevel.Info).Count(line => line.StartsWith("[Storage] migration")));
         var shake = false;
         router.SetValue("csh", true);
         Assert.True(router.TryGetValueBool("csh", ref shake) && shake);

@@ -9,15 +9,15 @@ namespace Kestro.Tests;
 
 public sealed class MediatorTests : IMediatorResolver, IDisposable
 {
-    readonly Sandbox box = new();
-    readonly List<string> happened = [];
-    readonly MediatorWithQueue mediator;
+    readonly Sandbox _box = new();
+    readonly List<string> _happened = [];
+    readonly MediatorWithQueue _mediator;
 
-    public MediatorTests() => mediator = new MediatorWithQueue(new Mediator.Mediator(this));
+    public MediatorTests() => _mediator = new MediatorWithQueue(new Mediator.Mediator(this));
 
-    public void Dispose() => box.Dispose();
+    public void Dispose() => _box.Dispose();
 
-    public object Resolve(Type contractType) => new Job.Handler(happened);
+    public object Resolve(Type contractType) => new Job.Handler(_happened);
 
     /// <summary>Runs until the test ends it.</summary>
     sealed record Job(string Name, bool Throws = false) : IQueuedCommand
@@ -36,16 +36,16 @@ public sealed class MediatorTests : IMediatorResolver, IDisposable
 
     /// <summary>Like most subscribers, it leaves when it is told of the end.</summary>
     IDisposable Run(Job job) =>
-        mediator
+        _mediator
             .Dispatch(job)
-            .Subscribe(_ => { }, _ => happened.Add($"{job.Name} failed"), () => happened.Add($"{job.Name} done"));
+            .Subscribe(_ => { }, _ => _happened.Add($"{job.Name} failed"), () => _happened.Add($"{job.Name} done"));
 
     [Fact]
     public void Queued_requests_run_one_at_a_time_however_each_ends()
     {
         Job[] jobs = [new("a"), new("b", Throws: true), new("c"), new("never"), new("d"), new("e"), new("f")];
         var subscriptions = Array.ConvertAll(jobs, Run);
-        Assert.Equal(["a"], happened);
+        Assert.Equal(["a"], _happened);
 
         subscriptions[3].Dispose();
         jobs[0].End.OnCompleted();
@@ -53,10 +53,10 @@ public sealed class MediatorTests : IMediatorResolver, IDisposable
         subscriptions[4].Dispose();
         subscriptions[0].Dispose();
 
-        Assert.Equal(["a", "a done", "b", "c", "b failed", "d", "c failed", "e"], happened);
-        mediator.Dispose();
+        Assert.Equal(["a", "a done", "b", "c", "b failed", "d", "c failed", "e"], _happened);
+        _mediator.Dispose();
         jobs[5].End.OnCompleted();
-        Assert.DoesNotContain("f", happened);
+        Assert.DoesNotContain("f", _happened);
     }
 
     [Fact]
@@ -64,14 +64,14 @@ public sealed class MediatorTests : IMediatorResolver, IDisposable
     {
         GameMessenger.Initialize();
         var failing = new Listener(_ => throw new IOException());
-        _ = new Listener(message => happened.Add(message.Cmd));
+        _ = new Listener(message => _happened.Add(message.Cmd));
         GameMessenger.SendMessage(new StartRequestMessage(1, "later"));
         GameMessenger.SendMessageInstantly(new StartRequestMessage(2, "now"));
         GameMessenger.RemoveListener(failing);
-        box.Host.RunFrames(1);
+        _box.Host.RunFrames(1);
 
-        Assert.Equal(["now", "later"], happened);
-        Assert.Single(box.Logged(LogLevel.Exception));
+        Assert.Equal(["now", "later"], _happened);
+        Assert.Single(_box.Logged(LogLevel.Exception));
         GameMessenger.Initialize();
     }
 

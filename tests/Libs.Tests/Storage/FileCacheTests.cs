@@ -6,10 +6,10 @@ namespace Kestro.Tests;
 
 public sealed class FileCacheTests : IDisposable
 {
-    readonly Sandbox box = new();
-    int asked;
+    readonly Sandbox _box = new();
+    int _asked;
 
-    public void Dispose() => box.Dispose();
+    public void Dispose() => _box.Dispose();
 
     sealed class Texts(string folder, string version)
         : FileCache<(string Key, string Text), string>(folder, "texts", 4, () => version, 4096)
@@ -41,10 +41,10 @@ public sealed class FileCacheTests : IDisposable
 
     Texts Open(string version, string? folder = null)
     {
-        var cache = new Texts(folder ?? box.Folder, version);
+        var cache = new Texts(folder ?? _box.Folder, version);
         cache.Initialize(() =>
         {
-            asked++;
+            _asked++;
             return (Enumerable.Range(0, 120).Select(i => ($"key{i}", $"text {i}")), 120);
         });
         return cache;
@@ -64,10 +64,10 @@ public sealed class FileCacheTests : IDisposable
         {
             using var cache = Open(version);
             HasAll(cache);
-            Assert.Equal(times, asked);
+            Assert.Equal(times, _asked);
         }
-        Assert.DoesNotContain("text 1", File.ReadAllText(box.PathOf("texts.data")));
-        using var homeless = Open("1", box.PathOf("missing"));
+        Assert.DoesNotContain("text 1", File.ReadAllText(_box.PathOf("texts.data")));
+        using var homeless = Open("1", _box.PathOf("missing"));
         HasAll(homeless);
     }
 
@@ -75,23 +75,23 @@ public sealed class FileCacheTests : IDisposable
     public void Damaged_files_are_made_anew_or_left_for_the_memory()
     {
         Open("1").Dispose();
-        var index = File.ReadAllBytes(box.PathOf("texts.index"));
-        var data = File.ReadAllBytes(box.PathOf("texts.data"));
-        File.WriteAllBytes(box.PathOf("texts.data"), data[..10]);
+        var index = File.ReadAllBytes(_box.PathOf("texts.index"));
+        var data = File.ReadAllBytes(_box.PathOf("texts.data"));
+        File.WriteAllBytes(_box.PathOf("texts.data"), data[..10]);
         using (var cache = Open("1"))
         {
             Assert.False(cache.TryGet("key7", out _));
             HasAll(cache);
-            Assert.Single(box.Logged(LogLevel.Error));
-            Assert.False(File.Exists(box.PathOf("texts.data")));
+            Assert.Single(_box.Logged(LogLevel.Error));
+            Assert.False(File.Exists(_box.PathOf("texts.data")));
         }
         Mutations.Feed(
             index,
             3_000,
             bytes =>
             {
-                File.WriteAllBytes(box.PathOf("texts.index"), bytes);
-                File.WriteAllBytes(box.PathOf("texts.data"), data);
+                File.WriteAllBytes(_box.PathOf("texts.index"), bytes);
+                File.WriteAllBytes(_box.PathOf("texts.data"), data);
                 using var cache = Open("1");
                 cache.TryGet("key7", out _);
                 Assert.True(cache.TryGet("key7", out var item) && item.Text == "text 7");

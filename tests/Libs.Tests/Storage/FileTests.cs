@@ -5,14 +5,14 @@ namespace Kestro.Tests;
 
 public sealed class FileTests : IDisposable
 {
-    readonly Sandbox box = new();
+    readonly Sandbox _box = new();
 
-    public void Dispose() => box.Dispose();
+    public void Dispose() => _box.Dispose();
 
     [Fact]
     public void Files_are_written_read_moved_and_deleted()
     {
-        var file = box.PathOf("a/b/text.txt");
+        var file = _box.PathOf("a/b/text.txt");
         Assert.Null(FilesUtil.ReadFileText(file));
         FilesUtil.AppendFileText(file, "one\n", false);
         FilesUtil.AppendFileText(file, "two", false);
@@ -20,11 +20,11 @@ public sealed class FileTests : IDisposable
         FilesUtil.WriteFileText(file, "0123456789");
         new MemoryStream("ab"u8.ToArray()).WriteToFile(file);
         Assert.Equal("ab23456789", FilesUtil.ReadFileText(file));
-        var moved = box.PathOf("c/moved.txt");
+        var moved = _box.PathOf("c/moved.txt");
         FilesUtil.WriteFileText(moved, "old");
         Assert.True(FilesUtil.TryMoveFile(file, moved) && FilesUtil.CopyFile(moved, file));
         Assert.Equal(FilesUtil.ReadFileText(file), FilesUtil.ReadFileText(moved));
-        Assert.False(FilesUtil.TryMoveFile(box.PathOf("missing"), moved));
+        Assert.False(FilesUtil.TryMoveFile(_box.PathOf("missing"), moved));
         Assert.Equal("ab23456789", FilesUtil.ReadFileText(moved));
         using (File.Open(file, FileMode.Open, FileAccess.Read, FileShare.None))
             Assert.False(FilesUtil.DeleteFile(file));
@@ -34,7 +34,7 @@ public sealed class FileTests : IDisposable
         FilesUtil.WriteFileBytes(file, []);
         Assert.Equal("d41d8cd98f00b204e9800998ecf8427e", FilesUtil.ComputeFileMD5Hash(file));
 
-        FilesUtil.MoveFiles(box.PathOf("missing"), moved);
+        FilesUtil.MoveFiles(_box.PathOf("missing"), moved);
         FilesUtil.MoveFiles(moved, file);
         Assert.False(File.Exists(moved) || FilesUtil.TryCopyFile(moved, file) || FilesUtil.TryDeleteFile(moved));
         FilesUtil.WriteSaveData(file, "cd"u8.ToArray(), WriteMode.Append);
@@ -47,7 +47,7 @@ public sealed class FileTests : IDisposable
     [Fact]
     public void Folders_are_listed_and_paths_taken_apart()
     {
-        var folder = box.PathOf("list");
+        var folder = _box.PathOf("list");
         Assert.Null(FilesUtil.GetSubdirs(folder));
         Assert.Empty(FilesUtil.GetHashSetWithAllFiles(folder));
         using (var writer = FilesUtil.CreateTextWriter(Path.Combine(folder, "in/deep.txt"), append: true))
@@ -76,15 +76,15 @@ public sealed class FileTests : IDisposable
     public void Forced_deletion_spares_what_is_excluded()
     {
         foreach (var name in new[] { "top.txt", "keep/one.txt", "keep/deep/two.txt", "go/three.txt" })
-            FilesUtil.WriteFileText(box.PathOf($"data/{name}"), name);
-        FilesUtil.ForceDeleteDirectory(box.PathOf("data"), [box.PathOf("data/keep/")]);
+            FilesUtil.WriteFileText(_box.PathOf($"data/{name}"), name);
+        FilesUtil.ForceDeleteDirectory(_box.PathOf("data"), [_box.PathOf("data/keep/")]);
         Assert.Equal(
             ["one.txt", "two.txt"],
-            FilesUtil.GetFiles(box.PathOf("data"), "*", SearchOption.AllDirectories).Select(Path.GetFileName).Order()
+            FilesUtil.GetFiles(_box.PathOf("data"), "*", SearchOption.AllDirectories).Select(Path.GetFileName).Order()
         );
-        Assert.False(Directory.Exists(box.PathOf("data/go")));
-        FilesUtil.ForceDeleteDirectory(box.PathOf("data"));
-        Assert.False(Directory.Exists(box.PathOf("data")));
+        Assert.False(Directory.Exists(_box.PathOf("data/go")));
+        FilesUtil.ForceDeleteDirectory(_box.PathOf("data"));
+        Assert.False(Directory.Exists(_box.PathOf("data")));
     }
 
     [Fact]
@@ -110,9 +110,9 @@ public sealed class FileTests : IDisposable
     public void Long_paths_are_named_and_used()
     {
         FilesUtil.IsFileExists(new string('a', 255));
-        Assert.Empty(box.Logged(LogLevel.Error));
+        Assert.Empty(_box.Logged(LogLevel.Error));
         FilesUtil.IsFileExists(new string('a', 256));
-        Assert.StartsWith("The path is longer than 255 characters: ", box.Logged(LogLevel.Error).Single());
+        Assert.StartsWith("The path is longer than 255 characters: ", _box.Logged(LogLevel.Error).Single());
         Assert.Equal("Resources-ui-a.png", EnginePathsUtil.ConvertPathToFileName(@"C:\game\Resources\ui\a.png"));
     }
 

@@ -8,9 +8,9 @@ namespace Kestro.Tests;
 
 public sealed class JsonTests : IDisposable
 {
-    readonly Sandbox box = new();
+    readonly Sandbox _box = new();
 
-    public void Dispose() => box.Dispose();
+    public void Dispose() => _box.Dispose();
 
     [Fact]
     public void What_is_missing_takes_its_default()
@@ -33,13 +33,13 @@ public sealed class JsonTests : IDisposable
     [Fact]
     public void A_file_reads_back_and_a_bad_one_is_logged()
     {
-        var path = box.PathOf("folder/numbers.json");
+        var path = _box.PathOf("folder/numbers.json");
         Assert.Null(FilesUtilJson.ReadFileJson<int[]>(path));
         FilesUtilJson.SaveJSON(path, new List<int> { 1, 2 });
         Assert.Equal([1, 2], FilesUtilJson.ReadFileJson<int[]>(path)!);
 
         File.WriteAllText(path, "[1, oops");
         Assert.Null(FilesUtilJson.ReadFileJson<int[]>(path));
-        Assert.Contains(path, Assert.Single(box.Logged(LogLevel.Error)));
+        Assert.Contains(path, Assert.Single(_box.Logged(LogLevel.Error)));
     }
 }

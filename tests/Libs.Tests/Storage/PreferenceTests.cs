@@ -9,17 +9,17 @@ namespace Kestro.Tests;
 
 public sealed class PreferenceTests : IDisposable
 {
-    readonly Sandbox box = new();
-    readonly PexaGuidKeyEncryptor encryptor;
+    readonly Sandbox _box = new();
+    readonly PexaGuidKeyEncryptor _encryptor;
 
-    public PreferenceTests() => encryptor = new(new GuidContainer(KeyChain()));
+    public PreferenceTests() => _encryptor = new(new GuidContainer(KeyChain()));
 
-    public void Dispose() => box.Dispose();
+    public void Dispose() => _box.Dispose();
 
     KeyChainStorage KeyChain() =>
-        new(new KeyChainStandalone(box.PathOf("keychain"), new Encryptor(LocalKeys.Get("keychain"))));
+        new(new KeyChainStandalone(_box.PathOf("keychain"), new Encryptor(LocalKeys.Get("keychain"))));
 
-    PexaPlayerPrefsJSON Prefs() => new(new LocalPrefsIoController(encryptor));
+    PexaPlayerPrefsJSON Prefs() => new(new LocalPrefsIoController(_encryptor));
 
     [Fact]
     public void Values_last_once_they_are_saved()
@@ -83,7 +83,7 @@ public sealed class PreferenceTests : IDisposable
         var good = File.ReadAllBytes(file);
         File.WriteAllBytes(file, good[..^3]);
         Assert.False(Prefs().HasKey("int"));
-        Assert.Single(box.Logged(LogLevel.Warning));
+        Assert.Single(_box.Logged(LogLevel.Warning));
         Assert.True(File.Exists(file + ".damaged") && !File.Exists(file));
 
         Mutations.Feed(
@@ -96,16 +96,16 @@ public sealed class PreferenceTests : IDisposable
             }
         );
         var guid = new GuidContainer(KeyChain()).Guid;
-        var chain = File.ReadAllBytes(box.PathOf("keychain"));
+        var chain = File.ReadAllBytes(_box.PathOf("keychain"));
         Mutations.Feed(
             chain,
             2_000,
             bytes =>
             {
-                File.WriteAllBytes(box.PathOf("keychain"), bytes);
-                File.Delete(box.PathOf("keychain.damaged"));
+                File.WriteAllBytes(_box.PathOf("keychain"), bytes);
+                File.Delete(_box.PathOf("keychain.damaged"));
                 var isKept = new GuidContainer(KeyChain()).Guid == guid;
-                Assert.True(isKept || bytes.Length == 0 || File.Exists(box.PathOf("keychain.damaged")));
+                Assert.True(isKept || bytes.Length == 0 || File.Exists(_box.PathOf("keychain.damaged")));
             }
         );
     }
@@ -114,16 +114,16 @@ public sealed class PreferenceTests : IDisposable
     public void A_writer_that_is_killed_leaves_the_old_file_or_the_new_one()
     {
         EndedWriter.KillOften(
-            box,
+            _box,
             "whole files",
             "file",
             () =>
             {
-                var text = File.ReadAllText(box.PathOf("file"));
+                var text = File.ReadAllText(_box.PathOf("file"));
                 Assert.Equal(new string(text[0], 1 << 20), text);
             }
         );
-        SafeFile.RemoveLeftovers(box.Folder, TimeSpan.Zero);
-        Assert.Empty(Directory.GetFiles(box.Folder, "*.new"));
+        SafeFile.RemoveLeftovers(_box.Folder, TimeSpan.Zero);
+        Assert.Empty(Directory.GetFiles(_box.Folder, "*.new"));
     }
 }

@@ -5,34 +5,34 @@ namespace Kestro.Tests;
 
 public sealed class EventTests : IDisposable
 {
-    readonly Sandbox box = new();
-    readonly List<string> said = [];
+    readonly Sandbox _box = new();
+    readonly List<string> _said = [];
 
-    public void Dispose() => box.Dispose();
+    public void Dispose() => _box.Dispose();
 
     [Fact]
     public void One_bad_subscriber_stops_nobody()
     {
         Action<int>? list = null;
         list.InvokeSafe(1);
-        list += value => said.Add($"a{value}");
+        list += value => _said.Add($"a{value}");
         list += _ => throw new InvalidOperationException("broken");
-        list += value => said.Add($"c{value}");
+        list += value => _said.Add($"c{value}");
         list.InvokeSafe(5);
-        Assert.Equal(["a5", "c5"], said);
-        Assert.Contains("broken", box.Logged(LogLevel.Error).Single());
+        Assert.Equal(["a5", "c5"], _said);
+        Assert.Contains("broken", _box.Logged(LogLevel.Error).Single());
         Assert.Throws<InvalidOperationException>(() => list.InvokeUnsafeNonAlloc(1));
 
-        Action plain = said.Clear;
-        plain += said.Sort;
+        Action plain = _said.Clear;
+        plain += _said.Sort;
         Assert.Equal("(2 total) Clear, Sort", plain.DelegatesToString());
-        Assert.True(plain.ContainSubscriber(said.Sort) && !plain.ContainSubscriber(said.Reverse));
+        Assert.True(plain.ContainSubscriber(_said.Sort) && !plain.ContainSubscriber(_said.Reverse));
         Assert.Equal("Kestro.Tests.EventTests.Dispose", ((Action)Dispose).FullMethodName());
 
         Func<bool> asked = () => true;
         asked += () => throw new InvalidOperationException("broken");
         Assert.True(asked.InvokeSafe());
-        Assert.Single(box.Logged(LogLevel.Exception));
+        Assert.Single(_box.Logged(LogLevel.Exception));
         Assert.False(((Func<bool>?)null).InvokeSafe());
     }
 
@@ -40,16 +40,16 @@ public sealed class EventTests : IDisposable
     public void Listeners_may_come_and_go_during_a_call()
     {
         var hub = new EventListener<string>();
-        Action<CallEventArgsBase<string>> removed = _ => said.Add("removed"),
-            any = args => said.Add($"any {args.Event} {args.Content}");
+        Action<CallEventArgsBase<string>> removed = _ => _said.Add("removed"),
+            any = args => _said.Add($"any {args.Event} {args.Content}");
         hub.addEventListener(
             "go",
             args =>
             {
-                said.Add($"first {args.Content}");
+                _said.Add($"first {args.Content}");
                 args.SwitchTarget(null);
                 hub.removeEventListener("go", removed);
-                hub.addEventListener("go", _ => said.Add("too late"));
+                hub.addEventListener("go", _ => _said.Add("too late"));
                 hub.addAnyListener(any);
             }
         );
@@ -57,105 +57,105 @@ public sealed class EventTests : IDisposable
         hub.addEventListener("go", removed);
         hub.addEventListener(
             ["go", "else"],
-            args => said.Add(ReferenceEquals(args.Target, hub) ? "own args" : "shared args")
+            args => _said.Add(ReferenceEquals(args.Target, hub) ? "own args" : "shared args")
         );
         hub.callEvent("go", 7);
-        Assert.Equal(["first 7", "own args", "any go 7"], said);
+        Assert.Equal(["first 7", "own args", "any go 7"], _said);
 
-        said.Clear();
+        _said.Clear();
         hub.removeAnyListener(any);
         hub.addEventListener("stop", _ => hub.removeAllEventListener());
-        hub.addEventListener("stop", _ => said.Add("never"));
+        hub.addEventListener("stop", _ => _said.Add("never"));
         hub.addAnyListener(any);
         hub.callEvent("stop");
-        Assert.Empty(said);
+        Assert.Empty(_said);
     }
 
     [Fact]
     public void Counters_tell_the_first_and_the_last()
     {
         var counter = new LayarableCounter("menu");
-        counter.FirstAddedEvent += () => said.Add("first");
-        counter.LastRemovedEvent += () => said.Add("last");
+        counter.FirstAddedEvent += () => _said.Add("first");
+        counter.LastRemovedEvent += () => _said.Add("last");
         for (var i = 0; i < 3; i++)
             counter.AddLayer();
         for (var i = 0; i < 3; i++)
             counter.RemoveLayer();
-        Assert.Equal(["first", "last"], said);
+        Assert.Equal(["first", "last"], _said);
         counter.RemoveLayer();
         Assert.False(counter.IsAnyLayerActive);
         Assert.Equal(
             "More RemoveLayer (Counter: [-1]) called than AddLayer for [menu]",
-            box.Logged(LogLevel.Error).Single()
+            _box.Logged(LogLevel.Error).Single()
         );
 
-        said.Clear();
+        _said.Clear();
         var command = LayerableCommand.Create("menu");
-        command.AddLayer(() => said.Add("first"));
-        command.AddLayer(() => said.Add("second"));
-        command.RemoveLayer(() => said.Add("one left"));
-        command.RemoveLayer(() => said.Add("none left"));
-        Assert.Equal(["first", "none left"], said);
+        command.AddLayer(() => _said.Add("first"));
+        command.AddLayer(() => _said.Add("second"));
+        command.RemoveLayer(() => _said.Add("one left"));
+        command.RemoveLayer(() => _said.Add("none left"));
+        Assert.Equal(["first", "none left"], _said);
 
         var registry = new LockUnlockRegistry<char>();
-        registry.OnLock += () => said.Add("lock");
-        registry.OnUnlock += () => said.Add("unlock");
-        registry.OnBlockerAdded += blocker => said.Add($"+{blocker}");
-        registry.OnBlockerRemoved += blocker => said.Add($"-{blocker}");
-        said.Clear();
+        registry.OnLock += () => _said.Add("lock");
+        registry.OnUnlock += () => _said.Add("unlock");
+        registry.OnBlockerAdded += blocker => _said.Add($"+{blocker}");
+        registry.OnBlockerRemoved += blocker => _said.Add($"-{blocker}");
+        _said.Clear();
         foreach (var blocker in "ABA")
             registry.Lock(blocker);
         foreach (var blocker in "AAB")
             registry.Unlock(blocker);
-        Assert.Equal(["+A", "lock", "+B", "-A", "-B", "unlock"], said);
+        Assert.Equal(["+A", "lock", "+B", "-A", "-B", "unlock"], _said);
     }
 
     [Fact]
     public void A_double_subscription_is_found()
     {
         Action one = () => { };
-        MultipleSubcribeChecker.CheckSubscribers([one, null, said.Clear]);
+        MultipleSubcribeChecker.CheckSubscribers([one, null, _said.Clear]);
         Assert.Throws<InvalidOperationException>(() =>
-            MultipleSubcribeChecker.CheckSubscribers([said.Clear, one, said.Clear])
+            MultipleSubcribeChecker.CheckSubscribers([_said.Clear, one, _said.Clear])
         );
-        Assert.Contains("Multiple subscribe: List`1.Clear", box.Logged(LogLevel.Error).Single());
+        Assert.Contains("Multiple subscribe: List`1.Clear", _box.Logged(LogLevel.Error).Single());
         Assert.Throws<InvalidOperationException>(() =>
-            MultipleSubcribeChecker.CheckSubscribers([() => said.Add("a"), () => said.Add("b")])
+            MultipleSubcribeChecker.CheckSubscribers([() => _said.Add("a"), () => _said.Add("b")])
         );
-        Assert.EndsWith(nameof(A_double_subscription_is_found), box.Logged(LogLevel.Error)[^1]);
+        Assert.EndsWith(nameof(A_double_subscription_is_found), _box.Logged(LogLevel.Error)[^1]);
     }
 
     [Fact]
     public void The_program_tells_when_the_player_leaves_and_comes_back()
     {
-        var holder = Engine.Scenes.LastingStage.Of(box.Host).Create("App").Add<ApplicationEventsHolder>();
+        var holder = Engine.Scenes.LastingStage.Of(_box.Host).Create("App").Add<ApplicationEventsHolder>();
         holder.OnApplicationPauseEvent += () => throw new InvalidOperationException("broken");
-        holder.OnApplicationPauseEvent += () => said.Add("pause");
-        holder.OnApplicationResumeEvent += () => said.Add("resume");
-        holder.OnApplicationFocusEvent += focused => said.Add($"focus {focused}");
-        holder.OnApplicationQuitEvent += () => said.Add("quit");
+        holder.OnApplicationPauseEvent += () => _said.Add("pause");
+        holder.OnApplicationResumeEvent += () => _said.Add("resume");
+        holder.OnApplicationFocusEvent += focused => _said.Add($"focus {focused}");
+        holder.OnApplicationQuitEvent += () => _said.Add("quit");
         Assert.Null(holder.TimeSinceResume());
-        box.Host.App.Focused = false;
-        box.Host.App.Paused = true;
-        box.Host.App.Paused = false;
-        box.Host.RunFrames(3, 1);
+        _box.Host.App.Focused = false;
+        _box.Host.App.Paused = true;
+        _box.Host.App.Paused = false;
+        _box.Host.RunFrames(3, 1);
         Assert.Equal(3, holder.TimeSinceResume());
-        box.Host.Dispose();
-        Assert.Equal(["focus False", "pause", "resume", "quit"], said);
+        _box.Host.Dispose();
+        Assert.Equal(["focus False", "pause", "resume", "quit"], _said);
     }
 
     [Fact]
     public void Some_objects_outlive_their_scene()
     {
         var scene = new Engine.Scenes.SceneStage(new Engine.Rendering.RenderScene());
-        box.Host.Add(scene);
+        _box.Host.Add(scene);
         var obj = scene.Create("Log");
         var frames = obj.Add<CountsFrames>();
-        box.Host.RunFrame(1);
+        _box.Host.RunFrame(1);
         StaticObjectsManager.AddObject(obj, parented: false);
         StaticObjectsManager.AddObject(obj, parented: false);
         scene.Clear();
-        box.Host.RunFrame(1);
+        _box.Host.RunFrame(1);
         Assert.Equal(("_Log", 2), (obj.Name, frames.Count));
         var held = StaticObjectsManager.AddObject<CountsFrames>("_held", parented: true);
         Assert.Equal("STATIC_OBJECTS", held.Object.Parent!.Name);
@@ -170,7 +170,7 @@ public sealed class EventTests : IDisposable
     public void Scene_objects_are_copied_filled_and_destroyed()
     {
         var scene = new Engine.Scenes.SceneStage(new Engine.Rendering.RenderScene());
-        box.Host.Add(scene);
+        _box.Host.Add(scene);
         var template = scene.Create("Cell(Clone)");
         var frames = template.GetOrAddComponent<CountsFrames>();
         Assert.Same(frames, template.GetOrAddComponent(typeof(CountsFrames)));
@@ -179,9 +179,9 @@ public sealed class EventTests : IDisposable
 
         ObjectUtil.Destroy(copy.Object, immediate: false);
         Assert.False(copy.IsDestroyed);
-        box.Host.RunFrame(1);
+        _box.Host.RunFrame(1);
         Assert.True(copy.IsDestroyed);
-        box.Host.Dispose();
+        _box.Host.Dispose();
         ObjectUtil.Destroy(template, immediate: false);
         Assert.True(template.IsDestroyed);
     }
@@ -190,15 +190,15 @@ public sealed class EventTests : IDisposable
     public void Bound_logic_lives_the_life_of_its_behaviour()
     {
         var scene = new Engine.Scenes.SceneStage(new Engine.Rendering.RenderScene());
-        box.Host.Add(scene);
+        _box.Host.Add(scene);
         var logic = new Diary();
         DataLogicBinderComponent.AddBindingPair(typeof(DataLogicBinderComponent), _ => logic);
         var bound = scene.Create("Bound").Add<DataLogicBinderComponent>();
-        box.Host.RunFrame(1);
+        _box.Host.RunFrame(1);
         DataLogicBinderComponent.ClearBindingPairs();
         bound.Object.Destroy();
         scene.Create("Unbound").Add<DataLogicBinderComponent>();
-        box.Host.RunFrame(1);
+        _box.Host.RunFrame(1);
         Assert.Equal(["on", "start", "frame", "late", "off", "end"], logic.Lines);
     }
 

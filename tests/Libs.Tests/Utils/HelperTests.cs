@@ -11,9 +11,9 @@ namespace Kestro.Tests;
 /// <summary>The small helpers, mostly as tables: what goes in, what comes out.</summary>
 public sealed class HelperTests : IDisposable
 {
-    readonly Sandbox box = new();
+    readonly Sandbox _box = new();
 
-    public void Dispose() => box.Dispose();
+    public void Dispose() => _box.Dispose();
 
     static void All<TIn, TOut>(Func<TIn, TOut> helper, params (TIn In, TOut Out)[] cases)
     {
@@ -58,7 +58,7 @@ public sealed class HelperTests : IDisposable
     public void Bad_base64_is_logged()
     {
         Assert.Null("QUFBQ".FromBase64());
-        Assert.Equal("Cannot convert from base64: QUFBQ===", box.Logged(LogLevel.Error).Single());
+        Assert.Equal("Cannot convert from base64: QUFBQ===", _box.Logged(LogLevel.Error).Single());
     }
 
     [Theory]
@@ -153,9 +153,9 @@ public sealed class HelperTests : IDisposable
                 "$<color=red><b>Fail</b></color>",
                 "$<color=green><b><color=#00FF00>Done</color>!</b></color>",
             ],
-            box.Logged(LogLevel.Info)
+            _box.Logged(LogLevel.Info)
         );
-        Assert.Equal("1\n2\n", box.Logged(LogLevel.Error).Single().ReplaceLineEndings("\n"));
+        Assert.Equal("1\n2\n", _box.Logged(LogLevel.Error).Single().ReplaceLineEndings("\n"));
     }
 
     [Fact]
@@ -203,7 +203,7 @@ public sealed class HelperTests : IDisposable
         var made = 0;
         var pool = new Pool<List<int>>(1, () => [made++], list => list.Add(-1));
         var (first, second) = (pool.Get(), pool.Get());
-        Assert.Single(box.Logged(LogLevel.Error));
+        Assert.Single(_box.Logged(LogLevel.Error));
         pool.Release(second);
         pool.Release(first);
         pool.Release(null);
@@ -309,7 +309,7 @@ public sealed class HelperTests : IDisposable
         Assert.Equal(new Vector3(1, -2.5f, 3), Vector3D.GetFromString("1 -2.5 3"));
         Assert.Equal(Vector3.Zero, Vector3D.GetFromString("1 2"));
         Assert.Equal(new Vector3(5, 10, 15), Vector3D.getDivisionPoint3D(default, new(10, 20, 30), 0.5f));
-        Assert.Single(box.Logged(LogLevel.Error));
+        Assert.Single(_box.Logged(LogLevel.Error));
     }
 
     [Fact]

@@ -6,35 +6,35 @@ namespace Kestro.Tests;
 
 public sealed class RoutineTests : IDisposable
 {
-    readonly Sandbox box = new();
-    readonly List<string> said = [];
+    readonly Sandbox _box = new();
+    readonly List<string> _said = [];
 
-    public void Dispose() => box.Dispose();
+    public void Dispose() => _box.Dispose();
 
     [Fact]
     public void Steps_come_when_they_should()
     {
         Routiner.Go(Outer());
-        Assert.Equal(["first"], said);
-        box.Host.RunFrame(0.1f, () => said.Add("drawn"));
-        Assert.Equal(["first", "inner", "drawn", "end of frame"], said);
-        box.Host.RunFrame(0.1f);
-        Assert.Equal("last", said[^1]);
+        Assert.Equal(["first"], _said);
+        _box.Host.RunFrame(0.1f, () => _said.Add("drawn"));
+        Assert.Equal(["first", "inner", "drawn", "end of frame"], _said);
+        _box.Host.RunFrame(0.1f);
+        Assert.Equal("last", _said[^1]);
 
         IEnumerator Outer()
         {
-            said.Add("first");
+            _said.Add("first");
             yield return null;
             yield return Inner();
             yield return Routiner.Go(Wait());
-            said.Add("last");
+            _said.Add("last");
         }
 
         IEnumerator Inner()
         {
-            said.Add("inner");
+            _said.Add("inner");
             yield return EndOfFrame.Wait;
-            said.Add("end of frame");
+            _said.Add("end of frame");
         }
 
         IEnumerator Wait()
@@ -50,21 +50,21 @@ public sealed class RoutineTests : IDisposable
         Routiner.Stop(stopped);
         Routiner.Stop(stopped);
         var failed = Routiner.Go(Failing());
-        box.Host.RunFrames(2);
-        Assert.Equal(["let go"], said);
+        _box.Host.RunFrames(2);
+        Assert.Equal(["let go"], _said);
         Assert.True(failed.IsOver);
-        Assert.Contains("broken", box.Logged(LogLevel.Exception).Single());
+        Assert.Contains("broken", _box.Logged(LogLevel.Exception).Single());
 
         IEnumerator Held()
         {
             try
             {
                 yield return null;
-                said.Add("never");
+                _said.Add("never");
             }
             finally
             {
-                said.Add("let go");
+                _said.Add("let go");
             }
         }
 
@@ -78,42 +78,42 @@ public sealed class RoutineTests : IDisposable
     [Fact]
     public void Delays_count_real_time_and_can_be_cancelled()
     {
-        Routiner.GoDelayed(() => said.Add("at once"), -1);
-        Routiner.GoDelayed(() => said.Add("next"), 0);
-        Routiner.GoDelayed(() => said.Add("later"), 1);
-        Routiner.Stop(Routiner.GoDelayed(() => said.Add("never"), 0.5f));
-        Assert.Equal(["at once"], said);
-        box.Host.TimeScale = 0;
-        box.Host.RunFrame(0.5f);
-        Assert.Equal(["at once", "next"], said);
-        box.Host.RunFrame(0.6f);
-        Assert.Equal("later", said[^1]);
+        Routiner.GoDelayed(() => _said.Add("at once"), -1);
+        Routiner.GoDelayed(() => _said.Add("next"), 0);
+        Routiner.GoDelayed(() => _said.Add("later"), 1);
+        Routiner.Stop(Routiner.GoDelayed(() => _said.Add("never"), 0.5f));
+        Assert.Equal(["at once"], _said);
+        _box.Host.TimeScale = 0;
+        _box.Host.RunFrame(0.5f);
+        Assert.Equal(["at once", "next"], _said);
+        _box.Host.RunFrame(0.6f);
+        Assert.Equal("later", _said[^1]);
     }
 
     [Fact]
     public void Lists_are_called_as_they_were_when_the_frame_began()
     {
-        Action late = () => said.Add("late"),
-            twice = () => said.Add("twice");
+        Action late = () => _said.Add("late"),
+            twice = () => _said.Add("twice");
         Routiner.AddUpdate(() => throw new InvalidOperationException("broken"));
         Routiner.AddUpdate(() =>
         {
             Routiner.RemoveUpdate(late);
-            if (said.Count == 0)
-                Routiner.AddUpdate(() => said.Add("new"));
+            if (_said.Count == 0)
+                Routiner.AddUpdate(() => _said.Add("new"));
         });
         Routiner.AddUpdate(late);
         Routiner.AddUpdate(twice);
         Routiner.AddUpdate(twice);
-        box.Host.RunFrame(0.1f);
-        Assert.Equal(["late", "twice", "twice"], said);
-        box.Host.RunFrame(0.1f);
-        Assert.Equal(["twice", "twice", "new"], said[3..]);
-        Assert.Equal(2, box.Logged(LogLevel.Exception).Length);
+        _box.Host.RunFrame(0.1f);
+        Assert.Equal(["late", "twice", "twice"], _said);
+        _box.Host.RunFrame(0.1f);
+        Assert.Equal(["twice", "twice", "new"], _said[3..]);
+        Assert.Equal(2, _box.Logged(LogLevel.Exception).Length);
 
         Routiner.Clear();
-        box.Host.RunFrame(0.1f);
-        Assert.Equal(6, said.Count);
+        _box.Host.RunFrame(0.1f);
+        Assert.Equal(6, _said.Count);
     }
 
     [Fact]
@@ -123,7 +123,7 @@ public sealed class RoutineTests : IDisposable
         Routiner.AddSecondTick(() => ticks++);
         foreach (var (delta, expected) in new[] { (0.5f, 0), (0.5f, 0), (0.01f, 1), (0.9f, 1), (5f, 2), (0.5f, 2) })
         {
-            box.Host.RunFrame(delta);
+            _box.Host.RunFrame(delta);
             Assert.Equal(expected, ticks);
         }
     }
@@ -133,25 +133,25 @@ public sealed class RoutineTests : IDisposable
     {
         var fired = 0;
         using var timer = new ActionTimer(() => fired++, 2);
-        box.Host.RunFrames(3, 0.5f);
+        _box.Host.RunFrames(3, 0.5f);
         Assert.Equal(0, fired);
-        box.Host.RunFrames(1, 0.5f);
+        _box.Host.RunFrames(1, 0.5f);
         Assert.Equal((1, 2f), (fired, timer.GetTimeLeft()));
         timer.Pause();
-        box.Host.RunFrames(9, 0.5f);
+        _box.Host.RunFrames(9, 0.5f);
         timer.Resume();
-        box.Host.RunFrames(3, 0.5f);
+        _box.Host.RunFrames(3, 0.5f);
         timer.Cooldown = 1;
         Assert.Equal((1, -0.5f), (fired, timer.GetTimeLeft()));
-        box.Host.RunFrames(1, 0.5f);
+        _box.Host.RunFrames(1, 0.5f);
         Assert.Equal((2, 1f), (fired, timer.GetTimeLeft()));
 
         using var bounded = new ActionTimerDeltaTime(null, 1);
-        box.Host.RunFrame(0.25f);
+        _box.Host.RunFrame(0.25f);
         Assert.Equal(0.9f, bounded.GetTimeLeft(), 5);
         timer.Dispose();
         timer.Dispose();
-        box.Host.RunFrames(9, 0.5f);
+        _box.Host.RunFrames(9, 0.5f);
         Assert.Equal(2, fired);
     }
 }

@@ -9,22 +9,22 @@ namespace Kestro.Tests;
 
 public sealed class StreamTests : IDisposable
 {
-    readonly Sandbox box = new();
-    readonly Subject<int> source = new();
-    readonly List<int> got = [];
+    readonly Sandbox _box = new();
+    readonly Subject<int> _source = new();
+    readonly List<int> _got = [];
 
-    public void Dispose() => box.Dispose();
+    public void Dispose() => _box.Dispose();
 
     [Fact]
     public void Samples_come_at_once_and_then_by_interval()
     {
-        using var _ = source.SampleResponsive(TimeSpan.FromSeconds(0.5)).Subscribe(got.Add);
+        using var _ = _source.SampleResponsive(TimeSpan.FromSeconds(0.5)).Subscribe(_got.Add);
         foreach (var (time, step) in new[] { (0, 0f), (2, 0.2f), (5, 0.3f), (6, 0.1f), (9, 0.3f), (10, 0.1f) })
         {
-            box.Host.RunFrame(step);
-            source.OnNext(time);
+            _box.Host.RunFrame(step);
+            _source.OnNext(time);
         }
-        Assert.Equal([0, 5, 10], got);
+        Assert.Equal([0, 5, 10], _got);
     }
 
     [Fact]
@@ -33,7 +33,7 @@ public sealed class StreamTests : IDisposable
         var devices = new InputDevices();
         var presses = new List<long>();
         using (
-            devices.ObserveKeyDown(Key.F, TimeSpan.FromSeconds(0.5)).Subscribe(_ => presses.Add(box.Host.FrameCount))
+            devices.ObserveKeyDown(Key.F, TimeSpan.FromSeconds(0.5)).Subscribe(_ => presses.Add(_box.Host.FrameCount))
         )
             Frames("-FF-F-F");
         Frames("-F");
@@ -45,7 +45,7 @@ public sealed class StreamTests : IDisposable
             {
                 devices.NextFrame();
                 devices.Set(Key.F, key == 'F');
-                box.Host.RunFrame(0.125f);
+                _box.Host.RunFrame(0.125f);
             }
         }
     }
@@ -58,30 +58,30 @@ public sealed class StreamTests : IDisposable
             .Defer(() =>
             {
                 subscribed++;
-                return source;
+                return _source;
             })
             .Reuse(withBehavior: true);
-        using (shared.Subscribe(got.Add))
+        using (shared.Subscribe(_got.Add))
         {
-            source.OnNext(1);
-            using (shared.Subscribe(got.Add))
-                source.OnNext(2);
-            source.OnNext(3);
+            _source.OnNext(1);
+            using (shared.Subscribe(_got.Add))
+                _source.OnNext(2);
+            _source.OnNext(3);
         }
-        Assert.False(source.HasObservers);
-        Assert.Equal([0, 1, 1, 2, 2, 3], got);
-        shared.Subscribe(got.Add).Dispose();
-        Assert.Equal((2, 0), (subscribed, got[^1]));
+        Assert.False(_source.HasObservers);
+        Assert.Equal([0, 1, 1, 2, 2, 3], _got);
+        shared.Subscribe(_got.Add).Dispose();
+        Assert.Equal((2, 0), (subscribed, _got[^1]));
     }
 
     [Fact]
     public void The_first_value_that_will_do_ends_it()
     {
         var done = 0;
-        source.FirstOrDefaultWhere(value => value > 1).Subscribe(got.Add, () => done++);
+        _source.FirstOrDefaultWhere(value => value > 1).Subscribe(_got.Add, () => done++);
         foreach (var value in new[] { 0, 1, 2, 3 })
-            source.OnNext(value);
-        Assert.Equal([2], got);
+            _source.OnNext(value);
+        Assert.Equal([2], _got);
         Assert.Equal(1, done);
     }
 
@@ -90,7 +90,7 @@ public sealed class StreamTests : IDisposable
     {
         var player = new ObservableProperty<long>();
         var allowed = new ObservableProperty<bool>();
-        var events = Engine.Scenes.LastingStage.Of(box.Host).Create("App").Add<Kestro.Utils.ApplicationEventsHolder>();
+        var events = Engine.Scenes.LastingStage.Of(_box.Host).Create("App").Add<Kestro.Utils.ApplicationEventsHolder>();
         var push = new Push();
         using var firebase = new FirebaseInitializer(allowed, push);
         using var logger = new CrashlyticsErrorsLogger(player, () => "w1", firebase, events, push);
@@ -105,7 +105,7 @@ public sealed class StreamTests : IDisposable
         allowed.Value = true;
         Assert.Equal("secret", firebase.Token.Value);
         Assert.Equal(["77-w1", "{\"msg\":\"broken\",\"trc\":\"\"}"], push.Sent);
-        Assert.DoesNotContain(box.Logged(LogLevel.Info), line => line.Contains("secret"));
+        Assert.DoesNotContain(_box.Logged(LogLevel.Info), line => line.Contains("secret"));
     }
 
     [Fact]
@@ -114,7 +114,7 @@ public sealed class StreamTests : IDisposable
         var player = new ObservableProperty<long>();
         var engine = new Rules();
         var reporter = new LogCrashReporter();
-        var events = Engine.Scenes.LastingStage.Of(box.Host).Create("App").Add<Kestro.Utils.ApplicationEventsHolder>();
+        var events = Engine.Scenes.LastingStage.Of(_box.Host).Create("App").Add<Kestro.Utils.ApplicationEventsHolder>();
         using var logger = new SentryOptionsConfiguration(player, () => "w1", events, reporter);
         using var keys = new JsKeyLogger(new SentryKeySetter(reporter), engine);
         logger.Initialize();
@@ -129,15 +129,15 @@ public sealed class StreamTests : IDisposable
             [
                 "Error report of 77-w1: {\"msg\":\"broken\",\"trc\":\"\"}\nLastJsFunction: getShop\nLastJsFunctionArgs: [5]",
             ],
-            box.Logged(LogLevel.Info)
+            _box.Logged(LogLevel.Info)
         );
     }
 
     [Fact]
     public void What_a_service_catches_by_itself_is_sent_once_and_only_with_its_exception()
     {
-        var events = Engine.Scenes.LastingStage.Of(box.Host).Create("App").Add<Kestro.Utils.ApplicationEventsHolder>();
-        using var logger = new SentryOptionsConfiguration(source.Select(id => (long)id), () => "", events, new Push());
+        var events = Engine.Scenes.LastingStage.Of(_box.Host).Create("App").Add<Kestro.Utils.ApplicationEventsHolder>();
+        using var logger = new SentryOptionsConfiguration(_source.Select(id => (long)id), () => "", events, new Push());
         var options = new Options();
         logger.Configure(options);
 

@@ -5,9 +5,9 @@ namespace Kestro.Tests;
 
 public sealed class ThreadingTests : IDisposable
 {
-    readonly Sandbox box = new();
+    readonly Sandbox _box = new();
 
-    public void Dispose() => box.Dispose();
+    public void Dispose() => _box.Dispose();
 
     [Fact]
     public void The_main_thread_takes_one_request_a_frame_in_order()
@@ -33,11 +33,11 @@ public sealed class ThreadingTests : IDisposable
         var queue = KestroSynchronizationContext.instance!;
         var onMain = false;
         var sent = Task.Run(() => queue.Send(_ => onMain = KestroThreadingUtil.IsMainThread(), null));
-        box.Until(() => sent.IsCompletedSuccessfully);
+        _box.Until(() => sent.IsCompletedSuccessfully);
         Assert.True(onMain);
 
         var failing = Task.Run(() => queue.Send(_ => throw new InvalidOperationException("broken"), null));
-        Assert.Throws<InvalidOperationException>(() => box.Until(() => failing.IsCompleted));
+        Assert.Throws<InvalidOperationException>(() => _box.Until(() => failing.IsCompleted));
         Assert.Throws<AggregateException>(failing.Wait);
     }
 
@@ -60,9 +60,9 @@ public sealed class ThreadingTests : IDisposable
             ""
         );
         KestroThreadingUtil.RunInBackgroundAndContinueInMainThread(() => { }, _ => continued++, "");
-        box.Until(() => continued > 0 && box.Logged(LogLevel.Error).Length > 0);
+        _box.Until(() => continued > 0 && _box.Logged(LogLevel.Error).Length > 0);
         Assert.Equal(1, continued);
-        Assert.Contains("broken", box.Logged(LogLevel.Error).Single());
+        Assert.Contains("broken", _box.Logged(LogLevel.Error).Single());
     }
 
     [Fact]

@@ -9,7 +9,7 @@ namespace Pexa.Meta.Tests;
 /// worse.</summary>
 sealed class Kit : IDisposable
 {
-    readonly int thread = Environment.CurrentManagedThreadId;
+    readonly int _thread = Environment.CurrentManagedThreadId;
 
     public Kit()
     {
@@ -41,7 +41,7 @@ sealed class Kit : IDisposable
 
     void Note(LogLine line)
     {
-        if (line.Level != LogLevel.Info && Environment.CurrentManagedThreadId == thread)
+        if (line.Level != LogLevel.Info && Environment.CurrentManagedThreadId == _thread)
             Complaints.Add(line.Message);
     }
 }

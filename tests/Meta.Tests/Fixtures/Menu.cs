@@ -15,7 +15,7 @@ namespace Pexa.Meta.Tests;
 /// <summary>The floor of the menus, wired as in the game, on a screen of 1000 by 500 points.</summary>
 sealed class Menu : IDisposable
 {
-    readonly GameHost host = new() { Strict = true };
+    readonly GameHost _host = new() { Strict = true };
 
     public Menu(Action<Container>? bind = null)
     {
@@ -29,8 +29,8 @@ sealed class Menu : IDisposable
         Services.Install<MenuServicesInstaller>(new ViewLibrary(UI, MenuServicesInstaller.ViewAssemblies));
         bind?.Invoke(Services);
         Services.Start();
-        host.Add(Services);
-        host.Add(UI);
+        _host.Add(Services);
+        _host.Add(UI);
         Frames();
     }
 
@@ -39,7 +39,7 @@ sealed class Menu : IDisposable
     public Container Services { get; } = new("Menu");
     public UserInterface UI { get; }
     public Canvas Canvas { get; }
-    public long Frame => host.FrameCount;
+    public long Frame => _host.FrameCount;
 
     public SceneObject Add(string name, float x = 0, SceneObject? parent = null)
     {
@@ -54,7 +54,7 @@ sealed class Menu : IDisposable
         for (; count > 0; count--)
         {
             Devices.Announce();
-            host.RunFrame(0.125f);
+            _host.RunFrame(0.125f);
             Devices.NextFrame();
         }
     }
@@ -85,6 +85,6 @@ sealed class Menu : IDisposable
     {
         UI.Dispose();
         Services.Dispose();
-        host.Dispose();
+        _host.Dispose();
     }
 }

@@ -10,7 +10,7 @@ namespace Pexa.Meta.Tests;
 
 public sealed class LocalizationTests
 {
-    readonly Tables tables = new();
+    readonly Tables _tables = new();
 
     [Theory]
     [InlineData("a {image1} b {image1:50}", "1@0,1")]
@@ -93,7 +93,7 @@ public sealed class LocalizationTests
     {
         using var folder = new TestDataFolder();
         var reads = 0;
-        var provider = new Localization(tables, Engine.Hosting.DataFolder.Require("texts"), () => "1");
+        var provider = new Localization(_tables, Engine.Hosting.DataFolder.Require("texts"), () => "1");
 
         Start();
         Start();
@@ -114,11 +114,11 @@ public sealed class LocalizationTests
         void Start(ExtSystemLanguage language = English) =>
             provider.Init(
                 language,
-                tables.GetLocalizationSettings(),
+                _tables.GetLocalizationSettings(),
                 (_, file) =>
                 {
                     reads++;
-                    return tables.GetLocalizationBytes(file);
+                    return _tables.GetLocalizationBytes(file);
                 }
             );
     }
@@ -166,7 +166,7 @@ public sealed class LocalizationTests
 
     LocalizationProvider Provider(Menu menu, out LocalizationConfigProvider config)
     {
-        config = new LocalizationConfigProvider(new LocalizationConfigFactory(tables));
+        config = new LocalizationConfigProvider(new LocalizationConfigFactory(_tables));
         var provider = new LocalizationProvider(
             config,
             new FontsBaker(menu.Services.Make<RichTextFontsProvider>(), menu.UI)

@@ -54,7 +54,7 @@ public sealed class ContentDownloadTests
 
     sealed class ContentServer : HttpMessageHandler, IAppSettings<BundleUrl>
     {
-        readonly Dictionary<string, byte[]> files = [];
+        readonly Dictionary<string, byte[]> _files = [];
 
         public BundleUrl Settings => new("http://127.0.0.1/", "h");
         public System.Collections.Concurrent.ConcurrentQueue<string> Asked { get; } = [];
@@ -66,14 +66,14 @@ public sealed class ContentDownloadTests
                 size == 0
                     ? ""
                     : $$"""{ "name": "{{name}}", "size": {{size}}, "sha256": "{{hash}}", "labels": ["downloadable"] }""";
-            files[$"/prod/Win64/{catalogue}"] = Encoding.UTF8.GetBytes($$"""{ "files": [{{entry}}] }""");
-            files[$"/prod/Win64/{catalogue[..(catalogue.LastIndexOf('/') + 1)]}{hash}"] = new byte[size];
+            _files[$"/prod/Win64/{catalogue}"] = Encoding.UTF8.GetBytes($$"""{ "files": [{{entry}}] }""");
+            _files[$"/prod/Win64/{catalogue[..(catalogue.LastIndexOf('/') + 1)]}{hash}"] = new byte[size];
         }
 
         protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancel)
         {
             Asked.Enqueue(request.RequestUri!.AbsolutePath);
-            var file = files.GetValueOrDefault(request.RequestUri.AbsolutePath);
+            var file = _files.GetValueOrDefault(request.RequestUri.AbsolutePath);
             return Task.FromResult(
                 file == null
                     ? new HttpResponseMessage(HttpStatusCode.NotFound)

@@ -9,7 +9,7 @@ namespace Pexa.Meta.Tests;
 
 public sealed class DialogTests
 {
-    readonly IDialogDataQueue queue = new Container("Dialogs")
+    readonly IDialogDataQueue _queue = new Container("Dialogs")
         .Install<ProjectContextDialogInstaller>()
         .Start()
         .Get<IDialogDataQueue>();
@@ -22,15 +22,15 @@ public sealed class DialogTests
         var second = Message(DialogsQueuePriority.Default);
         var urgent = Message(DialogsQueuePriority.System);
         var tiedToFirst = new System.Reactive.Disposables.BooleanDisposable().AddTo(first);
-        var shown = queue.CurrentItem.Recorded();
+        var shown = _queue.CurrentItem.Recorded();
 
-        queue.Enqueue(tutorial);
+        _queue.Enqueue(tutorial);
         foreach (var dialog in new[] { first, second, urgent })
-            queue.Enqueue(dialog);
-        queue.Dequeue(urgent);
+            _queue.Enqueue(dialog);
+        _queue.Dequeue(urgent);
         Assert.False(tiedToFirst.IsDisposed);
-        queue.Dequeue(first);
-        queue.Dequeue(second);
+        _queue.Dequeue(first);
+        _queue.Dequeue(second);
 
         Assert.Equal([null, tutorial, first, urgent, first, second, tutorial], shown);
         Assert.True(tiedToFirst.IsDisposed);

@@ -5,7 +5,7 @@ namespace Pexa.Meta.Tests;
 
 public sealed class CharacterRendererTests : IDisposable
 {
-    readonly Menu menu = new();
+    readonly Menu _menu = new();
 
     [Theory]
     [InlineData(1920, 0.5f, 1000, 960, 540)]
@@ -19,7 +19,7 @@ public sealed class CharacterRendererTests : IDisposable
         int height
     )
     {
-        menu.UI.Picture.Screen = new Vector2(screen, 1080);
+        _menu.UI.Picture.Screen = new Vector2(screen, 1080);
         using var renderer = New(
             new() { RenderTextureScreenMultiplierMobile = share, MaxRendererTextureHeightMobile = highest }
         );
@@ -31,7 +31,7 @@ public sealed class CharacterRendererTests : IDisposable
     {
         using var renderer = New(new() { RendererTextureCustomSizeMobile = new(400, 200) });
         renderer.SetCustomTexture();
-        var camera = menu.UI.Picture.Cameras.Single(camera => camera.Target == renderer.RenderTexture);
+        var camera = _menu.UI.Picture.Cameras.Single(camera => camera.Target == renderer.RenderTexture);
         renderer.UpdateCenter("first", new Vector2(0.25f, 0.5f), 2);
         renderer.UpdateCenter("second", new Vector2(0.5f, 0.75f), 1);
         Assert.Equal(new Vector2(0, 0.5f), StraightAhead());
@@ -49,12 +49,12 @@ public sealed class CharacterRendererTests : IDisposable
         }
     }
 
-    public void Dispose() => menu.Dispose();
+    public void Dispose() => _menu.Dispose();
 
     CharacterRenderer.CharacterRenderer New(MetaHeroRenderSettings settings)
     {
         settings.CameraFOV = 20;
-        var renderer = new CharacterRenderer.CharacterRenderer(menu.UI, settings, new());
+        var renderer = new CharacterRenderer.CharacterRenderer(_menu.UI, settings, new());
         renderer.Initialize();
         return renderer;
     }

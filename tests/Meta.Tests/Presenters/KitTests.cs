@@ -16,9 +16,9 @@ namespace Pexa.Meta.Tests;
 /// <summary>What the kit's journeys can't see.</summary>
 public sealed class KitTests : IDisposable
 {
-    readonly Kit kit = new();
+    readonly Kit _kit = new();
 
-    public void Dispose() => kit.Dispose();
+    public void Dispose() => _kit.Dispose();
 
     static AvatarWithNicknamePresentationModel Row(int place)
     {
@@ -27,12 +27,12 @@ public sealed class KitTests : IDisposable
     }
 
     RecycleCollectionPresentationModel Rows(int count, bool centered = false) =>
-        new([.. Enumerable.Range(0, count).Select(Row)], false, kit.Get<IItemSizeProvider>(), centered);
+        new([.. Enumerable.Range(0, count).Select(Row)], false, _kit.Get<IItemSizeProvider>(), centered);
 
     [Fact]
     public void A_label_shows_keys_formats_and_names_in_turn_and_reads_no_name_as_markup()
     {
-        var control = kit.Show<LabelControl>("kit/Label");
+        var control = _kit.Show<LabelControl>("kit/Label");
         (ILabelModel Model, string Text, int Letters)[] steps =
         [
             (LabelModel.Alias("claim"), "Claim", 5),
@@ -78,7 +78,7 @@ public sealed class KitTests : IDisposable
     [Fact]
     public void A_countdown_shows_zero_and_expires_once()
     {
-        var timer = kit.Show<PexaTimerLabel>("kit/Timer");
+        var timer = _kit.Show<PexaTimerLabel>("kit/Timer");
         var clock = new Clock();
         var expiries = 0;
         timer.OnTimerExpired += () => expiries++;
@@ -86,7 +86,7 @@ public sealed class KitTests : IDisposable
         foreach (var (text, expired) in new[] { ("1", 0), ("0", 0), ("0", 1), ("0", 1) })
         {
             clock.Time = clock.Time.AddSeconds(1);
-            kit.Menu.Frames(8);
+            _kit.Menu.Frames(8);
             Assert.Equal((text, expired), (timer.Label.Text, expiries));
         }
     }
@@ -104,10 +104,10 @@ public sealed class KitTests : IDisposable
         var model = new ProgressBarWithAnimationPresentationModel(0, 2, 10);
         var finishes = 0;
         model.FinishedAnimation.Subscribe(_ => finishes++);
-        kit.Show<ProgressBarControl>("kit/ProgressBar").SetBinding(model);
+        _kit.Show<ProgressBarControl>("kit/ProgressBar").SetBinding(model);
         for (var value = 3; value <= 5; value++)
         {
-            kit.Menu.Frames(8);
+            _kit.Menu.Frames(8);
             model.SetProgress(value);
         }
         Assert.Equal(3, finishes);
@@ -117,7 +117,7 @@ public sealed class KitTests : IDisposable
     public void A_setting_that_is_slid_counts_a_percent_from_its_beginning()
     {
         var model = new SliderControlModel(50, 10, 80, null);
-        var row = kit.Show<SliderControl>("settings/SliderRow");
+        var row = _kit.Show<SliderControl>("settings/SliderRow");
         row.SetBinding(model);
         foreach (var (slid, value) in new[] { (42.5f, 43), (43, 43), (0, 10), (100, 90) })
         {
@@ -129,7 +129,7 @@ public sealed class KitTests : IDisposable
     [Fact]
     public void A_short_list_is_updated_in_place_and_redrawn_from_its_pool()
     {
-        var list = kit.Show<CommonCollectionControl>("kit/Column");
+        var list = _kit.Show<CommonCollectionControl>("kit/Column");
         var model = new CommonCollectionModel([Row(1), Row(2)]);
         list.SetBinding(model);
         var cells = list.Items.ToArray();
@@ -137,7 +137,7 @@ public sealed class KitTests : IDisposable
         model.UpdateItems([Row(3), Row(4)]);
         model.UpdateItems([Row(5)]);
         Assert.Equal(["Player 3", "Player 4"], cells.Select(cell => ((AvatarWithNicknameControl)cell).Nickname.Text));
-        Assert.Equal("Attempt to update collection with different number of elements", Assert.Single(kit.Complaints));
+        Assert.Equal("Attempt to update collection with different number of elements", Assert.Single(_kit.Complaints));
 
         list.SetBinding(new CommonCollectionModel([Row(6), Row(7)]));
         Assert.Equal(cells.ToHashSet(), list.Items.ToHashSet());
@@ -148,7 +148,7 @@ public sealed class KitTests : IDisposable
     [InlineData(52, 1)]
     public void A_long_list_brings_an_item_just_into_sight(int index, int end)
     {
-        var list = kit.Show<RecycleCollectionControl>("kit/List");
+        var list = _kit.Show<RecycleCollectionControl>("kit/List");
         list.SetBinding(Rows(100));
         list.List.ScrollPosition = list.List.PositionOf(50) - 200 * end;
 
@@ -165,9 +165,9 @@ public sealed class KitTests : IDisposable
     [Fact]
     public void A_shelf_centres_few_cells_and_scrolls_many()
     {
-        var shelf = kit.Show<RecycleCollectionControl>("kit/Shelf");
+        var shelf = _kit.Show<RecycleCollectionControl>("kit/Shelf");
         shelf.SetBinding(Rows(3, centered: true));
-        kit.Menu.Frames(2);
+        _kit.Menu.Frames(2);
         Assert.Equal((450 - 44, false), (shelf.List.PositionOf(1), shelf.List.Scroll.Enabled));
 
         shelf.SetBinding(Rows(30, centered: true));
@@ -177,7 +177,7 @@ public sealed class KitTests : IDisposable
     [Fact]
     public void A_grid_centres_its_last_line_and_a_pad_finds_its_way()
     {
-        var grid = kit.Show<GridCommonCollectionControl>("kit/Grid");
+        var grid = _kit.Show<GridCommonCollectionControl>("kit/Grid");
         Assert.Null(grid.GetFirst());
         var model = new CommonCollectionModel(Enumerable.Range(0, 5).Select(Row));
         grid.SetBinding(model);
@@ -193,22 +193,22 @@ public sealed class KitTests : IDisposable
         var presses = "";
         Button("M", UiKeyCommand.Continue, -200);
         Button("O", UiKeyCommand.Empty, 200);
-        kit.Menu.Frames();
+        _kit.Menu.Frames();
 
-        kit.Menu.Click(200);
-        kit.Menu.Tap(Key.Space);
+        _kit.Menu.Click(200);
+        _kit.Menu.Tap(Key.Space);
         Assert.Equal("OM", presses);
 
         // With the ring on the other one, the key is that one's.
-        kit.Menu.Tap(Key.RightArrow);
-        kit.Menu.Tap(Key.Space);
+        _kit.Menu.Tap(Key.RightArrow);
+        _kit.Menu.Tap(Key.Space);
         Assert.Equal("OMO", presses);
 
         void Button(string letter, UiKeyCommand key, float x)
         {
             var model = new ButtonModel(key);
             model.OnClick.Subscribe(_ => presses += letter);
-            var control = kit.Show<ButtonControl>("kit/Button");
+            var control = _kit.Show<ButtonControl>("kit/Button");
             control.Button.Rect.AnchoredPosition = new Vector2(x, 0);
             control.SetBinding(model);
         }
@@ -224,27 +224,27 @@ public sealed class KitTests : IDisposable
         float y
     )
     {
-        var trigger = kit.Show<PexaTooltipTrigger>("kit/InfoButton");
-        var widget = kit.Show<RectTransform>("kit/Overlays").Object.Find<TooltipWidget>()!;
+        var trigger = _kit.Show<PexaTooltipTrigger>("kit/InfoButton");
+        var widget = _kit.Show<RectTransform>("kit/Overlays").Object.Find<TooltipWidget>()!;
         var parent = trigger.Object.Get<RectTransform>()!;
         parent.AnchoredPosition = new Vector2(x, y);
         trigger.TooltipAlignment = side;
         trigger.SetBinding(() =>
             new DescriptionTooltipData(null, LabelModel.Literal("Two or three words"), DescriptionTooltipSizeType.Large)
         );
-        kit.Menu.Frames();
+        _kit.Menu.Frames();
 
         trigger.ShowTooltip();
-        kit.Menu.Frames(4);
+        _kit.Menu.Frames(4);
         var box = QuorlRectTransformUtility.RectTransformToScreenSpace(
             widget.CurrentTooltipPresenter!.Object.Get<RectTransform>()!
         );
-        Assert.True(kit.Menu.UI.SafeArea.Contains(box.Min) && kit.Menu.UI.SafeArea.Contains(box.Max));
+        Assert.True(_kit.Menu.UI.SafeArea.Contains(box.Min) && _kit.Menu.UI.SafeArea.Contains(box.Max));
         var overlap = box.Within(QuorlRectTransformUtility.RectTransformToScreenSpace(parent)).Size;
         Assert.Equal(0, overlap.X * overlap.Y);
 
         parent.AnchoredPosition += new Vector2(0, 20);
-        kit.Menu.Frames();
+        _kit.Menu.Frames();
         Assert.Null(widget.CurrentTooltipPresenter);
         Assert.True(trigger.IsClickable);
     }
@@ -252,12 +252,12 @@ public sealed class KitTests : IDisposable
     [Fact]
     public void A_wheel_tells_its_slices_clockwise_from_the_top()
     {
-        var wheel = kit.Menu.Add("Wheel");
+        var wheel = _kit.Menu.Add("Wheel");
         wheel.Get<RectTransform>()!.SizeDelta = new Vector2(300);
         wheel.Add<Box>();
         var detector = wheel.Add<RadialPointerDetector>();
         detector.Segments = 4;
-        detector.Center = kit.Menu.Add("Hub", parent: wheel).Get<RectTransform>()!;
+        detector.Center = _kit.Menu.Add("Hub", parent: wheel).Get<RectTransform>()!;
         detector.Provide(out var slices);
         var story = "";
         slices.Entered.Subscribe(slice => story += $"+{slice}");
@@ -265,8 +265,8 @@ public sealed class KitTests : IDisposable
 
         foreach (var offset in new Vector2[] { new(60, -60), new(70, -60), new(60, 60), new(5, 5), new(-60, -60) })
         {
-            kit.Menu.Devices.MousePosition = new Vector2(500, 250) + offset;
-            kit.Menu.Frames();
+            _kit.Menu.Devices.MousePosition = new Vector2(500, 250) + offset;
+            _kit.Menu.Frames();
         }
         Assert.Equal("+0-0+1-1+3", story);
     }
@@ -277,7 +277,7 @@ public sealed class KitTests : IDisposable
     [InlineData(-50, "to the right")]
     public void A_short_drag_is_a_click_and_a_long_one_a_swipe(float pixels, string expected)
     {
-        var swiper = kit.Show<UiSwiper>("lobby/ActivityBanner");
+        var swiper = _kit.Show<UiSwiper>("lobby/ActivityBanner");
         var story = "";
         swiper.OnClick.Subscribe(_ => story += "click");
         swiper.OnSwipeLeft.Subscribe(_ => story += "to the left");
@@ -285,9 +285,9 @@ public sealed class KitTests : IDisposable
 
         foreach (var (x, isDown) in new[] { (500, true), (500 + pixels, true), (500 + pixels, false) })
         {
-            kit.Menu.Devices.MousePosition = new Vector2(x, 250);
-            kit.Menu.Devices.Set(MouseButton.Left, isDown);
-            kit.Menu.Frames();
+            _kit.Menu.Devices.MousePosition = new Vector2(x, 250);
+            _kit.Menu.Devices.Set(MouseButton.Left, isDown);
+            _kit.Menu.Frames();
         }
         Assert.Equal(expected, story);
     }
@@ -295,14 +295,14 @@ public sealed class KitTests : IDisposable
     [Fact]
     public void A_count_that_is_continued_goes_on_from_where_it_is()
     {
-        var counter = kit.Show<TextCounterAnimator>("kit/Purse");
+        var counter = _kit.Show<TextCounterAnimator>("kit/Purse");
         counter.ContinueCurrentCount(0, 100, 1);
-        kit.Menu.Frames(3);
+        _kit.Menu.Frames(3);
         var reached = counter.CurrentValue;
         counter.ContinueCurrentCount(0, 50, 1);
-        kit.Menu.Frames();
+        _kit.Menu.Frames();
         Assert.InRange(counter.CurrentValue, reached, 149);
-        kit.Menu.Frames(12);
+        _kit.Menu.Frames(12);
         Assert.Equal(("150", false), (counter.Label.Text, counter.CounterTextBlocked));
     }
 

@@ -196,14 +196,14 @@ public class ViewTests
 
     sealed class Holder : ISpriteAtlasHolder
     {
-        readonly BehaviorSubject<SpriteAtlas?> atlas = new(null);
+        readonly BehaviorSubject<SpriteAtlas?> _atlas = new(null);
 
-        public IObservable<SpriteAtlas?> currentAtlas => atlas;
+        public IObservable<SpriteAtlas?> currentAtlas => _atlas;
 
         public void SwitchAtlas(string names) =>
-            atlas.OnNext(new SpriteAtlas(names, [.. names.Select(name => new Sprite(new Texture($"{name}", 4, 4)))]));
+            _atlas.OnNext(new SpriteAtlas(names, [.. names.Select(name => new Sprite(new Texture($"{name}", 4, 4)))]));
 
-        public void UnloadAtlas() => atlas.OnNext(null);
+        public void UnloadAtlas() => _atlas.OnNext(null);
     }
 
     [Theory]

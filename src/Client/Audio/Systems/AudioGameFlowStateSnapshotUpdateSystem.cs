@@ -22,21 +22,21 @@ public sealed class AudioGameFlowStateSnapshotUpdateSystem : SystemBase
     const float HurrySeconds = 30;
 
     GameFlowState? _lastApplyState;
-    Query left = null!,
-        unprepared = null!;
+    Query _left = null!,
+        _unprepared = null!;
 
     protected override void OnCreate()
     {
         Require<LevelMusicFlowSnapshotComponent>();
         Require<SoundServiceSingletonStorage>();
-        left = Query().All<AudioSnapshotEventGroup>().None<LevelMusicFlowSnapshotComponent>();
-        unprepared = Query().All<LevelMusicFlowSnapshotComponent>().None<AudioSnapshotEventGroup>();
+        _left = Query().All<AudioSnapshotEventGroup>().None<LevelMusicFlowSnapshotComponent>();
+        _unprepared = Query().All<LevelMusicFlowSnapshotComponent>().None<AudioSnapshotEventGroup>();
     }
 
     protected override void OnUpdate()
     {
         var mixer = World.Singleton<SoundServiceSingletonStorage>().Service.Mixer;
-        if (!left.IsEmpty || !unprepared.IsEmpty)
+        if (!_left.IsEmpty || !_unprepared.IsEmpty)
             Prepare(mixer);
 
         // On the stage between two rounds a client has nothing from its server, and the state stays what it was.
@@ -82,13 +82,13 @@ public sealed class AudioGameFlowStateSnapshotUpdateSystem : SystemBase
     void Prepare(SoundMixer mixer)
     {
         using var commands = World.NewCommands();
-        foreach (var row in left)
+        foreach (var row in _left)
         {
             Stop(row.Buffer<AudioSnapshotEventGroup>());
             commands.Remove<AudioSnapshotEventGroup>(row.Entity);
             commands.Destroy(row.Entity);
         }
-        foreach (var row in unprepared)
+        foreach (var row in _unprepared)
         foreach (var path in row.Get<LevelMusicFlowSnapshotComponent>().Data.Snapshots)
             commands.Append(row.Entity, new AudioSnapshotEventGroup { SnapshotEvent = mixer.Create(path) });
         commands.Playback();

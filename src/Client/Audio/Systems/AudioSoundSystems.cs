@@ -24,21 +24,21 @@ public sealed class AudioSoundServiceInitializationSystem : SystemBase
 [RunsIn(WorldKind.Presentation)]
 public sealed class AudioSoundSystem : SystemBase
 {
-    Query wanted = null!;
+    Query _wanted = null!;
 
     protected override void OnCreate()
     {
         Require<WorldContext>();
         Require<SoundServiceSingletonStorage>();
         Require<Sound>();
-        wanted = Query().All<Sound, LocalTransform>().None<AudioSound>();
+        _wanted = Query().All<Sound, LocalTransform>().None<AudioSound>();
     }
 
     protected override void OnUpdate()
     {
         var service = World.Singleton<SoundServiceSingletonStorage>().Service;
         using var commands = World.NewCommands();
-        foreach (var row in wanted)
+        foreach (var row in _wanted)
         {
             if (
                 service.GetSoundById(row.Get<Sound>().Index) is not { } definition
@@ -70,20 +70,20 @@ public sealed class AudioSoundSystem : SystemBase
 [RunsIn(WorldKind.Presentation)]
 public sealed class AudioCleanupSoundSystem : SystemBase
 {
-    Query left = null!;
+    Query _left = null!;
 
     protected override void OnCreate()
     {
         Require<WorldContext>();
-        left = Query().All<AudioSound>().None<Sound>();
+        _left = Query().All<AudioSound>().None<Sound>();
     }
 
     protected override void OnUpdate()
     {
-        if (left.IsEmpty)
+        if (_left.IsEmpty)
             return;
         using var commands = World.NewCommands();
-        foreach (var row in left)
+        foreach (var row in _left)
         {
             row.Get<AudioSound>().Event.Stop();
             row.Get<AudioSound>().Event.Release();
@@ -117,14 +117,14 @@ public sealed class AudioCleanupOnDestroySoundSystem : SystemBase
 [RunsIn(WorldKind.Presentation)]
 public sealed class AudioSoundPlaySystem : SystemBase
 {
-    Query silent = null!;
+    Query _silent = null!;
 
-    protected override void OnCreate() => Require(silent = Query().All<AudioSound>().None<Play>(), nameof(AudioSound));
+    protected override void OnCreate() => Require(_silent = Query().All<AudioSound>().None<Play>(), nameof(AudioSound));
 
     protected override void OnUpdate()
     {
         using var commands = World.NewCommands();
-        foreach (var row in silent)
+        foreach (var row in _silent)
         {
             row.Get<AudioSound>().Event.Start();
             commands.Add<Play>(row.Entity);
@@ -153,18 +153,18 @@ public sealed class AudioSoundTrackPositionSystem : SystemBase
 [RunsIn(WorldKind.Presentation)]
 public sealed class AudioSoundDestroySystem : SystemBase
 {
-    Query playing = null!;
+    Query _playing = null!;
 
     protected override void OnCreate()
     {
         Require<WorldContext>();
-        Require(playing = Query().All<Sound, AudioSound>().None<AudioManualDestroy>(), nameof(AudioSound));
+        Require(_playing = Query().All<Sound, AudioSound>().None<AudioManualDestroy>(), nameof(AudioSound));
     }
 
     protected override void OnUpdate()
     {
         using var commands = World.NewCommands();
-        foreach (var row in playing)
+        foreach (var row in _playing)
             if (row.Get<AudioSound>().Event.State == PlaybackState.Stopped)
                 commands.Destroy(row.Entity);
         commands.Playback();

@@ -14,13 +14,13 @@ namespace Pexa.Client.Bounds.Outline;
 [RunsIn(WorldKind.Client)]
 public sealed class TemporaryOutlineAreaSpawner : SystemBase
 {
-    Query marks = null!;
+    Query _marks = null!;
 
     protected override void OnCreate()
     {
         Require<WorldContext>();
         Require<NetworkTime>();
-        Require(marks = Query().All<TemporaryOutlineZone, LocalTransform>(), nameof(TemporaryOutlineZone));
+        Require(_marks = Query().All<TemporaryOutlineZone, LocalTransform>(), nameof(TemporaryOutlineZone));
     }
 
     protected override void OnUpdate()
@@ -28,7 +28,7 @@ public sealed class TemporaryOutlineAreaSpawner : SystemBase
         var now = World.Singleton<NetworkTime>().ServerTick;
         var rate = World.Singleton<WorldContext>().SimulationTickRate;
         using var commands = World.NewCommands();
-        foreach (var row in marks)
+        foreach (var row in _marks)
         {
             var mark = row.Get<TemporaryOutlineZone>();
             mark.Bound.MoveToPosition(row.Get<LocalTransform>().Position);
@@ -46,34 +46,34 @@ public sealed class TemporaryOutlineAreaSpawner : SystemBase
 [RunsIn(WorldKind.Client)]
 public sealed class CheckOutlineArea : SystemBase
 {
-    Query own = null!,
-        others = null!,
-        areas = null!;
+    Query _own = null!,
+        _others = null!,
+        _areas = null!;
 
     protected override void OnCreate()
     {
-        own = Query().All<AreaOutlineComponent, OwnedLocally, LocalTransform>();
-        others = Query().All<AreaOutlineComponent, LocalTransform>().None<OwnedLocally>();
+        _own = Query().All<AreaOutlineComponent, OwnedLocally, LocalTransform>();
+        _others = Query().All<AreaOutlineComponent, LocalTransform>().None<OwnedLocally>();
         Require<NetworkTime>();
-        Require(areas = Query<AreaOutlineZone>(), nameof(AreaOutlineZone));
+        Require(_areas = Query<AreaOutlineZone>(), nameof(AreaOutlineZone));
     }
 
     protected override void OnUpdate()
     {
         var hero = Entity.Null;
-        foreach (var row in own)
+        foreach (var row in _own)
             hero = row.Entity;
         if (hero.IsNull)
             return;
         var place = World.Get<LocalTransform>(hero).Position;
         var now = World.Singleton<NetworkTime>().ServerTick;
-        foreach (var row in areas)
+        foreach (var row in _areas)
         {
             ref readonly var area = ref row.Get<AreaOutlineZone>();
             if (!area.Bound.IsInside(place))
                 continue;
             Mark(ref World.Get<AreaOutlineComponent>(hero), area);
-            foreach (var other in others)
+            foreach (var other in _others)
                 if (area.Bound.IsInside(other.Get<LocalTransform>().Position))
                     Mark(ref other.Get<AreaOutlineComponent>(), area);
         }
@@ -91,19 +91,19 @@ public sealed class CheckOutlineArea : SystemBase
 [RunsIn(WorldKind.Client)]
 public sealed class TemporaryAreaDestroyer : SystemBase
 {
-    Query areas = null!;
+    Query _areas = null!;
 
     protected override void OnCreate()
     {
         Require<NetworkTime>();
-        Require(areas = Query<ZoneDestroyTag>(), nameof(ZoneDestroyTag));
+        Require(_areas = Query<ZoneDestroyTag>(), nameof(ZoneDestroyTag));
     }
 
     protected override void OnUpdate()
     {
         var now = World.Singleton<NetworkTime>().ServerTick;
         using var commands = World.NewCommands();
-        foreach (var row in areas)
+        foreach (var row in _areas)
             if (row.Get<ZoneDestroyTag>().EndTick is { IsValid: true } end && now.IsValid && now.IsNewerThan(end))
                 commands.Destroy(row.Entity);
         commands.Playback();

@@ -9,24 +9,24 @@ namespace Pexa.Client.Camera;
 [RunsIn(WorldKind.Client)]
 public sealed class BindCameraToLocalPlayerSystem : SystemBase
 {
-    Query own = null!,
-        filmed = null!,
-        requests = null!;
+    Query _own = null!,
+        _filmed = null!,
+        _requests = null!;
 
     protected override void OnCreate()
     {
-        own = Query().All<CharacterTag, OwnedLocally>();
-        filmed = Query().Present<CameraFollowsMe>().Present<CameraIsLookingAtMe>();
-        requests = Query<BindCameraToLocalPlayer>();
+        _own = Query().All<CharacterTag, OwnedLocally>();
+        _filmed = Query().Present<CameraFollowsMe>().Present<CameraIsLookingAtMe>();
+        _requests = Query<BindCameraToLocalPlayer>();
         Require<BindCameraToLocalPlayer>();
-        Require(own, "the local player's character");
+        Require(_own, "the local player's character");
         World.Create(new BindCameraToLocalPlayer());
     }
 
     protected override void OnUpdate()
     {
         var isBound = false;
-        foreach (var row in filmed)
+        foreach (var row in _filmed)
         {
             var isOwn = row.IsEnabled<OwnedLocally>();
             World.SetEnabled<CameraFollowsMe>(row.Entity, isOwn);
@@ -34,6 +34,6 @@ public sealed class BindCameraToLocalPlayerSystem : SystemBase
             isBound |= isOwn;
         }
         if (isBound)
-            requests.DestroyAll();
+            _requests.DestroyAll();
     }
 }

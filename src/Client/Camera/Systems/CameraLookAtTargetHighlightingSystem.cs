@@ -17,14 +17,14 @@ public sealed class CameraLookAtTargetHighlightingSystem : SystemBase
 {
     static readonly Color Enemy = new(1, 0, 0);
 
-    Query lookedAt = null!;
+    Query _lookedAt = null!;
 
     protected override void OnCreate()
     {
-        lookedAt = Query()
+        _lookedAt = Query()
             .All<CameraIsLookingAtMe, ActualSkinData, PlayerLink, AreaOutlineComponent>()
             .Off<CameraFollowsMe>();
-        Require(lookedAt, "somebody whom the camera looks at without following");
+        Require(_lookedAt, "somebody whom the camera looks at without following");
         Require<NetworkTime>();
         Require<GameFlowData>();
     }
@@ -33,7 +33,7 @@ public sealed class CameraLookAtTargetHighlightingSystem : SystemBase
     {
         var isCoop = World.HasSingleton<CoopSettings>();
         var tick = World.Singleton<NetworkTime>().ServerTick;
-        foreach (var row in lookedAt)
+        foreach (var row in _lookedAt)
         {
             if (!World.Exists(row.Get<ActualSkinData>().GradeEntity))
                 continue;

@@ -86,11 +86,11 @@ public sealed class CameraFovSystem : SystemBase
 [RunsIn(WorldKind.Client)]
 public sealed class SetCameraToFixedPositionSystem : SystemBase
 {
-    Query places = null!;
+    Query _places = null!;
 
     protected override void OnCreate()
     {
-        places = World.Query<FixedCameraPosition, LocalTransform>();
+        _places = World.Query<FixedCameraPosition, LocalTransform>();
         Require<CamerasListRef>();
         Require<MainCameraState>();
     }
@@ -100,7 +100,7 @@ public sealed class SetCameraToFixedPositionSystem : SystemBase
         if (World.Singleton<MainCameraState>().IsCameraRigEnabled)
             return;
         var camera = World.Singleton<CamerasListRef>().CamerasList.Brain.OutputCamera;
-        foreach (var row in places)
+        foreach (var row in _places)
         {
             ref readonly var place = ref row.Get<LocalTransform>();
             camera.Position = place.Position;

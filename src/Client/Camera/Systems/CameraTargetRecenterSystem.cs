@@ -22,14 +22,14 @@ namespace Pexa.Client.Camera;
 public sealed class CameraTargetRecenterSystem : SystemBase
 {
     OrbitCamera? _freeLookCamera;
-    CamerasList? cameras;
-    Query own = null!;
+    CamerasList? _cameras;
+    Query _own = null!;
 
     protected override void OnCreate()
     {
         _freeLookCamera = World.FindSceneObject<OrbitCamera>();
-        cameras = World.FindSceneObject<CamerasList>();
-        own = Query()
+        _cameras = World.FindSceneObject<CamerasList>();
+        _own = Query()
             .All<OwnedLocally, LocoStateMachineComponent, HitReactionComponent>()
             .All<HitmarkHolder, SelectedTarget, LocalTransform>();
         Require<WorldContext>();
@@ -37,10 +37,10 @@ public sealed class CameraTargetRecenterSystem : SystemBase
 
     protected override void OnUpdate()
     {
-        if (_freeLookCamera == null || cameras == null)
+        if (_freeLookCamera == null || _cameras == null)
             return;
         ref readonly var context = ref World.Singleton<WorldContext>();
-        foreach (var row in own)
+        foreach (var row in _own)
         {
             ref readonly var machine = ref row.Get<LocoStateMachineComponent>();
             if (!machine.IsEnabled(LocoFeatureMask.CameraTargetRecenter))
@@ -62,7 +62,7 @@ public sealed class CameraTargetRecenterSystem : SystemBase
                 continue;
             var place = row.Get<LocalTransform>().Position;
             var turn =
-                TurnTo(cameras.Brain.Object.World.Rotation.Forward(), target - place, preset.SightZoneAngle)
+                TurnTo(_cameras.Brain.Object.World.Rotation.Forward(), target - place, preset.SightZoneAngle)
                 * context.DT
                 * preset.RotationLerpMultiplier;
             if (turn != 0)
@@ -95,7 +95,7 @@ public sealed class CameraTargetRecenterSystem : SystemBase
     /// <summary>Moves the camera round a place.</summary>
     void Turn(Vector3 center, float degrees)
     {
-        var away = Vector3.Transform(cameras!.Brain.Object.World.Position - center, Rotations.AboutUp(degrees));
+        var away = Vector3.Transform(_cameras!.Brain.Object.World.Position - center, Rotations.AboutUp(degrees));
         _freeLookCamera!.ForceCameraPosition(center + away, Rotations.Look(-away));
     }
 }

@@ -26,17 +26,17 @@ public sealed class FollowTargetBindSystem : SystemBase
         _cameraRigLookAtTarget;
     int _followToEntity,
         _lookAtEntity;
-    Query own = null!,
-        hit = null!,
-        followed = null!,
-        lookedAt = null!;
+    Query _own = null!,
+        _hit = null!,
+        _followed = null!,
+        _lookedAt = null!;
 
     protected override void OnCreate()
     {
-        own = Query().All<CharacterTag, OwnedLocally, IsDead, PlayerLink>();
-        hit = Query().All<OwnedLocally, HitmarkHolder, IsDead, CameraTargetComponent>();
-        followed = Query().All<LocalToWorld, IsDead, CameraFollowsMe, CameraTargetComponent>();
-        lookedAt = Query().All<LocalToWorld, IsDead, CameraIsLookingAtMe, CameraTargetComponent>();
+        _own = Query().All<CharacterTag, OwnedLocally, IsDead, PlayerLink>();
+        _hit = Query().All<OwnedLocally, HitmarkHolder, IsDead, CameraTargetComponent>();
+        _followed = Query().All<LocalToWorld, IsDead, CameraFollowsMe, CameraTargetComponent>();
+        _lookedAt = Query().All<LocalToWorld, IsDead, CameraIsLookingAtMe, CameraTargetComponent>();
         Require<KillScoreSettings>();
         Require<TickRate>();
         Require<PhysicsWorld>();
@@ -63,20 +63,20 @@ public sealed class FollowTargetBindSystem : SystemBase
             SetCameraRotationControlAndCollision(true, cameras);
         }
         LookAtKiller(cameras);
-        if (Place(followed, _cameraRigFollowTarget!, ref _followToEntity, cameras))
+        if (Place(_followed, _cameraRigFollowTarget!, ref _followToEntity, cameras))
         {
             RetargetFollowTarget(cameras);
             // After a death that was the last, the player looks around while watching the others.
             SetCameraRotationControlAndCollision(true, cameras);
         }
-        if (Place(lookedAt, _cameraRigLookAtTarget!, ref _lookAtEntity, cameras))
+        if (Place(_lookedAt, _cameraRigLookAtTarget!, ref _lookAtEntity, cameras))
             RetargetLookAtTarget(cameras);
-        foreach (var row in followed)
+        foreach (var row in _followed)
             StandStill(row.Get<IsDead>().DeathTime.IsValid, cameras);
         var isFilming = World.Singleton<MainCameraState>().IsCameraRigEnabled;
         if (isFilming)
             cameras.Brain.Step(DeltaTime);
-        var hasSubject = isFilming && !followed.IsEmpty;
+        var hasSubject = isFilming && !_followed.IsEmpty;
         cameras.Brain.OutputCamera.Subject = hasSubject ? _cameraRigFollowTarget!.World.Position + Middle : null;
     }
 
@@ -84,7 +84,7 @@ public sealed class FollowTargetBindSystem : SystemBase
     bool IsUnbound()
     {
         var isUnbound = false;
-        foreach (var row in own)
+        foreach (var row in _own)
         {
             var player = row.Get<PlayerLink>().PlayerEntity;
             if (!World.TryGet(player, out WinnerTag winner) || !World.TryGet(player, out DroppedTag dropped))
@@ -98,7 +98,7 @@ public sealed class FollowTargetBindSystem : SystemBase
 
     void LookAtKiller(CamerasList cameras)
     {
-        foreach (var row in hit)
+        foreach (var row in _hit)
         {
             var mark = row.Get<HitmarkHolder>();
             var death = row.Get<IsDead>().DeathTime;

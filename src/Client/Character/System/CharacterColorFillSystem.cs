@@ -22,11 +22,11 @@ public sealed class CharacterColorFillSystem : SystemBase
         float FresnelMultiplier
     );
 
-    Query characters = null!;
+    Query _characters = null!;
 
     protected override void OnCreate()
     {
-        characters = Query().All<ColorFillComponent, ActualSkinData, LocoStateMachineComponent>();
+        _characters = Query().All<ColorFillComponent, ActualSkinData, LocoStateMachineComponent>();
         Require<WorldContext>();
         Require<ColorFillSingletonStorage>();
         Require<NetworkTime>();
@@ -37,7 +37,7 @@ public sealed class CharacterColorFillSystem : SystemBase
         ref readonly var presets = ref World.Singleton<ColorFillSingletonStorage>();
         var now = World.Singleton<NetworkTime>().ServerTick;
         var rate = World.Singleton<WorldContext>().SimulationTickRate;
-        foreach (var row in characters)
+        foreach (var row in _characters)
         {
             var body = row.Get<ActualSkinData>().GradeEntity;
             if (!World.Has<LinkedEntity>(body))

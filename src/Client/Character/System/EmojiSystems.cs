@@ -15,28 +15,28 @@ namespace Pexa.Client.Character;
 [RunsIn(WorldKind.Client)]
 public sealed class PlayCharacterEmojiSystem : SystemBase
 {
-    readonly Dictionary<Entity, NetworkTick> last = [];
-    Query characters = null!;
+    readonly Dictionary<Entity, NetworkTick> _last = [];
+    Query _characters = null!;
 
     protected override void OnCreate() =>
-        Require(characters = Query().All<Simulate, CurrentInput, EmojiRequestComponent>(), "a character");
+        Require(_characters = Query().All<Simulate, CurrentInput, EmojiRequestComponent>(), "a character");
 
     protected override void OnUpdate()
     {
-        foreach (var row in characters)
+        foreach (var row in _characters)
         {
             ref readonly var input = ref row.Get<CurrentInput>();
             if (!input.EmojiSlotSelected())
                 continue;
             var tick = input.Value.Tick;
             if (
-                last.TryGetValue(row.Entity, out var shown)
+                _last.TryGetValue(row.Entity, out var shown)
                 && shown.IsValid
                 && tick.IsValid
                 && !tick.IsNewerThan(shown)
             )
                 continue;
-            last[row.Entity] = tick;
+            _last[row.Entity] = tick;
             row.Get<EmojiRequestComponent>().Id = input.Value.EmojiSlot;
         }
     }
@@ -47,18 +47,18 @@ public sealed class PlayCharacterEmojiSystem : SystemBase
 [RunsIn(WorldKind.Client)]
 public sealed class EmojiRequestHandlerSystem : SystemBase
 {
-    Query characters = null!;
-    IEmojiEventReceiver? receiver;
+    Query _characters = null!;
+    IEmojiEventReceiver? _receiver;
 
     protected override void OnCreate()
     {
-        receiver = World.FindSceneObject<IEmojiEventReceiver>();
-        Require(characters = Query().All<PlayerLink, Identity, EmojiRequestComponent>(), "a character");
+        _receiver = World.FindSceneObject<IEmojiEventReceiver>();
+        Require(_characters = Query().All<PlayerLink, Identity, EmojiRequestComponent>(), "a character");
     }
 
     protected override void OnUpdate()
     {
-        foreach (var row in characters)
+        foreach (var row in _characters)
         {
             ref var request = ref row.Get<EmojiRequestComponent>();
             if (request.Id == -1)
@@ -66,7 +66,7 @@ public sealed class EmojiRequestHandlerSystem : SystemBase
             var index = request.Id;
             request.Id = -1;
             if (World.TryBuffer<WheelSlot>(row.Get<PlayerLink>().PlayerEntity).TryGetWheelSlotData(index, out var slot))
-                receiver?.ShowEmoji(row.Get<Identity>().ID, slot.Id);
+                _receiver?.ShowEmoji(row.Get<Identity>().ID, slot.Id);
         }
     }
 }

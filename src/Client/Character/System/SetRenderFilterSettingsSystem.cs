@@ -10,14 +10,14 @@ namespace Pexa.Client.Character;
 [RunsIn(WorldKind.Client)]
 public sealed class SetRenderFilterSettingsSystem : SystemBase
 {
-    Query characters = null!;
+    Query _characters = null!;
 
     protected override void OnCreate() =>
-        Require(characters = Query().All<ActualSkinData, RenderFilterSettingsLayerUpdater>(), "a character");
+        Require(_characters = Query().All<ActualSkinData, RenderFilterSettingsLayerUpdater>(), "a character");
 
     protected override void OnUpdate()
     {
-        foreach (var row in characters)
+        foreach (var row in _characters)
         {
             ref var wish = ref row.Get<RenderFilterSettingsLayerUpdater>();
             var body = row.Get<ActualSkinData>().GradeEntity;
@@ -38,21 +38,21 @@ public sealed class SetRenderFilterSettingsSystem : SystemBase
 [RunsIn(WorldKind.Client)]
 public sealed class CleanupCharacterRuntimeMaterial : SystemBase
 {
-    Query gone = null!,
-        all = null!;
+    Query _gone = null!,
+        _all = null!;
 
     protected override void OnCreate()
     {
-        gone = Query().All<NeedToDisposeMaterial>().Absent<NeedToDisposeMaterialAliveTag>();
-        Require(all = Query<NeedToDisposeMaterial>(), nameof(NeedToDisposeMaterial));
+        _gone = Query().All<NeedToDisposeMaterial>().Absent<NeedToDisposeMaterialAliveTag>();
+        Require(_all = Query<NeedToDisposeMaterial>(), nameof(NeedToDisposeMaterial));
         Require<RenderSceneLink>();
     }
 
     protected override void OnUpdate()
     {
-        if (gone.IsEmpty)
+        if (_gone.IsEmpty)
             return;
-        using var owners = gone.Copy();
+        using var owners = _gone.Copy();
         foreach (var owner in owners)
         {
             World
@@ -66,7 +66,7 @@ public sealed class CleanupCharacterRuntimeMaterial : SystemBase
     {
         if (!World.TrySingleton(out RenderSceneLink link))
             return;
-        foreach (var row in all)
+        foreach (var row in _all)
             link.Scene.Materials.Unregister(row.Get<NeedToDisposeMaterial>().MaterialID);
     }
 }

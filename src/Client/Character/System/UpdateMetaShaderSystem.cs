@@ -11,11 +11,11 @@ namespace Pexa.Client.Character;
 [RunsIn(WorldKind.Client)]
 public sealed class UpdateMetaShaderSystem : SystemBase
 {
-    Query characters = null!;
+    Query _characters = null!;
 
     protected override void OnCreate()
     {
-        characters = Query().All<Skin, ActualSkinData>();
+        _characters = Query().All<Skin, ActualSkinData>();
         Require<CharacterSkinReferenceMapBlob>();
         Require<MetaShader>();
         Require<RenderSceneLink>();
@@ -26,7 +26,7 @@ public sealed class UpdateMetaShaderSystem : SystemBase
         var skins = World.Singleton<CharacterSkinReferenceMapBlob>().Blob;
         var shaders = World.SingletonBuffer<MetaShader>();
         using var commands = World.NewCommands();
-        foreach (var row in characters)
+        foreach (var row in _characters)
         {
             var wanted = row.Get<Skin>().MetaShader;
             ref var actual = ref row.Get<ActualSkinData>();

@@ -11,11 +11,11 @@ namespace Pexa.Client.Character;
 [RunsIn(WorldKind.Client)]
 public sealed class UpdateSkinColorSystem : SystemBase
 {
-    Query characters = null!;
+    Query _characters = null!;
 
     protected override void OnCreate()
     {
-        characters = Query().All<Skin, ActualSkinData>();
+        _characters = Query().All<Skin, ActualSkinData>();
         Require<CharacterSkinReferenceMapBlob>();
         Require<PaletteComponent>();
     }
@@ -25,7 +25,7 @@ public sealed class UpdateSkinColorSystem : SystemBase
         var skins = World.Singleton<CharacterSkinReferenceMapBlob>().Blob;
         var palette = World.Singleton<PaletteComponent>().Palette;
         using var commands = World.NewCommands();
-        foreach (var row in characters)
+        foreach (var row in _characters)
         {
             ref readonly var skin = ref row.Get<Skin>();
             ref var actual = ref row.Get<ActualSkinData>();

@@ -16,51 +16,51 @@ namespace Pexa.Client.Spectator;
 [RunsIn(WorldKind.Client)]
 public sealed class SpectatorEnableDisableSystem : SystemBase
 {
-    Query spectators = null!,
-        passed = null!,
-        dropped = null!,
-        own = null!,
-        mortal = null!;
+    Query _spectators = null!,
+        _passed = null!,
+        _dropped = null!,
+        _own = null!,
+        _mortal = null!;
 
     protected override void OnCreate()
     {
-        spectators = Query<Spectator>();
-        passed = Query().All<OwnedLocally, PassedTag>();
-        dropped = Query().All<OwnedLocally, DroppedTag>();
-        own = Query().All<OwnedLocally, CharacterTag>();
-        mortal = Query().All<OwnedLocally, CharacterTag, IsDead>();
+        _spectators = Query<Spectator>();
+        _passed = Query().All<OwnedLocally, PassedTag>();
+        _dropped = Query().All<OwnedLocally, DroppedTag>();
+        _own = Query().All<OwnedLocally, CharacterTag>();
+        _mortal = Query().All<OwnedLocally, CharacterTag, IsDead>();
     }
 
     protected override void OnUpdate()
     {
         var isDead = false;
-        foreach (var row in mortal)
+        foreach (var row in _mortal)
             isDead = row.Get<IsDead>().DeathTime.IsValid;
         if (isDead)
             return;
 
         var isOutOfPlay = false;
-        foreach (var row in passed)
+        foreach (var row in _passed)
             isOutOfPlay |= row.Get<PassedTag>().IsPassed;
-        foreach (var row in dropped)
+        foreach (var row in _dropped)
             isOutOfPlay |= row.Get<DroppedTag>().IsDropped;
         if (isOutOfPlay)
         {
-            if (spectators.IsEmpty)
+            if (_spectators.IsEmpty)
                 World.Create(new Spectator());
             return;
         }
-        spectators.DestroyAll();
+        _spectators.DestroyAll();
         if (IsLeftByCamera())
             World.Create(new BindCameraToLocalPlayer());
     }
 
     bool IsLeftByCamera()
     {
-        foreach (var row in own)
+        foreach (var row in _own)
             if (row.IsEnabled<CameraFollowsMe>() && row.IsEnabled<CameraIsLookingAtMe>())
                 return false;
-        return !own.IsEmpty;
+        return !_own.IsEmpty;
     }
 }
 
@@ -70,13 +70,13 @@ public sealed class SpectatorEnableDisableSystem : SystemBase
 [RunsIn(WorldKind.Client)]
 public sealed class SwitchSpectatorTargetSystem : SystemBase
 {
-    UIClickEventReceiver? clicks;
-    Query characters = null!;
+    UIClickEventReceiver? _clicks;
+    Query _characters = null!;
 
     protected override void OnCreate()
     {
-        clicks = World.FindSceneObject<UIClickEventReceiver>();
-        characters = Query().All<CharacterTag, Identity>().Present<CameraFollowsMe>().Present<CameraIsLookingAtMe>();
+        _clicks = World.FindSceneObject<UIClickEventReceiver>();
+        _characters = Query().All<CharacterTag, Identity>().Present<CameraFollowsMe>().Present<CameraIsLookingAtMe>();
         Require<Spectator>();
         Require<PexaInputControlsHolder>();
     }
@@ -84,9 +84,9 @@ public sealed class SwitchSpectatorTargetSystem : SystemBase
     protected override void OnUpdate()
     {
         ref var spectator = ref World.Singleton<Spectator>();
-        if (clicks is not { SwitchSpectatorOnThisFrame: true } && World.Exists(spectator.Target))
+        if (_clicks is not { SwitchSpectatorOnThisFrame: true } && World.Exists(spectator.Target))
             return;
-        clicks?.ResetSwitchSpectator();
+        _clicks?.ResetSwitchSpectator();
         var (last, next) = Neighbours(spectator.Target);
         spectator.Target = next;
         if (next.IsNull)
@@ -100,7 +100,7 @@ public sealed class SwitchSpectatorTargetSystem : SystemBase
     (Entity last, Entity next) Neighbours(Entity target)
     {
         var (first, last) = (Entity.Null, Entity.Null);
-        foreach (var row in characters)
+        foreach (var row in _characters)
         {
             if (!last.IsNull)
                 return (last, row.Entity);

@@ -12,7 +12,7 @@ public sealed class CameraRigInputCustomProvider : SceneBehaviour, IAxisInputPro
     const int NUM_AXES = 2;
     const float Speed = 7 * 0.5f;
 
-    InputAction?[]? m_cachedActions;
+    InputAction?[]? _m_cachedActions;
     float _x,
         _y;
 
@@ -42,9 +42,9 @@ public sealed class CameraRigInputCustomProvider : SceneBehaviour, IAxisInputPro
     {
         if (axis is < 0 or >= NUM_AXES || actionRef == null)
             return null;
-        if (m_cachedActions is not { Length: NUM_AXES })
-            m_cachedActions = new InputAction?[NUM_AXES];
-        ref var action = ref m_cachedActions[axis];
+        if (_m_cachedActions is not { Length: NUM_AXES })
+            _m_cachedActions = new InputAction?[NUM_AXES];
+        ref var action = ref _m_cachedActions[axis];
         if (action?.Id != actionRef.Id)
             action = actionRef;
         action.Enable();

@@ -14,7 +14,7 @@ public sealed partial class OnScreenMouse : OnScreenControl, IPointerDown, IDrag
     const float AlmostZero = 1e-10f;
 
     bool _isTouching,
-        wantsSensitivity;
+        _wantsSensitivity;
     Vector2 _delta,
         _position,
         _prevPosition;
@@ -35,7 +35,7 @@ public sealed partial class OnScreenMouse : OnScreenControl, IPointerDown, IDrag
 
     public void OnEndDrag(PointerData pointer) => Release();
 
-    protected override void OnEnabled() => wantsSensitivity = true;
+    protected override void OnEnabled() => _wantsSensitivity = true;
 
     protected override void OnFrame(in FrameTime time)
     {
@@ -55,9 +55,9 @@ public sealed partial class OnScreenMouse : OnScreenControl, IPointerDown, IDrag
     /// <summary>The settings may have changed while the area was off.</summary>
     protected override void OnLateFrame(in FrameTime time)
     {
-        if (!wantsSensitivity)
+        if (!_wantsSensitivity)
             return;
-        wantsSensitivity = false;
+        _wantsSensitivity = false;
         if (_controls != null)
             _touchSensitivity = GetTouchSensitivity(_controls.Mobile.FreeLook);
     }

@@ -10,12 +10,12 @@ namespace Pexa.Common.Animation.Systems;
 [Before<PredictedAnimationGroup>]
 public sealed class AnimationCurveParamTranslateSystem : SystemBase
 {
-    Query animated = null!;
+    Query _animated = null!;
 
     protected override void OnCreate()
     {
         Require<AnimationsUserCurveStorage>();
-        animated = Query()
+        _animated = Query()
             .All<PlayedClip, AnimatorLayer, AnimatorParameter>()
             .All<Simulate>()
             .Absent<AnimatedPickupVisual>();
@@ -24,7 +24,7 @@ public sealed class AnimationCurveParamTranslateSystem : SystemBase
     protected override void OnUpdate()
     {
         ref readonly var curves = ref World.Singleton<AnimationsUserCurveStorage>();
-        foreach (var row in animated)
+        foreach (var row in _animated)
         {
             var layers = row.Buffer<AnimatorLayer>();
             var parameters = row.Buffer<AnimatorParameter>();

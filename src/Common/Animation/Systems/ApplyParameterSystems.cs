@@ -6,14 +6,14 @@ namespace Pexa.Common.Animation.Systems;
 /// <summary>Carries the wishes of characters to all animators that are linked to them, in the order of the wishes.</summary>
 public abstract class ApplyParametersSystem : SystemBase
 {
-    Query animated = null!;
+    Query _animated = null!;
 
     protected override void OnCreate() =>
-        animated = Query().All<AnimationParameterBufferLink, AnimatorParameter, Simulate>();
+        _animated = Query().All<AnimationParameterBufferLink, AnimatorParameter, Simulate>();
 
     protected override void OnUpdate()
     {
-        foreach (var row in animated)
+        foreach (var row in _animated)
         {
             var layers = row.Buffer<AnimatorLayer>();
             var parameters = row.Buffer<AnimatorParameter>();
@@ -55,14 +55,14 @@ public sealed class NonPredictedApplyAnimationParameterFromProxySystem : ApplyPa
 /// <summary>Forgets the wishes that were carried out.</summary>
 public abstract class CleanUpParametersSystem : SystemBase
 {
-    Query characters = null!;
+    Query _characters = null!;
 
     protected override void OnCreate() =>
-        characters = Query().All<SetAnimationParameter, SetPickupAnimationParameter, Simulate>();
+        _characters = Query().All<SetAnimationParameter, SetPickupAnimationParameter, Simulate>();
 
     protected override void OnUpdate()
     {
-        foreach (var row in characters)
+        foreach (var row in _characters)
         {
             row.Buffer<SetAnimationParameter>().Clear();
             row.Buffer<SetPickupAnimationParameter>().Clear();

@@ -12,27 +12,27 @@ namespace Pexa.Common.Animation.Systems;
 [Before<PredictedAnimationGroup>]
 public sealed class UpdateOriginalAnimatorState : SystemBase
 {
-    Query linked = null!,
-        simulated = null!;
+    Query _linked = null!,
+        _simulated = null!;
 
     protected override void OnCreate()
     {
         Require<NetworkTime>();
-        linked = Query<AnimationParameterBufferLink>();
-        simulated = Query().All<AnimationParameterBufferLink, AnimatorLayer, AnimatorParameter, Simulate>();
+        _linked = Query<AnimationParameterBufferLink>();
+        _simulated = Query().All<AnimationParameterBufferLink, AnimatorLayer, AnimatorParameter, Simulate>();
     }
 
     protected override void OnUpdate()
     {
         var now = World.Singleton<NetworkTime>().ServerTick;
-        foreach (var row in linked)
+        foreach (var row in _linked)
             if (
                 World.TryGet(row.Get<AnimationParameterBufferLink>().Value, out Predicted predicted)
                 && row.Has<Simulate>()
             )
                 row.SetEnabled<Simulate>(predicted.ShouldPredict(now));
 
-        foreach (var row in simulated)
+        foreach (var row in _simulated)
         {
             var character = row.Get<AnimationParameterBufferLink>().Value;
             if (row.Has<AnimatedPickupVisual>())
@@ -59,17 +59,17 @@ public sealed class UpdateOriginalAnimatorState : SystemBase
 [After<Character.Taunts.CharacterTauntProcessingSystem>]
 public sealed class UpdateProxyAnimatorState : SystemBase
 {
-    Query simulated = null!;
+    Query _simulated = null!;
 
     protected override void OnCreate()
     {
         Require<NetworkTime>();
-        simulated = Query().All<AnimationParameterBufferLink, AnimatorLayer, AnimatorParameter, Simulate>();
+        _simulated = Query().All<AnimationParameterBufferLink, AnimatorLayer, AnimatorParameter, Simulate>();
     }
 
     protected override void OnUpdate()
     {
-        foreach (var row in simulated)
+        foreach (var row in _simulated)
         {
             var character = row.Get<AnimationParameterBufferLink>().Value;
             if (row.Has<AnimatedPickupVisual>())

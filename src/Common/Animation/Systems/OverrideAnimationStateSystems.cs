@@ -52,9 +52,9 @@ public static class OverrideAnimationStateApplySystemTrait
 
 public abstract class OverrideAnimationSystem : SystemBase
 {
-    Query unlisted = null!,
-        animated = null!,
-        left = null!;
+    Query _unlisted = null!,
+        _animated = null!,
+        _left = null!;
 
     /// <summary>Whether it is for animators that step with the ticks, or for the others.</summary>
     protected abstract bool IsPredicted { get; }
@@ -63,25 +63,25 @@ public abstract class OverrideAnimationSystem : SystemBase
     {
         Require<AttackClips>();
         Require<TauntClipsAnimationsData>();
-        unlisted = OverrideAnimationStateApplySystemTrait.AddDisposableQuery(World);
+        _unlisted = OverrideAnimationStateApplySystemTrait.AddDisposableQuery(World);
         var all = Query()
             .All<AnimationParameterBufferLink, DisposableControllerAnimationsBlobRef, ClipOverrides>()
             .All<Simulate>();
-        animated = IsPredicted ? all.All<PredictedAnimator>() : all.Absent<PredictedAnimator>();
-        left = Query().All<DisposableControllerAnimationsBlobRef>().None<ClipOverrides>();
+        _animated = IsPredicted ? all.All<PredictedAnimator>() : all.Absent<PredictedAnimator>();
+        _left = Query().All<DisposableControllerAnimationsBlobRef>().None<ClipOverrides>();
     }
 
     protected override void OnUpdate()
     {
-        if (!unlisted.IsEmpty)
+        if (!_unlisted.IsEmpty)
         {
-            using var found = unlisted.Copy();
+            using var found = _unlisted.Copy();
             foreach (var entity in found)
                 World.Add<DisposableControllerAnimationsBlobRef>(entity);
         }
         ref readonly var attacks = ref World.Singleton<AttackClips>();
         ref readonly var taunts = ref World.Singleton<TauntClipsAnimationsData>();
-        foreach (var row in animated)
+        foreach (var row in _animated)
             if (World.TryGet(row.Get<AnimationParameterBufferLink>().Value, out OverrideAnimationState wanted))
                 OverrideAnimationStateApplySystemTrait.OverrideAnimation(
                     ref row.Get<ClipOverrides>(),
@@ -91,10 +91,10 @@ public abstract class OverrideAnimationSystem : SystemBase
                     taunts
                 );
 
-        if (left.IsEmpty)
+        if (_left.IsEmpty)
             return;
         using var commands = World.NewCommands();
-        foreach (var row in left)
+        foreach (var row in _left)
             OverrideAnimationStateApplySystemTrait.Dispose(
                 row.Entity,
                 ref row.Get<DisposableControllerAnimationsBlobRef>(),

@@ -46,7 +46,7 @@ public sealed class PredictedAnimatorParameterSettingSystem : SystemBase
         _hitReactionStart = new(HitReactionStateTrigger),
         _horizontalYaw = new(HorizontalYaw);
 
-    Query characters = null!;
+    Query _characters = null!;
 
     protected override void OnCreate()
     {
@@ -55,7 +55,7 @@ public sealed class PredictedAnimatorParameterSettingSystem : SystemBase
         Require<TickRate>();
         Require<TrickSeriesTableSingletonStorage>();
         Require<CheckersPresets>();
-        characters = Query().All(PredictedAnimatorAspect.Types).All<SetAnimationParameter, Simulate>();
+        _characters = Query().All(PredictedAnimatorAspect.Types).All<SetAnimationParameter, Simulate>();
     }
 
     protected override void OnUpdate()
@@ -66,7 +66,7 @@ public sealed class PredictedAnimatorParameterSettingSystem : SystemBase
             World.Singleton<HitStopPresetStorageSingleton>(),
             World.Singleton<NetworkTime>().ServerTick
         );
-        foreach (var row in characters)
+        foreach (var row in _characters)
             Tell(new PredictedAnimatorAspect(row), row.Buffer<SetAnimationParameter>(), rules);
     }
 

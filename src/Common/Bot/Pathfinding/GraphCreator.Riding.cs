@@ -41,7 +41,7 @@ partial class GraphCreator
                     var along = Vector3.Transform(right - left, pose.rot);
                     var outwards = new Vector3(-along.Z, 0, along.X).NormalizeOrZero();
                     var edge = pose.Apply((left + right) / 2);
-                    foreach (var shore in borders)
+                    foreach (var shore in _borders)
                     {
                         // Where the edge runs side by side with the shore, the crossing is straight.
                         var room = MathF.Max(0, along.Length() / 2 - 0.5f);
@@ -124,9 +124,9 @@ partial class GraphCreator
                 ],
             },
         ];
-        var weights = settings[PathfindLinkType.Zipline];
+        var weights = _settings[PathfindLinkType.Zipline];
         var cost = weights.WeightConstant + weights.WeightCoeff * line.Way.Length;
-        graph.Rides.Add(new PathGraphLink { NavLinks = parts, Costs = [cost] });
+        _graph.Rides.Add(new PathGraphLink { NavLinks = parts, Costs = [cost] });
         if (from != to)
             Add(parts, from, to, takeOff, landing, cost);
     }
@@ -142,8 +142,8 @@ partial class GraphCreator
             if (!FindGround(start - ahead * back + Vector3.UnitY, 6, out takeOff, out area))
                 continue;
             if (!line.IsRail)
-                hold.Y = takeOff.Y + hero.JumpHeight * 0.7f;
-            if (hold.Y - takeOff.Y < hero.JumpHeight)
+                hold.Y = takeOff.Y + _hero.JumpHeight * 0.7f;
+            if (hold.Y - takeOff.Y < _hero.JumpHeight)
                 return true;
         }
         takeOff = default;
@@ -165,10 +165,10 @@ partial class GraphCreator
 
     bool FindGround(Vector3 above, float depth, out Vector3 point, out int area)
     {
-        var isFound = physics.CastRay(
+        var isFound = _physics.CastRay(
             above,
             above - Vector3.UnitY * depth,
-            filter,
+            _filter,
             out var hit,
             QueryInteraction.IgnoreTriggers
         );

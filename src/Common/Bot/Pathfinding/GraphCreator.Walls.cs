@@ -47,9 +47,9 @@ partial class GraphCreator
 
     void FindWallRuns()
     {
-        var settings = this.settings[PathfindLinkType.WallRun];
+        var settings = _settings[PathfindLinkType.WallRun];
         var best = new Dictionary<(int, int), (float cost, NavLink part)>();
-        foreach (var border in borders)
+        foreach (var border in _borders)
         foreach (
             var side in (ReadOnlySpan<Vector3>)
                 [new Vector3(border.Out.Z, 0, -border.Out.X), new Vector3(-border.Out.Z, 0, border.Out.X)]
@@ -64,7 +64,7 @@ partial class GraphCreator
                 continue;
             var normal = wall.SurfaceNormal.Horizontal().NormalizeOrZero();
             var along = (border.Out - normal * Vector3.Dot(border.Out, normal)).NormalizeOrZero();
-            var contact = (wall.Position + normal * this.settings.WallRunOnWallDistance) with
+            var contact = (wall.Position + normal * _settings.WallRunOnWallDistance) with
             {
                 Y = border.Point.Y + RunHeight,
             };
@@ -75,12 +75,12 @@ partial class GraphCreator
             var beside = MathF.Abs(Vector3.Dot(wall.Position - border.Point, normal) + BestDistance);
 
             // Follow the wall a metre at a time, and try a jump off it at each.
-            for (var run = ShortestRun; run <= this.settings.WallRunNumberOfRays; run++)
+            for (var run = ShortestRun; run <= _settings.WallRunNumberOfRays; run++)
             {
                 var at = contact + along * run;
                 if (!IsFree(at - along, at) || !FindWall(at + Vector3.UnitY * ChestHeight, -normal, 1, out _))
                     break;
-                foreach (var to in borders)
+                foreach (var to in _borders)
                 {
                     // Who jumps off goes on ahead for a while.
                     var off = at + along * CarriedOn;
@@ -94,7 +94,7 @@ partial class GraphCreator
                     var cost =
                         settings.WeightConstant
                         + settings.WeightCoeff * (FirstContact + run + distance * distance / ShortFlight)
-                        + this.settings.WallRunFirstJumpComplexityCoeff * beside
+                        + _settings.WallRunFirstJumpComplexityCoeff * beside
                         + border.Risk
                         + to.Risk;
                     if (best.TryGetValue((border.Area, to.Area), out var known) && known.cost <= cost)
@@ -123,7 +123,7 @@ partial class GraphCreator
 
         // Where a jump alone will do, nobody runs up walls.
         foreach (var ((from, to), (cost, part)) in best.OrderBy(pair => pair.Key))
-            if (!links.Exists(link => link.from == from && link.to == to))
+            if (!_links.Exists(link => link.from == from && link.to == to))
                 Add([part], from, to, part.Steps[0].Point, part.Steps[^1].Point, cost);
     }
 
@@ -137,6 +137,6 @@ partial class GraphCreator
     }
 
     bool FindWall(Vector3 from, Vector3 direction, float distance, out RayHit wall) =>
-        physics.CastRay(from, from + direction * distance, filter, out wall, QueryInteraction.IgnoreTriggers)
+        _physics.CastRay(from, from + direction * distance, _filter, out wall, QueryInteraction.IgnoreTriggers)
         && MathF.Abs(wall.SurfaceNormal.Y) < 0.25f;
 }

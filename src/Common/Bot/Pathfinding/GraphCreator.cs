@@ -27,17 +27,17 @@ public sealed partial class GraphCreator
         AboutAsGood = 0.5f;
     static readonly float[] Spreads = [0.5f, 1, 1.6f, 2.4f];
 
-    readonly GraphCreatorData hero;
-    readonly GraphCreatorSettings settings;
-    readonly PhysicsWorld physics;
-    readonly CollisionFilter filter;
-    readonly NavMeshData mesh;
-    readonly NavMeshes ground = new();
-    readonly NavPath path = new();
-    readonly GraphSceneBehaviour graph = new();
-    readonly int[] areaOfIsland;
-    readonly List<Border> borders = [];
-    readonly List<(PathGraphLink link, int from, int to, Vector3 start, Vector3 end, float cost)> links = [];
+    readonly GraphCreatorData _hero;
+    readonly GraphCreatorSettings _settings;
+    readonly PhysicsWorld _physics;
+    readonly CollisionFilter _filter;
+    readonly NavMeshData _mesh;
+    readonly NavMeshes _ground = new();
+    readonly NavPath _path = new();
+    readonly GraphSceneBehaviour _graph = new();
+    readonly int[] _areaOfIsland;
+    readonly List<Border> _borders = [];
+    readonly List<(PathGraphLink link, int from, int to, Vector3 start, Vector3 end, float cost)> _links = [];
 
     public GraphCreator(
         NavMeshData mesh,
@@ -47,13 +47,13 @@ public sealed partial class GraphCreator
         GraphCreatorSettings settings
     )
     {
-        this.mesh = mesh;
-        this.physics = physics;
-        this.filter = filter;
-        this.hero = hero;
-        this.settings = settings;
-        ground.Add(mesh);
-        areaOfIsland = new int[mesh.IslandCount];
+        _mesh = mesh;
+        _physics = physics;
+        _filter = filter;
+        _hero = hero;
+        _settings = settings;
+        _ground.Add(mesh);
+        _areaOfIsland = new int[mesh.IslandCount];
         FindAreas();
     }
 
@@ -73,7 +73,7 @@ public sealed partial class GraphCreator
                 );
 
         // Then every kind of way that can be found between the islands' edges.
-        if (graph.Areas.Count > 1)
+        if (_graph.Areas.Count > 1)
         {
             FindBorders();
             FindLinks();
@@ -86,18 +86,18 @@ public sealed partial class GraphCreator
 
         // Last, the best chain of ways from each island to each other.
         FindRoutes();
-        return graph;
+        return _graph;
     }
 
     /// <summary>Each island that is large enough to stand on becomes an area, marked by the middle of its largest polygon.</summary>
     void FindAreas()
     {
-        Array.Fill(areaOfIsland, -1);
-        var sizes = new float[mesh.IslandCount];
-        var largest = new (float size, Vector3 point)[mesh.IslandCount];
-        for (var i = 0; i < mesh.PolygonCount; i++)
+        Array.Fill(_areaOfIsland, -1);
+        var sizes = new float[_mesh.IslandCount];
+        var largest = new (float size, Vector3 point)[_mesh.IslandCount];
+        for (var i = 0; i < _mesh.PolygonCount; i++)
         {
-            var points = mesh.Polygon(i);
+            var points = _mesh.Polygon(i);
             var (size, center) = (0f, points[0] / points.Length);
             for (var j = 1; j < points.Length; j++)
             {
@@ -105,27 +105,27 @@ public sealed partial class GraphCreator
                 if (j > 1)
                     size += Vector3.Cross(points[j - 1] - points[0], points[j] - points[0]).Length() / 2;
             }
-            sizes[mesh.Islands[i]] += size;
-            if (size > largest[mesh.Islands[i]].size)
-                largest[mesh.Islands[i]] = (size, center);
+            sizes[_mesh.Islands[i]] += size;
+            if (size > largest[_mesh.Islands[i]].size)
+                largest[_mesh.Islands[i]] = (size, center);
         }
         for (var island = 0; island < sizes.Length; island++)
         {
             if (sizes[island] < SmallestArea)
                 continue;
-            areaOfIsland[island] = graph.Areas.Count;
-            graph.Areas.Add(new PathGraphArea { MyId = graph.Areas.Count, PointWithin = largest[island].point });
+            _areaOfIsland[island] = _graph.Areas.Count;
+            _graph.Areas.Add(new PathGraphArea { MyId = _graph.Areas.Count, PointWithin = largest[island].point });
         }
     }
 
     /// <summary>Samples the edges of all areas in even steps.</summary>
     void FindBorders()
     {
-        for (var i = 0; i < mesh.PolygonCount; i++)
+        for (var i = 0; i < _mesh.PolygonCount; i++)
         {
-            if (areaOfIsland[mesh.Islands[i]] is not (>= 0 and var area))
+            if (_areaOfIsland[_mesh.Islands[i]] is not (>= 0 and var area))
                 continue;
-            foreach (var (left, right) in mesh.Borders(i))
+            foreach (var (left, right) in _mesh.Borders(i))
             {
                 var along = right - left;
                 var outwards = new Vector3(-along.Z, 0, along.X).NormalizeOrZero();
@@ -133,7 +133,7 @@ public sealed partial class GraphCreator
                 for (var j = 0; j < count; j++)
                 {
                     var point = Vector3.Lerp(left, right, (j + 0.5f) / count) - outwards * 0.1f;
-                    borders.Add(new Border(point, outwards, area, RiskOf(point, along.NormalizeOrZero(), area)));
+                    _borders.Add(new Border(point, outwards, area, RiskOf(point, along.NormalizeOrZero(), area)));
                 }
             }
         }
@@ -169,7 +169,7 @@ public sealed partial class GraphCreator
         var tries = new int[Enum.GetValues<PathfindLinkType>().Length];
 
         // Collect what may do, by geometry alone.
-        foreach (var border in borders)
+        foreach (var border in _borders)
             FindDrops(border, Note);
         FindJumps(Note);
 
@@ -216,7 +216,7 @@ public sealed partial class GraphCreator
         }
 
         bool IsNearOther(Candidate way) =>
-            links.Exists(link =>
+            _links.Exists(link =>
                 link.from == way.From && link.to == way.To && Vector3.Distance(link.start, way.Start) < LinksApart
             );
 
@@ -235,10 +235,10 @@ public sealed partial class GraphCreator
         {
             var over = border.Point + border.Out * ahead;
             if (
-                !physics.CastRay(
+                !_physics.CastRay(
                     over + Vector3.UnitY * 0.2f,
-                    over - Vector3.UnitY * settings[PathfindLinkType.WalkDown].MaxDistance,
-                    filter,
+                    over - Vector3.UnitY * _settings[PathfindLinkType.WalkDown].MaxDistance,
+                    _filter,
                     out var hit,
                     QueryInteraction.IgnoreTriggers
                 )
@@ -249,7 +249,7 @@ public sealed partial class GraphCreator
             var depth = border.Point.Y - hit.Position.Y;
             if (depth < SmallestStep)
                 continue;
-            var down = settings[PathfindLinkType.WalkDown];
+            var down = _settings[PathfindLinkType.WalkDown];
             note(
                 new Candidate(
                     PathfindLinkType.WalkDown,
@@ -257,12 +257,12 @@ public sealed partial class GraphCreator
                     below,
                     border.Point,
                     hit.Position,
-                    down.WeightConstant + down.WeightCoeff * (ahead + depth * settings.WalkDownAngleCoeff)
+                    down.WeightConstant + down.WeightCoeff * (ahead + depth * _settings.WalkDownAngleCoeff)
                 )
             );
-            if (depth > hero.JumpHeight + hero.PullUpHeight)
+            if (depth > _hero.JumpHeight + _hero.PullUpHeight)
                 return;
-            var up = settings[PathfindLinkType.PullUp];
+            var up = _settings[PathfindLinkType.PullUp];
             note(
                 new Candidate(
                     PathfindLinkType.PullUp,
@@ -280,25 +280,25 @@ public sealed partial class GraphCreator
     /// <summary>From edge to edge over a gap.</summary>
     void FindJumps(Action<Candidate> note)
     {
-        var jump = settings[PathfindLinkType.Jump];
+        var jump = _settings[PathfindLinkType.Jump];
 
         // Sort the edges into cells one jump wide, so that each is only compared with its neighbours.
         var cells = new Dictionary<(int, int), List<int>>();
-        for (var i = 0; i < borders.Count; i++)
+        for (var i = 0; i < _borders.Count; i++)
         {
-            var cell = Cell(borders[i].Point);
+            var cell = Cell(_borders[i].Point);
             if (!cells.TryGetValue(cell, out var known))
                 cells[cell] = known = [];
             known.Add(i);
         }
-        foreach (var from in borders)
+        foreach (var from in _borders)
         {
             var (x, z) = Cell(from.Point);
             for (var dz = -1; dz <= 1; dz++)
             for (var dx = -1; dx <= 1; dx++)
                 if (cells.TryGetValue((x + dx, z + dz), out var near))
                     foreach (var other in near)
-                        Consider(from, borders[other]);
+                        Consider(from, _borders[other]);
         }
 
         (int, int) Cell(Vector3 point) =>
@@ -329,19 +329,19 @@ public sealed partial class GraphCreator
                         distance + 3 + from.Risk + to.Risk
                     )
                 );
-            var time = hero.FlightTime(rise + 0.15f);
+            var time = _hero.FlightTime(rise + 0.15f);
             var end = to.Point - to.Out * 0.5f;
             if (AreaAt(end, 0.1f) != to.Area)
                 end = to.Point;
 
             // A little before the edge, where the jump is long enough anyway: nobody stops dead on a point.
             var start = from.Point - from.Out * 0.4f;
-            if (AreaAt(start, 0.1f) != from.Area || distance > hero.RunSpeed * 0.5f)
+            if (AreaAt(start, 0.1f) != from.Area || distance > _hero.RunSpeed * 0.5f)
                 start = from.Point;
             var slant = 1 + (2 - Vector3.Dot(direction, from.Out) + Vector3.Dot(direction, to.Out)) * 0.5f;
 
             // A jump where the flight carries far enough; else a jump to the ledge and a pull up.
-            if (time > 0 && distance < hero.RunSpeed * 0.85f * time - 0.3f)
+            if (time > 0 && distance < _hero.RunSpeed * 0.85f * time - 0.3f)
                 note(
                     new Candidate(
                         PathfindLinkType.Jump,
@@ -356,9 +356,13 @@ public sealed partial class GraphCreator
                             + to.Risk
                     )
                 );
-            else if (rise > 0 && rise < hero.JumpHeight + hero.PullUpHeight * 0.8f && distance < hero.RunSpeed * 0.5f)
+            else if (
+                rise > 0
+                && rise < _hero.JumpHeight + _hero.PullUpHeight * 0.8f
+                && distance < _hero.RunSpeed * 0.5f
+            )
             {
-                var up = settings[PathfindLinkType.PullUp];
+                var up = _settings[PathfindLinkType.PullUp];
                 note(
                     new Candidate(
                         PathfindLinkType.PullUp,
@@ -398,7 +402,7 @@ public sealed partial class GraphCreator
         var level = (end - start).Horizontal();
         var distance = level.Length();
         var direction = distance > 0 ? level / distance : Vector3.Zero;
-        var speed = hero.RunSpeed * 0.9f;
+        var speed = _hero.RunSpeed * 0.9f;
         // Who climbs may touch the wall: that is where it goes up.
         var stop = way.Type == PathfindLinkType.PullUp ? MathF.Max(0, distance - 1.3f) : distance;
         var at = start;
@@ -407,14 +411,14 @@ public sealed partial class GraphCreator
             var along = MathF.Min(stop, speed * time);
             var height =
                 way.Type == PathfindLinkType.WalkDown
-                    ? -hero.Gravity * (float)Math.Pow(MathF.Max(0, time - 0.06f), 2) / 2
-                    : hero.HeightAt(time);
+                    ? -_hero.Gravity * (float)Math.Pow(MathF.Max(0, time - 0.06f), 2) / 2
+                    : _hero.HeightAt(time);
             var next = start + direction * along + Vector3.UnitY * height;
             var isEnd =
                 along >= stop
                 && (
                     next.Y <= end.Y + 0.1f
-                    || way.Type == PathfindLinkType.PullUp && time > hero.JumpSpeed / hero.Gravity
+                    || way.Type == PathfindLinkType.PullUp && time > _hero.JumpSpeed / _hero.Gravity
                 );
             if (next.Y < end.Y && along >= stop)
                 next.Y = end.Y;
@@ -438,42 +442,42 @@ public sealed partial class GraphCreator
         {
             var at = start + way * share;
             if (
-                !physics.CastRay(
+                !_physics.CastRay(
                     at + Vector3.UnitY * 0.5f,
                     at - Vector3.UnitY * 0.3f,
-                    filter,
+                    _filter,
                     QueryInteraction.IgnoreTriggers
                 )
             )
                 return false;
         }
-        var radius = hero.Radius * 0.95f;
-        return !physics.CastCapsule(
+        var radius = _hero.Radius * 0.95f;
+        return !_physics.CastCapsule(
             start + Vector3.UnitY * (radius + 0.06f),
             start + Vector3.UnitY * MathF.Max(radius + 0.06f, SlideHeight - radius),
             radius,
             Vector3.Normalize(way),
             way.Length(),
-            filter,
+            _filter,
             QueryInteraction.IgnoreTriggers
         );
     }
 
     bool IsFree(Vector3 from, Vector3 to)
     {
-        var radius = hero.Radius * 0.85f;
+        var radius = _hero.Radius * 0.85f;
         var way = to - from;
         var distance = way.Length();
         if (distance < 1e-4f)
             return true;
         var low = from + Vector3.UnitY * (radius + 0.3f);
-        return !physics.CastCapsule(
+        return !_physics.CastCapsule(
             low,
-            from + Vector3.UnitY * (hero.Height - radius),
+            from + Vector3.UnitY * (_hero.Height - radius),
             radius,
             way / distance,
             distance,
-            filter,
+            _filter,
             QueryInteraction.IgnoreTriggers
         );
     }
@@ -505,37 +509,37 @@ public sealed partial class GraphCreator
     }
 
     int AreaAt(Vector3 point, float radius) =>
-        ground.TryGetIsland(point, radius, out _, out var island) ? areaOfIsland[island] : -1;
+        _ground.TryGetIsland(point, radius, out _, out var island) ? _areaOfIsland[island] : -1;
 
     void Add(NavLink[] parts, int from, int to, Vector3 start, Vector3 end, float cost)
     {
         var link = new PathGraphLink { NavLinks = parts, Costs = [cost] };
-        links.Add((link, from, to, start, end, cost));
-        graph.Graph.Add(link);
-        graph.Areas[from].linksFormMe.Add(link);
-        graph.Areas[to].linksToMe.Add(link);
+        _links.Add((link, from, to, start, end, cost));
+        _graph.Graph.Add(link);
+        _graph.Areas[from].linksFormMe.Add(link);
+        _graph.Areas[to].linksToMe.Add(link);
     }
 
     /// <summary>For each goal, backwards over all links: the length of the way from the start of each link on.</summary>
     void FindRoutes()
     {
-        var (count, areas) = (links.Count, graph.Areas.Count);
+        var (count, areas) = (_links.Count, _graph.Areas.Count);
         var walks = new float[count, count];
         for (var i = 0; i < count; i++)
         for (var j = 0; j < count; j++)
             walks[i, j] =
-                links[i].to == links[j].from && links[j].to != links[i].from
-                    ? Walk(links[i].end, links[j].start)
+                _links[i].to == _links[j].from && _links[j].to != _links[i].from
+                    ? Walk(_links[i].end, _links[j].start)
                     : float.PositiveInfinity;
-        var fromWithin = links.Select(link => Walk(graph.Areas[link.from].PointWithin, link.start)).ToArray();
+        var fromWithin = _links.Select(link => Walk(_graph.Areas[link.from].PointWithin, link.start)).ToArray();
 
-        foreach (var goal in graph.Areas)
+        foreach (var goal in _graph.Areas)
         {
             var rest = new float[count];
             for (var i = 0; i < count; i++)
                 rest[i] =
-                    links[i].to == goal.MyId
-                        ? links[i].cost + Walk(links[i].end, goal.PointWithin)
+                    _links[i].to == goal.MyId
+                        ? _links[i].cost + Walk(_links[i].end, goal.PointWithin)
                         : float.PositiveInfinity;
             for (var changed = true; changed; )
             {
@@ -543,7 +547,7 @@ public sealed partial class GraphCreator
                 for (var i = 0; i < count; i++)
                 for (var j = 0; j < count; j++)
                 {
-                    var length = links[i].cost + walks[i, j] + rest[j];
+                    var length = _links[i].cost + walks[i, j] + rest[j];
                     if (length >= rest[i] - 1e-3f)
                         continue;
                     rest[i] = length;
@@ -554,7 +558,7 @@ public sealed partial class GraphCreator
             goal.PathStarts = new PathGraphLink?[areas];
             for (var i = 0; i < count; i++)
             {
-                var from = links[i].from;
+                var from = _links[i].from;
                 var length = fromWithin[i] + rest[i];
                 if (
                     from == goal.MyId
@@ -562,7 +566,7 @@ public sealed partial class GraphCreator
                     || goal.PathStarts[from] != null && goal.Costs[from] <= length
                 )
                     continue;
-                goal.PathStarts[from] = links[i].link;
+                goal.PathStarts[from] = _links[i].link;
                 goal.Costs[from] = length;
             }
         }
@@ -570,11 +574,11 @@ public sealed partial class GraphCreator
 
     float Walk(Vector3 from, Vector3 to)
     {
-        if (!ground.FindPath(from, to, path) || path.Status != PathStatus.Complete)
+        if (!_ground.FindPath(from, to, _path) || _path.Status != PathStatus.Complete)
             return float.PositiveInfinity;
         var length = 0f;
-        for (var i = 1; i < path.Corners.Length; i++)
-            length += Vector3.Distance(path.Corners[i - 1], path.Corners[i]);
+        for (var i = 1; i < _path.Corners.Length; i++)
+            length += Vector3.Distance(_path.Corners[i - 1], _path.Corners[i]);
         return length;
     }
 }

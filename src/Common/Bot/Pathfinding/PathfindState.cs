@@ -6,11 +6,11 @@ namespace Pexa.Common.Bot.Pathfinding;
 /// <summary>How far somebody has come on a link. Times are in seconds.</summary>
 public sealed class PathfindState(float lastAimTime, Func<float> now, bool verboseLogging = false)
 {
-    PathGraphLink? currentLink;
-    int navLinkIndex = -1,
-        linkStep = -1;
-    bool haveLink,
-        haveAim;
+    PathGraphLink? _currentLink;
+    int _navLinkIndex = -1,
+        _linkStep = -1;
+    bool _haveLink,
+        _haveAim;
 
     public Vector3 Aim { get; private set; }
     public float StepStartTime { get; private set; }
@@ -20,26 +20,26 @@ public sealed class PathfindState(float lastAimTime, Func<float> now, bool verbo
     /// <summary>How far to the side of the link this one goes, from -1 to 1 of what it allows.</summary>
     public float Side { get; set; }
 
-    public bool LinkStepIsValid => haveLink && linkStep < CurrentNavLink!.Steps.Length;
-    public bool IsFirstStep => linkStep == 0;
-    public bool IsLastStep => linkStep == CurrentNavLink!.Steps.Length - 1;
-    public bool HasNextNavLink => haveLink && navLinkIndex + 1 < currentLink!.NavLinks.Length;
-    public LinkStep CurrentLinkStep => StepAt(linkStep);
-    public bool PreviousLinkStepIsValid => haveLink && linkStep >= 1 && linkStep <= CurrentNavLink!.Steps.Length;
-    public LinkStep PreviousLinkStep => StepAt(linkStep - 1);
+    public bool LinkStepIsValid => _haveLink && _linkStep < CurrentNavLink!.Steps.Length;
+    public bool IsFirstStep => _linkStep == 0;
+    public bool IsLastStep => _linkStep == CurrentNavLink!.Steps.Length - 1;
+    public bool HasNextNavLink => _haveLink && _navLinkIndex + 1 < _currentLink!.NavLinks.Length;
+    public LinkStep CurrentLinkStep => StepAt(_linkStep);
+    public bool PreviousLinkStepIsValid => _haveLink && _linkStep >= 1 && _linkStep <= CurrentNavLink!.Steps.Length;
+    public LinkStep PreviousLinkStep => StepAt(_linkStep - 1);
 
     public bool HaveAim
     {
-        get => haveAim;
+        get => _haveAim;
         set
         {
-            haveAim = value;
+            _haveAim = value;
             LastAimTime = now();
         }
     }
 
     /// <summary>The first step that jumps in the current part of the link; null when there is none ahead.</summary>
-    public LinkStep? NextLinkStep => LinkStepIsValid && !IsLastStep ? StepAt(linkStep + 1) : null;
+    public LinkStep? NextLinkStep => LinkStepIsValid && !IsLastStep ? StepAt(_linkStep + 1) : null;
 
     /// <summary>How far a place lies from the line between the last step's point and the current one, squared and seen from above.</summary>
     public float SquareDistanceFromWay(Vector3 place)
@@ -56,11 +56,11 @@ public sealed class PathfindState(float lastAimTime, Func<float> now, bool verbo
 
     public bool TrySetLink(PathGraphLink link, int index)
     {
-        if (haveLink && currentLink == link)
+        if (_haveLink && _currentLink == link)
             return false;
-        currentLink = link;
-        navLinkIndex = index;
-        haveLink = true;
+        _currentLink = link;
+        _navLinkIndex = index;
+        _haveLink = true;
         SetNavLink(link.NavLinks[index]);
         return LinkStepIsValid;
     }
@@ -68,9 +68,11 @@ public sealed class PathfindState(float lastAimTime, Func<float> now, bool verbo
     public void SetNavLink(NavLink part)
     {
         if (verboseLogging)
-            Log.Info($"[PathfindState] SetNavLink: {navLinkIndex + 1}/{currentLink?.NavLinks.Length}\n{TimeInStep()}");
+            Log.Info(
+                $"[PathfindState] SetNavLink: {_navLinkIndex + 1}/{_currentLink?.NavLinks.Length}\n{TimeInStep()}"
+            );
         CurrentNavLink = part;
-        linkStep = 0;
+        _linkStep = 0;
         StepStartTime = now();
         ResetAim();
     }
@@ -78,19 +80,19 @@ public sealed class PathfindState(float lastAimTime, Func<float> now, bool verbo
     /// <summary>False when that was the link's last part.</summary>
     public bool TrySetNextNavLink()
     {
-        if (currentLink == null || ++navLinkIndex >= currentLink.NavLinks.Length)
+        if (_currentLink == null || ++_navLinkIndex >= _currentLink.NavLinks.Length)
             return false;
-        SetNavLink(currentLink.NavLinks[navLinkIndex]);
+        SetNavLink(_currentLink.NavLinks[_navLinkIndex]);
         return true;
     }
 
     public int IncrementLinkStep()
     {
-        linkStep++;
+        _linkStep++;
         if (verboseLogging)
-            Log.Info($"[PathfindState] IncrementStep: {linkStep + 1}/{CurrentNavLink?.Steps.Length}\n{TimeInStep()}");
+            Log.Info($"[PathfindState] IncrementStep: {_linkStep + 1}/{CurrentNavLink?.Steps.Length}\n{TimeInStep()}");
         StepStartTime = now();
-        return linkStep;
+        return _linkStep;
     }
 
     public void SetAim(Vector3 point)
@@ -103,7 +105,7 @@ public sealed class PathfindState(float lastAimTime, Func<float> now, bool verbo
     public void SetAimForSimplePath(Vector3 point)
     {
         SetAim(point);
-        haveLink = false;
+        _haveLink = false;
     }
 
     public void ResetAim()
@@ -116,10 +118,10 @@ public sealed class PathfindState(float lastAimTime, Func<float> now, bool verbo
     {
         if (verboseLogging)
             Log.Info($"[PathfindState] Reset with reason: {reason}");
-        navLinkIndex = -1;
-        linkStep = -1;
-        haveLink = false;
-        currentLink = null;
+        _navLinkIndex = -1;
+        _linkStep = -1;
+        _haveLink = false;
+        _currentLink = null;
         CurrentNavLink = null;
         ResetAim();
     }

@@ -17,9 +17,9 @@ public sealed class Pathfinder(BehaviorTreeManager manager)
 
     const int MaxContainingAreasCacheSize = 64;
 
-    readonly Dictionary<Vector3, int> containingAreas = new(96);
-    readonly NavPath path = new();
-    readonly Vector3[] corners = new Vector3[64];
+    readonly Dictionary<Vector3, int> _containingAreas = new(96);
+    readonly NavPath _path = new();
+    readonly Vector3[] _corners = new Vector3[64];
 
     NavMeshes Ground => manager.Ground;
 
@@ -45,8 +45,8 @@ public sealed class Pathfinder(BehaviorTreeManager manager)
             return LinkFindResult.Failure;
         if (
             Ground.IsConnected(start, finish)
-            && Ground.FindPath(start, finish, path)
-            && path.Status == PathStatus.Complete
+            && Ground.FindPath(start, finish, _path)
+            && _path.Status == PathStatus.Complete
         )
             return LinkFindResult.FoundPath;
         if (!TryFindContainingArea(graph.Areas, finish, out var finishArea))
@@ -97,9 +97,9 @@ public sealed class Pathfinder(BehaviorTreeManager manager)
         var found = FindNextCheapestLinkUsingAreas(start, finish, manager.NavigationLinks, out _, out length, out _);
         if (found != LinkFindResult.FoundPath)
             return found == LinkFindResult.FoundLink;
-        var count = path.CopyCorners(corners);
+        var count = _path.CopyCorners(_corners);
         for (var i = 1; i < count; i++)
-            length += Vector3.Distance(corners[i - 1], corners[i]);
+            length += Vector3.Distance(_corners[i - 1], _corners[i]);
         return true;
     }
 
@@ -140,7 +140,7 @@ public sealed class Pathfinder(BehaviorTreeManager manager)
     public bool TryFindContainingArea(List<PathGraphArea> areas, Vector3 position, out PathGraphArea area)
     {
         area = null!;
-        if (containingAreas.TryGetValue(position, out var known) && known < areas.Count)
+        if (_containingAreas.TryGetValue(position, out var known) && known < areas.Count)
         {
             area = areas[known];
             return true;
@@ -151,7 +151,7 @@ public sealed class Pathfinder(BehaviorTreeManager manager)
         {
             if (!Ground.IsConnected(point, candidate.PointWithin))
                 continue;
-            containingAreas[position] = candidate.MyId;
+            _containingAreas[position] = candidate.MyId;
             area = candidate;
             return true;
         }
@@ -182,10 +182,10 @@ public sealed class Pathfinder(BehaviorTreeManager manager)
     /// <summary>Once a tick: keeps what is remembered from growing.</summary>
     public void Clear()
     {
-        if (containingAreas.Count >= MaxContainingAreasCacheSize)
-            containingAreas.Clear();
+        if (_containingAreas.Count >= MaxContainingAreasCacheSize)
+            _containingAreas.Clear();
     }
 
     /// <summary>The level is another one.</summary>
-    internal void Forget() => containingAreas.Clear();
+    internal void Forget() => _containingAreas.Clear();
 }

@@ -41,10 +41,10 @@ public sealed class BakeNavigationSystem : SystemBase
         List<GraphCreatorNavLink> Shown
     );
 
-    Entity baked;
-    Task<(NavMeshData ground, GraphSceneBehaviour graph)>? baking;
-    List<RidablePlatform> platforms = [];
-    List<Entity> rides = [];
+    Entity _baked;
+    Task<(NavMeshData ground, GraphSceneBehaviour graph)>? _baking;
+    List<RidablePlatform> _platforms = [];
+    List<Entity> _rides = [];
 
     protected override void OnCreate()
     {
@@ -58,14 +58,14 @@ public sealed class BakeNavigationSystem : SystemBase
         var scene = World.Singleton<LoadLevelSystemData>().SceneEntity;
         if (!World.Exists(scene))
             return;
-        if (scene != baked)
+        if (scene != _baked)
         {
-            baked = scene;
-            baking = StartBake();
+            _baked = scene;
+            _baking = StartBake();
         }
-        if (baking is not { IsCompleted: true } done)
+        if (_baking is not { IsCompleted: true } done)
             return;
-        baking = null;
+        _baking = null;
         Publish(scene, done.GetAwaiter().GetResult());
     }
 
@@ -74,8 +74,8 @@ public sealed class BakeNavigationSystem : SystemBase
         var content = World.Singleton<BehaviorTreeManager>().Content;
         var still = new World("Survey");
         var (area, key) = Survey(still);
-        (platforms, rides) = FindPlatforms(content);
-        var site = new Site(still, area, platforms, [], []);
+        (_platforms, _rides) = FindPlatforms(content);
+        var site = new Site(still, area, _platforms, [], []);
         foreach (var row in World.Query<SplineBlobAssetComponent>())
         {
             ref readonly var ride = ref row.Get<SplineBlobAssetComponent>();
@@ -112,14 +112,14 @@ public sealed class BakeNavigationSystem : SystemBase
         );
 
         // What moves takes its ground along.
-        for (var i = 0; i < rides.Count; i++)
+        for (var i = 0; i < _rides.Count; i++)
         {
             World.Add(
-                rides[i],
-                new NavMeshComponent { NavMeshWeakReference = new Asset<NavMeshData>("deck", platforms[i].Ground) }
+                _rides[i],
+                new NavMeshComponent { NavMeshWeakReference = new Asset<NavMeshData>("deck", _platforms[i].Ground) }
             );
-            World.Add<NavigationCleanupPreventionTag>(rides[i]);
-            World.Add(rides[i], new NavMeshDataInstanceComponent { LastPosition = new Vector3(float.NaN) });
+            World.Add<NavigationCleanupPreventionTag>(_rides[i]);
+            World.Add(_rides[i], new NavMeshDataInstanceComponent { LastPosition = new Vector3(float.NaN) });
         }
     }
 

@@ -106,24 +106,24 @@ public sealed class LoadNavMeshSystem : SystemBase
 [Before<PredictedGroup>, Before<LoadNavigationWeakRefSystem>]
 public sealed class UnloadNavigationWeakRefSystem : SystemBase
 {
-    Query grounds = null!,
-        graphs = null!;
+    Query _grounds = null!,
+        _graphs = null!;
 
     protected override void OnCreate()
     {
-        grounds = Query().All<NavMeshComponent>().Absent<NavigationCleanupPreventionTag>();
-        graphs = Query().All<BotNavigationProviderComponent>().Absent<NavigationCleanupPreventionTag>();
+        _grounds = Query().All<NavMeshComponent>().Absent<NavigationCleanupPreventionTag>();
+        _graphs = Query().All<BotNavigationProviderComponent>().Absent<NavigationCleanupPreventionTag>();
     }
 
     protected override void OnUpdate()
     {
-        if (grounds.IsEmpty && graphs.IsEmpty)
+        if (_grounds.IsEmpty && _graphs.IsEmpty)
             return;
         using var commands = World.NewCommands();
-        Release(grounds, graphs);
-        foreach (var row in grounds)
+        Release(_grounds, _graphs);
+        foreach (var row in _grounds)
             commands.Remove<NavMeshComponent>(row.Entity);
-        foreach (var row in graphs)
+        foreach (var row in _graphs)
             commands.Remove<BotNavigationProviderComponent>(row.Entity);
         commands.Playback();
     }

@@ -22,10 +22,10 @@ public sealed class UpdateBotsSystem : SystemBase
     /// <summary>Seconds.</summary>
     const double HowOftenToCleanOutdatedBots = 1;
 
-    readonly List<Entity> botsToDelete = [];
-    double lastTimeOutdatedBotsWereCleaned;
-    Query bots = null!,
-        humans = null!;
+    readonly List<Entity> _botsToDelete = [];
+    double _lastTimeOutdatedBotsWereCleaned;
+    Query _bots = null!,
+        _humans = null!;
 
     protected override void OnCreate()
     {
@@ -33,11 +33,11 @@ public sealed class UpdateBotsSystem : SystemBase
         Require<GameFlowData>();
         Require<NetworkTime>();
         Require<BehaviorTreeManager>();
-        bots = Query()
+        _bots = Query()
             .All<BotTag, ScorePolicy>()
             .All<WinnerTag, DroppedTag>()
             .All<MetaPlayerId, ReadyToPlay, CharacterLink>();
-        humans = Query().All<PlayerTag, MetaPlayerId>().None<BotTag>();
+        _humans = Query().All<PlayerTag, MetaPlayerId>().None<BotTag>();
     }
 
     protected override void OnUpdate()
@@ -124,7 +124,7 @@ public sealed class UpdateBotsSystem : SystemBase
         if (!World.TrySingleton(out BotScoreSettings settings))
             return false;
         var cap = GetScoreCapForBots(settings);
-        foreach (var row in bots)
+        foreach (var row in _bots)
         {
             ref var tag = ref row.Get<BotTag>();
             if (tag.State == BotState.Dropped)
@@ -159,7 +159,7 @@ public sealed class UpdateBotsSystem : SystemBase
         var scores = World.TryBuffer<ScoreStorageComponent>(World.SingletonEntity<ScoreStorageComponent>());
         var lowest = int.MaxValue;
         if (scores.Exists)
-            foreach (var row in humans)
+            foreach (var row in _humans)
                 if (scores.GetScore(World, row.Entity).score is > 0 and var score)
                     lowest = Math.Min(lowest, score);
         return lowest == int.MaxValue ? 1 : lowest;
@@ -187,14 +187,14 @@ public sealed class UpdateBotsSystem : SystemBase
 
     void CheckAndDeleteOutdatedBots(BehaviorTreeManager btm)
     {
-        if (Elapsed - lastTimeOutdatedBotsWereCleaned < HowOftenToCleanOutdatedBots)
+        if (Elapsed - _lastTimeOutdatedBotsWereCleaned < HowOftenToCleanOutdatedBots)
             return;
-        lastTimeOutdatedBotsWereCleaned = Elapsed;
-        botsToDelete.Clear();
+        _lastTimeOutdatedBotsWereCleaned = Elapsed;
+        _botsToDelete.Clear();
         foreach (var bot in btm.ActiveBehaviors)
             if (!World.Exists(bot.PlayerEntity))
-                botsToDelete.Add(bot.PlayerEntity);
-        foreach (var player in botsToDelete)
+                _botsToDelete.Add(bot.PlayerEntity);
+        foreach (var player in _botsToDelete)
             btm.DestroyBot(player);
     }
 }

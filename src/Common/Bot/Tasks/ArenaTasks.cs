@@ -65,15 +65,15 @@ public sealed class Strike : ActionBase
     /// <summary>Seconds; a long hold winds up a great blow.</summary>
     public float Hold = 0.1f;
 
-    float start;
+    float _start;
 
-    protected override void OnStart() => start = Btm.Time;
+    protected override void OnStart() => _start = Btm.Time;
 
     protected override TaskStatus DoTaskUpdate()
     {
         if (!TryGetOurPosition(out var ours) || !Btm.AllPositions.TryGetValue(target.Value, out var theirs))
             return TaskStatus.Failure;
-        var time = Btm.Time - start;
+        var time = Btm.Time - _start;
         var isOver = time >= TurnTime + Hold;
         var input = new Input { Direction = Steering.Direction(ours, theirs) };
         input.SetButton(Buttons.Tap, time >= TurnTime && !isOver);

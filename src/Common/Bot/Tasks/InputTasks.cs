@@ -11,17 +11,17 @@ namespace Pexa.Server.Bot.Tasks;
 /// <summary>One press of a button: up, down, up. Whatever else the bot does waits.</summary>
 public abstract class SingleInputBase : ActionBase
 {
-    int stepNumber;
+    int _stepNumber;
 
     protected abstract Buttons InputBtn { get; }
     protected virtual Vector2 InputDir => Vector2.Zero;
 
-    protected override void OnStart() => stepNumber = 0;
+    protected override void OnStart() => _stepNumber = 0;
 
     protected override TaskStatus DoTaskUpdate()
     {
-        var step = stepNumber;
-        stepNumber = (step + 1) % 3;
+        var step = _stepNumber;
+        _stepNumber = (step + 1) % 3;
         var input = new Common.Input.Input();
         if (step == 1)
         {

@@ -56,7 +56,7 @@ public class MoveToEntity : MoveToBase
 /// <summary>To a character over the ground.</summary>
 public sealed class NavigateToEntity : MoveToEntity
 {
-    readonly NavPath path = new();
+    readonly NavPath _path = new();
 
     protected override bool GetMovement(Vector3 ours, Vector3 other, out Vector2 movement)
     {
@@ -64,11 +64,11 @@ public sealed class NavigateToEntity : MoveToEntity
         if (
             MathU.IsNaN(ours)
             || MathU.IsNaN(other)
-            || !Btm.Ground.FindPath(ours, other, path)
-            || path.Corners.Length < 2
+            || !Btm.Ground.FindPath(ours, other, _path)
+            || _path.Corners.Length < 2
         )
             return false;
-        return base.GetMovement(ours, path.Corners[1], out movement);
+        return base.GetMovement(ours, _path.Corners[1], out movement);
     }
 }
 
@@ -86,13 +86,13 @@ public sealed class ReturnToNavMesh : ActionBase
     /// <summary>Seconds; 0: never.</summary>
     public float GiveUpAfter;
 
-    float start;
+    float _start;
 
-    protected override void OnStart() => start = Btm.Time;
+    protected override void OnStart() => _start = Btm.Time;
 
     protected override TaskStatus DoTaskUpdate()
     {
-        if (GiveUpAfter > 0 && Btm.Time - start > GiveUpAfter)
+        if (GiveUpAfter > 0 && Btm.Time - _start > GiveUpAfter)
             return TaskStatus.Failure;
         if (
             !TryGetOurPosition(out var ours)
@@ -111,19 +111,19 @@ public sealed class Stray : ActionBase
 {
     public float Seconds = 0.5f;
 
-    Vector2 direction;
-    float end;
+    Vector2 _direction;
+    float _end;
 
     protected override void OnStart()
     {
-        direction = Steering.AnyDirection(ref Btm.Random);
-        end = Btm.Time + Seconds;
+        _direction = Steering.AnyDirection(ref Btm.Random);
+        _end = Btm.Time + Seconds;
     }
 
     protected override TaskStatus DoTaskUpdate()
     {
-        Move(direction, MediumInputPriority);
-        return Btm.Time < end ? TaskStatus.Running : TaskStatus.Success;
+        Move(_direction, MediumInputPriority);
+        return Btm.Time < _end ? TaskStatus.Running : TaskStatus.Success;
     }
 }
 
@@ -142,14 +142,14 @@ public sealed class StuckOutsideNavMesh : ConditionalBase
 /// <summary>The bot has not moved since this was asked last.</summary>
 public sealed class SamePositionAsBefore : ConditionalBase
 {
-    Vector3 positionInPreviousCall;
+    Vector3 _positionInPreviousCall;
 
     protected override TaskStatus DoTaskUpdate()
     {
         if (!TryGetOurPosition(out var ours))
             return TaskStatus.Failure;
-        var isSame = Vector3.DistanceSquared(ours, positionInPreviousCall) < PathfindingConstants.OnNavMesh;
-        positionInPreviousCall = ours;
+        var isSame = Vector3.DistanceSquared(ours, _positionInPreviousCall) < PathfindingConstants.OnNavMesh;
+        _positionInPreviousCall = ours;
         return Result(isSame);
     }
 }

@@ -9,34 +9,34 @@ partial class PathfindToEntity
     /// <summary>So often out of a hundred a bot is in the mood for a ride on its way to a target.</summary>
     public float RidePercent;
 
-    Entity rideTarget;
-    bool wantsRide;
+    Entity _rideTarget;
+    bool _wantsRide;
 
     void ConsiderRide(Vector3 ours, Vector3 goal)
     {
-        if (RidePercent > 0 && target.Value != rideTarget)
+        if (RidePercent > 0 && target.Value != _rideTarget)
         {
-            rideTarget = target.Value;
-            wantsRide = Btm.Random.NextFloat() * 100 < RidePercent;
+            _rideTarget = target.Value;
+            _wantsRide = Btm.Random.NextFloat() * 100 < RidePercent;
         }
-        if (state is { LinkStepIsValid: true, CurrentNavLink.IsRide: true })
+        if (_state is { LinkStepIsValid: true, CurrentNavLink.IsRide: true })
             FollowRide();
-        else if (wantsRide && IsFreeToChoose && Btm.Pathfinder.TryFindRide(ours, goal, out var ride))
-            state.TrySetLink(ride, 0);
+        else if (_wantsRide && IsFreeToChoose && Btm.Pathfinder.TryFindRide(ours, goal, out var ride))
+            _state.TrySetLink(ride, 0);
     }
 
-    bool IsFreeToChoose => (!state.LinkStepIsValid || state.IsFirstStep) && !IsCarried && !IsInTheAir(out _);
+    bool IsFreeToChoose => (!_state.LinkStepIsValid || _state.IsFirstStep) && !IsCarried && !IsInTheAir(out _);
 
     void FollowRide()
     {
         // One try a target: who misses takes the usual way after that.
-        wantsRide &= state.IsFirstStep;
+        _wantsRide &= _state.IsFirstStep;
         if (Btm.CharacterMotions.GetValueOrDefault(OurEntity).IsRiding)
         {
-            while (!state.IsLastStep)
-                state.IncrementLinkStep();
+            while (!_state.IsLastStep)
+                _state.IncrementLinkStep();
         }
-        else if (state.IsLastStep && !IsInTheAir(out _))
-            state.Reset(StateResetReason_LastLinkStepCompleted);
+        else if (_state.IsLastStep && !IsInTheAir(out _))
+            _state.Reset(StateResetReason_LastLinkStepCompleted);
     }
 }

@@ -11,16 +11,16 @@ partial class PathfindToEntity
     {
         if (step.Type == LinkStepType.NavMeshToPoint)
         {
-            if (!state.HaveAim)
+            if (!_state.HaveAim)
             {
                 if (TryAim(ours, step.Point, out var aim))
-                    state.SetAim(aim);
+                    _state.SetAim(aim);
                 else if (IsCarried)
-                    state.SetAim(step.Point);
+                    _state.SetAim(step.Point);
                 else
                     return false;
             }
-            input.Direction = Towards(ours, state.Aim);
+            _input.Direction = Towards(ours, _state.Aim);
             return true;
         }
 
@@ -28,56 +28,56 @@ partial class PathfindToEntity
             IsByWall(step) ? AlongWall(ours)
             : step.Type == LinkStepType.SlideToPoint ? Steering.Direction(ours, step.Point)
             : Towards(ours, step.Point);
-        var inStep = Btm.Time - state.StepStartTime;
+        var inStep = Btm.Time - _state.StepStartTime;
         if (step.Type == LinkStepType.SlideToPoint)
-            input.SetButton(Buttons.Slide, true);
+            _input.SetButton(Buttons.Slide, true);
         if (
-            state.PreviousLinkStepIsValid
+            _state.PreviousLinkStepIsValid
             && inStep < 0.4f
             && ours.Y > step.Point.Y + 0.2f
-            && ours.Y > state.PreviousLinkStep.Point.Y - 3
+            && ours.Y > _state.PreviousLinkStep.Point.Y - 3
         )
         {
             // Just off an edge, and past the point that lies below: no way back.
-            var ahead = Steering.Direction(state.PreviousLinkStep.Point, step.Point);
+            var ahead = Steering.Direction(_state.PreviousLinkStep.Point, step.Point);
             var back = Vector2.Dot(direction, ahead);
             if (back < 0)
                 direction -= back * ahead;
         }
-        input.Direction = direction;
-        if (step.Type == LinkStepType.JumpToPoint && state.PreviousLinkStepIsValid)
+        _input.Direction = direction;
+        if (step.Type == LinkStepType.JumpToPoint && _state.PreviousLinkStepIsValid)
         {
             // A blow, or a thought, may have come between the bot and its jump: then it presses again.
             var hasToJump =
                 !IsInTheAir(out _)
                 && Steering.SquareDistance(ours, step.Point)
-                    > 0.5f * Steering.SquareDistance(state.PreviousLinkStep.Point, step.Point);
-            isJumpPressed = hasToJump ? !isJumpPressed : inStep < HoldTime(state.PreviousLinkStep.Point, step.Point);
-            input.SetButton(Buttons.Jump, isJumpPressed);
+                    > 0.5f * Steering.SquareDistance(_state.PreviousLinkStep.Point, step.Point);
+            _isJumpPressed = hasToJump ? !_isJumpPressed : inStep < HoldTime(_state.PreviousLinkStep.Point, step.Point);
+            _input.SetButton(Buttons.Jump, _isJumpPressed);
         }
 
         if (
             inStep >= (step.Type == LinkStepType.JumpToPoint ? MaxTimeInJumpLinkStep : MaxTimeInLinkStep)
-            && !state.TrySetNextNavLink()
+            && !_state.TrySetNextNavLink()
         )
-            state.Reset(StateResetReason_MaxTimeInLinkStepExceeded);
+            _state.Reset(StateResetReason_MaxTimeInLinkStepExceeded);
         return true;
     }
 
     /// <summary>Onto a wall or along it.</summary>
     bool IsByWall(in LinkStep step) =>
         step.Type == LinkStepType.WallRunToPoint
-        || step.Type == LinkStepType.JumpToPoint && state.NextLinkStep is { Type: LinkStepType.WallRunToPoint };
+        || step.Type == LinkStepType.JumpToPoint && _state.NextLinkStep is { Type: LinkStepType.WallRunToPoint };
 
     /// <summary>Ahead and a little into the wall; more so while there is a gap between.</summary>
     Vector2 AlongWall(Vector3 ours)
     {
-        var part = state.CurrentNavLink!;
+        var part = _state.CurrentNavLink!;
         var gap = Vector3.Dot(part.Steps[^2].Point - ours, part.Wall);
         return Steering.Direction(Vector3.Zero, part.AlongWall + part.Wall * (0.6f + Math.Clamp(gap * 2, 0, 2.5f)));
     }
 
-    bool HasPassed(Vector3 ours, Vector3 point) => Vector3.Dot(state.CurrentNavLink!.AlongWall, ours - point) > -0.3f;
+    bool HasPassed(Vector3 ours, Vector3 point) => Vector3.Dot(_state.CurrentNavLink!.AlongWall, ours - point) > -0.3f;
 
     bool IsCarried => Btm.CharacterMotions.TryGetValue(OurEntity, out var motion) && motion.IsCarried;
 
@@ -104,8 +104,8 @@ partial class PathfindToEntity
         var change = wanted - new Vector2(velocity.X, velocity.Z);
 
         // A push lasts until the flight is right, and the next begins only once it is wrong again: no trembling between the two.
-        isCorrecting = change.Length() > (isCorrecting ? MinCorrection : MinError);
-        return isCorrecting ? Steering.Direction(change) : Vector2.Zero;
+        _isCorrecting = change.Length() > (_isCorrecting ? MinCorrection : MinError);
+        return _isCorrecting ? Steering.Direction(change) : Vector2.Zero;
     }
 
     /// <summary>Metres a second.</summary>

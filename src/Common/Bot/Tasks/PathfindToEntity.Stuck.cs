@@ -10,43 +10,43 @@ partial class PathfindToEntity
         WriggleTime = 0.5f,
         LongestWaitOnBoard = 5;
 
-    Vector3 lastPosition;
-    float lastCheckTime,
-        lastProgressTime,
-        wriggleUntil;
-    Vector2 wriggle;
+    Vector3 _lastPosition;
+    float _lastCheckTime,
+        _lastProgressTime,
+        _wriggleUntil;
+    Vector2 _wriggle;
 
     protected override void OnStart()
     {
         // Who fails and tries again in each turn is stuck all the same.
-        if (Btm.Time - lastCheckTime > HowOftenToCheckForGettingStuck * 1.5f)
+        if (Btm.Time - _lastCheckTime > HowOftenToCheckForGettingStuck * 1.5f)
         {
-            lastPosition = default;
-            lastCheckTime = Btm.Time;
+            _lastPosition = default;
+            _lastCheckTime = Btm.Time;
         }
     }
 
     bool IsWrigglingFree(Vector3 ours)
     {
-        if (Btm.Time - lastCheckTime > HowOftenToCheckForGettingStuck)
+        if (Btm.Time - _lastCheckTime > HowOftenToCheckForGettingStuck)
         {
-            if (Vector3.DistanceSquared(ours, lastPosition) >= MinProgress * MinProgress)
-                lastProgressTime = Btm.Time;
-            var isInPlace = Steering.SquareDistance(ours, lastPosition) < MinProgress * MinProgress;
+            if (Vector3.DistanceSquared(ours, _lastPosition) >= MinProgress * MinProgress)
+                _lastProgressTime = Btm.Time;
+            var isInPlace = Steering.SquareDistance(ours, _lastPosition) < MinProgress * MinProgress;
             if (isInPlace && !IsWaiting)
             {
-                state.Reset(StateResetReason_Stuck);
-                wriggle = Steering.AnyDirection(ref Btm.Random);
-                wriggleUntil = Btm.Time + WriggleTime;
+                _state.Reset(StateResetReason_Stuck);
+                _wriggle = Steering.AnyDirection(ref Btm.Random);
+                _wriggleUntil = Btm.Time + WriggleTime;
             }
-            lastPosition = ours;
-            lastCheckTime = Btm.Time;
+            _lastPosition = ours;
+            _lastCheckTime = Btm.Time;
         }
-        if (Btm.Time >= wriggleUntil)
+        if (Btm.Time >= _wriggleUntil)
             return false;
-        input.Direction = wriggle;
+        _input.Direction = _wriggle;
         // A jump first; if that was no use, letting go: perhaps it hangs somewhere.
-        input.SetButton(Btm.Time < wriggleUntil - WriggleTime / 2 ? Buttons.Jump : Buttons.Slide, true);
+        _input.SetButton(Btm.Time < _wriggleUntil - WriggleTime / 2 ? Buttons.Jump : Buttons.Slide, true);
         Write();
         return true;
     }
@@ -54,6 +54,6 @@ partial class PathfindToEntity
     /// <summary>On a platform only for a while: a lift may stay where it is for as long as somebody stands on it.</summary>
     bool IsWaiting =>
         IsCarried
-            ? Btm.Time - lastProgressTime < LongestWaitOnBoard
-            : state.LinkStepIsValid && !IsNavLinkTraversable(state.CurrentNavLink!);
+            ? Btm.Time - _lastProgressTime < LongestWaitOnBoard
+            : _state.LinkStepIsValid && !IsNavLinkTraversable(_state.CurrentNavLink!);
 }

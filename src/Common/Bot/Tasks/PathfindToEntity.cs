@@ -36,22 +36,22 @@ public sealed partial class PathfindToEntity : ActionBase
     public float DispersionRadius = 2;
     public float HowOftenToCheckForSameArea = 5;
 
-    readonly NavPath path = new(),
-        asidePath = new();
-    int corner;
-    float pathTime;
-    Vector3 pathEnd;
-    PathfindState state = null!;
-    Input input;
-    float lastSameAreaCheckTime;
-    bool isJumpPressed,
-        isCorrecting;
-    Entity character;
+    readonly NavPath _path = new(),
+        _asidePath = new();
+    int _corner;
+    float _pathTime;
+    Vector3 _pathEnd;
+    PathfindState _state = null!;
+    Input _input;
+    float _lastSameAreaCheckTime;
+    bool _isJumpPressed,
+        _isCorrecting;
+    Entity _character;
 
     protected override void OnAwake()
     {
         base.OnAwake();
-        state = new PathfindState(Btm.Time, () => Btm.Time) { Side = Bot.Number * 0.618f % 1 * 2 - 1 };
+        _state = new PathfindState(Btm.Time, () => Btm.Time) { Side = Bot.Number * 0.618f % 1 * 2 - 1 };
     }
 
     protected override TaskStatus DoTaskUpdate()
@@ -60,11 +60,11 @@ public sealed partial class PathfindToEntity : ActionBase
             return TaskStatus.Failure;
         if (Btm.Ground.Sample(goal, PathfindingConstants.NavMeshSampleHowFarFromTargetCanBeDistance, out var ground))
             goal = ground;
-        input = default;
+        _input = default;
         Write();
         if (Vector3.DistanceSquared(ours, goal) < HowCloseToCome.Value * HowCloseToCome.Value)
         {
-            state.Reset(StateResetReason_TargetReached);
+            _state.Reset(StateResetReason_TargetReached);
             return TaskStatus.Success;
         }
         CheckWay(ours);
@@ -72,64 +72,64 @@ public sealed partial class PathfindToEntity : ActionBase
             return TaskStatus.Running;
         CheckSameArea(ours);
         if (
-            state.HaveAim
+            _state.HaveAim
             && (
-                Btm.Time - state.LastAimTime > HowOftenToReaim
-                || Vector3.DistanceSquared(ours, state.Aim)
+                Btm.Time - _state.LastAimTime > HowOftenToReaim
+                || Vector3.DistanceSquared(ours, _state.Aim)
                     < HowFarFromAimToReaimEveryFrame * HowFarFromAimToReaimEveryFrame
             )
         )
-            state.ResetAim();
+            _state.ResetAim();
 
         ConsiderRide(ours, goal);
 
         // Whoever stands on what moves is on board, wherever on it he stands.
-        if (state is { LinkStepIsValid: true, IsLastStep: true, HasNextNavLink: true } && IsCarried)
-            state.TrySetNextNavLink();
+        if (_state is { LinkStepIsValid: true, IsLastStep: true, HasNextNavLink: true } && IsCarried)
+            _state.TrySetNextNavLink();
         if (!IsOnLink(ours, goal))
         {
             var status = GoWithoutLink(ours, goal);
             if (status != TaskStatus.Running)
-                state.Reset(StateResetReason_TaskFinished);
+                _state.Reset(StateResetReason_TaskFinished);
             return status;
         }
-        var step = state.CurrentLinkStep;
-        if (!state.IsFirstStep || Steering.SquareDistance(ours, step.Point) < RunUp * RunUp)
+        var step = _state.CurrentLinkStep;
+        if (!_state.IsFirstStep || Steering.SquareDistance(ours, step.Point) < RunUp * RunUp)
             Bot.BusyUntil = Btm.Time + BusyTime;
         DrawDebug(ours, step);
         if (CompletesLink(ours, step))
             return TaskStatus.Running;
         if (!Steer(ours, step))
         {
-            state.Reset(StateResetReason_TaskFinished);
+            _state.Reset(StateResetReason_TaskFinished);
             return TaskStatus.Failure;
         }
         Write();
         return TaskStatus.Running;
     }
 
-    void Write() => Btm.SetInput(OurEntity, input, LowInputPriority);
+    void Write() => Btm.SetInput(OurEntity, _input, LowInputPriority);
 
     /// <summary>Who was thrown elsewhere, or begins a new life, needs another way.</summary>
     void CheckWay(Vector3 ours)
     {
         if (
-            OurEntity != character
+            OurEntity != _character
             || !IsCarried
                 && !IsInTheAir(out _)
-                && (state.SquareDistanceFromWay(ours) > FarthestFromWay * FarthestFromWay || HasFallenOff(ours))
+                && (_state.SquareDistanceFromWay(ours) > FarthestFromWay * FarthestFromWay || HasFallenOff(ours))
         )
-            state.Reset(StateResetReason_OffTheLink);
-        character = OurEntity;
+            _state.Reset(StateResetReason_OffTheLink);
+        _character = OurEntity;
     }
 
     /// <summary>On firm ground, while the way goes on along a wall, from something that moves, or far above.</summary>
     bool HasFallenOff(Vector3 ours) =>
-        state.LinkStepIsValid
+        _state.LinkStepIsValid
         && (
-            state.CurrentLinkStep is { Type: LinkStepType.WalkToPoint } step && step.Point.Y > ours.Y + 1
-            || state.CurrentLinkStep.Type == LinkStepType.WallRunToPoint
-            || state
+            _state.CurrentLinkStep is { Type: LinkStepType.WalkToPoint } step && step.Point.Y > ours.Y + 1
+            || _state.CurrentLinkStep.Type == LinkStepType.WallRunToPoint
+            || _state
                 is {
                     IsFirstStep: true,
                     HasNextNavLink: false,
@@ -145,32 +145,32 @@ public sealed partial class PathfindToEntity : ActionBase
     void CheckSameArea(Vector3 ours)
     {
         if (
-            !state.LinkStepIsValid
-            || state.CurrentLinkStep.Type != LinkStepType.NavMeshToPoint
-            || Btm.Time - lastSameAreaCheckTime <= HowOftenToCheckForSameArea
+            !_state.LinkStepIsValid
+            || _state.CurrentLinkStep.Type != LinkStepType.NavMeshToPoint
+            || Btm.Time - _lastSameAreaCheckTime <= HowOftenToCheckForSameArea
         )
             return;
-        lastSameAreaCheckTime = Btm.Time;
-        if (!Btm.Ground.IsConnected(ours, state.CurrentLinkStep.Point))
-            state.Reset(StateResetReason_CanNotNavMeshToPointToDifferentArea);
+        _lastSameAreaCheckTime = Btm.Time;
+        if (!Btm.Ground.IsConnected(ours, _state.CurrentLinkStep.Point))
+            _state.Reset(StateResetReason_CanNotNavMeshToPointToDifferentArea);
     }
 
     bool IsOnLink(Vector3 ours, Vector3 goal)
     {
         // Who has just found a way over the ground needs no link.
         if (
-            state is { LinkStepIsValid: false, HaveAim: false }
+            _state is { LinkStepIsValid: false, HaveAim: false }
             && Btm.Pathfinder.TryFindLink(ours, goal, out var link, out var part)
-            && state.TrySetLink(link!, part)
+            && _state.TrySetLink(link!, part)
         )
             return true;
-        if (!state.LinkStepIsValid || IsNavLinkTraversable(state.CurrentNavLink!))
-            return state.LinkStepIsValid;
+        if (!_state.LinkStepIsValid || IsNavLinkTraversable(_state.CurrentNavLink!))
+            return _state.LinkStepIsValid;
 
         // The way there is open at any time; who rides waits until the ride is over, and who has not jumped yet lets it be.
-        return state.IsFirstStep
+        return _state.IsFirstStep
             ? !IsCarried
-                && Steering.SquareDistance(ours, state.CurrentLinkStep.Point)
+                && Steering.SquareDistance(ours, _state.CurrentLinkStep.Point)
                     > LinkStepSafeWaitDistance * LinkStepSafeWaitDistance
             : IsInTheAir(out _);
     }
@@ -189,21 +189,21 @@ public sealed partial class PathfindToEntity : ActionBase
     /// <summary>Back onto the ground, then over it. A link that is closed for now is waited for.</summary>
     TaskStatus GoWithoutLink(Vector3 ours, Vector3 goal)
     {
-        var aim = state.Aim;
+        var aim = _state.Aim;
         if (
             Btm.Ground.Sample(ours, PathfindingConstants.NavMeshSampleDefaultDistance, out var ground)
             && Vector3.DistanceSquared(ground, ours) >= PathfindingConstants.OnNavMesh
         )
             aim = ground;
-        else if (!state.HaveAim || state.LinkStepIsValid)
+        else if (!_state.HaveAim || _state.LinkStepIsValid)
         {
             if (!TryAim(ours, goal, out aim))
-                return state.LinkStepIsValid ? TaskStatus.Running : TaskStatus.Failure;
-            if (path.Corners.Length == 2)
+                return _state.LinkStepIsValid ? TaskStatus.Running : TaskStatus.Failure;
+            if (_path.Corners.Length == 2)
                 aim = Beside(ours, aim);
-            state.SetAimForSimplePath(aim);
+            _state.SetAimForSimplePath(aim);
         }
-        input.Direction = Towards(ours, aim);
+        _input.Direction = Towards(ours, aim);
         Write();
         return TaskStatus.Running;
     }
@@ -212,20 +212,20 @@ public sealed partial class PathfindToEntity : ActionBase
     bool TryAim(Vector3 ours, Vector3 end, out Vector3 aim)
     {
         var isFresh =
-            end == pathEnd
-            && Btm.Time - pathTime < HowOftenToReaim * 2
-            && corner + 1 < path.Corners.Length
-            && Steering.SquareDistance(ours, path.Corners[corner])
+            end == _pathEnd
+            && Btm.Time - _pathTime < HowOftenToReaim * 2
+            && _corner + 1 < _path.Corners.Length
+            && Steering.SquareDistance(ours, _path.Corners[_corner])
                 < HowFarFromAimToReaimEveryFrame * HowFarFromAimToReaimEveryFrame;
         if (isFresh)
         {
-            aim = path.Corners[++corner];
+            aim = _path.Corners[++_corner];
             return true;
         }
-        corner = 1;
-        pathTime = Btm.Time;
-        pathEnd = end;
-        return Btm.Pathfinder.TryGetNavMeshAimPoint(ours, end, path, out aim);
+        _corner = 1;
+        _pathTime = Btm.Time;
+        _pathEnd = end;
+        return Btm.Pathfinder.TryGetNavMeshAimPoint(ours, end, _path, out aim);
     }
 
     /// <summary>On a free stretch each bot keeps to its own line; near the goal the lines meet.</summary>
@@ -238,10 +238,10 @@ public sealed partial class PathfindToEntity : ActionBase
         var aside =
             aim
             + new Vector3(way.Z, 0, -way.X)
-                * (state.Side * DispersionRadius * Math.Clamp((length - 3) / 8, 0, 1) / length);
+                * (_state.Side * DispersionRadius * Math.Clamp((length - 3) / 8, 0, 1) / length);
         return
-            Btm.Pathfinder.TryGetNavMeshAimPoint(ours, aside, asidePath, out var beside)
-            && asidePath.Corners.Length == 2
+            Btm.Pathfinder.TryGetNavMeshAimPoint(ours, aside, _asidePath, out var beside)
+            && _asidePath.Corners.Length == 2
             ? beside
             : aim;
     }
@@ -266,20 +266,20 @@ public sealed partial class PathfindToEntity : ActionBase
         // Nobody jumps off thin air.
         if (
             !isByWall
-            && state.NextLinkStep is { Type: LinkStepType.JumpToPoint or LinkStepType.SlideToPoint }
+            && _state.NextLinkStep is { Type: LinkStepType.JumpToPoint or LinkStepType.SlideToPoint }
             && IsInTheAir(out _)
         )
             return false;
-        if (state.IsLastStep)
+        if (_state.IsLastStep)
         {
-            if (state.TrySetNextNavLink())
+            if (_state.TrySetNextNavLink())
                 return false;
-            state.Reset(StateResetReason_LastLinkStepCompleted);
+            _state.Reset(StateResetReason_LastLinkStepCompleted);
             return true;
         }
-        state.IncrementLinkStep();
-        isJumpPressed = state.CurrentLinkStep.Type == LinkStepType.JumpToPoint;
-        input.SetButton(Buttons.Jump, isJumpPressed);
+        _state.IncrementLinkStep();
+        _isJumpPressed = _state.CurrentLinkStep.Type == LinkStepType.JumpToPoint;
+        _input.SetButton(Buttons.Jump, _isJumpPressed);
         return false;
     }
 }

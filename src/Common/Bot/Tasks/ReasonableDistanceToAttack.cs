@@ -15,7 +15,7 @@ public sealed class ReasonableDistanceToAttack : ActionBase
 
     const float DefaultAttackDistance = 2;
 
-    readonly Dictionary<int, Interval> settings = [];
+    readonly Dictionary<int, Interval> _settings = [];
 
     /// <summary>Those of the game, unless others are given.</summary>
     public AttackDistanceSettings? Settings;
@@ -30,7 +30,7 @@ public sealed class ReasonableDistanceToAttack : ActionBase
             Log.Error("[ReasonableDistanceToAttack] settings file is missing, all settings will be default.");
         else
             foreach (var item in Settings.Items)
-                settings[(int)item.Item] = new Interval(item.MinDistance, item.MaxDistance);
+                _settings[(int)item.Item] = new Interval(item.MinDistance, item.MaxDistance);
     }
 
     protected override TaskStatus DoTaskUpdate()
@@ -52,7 +52,7 @@ public sealed class ReasonableDistanceToAttack : ActionBase
     }
 
     Interval IntervalOf(ItemType item) =>
-        settings.TryGetValue((int)item, out var known)
+        _settings.TryGetValue((int)item, out var known)
             ? known
-            : settings[(int)item] = new Interval(DefaultAttackDistance, DefaultAttackDistance);
+            : _settings[(int)item] = new Interval(DefaultAttackDistance, DefaultAttackDistance);
 }

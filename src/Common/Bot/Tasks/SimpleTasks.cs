@@ -102,13 +102,13 @@ public sealed class Hesitate : ActionBase
     /// <summary>Seconds, give or take a half.</summary>
     public float Seconds = 0.5f;
 
-    float end;
+    float _end;
 
-    protected override void OnStart() => end = Btm.Time + Seconds * Btm.Random.NextFloat(0.5f, 1.5f);
+    protected override void OnStart() => _end = Btm.Time + Seconds * Btm.Random.NextFloat(0.5f, 1.5f);
 
     protected override TaskStatus DoTaskUpdate()
     {
-        if (Btm.Time >= end || Btm.CharacterMotions.TryGetValue(OurEntity, out var motion) && !motion.IsGrounded)
+        if (Btm.Time >= _end || Btm.CharacterMotions.TryGetValue(OurEntity, out var motion) && !motion.IsGrounded)
             return TaskStatus.Success;
         Move(Vector2.Zero, MediumInputPriority);
         return TaskStatus.Running;
@@ -132,17 +132,17 @@ public sealed class EverySoOften : ConditionalBase
     /// <summary>Not asked for so many seconds, it begins anew: else all bots would act at once when the round starts.</summary>
     const float LongestPause = 2;
 
-    float next,
-        lastAsked = float.NegativeInfinity;
+    float _next,
+        _lastAsked = float.NegativeInfinity;
 
     protected override TaskStatus DoTaskUpdate()
     {
-        if (Btm.Time - lastAsked > LongestPause)
-            next = Btm.Time + Seconds * Btm.Random.NextFloat();
-        lastAsked = Btm.Time;
-        if (Btm.Time < next)
+        if (Btm.Time - _lastAsked > LongestPause)
+            _next = Btm.Time + Seconds * Btm.Random.NextFloat();
+        _lastAsked = Btm.Time;
+        if (Btm.Time < _next)
             return TaskStatus.Failure;
-        next = Btm.Time + Seconds * Btm.Random.NextFloat(0.5f, 1.5f);
+        _next = Btm.Time + Seconds * Btm.Random.NextFloat(0.5f, 1.5f);
         return TaskStatus.Success;
     }
 }

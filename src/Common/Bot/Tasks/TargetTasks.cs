@@ -138,14 +138,14 @@ public sealed class PotentialEnemyTarget : ConditionalBase
     public int TryPickTargetMaxTries = 6;
     public int MaxRandomTargetsToPickFrom = 4;
 
-    readonly List<Entity> allTargets = new(12);
-    readonly VincibleCharacterSqrDistanceComparer comparer = new();
-    Comparison<BehaviorTreeManager.VincibleCharacter> compare = null!;
+    readonly List<Entity> _allTargets = new(12);
+    readonly VincibleCharacterSqrDistanceComparer _comparer = new();
+    Comparison<BehaviorTreeManager.VincibleCharacter> _compare = null!;
 
     protected override void OnAwake()
     {
         base.OnAwake();
-        compare = comparer.Compare;
+        _compare = _comparer.Compare;
     }
 
     protected override TaskStatus DoTaskUpdate()
@@ -166,25 +166,25 @@ public sealed class PotentialEnemyTarget : ConditionalBase
 
     Entity PickRandom(Vector3 ours)
     {
-        allTargets.Clear();
+        _allTargets.Clear();
         var tries = 0;
         foreach (var (entity, position) in Btm.VincibleCharacterPositions)
         {
             if (entity == OurEntity || IsTeammate(entity))
                 continue;
             if (IsNearEnough(ours, position))
-                allTargets.Add(entity);
-            if (allTargets.Count >= MaxRandomTargetsToPickFrom || ++tries >= TryPickTargetMaxTries)
+                _allTargets.Add(entity);
+            if (_allTargets.Count >= MaxRandomTargetsToPickFrom || ++tries >= TryPickTargetMaxTries)
                 break;
         }
-        return allTargets.Count == 0 ? Entity.Null : allTargets[Btm.Random.NextInt(allTargets.Count)];
+        return _allTargets.Count == 0 ? Entity.Null : _allTargets[Btm.Random.NextInt(_allTargets.Count)];
     }
 
     Entity PickSorted(Vector3 ours)
     {
-        comparer.SourcePosition = ours;
-        comparer.FarthestFirst = FilterCriteria == FilterCriteriaType.Farthest;
-        Btm.VincibleCharacterPositions.Sort(compare);
+        _comparer.SourcePosition = ours;
+        _comparer.FarthestFirst = FilterCriteria == FilterCriteriaType.Farthest;
+        Btm.VincibleCharacterPositions.Sort(_compare);
         var tries = 0;
         foreach (var (entity, position) in Btm.VincibleCharacterPositions)
         {

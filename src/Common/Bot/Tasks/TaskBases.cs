@@ -16,14 +16,14 @@ public abstract class ActionBase : ActionTask
         MediumInputPriority = 1,
         HighInputPriority = 2;
 
-    BotMind mind = null!;
+    BotMind _mind = null!;
 
-    protected BehaviorTreeManager Btm => mind.Manager;
-    protected BotId Bot => mind.Bot;
+    protected BehaviorTreeManager Btm => _mind.Manager;
+    protected BotId Bot => _mind.Bot;
     protected bool IsOurEntityValid => Bot.IsActive;
     protected Entity OurEntity => Bot.CharacterEntity;
 
-    protected override void OnAwake() => mind = (BotMind)Tree.Owner;
+    protected override void OnAwake() => _mind = (BotMind)Tree.Owner;
 
     protected sealed override TaskStatus OnUpdate() => IsOurEntityValid ? DoTaskUpdate() : TaskStatus.Failure;
 
@@ -39,14 +39,14 @@ public abstract class ActionBase : ActionTask
 /// <summary>Something that a bot wants to know. It fails while the bot may not act.</summary>
 public abstract class ConditionalBase : ConditionalTask
 {
-    BotMind mind = null!;
+    BotMind _mind = null!;
 
-    protected BehaviorTreeManager Btm => mind.Manager;
-    protected BotId Bot => mind.Bot;
+    protected BehaviorTreeManager Btm => _mind.Manager;
+    protected BotId Bot => _mind.Bot;
     protected bool IsOurEntityValid => Bot.IsActive;
     protected Entity OurEntity => Bot.CharacterEntity;
 
-    protected override void OnAwake() => mind = (BotMind)Tree.Owner;
+    protected override void OnAwake() => _mind = (BotMind)Tree.Owner;
 
     protected sealed override TaskStatus OnUpdate() => IsOurEntityValid ? DoTaskUpdate() : TaskStatus.Failure;
 

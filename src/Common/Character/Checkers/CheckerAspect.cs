@@ -11,7 +11,7 @@ namespace Pexa.Common.Character.Checkers;
 /// <summary>One character with all that its probes read and write, in place.</summary>
 public readonly ref struct CheckerAspect(Row row)
 {
-    readonly Row row = row;
+    readonly Row _row = row;
 
     /// <summary>What an entity must carry to be probed.</summary>
     public static readonly ComponentType[] Types =
@@ -34,22 +34,22 @@ public readonly ref struct CheckerAspect(Row row)
         TypeOf<LedgeGrabPointComponent>.Instance,
     ];
 
-    public ref readonly LocalTransform Transform => ref row.Get<LocalTransform>();
-    public ref readonly KinematicCharacterBody CharacterBody => ref row.Get<KinematicCharacterBody>();
-    public ref readonly CharacterBodyProperties CharacterBodyProperties => ref row.Get<CharacterBodyProperties>();
-    public ReadOnlySpan<CharacterHit> CharacterHits => row.Buffer<CharacterHit>().Span;
-    public ref readonly ColliderInfo ColliderInfo => ref row.Get<ColliderInfo>();
-    public ref readonly LocoStateMachineComponent StateMachine => ref row.Get<LocoStateMachineComponent>();
-    public ref readonly GeneralInputComponent GeneralInputComponentData => ref row.Get<GeneralInputComponent>();
+    public ref readonly LocalTransform Transform => ref _row.Get<LocalTransform>();
+    public ref readonly KinematicCharacterBody CharacterBody => ref _row.Get<KinematicCharacterBody>();
+    public ref readonly CharacterBodyProperties CharacterBodyProperties => ref _row.Get<CharacterBodyProperties>();
+    public ReadOnlySpan<CharacterHit> CharacterHits => _row.Buffer<CharacterHit>().Span;
+    public ref readonly ColliderInfo ColliderInfo => ref _row.Get<ColliderInfo>();
+    public ref readonly LocoStateMachineComponent StateMachine => ref _row.Get<LocoStateMachineComponent>();
+    public ref readonly GeneralInputComponent GeneralInputComponentData => ref _row.Get<GeneralInputComponent>();
     public ref readonly KinematicAndDynamicMovement KinematicAndDynamicMovementData =>
-        ref row.Get<KinematicAndDynamicMovement>();
+        ref _row.Get<KinematicAndDynamicMovement>();
 
-    public ref WallRunComponent WallRunComponentData => ref row.Get<WallRunComponent>();
-    public ref DistanceToGroundComponent DistanceToGroundComponentData => ref row.Get<DistanceToGroundComponent>();
-    public ref LandPredictionComponent LandPrediction => ref row.Get<LandPredictionComponent>();
-    public ref WallCheckerComponent WallCheckerComponentData => ref row.Get<WallCheckerComponent>();
-    public ref WallRunCheckerComponent WallRunCheckerComponentData => ref row.Get<WallRunCheckerComponent>();
-    public ref PullUpCheckerComponent PullUpCheckerComponentData => ref row.Get<PullUpCheckerComponent>();
-    public ref PullUpPointComponent PullUpPointComponentData => ref row.Get<PullUpPointComponent>();
-    public ref LedgeGrabPointComponent LedgeGrabPointComponentData => ref row.Get<LedgeGrabPointComponent>();
+    public ref WallRunComponent WallRunComponentData => ref _row.Get<WallRunComponent>();
+    public ref DistanceToGroundComponent DistanceToGroundComponentData => ref _row.Get<DistanceToGroundComponent>();
+    public ref LandPredictionComponent LandPrediction => ref _row.Get<LandPredictionComponent>();
+    public ref WallCheckerComponent WallCheckerComponentData => ref _row.Get<WallCheckerComponent>();
+    public ref WallRunCheckerComponent WallRunCheckerComponentData => ref _row.Get<WallRunCheckerComponent>();
+    public ref PullUpCheckerComponent PullUpCheckerComponentData => ref _row.Get<PullUpCheckerComponent>();
+    public ref PullUpPointComponent PullUpPointComponentData => ref _row.Get<PullUpPointComponent>();
+    public ref LedgeGrabPointComponent LedgeGrabPointComponentData => ref _row.Get<LedgeGrabPointComponent>();
 }

@@ -6,13 +6,13 @@ namespace Pexa.Common.Character.Checkers;
 static class HitLists
 {
     [ThreadStatic]
-    static List<ColliderCastHit>? casts;
+    static List<ColliderCastHit>? _casts;
 
     [ThreadStatic]
-    static List<DistanceHit>? overlaps;
+    static List<DistanceHit>? _overlaps;
 
-    public static List<ColliderCastHit> Casts => Emptied(ref casts);
-    public static List<DistanceHit> Overlaps => Emptied(ref overlaps);
+    public static List<ColliderCastHit> Casts => Emptied(ref _casts);
+    public static List<DistanceHit> Overlaps => Emptied(ref _overlaps);
 
     static List<T> Emptied<T>(ref List<T>? list)
     {

@@ -22,36 +22,36 @@ public sealed class HeroBody(
     /// <summary>The animator that all heroes share.</summary>
     public const string Animator = "hero";
 
-    readonly BodyRecipe recipe = recipe;
-    readonly Lazy<AnimationSet> animations =
+    readonly BodyRecipe _recipe = recipe;
+    readonly Lazy<AnimationSet> _animations =
         like != null && like.HasJointsOf(recipe)
-            ? like.animations
+            ? like._animations
             : new(() =>
             {
                 lock (library)
                     return library.For(recipe.BuildSkeleton(), HeroBody.Animator);
             });
-    readonly Lazy<Task<Mesh>> closeUp = new(() =>
+    readonly Lazy<Task<Mesh>> _closeUp = new(() =>
         GameHost.RunOutside(() => recipe.BuildMesh(name, recipe.BuildSkeleton(), isCloseUp: true))
     );
-    Task? preparing;
-    readonly Lazy<Mesh> mesh = new(() => recipe.BuildMesh(name, recipe.BuildSkeleton()));
+    Task? _preparing;
+    readonly Lazy<Mesh> _mesh = new(() => recipe.BuildMesh(name, recipe.BuildSkeleton()));
 
     /// <summary>The hero's name and the grade: <c>pip/0</c>.</summary>
     public string Name => name;
-    public AnimationSet Animations => animations.Value;
+    public AnimationSet Animations => _animations.Value;
     public Skeleton Skeleton => Animations.Skeleton;
-    public Mesh Mesh => mesh.Value;
+    public Mesh Mesh => _mesh.Value;
     public Material Material { get; } = NewMaterial(skin, hair);
 
     /// <summary>Has mesh and movements made on a worker thread, once.</summary>
-    public Task Prepare() => preparing ??= GameHost.RunOutside(() => (Animations, Mesh));
+    public Task Prepare() => _preparing ??= GameHost.RunOutside(() => (Animations, Mesh));
 
     /// <summary>A finer mesh on the same bones, for the menus. The first call has it made on a worker thread.</summary>
-    public Task<Mesh> CloseUp() => closeUp.Value;
+    public Task<Mesh> CloseUp() => _closeUp.Value;
 
     bool HasJointsOf(BodyRecipe other) =>
-        other.Joints.Count == recipe.Joints.Count && !other.Joints.Except(recipe.Joints).Any();
+        other.Joints.Count == _recipe.Joints.Count && !other.Joints.Except(_recipe.Joints).Any();
 
     static Material NewMaterial(Vector4 skin, Vector4 hair)
     {

@@ -20,18 +20,18 @@ public sealed class SkinContent
 
     sealed record Hero(string Name, HeroRecipe Recipe, HeroBody[] Grades);
 
-    readonly List<Hero> heroes = [];
-    readonly ColorFillSingletonBlob fills;
-    readonly AnimationsUserCurveStorage curves;
+    readonly List<Hero> _heroes = [];
+    readonly ColorFillSingletonBlob _fills;
+    readonly AnimationsUserCurveStorage _curves;
 
     public SkinContent(ContentFolder content)
     {
         var animations = new AnimationLibrary(content);
-        curves = AnimationsUserCurveStorage.Bake(animations);
+        _curves = AnimationsUserCurveStorage.Bake(animations);
         var json = new AuthoredJson();
         Palette = json.Read<PaletteRecipe>(content, "palette.json");
         var colors = Palette.Bake();
-        fills = ColorFillSettings.Bake(json.Read<Dictionary<string, ColorFillSettings>>(content, "color-fills.json"));
+        _fills = ColorFillSettings.Bake(json.Read<Dictionary<string, ColorFillSettings>>(content, "color-fills.json"));
         foreach (var file in content.Names(Folder, "*.json"))
         {
             var recipe = json.Read<HeroRecipe>(content, $"{Folder}/{file}");
@@ -44,11 +44,11 @@ public sealed class SkinContent
                 grades.Add(
                     new HeroBody($"{name}/{grades.Count}", body, animations, grades.LastOrDefault(), skin, hair)
                 );
-            heroes.Add(new Hero(name, recipe, [.. grades]));
+            _heroes.Add(new Hero(name, recipe, [.. grades]));
         }
-        heroes.Sort((a, b) => a.Recipe.Id.CompareTo(b.Recipe.Id));
+        _heroes.Sort((a, b) => a.Recipe.Id.CompareTo(b.Recipe.Id));
         if (
-            heroes.GroupBy(hero => hero.Recipe.Id).FirstOrDefault(same => same.Key <= 0 || same.Count() > 1) is
+            _heroes.GroupBy(hero => hero.Recipe.Id).FirstOrDefault(same => same.Key <= 0 || same.Count() > 1) is
             { } wrong
         )
             throw new ContentException($"{wrong.Last().Recipe.Place}: every hero needs an Id of its own, from 1.");
@@ -57,19 +57,19 @@ public sealed class SkinContent
     public PaletteRecipe Palette { get; }
 
     /// <summary>All bodies, by hero and grade.</summary>
-    public IEnumerable<HeroBody> Bodies => heroes.SelectMany(hero => hero.Grades);
+    public IEnumerable<HeroBody> Bodies => _heroes.SelectMany(hero => hero.Grades);
 
     /// <summary>The body with a name such as <c>pip/2</c>; <c>pip</c> alone is the plain one.</summary>
     public HeroBody Body(string name) => Body(Find(name))!;
 
     /// <summary>The body that a skin asks for; null when there is none.</summary>
     public HeroBody? Body(Skin skin) =>
-        heroes.Find(hero => hero.Recipe.Id == skin.Id)?.Grades.ElementAtOrDefault(skin.Grade);
+        _heroes.Find(hero => hero.Recipe.Id == skin.Id)?.Grades.ElementAtOrDefault(skin.Grade);
 
     /// <summary>The bodies of one hero, the plain one first; none for an unknown id.</summary>
     public IReadOnlyList<HeroBody> GradesOf(int id)
     {
-        foreach (var hero in heroes)
+        foreach (var hero in _heroes)
             if (hero.Recipe.Id == id)
                 return hero.Grades;
         return [];
@@ -82,16 +82,16 @@ public sealed class SkinContent
         if (skin.MetaShader == 0)
             return material;
         material = material.Copy();
-        material.Shader = heroes.Find(hero => hero.Recipe.Id == skin.Id)!.Recipe.Shaders[skin.MetaShader - 1];
+        material.Shader = _heroes.Find(hero => hero.Recipe.Id == skin.Id)!.Recipe.Shaders[skin.MetaShader - 1];
         return material;
     }
 
     public Skin Find(string name)
     {
         var parts = name.Split('/');
-        if (heroes.Find(hero => hero.Name == parts[0]) is not { } found)
+        if (_heroes.Find(hero => hero.Name == parts[0]) is not { } found)
             throw new ContentException(
-                $"There is no hero '{parts[0]}'.{Nearest.Hint(parts[0], heroes.Select(hero => hero.Name))}"
+                $"There is no hero '{parts[0]}'.{Nearest.Hint(parts[0], _heroes.Select(hero => hero.Name))}"
             );
         byte grade = 0;
         return parts.Length == 1 || byte.TryParse(parts[1], out grade) && grade < found.Grades.Length
@@ -125,7 +125,7 @@ public sealed class SkinContent
         var skins = new Dictionary<int, CharacterSkinReference>();
         var grades = new List<SkinGradeReference>();
         var shaders = new List<MetaShader>();
-        foreach (var hero in heroes)
+        foreach (var hero in _heroes)
         {
             skins[hero.Recipe.Id] = new CharacterSkinReference
             {
@@ -142,8 +142,8 @@ public sealed class SkinContent
         }
         var tables = world.SetSingleton(new CharacterSkinReferenceMapBlob { Blob = skins });
         world.SetSingleton(new PaletteComponent { Palette = Palette.Bake() });
-        world.SetSingleton(new ColorFillSingletonStorage { Data = fills });
-        world.SetSingleton(curves);
+        world.SetSingleton(new ColorFillSingletonStorage { Data = _fills });
+        world.SetSingleton(_curves);
         world.AddBuffer<SkinGradeReference>(tables).CopyFrom([.. grades]);
         world.AddBuffer<MetaShader>(tables).CopyFrom([.. shaders]);
     }

@@ -27,7 +27,7 @@ public sealed class CharacterCreateSystem : SystemBase
     /// <summary>Keeps characters that share a point from standing exactly in each other.</summary>
     const float Scatter = 0.01f;
 
-    XorShift random = XorShift.At(0xD12310CD);
+    XorShift _random = XorShift.At(0xD12310CD);
 
     protected override void OnCreate()
     {
@@ -84,8 +84,8 @@ public sealed class CharacterCreateSystem : SystemBase
     /// <summary>The level part of a random direction, cut to a centimetre.</summary>
     Vector3 NextOffset()
     {
-        var z = 2 * random.NextFloat() - 1;
-        var angle = MathF.Tau * random.NextFloat();
+        var z = 2 * _random.NextFloat() - 1;
+        var angle = MathF.Tau * _random.NextFloat();
         return new Vector3(MathF.Sqrt(MathF.Max(1 - z * z, 0)) * (float)Math.Cos(angle), 0, z) * Scatter;
     }
 }

@@ -8,17 +8,17 @@ namespace Pexa.Common.Character.Systems;
 /// nothing for others made from the same template.</summary>
 public sealed class CharacterPhysicsColliderMakeUniqueSystem : SystemBase
 {
-    Query characters = null!;
+    Query _characters = null!;
 
     protected override void OnCreate()
     {
-        characters = World.Query<CharacterTag, PhysicsCollider>();
-        Require(characters, "a character with a collider");
+        _characters = World.Query<CharacterTag, PhysicsCollider>();
+        Require(_characters, "a character with a collider");
     }
 
     protected override void OnUpdate()
     {
-        foreach (var row in characters)
+        foreach (var row in _characters)
             row.Get<PhysicsCollider>().MakeUnique(row.Entity);
     }
 }

@@ -16,7 +16,7 @@ namespace Pexa.Common.Character.Systems;
 [Before<PredictedGroup>]
 public sealed class CreateCharacterForPlayersWithoutThemSystem : SystemBase
 {
-    Query players = null!;
+    Query _players = null!;
 
     protected override void OnCreate()
     {
@@ -24,7 +24,7 @@ public sealed class CreateCharacterForPlayersWithoutThemSystem : SystemBase
         Require<RespawnSystemPreset>();
         Require<LevelMapLoaded>(); // a place chosen in the scene between two rounds would be wrong in the next level
         Require<CreateCharacterForPlayersWithoutThem>();
-        players = PlayerAspect.Query(World).All<PlayerInfoReceived>();
+        _players = PlayerAspect.Query(World).All<PlayerInfoReceived>();
         World.Create(new SpawnerData());
     }
 
@@ -34,7 +34,7 @@ public sealed class CreateCharacterForPlayersWithoutThemSystem : SystemBase
         var template = World.Singleton<BaseCharacterLink>().CoreBaseCharacter;
         ref var cursor = ref World.Singleton<SpawnerData>();
         using var commands = World.NewCommands();
-        foreach (var row in players)
+        foreach (var row in _players)
         {
             var player = new PlayerAspect(row);
             if (player.DroppedTag.IsDropped || World.Has<CharacterTag>(player.CharacterLink.CharacterEntity))

@@ -16,28 +16,28 @@ namespace Pexa.Common.Character.Systems;
 [InGroup<SimulationGroup>]
 public sealed class UpdateSkinSystem : SystemBase
 {
-    Query dressed = null!,
-        characters = null!,
-        loaded = null!;
-    int frame;
+    Query _dressed = null!,
+        _characters = null!,
+        _loaded = null!;
+    int _frame;
 
     protected override void OnCreate()
     {
         Require<CharacterSkinReferenceMapBlob>();
-        dressed = Query<ActualSkinData>();
-        characters = Query().All<Skin, ActualSkinData>();
-        loaded = Query().All<TemplateResult, GradeTag>();
+        _dressed = Query<ActualSkinData>();
+        _characters = Query().All<Skin, ActualSkinData>();
+        _loaded = Query().All<TemplateResult, GradeTag>();
     }
 
     protected override void OnUpdate()
     {
-        frame++;
-        foreach (var row in dressed)
+        _frame++;
+        foreach (var row in _dressed)
         {
             ref var actual = ref row.Get<ActualSkinData>();
             if (
                 actual.LoadingStatus != SkinGradeLoadedStatus.GradeWaitForAnimatorInitialization
-                || frame - actual.TickWhenAnimatorStartInitialization < 1
+                || _frame - actual.TickWhenAnimatorStartInitialization < 1
             )
                 continue;
             actual.LoadingStatus = SkinGradeLoadedStatus.GradeLoaded;
@@ -46,7 +46,7 @@ public sealed class UpdateSkinSystem : SystemBase
         UpdateGrade();
         if (!WaitAndInstantiateGrade())
             return;
-        foreach (var row in dressed)
+        foreach (var row in _dressed)
             if (
                 row.Get<ActualSkinData>() is
                 { LoadingStatus: SkinGradeLoadedStatus.GradeWaitForAnimatorInitialization } actual
@@ -59,7 +59,7 @@ public sealed class UpdateSkinSystem : SystemBase
         var skins = World.Singleton<CharacterSkinReferenceMapBlob>().Blob;
         var grades = World.SingletonBuffer<SkinGradeReference>();
         using var commands = World.NewCommands();
-        foreach (var row in characters)
+        foreach (var row in _characters)
         {
             ref readonly var wanted = ref row.Get<Skin>();
             ref readonly var actual = ref row.Get<ActualSkinData>();
@@ -95,7 +95,7 @@ public sealed class UpdateSkinSystem : SystemBase
     {
         var any = false;
         using var commands = World.NewCommands();
-        foreach (var row in loaded)
+        foreach (var row in _loaded)
         {
             var character = row.Get<GradeTag>().Parent;
             if (!World.Exists(character))
@@ -114,7 +114,7 @@ public sealed class UpdateSkinSystem : SystemBase
                 {
                     GradeEntity = grade,
                     LoadingStatus = SkinGradeLoadedStatus.GradeWaitForAnimatorInitialization,
-                    TickWhenAnimatorStartInitialization = frame,
+                    TickWhenAnimatorStartInitialization = _frame,
                 }
             );
             commands.Set(character, new GradeLink { Grade = grade });

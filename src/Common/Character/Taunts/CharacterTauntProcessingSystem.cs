@@ -13,13 +13,13 @@ public sealed class CharacterTauntProcessingSystem : SystemBase
 {
     static readonly uint TauntState = AnimatorHash.Of("Taunt_General");
 
-    Query characters = null!;
+    Query _characters = null!;
 
     protected override void OnCreate()
     {
         Require<TauntClipsData>();
         Require<WorldContext>();
-        characters = Query()
+        _characters = Query()
             .Simulated()
             .All<LocoStateMachineComponent, ActualSkinData, CharacterTauntData, AnimatorControllerLayerProxy>();
     }
@@ -28,7 +28,7 @@ public sealed class CharacterTauntProcessingSystem : SystemBase
     {
         ref readonly var world = ref World.Singleton<WorldContext>();
         ref readonly var taunts = ref World.Singleton<TauntClipsData>();
-        foreach (var row in characters)
+        foreach (var row in _characters)
             if (row.Get<LocoStateMachineComponent>().IsEnabled(LocoFeatureMask.PlayCustomization))
                 TauntExtensions.ProcessTaunt(
                     World,

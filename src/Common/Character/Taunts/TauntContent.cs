@@ -9,7 +9,7 @@ public sealed class TauntContent
 {
     const string File = "taunts.json";
 
-    readonly Authored taunts;
+    readonly Authored _taunts;
 
     sealed class Taunt : TauntClipsBlobData
     {
@@ -28,34 +28,34 @@ public sealed class TauntContent
 
     public TauntContent(ContentFolder content)
     {
-        taunts = new AuthoredJson().Read<Authored>(content, File);
-        foreach (var (id, taunt) in taunts.Taunts.Prepend(taunts.Default).Index())
+        _taunts = new AuthoredJson().Read<Authored>(content, File);
+        foreach (var (id, taunt) in _taunts.Taunts.Prepend(_taunts.Default).Index())
             if (!(taunt.Duration > 0) || taunt.LoopPhaseStartTime is < 0 || taunt.LoopPhaseStartTime >= taunt.Duration)
                 throw new ContentException(
                     $"{content.PathOf(File)}: {(id == 0 ? "the default taunt" : $"taunt {id - 1}")} needs a "
                         + $"{nameof(taunt.Duration)}, and a {nameof(taunt.LoopPhaseStartTime)} before its end."
                 );
-        foreach (var taunt in taunts.Taunts.Where(taunt => taunt.LocalSoundVersion.Length == 0))
+        foreach (var taunt in _taunts.Taunts.Where(taunt => taunt.LocalSoundVersion.Length == 0))
             taunt.LocalSoundVersion = taunt.GlobalSoundVersion;
     }
 
-    public int Count => taunts.Taunts.Length;
+    public int Count => _taunts.Taunts.Length;
 
     /// <summary>A taunt's clip, and the second of it that makes the best still picture.</summary>
     public (Hash128 Clip, float Moment) BestMomentOf(int id) =>
-        (taunts.Taunts[id].Clip, taunts.Taunts[id].DeathCardTimeStep);
+        (_taunts.Taunts[id].Clip, _taunts.Taunts[id].DeathCardTimeStep);
 
     public void AddTo(World world)
     {
-        world.SetSingleton(new TauntClipsData { Taunts = new TauntClipsBlob(taunts.Default, taunts.Taunts) });
+        world.SetSingleton(new TauntClipsData { Taunts = new TauntClipsBlob(_taunts.Default, _taunts.Taunts) });
         world.SetSingleton(
             new TauntClipsAnimationsData
             {
                 Clips = new TauntClipsAnimationsDataBlob(
-                    taunts.Default.Clip,
-                    [.. taunts.Taunts.Select(taunt => taunt.Clip)]
+                    _taunts.Default.Clip,
+                    [.. _taunts.Taunts.Select(taunt => taunt.Clip)]
                 ),
-                TauntSlot = taunts.AnimatorSlot,
+                TauntSlot = _taunts.AnimatorSlot,
             }
         );
     }

@@ -23,7 +23,7 @@ public sealed class AttackSeries
     /// <summary>Also plays for every trick and item without a series of its own. One series must.</summary>
     public bool IsDefault;
     public Step[] Steps = [];
-    string file = "";
+    string _file = "";
 
     public sealed class Step : FrameDataBlob
     {
@@ -41,7 +41,7 @@ public sealed class AttackSeries
     {
         var tree = AuthoredJson.Tree(text, file);
         var series = json.Convert<AttackSeries>(tree, file);
-        series.file = file;
+        series._file = file;
         if (series.Steps.Length == 0)
             throw Wrong(tree, "a series needs at least one attack in Steps.");
         for (var i = 0; i < series.Steps.Length; i++)
@@ -97,7 +97,7 @@ public sealed class AttackSeries
         for (var i = 0; i < ordered.Length; i++)
         {
             if (!ordered[i].BareHands && ordered[i].Items.Length == 0 && !ordered[i].IsDefault)
-                Log.Warning($"{ordered[i].file}: no item names these attacks, and they are not for bare hands.");
+                Log.Warning($"{ordered[i]._file}: no item names these attacks, and they are not for bare hands.");
             foreach (var item in ordered[i].BareHands ? [ItemType.None, .. ordered[i].Items] : ordered[i].Items)
             {
                 var key = new TrickSeriesPairKey(ordered[i].Trick, item);
@@ -119,6 +119,6 @@ public sealed class AttackSeries
         );
 
         static string List(IEnumerable<AttackSeries> series) =>
-            string.Join(", ", series.Select(one => one.file).DefaultIfEmpty("none"));
+            string.Join(", ", series.Select(one => one._file).DefaultIfEmpty("none"));
     }
 }

@@ -26,33 +26,33 @@ public sealed class CombatContent
 {
     const string Folder = "combat";
 
-    readonly ContentFolder content;
-    readonly AuthoredJson json;
-    readonly ShakeStorageBlob shakes;
-    readonly HitStopStorageBlob hitStops;
-    readonly TargetSelectionPresetSingleton.Storage targets;
-    readonly CustomClashesTableSingletonStorageBlob clashes;
-    readonly TrickSeriesTableSingletonStorageBlob tricks;
-    readonly AttackClipsBlob clips;
-    readonly Dictionary<string, AttackColliderContainer> hitShapes;
+    readonly ContentFolder _content;
+    readonly AuthoredJson _json;
+    readonly ShakeStorageBlob _shakes;
+    readonly HitStopStorageBlob _hitStops;
+    readonly TargetSelectionPresetSingleton.Storage _targets;
+    readonly CustomClashesTableSingletonStorageBlob _clashes;
+    readonly TrickSeriesTableSingletonStorageBlob _tricks;
+    readonly AttackClipsBlob _clips;
+    readonly Dictionary<string, AttackColliderContainer> _hitShapes;
 
     public CombatContent(ContentFolder content, EnumNamesBlob enums, int tickRate = 60)
     {
-        this.content = content;
-        json = new AuthoredJson(new DesignerEnumConverter(enums));
+        _content = content;
+        _json = new AuthoredJson(new DesignerEnumConverter(enums));
         var shakePresets = Read<Dictionary<string, ShakePresetBlob>>("shakes");
         var hitStopPresets = Read<Dictionary<string, HitStopPresetBlob>>("hit-stops");
-        shakes = new ShakeStorageBlob(shakePresets);
-        hitStops = new HitStopStorageBlob(hitStopPresets);
-        targets = TargetPreset.Bake(
+        _shakes = new ShakeStorageBlob(shakePresets);
+        _hitStops = new HitStopStorageBlob(hitStopPresets);
+        _targets = TargetPreset.Bake(
             Read<Dictionary<string, TargetPreset>>("targets"),
             content.PathOf($"{Folder}/targets.json")
         );
-        hitShapes = Read<Dictionary<string, Dictionary<string, AttackCollider>>>("hit-shapes")
+        _hitShapes = Read<Dictionary<string, Dictionary<string, AttackCollider>>>("hit-shapes")
             .ToDictionary(kind => kind.Key, kind => Shapes(kind.Value, enums));
-        clashes = new CustomClashesTableSingletonStorageBlob(ReadClashes());
+        _clashes = new CustomClashesTableSingletonStorageBlob(ReadClashes());
 
-        json = new AuthoredJson(
+        _json = new AuthoredJson(
             new DesignerEnumConverter(enums),
             ContentConverters.For(AttackSeries.ReadInterval),
             ContentConverters.For(token => new ParameterKey(ContentConverters.Text(token))),
@@ -65,14 +65,14 @@ public sealed class CombatContent
             Names<ViewLocoSlot>()
         );
         var users = ItemAttacks.Read(content, enums);
-        (tricks, clips) = AttackSeries.Bake(
+        (_tricks, _clips) = AttackSeries.Bake(
             [
                 .. content
                     .Names($"{Folder}/attacks", "*.json")
                     .Select(name =>
                     {
                         var series = AttackSeries.Parse(
-                            json,
+                            _json,
                             content.ReadText($"{Folder}/attacks/{name}"),
                             content.PathOf($"{Folder}/attacks/{name}"),
                             tickRate
@@ -87,9 +87,9 @@ public sealed class CombatContent
 
     /// <summary>The hit shapes of a kind of character, for its template.</summary>
     public AttackColliderContainer HitShapes(string name) =>
-        hitShapes.TryGetValue(name, out var found)
+        _hitShapes.TryGetValue(name, out var found)
             ? found
-            : throw new FormatException($"there are no hit shapes '{name}'.{Nearest.Hint(name, hitShapes.Keys)}");
+            : throw new FormatException($"there are no hit shapes '{name}'.{Nearest.Hint(name, _hitShapes.Keys)}");
 
     /// <summary>Gives a world all that <see cref="FrameDataSystem"/> waits for, as it rests while one thing is missing. Tables
     /// that come from elsewhere start out empty, unless they are there already.</summary>
@@ -99,15 +99,15 @@ public sealed class CombatContent
         world.Add(impulse, LocalTransform.Identity);
         world.Add<Template>(impulse);
         world.Add(impulse, Replicated.Template("impulse", ReplicaKind.Predicted));
-        world.SetSingleton(new ShakePresetStorageSingleton { WorldImpulseEntity = impulse, Data = shakes });
-        world.SetSingleton(new HitStopPresetStorageSingleton { Data = hitStops });
-        world.SetSingleton(new TargetSelectionPresetSingleton { Value = targets });
-        world.SetSingleton(new CustomClashesTableSingletonStorage { CustomClashesSettingsBlob = clashes });
-        world.SetSingleton(new TrickSeriesTableSingletonStorage { TrickSeriesSettingsBlob = tricks });
+        world.SetSingleton(new ShakePresetStorageSingleton { WorldImpulseEntity = impulse, Data = _shakes });
+        world.SetSingleton(new HitStopPresetStorageSingleton { Data = _hitStops });
+        world.SetSingleton(new TargetSelectionPresetSingleton { Value = _targets });
+        world.SetSingleton(new CustomClashesTableSingletonStorage { CustomClashesSettingsBlob = _clashes });
+        world.SetSingleton(new TrickSeriesTableSingletonStorage { TrickSeriesSettingsBlob = _tricks });
         world.SetSingleton(
             new AttackClips
             {
-                Clips = clips,
+                Clips = _clips,
                 FirstSlot = 0,
                 SecondSlot = 1,
             }
@@ -124,7 +124,7 @@ public sealed class CombatContent
         }
     }
 
-    T Read<T>(string name) => json.Read<T>(content, $"{Folder}/{name}.json");
+    T Read<T>(string name) => _json.Read<T>(_content, $"{Folder}/{name}.json");
 
     /// <summary>Reads names of one kind; where the kind is known, only names that exist.</summary>
     static JsonConverter Names<T>(string kind = "", ICollection<string>? known = null) =>
@@ -147,7 +147,7 @@ public sealed class CombatContent
                 )
             )
                 throw new ContentException(
-                    $"{content.PathOf($"{Folder}/clashes.json")}: entry {table.Count + 1} is about the same two attacks as an earlier one."
+                    $"{_content.PathOf($"{Folder}/clashes.json")}: entry {table.Count + 1} is about the same two attacks as an earlier one."
                 );
         return table;
     }
@@ -159,7 +159,7 @@ public sealed class CombatContent
                     enums.TryGetValue(typeof(AttackColliderType), shape.Key, out var value)
                         ? value
                         : throw new ContentException(
-                            $"{content.PathOf($"{Folder}/hit-shapes.json")}: there is no collider type '{shape.Key}'."
+                            $"{_content.PathOf($"{Folder}/hit-shapes.json")}: there is no collider type '{shape.Key}'."
                                 + Nearest.Hint(shape.Key, enums.NamesOf(typeof(AttackColliderType)))
                         ),
                 shape => shape.Value

@@ -7,8 +7,8 @@ public readonly struct ClipTicks(FrameDataBlob blob, float tickLength)
 {
     /// <summary>How long the attack lasts.</summary>
     public readonly int Length = (blob.ClipLength / blob.ClipSpeed / tickLength).TruncToInt();
-    readonly int frames = (blob.ClipLength * blob.ClipFrameRate).TruncToInt();
+    readonly int _frames = (blob.ClipLength * blob.ClipFrameRate).TruncToInt();
 
     /// <summary>Clip frames as ticks. A clip shorter than a frame has no offsets.</summary>
-    public int At(int frame) => frames > 0 ? (int)((long)Length * frame / frames) : 0;
+    public int At(int frame) => _frames > 0 ? (int)((long)Length * frame / _frames) : 0;
 }

@@ -21,9 +21,9 @@ namespace Pexa.Common.Combat.FrameData;
 [Before<AfterFrameDataSystemEcb>]
 public sealed class FrameDataSystem : SystemBase
 {
-    readonly List<DistanceHit> hits = new(32);
-    Query characters = null!,
-        targets = null!;
+    readonly List<DistanceHit> _hits = new(32);
+    Query _characters = null!,
+        _targets = null!;
 
     protected override void OnCreate()
     {
@@ -37,8 +37,8 @@ public sealed class FrameDataSystem : SystemBase
         Require<CustomClashesTableSingletonStorage>();
         Require<ItemCommonDataTable>();
         Require<SkinImpactEffectsStorage>();
-        characters = FrameDataAspect.Query(World);
-        targets = World.Query<LocalTransform, CombatTarget>();
+        _characters = FrameDataAspect.Query(World);
+        _targets = World.Query<LocalTransform, CombatTarget>();
     }
 
     protected override void OnUpdate()
@@ -48,13 +48,13 @@ public sealed class FrameDataSystem : SystemBase
             World = World,
             WorldContext = World.Singleton<WorldContext>(),
             Ecb = World.Commands<AfterFrameDataSystemEcb>(),
-            Hits = hits,
+            Hits = _hits,
             Singletons = Singletons.Of(World),
         };
         var isCoop = World.HasSingleton<CoopSettings>();
         ref readonly var clips = ref World.Singleton<AttackClips>();
-        using var candidates = targets.Copy();
-        foreach (var row in characters)
+        using var candidates = _targets.Copy();
+        foreach (var row in _characters)
         {
             var character = new FrameDataAspect(row);
             CharacterHitBufferHandler.Execute(World, character);

@@ -12,8 +12,8 @@ namespace Pexa.Common.GameFlow.PrepareGameBarrier;
 [InGroup<PredictedFixedStepGroup>]
 public sealed class PrepareGameBarrierSystem : SystemBase
 {
-    Query barriers = null!,
-        pillars = null!;
+    Query _barriers = null!,
+        _pillars = null!;
 
     protected override void OnCreate()
     {
@@ -21,8 +21,8 @@ public sealed class PrepareGameBarrierSystem : SystemBase
         Require<GameFlowData>();
         Require<PrepareGameBarrierState>();
         Require<WorldContext>();
-        barriers = Query().All<PrepareGameBarrierData, PrepareGameBarrierState>().All<LocalTransform, Simulate>();
-        pillars = Query().All<BarrierPillars, LocalTransform>();
+        _barriers = Query().All<PrepareGameBarrierData, PrepareGameBarrierState>().All<LocalTransform, Simulate>();
+        _pillars = Query().All<BarrierPillars, LocalTransform>();
     }
 
     protected override void OnUpdate()
@@ -32,7 +32,7 @@ public sealed class PrepareGameBarrierSystem : SystemBase
         var now = context.CurrentTick;
         var tickRate = context.SimulationTickRate;
         using var commands = World.NewCommands();
-        foreach (var row in barriers)
+        foreach (var row in _barriers)
         {
             ref var barrier = ref row.Get<PrepareGameBarrierState>();
             if (
@@ -91,7 +91,7 @@ public sealed class PrepareGameBarrierSystem : SystemBase
         var way = (float)hidden.Index - barrier.EndTick.Index;
         // A way that takes no time is over at once.
         var share = way > 0 ? ((float)now.Index - barrier.EndTick.Index) / way : 1;
-        foreach (var row in pillars)
+        foreach (var row in _pillars)
         {
             ref readonly var pillar = ref row.Get<BarrierPillars>();
             row.Get<LocalTransform>().Position =

@@ -16,21 +16,21 @@ public sealed class BotMatchingSystem : SystemBase
 {
     public readonly record struct PlayerConnectionStatus(int Matched, int Ready, int NotReady, int Pending);
 
-    readonly HashSet<long> readyPlayers = [],
-        notReadyPlayers = [],
-        pendingPlayers = [],
-        matchedPlayers = [],
-        replacedPlayers = [];
-    Query pending = null!,
-        joined = null!;
+    readonly HashSet<long> _readyPlayers = [],
+        _notReadyPlayers = [],
+        _pendingPlayers = [],
+        _matchedPlayers = [],
+        _replacedPlayers = [];
+    Query _pending = null!,
+        _joined = null!;
 
     protected override void OnCreate()
     {
         Require<GameFlowData>();
         Require<BotMatchingState>();
         Require<BotMatchingRuleRef>();
-        pending = Query().All<MetaPlayerId>().Off<Joined>();
-        joined = Query().All<MetaPlayerId, ReadyToPlay, Joined>();
+        _pending = Query().All<MetaPlayerId>().Off<Joined>();
+        _joined = Query().All<MetaPlayerId, ReadyToPlay, Joined>();
     }
 
     protected override void OnUpdate()
@@ -92,26 +92,26 @@ public sealed class BotMatchingSystem : SystemBase
 
     PlayerConnectionStatus UpdatePlayerStatus()
     {
-        readyPlayers.Clear();
-        notReadyPlayers.Clear();
-        pendingPlayers.Clear();
-        matchedPlayers.Clear();
-        foreach (var row in pending)
-            Sort(row.Get<MetaPlayerId>(), pendingPlayers);
-        foreach (var row in joined)
-            Sort(row.Get<MetaPlayerId>(), row.Get<ReadyToPlay>().Value ? readyPlayers : notReadyPlayers);
+        _readyPlayers.Clear();
+        _notReadyPlayers.Clear();
+        _pendingPlayers.Clear();
+        _matchedPlayers.Clear();
+        foreach (var row in _pending)
+            Sort(row.Get<MetaPlayerId>(), _pendingPlayers);
+        foreach (var row in _joined)
+            Sort(row.Get<MetaPlayerId>(), row.Get<ReadyToPlay>().Value ? _readyPlayers : _notReadyPlayers);
         return new PlayerConnectionStatus(
-            matchedPlayers.Count,
-            readyPlayers.Count,
-            notReadyPlayers.Count,
-            pendingPlayers.Count
+            _matchedPlayers.Count,
+            _readyPlayers.Count,
+            _notReadyPlayers.Count,
+            _pendingPlayers.Count
         );
 
         void Sort(in MetaPlayerId player, HashSet<long> players)
         {
             players.Add(player.PlayerId);
             if (player.IsRealPlayer)
-                matchedPlayers.Add(player.PlayerId);
+                _matchedPlayers.Add(player.PlayerId);
         }
     }
 
@@ -126,9 +126,9 @@ public sealed class BotMatchingSystem : SystemBase
 
     void SpawnBotsForPendingPlayers()
     {
-        foreach (var player in pendingPlayers)
+        foreach (var player in _pendingPlayers)
         {
-            if (!replacedPlayers.Add(player))
+            if (!_replacedPlayers.Add(player))
                 continue;
             CreateSpawnBotRequest(player, true, false);
             World.CLog($"[BotMatchingSystem] replacing pending player #{player} with a bot", "green");

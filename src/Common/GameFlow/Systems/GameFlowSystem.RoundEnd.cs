@@ -42,7 +42,7 @@ public sealed partial class GameFlowSystem
         World.Log(
             $"ROUND #{flow.Round} END: currentStage={flow.CurrentStage}, newStage={next}, winners={winners}, total={players}"
         );
-        ranking.UpdateRankingBuffer(World.SingletonBuffer<ScoreStorageComponent>(), World.SingletonBuffer<Ranking>());
+        _ranking.UpdateRankingBuffer(World.SingletonBuffer<ScoreStorageComponent>(), World.SingletonBuffer<Ranking>());
         ChangeState(ref flow, GameFlowState.RoundIsOver, now);
     }
 

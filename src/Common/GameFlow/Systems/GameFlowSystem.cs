@@ -18,16 +18,16 @@ namespace Pexa.Common.GameFlow.Systems;
 [InGroup<PredictedFixedStepGroup>]
 public sealed partial class GameFlowSystem : SystemBase
 {
-    CalculatedRankingTrait ranking;
-    Query bots = null!;
+    CalculatedRankingTrait _ranking;
+    Query _bots = null!;
 
     protected override void OnCreate()
     {
         Require<SingleGameOrServerReady>();
         Require<EndRoundTimeoutSettings>();
         Require<SharedDataLoaded>();
-        ranking = new CalculatedRankingTrait(World);
-        bots = PlayerAspect.Query(World).All<BotTag>();
+        _ranking = new CalculatedRankingTrait(World);
+        _bots = PlayerAspect.Query(World).All<BotTag>();
     }
 
     protected override void OnUpdate()
@@ -120,7 +120,7 @@ public sealed partial class GameFlowSystem : SystemBase
 
     void MakeBotsReady()
     {
-        foreach (var row in bots)
+        foreach (var row in _bots)
         {
             var bot = new PlayerAspect(row);
             if (bot.DroppedTag.IsDropped || bot.ReadyToPlay.Value)

@@ -22,16 +22,16 @@ public sealed class BotSpawnSystem : SystemBase
         Backgrounds = [new(1, 1), new(3, 8)],
         Frames = [new(1, 7)];
 
-    readonly Dictionary<int, int> wearers = [];
-    XorShift random;
-    int nextBotId = -1000;
+    readonly Dictionary<int, int> _wearers = [];
+    XorShift _random;
+    int _nextBotId = -1000;
 
     protected override void OnCreate()
     {
         Require<PlayerTemplateHolder>();
         Require<BotSpawnRequest>();
         World.Create<BotsEnabled>(default);
-        random = new XorShift(World.NewSeed());
+        _random = new XorShift(World.NewSeed());
     }
 
     protected override void OnUpdate()
@@ -56,7 +56,7 @@ public sealed class BotSpawnSystem : SystemBase
                 ReadyToPlay = request.ReadyToPlay,
             };
             if (!request.ReplacePlayer)
-                create.PlayerId = nextBotId--;
+                create.PlayerId = _nextBotId--;
             var bot = commands.Create(create);
             commands.Add<BotPrototype>(bot);
             if (request.ReplacePlayer)
@@ -79,14 +79,14 @@ public sealed class BotSpawnSystem : SystemBase
 
     void CountWearers()
     {
-        wearers.Clear();
+        _wearers.Clear();
         foreach (var row in World.Query<PlayerTag, Skin>())
             Wear(row.Get<Skin>());
         foreach (var row in World.Query<PlayerInfoSource, PlayerInfo>())
             Wear(row.Get<PlayerInfo>().Skin);
     }
 
-    int Wear(in Skin skin) => wearers[skin.Id] = wearers.GetValueOrDefault(skin.Id) + 1;
+    int Wear(in Skin skin) => _wearers[skin.Id] = _wearers.GetValueOrDefault(skin.Id) + 1;
 
     /// <summary>Any of the heroes that the fewest wear, so that players find themselves in a crowd.</summary>
     PlayerInfo RandomizePlayerInfo(Dictionary<int, CharacterSkinReference> skins)
@@ -94,7 +94,7 @@ public sealed class BotSpawnSystem : SystemBase
         var (fewest, count) = (int.MaxValue, 0);
         foreach (var id in skins.Keys)
         {
-            var worn = wearers.GetValueOrDefault(id);
+            var worn = _wearers.GetValueOrDefault(id);
             if (worn < fewest)
             {
                 fewest = worn;
@@ -103,11 +103,11 @@ public sealed class BotSpawnSystem : SystemBase
             if (worn == fewest)
                 count++;
         }
-        var index = random.NextInt(count);
+        var index = _random.NextInt(count);
         foreach (var skin in skins.Values)
-            if (wearers.GetValueOrDefault(skin.SkinId) == fewest && index-- == 0)
+            if (_wearers.GetValueOrDefault(skin.SkinId) == fewest && index-- == 0)
             {
-                var look = new Skin { Id = skin.SkinId, Grade = (byte)random.NextInt(skin.SkinGradesCount) };
+                var look = new Skin { Id = skin.SkinId, Grade = (byte)_random.NextInt(skin.SkinGradesCount) };
                 look.MetaShader = CharacterSkinReference.ShaderFor(
                     look.Grade,
                     skin.SkinGradesCount,
@@ -145,20 +145,20 @@ public sealed class BotSpawnSystem : SystemBase
         // The pictures are drawn without moving the generator on.
         var profile = new SocialProfile
         {
-            AvatarId = RandomIntervalUtils.GetRandomFromIntervals(random, Avatars),
-            BackgroundId = RandomIntervalUtils.GetRandomFromIntervals(random, Backgrounds),
-            FrameId = RandomIntervalUtils.GetRandomFromIntervals(random, Frames),
+            AvatarId = RandomIntervalUtils.GetRandomFromIntervals(_random, Avatars),
+            BackgroundId = RandomIntervalUtils.GetRandomFromIntervals(_random, Backgrounds),
+            FrameId = RandomIntervalUtils.GetRandomFromIntervals(_random, Frames),
         };
         profile.Kills = NextShare(kills);
         profile.Knockouts = NextShare(knockouts);
         profile.Matches = NextShare(matches);
         profile.OrtellPath = NextShare(path);
-        profile.DefeatTaunt = random.NextInt(TauntCount);
-        profile.VictoryTaunt = random.NextInt(TauntCount);
-        profile.StylePoints = Math.Max(1, (int)style - random.NextInt(3));
+        profile.DefeatTaunt = _random.NextInt(TauntCount);
+        profile.VictoryTaunt = _random.NextInt(TauntCount);
+        profile.StylePoints = Math.Max(1, (int)style - _random.NextInt(3));
         return profile;
     }
 
     /// <summary>From half of a number up to, but not including, all of it.</summary>
-    int NextShare(long whole) => random.NextInt((int)(whole / 2), (int)whole);
+    int NextShare(long whole) => _random.NextInt((int)(whole / 2), (int)whole);
 }

@@ -30,22 +30,22 @@ public sealed class ExecuteBotBtSystem : SystemBase
     /// <summary>Seconds.</summary>
     const double HowOftenToUpdateCheckpointsCaches = 2;
 
-    readonly Dictionary<Entity, int> characterToCheckpointIndex = [];
-    readonly Dictionary<FixedString32, Entity> checkpointNameToEntity = [];
-    readonly Dictionary<int, Entity> checkpointIndexToEntity = [];
-    double lastTimeCheckpointsCachesWereUpdated = -3;
-    Entity race;
-    Query characters = null!,
-        vincible = null!;
+    readonly Dictionary<Entity, int> _characterToCheckpointIndex = [];
+    readonly Dictionary<FixedString32, Entity> _checkpointNameToEntity = [];
+    readonly Dictionary<int, Entity> _checkpointIndexToEntity = [];
+    double _lastTimeCheckpointsCachesWereUpdated = -3;
+    Entity _race;
+    Query _characters = null!,
+        _vincible = null!;
 
     protected override void OnCreate()
     {
         Require<BotsEnabled>();
         Require<BehaviorTreeManager>();
-        characters = Query()
+        _characters = Query()
             .All<LocalTransform, ItemHandCharacter>()
             .All<RaceCheckpointReachComponent, PlayerLink, TeamLink>();
-        vincible = Query().All<CharacterTag, LocalTransform, LocoStateMachineComponent>();
+        _vincible = Query().All<CharacterTag, LocalTransform, LocoStateMachineComponent>();
     }
 
     protected override void OnUpdate()
@@ -92,12 +92,12 @@ public sealed class ExecuteBotBtSystem : SystemBase
         if (isRace)
         {
             UpdateCheckpointsCaches(track.Data);
-            foreach (var checkpoint in checkpointIndexToEntity.Values)
+            foreach (var checkpoint in _checkpointIndexToEntity.Values)
                 if (World.Exists(checkpoint))
                     btm.AllPositions[checkpoint] = World.WorldTransform(checkpoint).Position;
         }
-        characterToCheckpointIndex.Clear();
-        foreach (var row in characters)
+        _characterToCheckpointIndex.Clear();
+        foreach (var row in _characters)
         {
             var character = row.Entity;
             ref readonly var place = ref row.Get<LocalTransform>();
@@ -120,11 +120,11 @@ public sealed class ExecuteBotBtSystem : SystemBase
             btm.PickupHeldByCharacter[character] = item;
             btm.CharacterToTeam[character] = row.Get<TeamLink>().Team;
             if (isRace)
-                characterToCheckpointIndex[character] =
+                _characterToCheckpointIndex[character] =
                     Math.Max(0, row.Get<RaceCheckpointReachComponent>().Checkpoint) % track.Data.EntityToIndex.Count;
         }
-        foreach (var (character, index) in characterToCheckpointIndex)
-            if (checkpointIndexToEntity.TryGetValue(index, out var checkpoint))
+        foreach (var (character, index) in _characterToCheckpointIndex)
+            if (_checkpointIndexToEntity.TryGetValue(index, out var checkpoint))
                 btm.RaceCheckpoints[character] = checkpoint;
 
         foreach (var row in World.Query<ItemDispenser, LocalTransform, ItemDispenserState>())
@@ -147,7 +147,7 @@ public sealed class ExecuteBotBtSystem : SystemBase
             : btm.CollectablePositions.Count > 0 ? GameMode.Coin
             : GameMode.Deathmatch;
 
-        foreach (var row in vincible)
+        foreach (var row in _vincible)
         {
             if (row.Get<LocoStateMachineComponent>().IsEnabled(LocoFeatureMask.HitInvincibility))
                 continue;
@@ -167,16 +167,16 @@ public sealed class ExecuteBotBtSystem : SystemBase
     {
         // The checkpoints of another map are other entities under the same numbers.
         var current = World.SingletonEntity<RaceCheckpointParent>();
-        if (current == race && Elapsed - lastTimeCheckpointsCachesWereUpdated <= HowOftenToUpdateCheckpointsCaches)
+        if (current == _race && Elapsed - _lastTimeCheckpointsCachesWereUpdated <= HowOftenToUpdateCheckpointsCaches)
             return;
-        race = current;
-        lastTimeCheckpointsCachesWereUpdated = Elapsed;
-        checkpointNameToEntity.Clear();
-        checkpointIndexToEntity.Clear();
+        _race = current;
+        _lastTimeCheckpointsCachesWereUpdated = Elapsed;
+        _checkpointNameToEntity.Clear();
+        _checkpointIndexToEntity.Clear();
         foreach (var row in Query<RaceCheckpoint>())
-            checkpointNameToEntity[row.Get<RaceCheckpoint>().Name] = row.Entity;
+            _checkpointNameToEntity[row.Get<RaceCheckpoint>().Name] = row.Entity;
         foreach (var (name, index) in track.EntityToIndex)
-            if (checkpointNameToEntity.TryGetValue(name, out var checkpoint))
-                checkpointIndexToEntity[index] = checkpoint;
+            if (_checkpointNameToEntity.TryGetValue(name, out var checkpoint))
+                _checkpointIndexToEntity[index] = checkpoint;
     }
 }

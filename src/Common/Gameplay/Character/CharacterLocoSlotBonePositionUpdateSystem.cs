@@ -13,14 +13,14 @@ namespace Pexa.Common.Gameplay.Character;
 [Before<TransformGroup>]
 public sealed class CharacterLocoSlotBonePositionUpdateSystem : SystemBase
 {
-    Query owners = null!;
+    Query _owners = null!;
 
     protected override void OnCreate() =>
-        Require(owners = Query().All<ViewLocoSlot, ActualSkinData>(), "a hero's body");
+        Require(_owners = Query().All<ViewLocoSlot, ActualSkinData>(), "a hero's body");
 
     protected override void OnUpdate()
     {
-        foreach (var row in owners)
+        foreach (var row in _owners)
         {
             var body = row.Get<ActualSkinData>().GradeEntity;
             if (!World.Has<BoneElement>(body))

@@ -18,26 +18,26 @@ namespace Pexa.Common.Gameplay.Character;
 [After<AfterFrameDataSystemEcb>]
 public sealed class CharacterLocomotionSystem : SystemBase
 {
-    CharacterUpdateContext context = null!;
-    Query characters = null!;
+    CharacterUpdateContext _context = null!;
+    Query _characters = null!;
 
     protected override void OnCreate()
     {
-        context = new CharacterUpdateContext(World);
-        characters = Query().All(CharacterAspect.Types).All<CharacterControlSettings, IsDead, Input.Input, Simulate>();
+        _context = new CharacterUpdateContext(World);
+        _characters = Query().All(CharacterAspect.Types).All<CharacterControlSettings, IsDead, Input.Input, Simulate>();
         Require<WorldContext>();
-        Require(characters, "a character");
+        Require(_characters, "a character");
     }
 
     protected override void OnUpdate()
     {
-        context.Refresh();
+        _context.Refresh();
         ref readonly var world = ref World.Singleton<WorldContext>();
-        foreach (var row in characters)
+        foreach (var row in _characters)
         {
             var character = new CharacterAspect(row);
             ref readonly var steps = ref row.Get<CharacterControlSettings>().StepAndSlope;
-            character.UpdateLocomotion(context, world, steps);
+            character.UpdateLocomotion(_context, world, steps);
             DetectWallHit(character, steps.MaxDownwardSlopeChangeAngle);
             CheckDeath(
                 character.Health,

@@ -17,7 +17,7 @@ namespace Pexa.Common.Gameplay.Character;
 /// when all of them have run.</summary>
 public abstract class MachinesSystem : SystemBase
 {
-    Query machines = null!;
+    Query _machines = null!;
 
     protected abstract QueryBuilder Machines();
 
@@ -35,7 +35,7 @@ public abstract class MachinesSystem : SystemBase
         Require<CustomClashesTableSingletonStorage>();
         Require<ItemCommonDataTable>();
         Require<ConstantSingleton>();
-        Require(machines = Machines().Simulated(), "a machine");
+        Require(_machines = Machines().Simulated(), "a machine");
     }
 
     protected override void OnUpdate()
@@ -47,7 +47,7 @@ public abstract class MachinesSystem : SystemBase
             Singletons = ref rules,
             CommandBuffer = World.Commands<AfterLocoStateMachineCommandBufferSystem>(),
         };
-        foreach (var row in machines)
+        foreach (var row in _machines)
         {
             context.TargetEntity = row.Entity;
             context.Slots = row.Buffer<ViewLocoSlot>();

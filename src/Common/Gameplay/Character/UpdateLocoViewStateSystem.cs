@@ -10,18 +10,18 @@ namespace Pexa.Common.Gameplay.Character;
 [After<AfterLocoStateMachineCommandBufferSystem>]
 public sealed class UpdateLocoViewStateSystem : SystemBase
 {
-    Query owners = null!;
+    Query _owners = null!;
 
     protected override void OnCreate()
     {
         Require<WorldContext>();
-        owners = Query().All<LocoViewSlotState, ViewLocoSlot>().Simulated();
+        _owners = Query().All<LocoViewSlotState, ViewLocoSlot>().Simulated();
     }
 
     protected override void OnUpdate()
     {
         CommandBuffer? commands = null;
-        foreach (var row in owners)
+        foreach (var row in _owners)
         {
             ref var state = ref row.Get<LocoViewSlotState>();
             if (

@@ -15,8 +15,8 @@ namespace Pexa.Common.Gameplay.Collectables;
 [Before<AfterFrameDataSystemEcb>]
 public sealed class CollectablesDispenserInteractSystem : SystemBase
 {
-    readonly HashSet<Entity> taken = new(12);
-    readonly Dictionary<Entity, int> scores = new(12);
+    readonly HashSet<Entity> _taken = new(12);
+    readonly Dictionary<Entity, int> _scores = new(12);
 
     protected override void OnCreate()
     {
@@ -30,8 +30,8 @@ public sealed class CollectablesDispenserInteractSystem : SystemBase
         ref readonly var context = ref World.Singleton<WorldContext>();
         var table = World.Singleton<CollectablesCommonDataTable>();
         CommandBuffer? commands = null;
-        taken.Clear();
-        scores.Clear();
+        _taken.Clear();
+        _scores.Clear();
         foreach (ref readonly var contact in context.PhysicsWorld.TriggerEvents)
         {
             var dispenser = contact.EntityA;
@@ -48,7 +48,7 @@ public sealed class CollectablesDispenserInteractSystem : SystemBase
             if (
                 state.CurrentItem == CollectablesType.None
                 || state.DelayedTimeOfPickup.IsValid && !context.CurrentTick.IsNewerThan(state.DelayedTimeOfPickup)
-                || !taken.Add(dispenser)
+                || !_taken.Add(dispenser)
             )
                 continue;
 
@@ -57,7 +57,7 @@ public sealed class CollectablesDispenserInteractSystem : SystemBase
             {
                 CreateCollectEffect(commands, data, dispenser, character, context.CurrentTick);
                 // One request a character holds all that it collected in this tick.
-                var score = scores[character] = scores.GetValueOrDefault(character) + data.Value;
+                var score = _scores[character] = _scores.GetValueOrDefault(character) + data.Value;
                 if (World.HasAuthority)
                     commands.Add(
                         character,

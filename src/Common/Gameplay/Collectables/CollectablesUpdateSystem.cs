@@ -9,14 +9,14 @@ namespace Pexa.Common.Gameplay.Collectables;
 [InGroup<PredictedFixedStepGroup>]
 public sealed class CollectablesUpdateSystem : SystemBase
 {
-    Query dispensers = null!;
+    Query _dispensers = null!;
 
     protected override void OnCreate()
     {
         Require<TickRate>();
         Require<WorldContext>();
         Require(
-            dispensers = Query().All<CollectablesDispenser, CollectablesDispenserState>().Simulated(),
+            _dispensers = Query().All<CollectablesDispenser, CollectablesDispenserState>().Simulated(),
             nameof(CollectablesDispenser)
         );
     }
@@ -25,7 +25,7 @@ public sealed class CollectablesUpdateSystem : SystemBase
     {
         var now = World.Singleton<WorldContext>().CurrentTick;
         var tickRate = World.Singleton<TickRate>().SimulationTickRate;
-        foreach (var row in dispensers)
+        foreach (var row in _dispensers)
         {
             ref var dispenser = ref row.Get<CollectablesDispenser>();
             ref var state = ref row.Get<CollectablesDispenserState>();

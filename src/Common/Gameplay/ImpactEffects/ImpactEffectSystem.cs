@@ -9,10 +9,10 @@ namespace Pexa.Common.ImpactEffects.Systems;
 [InGroup<PredictedFixedStepGroup>(Last = true)]
 public sealed class ImpactEffectSystem : SystemBase
 {
-    readonly HashSet<ImpactEffectCreateRequest> newRequests = new(16);
-    readonly RaisedEffects raised = new();
-    Query requests = null!,
-        effects = null!;
+    readonly HashSet<ImpactEffectCreateRequest> _newRequests = new(16);
+    readonly RaisedEffects _raised = new();
+    Query _requests = null!,
+        _effects = null!;
 
     protected override void OnCreate()
     {
@@ -20,20 +20,20 @@ public sealed class ImpactEffectSystem : SystemBase
         Require<NetworkTime>();
         Require<WorldContext>();
         Require(Query().Any<ImpactEffectCreateRequest>().Any<ImpactEffect>(), nameof(ImpactEffectCreateRequest));
-        requests = Query<ImpactEffectCreateRequest>();
-        effects = Query<ImpactEffect>();
+        _requests = Query<ImpactEffectCreateRequest>();
+        _effects = Query<ImpactEffect>();
     }
 
     protected override void OnUpdate()
     {
-        newRequests.Clear();
-        foreach (var row in requests)
+        _newRequests.Clear();
+        foreach (var row in _requests)
         {
             ref var request = ref row.Get<ImpactEffectCreateRequest>();
             if (!request.EffectPresetId.IsEmpty)
-                newRequests.Add(request);
+                _newRequests.Add(request);
         }
-        requests.DestroyAll();
+        _requests.DestroyAll();
         if (World.IsServer)
             return;
 
@@ -41,22 +41,22 @@ public sealed class ImpactEffectSystem : SystemBase
         var longest = World.Singleton<ImpactEffectsConfig>().EffectMaxDuration;
         var dt = World.Singleton<WorldContext>().DT;
         using var commands = World.NewCommands();
-        foreach (var row in effects)
+        foreach (var row in _effects)
         {
             ref var effect = ref row.Get<ImpactEffect>();
-            if (!World.IsClient && effect.Request.Start == now && newRequests.Remove(effect.Request))
+            if (!World.IsClient && effect.Request.Start == now && _newRequests.Remove(effect.Request))
                 continue;
             if (effect.IsExpired(now, longest, dt))
                 commands.Destroy(row.Entity);
         }
-        foreach (var request in newRequests)
-            if (!World.IsClient || raised.TryAdd(request))
+        foreach (var request in _newRequests)
+            if (!World.IsClient || _raised.TryAdd(request))
                 CreateImpactEffect(commands, request);
         commands.Playback();
     }
 
     /// <summary>On a client: the ticks after this one are about to be replayed.</summary>
-    public void GoBackTo(NetworkTick tick) => raised.GoBackTo(tick);
+    public void GoBackTo(NetworkTick tick) => _raised.GoBackTo(tick);
 
     /// <summary>Records an effect without a request.</summary>
     public static Entity CreateImpactEffect(CommandBuffer commands, in ImpactEffectCreateRequest request)

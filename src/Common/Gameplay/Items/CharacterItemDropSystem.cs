@@ -16,7 +16,7 @@ namespace Pexa.Common.Items;
 [InGroup<PredictedFixedStepGroup>(Last = true)]
 public sealed class CharacterItemDropSystem : SystemBase
 {
-    Query holders = null!;
+    Query _holders = null!;
 
     protected override void OnCreate()
     {
@@ -26,7 +26,7 @@ public sealed class CharacterItemDropSystem : SystemBase
         Require<ItemCommonDataTable>();
         Require<ConstantSingleton>();
         Require(
-            holders = Query()
+            _holders = Query()
                 .All<ItemHandCharacter, ItemConsumableData, LocalTransform>()
                 .All<CurrentInput, ItemPickupInteractionComponent, ItemDropView>()
                 .Simulated(),
@@ -38,7 +38,7 @@ public sealed class CharacterItemDropSystem : SystemBase
     {
         ref readonly var context = ref World.Singleton<WorldContext>();
         using var commands = World.NewCommands();
-        foreach (var row in holders)
+        foreach (var row in _holders)
         {
             ref var hand = ref row.Get<ItemHandCharacter>();
             ref var left = ref row.Get<ItemConsumableData>();

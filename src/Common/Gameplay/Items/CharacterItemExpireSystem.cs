@@ -11,14 +11,14 @@ namespace Pexa.Common.Items;
 [InGroup<PredictedFixedStepGroup>(Last = true)]
 public sealed class CharacterItemExpireSystem : SystemBase
 {
-    Query holders = null!;
+    Query _holders = null!;
 
     protected override void OnCreate()
     {
         Require<WorldContext>();
         Require<ItemCommonDataTable>();
         Require<TickRate>();
-        Require(holders = Query().All<ItemHandCharacter, ItemConsumableData>().Simulated(), nameof(ItemHandCharacter));
+        Require(_holders = Query().All<ItemHandCharacter, ItemConsumableData>().Simulated(), nameof(ItemHandCharacter));
     }
 
     protected override void OnUpdate()
@@ -26,7 +26,7 @@ public sealed class CharacterItemExpireSystem : SystemBase
         var now = World.Singleton<WorldContext>().CurrentTick;
         var tickRate = World.Singleton<TickRate>().SimulationTickRate;
         var items = World.Singleton<ItemCommonDataTable>();
-        foreach (var row in holders)
+        foreach (var row in _holders)
         {
             ref var hand = ref row.Get<ItemHandCharacter>();
             ref var left = ref row.Get<ItemConsumableData>();

@@ -12,13 +12,13 @@ namespace Pexa.Common.Items;
 [Before<AfterLocoStateMachineCommandBufferSystem>]
 public sealed class ItemDispenserDestroySystem : SystemBase
 {
-    Query loose = null!;
+    Query _loose = null!;
 
     protected override void OnCreate()
     {
         Require<WorldContext>();
         Require(
-            loose = Query().All<TemporaryDispenserTag, ItemDispenserState>().Simulated(),
+            _loose = Query().All<TemporaryDispenserTag, ItemDispenserState>().Simulated(),
             nameof(TemporaryDispenserTag)
         );
     }
@@ -26,7 +26,7 @@ public sealed class ItemDispenserDestroySystem : SystemBase
     protected override void OnUpdate()
     {
         ref readonly var context = ref World.Singleton<WorldContext>();
-        foreach (var row in loose)
+        foreach (var row in _loose)
         {
             ref var state = ref row.Get<ItemDispenserState>();
             var taken = state.DestroyAfterPick && state.CurrentItem == ItemType.None;

@@ -18,7 +18,7 @@ public sealed class ItemDispenserUpdateSystem : SystemBase
 {
     const uint SeedStep = 4096;
 
-    Query managers = null!;
+    Query _managers = null!;
 
     protected override void OnCreate()
     {
@@ -27,7 +27,7 @@ public sealed class ItemDispenserUpdateSystem : SystemBase
         Require<ItemCommonDataTable>();
         Require<LevelMapLoaded>();
         Require(
-            managers = Query()
+            _managers = Query()
                 .All<ItemDispenserQueueManager, DispenserManagerTargetBuffer, LastItemBuffer>()
                 .Simulated(),
             nameof(ItemDispenserQueueManager)
@@ -40,7 +40,7 @@ public sealed class ItemDispenserUpdateSystem : SystemBase
         var tickRate = World.Singleton<TickRate>().SimulationTickRate;
         var items = World.Singleton<ItemCommonDataTable>();
         var commands = World.Commands<AfterFrameDataSystemEcb>();
-        foreach (var row in managers)
+        foreach (var row in _managers)
         {
             ref var manager = ref row.Get<ItemDispenserQueueManager>();
             var ring = row.Buffer<LastItemBuffer>();

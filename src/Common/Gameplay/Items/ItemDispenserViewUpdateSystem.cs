@@ -14,7 +14,7 @@ namespace Pexa.Common.Items.Systems;
 [Before<TransformGroup>]
 public sealed class ItemDispenserViewUpdateSystem : SystemBase
 {
-    Query dispensers = null!;
+    Query _dispensers = null!;
 
     protected override void OnCreate()
     {
@@ -23,7 +23,7 @@ public sealed class ItemDispenserViewUpdateSystem : SystemBase
         Require<NetworkTime>();
         Require<WorldContext>();
         Require(
-            dispensers = Query()
+            _dispensers = Query()
                 .All<ItemDispenserState, ItemDispenserViewData, CleanUpBuffer, ItemDispencerAnimationViewData>(),
             nameof(ItemDispenserViewData)
         );
@@ -31,7 +31,7 @@ public sealed class ItemDispenserViewUpdateSystem : SystemBase
 
     protected override void OnUpdate()
     {
-        using var all = dispensers.Copy();
+        using var all = _dispensers.Copy();
         foreach (var dispenser in all)
             Update(dispenser, World.Get<ItemDispenserState>(dispenser));
     }

@@ -14,7 +14,7 @@ namespace Pexa.Common.Items.Systems;
 [Before<TransformGroup>]
 public sealed class ItemOnCharacterViewUpdateSystem : SystemBase
 {
-    Query characters = null!;
+    Query _characters = null!;
 
     protected override void OnCreate()
     {
@@ -24,7 +24,7 @@ public sealed class ItemOnCharacterViewUpdateSystem : SystemBase
         Require<ItemCommonDataTable>();
         Require<SkinCollectEffectsStorage>();
         Require(
-            characters = Query()
+            _characters = Query()
                 .All<ItemHandCharacter, ActualSkinData, CharacterItemViewData, CharacterViewItemsVisuals>(),
             nameof(CharacterItemViewData)
         );
@@ -32,7 +32,7 @@ public sealed class ItemOnCharacterViewUpdateSystem : SystemBase
 
     protected override void OnUpdate()
     {
-        using var all = characters.Copy();
+        using var all = _characters.Copy();
         foreach (var character in all)
         {
             var bones = World.TryBuffer<BoneElement>(World.Get<ActualSkinData>(character).GradeEntity);

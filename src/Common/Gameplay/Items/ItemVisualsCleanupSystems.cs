@@ -9,18 +9,18 @@ public abstract class ItemVisualsCleanup : SystemBase
 {
     protected abstract QueryBuilder Choose(QueryBuilder views);
 
-    Query views = null!;
+    Query _views = null!;
 
     protected override void OnCreate() =>
         Require(
-            views = Choose(Query().All<ItemVisualLoadComponent, TemplateResult>().Absent<TemplateRequest>()),
+            _views = Choose(Query().All<ItemVisualLoadComponent, TemplateResult>().Absent<TemplateRequest>()),
             nameof(ItemVisualLoadComponent)
         );
 
     protected override void OnUpdate()
     {
         using var commands = World.NewCommands();
-        foreach (var row in views)
+        foreach (var row in _views)
         {
             var view = row.Get<ItemVisualLoadComponent>();
             if (World.Exists(view.Parent))

@@ -17,14 +17,14 @@ namespace Pexa.Common.items.Systems;
 [Before<TransformGroup>]
 public sealed class ItemVisualsLoadSystem : SystemBase
 {
-    Query loaded = null!;
+    Query _loaded = null!;
 
     protected override void OnCreate()
     {
         Require<LoadLevelSystemData>();
         Require<WorldContext>();
         Require(
-            loaded = Query()
+            _loaded = Query()
                 .All<VisualLoadRequestMarkComponent, ItemVisualLoadComponent, TemplateResult, TemplateRequest>(),
             nameof(TemplateResult)
         );
@@ -35,7 +35,7 @@ public sealed class ItemVisualsLoadSystem : SystemBase
         var scene = World.Singleton<LoadLevelSystemData>().SceneEntity;
         if (!World.Exists(scene))
             return;
-        using var views = loaded.Copy();
+        using var views = _loaded.Copy();
         foreach (var view in views)
         {
             World.Remove<TemplateRequest>(view);

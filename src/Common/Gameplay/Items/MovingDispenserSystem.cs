@@ -12,20 +12,20 @@ namespace Pexa.Common.Gameplay.Items.MovingDispenser;
 [InGroup<AfterPhysicsGroup>]
 public sealed class MovingDispenserSystem : SystemBase
 {
-    readonly List<DistanceHit> hits = new(16);
-    Query pickups = null!;
+    readonly List<DistanceHit> _hits = new(16);
+    Query _pickups = null!;
 
     protected override void OnCreate()
     {
         Require<WorldContext>();
-        Require(pickups = Query().All<MovingDispenserTag, LocalTransform>(), nameof(MovingDispenserTag));
+        Require(_pickups = Query().All<MovingDispenserTag, LocalTransform>(), nameof(MovingDispenserTag));
     }
 
     protected override void OnUpdate()
     {
         var physics = World.Singleton<WorldContext>().PhysicsWorld;
         var commands = World.Commands<AfterFrameDataSystemEcb>();
-        foreach (var row in pickups)
+        foreach (var row in _pickups)
         {
             commands.Remove<MovingDispenserTag>(row.Entity);
             commands.Remove<CheckWallDispenserTag>(row.Entity);
@@ -41,9 +41,9 @@ public sealed class MovingDispenserSystem : SystemBase
                 }
             }
             var tag = row.Get<MovingDispenserTag>();
-            hits.Clear();
-            physics.OverlapSphere(dropped, tag.Radius, tag.BelongLayer, hits);
-            foreach (var hit in hits)
+            _hits.Clear();
+            physics.OverlapSphere(dropped, tag.Radius, tag.BelongLayer, _hits);
+            foreach (var hit in _hits)
             {
                 if (hit.Entity == row.Entity || !World.Has<MovingPlatformChilds>(hit.Entity))
                     continue;

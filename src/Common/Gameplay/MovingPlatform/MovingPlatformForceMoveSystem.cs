@@ -16,13 +16,13 @@ namespace Pexa.Common.Gameplay.MovingPlatform;
 [After<MovingPlatformSystem>]
 public sealed class MovingPlatformForceMoveSystem : SystemBase
 {
-    Query moves = null!;
+    Query _moves = null!;
 
     protected override void OnCreate()
     {
         Require<WorldContext>();
         Require<LevelMapLoaded>();
-        Require(moves = Query().All<MovingPlatformForceMovement>().Simulated(), nameof(MovingPlatformForceMovement));
+        Require(_moves = Query().All<MovingPlatformForceMovement>().Simulated(), nameof(MovingPlatformForceMovement));
     }
 
     protected override void OnUpdate()
@@ -31,7 +31,7 @@ public sealed class MovingPlatformForceMoveSystem : SystemBase
         if (!world.CurrentTick.IsValid)
             return;
         var commands = World.Commands<AfterFrameDataSystemEcb>();
-        foreach (var row in moves)
+        foreach (var row in _moves)
         {
             ref readonly var move = ref row.Get<MovingPlatformForceMovement>();
             if (!World.TryGet(move.TargetEntity, out Platform sent) || !sent.IsForceMovingByAction)

@@ -15,15 +15,15 @@ namespace Pexa.Common.Gameplay.MovingPlatform;
 [After<AfterLocoStateMachineCommandBufferSystem>]
 public sealed class MovingPlatformForceMovementStarter : SystemBase
 {
-    Query requests = null!,
-        moves = null!;
+    Query _requests = null!,
+        _moves = null!;
 
     protected override void OnCreate()
     {
         Require<WorldContext>();
         Require<MovingPlarformSingleton>();
-        Require(requests = Query<MovingPlatformForceMovementRequest>(), nameof(MovingPlatformForceMovementRequest));
-        moves = Query<MovingPlatformForceMovement>();
+        Require(_requests = Query<MovingPlatformForceMovementRequest>(), nameof(MovingPlatformForceMovementRequest));
+        _moves = Query<MovingPlatformForceMovement>();
     }
 
     protected override void OnUpdate()
@@ -31,7 +31,7 @@ public sealed class MovingPlatformForceMovementStarter : SystemBase
         ref readonly var world = ref World.Singleton<WorldContext>();
         var template = World.Singleton<MovingPlarformSingleton>().Entity;
         var commands = World.Commands<EndPredictedFixedStepSimulationCommandBufferSystem>();
-        foreach (var row in requests)
+        foreach (var row in _requests)
         {
             commands.Destroy(row.Entity);
             var request = row.Get<MovingPlatformForceMovementRequest>();
@@ -42,7 +42,7 @@ public sealed class MovingPlatformForceMovementStarter : SystemBase
                 continue;
 
             // The latest order counts.
-            foreach (var move in moves)
+            foreach (var move in _moves)
                 if (move.Get<MovingPlatformForceMovement>().TargetEntity == request.TargetEntity)
                     commands.Destroy(move.Entity);
             ref readonly var waypoint = ref platform.Timetable[index];
@@ -72,7 +72,7 @@ public sealed class MovingPlatformForceMovementStarter : SystemBase
     bool IsOverruled(Entity order, Entity platform)
     {
         var last = order;
-        foreach (var row in requests)
+        foreach (var row in _requests)
             if (row.Get<MovingPlatformForceMovementRequest>().TargetEntity == platform)
                 last = row.Entity;
         return last != order;

@@ -13,19 +13,19 @@ namespace Pexa.Common.Gameplay.MovingPlatform;
 [Before<MovingPlatformSystem>]
 public sealed class MovingPlatformPauseSystem : SystemBase
 {
-    Query requests = null!;
+    Query _requests = null!;
 
     protected override void OnCreate()
     {
         Require<WorldContext>();
         Require<LevelMapLoaded>();
-        Require(requests = Query<MovingPlatformPauseRequest>(), nameof(MovingPlatformPauseRequest));
+        Require(_requests = Query<MovingPlatformPauseRequest>(), nameof(MovingPlatformPauseRequest));
     }
 
     protected override void OnUpdate()
     {
         var now = World.Singleton<WorldContext>().CurrentTick;
-        using var all = requests.Copy();
+        using var all = _requests.Copy();
         foreach (var entity in all)
         {
             var request = World.Get<MovingPlatformPauseRequest>(entity);
@@ -37,7 +37,7 @@ public sealed class MovingPlatformPauseSystem : SystemBase
             else if (platform.PauseMoveTick.IsValid)
                 Start(ref platform, now);
         }
-        requests.DestroyAll();
+        _requests.DestroyAll();
     }
 
     public static void Stop(ref Platform platform, NetworkTick now)

@@ -12,18 +12,18 @@ namespace Pexa.Common.Gameplay.MovingPlatform;
 [Before<FrameDataSystem>]
 public sealed class MovingPlatformProviderInitializeSystem : SystemBase
 {
-    Query machines = null!;
+    Query _machines = null!;
 
     protected override void OnCreate() =>
         Require(
-            machines = Query().All<MovingPlatformSMProvider, MovingPlatformSMProviderTag, LocoStateMachineComponent>(),
+            _machines = Query().All<MovingPlatformSMProvider, MovingPlatformSMProviderTag, LocoStateMachineComponent>(),
             nameof(MovingPlatformSMProviderTag)
         );
 
     protected override void OnUpdate()
     {
         var commands = World.Commands<AfterFrameDataSystemEcb>();
-        foreach (var row in machines)
+        foreach (var row in _machines)
         {
             ref readonly var machine = ref row.Get<LocoStateMachineComponent>();
             var isBound = true;
@@ -46,17 +46,17 @@ public sealed class MovingPlatformProviderInitializeSystem : SystemBase
 [After<MovingPlatformForceMoveSystem>]
 public sealed class MovingPlatformProviderSystem : SystemBase
 {
-    Query machines = null!;
+    Query _machines = null!;
 
     protected override void OnCreate() =>
         Require(
-            machines = Query().All<MovingPlatformSMProvider, ViewLocoSlot>().Absent<MovingPlatformSMProviderTag>(),
+            _machines = Query().All<MovingPlatformSMProvider, ViewLocoSlot>().Absent<MovingPlatformSMProviderTag>(),
             nameof(MovingPlatformSMProvider)
         );
 
     protected override void OnUpdate()
     {
-        foreach (var row in machines)
+        foreach (var row in _machines)
         {
             var slots = row.Buffer<ViewLocoSlot>();
             foreach (ref var provider in row.Buffer<MovingPlatformSMProvider>())

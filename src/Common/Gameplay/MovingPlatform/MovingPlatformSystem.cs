@@ -14,20 +14,20 @@ namespace Pexa.Common.Gameplay.MovingPlatform;
 [InGroup<BeforePhysicsGroup>]
 public sealed class MovingPlatformSystem : SystemBase
 {
-    Query platforms = null!;
+    Query _platforms = null!;
 
     protected override void OnCreate()
     {
         Require<WorldContext>();
         Require<LevelMapLoaded>();
-        platforms = Query().All<Platform, LocalTransform, MovingPlatformChilds>().Simulated();
+        _platforms = Query().All<Platform, LocalTransform, MovingPlatformChilds>().Simulated();
     }
 
     protected override void OnUpdate()
     {
         ref readonly var world = ref World.Singleton<WorldContext>();
         var commands = World.Commands<AfterFrameDataSystemEcb>();
-        foreach (var row in platforms)
+        foreach (var row in _platforms)
         {
             ref var platform = ref row.Get<Platform>();
             ref var place = ref row.Get<LocalTransform>();

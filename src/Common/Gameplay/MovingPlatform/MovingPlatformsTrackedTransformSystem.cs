@@ -10,13 +10,13 @@ namespace Pexa.Common.Gameplay.MovingPlatform;
 [Before<CharacterUpdateGroup>]
 public sealed class MovingPlatformsTrackedTransformSystem : SystemBase
 {
-    Query platforms = null!;
+    Query _platforms = null!;
 
-    protected override void OnCreate() => Require(platforms = Query().All<TrackedTransform, Platform>(), "a platform");
+    protected override void OnCreate() => Require(_platforms = Query().All<TrackedTransform, Platform>(), "a platform");
 
     protected override void OnUpdate()
     {
-        foreach (var chunk in platforms.Chunks)
+        foreach (var chunk in _platforms.Chunks)
         {
             var tracked = chunk.Span<TrackedTransform>();
             var poses = chunk.Span<Platform>();

@@ -18,22 +18,22 @@ public struct PlatformRiders : IComponent
 [Before<LocoStateMachineSystem>]
 public sealed class PlatformRidersSystem : SystemBase
 {
-    Query machines = null!,
-        characters = null!;
+    Query _machines = null!,
+        _characters = null!;
 
     protected override void OnCreate()
     {
-        Require(machines = Query().All<PlatformRiders, VarSlot, ViewLocoSlot>().Simulated(), nameof(PlatformRiders));
-        characters = Query<KinematicCharacterBody>();
+        Require(_machines = Query().All<PlatformRiders, VarSlot, ViewLocoSlot>().Simulated(), nameof(PlatformRiders));
+        _characters = Query<KinematicCharacterBody>();
     }
 
     protected override void OnUpdate()
     {
-        foreach (var machine in machines)
+        foreach (var machine in _machines)
         {
             var riders = 0;
             var slots = machine.Buffer<ViewLocoSlot>();
-            foreach (var character in characters)
+            foreach (var character in _characters)
             {
                 var carrier = character.Get<KinematicCharacterBody>().ParentEntity;
                 if (carrier.IsNull)

@@ -8,13 +8,13 @@ namespace Pexa.Common.Gameplay.Ranged;
 [InGroup<RangedWeaponCheckersSystemsGroup>]
 public sealed class RangedWeaponShotTriggerCheck : SystemBase
 {
-    Query shooters = null!;
+    Query _shooters = null!;
 
     protected override void OnCreate()
     {
         Require<WorldContext>();
         Require(
-            shooters = Query().All<RangedWeaponShotTriggerData>().Present<RangedWeaponRequireToShootTag>().Simulated(),
+            _shooters = Query().All<RangedWeaponShotTriggerData>().Present<RangedWeaponRequireToShootTag>().Simulated(),
             nameof(RangedWeaponShotTriggerData)
         );
     }
@@ -22,7 +22,7 @@ public sealed class RangedWeaponShotTriggerCheck : SystemBase
     protected override void OnUpdate()
     {
         ref readonly var context = ref World.Singleton<WorldContext>();
-        foreach (var row in shooters)
+        foreach (var row in _shooters)
             row.SetEnabled<RangedWeaponRequireToShootTag>(
                 context.CurrentTickIsNewerThan(row.Get<RangedWeaponShotTriggerData>().Shot)
             );
@@ -33,13 +33,13 @@ public sealed class RangedWeaponShotTriggerCheck : SystemBase
 [InGroup<RangedWeaponCheckersSystemsGroup>]
 public sealed class RangeWeaponProjectileDestroyCheckSystem : SystemBase
 {
-    Query projectiles = null!;
+    Query _projectiles = null!;
 
     protected override void OnCreate()
     {
         Require<WorldContext>();
         Require(
-            projectiles = Query().All<RangedWeaponProjectile>().Present<RangedWeaponProjectileTickTag>().Simulated(),
+            _projectiles = Query().All<RangedWeaponProjectile>().Present<RangedWeaponProjectileTickTag>().Simulated(),
             nameof(RangedWeaponProjectile)
         );
     }
@@ -47,7 +47,7 @@ public sealed class RangeWeaponProjectileDestroyCheckSystem : SystemBase
     protected override void OnUpdate()
     {
         var now = World.Singleton<WorldContext>().CurrentTick;
-        foreach (var row in projectiles)
+        foreach (var row in _projectiles)
             row.SetEnabled<RangedWeaponProjectileTickTag>(
                 now.IsNewerThan(row.Get<RangedWeaponProjectile>().DestroyTick)
             );

@@ -7,20 +7,20 @@ namespace Pexa.Common.Ranged.Systems;
 [InGroup<RangedWeaponSystemsGroup>(Last = true)]
 public sealed class RangedWeaponProjectileDestroySystem : RangedWeaponSystem
 {
-    Query over = null!;
+    Query _over = null!;
 
     protected override void OnCreate()
     {
         base.OnCreate();
         Require(
-            over = Query().All<RangedWeaponProjectile, LocalTransform, RangedWeaponProjectileTickTag>().Simulated(),
+            _over = Query().All<RangedWeaponProjectile, LocalTransform, RangedWeaponProjectileTickTag>().Simulated(),
             nameof(RangedWeaponProjectileTickTag)
         );
     }
 
     protected override void OnUpdate(in RangedContext context)
     {
-        foreach (var row in over)
+        foreach (var row in _over)
         {
             var projectile = row.Get<RangedWeaponProjectile>();
             if (!context.Weapons.TryGetItemRangedPresetHash(projectile.ItemType, out var hash))

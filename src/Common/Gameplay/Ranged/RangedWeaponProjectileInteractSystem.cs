@@ -15,7 +15,7 @@ public sealed class RangedWeaponProjectileInteractSystem : RangedWeaponSystem
     /// <summary>Metres from the muzzle.</summary>
     const float PointBlank = 0.5f;
 
-    readonly HashSet<Entity> exploded = new(8);
+    readonly HashSet<Entity> _exploded = new(8);
 
     protected override void OnCreate()
     {
@@ -25,7 +25,7 @@ public sealed class RangedWeaponProjectileInteractSystem : RangedWeaponSystem
 
     protected override void OnUpdate(in RangedContext context)
     {
-        exploded.Clear();
+        _exploded.Clear();
         foreach (ref readonly var contact in context.Physics.TriggerEvents)
         {
             var (entity, other) = (contact.EntityA, contact.EntityB);
@@ -53,7 +53,7 @@ public sealed class RangedWeaponProjectileInteractSystem : RangedWeaponSystem
                 continue;
 
             // It touches several parts of a body at once.
-            if (preset.WithExplosion && !exploded.Add(entity))
+            if (preset.WithExplosion && !_exploded.Add(entity))
                 continue;
             var position = World.Get<LocalTransform>(entity).Position;
             var shot = new RangedShot

@@ -22,7 +22,7 @@ public sealed class RangedWeaponShootingSystem : RangedWeaponSystem
     /// <summary>A mark sits this deep in the surface, so that it never floats.</summary>
     const float MarkDepth = 0.01f;
 
-    Query shooters = null!;
+    Query _shooters = null!;
 
     /// <summary>One ray or body of a shot.</summary>
     public struct RangedWeaponShootElement
@@ -40,7 +40,7 @@ public sealed class RangedWeaponShootingSystem : RangedWeaponSystem
         base.OnCreate();
         Require<ConstantSingleton>();
         Require(
-            shooters = Query()
+            _shooters = Query()
                 .All<RangedWeaponShotTriggerData, ItemHandCharacter, ItemConsumableData>()
                 .All<LocalTransform, TargetingComponent, RangedWeaponRequireToShootTag>()
                 .Simulated(),
@@ -50,7 +50,7 @@ public sealed class RangedWeaponShootingSystem : RangedWeaponSystem
 
     protected override void OnUpdate(in RangedContext context)
     {
-        foreach (var row in shooters)
+        foreach (var row in _shooters)
         {
             // A trigger that was let go in this very tick has called off the shot that was due, and it was not paid for.
             ref var shot = ref row.Get<RangedWeaponShotTriggerData>().Shot;

@@ -11,7 +11,7 @@ namespace Pexa.Common.Ranged.Systems;
 [Before<RangedWeaponShootingSystem>]
 public sealed class RangedWeaponSpendConsumablesSystem : SystemBase
 {
-    Query shooters = null!;
+    Query _shooters = null!;
 
     protected override void OnCreate()
     {
@@ -19,7 +19,7 @@ public sealed class RangedWeaponSpendConsumablesSystem : SystemBase
         Require<TickRate>();
         Require<WorldContext>();
         Require(
-            shooters = Query().All<ItemHandCharacter, ItemConsumableData, RangedWeaponShotTriggerData>().Simulated(),
+            _shooters = Query().All<ItemHandCharacter, ItemConsumableData, RangedWeaponShotTriggerData>().Simulated(),
             nameof(RangedWeaponShotTriggerData)
         );
     }
@@ -29,7 +29,7 @@ public sealed class RangedWeaponSpendConsumablesSystem : SystemBase
         ref readonly var context = ref World.Singleton<WorldContext>();
         var items = World.Singleton<ItemCommonDataTable>();
         var tickRate = World.Singleton<TickRate>().SimulationTickRate;
-        foreach (var row in shooters)
+        foreach (var row in _shooters)
             if (
                 context.CurrentTickIsNewerThan(row.Get<RangedWeaponShotTriggerData>().Shot)
                 && items.TryGetItemConsumablesData(row.Get<ItemHandCharacter>().Type, out var item)

@@ -11,7 +11,7 @@ namespace Pexa.Common.Ranged.Systems;
 [InGroup<RangedWeaponSystemsGroup>]
 public sealed class RangedWeaponTriggerActivateSystem : SystemBase
 {
-    Query holders = null!;
+    Query _holders = null!;
 
     protected override void OnCreate()
     {
@@ -19,7 +19,7 @@ public sealed class RangedWeaponTriggerActivateSystem : SystemBase
         Require<RangedWeaponsSettingsSingletonStorage>();
         Require<WorldContext>();
         Require<TickRate>();
-        holders = Query().All<ItemHandCharacter, RangedWeaponShotTriggerData>().Simulated();
+        _holders = Query().All<ItemHandCharacter, RangedWeaponShotTriggerData>().Simulated();
     }
 
     protected override void OnUpdate()
@@ -28,7 +28,7 @@ public sealed class RangedWeaponTriggerActivateSystem : SystemBase
         var step = World.Singleton<TickRate>().Step;
         var weapons = World.Singleton<ItemWithRangedWeaponAssociationSingletonStorage>();
         var settings = World.Singleton<RangedWeaponsSettingsSingletonStorage>();
-        foreach (var row in holders)
+        foreach (var row in _holders)
         {
             ref var hand = ref row.Get<ItemHandCharacter>();
             ref var shot = ref row.Get<RangedWeaponShotTriggerData>().Shot;

@@ -21,59 +21,59 @@ public sealed class EffectContent
     /// <summary>The part of an item where the effect of taking it is played.</summary>
     public const string CollectSlot = "Collect";
 
-    readonly Dictionary<string, EffectRecipe> recipes = [];
-    readonly ImpactEffectPreset[] presets;
-    readonly SkinImpactEffectsStorageBlob bySkin;
-    readonly SkinCollectEffectsStorageBlob collects;
+    readonly Dictionary<string, EffectRecipe> _recipes = [];
+    readonly ImpactEffectPreset[] _presets;
+    readonly SkinImpactEffectsStorageBlob _bySkin;
+    readonly SkinCollectEffectsStorageBlob _collects;
 
     public EffectContent(ContentFolder content)
     {
         var json = new AuthoredJson();
         foreach (var file in content.Names(Folder, "*.json"))
-            recipes.Add(Path.GetFileNameWithoutExtension(file), json.Read<EffectRecipe>(content, $"{Folder}/{file}"));
-        foreach (var (name, recipe) in recipes)
+            _recipes.Add(Path.GetFileNameWithoutExtension(file), json.Read<EffectRecipe>(content, $"{Folder}/{file}"));
+        foreach (var (name, recipe) in _recipes)
         foreach (var other in recipe.Skins.Values)
-            if (!recipes.ContainsKey(other))
+            if (!_recipes.ContainsKey(other))
                 throw new ContentException(
                     $"{content.PathOf($"{Folder}/{name}.json")}: there is no effect '{other}'."
-                        + $"{Nearest.Hint(other, recipes.Keys)}"
+                        + $"{Nearest.Hint(other, _recipes.Keys)}"
                 );
 
         Sounds =
         [
-            .. recipes
+            .. _recipes
                 .Values.Select(effect => effect.Sound)
                 .Where(sound => sound.Length > 0)
                 .Distinct()
                 .Order(StringComparer.Ordinal),
         ];
-        presets =
+        _presets =
         [
-            .. recipes.Select(effect => new ImpactEffectPreset
+            .. _recipes.Select(effect => new ImpactEffectPreset
             {
                 Id = Hash128.Of(effect.Key),
                 Asset = Bake(effect.Key, effect.Value),
             }),
         ];
-        var places = recipes
+        var places = _recipes
             .Keys.Index()
             .ToFrozenDictionary(name => (int)NameHash<SkinEffectsListBlob>.Of(name.Item), name => name.Index);
-        bySkin = new SkinImpactEffectsStorageBlob(
+        _bySkin = new SkinImpactEffectsStorageBlob(
             places,
             [
-                .. recipes.Select(effect => new SkinEffectsListBlob(
+                .. _recipes.Select(effect => new SkinEffectsListBlob(
                     effect.Value.ToPreset(effect.Key),
                     effect.Value.Skins.ToFrozenDictionary(
                         skin => skin.Key,
-                        skin => recipes[skin.Value].ToPreset(skin.Value)
+                        skin => _recipes[skin.Value].ToPreset(skin.Value)
                     )
                 )),
             ]
         );
-        collects = new SkinCollectEffectsStorageBlob(
+        _collects = new SkinCollectEffectsStorageBlob(
             places,
             [
-                .. recipes.Select(effect => new SkinCollectEffectsListBlob(
+                .. _recipes.Select(effect => new SkinCollectEffectsListBlob(
                     Collect(effect.Key),
                     effect.Value.Skins.ToFrozenDictionary(skin => skin.Key, skin => Collect(skin.Value))
                 )),
@@ -93,21 +93,21 @@ public sealed class EffectContent
 
     /// <summary>An effect by name; no name gives none.</summary>
     public ImpactEffectActionPreset Find(string name) =>
-        name.Length == 0 ? default : recipes[Known(name)].ToPreset(name);
+        name.Length == 0 ? default : _recipes[Known(name)].ToPreset(name);
 
     /// <summary>The particles of an effect alone, for what plays them in its own way.</summary>
-    public ParticleRecipe Particles(string name) => new() { Emitters = recipes[Known(name)].Emitters };
+    public ParticleRecipe Particles(string name) => new() { Emitters = _recipes[Known(name)].Emitters };
 
     public void AddTo(World world)
     {
         var list = world.SingletonEntity<ImpactEffectPreset>();
-        var own = presets.ToArray();
-        foreach (var (index, recipe) in recipes.Values.Index())
+        var own = _presets.ToArray();
+        foreach (var (index, recipe) in _recipes.Values.Index())
             if (recipe.Outline is { } outline)
                 own[index].OutlineZoneEntity = Template(world, outline);
         world.AddBuffer<ImpactEffectPreset>(list.IsNull ? world.Create() : list).CopyFrom(own);
-        world.SetSingleton(new SkinImpactEffectsStorage { Storage = bySkin });
-        world.SetSingleton(new SkinCollectEffectsStorage { Storage = collects });
+        world.SetSingleton(new SkinImpactEffectsStorage { Storage = _bySkin });
+        world.SetSingleton(new SkinCollectEffectsStorage { Storage = _collects });
         world.SetSingleton(new ImpactEffectsConfig { EffectMaxDuration = 10 });
     }
 
@@ -127,17 +127,17 @@ public sealed class EffectContent
     }
 
     string Known(string name) =>
-        name.Length == 0 || recipes.ContainsKey(name)
+        name.Length == 0 || _recipes.ContainsKey(name)
             ? name
-            : throw new FormatException($"there is no effect '{name}'.{Nearest.Hint(name, recipes.Keys)}");
+            : throw new FormatException($"there is no effect '{name}'.{Nearest.Hint(name, _recipes.Keys)}");
 
     ItemSkinsCollectEffect Collect(string name) =>
         new()
         {
-            CollectEffect = recipes[name].ToPreset(name),
+            CollectEffect = _recipes[name].ToPreset(name),
             CollectEffectSlot = NameHash<ViewLocoSlot>.Of(CollectSlot),
-            PlayForOthers = recipes[name].PlayForOthers,
-            CollectEffectDuration = recipes[name].Seconds,
+            PlayForOthers = _recipes[name].PlayForOthers,
+            CollectEffectDuration = _recipes[name].Seconds,
         };
 
     ImpactEffectAssetBlob Bake(string name, EffectRecipe recipe) =>

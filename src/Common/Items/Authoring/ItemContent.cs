@@ -39,19 +39,19 @@ public sealed class ItemContent
     /// <summary>Skin ids are global: those of an item start at its number times this, with its base skin.</summary>
     const int SkinsPerItem = 10;
 
-    readonly Item[] items;
-    readonly Dictionary<CollectablesType, CollectableRecipe> collectables;
-    readonly ConstantSingleton constants;
-    readonly ItemAnimationSingleton floating;
-    readonly EffectContent effects;
-    readonly TemplateLibrary templates;
-    readonly Lazy<AnimationLibrary> animations;
+    readonly Item[] _items;
+    readonly Dictionary<CollectablesType, CollectableRecipe> _collectables;
+    readonly ConstantSingleton _constants;
+    readonly ItemAnimationSingleton _floating;
+    readonly EffectContent _effects;
+    readonly TemplateLibrary _templates;
+    readonly Lazy<AnimationLibrary> _animations;
 
     /// <summary>Items hang on the root alone, so one skeleton and one set of clips serve them all.</summary>
-    readonly Skeleton skeleton = new BodyRecipe().BuildSkeleton();
-    readonly Dictionary<(BodyRecipe, int), Lazy<Task<Mesh>>> meshes = [];
-    readonly Dictionary<string, Lazy<Task<Mesh>>> meshesByVisual = [];
-    readonly int highestType;
+    readonly Skeleton _skeleton = new BodyRecipe().BuildSkeleton();
+    readonly Dictionary<(BodyRecipe, int), Lazy<Task<Mesh>>> _meshes = [];
+    readonly Dictionary<string, Lazy<Task<Mesh>>> _meshesByVisual = [];
+    readonly int _highestType;
 
     sealed record Item(string Name, ItemType Type, ItemRecipe Recipe)
     {
@@ -73,23 +73,23 @@ public sealed class ItemContent
     /// <param name="templates">Gets the visuals of all items.</param>
     public ItemContent(ContentFolder content, EnumNamesBlob enums, TemplateLibrary templates)
     {
-        this.templates = templates;
-        effects = new EffectContent(content);
-        animations = new Lazy<AnimationLibrary>(() => new AnimationLibrary(content));
+        _templates = templates;
+        _effects = new EffectContent(content);
+        _animations = new Lazy<AnimationLibrary>(() => new AnimationLibrary(content));
         var json = new AuthoredJson([
             .. GameConverters.For(enums),
-            .. effects.Converters,
+            .. _effects.Converters,
             ContentConverters.For(token => NameHash<ShakePresetBlob>.Of(ContentConverters.Text(token))),
         ]);
-        items = [.. content.Names(Folder, "*.json").Select(file => Read(Path.GetFileNameWithoutExtension(file)))];
-        collectables = json.Read<Dictionary<CollectablesType, CollectableRecipe>>(content, Collectables);
-        constants = json.Read<ConstantSingleton>(content, Constants);
-        floating = json.Read<ItemAnimationSingleton>(content, Floating);
-        highestType = enums
+        _items = [.. content.Names(Folder, "*.json").Select(file => Read(Path.GetFileNameWithoutExtension(file)))];
+        _collectables = json.Read<Dictionary<CollectablesType, CollectableRecipe>>(content, Collectables);
+        _constants = json.Read<ConstantSingleton>(content, Constants);
+        _floating = json.Read<ItemAnimationSingleton>(content, Floating);
+        _highestType = enums
             .NamesOf(typeof(ItemType))
             .Max(name => enums.TryGetValue(typeof(ItemType), name, out var value) ? value : 0);
 
-        foreach (var item in items)
+        foreach (var item in _items)
         foreach (var skin in item.Skins)
         {
             var colors = item.Recipe.Skins.GetValueOrDefault(skin);
@@ -107,7 +107,7 @@ public sealed class ItemContent
             if (item.Recipe.Shots is { } shots)
                 AddVisual(item.Shot(skin), shots.Projectile!, skin, colors);
         }
-        foreach (var (type, recipe) in collectables)
+        foreach (var (type, recipe) in _collectables)
             AddVisual(Visual(type), recipe.Look, 0, null);
 
         Item Read(string name)
@@ -129,14 +129,14 @@ public sealed class ItemContent
         }
     }
 
-    public EffectContent Effects => effects;
+    public EffectContent Effects => _effects;
 
-    public bool HasSkin(int skin) => items.Any(item => item.Skins.Contains(skin));
+    public bool HasSkin(int skin) => _items.Any(item => item.Skins.Contains(skin));
 
     /// <summary>The mesh of whichever item has that skin, made on a worker thread; null for an unknown skin.</summary>
     public Task<Mesh>? MeshOfSkin(int skin) =>
-        items.FirstOrDefault(item => item.Skins.Contains(skin)) is { } found
-            ? meshesByVisual[found.Visual(skin)].Value
+        _items.FirstOrDefault(item => item.Skins.Contains(skin)) is { } found
+            ? _meshesByVisual[found.Visual(skin)].Value
             : null;
 
     /// <summary>Gives a world every table that items, shots, hazards and coins wait for. Tables that belong to other
@@ -144,25 +144,25 @@ public sealed class ItemContent
     public void AddTo(World world)
     {
         if (!world.HasSingleton<WorldTemplates>())
-            world.UseTemplates(templates);
+            world.UseTemplates(_templates);
         if (IsSeen(world))
-            foreach (var mesh in meshes.Values)
+            foreach (var mesh in _meshes.Values)
                 _ = mesh.Value;
-        effects.AddTo(world);
-        var places = items.Index().ToFrozenDictionary(item => item.Item.Type.EnumValue, item => item.Index);
+        _effects.AddTo(world);
+        var places = _items.Index().ToFrozenDictionary(item => item.Item.Type.EnumValue, item => item.Index);
         world.SetSingleton(
             new ItemCommonDataTable
             {
                 DispenserTemplateEntity = NewLooseItem(world),
                 ItemsCommonDataBlobAssetRef = new ItemCommonDataTableBlob(
                     places,
-                    [.. items.Select(item => Bake(item.Recipe.Use))],
+                    [.. _items.Select(item => Bake(item.Recipe.Use))],
                     [
-                        .. items.Select(item =>
+                        .. _items.Select(item =>
                             (int)NameHash<TargetSelectionPresetSingleton.Preset>.Of(item.Recipe.Target)
                         ),
                     ],
-                    [.. items.Select(item => item.Recipe.Data)]
+                    [.. _items.Select(item => item.Recipe.Data)]
                 ),
             }
         );
@@ -172,11 +172,11 @@ public sealed class ItemContent
             new CollectablesCommonDataTable
             {
                 ItemsCommonDataBlobAssetRef = new CollectablesCommonDataTableBlob(
-                    collectables.ToFrozenDictionary(entry => (int)entry.Key, entry => entry.Value.Data)
+                    _collectables.ToFrozenDictionary(entry => (int)entry.Key, entry => entry.Value.Data)
                 ),
             }
         );
-        world.Add(world.SetSingleton(constants), floating);
+        world.Add(world.SetSingleton(_constants), _floating);
         Ensure(new KillEffectMaxLifeTimeDuration { Value = 2 });
         Ensure(new KillScoreSettings { NonSuicideTimeout = 6 });
         Ensure(new DefaultDeathInfo());
@@ -204,7 +204,7 @@ public sealed class ItemContent
     {
         var views = new Dictionary<ItemSkinPair, FirstIndexAndLength>();
         var visuals = new List<ItemSkinVisualElement>();
-        foreach (var (index, item) in items.Index())
+        foreach (var (index, item) in _items.Index())
         foreach (var skin in item.Skins)
         {
             views.Add(
@@ -225,8 +225,8 @@ public sealed class ItemContent
             {
                 ItemsSkinsBlob = new ItemSkinsDataBlob(
                     views.ToFrozenDictionary(),
-                    items.ToFrozenDictionary(item => item.Type.EnumValue, item => item.BaseSkin),
-                    [.. items.Select(item => new[] { Attach(item.Recipe) })]
+                    _items.ToFrozenDictionary(item => item.Type.EnumValue, item => item.BaseSkin),
+                    [.. _items.Select(item => new[] { Attach(item.Recipe) })]
                 ),
             }
         );
@@ -235,7 +235,7 @@ public sealed class ItemContent
             {
                 ItemsViewBlob = new ItemsViewDataTableBlob(
                     false,
-                    items
+                    _items
                         .Where(item => item.Recipe.OnOffer != null)
                         .ToFrozenDictionary(
                             item => item.Type.EnumValue,
@@ -247,7 +247,7 @@ public sealed class ItemContent
                             }
                         ),
                     FrozenDictionary<int, int>.Empty,
-                    items.ToFrozenDictionary(
+                    _items.ToFrozenDictionary(
                         item => item.Type.EnumValue,
                         item => new ItemProgressBarVisualData
                         {
@@ -264,7 +264,7 @@ public sealed class ItemContent
             }
         );
         var skinNames =
-            from item in items
+            from item in _items
             from skin in item.Skins.Index()
             select (new ItemSkinPair(item.Type.EnumValue, skin.Item), (item.Name, $"{skin.Index}"));
         world.SetSingleton(new ItemSkinsNameDataTable(skinNames.ToDictionary()));
@@ -275,7 +275,7 @@ public sealed class ItemContent
             lists = world.Create();
         world
             .AddBuffer<ItemIdElement>(lists)
-            .CopyFrom([.. Enumerable.Range(0, highestType + 1).Select(type => new ItemIdElement { Id = type })]);
+            .CopyFrom([.. Enumerable.Range(0, _highestType + 1).Select(type => new ItemIdElement { Id = type })]);
         world.AddBuffer<ItemSkinVisualElement>(lists).CopyFrom([.. visuals]);
         world.AddBuffer<ItemTableVisual>(lists).Clear();
         world.AddBuffer<MetaPickupVisualOverrideElement>(lists).Clear();
@@ -293,7 +293,7 @@ public sealed class ItemContent
 
     void AddWeapons(World world, FrozenDictionary<int, int> places)
     {
-        Item[] weapons = [.. items.Where(item => item.Recipe.Shots != null)];
+        Item[] weapons = [.. _items.Where(item => item.Recipe.Shots != null)];
         var indexes = weapons.Index().ToFrozenDictionary(weapon => Hash(weapon.Item), weapon => weapon.Index);
         world.SetSingleton(
             new ItemWithRangedWeaponAssociationSingletonStorage
@@ -301,7 +301,7 @@ public sealed class ItemContent
                 ItemsRangedWeaponDataBlob = new ItemWithRangedWeaponAssociationDataTableBlob(
                     places,
                     [
-                        .. items.Select(item => new RangedWeaponSettingsHashData
+                        .. _items.Select(item => new RangedWeaponSettingsHashData
                         {
                             IsRangedWeapon = item.Recipe.Shots != null,
                             RangedWeaponSettingsHash = Hash(item),
@@ -443,12 +443,12 @@ public sealed class ItemContent
         Action<World, Entity>? equip = null
     )
     {
-        if (!meshes.TryGetValue((look, skin), out var mesh))
-            meshes[(look, skin)] = mesh = new Lazy<Task<Mesh>>(() =>
+        if (!_meshes.TryGetValue((look, skin), out var mesh))
+            _meshes[(look, skin)] = mesh = new Lazy<Task<Mesh>>(() =>
                 Task.Run(() => look.BuildMesh(name, look.BuildSkeleton(), colors))
             );
-        meshesByVisual[name] = mesh;
-        templates.Add(
+        _meshesByVisual[name] = mesh;
+        _templates.Add(
             name,
             world =>
             {
@@ -468,9 +468,9 @@ public sealed class ItemContent
         if (recipe.Animator == null)
             return;
         // The worlds of a server share this content, each on a thread of its own.
-        lock (animations)
-            animations.Value.For(skeleton, recipe.Animator).AddTo(world, visual, isPredicted: false);
-        world.Add(visual, new SkinnedBody(skeleton));
+        lock (_animations)
+            _animations.Value.For(_skeleton, recipe.Animator).AddTo(world, visual, isPredicted: false);
+        world.Add(visual, new SkinnedBody(_skeleton));
         world.Add(visual, new SkinPose());
     }
 

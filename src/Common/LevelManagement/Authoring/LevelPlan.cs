@@ -29,80 +29,80 @@ sealed class LevelPlan
     /// <summary>Points across a gate for those who come back there, when the level names none.</summary>
     static readonly float[] PointsOfGate = [0, -1.3f, 1.3f, -2.6f, 2.6f];
 
-    readonly Group start = new();
-    readonly List<Group> later = [];
-    readonly Dictionary<AuthoredObject, Group> groups = [];
-    readonly List<(FixedString32 name, AuthoredObject gate)> checkpoints = [];
-    readonly Dictionary<AuthoredObject, Entity> triggers = [];
-    World world = null!;
-    Entity scene;
+    readonly Group _start = new();
+    readonly List<Group> _later = [];
+    readonly Dictionary<AuthoredObject, Group> _groups = [];
+    readonly List<(FixedString32 name, AuthoredObject gate)> _checkpoints = [];
+    readonly Dictionary<AuthoredObject, Entity> _triggers = [];
+    World _world = null!;
+    Entity _scene;
 
     public RaceTrait.Data Race = new();
 
     public static LevelPlan Of(AuthoredObject target)
     {
         var plan = target.Collect<LevelPlan>(plan => plan.Finish());
-        plan.world = target.World;
-        plan.scene = target.Scene;
+        plan._world = target.World;
+        plan._scene = target.Scene;
         return plan;
     }
 
     public void AddSet(AuthoredObject target, SpawnSetTrait.Data settings)
     {
         // The first set that the level describes is the one that it starts with.
-        var group = groups.Count == 0 && start.Points.Count == 0 ? start : new Group();
+        var group = _groups.Count == 0 && _start.Points.Count == 0 ? _start : new Group();
         group.Settings = settings;
-        groups[target] = group;
-        if (group != start)
-            later.Add(group);
+        _groups[target] = group;
+        if (group != _start)
+            _later.Add(group);
     }
 
     public void AddPoint(AuthoredObject target, string name)
     {
-        var group = start;
+        var group = _start;
         for (var around = target; around != null; around = around.Parent)
-            if (groups.TryGetValue(around, out var found))
+            if (_groups.TryGetValue(around, out var found))
             {
                 group = found;
                 break;
             }
-        group.Points.Add(PointAt(target.Place, name.Length > 0 ? name : $"{groups.Count}.{group.Points.Count + 1}"));
+        group.Points.Add(PointAt(target.Place, name.Length > 0 ? name : $"{_groups.Count}.{group.Points.Count + 1}"));
     }
 
     /// <summary>The first gate stands at the start: those who have passed no other come back there.</summary>
     public FixedString32 AddCheckpoint(AuthoredObject target, Entity trigger)
     {
-        triggers[target] = trigger;
-        FixedString32 name = target.Name ?? $"checkpoint {checkpoints.Count + 1}";
-        var group = checkpoints.Count == 0 ? start : new Group();
-        if (group != start)
-            later.Add(group);
-        groups[target] = group;
-        checkpoints.Add((name, target));
+        _triggers[target] = trigger;
+        FixedString32 name = target.Name ?? $"checkpoint {_checkpoints.Count + 1}";
+        var group = _checkpoints.Count == 0 ? _start : new Group();
+        if (group != _start)
+            _later.Add(group);
+        _groups[target] = group;
+        _checkpoints.Add((name, target));
         return name;
     }
 
     public Entity CheckpointAround(AuthoredObject target)
     {
         for (var around = target; around != null; around = around.Parent)
-            if (triggers.TryGetValue(around, out var trigger))
+            if (_triggers.TryGetValue(around, out var trigger))
                 return trigger;
         throw new ContentException("This is no part of a checkpoint.");
     }
 
     void Finish()
     {
-        foreach (var (_, gate) in checkpoints)
-            if (groups[gate].Points is { Count: 0 } points)
+        foreach (var (_, gate) in _checkpoints)
+            if (_groups[gate].Points is { Count: 0 } points)
                 foreach (var across in PointsOfGate)
                     points.Add(PointAt(gate.Place.Apply(LocalTransform.At(new Vector3(across, 0, 0))), $"{gate.Name}"));
-        if (checkpoints.Count > 0)
+        if (_checkpoints.Count > 0)
             Create(
                 new RaceCheckpointParent
                 {
                     Data = new RaceCheckpointParentData
                     {
-                        EntityToIndex = checkpoints.Index().ToDictionary(gate => gate.Item.name, gate => gate.Index),
+                        EntityToIndex = _checkpoints.Index().ToDictionary(gate => gate.Item.name, gate => gate.Index),
                     },
                     LapCount = Race.Laps,
                     TimeToChangeColor = Race.TimeToChangeColor,
@@ -110,13 +110,13 @@ sealed class LevelPlan
                     OnFinishImpactEffect = Race.FinishEffect,
                 }
             );
-        if (start.Points.Count == 0)
+        if (_start.Points.Count == 0)
             return;
 
         SpawnPointSet[] sets =
         [
-            .. later
-                .Prepend(start)
+            .. _later
+                .Prepend(_start)
                 .Where(group => group.Points.Count > 0)
                 .Select(group => new SpawnPointSet
                 {
@@ -131,14 +131,14 @@ sealed class LevelPlan
             {
                 SettingsRef = new SpawnPointSettings
                 {
-                    DistanceToDeathPointWeight = start.Settings.DeathWeight,
-                    DistanceToEnemyWeight = start.Settings.EnemyWeight,
+                    DistanceToDeathPointWeight = _start.Settings.DeathWeight,
+                    DistanceToEnemyWeight = _start.Settings.EnemyWeight,
                     Sets = sets,
                     AllPoints = [.. sets.SelectMany(set => set.RespawnPoints)],
                 },
             }
         );
-        if (!world.HasSingleton<LevelBoundsBox>())
+        if (!_world.HasSingleton<LevelBoundsBox>())
             AddBounds();
     }
 
@@ -146,10 +146,10 @@ sealed class LevelPlan
     void AddBounds()
     {
         var solid = Aabb.Empty;
-        foreach (var row in world.Query<PhysicsCollider, SceneTag>())
-            if (row.Get<SceneTag>().SceneEntity == scene && row.Get<PhysicsCollider>().Value is { } collider)
+        foreach (var row in _world.Query<PhysicsCollider, SceneTag>())
+            if (row.Get<SceneTag>().SceneEntity == _scene && row.Get<PhysicsCollider>().Value is { } collider)
             {
-                var place = world.WorldTransform(row.Entity);
+                var place = _world.WorldTransform(row.Entity);
                 solid = solid.Including(collider.BoundsAt(place.Rigid, place.Scale));
             }
         var bounds = Create(
@@ -160,7 +160,7 @@ sealed class LevelPlan
                 DeathInfoIndex = -1,
             }
         );
-        world.Add(
+        _world.Add(
             bounds,
             new OutOfBoundsKill
             {
@@ -176,8 +176,8 @@ sealed class LevelPlan
     Entity Create<T>(in T component)
         where T : IComponent
     {
-        var entity = world.Create(component);
-        world.Add(entity, new SceneTag(scene));
+        var entity = _world.Create(component);
+        _world.Add(entity, new SceneTag(_scene));
         return entity;
     }
 

@@ -11,8 +11,8 @@ namespace Pexa.Common.LevelManagement.Systems;
 [After<SceneStreamingSystem>]
 public sealed class LevelLoadSystem : SystemBase
 {
-    readonly List<SubSceneInfo> subScenes = [];
-    bool hasFailed;
+    readonly List<SubSceneInfo> _subScenes = [];
+    bool _hasFailed;
 
     protected override void OnCreate()
     {
@@ -89,7 +89,7 @@ public sealed class LevelLoadSystem : SystemBase
         var data = World.Get<LoadLevelSystemData>(entity);
         if (!data.SceneToLoadGuid.IsEmpty)
             LoadNewLevel(ref data);
-        else if (data.Loaded || hasFailed)
+        else if (data.Loaded || _hasFailed)
             return;
         if (!data.Loaded)
             Watch(ref data);
@@ -111,17 +111,17 @@ public sealed class LevelLoadSystem : SystemBase
         }
         if (state != SceneState.LoadedSuccessfully)
             return;
-        if (SceneSystemExtension.HasRelatedSubScenes(World, scene, subScenes))
+        if (SceneSystemExtension.HasRelatedSubScenes(World, scene, _subScenes))
         {
-            foreach (var subScene in subScenes)
+            foreach (var subScene in _subScenes)
             {
                 if (!SceneSystemExtension.IsFailureState(subScene.State))
                     continue;
                 Fail(ref data, $"subscene {subScene}");
-                World.Log($"[LevelLoad] total subScenes={subScenes.Count}:\n{string.Join('\n', subScenes)}");
+                World.Log($"[LevelLoad] total subScenes={_subScenes.Count}:\n{string.Join('\n', _subScenes)}");
                 return;
             }
-            if (!subScenes.TrueForAll(subScene => subScene.IsLoadedSuccessfully))
+            if (!_subScenes.TrueForAll(subScene => subScene.IsLoadedSuccessfully))
                 return;
         }
         Succeed(ref data);
@@ -129,7 +129,7 @@ public sealed class LevelLoadSystem : SystemBase
 
     void LoadNewLevel(ref LoadLevelSystemData data)
     {
-        hasFailed = false;
+        _hasFailed = false;
         var scene = data.SceneToLoadGuid;
         World.Log($"[LevelLoad] LoadNewLevel: {scene} (LevelMapLoaded={World.HasSingleton<LevelMapLoaded>()})");
         var state = World.StateOfScene(scene);
@@ -194,7 +194,7 @@ public sealed class LevelLoadSystem : SystemBase
     /// <summary>Said once: nothing more is looked at until another map is asked for.</summary>
     void Fail(ref LoadLevelSystemData data, string message)
     {
-        hasFailed = true;
+        _hasFailed = true;
         data.PreloadScene = false;
         data.LoadedSceneHash = default;
         Report(World, message);

@@ -23,7 +23,7 @@ namespace Pexa.Common.LevelManagement.Systems;
 [Before<DamageSystem>]
 public sealed class OutOfBoundsKillSystem : SystemBase
 {
-    Query living = null!;
+    Query _living = null!;
 
     protected override void OnCreate()
     {
@@ -31,7 +31,7 @@ public sealed class OutOfBoundsKillSystem : SystemBase
         Require<DefaultDeathInfo>();
         Require<NetworkTime>();
         Require<LevelMapLoaded>();
-        living = Query().All<IsDead, Health>().All<LocalTransform, Simulate>();
+        _living = Query().All<IsDead, Health>().All<LocalTransform, Simulate>();
     }
 
     protected override void OnUpdate()
@@ -40,7 +40,7 @@ public sealed class OutOfBoundsKillSystem : SystemBase
         var box = World.Get<LevelBoundsBox>(level);
         World.TryGet(level, out OutOfBoundsKill deadly);
         CommandBuffer? commands = null;
-        foreach (var row in living)
+        foreach (var row in _living)
         {
             if (row.Get<IsDead>().DeathTime.IsValid || row.Get<Health>().IsDead)
                 continue;

@@ -13,16 +13,16 @@ namespace Pexa.Common.LevelManagement.Systems;
 public sealed class SharedDataLoaderSystem : SystemBase
 {
     static readonly long Start = Stopwatch.GetTimestamp();
-    Query requests = null!;
+    Query _requests = null!;
 
     static double Now => Stopwatch.GetElapsedTime(Start).TotalSeconds;
 
     protected override void OnCreate() =>
-        Require(requests = Query().All<SubSceneLoadRequest, SubSceneToLoad>(), nameof(SubSceneLoadRequest));
+        Require(_requests = Query().All<SubSceneLoadRequest, SubSceneToLoad>(), nameof(SubSceneLoadRequest));
 
     protected override void OnUpdate()
     {
-        using var found = requests.Copy();
+        using var found = _requests.Copy();
         foreach (var request in found)
             if (Advance(request))
             {

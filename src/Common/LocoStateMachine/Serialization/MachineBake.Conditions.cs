@@ -133,8 +133,8 @@ sealed partial class MachineBake
         var place = -1;
         if (ConditionPreset(type, args, value) is { } preset)
         {
-            place = conditionPresets.Count;
-            conditionPresets.Add(preset);
+            place = _conditionPresets.Count;
+            _conditionPresets.Add(preset);
         }
         var threshold = value.Length == 0 || type == Vars_Compare ? 1 : Threshold(type, value);
         return new AuthoredCondition(
@@ -184,15 +184,17 @@ sealed partial class MachineBake
     {
         if (float.TryParse(value, CultureInfo.InvariantCulture, out var number))
             return number;
-        if (constants.TryGetValue(value, out var constant))
+        if (_constants.TryGetValue(value, out var constant))
             return constant;
         if (!EnumValues.TryGetValue(type, out var kind))
             throw new FormatException(
-                $"'{value}' is neither a number nor a constant.{Nearest.Hint(value, constants.Keys)}"
+                $"'{value}' is neither a number nor a constant.{Nearest.Hint(value, _constants.Keys)}"
             );
-        return enumNames.TryGetValue(kind, value, out var named)
+        return _enumNames.TryGetValue(kind, value, out var named)
             ? named
-            : throw new FormatException($"{kind.Name} has no '{value}'.{Nearest.Hint(value, enumNames.NamesOf(kind))}");
+            : throw new FormatException(
+                $"{kind.Name} has no '{value}'.{Nearest.Hint(value, _enumNames.NamesOf(kind))}"
+            );
     }
 
     static float Number(string text) =>

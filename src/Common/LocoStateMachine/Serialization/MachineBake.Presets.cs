@@ -33,14 +33,14 @@ sealed partial class MachineBake
         typeof(MovingPlatformSMData),
     ];
 
-    readonly ContentFolder content;
-    readonly EnumNamesBlob enumNames;
-    readonly AuthoredJson json;
-    string[] timers = [],
-        slots = [],
-        logged = [];
-    Dictionary<string, float> variables = [],
-        constants = [];
+    readonly ContentFolder _content;
+    readonly EnumNamesBlob _enumNames;
+    readonly AuthoredJson _json;
+    string[] _timers = [],
+        _slots = [],
+        _logged = [];
+    Dictionary<string, float> _variables = [],
+        _constants = [];
 
     void Preset(JToken authored, string owner, Type? kind, PresetKey key, JToken? at = null)
     {
@@ -58,13 +58,13 @@ sealed partial class MachineBake
             return;
         try
         {
-            presets[key] = Read(authored, kind);
-            if (presets[key] is LocoSMVisualEffectsPreset { IntervalEffectsBlobArray: null })
+            _presets[key] = Read(authored, kind);
+            if (_presets[key] is LocoSMVisualEffectsPreset { IntervalEffectsBlobArray: null })
                 Problem(authored, $"{owner} needs its \"IntervalEffects\"");
         }
         catch (ContentException error)
         {
-            problems.Add(error.Message);
+            _problems.Add(error.Message);
         }
         catch (Exception error) when (error is MessagePackSerializationException or FormatException)
         {
@@ -78,16 +78,16 @@ sealed partial class MachineBake
             return MessagePackUtility.Deserialize(kind, Convert.FromBase64String((string)data!))!;
 
         if (authored.Type != JTokenType.String || WrittenAsName.Contains(kind))
-            return json.Convert(authored, kind, file);
+            return _json.Convert(authored, kind, _file);
         if (kind == typeof(int))
-            return json.Convert<TrickSeriesType>(authored, file).EnumValue;
+            return _json.Convert<TrickSeriesType>(authored, _file).EnumValue;
 
         var name = $"{PresetFolder}/{authored}.json";
-        if (content.Exists(name))
-            return json.Convert(AuthoredJson.Tree(content, name), kind, content.PathOf(name));
-        var known = content.Names(PresetFolder, "*.json").Select(one => Path.GetFileNameWithoutExtension(one));
+        if (_content.Exists(name))
+            return _json.Convert(AuthoredJson.Tree(_content, name), kind, _content.PathOf(name));
+        var known = _content.Names(PresetFolder, "*.json").Select(one => Path.GetFileNameWithoutExtension(one));
         throw new ContentException(
-            $"{AuthoredJson.Place(file, authored)}: there is no preset '{authored}'.{Nearest.Hint($"{authored}", known)}"
+            $"{AuthoredJson.Place(_file, authored)}: there is no preset '{authored}'.{Nearest.Hint($"{authored}", known)}"
         );
     }
 
@@ -95,7 +95,9 @@ sealed partial class MachineBake
         new([
             .. GameConverters.For(names),
             ContentConverters.For(Slot),
-            ContentConverters.For(token => Named(Declared(token, timers.Concat(variables.Keys), "timer or variable"))),
+            ContentConverters.For(token =>
+                Named(Declared(token, _timers.Concat(_variables.Keys), "timer or variable"))
+            ),
             ContentConverters.For(token => new TimerWithValue(
                 Timer(Member(token, "Timer")),
                 (float)Member(token, "Value")
@@ -112,7 +114,7 @@ sealed partial class MachineBake
             ),
             ContentConverters.For(token => new VisualEffectDataBlob
             {
-                Conditions = json.Convert<LocoSMVisualEffectCondition[]>(Member(token, "Conditions"), file),
+                Conditions = _json.Convert<LocoSMVisualEffectCondition[]>(Member(token, "Conditions"), _file),
                 AlignWithCharacterVelocityVector = (bool?)token["AlignWithCharacterVelocityVector"] ?? false,
                 SlotHash = Slot(Member(token, "Slot")).Hash,
             }),
@@ -123,19 +125,19 @@ sealed partial class MachineBake
     {
         if (value.Type is JTokenType.Integer or JTokenType.Float)
             return new VarWithValue(variable, (float)value);
-        var name = Declared(value, constants.Keys.Concat(variables.Keys), "constant or variable");
-        return constants.TryGetValue(name, out var constant)
+        var name = Declared(value, _constants.Keys.Concat(_variables.Keys), "constant or variable");
+        return _constants.TryGetValue(name, out var constant)
             ? new VarWithValue(variable, constant)
             : new VarWithValue(variable, 0, Named(name));
     }
 
-    LocoViewSlot Slot(JToken token) => new(Declared(token, slots, "slot"));
+    LocoViewSlot Slot(JToken token) => new(Declared(token, _slots, "slot"));
 
-    Ref Timer(JToken token) => Named(Declared(token, timers, "timer"));
+    Ref Timer(JToken token) => Named(Declared(token, _timers, "timer"));
 
-    Ref Variable(JToken token) => Named(Declared(token, variables.Keys, "variable"));
+    Ref Variable(JToken token) => Named(Declared(token, _variables.Keys, "variable"));
 
-    Ref Named(string name) => new(name, logged.Contains(name, StringComparer.OrdinalIgnoreCase));
+    Ref Named(string name) => new(name, _logged.Contains(name, StringComparer.OrdinalIgnoreCase));
 
     static JToken Member(JToken token, string name) =>
         token is JObject item && item[name] is { } member ? member : throw new FormatException($"'{name}' is missing.");
@@ -168,7 +170,7 @@ sealed partial class MachineBake
                     _ => As(value, false),
                 },
                 full?["Lifetime"] != null,
-                (uint)TimeExtensions.TicksByRate(As(full?["Lifetime"], 0f), tickRate)
+                (uint)TimeExtensions.TicksByRate(As(full?["Lifetime"], 0f), _tickRate)
             );
         Problem(authored, $"the animator has no parameter '{authored.Name}'.{Nearest.Hint(authored.Name, known.Keys)}");
         return default;

@@ -15,64 +15,64 @@ sealed partial class MachineBake
 {
     const string EmptyState = "None";
 
-    readonly string file;
-    readonly JObject root;
-    readonly int tickRate;
-    readonly List<string> problems = [];
-    readonly List<string> states = [EmptyState];
-    readonly Dictionary<string, JArray> groups = new(StringComparer.OrdinalIgnoreCase);
-    readonly Dictionary<PresetKey, object> presets = [];
-    readonly List<object> conditionPresets = [];
-    ushort conditions;
-    int transitions;
+    readonly string _file;
+    readonly JObject _root;
+    readonly int _tickRate;
+    readonly List<string> _problems = [];
+    readonly List<string> _states = [EmptyState];
+    readonly Dictionary<string, JArray> _groups = new(StringComparer.OrdinalIgnoreCase);
+    readonly Dictionary<PresetKey, object> _presets = [];
+    readonly List<object> _conditionPresets = [];
+    ushort _conditions;
+    int _transitions;
 
     public MachineBake(ContentFolder content, EnumNamesBlob names, int tickRate, string text, string file)
     {
-        this.content = content;
-        enumNames = names;
-        this.tickRate = tickRate;
-        this.file = file;
-        json = PresetJson(names);
-        root = AuthoredJson.Tree(text, file);
+        _content = content;
+        _enumNames = names;
+        _tickRate = tickRate;
+        _file = file;
+        _json = PresetJson(names);
+        _root = AuthoredJson.Tree(text, file);
     }
 
     public LocoStateMachine Bake()
     {
-        Members(root, "DefaultState", "Timers", "Variables", "Logged", "Constants", "Slots", "Groups", "States");
-        timers = As<string[]>(root["Timers"], []);
-        slots = As<string[]>(root["Slots"], []);
-        variables = Numbers(root["Variables"]);
-        constants = Numbers(root["Constants"]);
-        logged = As<string[]>(root["Logged"], []);
-        foreach (var name in logged)
-            Known(root["Logged"]!, name, timers.Concat(variables.Keys), "timer or variable");
-        foreach (var group in Properties(root["Groups"]))
+        Members(_root, "DefaultState", "Timers", "Variables", "Logged", "Constants", "Slots", "Groups", "States");
+        _timers = As<string[]>(_root["Timers"], []);
+        _slots = As<string[]>(_root["Slots"], []);
+        _variables = Numbers(_root["Variables"]);
+        _constants = Numbers(_root["Constants"]);
+        _logged = As<string[]>(_root["Logged"], []);
+        foreach (var name in _logged)
+            Known(_root["Logged"]!, name, _timers.Concat(_variables.Keys), "timer or variable");
+        foreach (var group in Properties(_root["Groups"]))
             if (group.Value is JArray list)
-                groups.Add(group.Name, list);
+                _groups.Add(group.Name, list);
             else
                 Problem(group, "a group is a list of transitions");
-        var authored = Properties(root["States"]).ToArray();
-        states.AddRange(authored.Select(state => state.Name));
+        var authored = Properties(_root["States"]).ToArray();
+        _states.AddRange(authored.Select(state => state.Name));
 
         var machine = new LocoStateMachine
         {
             DefaultState = (ushort)
-                Math.Max(0, Known(root["DefaultState"] ?? root, As(root["DefaultState"], ""), states, "state")),
+                Math.Max(0, Known(_root["DefaultState"] ?? _root, As(_root["DefaultState"], ""), _states, "state")),
             States =
             [
                 new LocoState { Name = EmptyState },
                 .. authored.Select((state, index) => State(state, index + 1)),
             ],
-            Presets = new PresetContainer(presets),
-            StaticMemory = [.. conditionPresets],
-            TimersData = [.. timers.Select(name => new StaticTimerData(name))],
-            VarsData = [.. variables.Select(variable => new StaticVarData(variable.Value, variable.Key))],
-            ViewSlotsKeyToIndexMap = Indexes(slots),
-            VarSlotsKeyToIndexMap = Indexes(variables.Keys),
-            TimerSlotsKeyToIndexMap = Indexes(timers),
+            Presets = new PresetContainer(_presets),
+            StaticMemory = [.. _conditionPresets],
+            TimersData = [.. _timers.Select(name => new StaticTimerData(name))],
+            VarsData = [.. _variables.Select(variable => new StaticVarData(variable.Value, variable.Key))],
+            ViewSlotsKeyToIndexMap = Indexes(_slots),
+            VarSlotsKeyToIndexMap = Indexes(_variables.Keys),
+            TimerSlotsKeyToIndexMap = Indexes(_timers),
         };
         CheckWays(machine, authored);
-        return problems.Count == 0 ? machine : throw new ContentException(string.Join('\n', problems));
+        return _problems.Count == 0 ? machine : throw new ContentException(string.Join('\n', _problems));
     }
 
     LocoState State(JProperty authored, int index)
@@ -113,8 +113,8 @@ sealed partial class MachineBake
         var all = new List<(JObject authored, string name, int priority)>();
         Gather(state["Transitions"], "Self");
         foreach (var group in state["Groups"] ?? new JArray())
-            if (As(group, "") is var name && Known(group, name, groups.Keys, "group") >= 0)
-                Gather(groups[name], name);
+            if (As(group, "") is var name && Known(group, name, _groups.Keys, "group") >= 0)
+                Gather(_groups[name], name);
         var sorted = all.ToArray();
         Array.Sort(sorted, (a, b) => b.priority.CompareTo(a.priority));
         return sorted;
@@ -134,7 +134,7 @@ sealed partial class MachineBake
 
     LocoTransition Transition(JObject authored, string name, int state, int place)
     {
-        var to = Known(authored["To"] ?? authored, As(authored["To"], ""), states, "state");
+        var to = Known(authored["To"] ?? authored, As(authored["To"], ""), _states, "state");
         if (to == 0)
             Problem(authored, $"nothing may lead to '{EmptyState}': it has no way out");
         var all = (authored["Conditions"] ?? new JArray()).Select(Condition).OfType<AuthoredCondition>().ToArray();
@@ -145,7 +145,7 @@ sealed partial class MachineBake
         {
             Name = name,
             To = (ushort)Math.Max(0, to),
-            Id = transitions++,
+            Id = _transitions++,
             Actions = Actions(
                 authored["Actions"],
                 new PresetKey(state, 0, place, PresetKey.PresetType.ForActionInTransition, 0)
@@ -153,7 +153,7 @@ sealed partial class MachineBake
         };
 
         LocoCondition Baked(AuthoredCondition condition) =>
-            new(conditions++, condition.Type, condition.Value, condition.Continuous);
+            new(_conditions++, condition.Type, condition.Value, condition.Continuous);
     }
 
     /// <summary>Features by name, each with its preset or, where it takes none, <c>true</c>.</summary>
@@ -213,8 +213,8 @@ sealed partial class MachineBake
     void CheckKindOfName(JToken at, ActionMode action, string name)
     {
         var wantsTimer = action == ActionMode.TimerReset;
-        var isTimer = timers.Contains(name, StringComparer.OrdinalIgnoreCase);
-        var isVariable = variables.ContainsKey(name);
+        var isTimer = _timers.Contains(name, StringComparer.OrdinalIgnoreCase);
+        var isVariable = _variables.ContainsKey(name);
         if (isTimer != isVariable && isTimer != wantsTimer)
             Problem(at, $"{action} needs a {(wantsTimer ? "timer" : "variable")}, and '{name}' is none");
     }
@@ -244,10 +244,10 @@ sealed partial class MachineBake
 
     // Reading with a place for every mistake; the bake goes on, to find them all.
 
-    void Problem(JToken at, string message) => problems.Add($"{AuthoredJson.Place(file, at)}: {message}");
+    void Problem(JToken at, string message) => _problems.Add($"{AuthoredJson.Place(_file, at)}: {message}");
 
     /// <summary>A name that is known but has no code behind it: the machine runs all the same.</summary>
-    void Idle(JToken at, string message) => Log.Warning($"{AuthoredJson.Place(file, at)}: {message}");
+    void Idle(JToken at, string message) => Log.Warning($"{AuthoredJson.Place(_file, at)}: {message}");
 
     /// <summary>Index of a name among those declared, or -1 and a problem. Case does not
     /// matter, as it does not to the hash.</summary>
@@ -309,11 +309,11 @@ sealed partial class MachineBake
             return otherwise;
         try
         {
-            return json.Convert<T>(token, file);
+            return _json.Convert<T>(token, _file);
         }
         catch (ContentException error)
         {
-            problems.Add(error.Message);
+            _problems.Add(error.Message);
             return otherwise;
         }
     }

@@ -10,16 +10,16 @@ public sealed class MachineLibrary(ContentFolder content, EnumNamesBlob names, i
 {
     const string Folder = "machines";
 
-    readonly Dictionary<string, LocoStateMachine> machines = [];
+    readonly Dictionary<string, LocoStateMachine> _machines = [];
 
     public LocoStateMachine this[string name]
     {
         get
         {
-            if (machines.TryGetValue(name, out var machine))
+            if (_machines.TryGetValue(name, out var machine))
                 return machine;
             var file = $"{Folder}/{name}.json";
-            return machines[name] = Bake(content.ReadText(file), content.PathOf(file));
+            return _machines[name] = Bake(content.ReadText(file), content.PathOf(file));
         }
     }
 

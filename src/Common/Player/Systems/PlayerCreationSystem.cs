@@ -19,22 +19,22 @@ namespace Pexa.Common.Player.Systems;
 [Before<PredictedGroup>]
 public sealed class PlayerCreationSystem : SystemBase
 {
-    readonly List<(long playerId, Entity request)> chosen = [];
-    XorShift random;
+    readonly List<(long playerId, Entity request)> _chosen = [];
+    XorShift _random;
 
     protected override void OnCreate()
     {
         Require<CreatePlayer>();
         Require<PlayerNameElement>();
         Require<NetworkTime>();
-        random = new XorShift(World.NewSeed());
+        _random = new XorShift(World.NewSeed());
     }
 
     protected override void OnUpdate()
     {
         using var commands = World.NewCommands();
         Choose(commands);
-        foreach (var (_, request) in chosen)
+        foreach (var (_, request) in _chosen)
         {
             Process(request, commands);
             commands.Destroy(request);
@@ -46,19 +46,19 @@ public sealed class PlayerCreationSystem : SystemBase
 
     void Choose(CommandBuffer commands)
     {
-        chosen.Clear();
+        _chosen.Clear();
         foreach (var row in Query<CreatePlayer>())
         {
             var playerId = row.Get<CreatePlayer>().PlayerId;
-            var earlier = chosen.FindIndex(other => other.playerId == playerId);
+            var earlier = _chosen.FindIndex(other => other.playerId == playerId);
             if (earlier < 0)
-                chosen.Add((playerId, row.Entity));
+                _chosen.Add((playerId, row.Entity));
             else if (row.Has<BotPrototype>())
                 commands.Destroy(row.Entity);
             else
             {
-                commands.Destroy(chosen[earlier].request);
-                chosen[earlier] = (playerId, row.Entity);
+                commands.Destroy(_chosen[earlier].request);
+                _chosen[earlier] = (playerId, row.Entity);
             }
         }
     }
@@ -128,7 +128,7 @@ public sealed class PlayerCreationSystem : SystemBase
         return player;
     }
 
-    readonly HashSet<FixedString64> given = [];
+    readonly HashSet<FixedString64> _given = [];
 
     /// <summary>A name by chance, or the next on the list that nobody was given yet.</summary>
     FixedString64 GenerateName()
@@ -136,9 +136,9 @@ public sealed class PlayerCreationSystem : SystemBase
         var names = World.SingletonBuffer<PlayerNameElement>();
         if (names.IsEmpty)
             return "Player";
-        var first = random.NextInt(names.Length);
+        var first = _random.NextInt(names.Length);
         for (var i = 0; i < names.Length; i++)
-            if (names[(first + i) % names.Length].Value is var name && given.Add(name))
+            if (names[(first + i) % names.Length].Value is var name && _given.Add(name))
                 return name;
         return names[first].Value;
     }

@@ -17,15 +17,15 @@ public sealed class InitializationRequestIdentitySystem : SystemBase
 [InGroup<PredictedRequestSystemGroup>(First = true)]
 public sealed class InitializationEquipIdentitySystem : SystemBase
 {
-    Query nameless = null!;
+    Query _nameless = null!;
 
     protected override void OnCreate() =>
-        Require(nameless = Query().All<EquipTag>().Absent<Identity>(), "equipment without identity");
+        Require(_nameless = Query().All<EquipTag>().Absent<Identity>(), "equipment without identity");
 
     protected override void OnUpdate()
     {
         var counters = World.SingletonBuffer<IdentitySingletonBuffer>();
-        using var equipment = nameless.Copy();
+        using var equipment = _nameless.Copy();
         foreach (var entity in equipment)
             World.Add(entity, RequestUtility.NewIdentity(counters, EntityType.Equip));
     }

@@ -14,20 +14,20 @@ namespace Pexa.Common.Score.Systems;
 [Before<ScoreManagementSystem>]
 public sealed class HitReactionScoreSystem : SystemBase
 {
-    Query hit = null!;
+    Query _hit = null!;
 
     protected override void OnCreate()
     {
         Require<GameFlowData>();
         Require<HitReactionScoreComponent>();
-        hit = Query().All<Identity, HitmarkHolder, PlayerLink>().All<HitReactionComponent>();
+        _hit = Query().All<Identity, HitmarkHolder, PlayerLink>().All<HitReactionComponent>();
     }
 
     protected override void OnUpdate()
     {
         var points = World.Singleton<HitReactionScoreComponent>();
         using var commands = World.NewCommands();
-        foreach (var row in hit)
+        foreach (var row in _hit)
         {
             ref var reaction = ref row.Get<HitReactionComponent>();
             if (!reaction.ScoreRequired)

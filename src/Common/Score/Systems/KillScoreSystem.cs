@@ -16,7 +16,7 @@ namespace Pexa.Common.Score;
 [Before<ScoreManagementSystem>]
 public sealed class KillScoreSystem : SystemBase
 {
-    Query victims = null!;
+    Query _victims = null!;
 
     protected override void OnCreate()
     {
@@ -26,7 +26,7 @@ public sealed class KillScoreSystem : SystemBase
         Require<TickRate>();
         Require<AddedKillScoreByItem>();
         Require<LethalHitScoreTable>();
-        victims = Query().All<IsDead, HitReactionComponent, HitmarkHolder>().All<Identity, PlayerLink>();
+        _victims = Query().All<IsDead, HitReactionComponent, HitmarkHolder>().All<Identity, PlayerLink>();
     }
 
     protected override void OnUpdate()
@@ -37,7 +37,7 @@ public sealed class KillScoreSystem : SystemBase
         var tickRate = World.Singleton<TickRate>().SimulationTickRate;
         var now = World.Singleton<NetworkTime>().ServerTick;
         using var commands = World.NewCommands();
-        foreach (var row in victims)
+        foreach (var row in _victims)
         {
             if (row.Get<IsDead>().DeathTime != now)
                 continue;

@@ -19,14 +19,14 @@ namespace Pexa.Common.Score.Systems;
 [Before<ScoreManagementSystem>]
 public sealed class KnockoutScoreSystem : SystemBase
 {
-    Query characters = null!;
+    Query _characters = null!;
 
     protected override void OnCreate()
     {
         Require<GameFlowData>();
         Require<KnockoutScoreSettings>();
         Require<NetworkTime>();
-        characters = Query().All<Knockout, Identity, LocoStateMachineComponent>().All<HitmarkHolder, PlayerLink>();
+        _characters = Query().All<Knockout, Identity, LocoStateMachineComponent>().All<HitmarkHolder, PlayerLink>();
     }
 
     protected override void OnUpdate()
@@ -34,7 +34,7 @@ public sealed class KnockoutScoreSystem : SystemBase
         var now = World.Singleton<NetworkTime>().ServerTick;
         var penalty = World.Singleton<KnockoutScoreSettings>().KnockoutPenalty;
         using var commands = World.NewCommands();
-        foreach (var row in characters)
+        foreach (var row in _characters)
         {
             // From flying to lying the knockout starts anew, but it is the same one.
             if (row.Get<LocoStateMachineComponent>().IsFinish(LocoFeatureMask.Knockout))

@@ -23,9 +23,9 @@ namespace Pexa.Common.Spawn.Systems;
 [After<ResurrectionSystem>]
 public sealed class RespawnPointsSystem : SystemBase
 {
-    readonly List<(Entity character, Vector3 position)> characters = [];
-    Vector3[] others = new Vector3[16];
-    XorShift random = XorShift.At(0xD12310CD);
+    readonly List<(Entity character, Vector3 position)> _characters = [];
+    Vector3[] _others = new Vector3[16];
+    XorShift _random = XorShift.At(0xD12310CD);
 
     protected override void OnCreate()
     {
@@ -48,11 +48,11 @@ public sealed class RespawnPointsSystem : SystemBase
 
     protected override void OnUpdate()
     {
-        characters.Clear();
+        _characters.Clear();
         foreach (var row in World.Query<CharacterTag, LocalTransform>())
-            characters.Add((row.Entity, row.Get<LocalTransform>().Position));
-        if (others.Length < characters.Count)
-            others = new Vector3[characters.Count * 2];
+            _characters.Add((row.Entity, row.Get<LocalTransform>().Position));
+        if (_others.Length < _characters.Count)
+            _others = new Vector3[_characters.Count * 2];
         using var commands = World.NewCommands();
         foreach (var row in Query<CharacterSpawner>())
             if (IsSettled(row.Get<CharacterSpawner>(), commands))
@@ -102,28 +102,28 @@ public sealed class RespawnPointsSystem : SystemBase
             return request.SpawnPoint;
 
         var count = 0;
-        foreach (var (character, position) in characters)
+        foreach (var (character, position) in _characters)
             if (character != request.Character)
-                others[count++] = position;
+                _others[count++] = position;
         ref readonly var preset = ref World.Get<RespawnSystemPreset>(Query<RespawnSystemPreset>().First);
         if (request.Strategy != SpawnPointStrategy.Race || !World.TrySingleton(out RaceCheckpointParent track))
-            return SpawnPointSelector.SelectSpawnPoint(request, preset, others.AsSpan(0, count));
+            return SpawnPointSelector.SelectSpawnPoint(request, preset, _others.AsSpan(0, count));
         World.TryGet(request.Character, out RaceCheckpointReachComponent reached);
         return SpawnPointSelector.RaceSpawnPoint(
             request,
             preset,
             reached.Checkpoint,
             track.Data.EntityToIndex.Count,
-            others.AsSpan(0, count)
+            _others.AsSpan(0, count)
         );
     }
 
     void MoveCharacterToSpawnPoint(Entity character, in SpawnPoint point)
     {
         // A little apart, so that those who come back at one point do not stand in each other.
-        var a = random.NextFloat();
-        var b = random.NextFloat();
-        var c = random.NextFloat();
+        var a = _random.NextFloat();
+        var b = _random.NextFloat();
+        var c = _random.NextFloat();
         var offset = new Vector3(2 * a - 1, 0, 2 * b - 1) * (0.001f + 0.099f * c);
         ref var place = ref World.Get<LocalTransform>(character);
         place.Position = point.Position + offset;

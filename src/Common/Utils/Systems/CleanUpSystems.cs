@@ -8,14 +8,14 @@ namespace Pexa.Common.Utils.Systems;
 [Before<AddCleanUpBufferSystem>]
 public sealed class AddCleanUpBufferToSceneEntity : SystemBase
 {
-    Query scenes = null!;
+    Query _scenes = null!;
 
     protected override void OnCreate() =>
-        Require(scenes = Query().All<SceneReference>().Absent<WithCleanUpBuffer>().IncludeDisabled(), "a new scene");
+        Require(_scenes = Query().All<SceneReference>().Absent<WithCleanUpBuffer>().IncludeDisabled(), "a new scene");
 
     protected override void OnUpdate()
     {
-        using var found = scenes.Copy();
+        using var found = _scenes.Copy();
         foreach (var scene in found)
             World.Add<WithCleanUpBuffer>(scene);
     }
@@ -24,14 +24,14 @@ public sealed class AddCleanUpBufferToSceneEntity : SystemBase
 [InGroup<SimulationGroup>(First = true)]
 public sealed class AddCleanUpBufferSystem : SystemBase
 {
-    Query owners = null!;
+    Query _owners = null!;
 
     protected override void OnCreate() =>
-        Require(owners = Query().All<WithCleanUpBuffer>().Absent<CleanUpBuffer>(), "a new owner");
+        Require(_owners = Query().All<WithCleanUpBuffer>().Absent<CleanUpBuffer>(), "a new owner");
 
     protected override void OnUpdate()
     {
-        using var found = owners.Copy();
+        using var found = _owners.Copy();
         foreach (var owner in found)
             World.AddBuffer<CleanUpBuffer>(owner);
     }
@@ -41,15 +41,15 @@ public sealed class AddCleanUpBufferSystem : SystemBase
 [InGroup<LateSimulationGroup>(Last = true)]
 public sealed class PerformCleanUpBufferSystem : SystemBase
 {
-    Query gone = null!;
+    Query _gone = null!;
 
     protected override void OnCreate() =>
-        Require(gone = Query().All<CleanUpBuffer>().Absent<WithCleanUpBuffer>(), "an owner that is gone");
+        Require(_gone = Query().All<CleanUpBuffer>().Absent<WithCleanUpBuffer>(), "an owner that is gone");
 
     protected override void OnUpdate()
     {
         using var commands = World.NewCommands();
-        foreach (var row in gone)
+        foreach (var row in _gone)
         {
             foreach (var owned in row.Buffer<CleanUpBuffer>())
                 commands.Destroy(owned.Entity);

@@ -19,10 +19,10 @@ namespace Pexa.Common.WinConditions.Systems;
 [Before<GameFlowSystem>]
 public sealed class CheckWinConditionsSystem : SystemBase
 {
-    readonly ConditionContainer functions = WinConditionContainerFactory.Create();
-    int[] teamOrder = [];
-    CalculatedRankingTrait ranking;
-    Query players = null!;
+    readonly ConditionContainer _functions = WinConditionContainerFactory.Create();
+    int[] _teamOrder = [];
+    CalculatedRankingTrait _ranking;
+    Query _players = null!;
 
     protected override void OnCreate()
     {
@@ -31,8 +31,8 @@ public sealed class CheckWinConditionsSystem : SystemBase
         Require<NetworkTime>();
         Require<GameFlowData>();
         Require<ScoreStorageComponent>();
-        players = Query().All<CharacterLink, DroppedTag>().All<PassedTag, WinnerTag>();
-        ranking = new CalculatedRankingTrait(World);
+        _players = Query().All<CharacterLink, DroppedTag>().All<PassedTag, WinnerTag>();
+        _ranking = new CalculatedRankingTrait(World);
         World.AddBuffer<Ranking>(World.Create());
     }
 
@@ -65,14 +65,14 @@ public sealed class CheckWinConditionsSystem : SystemBase
         var isRanked = data.WinConditions.HaveCondition(WinConditionType.Score_Top_N_After_Time);
         var isEnd = flow.EndTime == now;
         if (isRanked && isEnd)
-            ranking.UpdateRankingBuffer(context.ScoreStorage, context.Rankings);
+            _ranking.UpdateRankingBuffer(context.ScoreStorage, context.Rankings);
 
-        foreach (var row in players)
+        foreach (var row in _players)
         {
             ref var winner = ref row.Get<WinnerTag>();
             if (winner.IsWinner || row.Get<DroppedTag>().IsDropped)
                 continue;
-            if (!data.Check(new WinConditionCharacterAspect(row), ref context, functions))
+            if (!data.Check(new WinConditionCharacterAspect(row), ref context, _functions))
                 continue;
             var tick = isCoop ? FinishOfTeam(row, context.RaceContext) : World.Singleton<WorldContext>().CurrentTick;
             ref var passed = ref row.Get<PassedTag>();
@@ -108,9 +108,9 @@ public sealed class CheckWinConditionsSystem : SystemBase
         if (!race.IsAvailableToTeamCheck)
             return;
         race.TeamsToPass = flow.RoundCtx.TeamsToPass;
-        if (teamOrder.Length < race.RaceStorage.Length)
-            teamOrder = new int[race.RaceStorage.Length * 2];
-        race.TeamOrder = OrderOfFinish(race.RaceStorage.Span, teamOrder);
+        if (_teamOrder.Length < race.RaceStorage.Length)
+            _teamOrder = new int[race.RaceStorage.Length * 2];
+        race.TeamOrder = OrderOfFinish(race.RaceStorage.Span, _teamOrder);
     }
 
     /// <summary>Enough teams are through, and none that is still on its way comes before them in the list.</summary>

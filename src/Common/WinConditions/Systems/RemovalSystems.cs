@@ -12,9 +12,9 @@ namespace Pexa.Common.WinConditions.Systems;
 /// <summary>Takes characters out of the level once their player's round is over.</summary>
 public abstract class RemovalSystem : SystemBase
 {
-    Query players = null!;
+    Query _players = null!;
 
-    protected override void OnCreate() => players = Players(Query().All<CharacterLink>());
+    protected override void OnCreate() => _players = Players(Query().All<CharacterLink>());
 
     protected abstract QueryBuilder Players(QueryBuilder players);
 
@@ -24,7 +24,7 @@ public abstract class RemovalSystem : SystemBase
     protected override void OnUpdate()
     {
         using var commands = World.NewCommands();
-        foreach (var row in players)
+        foreach (var row in _players)
         {
             var character = row.Get<CharacterLink>().CharacterEntity;
             if (!IsDone(row, out var since) || !World.Exists(character) || since.IsValid && IsTooEarly(since))

@@ -6,13 +6,13 @@ namespace Pexa.Meta.Infrastructure;
 /// <summary>A loaded thing from a pool, such as the copy of a material.</summary>
 public sealed class PoolableAsset(object asset) : IPooled<PoolableAsset>, IResourceReleaseStrategy
 {
-    MemoryPool<PoolableAsset>? pool;
+    MemoryPool<PoolableAsset>? _pool;
 
-    public void OnSpawned(MemoryPool<PoolableAsset> pool) => this.pool = pool;
+    public void OnSpawned(MemoryPool<PoolableAsset> pool) => _pool = pool;
 
-    public void OnDespawned() => pool = null;
+    public void OnDespawned() => _pool = null;
 
-    public void Release() => pool?.Despawn(this);
+    public void Release() => _pool?.Despawn(this);
 
     public T? GetAsset<T>()
         where T : class

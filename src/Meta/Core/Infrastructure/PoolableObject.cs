@@ -25,18 +25,18 @@ public sealed class ObjectDestroyReleaseStrategy : SceneBehaviour, IResourceRele
 /// <summary>On top of a view that comes from a pool. Whatever a list or a layout did to its rectangle is undone for the next user.</summary>
 public sealed class PoolableObject : SceneBehaviour, IPooled<PoolableObject>, IResourceReleaseStrategy
 {
-    MemoryPool<PoolableObject>? pool;
-    (Vector2 pivot, Vector2 min, Vector2 max, Vector2 size, Vector2 position)? initial;
+    MemoryPool<PoolableObject>? _pool;
+    (Vector2 pivot, Vector2 min, Vector2 max, Vector2 size, Vector2 position)? _initial;
 
     public void OnSpawned(MemoryPool<PoolableObject> pool)
     {
-        this.pool = pool;
+        _pool = pool;
         Restore();
     }
 
-    public void OnDespawned() => pool = null;
+    public void OnDespawned() => _pool = null;
 
-    public void Despawn() => pool?.Despawn(this);
+    public void Despawn() => _pool?.Despawn(this);
 
     /// <summary>Unbinds all views in it, and gives it and all pooled things in it back, each to its own pool.</summary>
     public void Release()
@@ -54,16 +54,16 @@ public sealed class PoolableObject : SceneBehaviour, IPooled<PoolableObject>, IR
 
     protected override void OnAwake() => Restore();
 
-    protected override void OnDestroyed() => pool = null;
+    protected override void OnDestroyed() => _pool = null;
 
-    protected override void OnCopied() => pool = null;
+    protected override void OnCopied() => _pool = null;
 
     /// <summary>The first time it takes note of how things are.</summary>
     void Restore()
     {
         if (Object.Get<RectTransform>() is not { } rect)
             return;
-        initial ??= (rect.Pivot, rect.AnchorMin, rect.AnchorMax, rect.SizeDelta, rect.AnchoredPosition);
-        (rect.Pivot, rect.AnchorMin, rect.AnchorMax, rect.SizeDelta, rect.AnchoredPosition) = initial.Value;
+        _initial ??= (rect.Pivot, rect.AnchorMin, rect.AnchorMax, rect.SizeDelta, rect.AnchoredPosition);
+        (rect.Pivot, rect.AnchorMin, rect.AnchorMax, rect.SizeDelta, rect.AnchoredPosition) = _initial.Value;
     }
 }

@@ -14,10 +14,10 @@ public sealed record ButtonSoundsSettings(Hash128 EventReference, ClickSoundType
 
 public sealed record ButtonSoundsConfig(ButtonSoundsSettings[] Sounds)
 {
-    Dictionary<ClickSoundType, Hash128>? byType;
+    Dictionary<ClickSoundType, Hash128>? _byType;
 
     public Hash128 GetSound(ClickSoundType type) =>
-        (byType ??= Sounds.ToDictionary(sound => sound.ClickSoundType, sound => sound.EventReference))[type];
+        (_byType ??= Sounds.ToDictionary(sound => sound.ClickSoundType, sound => sound.EventReference))[type];
 }
 
 public enum ShowBottomPanelHintType

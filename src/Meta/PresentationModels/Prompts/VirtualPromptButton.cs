@@ -23,9 +23,9 @@ public sealed class VirtualPromptButton : IVirtualPromptButton
     public const float DEAD_ZONE = 0.35f;
 
     readonly ReactiveEvent<Vector2> _onInput = new();
-    readonly IObservable<Vector2> clicks;
-    readonly Func<bool> isAvailable;
-    readonly Action? playClick;
+    readonly IObservable<Vector2> _clicks;
+    readonly Func<bool> _isAvailable;
+    readonly Action? _playClick;
     bool _skipKeyboard,
         _skipGamepad;
 
@@ -41,9 +41,9 @@ public sealed class VirtualPromptButton : IVirtualPromptButton
     {
         Key = key.ToString();
         BottomPanelHintInfo = hint;
-        this.playClick = playClick;
-        isAvailable = () => blocker.IsAvailable(blockableHolder);
-        clicks = Observable
+        _playClick = playClick;
+        _isAvailable = () => blocker.IsAvailable(blockableHolder);
+        _clicks = Observable
             .Using(
                 () =>
                     blocker
@@ -51,7 +51,7 @@ public sealed class VirtualPromptButton : IVirtualPromptButton
                         .Subscribe(_ =>
                         {
                             prompts.UnregisterButton(this);
-                            if (isAvailable())
+                            if (_isAvailable())
                                 prompts.TryRegisterButton(this, repeatOnHold);
                         }),
                 _ => _onInput
@@ -75,20 +75,20 @@ public sealed class VirtualPromptButton : IVirtualPromptButton
         if (
             _skipGamepad && deviceType.IsGamepad()
             || _skipKeyboard && deviceType == InputDeviceType.KeyboardMouse
-            || !isAvailable()
+            || !_isAvailable()
         )
             return;
         _onInput.Raise(axis ?? default);
     }
 
     public IObservable<Vector2> OnClick(Func<bool>? validation = null, bool playSound = true) =>
-        clicks.Where(_ => validation?.Invoke() != false).Do(_ => (playSound ? playClick : null)?.Invoke());
+        _clicks.Where(_ => validation?.Invoke() != false).Do(_ => (playSound ? _playClick : null)?.Invoke());
 
     public IObservable<GridNavDirection> OnClickWithDirectionValidation(Func<GridNavDirection, bool> validation) =>
-        clicks
+        _clicks
             .Select(axis => VirtualPromptButtonExtension.DirectionOf(axis, DEAD_ZONE))
             .Where(validation)
-            .Do(_ => playClick?.Invoke());
+            .Do(_ => _playClick?.Invoke());
 }
 
 /// <summary>A hint that only shows an icon.</summary>

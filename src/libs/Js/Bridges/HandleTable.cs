@@ -5,11 +5,11 @@ namespace JSBridge.Managed;
 sealed class HandleTable<T>
     where T : class
 {
-    readonly List<(ulong Handle, T? Thing)> slots = [];
-    readonly Stack<int> freeSlots = [];
-    uint serial;
+    readonly List<(ulong Handle, T? Thing)> _slots = [];
+    readonly Stack<int> _freeSlots = [];
+    uint _serial;
 
-    public int Count => slots.Count - freeSlots.Count;
+    public int Count => _slots.Count - _freeSlots.Count;
 
     public T this[ulong handle] =>
         Find(handle) ?? throw new ArgumentException($"The handle {handle} was released, or never given.");
@@ -18,31 +18,31 @@ sealed class HandleTable<T>
     {
         if (thing == null)
             return 0;
-        if (!freeSlots.TryPop(out var slot))
+        if (!_freeSlots.TryPop(out var slot))
         {
-            slot = slots.Count;
-            slots.Add(default);
+            slot = _slots.Count;
+            _slots.Add(default);
         }
-        serial = serial % int.MaxValue + 1;
-        var handle = (ulong)serial << 32 | (uint)slot;
-        slots[slot] = (handle, thing);
+        _serial = _serial % int.MaxValue + 1;
+        var handle = (ulong)_serial << 32 | (uint)slot;
+        _slots[slot] = (handle, thing);
         return handle;
     }
 
     public T? Find(ulong handle) =>
-        (uint)handle < slots.Count && slots[(int)handle] is var held && held.Handle == handle ? held.Thing : null;
+        (uint)handle < _slots.Count && _slots[(int)handle] is var held && held.Handle == handle ? held.Thing : null;
 
     public void Remove(ulong handle)
     {
         if (Find(handle) == null)
             return;
-        slots[(int)handle] = default;
-        freeSlots.Push((int)handle);
+        _slots[(int)handle] = default;
+        _freeSlots.Push((int)handle);
     }
 
     public void Clear()
     {
-        slots.Clear();
-        freeSlots.Clear();
+        _slots.Clear();
+        _freeSlots.Clear();
     }
 }

@@ -18,11 +18,11 @@ public sealed class ManagedJavaScriptCoreBridge : IJavaScriptCoreBridge
     }
 
     /// <summary>Groups and lists of values are lists of references.</summary>
-    readonly HandleTable<object> all = new();
-    Action<string>? failed;
+    readonly HandleTable<object> _all = new();
+    Action<string>? _failed;
 
     /// <summary>Groups, scopes, values and lists that are held now.</summary>
-    public int Held => all.Count;
+    public int Held => _all.Count;
 
     Script this[nint value] => value == 0 ? Script.Undefined : Get<Value>(value).Script;
 
@@ -32,23 +32,23 @@ public sealed class ManagedJavaScriptCoreBridge : IJavaScriptCoreBridge
     {
         foreach (var context in Get<List<nint>>(group))
             JSGlobalContextRelease(context);
-        all.Remove((ulong)group);
+        _all.Remove((ulong)group);
     }
 
     public nint JSGlobalContextCreateInGroup(nint group)
     {
-        var context = Add(new Context(new ScriptRealm(message => failed?.Invoke(message))));
+        var context = Add(new Context(new ScriptRealm(message => _failed?.Invoke(message))));
         Get<List<nint>>(group).Add(context);
         return context;
     }
 
     public void JSGlobalContextRelease(nint ctx)
     {
-        if (all.Find((ulong)ctx) is not Context context)
+        if (_all.Find((ulong)ctx) is not Context context)
             return;
         foreach (var value in context.Values)
-            all.Remove((ulong)value);
-        all.Remove((ulong)ctx);
+            _all.Remove((ulong)value);
+        _all.Remove((ulong)ctx);
         context.Realm.Dispose();
     }
 
@@ -62,7 +62,7 @@ public sealed class ManagedJavaScriptCoreBridge : IJavaScriptCoreBridge
 
     public void JSValueUnprotect(nint ctx, nint value)
     {
-        if (all.Find((ulong)value) is not Value held)
+        if (_all.Find((ulong)value) is not Value held)
             return;
         if (held.Protections == 0)
             Free(value);
@@ -80,7 +80,7 @@ public sealed class ManagedJavaScriptCoreBridge : IJavaScriptCoreBridge
     public void JSPropertyNameArrayRelease(nint names)
     {
         Get<List<nint>>(names).ForEach(Free);
-        all.Remove((ulong)names);
+        _all.Remove((ulong)names);
     }
 
     public bool JSValueIsArray(nint ctx, nint value) => this[value].IsArray();
@@ -101,7 +101,7 @@ public sealed class ManagedJavaScriptCoreBridge : IJavaScriptCoreBridge
 
     public nint JSValueMakeUndefined(nint ctx) => Hold(ctx, Script.Undefined);
 
-    public void setOnJsExceptionCallback(Action<string> callback) => failed = callback;
+    public void setOnJsExceptionCallback(Action<string> callback) => _failed = callback;
 
     public void setFunctionCallback(nint context, string funcname, JSObjectCallAsFunctionCallback callback) =>
         Realm(context)
@@ -124,7 +124,7 @@ public sealed class ManagedJavaScriptCoreBridge : IJavaScriptCoreBridge
                             {
                                 foreach (var value in (ReadOnlySpan<nint>)[callee, target, result])
                                     Free(value);
-                                all.Remove((ulong)list);
+                                _all.Remove((ulong)list);
                             }
                         }
                     )
@@ -167,9 +167,9 @@ public sealed class ManagedJavaScriptCoreBridge : IJavaScriptCoreBridge
 
     public string JSStringGetUTF8CStringCopy(nint ctx, nint text) => valueAsString(ctx, text);
 
-    nint Add(object thing) => (nint)all.Add(thing);
+    nint Add(object thing) => (nint)_all.Add(thing);
 
-    T Get<T>(nint reference) => (T)all[(ulong)reference];
+    T Get<T>(nint reference) => (T)_all[(ulong)reference];
 
     ScriptRealm Realm(nint ctx) => Get<Context>(ctx).Realm;
 
@@ -185,9 +185,9 @@ public sealed class ManagedJavaScriptCoreBridge : IJavaScriptCoreBridge
 
     void Free(nint value)
     {
-        if (all.Find((ulong)value) is not Value { Protections: 0 } held)
+        if (_all.Find((ulong)value) is not Value { Protections: 0 } held)
             return;
-        all.Remove((ulong)value);
+        _all.Remove((ulong)value);
         held.Context.Values.Remove(value);
     }
 

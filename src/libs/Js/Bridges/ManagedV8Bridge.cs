@@ -16,47 +16,47 @@ public sealed class ManagedV8Bridge : IV8Bridge
         ("error", LogType.Error),
     ];
 
-    readonly HandleTable<Script> values = new();
-    ScriptRealm? realm;
-    Action<LogType, string>? log;
-    Action<string, ulong, ulong>? called;
+    readonly HandleTable<Script> _values = new();
+    ScriptRealm? _realm;
+    Action<LogType, string>? _log;
+    Action<string, ulong, ulong>? _called;
 
     ScriptRealm Realm =>
-        realm
+        _realm
         ?? throw new InvalidOperationException("There is no scope of scripts: it was not initialised, or is disposed.");
 
-    Script this[ulong handle] => handle == 0 ? Script.Undefined : values[handle];
+    Script this[ulong handle] => handle == 0 ? Script.Undefined : _values[handle];
 
     public void InitializeIsolate()
     {
         DisposeIsolate();
-        realm = new ScriptRealm(message => log?.Invoke(LogType.Exception, message));
-        var console = realm.NewObject();
+        _realm = new ScriptRealm(message => _log?.Invoke(LogType.Exception, message));
+        var console = _realm.NewObject();
         foreach (var (name, type) in Console)
             console.Set(
                 name,
-                realm.Function(
+                _realm.Function(
                     name,
                     (_, _, arguments) =>
                     {
-                        log?.Invoke(type, string.Join(' ', arguments.Select(TypeConverter.ToString)));
+                        _log?.Invoke(type, string.Join(' ', arguments.Select(TypeConverter.ToString)));
                         return Script.Undefined;
                     }
                 )
             );
-        realm.SetGlobal("console", console);
+        _realm.SetGlobal("console", console);
     }
 
     public void DisposeIsolate()
     {
-        realm?.Dispose();
-        realm = null;
-        values.Clear();
+        _realm?.Dispose();
+        _realm = null;
+        _values.Clear();
     }
 
-    public void SetLogCallback(Action<LogType, string> callback) => log = callback;
+    public void SetLogCallback(Action<LogType, string> callback) => _log = callback;
 
-    public void SetNativeCallback(Action<string, ulong, ulong> callback) => called = callback;
+    public void SetNativeCallback(Action<string, ulong, ulong> callback) => _called = callback;
 
     public bool SetManagedDelegateProperty(string name)
     {
@@ -66,7 +66,7 @@ public sealed class ManagedV8Bridge : IV8Bridge
                 name,
                 (_, _, arguments) =>
                 {
-                    called?.Invoke(name, (ulong)arguments.Length, values.Add(arguments.FirstOrDefault()));
+                    _called?.Invoke(name, (ulong)arguments.Length, _values.Add(arguments.FirstOrDefault()));
                     return Script.Undefined;
                 }
             )
@@ -77,15 +77,15 @@ public sealed class ManagedV8Bridge : IV8Bridge
     public bool ExecuteScript(string source) => Realm.Execute(source);
 
     public ulong CallFunction(string funcName, string? thisObject, string args) =>
-        values.Add(Realm.Call(funcName, thisObject, args));
+        _values.Add(Realm.Call(funcName, thisObject, args));
 
-    public ulong GetValueByName(string name) => values.Add(Realm.Global(name));
+    public ulong GetValueByName(string name) => _values.Add(Realm.Global(name));
 
-    public ulong GetValueFromJson(string json) => values.Add(Realm.Parse(json));
+    public ulong GetValueFromJson(string json) => _values.Add(Realm.Parse(json));
 
-    public void DisposeJsValue(ulong valueIndex) => values.Remove(valueIndex);
+    public void DisposeJsValue(ulong valueIndex) => _values.Remove(valueIndex);
 
-    public ulong JSValueGetPropertyNames(ulong valueIndex) => values.Add(Realm.Names(this[valueIndex]));
+    public ulong JSValueGetPropertyNames(ulong valueIndex) => _values.Add(Realm.Names(this[valueIndex]));
 
     public ulong JSValueGetArrayElement(ulong valueIndex, int elementIndex) =>
         JSValueGetElement(valueIndex, elementIndex);
@@ -95,10 +95,10 @@ public sealed class ManagedV8Bridge : IV8Bridge
     public bool JSValueEquals(ulong value1, ulong value2) => this[value1].Equals(this[value2]);
 
     public ulong JSValueGetElement(ulong valueIndex, int propertyIndex) =>
-        values.Add(ScriptRealm.Property(this[valueIndex], propertyIndex));
+        _values.Add(ScriptRealm.Property(this[valueIndex], propertyIndex));
 
     public ulong JSValueGetProperty(ulong valueIndex, string propertyName) =>
-        values.Add(ScriptRealm.Property(this[valueIndex], propertyName));
+        _values.Add(ScriptRealm.Property(this[valueIndex], propertyName));
 
     public bool JSValueHasProperty(ulong valueIndex, string propertyName) =>
         ScriptRealm.Has(this[valueIndex], propertyName);
@@ -128,14 +128,14 @@ public sealed class ManagedV8Bridge : IV8Bridge
 
     /// <summary>Scripts live on the program's own heap, so all kinds tell the same.</summary>
     public int GetMemoryStats(Span<byte> buffer, StatsType type) =>
-        Write($"handles: {values.Count}, heap: {GC.GetTotalMemory(false)}", buffer);
+        Write($"handles: {_values.Count}, heap: {GC.GetTotalMemory(false)}", buffer);
 
     /// <summary>What doesn't fit is cut between two letters, and told.</summary>
     int Write(string text, Span<byte> buffer)
     {
         Utf8.FromUtf16(text, buffer, out var read, out var written);
         if (read < text.Length)
-            log?.Invoke(
+            _log?.Invoke(
                 LogType.Error,
                 $"A text of {text.Length} characters was cut to the {buffer.Length} bytes of its buffer."
             );

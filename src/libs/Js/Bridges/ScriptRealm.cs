@@ -20,19 +20,19 @@ sealed class ScriptRealm(Action<string> failed) : IDisposable
     const int MaxStatements = 5_000_000;
     static readonly TimeSpan TimeLimit = TimeSpan.FromSeconds(10);
 
-    readonly Jint.Engine engine = new(options =>
+    readonly Jint.Engine _engine = new(options =>
         options.LimitRecursion(DeepestRecursion).MaxStatements(MaxStatements).TimeoutInterval(TimeLimit)
     );
-    Script? looseEquality;
-    int depth;
+    Script? _looseEquality;
+    int _depth;
 
-    public bool Execute(string source) => Try(() => engine.Evaluate(source)) != null;
+    public bool Execute(string source) => Try(() => _engine.Evaluate(source)) != null;
 
-    public Script Global(string name) => engine.GetValue(name);
+    public Script Global(string name) => _engine.GetValue(name);
 
-    public Script? Parse(string json) => Try(() => new JsonParser(engine).Parse(json));
+    public Script? Parse(string json) => Try(() => new JsonParser(_engine).Parse(json));
 
-    public string Stringify(Script value) => Try(() => new JsonSerializer(engine).Serialize(value))?.ToString() ?? "";
+    public string Stringify(Script value) => Try(() => new JsonSerializer(_engine).Serialize(value))?.ToString() ?? "";
 
     /// <param name="holder">The global object whose function it is; null for a global function.</param>
     public Script? Call(string function, string? holder, string arguments) =>
@@ -42,19 +42,19 @@ sealed class ScriptRealm(Action<string> failed) : IDisposable
             var callee = holder == null ? Global(function) : Property(self, function);
             if (callee is not Jint.Native.Function.Function)
                 throw new JavaScriptException($"{function} is not a function");
-            return engine.Call(callee, self, [.. new JsonParser(engine).Parse(arguments).AsArray()]);
+            return _engine.Call(callee, self, [.. new JsonParser(_engine).Parse(arguments).AsArray()]);
         });
 
     /// <param name="body">Gets the function itself, what it was called on, and its arguments.</param>
     public Script Function(string name, Func<Script, Script, Script[], Script> body)
     {
         Script function = null!;
-        return function = new ClrFunction(engine, name, (self, arguments) => body(function, self, arguments));
+        return function = new ClrFunction(_engine, name, (self, arguments) => body(function, self, arguments));
     }
 
-    public ObjectInstance NewObject() => new JsObject(engine);
+    public ObjectInstance NewObject() => new JsObject(_engine);
 
-    public void SetGlobal(string name, Script value) => engine.SetValue(name, value);
+    public void SetGlobal(string name, Script value) => _engine.SetValue(name, value);
 
     /// <summary>Undefined where there is no such property, or no object.</summary>
     public static Script Property(Script value, Script key) =>
@@ -67,7 +67,7 @@ sealed class ScriptRealm(Action<string> failed) : IDisposable
     /// <summary>Its own that can be listed: whole numbers first, upwards, then the others as they came.</summary>
     public JsArray Names(Script value) =>
         new(
-            engine,
+            _engine,
             value is not ObjectInstance owner
                 ? []
                 :
@@ -80,15 +80,15 @@ sealed class ScriptRealm(Action<string> failed) : IDisposable
         );
 
     public bool AreLooselyEqual(Script a, Script b) =>
-        engine.Call(looseEquality ??= engine.Evaluate("(a, b) => a == b"), a, b).AsBoolean();
+        _engine.Call(_looseEquality ??= _engine.Evaluate("(a, b) => a == b"), a, b).AsBoolean();
 
-    public void Dispose() => engine.Dispose();
+    public void Dispose() => _engine.Dispose();
 
     Script? Try(Func<Script> run)
     {
         string message;
-        if (depth++ == 0)
-            engine.Constraints.Reset();
+        if (_depth++ == 0)
+            _engine.Constraints.Reset();
         try
         {
             return run();
@@ -107,7 +107,7 @@ sealed class ScriptRealm(Action<string> failed) : IDisposable
         }
         finally
         {
-            depth--;
+            _depth--;
         }
         failed(message);
         return null;

@@ -27,7 +27,7 @@ public class EditorLogger : KestroLogger, IEditorLogger
         ServerTime = "dd.MM.yy HH:mm:ss.ff";
 
     readonly string _buildVersion;
-    readonly MainThreadInbox<Message> inbox;
+    readonly MainThreadInbox<Message> _inbox;
     public string? ConfigVersion;
     GetServerTime? _getServerTime;
     Filters _logFilters = new();
@@ -38,7 +38,7 @@ public class EditorLogger : KestroLogger, IEditorLogger
         : base("EditorLog")
     {
         _buildVersion = buildVersion;
-        inbox = new(MainThreadLogMessage);
+        _inbox = new(MainThreadLogMessage);
         UseAsyncWriter = true;
     }
 
@@ -78,7 +78,7 @@ public class EditorLogger : KestroLogger, IEditorLogger
         var thread = KestroThreadingUtil.IsMainThread()
             ? "main"
             : Environment.CurrentManagedThreadId.ToString(CultureInfo.InvariantCulture);
-        inbox.Add(new(line, DateTime.Now.ToString(LocalTime, CultureInfo.InvariantCulture), thread));
+        _inbox.Add(new(line, DateTime.Now.ToString(LocalTime, CultureInfo.InvariantCulture), thread));
     }
 
     void MainThreadLogMessage(Message message)

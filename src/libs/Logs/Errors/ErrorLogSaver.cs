@@ -11,7 +11,7 @@ public class ErrorLogSaver : IDisposable
 {
     readonly LogHasher _logHasher = new();
     readonly IAnalyticsDataSaver _dataSaver;
-    readonly MainThreadInbox<LogLine> inbox;
+    readonly MainThreadInbox<LogLine> _inbox;
     readonly int _errorLogItemsLimit;
     Filters _filters = new();
     bool _disableHandleLog;
@@ -21,8 +21,8 @@ public class ErrorLogSaver : IDisposable
     {
         _dataSaver = saver;
         _errorLogItemsLimit = errorLogItemsLimit;
-        inbox = new(HandleLog);
-        Log.Written += inbox.Add;
+        _inbox = new(HandleLog);
+        Log.Written += _inbox.Add;
     }
 
     public static string logPath => LogPathUtils.LogPath + "/errors.txt";
@@ -94,7 +94,7 @@ public class ErrorLogSaver : IDisposable
 
     public virtual void Dispose()
     {
-        Log.Written -= inbox.Add;
+        Log.Written -= _inbox.Add;
         GC.SuppressFinalize(this);
     }
 }

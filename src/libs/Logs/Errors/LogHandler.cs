@@ -10,7 +10,7 @@ public class LogHandler : IDisposable
 {
     readonly IAnalyticsLogger _eventLogger;
     readonly IApplicationEventsHolder _applicationEventsHolder;
-    readonly MainThreadInbox<LogLine> inbox;
+    readonly MainThreadInbox<LogLine> _inbox;
     readonly LogHasher _logHasher = new();
     readonly int _packageMaxSize,
         _maxStackTraceCount;
@@ -30,8 +30,8 @@ public class LogHandler : IDisposable
         _applicationEventsHolder = holder;
         _packageMaxSize = packageMaxSize;
         _maxStackTraceCount = maxStackTraceCount;
-        inbox = new(HandleLog);
-        Log.Written += inbox.Add;
+        _inbox = new(HandleLog);
+        Log.Written += _inbox.Add;
         holder.OnApplicationQuitEvent += Quit;
     }
 
@@ -113,7 +113,7 @@ public class LogHandler : IDisposable
 
     public virtual void Dispose()
     {
-        Log.Written -= inbox.Add;
+        Log.Written -= _inbox.Add;
         _applicationEventsHolder.OnApplicationQuitEvent -= Quit;
         GC.SuppressFinalize(this);
     }

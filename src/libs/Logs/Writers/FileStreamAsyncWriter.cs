@@ -12,21 +12,21 @@ public sealed class FileStreamAsyncWriter : FileStreamWriter
     const int BUFFER_SIZE = 32768;
 
     readonly byte[] _buffer = new byte[BUFFER_SIZE];
-    readonly Encoder encoder = Encoding.UTF8.GetEncoder();
+    readonly Encoder _encoder = Encoding.UTF8.GetEncoder();
     readonly ConcurrentQueue<string> _queue = new();
-    readonly AutoResetEvent wake = new(false);
-    readonly ICryptoStreamProvider? cipher;
+    readonly AutoResetEvent _wake = new(false);
+    readonly ICryptoStreamProvider? _cipher;
     readonly Thread _workerThread;
     Stream? _cryptoStream;
     volatile bool _closing,
         _needFlush,
-        failed;
-    long waiting;
+        _failed;
+    long _waiting;
 
     public FileStreamAsyncWriter(string path, ICryptoStreamProvider? cryptoStreamProvider = null)
         : base(path)
     {
-        cipher = cryptoStreamProvider;
+        _cipher = cryptoStreamProvider;
         Encrypt();
         _workerThread = new Thread(WriteWorker) { IsBackground = true, Name = "Log writer" };
         _workerThread.Start();
@@ -40,22 +40,22 @@ public sealed class FileStreamAsyncWriter : FileStreamWriter
 
     public override void Write(string? text)
     {
-        if (string.IsNullOrEmpty(text) || _closing || failed || fileStream == null)
+        if (string.IsNullOrEmpty(text) || _closing || _failed || fileStream == null)
             return;
-        if (Interlocked.Add(ref waiting, text.Length) > LongestQueue)
+        if (Interlocked.Add(ref _waiting, text.Length) > LongestQueue)
         {
-            Interlocked.Add(ref waiting, -text.Length);
+            Interlocked.Add(ref _waiting, -text.Length);
             return;
         }
         _queue.Enqueue(text);
-        wake.Set();
+        _wake.Set();
     }
 
     /// <summary>Asks for it and returns at once.</summary>
     public override void Flush()
     {
         _needFlush = true;
-        wake.Set();
+        _wake.Set();
     }
 
     void WriteWorker()
@@ -68,7 +68,7 @@ public sealed class FileStreamAsyncWriter : FileStreamWriter
                 _needFlush |= autoFlush;
                 while (_queue.TryDequeue(out var text))
                 {
-                    Interlocked.Add(ref waiting, -text.Length);
+                    Interlocked.Add(ref _waiting, -text.Length);
                     WriteToStream(text);
                 }
                 if (_needFlush)
@@ -81,13 +81,13 @@ public sealed class FileStreamAsyncWriter : FileStreamWriter
             }
             catch (Exception error)
             {
-                failed = true;
+                _failed = true;
                 Report(error);
                 return;
             }
             if (closing)
                 return;
-            wake.WaitOne();
+            _wake.WaitOne();
         }
     }
 
@@ -95,7 +95,7 @@ public sealed class FileStreamAsyncWriter : FileStreamWriter
     {
         for (var rest = text.AsSpan(); !rest.IsEmpty; )
         {
-            encoder.Convert(rest, _buffer, true, out var read, out var written, out _);
+            _encoder.Convert(rest, _buffer, true, out var read, out var written, out _);
             (_cryptoStream ?? fileStream)?.Write(_buffer, 0, written);
             rest = rest[read..];
         }
@@ -109,7 +109,7 @@ public sealed class FileStreamAsyncWriter : FileStreamWriter
     }
 
     /// <summary>Each opening begins a part of its own, with its own vector.</summary>
-    void Encrypt() => _cryptoStream = fileStream == null ? null : cipher?.CreateWriteStream(fileStream);
+    void Encrypt() => _cryptoStream = fileStream == null ? null : _cipher?.CreateWriteStream(fileStream);
 
     protected override void RaiseDiskFull() =>
         KestroThreadingUtil.RunInMainThreadAsync(_ => base.RaiseDiskFull(), "WriteWorker");
@@ -120,7 +120,7 @@ public sealed class FileStreamAsyncWriter : FileStreamWriter
         if (_closing)
             return;
         _closing = true;
-        wake.Set();
+        _wake.Set();
         _workerThread.Join();
         try
         {
@@ -131,6 +131,6 @@ public sealed class FileStreamAsyncWriter : FileStreamWriter
             Report(error);
         }
         base.Dispose();
-        wake.Dispose();
+        _wake.Dispose();
     }
 }

@@ -8,14 +8,14 @@ namespace Kestro.Logs;
 /// a log never stops the game.</summary>
 public abstract class FileStreamWriter : IDisposable
 {
-    readonly string path;
+    readonly string _path;
     protected FileStream? fileStream;
     bool _autoFlush,
-        reported;
+        _reported;
 
     protected FileStreamWriter(string path)
     {
-        this.path = path;
+        _path = path;
         Open();
     }
 
@@ -42,7 +42,7 @@ public abstract class FileStreamWriter : IDisposable
         try
         {
             fileStream = FilesUtil.CreateStreamWriter(
-                path,
+                _path,
                 FileMode.Append,
                 FileAccess.Write,
                 FileShare.ReadWrite | FileShare.Delete,
@@ -60,19 +60,19 @@ public abstract class FileStreamWriter : IDisposable
     protected void StartOver()
     {
         Close();
-        File.Move(path, path + ".old", true);
+        File.Move(_path, _path + ".old", true);
         Open();
     }
 
     /// <summary>The first error only: those after it say the same, and so do other logs in that folder.</summary>
     protected void Report(Exception error)
     {
-        if (reported)
+        if (_reported)
             return;
-        reported = true;
+        _reported = true;
         Log.Once(
             LogLevel.Error,
-            $"Nothing is logged to {Path.GetDirectoryName(path)}: {(error.IsDiskFull() ? "the disk is full." : error.Message)}"
+            $"Nothing is logged to {Path.GetDirectoryName(_path)}: {(error.IsDiskFull() ? "the disk is full." : error.Message)}"
         );
         if (error.IsDiskFull())
             RaiseDiskFull();

@@ -6,7 +6,7 @@ namespace Kestro.Networking;
 /// <summary>Connects to the server that the step before it has picked.</summary>
 public sealed class ConnectionNetworkState(Action<string, int> connect, float timeoutSeconds) : TCPNetworkState
 {
-    readonly StateTimer timer = new();
+    readonly StateTimer _timer = new();
 
     protected override void TCPStart(object? data)
     {
@@ -18,7 +18,7 @@ public sealed class ConnectionNetworkState(Action<string, int> connect, float ti
         var server = (BalancerItem)data;
         EventListener.addEventListener(ConnectionEvent.CONNECTION, OnConnected);
         EventListener.addEventListener(ConnectionEvent.CONNECTION_ERROR, OnConnectionFailed);
-        timer.Start(timeoutSeconds, () => OnFail("Timeout"));
+        _timer.Start(timeoutSeconds, () => OnFail("Timeout"));
         connect(server.ip ?? "", server.port);
     }
 
@@ -34,6 +34,6 @@ public sealed class ConnectionNetworkState(Action<string, int> connect, float ti
     {
         EventListener.removeEventListener(ConnectionEvent.CONNECTION, OnConnected);
         EventListener.removeEventListener(ConnectionEvent.CONNECTION_ERROR, OnConnectionFailed);
-        timer.Stop();
+        _timer.Stop();
     }
 }

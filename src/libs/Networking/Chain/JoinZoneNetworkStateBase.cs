@@ -8,19 +8,19 @@ public abstract class JoinZoneNetworkStateBase<TEvent>(
 ) : TCPNetworkState
     where TEvent : ServerEvent
 {
-    readonly StateTimer timer = new();
+    readonly StateTimer _timer = new();
 
     protected INetworkEventsBroadcaster<TEvent> Broadcaster { get; } = broadcaster;
 
     protected override void TCPStart(object? data)
     {
         Broadcaster.addEventListener(joinZoneCMD, OnJoinZone);
-        timer.Start(timeoutSeconds, () => OnFail("OnJoinZoneTimeout"));
+        _timer.Start(timeoutSeconds, () => OnFail("OnJoinZoneTimeout"));
     }
 
     void OnJoinZone(NetworkEvent e)
     {
-        timer.Stop();
+        _timer.Stop();
         HandleJoinZone(e);
     }
 
@@ -28,7 +28,7 @@ public abstract class JoinZoneNetworkStateBase<TEvent>(
 
     protected override void TCPCleanup()
     {
-        timer.Stop();
+        _timer.Stop();
         Broadcaster.removeEventListener(joinZoneCMD, OnJoinZone);
     }
 }

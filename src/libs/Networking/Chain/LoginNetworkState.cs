@@ -6,7 +6,7 @@ namespace Kestro.Networking;
 
 public class LoginNetworkState(Action<JObject?> sendLogin, float timeoutSeconds) : TCPNetworkState
 {
-    readonly StateTimer timer = new();
+    readonly StateTimer _timer = new();
 
     protected override void TCPStart(object? data)
     {
@@ -17,7 +17,7 @@ public class LoginNetworkState(Action<JObject?> sendLogin, float timeoutSeconds)
 
     protected void DoLogin(JObject? extraData = null)
     {
-        timer.Start(timeoutSeconds, () => OnFail("Timeout"));
+        _timer.Start(timeoutSeconds, () => OnFail("Timeout"));
         sendLogin(extraData);
     }
 
@@ -34,6 +34,6 @@ public class LoginNetworkState(Action<JObject?> sendLogin, float timeoutSeconds)
     {
         EventListener.removeEventListener(ConnectionEvent.LOGIN, OnLoginSuccess);
         EventListener.removeEventListener(ConnectionEvent.LOGIN_ERROR, OnLoginFail);
-        timer.Stop();
+        _timer.Stop();
     }
 }

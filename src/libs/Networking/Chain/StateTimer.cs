@@ -6,17 +6,17 @@ namespace Kestro.Networking;
 /// <summary>The time that a step of the chain has, in real seconds.</summary>
 sealed class StateTimer
 {
-    Routine? routine;
+    Routine? _routine;
 
     public void Start(float seconds, Action timeIsUp)
     {
         Stop();
-        routine = Routiner.GoDelayed(timeIsUp, seconds);
+        _routine = Routiner.GoDelayed(timeIsUp, seconds);
     }
 
     public void Stop()
     {
-        Routiner.Stop(routine);
-        routine = null;
+        Routiner.Stop(_routine);
+        _routine = null;
     }
 }

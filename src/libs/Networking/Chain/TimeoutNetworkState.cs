@@ -15,7 +15,7 @@ public sealed class TimeoutNetworkState(IApplicationEventsHolder applicationEven
 {
     const float RECENT_RESUME_DELTA = 0.5f;
 
-    readonly StateTimer timer = new();
+    readonly StateTimer _timer = new();
     ITimeoutManager _timeoutManager = null!;
     float _currentTimeout;
     bool _warningShown;
@@ -38,7 +38,7 @@ public sealed class TimeoutNetworkState(IApplicationEventsHolder applicationEven
                 "TimeoutNetworkState should only be created from NetworkChain where it passes the timeout in"
             );
         _currentTimeout = _timeoutManager.GetTimeout();
-        timer.Start(_currentTimeout, OnTimeoutFinished);
+        _timer.Start(_currentTimeout, OnTimeoutFinished);
         applicationEventsHolder.OnApplicationResumeEvent += QuitIfPossible;
         applicationEventsHolder.OnApplicationFocusEvent += OnFocus;
     }
@@ -66,13 +66,13 @@ public sealed class TimeoutNetworkState(IApplicationEventsHolder applicationEven
     {
         if (!CanQuitState())
             return;
-        timer.Stop();
+        _timer.Stop();
         OnSuccess(null);
     }
 
     public override void Cleanup()
     {
-        timer.Stop();
+        _timer.Stop();
         applicationEventsHolder.OnApplicationResumeEvent -= QuitIfPossible;
         applicationEventsHolder.OnApplicationFocusEvent -= OnFocus;
     }

@@ -13,11 +13,11 @@ public interface INetworkEventsBroadcaster<TEvent>
 /// next one.</summary>
 public class NetworkEventListner
 {
-    readonly Dictionary<string, List<Action<NetworkEvent>>> listeners = [];
+    readonly Dictionary<string, List<Action<NetworkEvent>>> _listeners = [];
 
     public virtual void CallEvent(NetworkEvent e)
     {
-        if (!listeners.TryGetValue(e.cmd, out var callbacks))
+        if (!_listeners.TryGetValue(e.cmd, out var callbacks))
             return;
         foreach (var callback in callbacks.ToArray())
             callback.InvokeSafe(e);
@@ -25,16 +25,16 @@ public class NetworkEventListner
 
     public virtual void AddEventListener(string name, Action<NetworkEvent> callback)
     {
-        if (!listeners.TryGetValue(name, out var callbacks))
-            listeners[name] = callbacks = [];
+        if (!_listeners.TryGetValue(name, out var callbacks))
+            _listeners[name] = callbacks = [];
         callbacks.Add(callback);
     }
 
     public virtual void RemoveEventListener(string name, Action<NetworkEvent> callback)
     {
-        if (listeners.TryGetValue(name, out var callbacks))
+        if (_listeners.TryGetValue(name, out var callbacks))
             callbacks.Remove(callback);
     }
 
-    public virtual void RemoveAllEventListener() => listeners.Clear();
+    public virtual void RemoveAllEventListener() => _listeners.Clear();
 }

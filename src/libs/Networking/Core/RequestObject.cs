@@ -9,7 +9,7 @@ namespace Kestro.Networking;
 /// program stood still doesn't count.</summary>
 public class RequestObject(string cmd, Action<NetworkEvent>? callback, object? data)
 {
-    Routine? timeoutRoutine;
+    Routine? _timeoutRoutine;
 
     public string cmd { get; } = cmd;
     public Action<NetworkEvent>? callback { get; private set; } = callback;
@@ -19,7 +19,7 @@ public class RequestObject(string cmd, Action<NetworkEvent>? callback, object? d
 
     public void StartTimeoutCoroutine(Action onTimeout, float timeout)
     {
-        timeoutRoutine = Routiner.Go(Steps());
+        _timeoutRoutine = Routiner.Go(Steps());
 
         IEnumerator Steps()
         {
@@ -32,8 +32,8 @@ public class RequestObject(string cmd, Action<NetworkEvent>? callback, object? d
 
     public void StopTimeoutCoroutine()
     {
-        Routiner.Stop(timeoutRoutine);
-        timeoutRoutine = null;
+        Routiner.Stop(_timeoutRoutine);
+        _timeoutRoutine = null;
     }
 
     /// <summary>Forgets who belongs to the target. Whether nobody is left to tell.</summary>

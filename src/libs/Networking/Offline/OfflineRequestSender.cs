@@ -13,13 +13,13 @@ public class OfflineRequestSender<TRequest>(
 ) : IOfflineRequestSender
     where TRequest : ServerRequest
 {
-    Action<NetworkEvent>? callback;
+    Action<NetworkEvent>? _callback;
 
     public void SendRequest(OfflineRequestBatch batch, Action<NetworkEvent> onOfflineResponse, bool next = false)
     {
         if (!sendCondition.CanSend())
             return;
-        callback = onOfflineResponse;
+        _callback = onOfflineResponse;
         var timeout = requestTimeout() + calcBatchTimeout(batch.Requests.Count);
         sender.send(offlineBatchRequest, batch, onOfflineResponse, batch, timeout, next, useTimeoutInQueue: false);
     }
@@ -27,8 +27,8 @@ public class OfflineRequestSender<TRequest>(
     /// <summary>Answers that are still to come are not listened to any more.</summary>
     public void Stop()
     {
-        if (callback != null)
-            sender.RemoveCallbacks(callback);
+        if (_callback != null)
+            sender.RemoveCallbacks(_callback);
     }
 }
 

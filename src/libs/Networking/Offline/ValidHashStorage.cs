@@ -27,9 +27,9 @@ public sealed class ValidHashStorage(IBinaryIo binaryIo, IBinaryIo? announcement
     /// <summary>Announces that no record will be left.</summary>
     static readonly byte[] Nothing = [0];
 
-    readonly IBinaryIo? announcement = announcement ?? (binaryIo as FileBinaryIo)?.Beside("_next");
+    readonly IBinaryIo? _announcement = announcement ?? (binaryIo as FileBinaryIo)?.Beside("_next");
     byte[]? _validHash,
-        announced;
+        _announced;
 
     public byte[]? ValidHash
     {
@@ -37,22 +37,22 @@ public sealed class ValidHashStorage(IBinaryIo binaryIo, IBinaryIo? announcement
         set
         {
             binaryIo.Write(_validHash = value);
-            announcement?.Write(announced = null);
+            _announcement?.Write(_announced = null);
         }
     }
 
-    public bool IsBrokenOff => announced != null;
+    public bool IsBrokenOff => _announced != null;
 
-    public bool IsAnnounced(byte[]? hash) => announced != null && announced.AsSpan().SequenceEqual(hash ?? Nothing);
+    public bool IsAnnounced(byte[]? hash) => _announced != null && _announced.AsSpan().SequenceEqual(hash ?? Nothing);
 
-    public void Announce(byte[]? hash) => announcement?.Write(announced = hash ?? Nothing);
+    public void Announce(byte[]? hash) => _announcement?.Write(_announced = hash ?? Nothing);
 
     public void Initialize()
     {
         _validHash = Single(binaryIo);
 
         // An announcement that can't be read is none; the records may be sound all the same.
-        announced = announcement?.ReadAll() is [{ Length: > 0 } hash] ? hash : null;
+        _announced = _announcement?.ReadAll() is [{ Length: > 0 } hash] ? hash : null;
     }
 
     static byte[]? Single(IBinaryIo file) =>

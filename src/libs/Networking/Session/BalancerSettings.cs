@@ -7,15 +7,15 @@ namespace Kestro.Networking;
 /// <summary>What the balancer answers: the servers and how busy they are, and the configuration that they want.</summary>
 public sealed class BalancerSettings
 {
-    Dictionary<string, float>? loads;
+    Dictionary<string, float>? _loads;
 
     /// <summary>By address, a colon and the port.</summary>
     public Dictionary<string, float>? load
     {
-        get => loads;
+        get => _loads;
         set
         {
-            loads = value;
+            _loads = value;
             balancerItems = [.. (value ?? []).Select(server => new BalancerItem(server.Key, server.Value))];
         }
     }

@@ -77,13 +77,13 @@ public sealed class DarkPocketSingleEnter(DarkPocket darkPocket, string name)
 /// <summary>Inside from its creation until it is disposed.</summary>
 public sealed class DarkPocketAutoExit : IDisposable
 {
-    readonly DarkPocketSingleEnter single;
+    readonly DarkPocketSingleEnter _single;
 
     public DarkPocketAutoExit(DarkPocket darkPocket, string name)
     {
-        single = new(darkPocket, name);
-        single.Enter();
+        _single = new(darkPocket, name);
+        _single.Enter();
     }
 
-    public void Dispose() => single.Exit();
+    public void Dispose() => _single.Exit();
 }

@@ -10,15 +10,15 @@ public class TimeDispatcher : IDisposable
     readonly record struct Entry(long Due, Action<object?> Action, object? Data);
 
     readonly List<Entry> _delegates = [];
-    readonly Action update;
+    readonly Action _update;
     IServerTimeProvider _timeProvider = null!;
 
-    public TimeDispatcher() => update = OnUpdate;
+    public TimeDispatcher() => _update = OnUpdate;
 
     public void Start(IServerTimeProvider timeProvider)
     {
         _timeProvider = timeProvider;
-        Routiner.AddUpdate(update);
+        Routiner.AddUpdate(_update);
     }
 
     /// <summary>Milliseconds since 1970. The same action may wait several times.</summary>
@@ -61,7 +61,7 @@ public class TimeDispatcher : IDisposable
 
     public virtual void Dispose()
     {
-        Routiner.RemoveUpdate(update);
+        Routiner.RemoveUpdate(_update);
         _delegates.Clear();
         GC.SuppressFinalize(this);
     }

@@ -11,7 +11,7 @@ public sealed class ByteBufferQueue(byte[] buffer, int segmentCapacity) : IEnume
     readonly Queue<ArraySegment<byte>> _segments = new(segmentCapacity);
 
     /// <summary>Behind the last byte that came in.</summary>
-    int end;
+    int _end;
 
     public ByteBufferQueue(int initialSize, int segmentCapacity)
         : this(new byte[initialSize], segmentCapacity) { }
@@ -26,18 +26,18 @@ public sealed class ByteBufferQueue(byte[] buffer, int segmentCapacity) : IEnume
         if (chunk.Count == 0)
             throw new ArgumentException("Can't enqueue empty byte array to pool");
         if (Count == 0)
-            end = 0;
+            _end = 0;
         var tail = Count == 0 ? 0 : Peek().Offset;
-        var isWrapped = Count > 0 && end <= tail;
-        var atEnd = isWrapped ? tail - end : Capacity - end;
+        var isWrapped = Count > 0 && _end <= tail;
+        var atEnd = isWrapped ? tail - _end : Capacity - _end;
         if (chunk.Count > atEnd + (isWrapped ? 0 : tail))
         {
             Grow(Capacity + chunk.Count);
-            atEnd = Capacity - end;
+            atEnd = Capacity - _end;
         }
         var first = Math.Min(chunk.Count, atEnd);
         if (first > 0)
-            Attach(chunk[..first], end);
+            Attach(chunk[..first], _end);
         if (first < chunk.Count)
             Attach(chunk[first..], 0);
     }
@@ -49,15 +49,15 @@ public sealed class ByteBufferQueue(byte[] buffer, int segmentCapacity) : IEnume
     {
         chunk.CopyTo(_buffer, offset);
         _segments.Enqueue(new(_buffer, offset, chunk.Count));
-        end = offset + chunk.Count;
+        _end = offset + chunk.Count;
     }
 
     void Grow(int capacity)
     {
         _buffer = new byte[capacity];
-        end = 0;
+        _end = 0;
         for (var count = Count; count > 0; count--)
-            Attach(_segments.Dequeue(), end);
+            Attach(_segments.Dequeue(), _end);
     }
 
     public IEnumerator<ArraySegment<byte>> GetEnumerator() => _segments.GetEnumerator();

@@ -19,38 +19,38 @@ public sealed class InternetAccessibilityChecker(
 
     string _internetCheckerUrl = internetCheckerUrl;
     float _invalidateLastInternetCheckTimeSeconds = invalidateLastInternetCheckTimeSeconds;
-    InternetAccessibilityType accessibility;
-    long lastCheckTime;
+    InternetAccessibilityType _accessibility;
+    long _lastCheckTime;
     KestroWebRequest? _currentRequest;
-    bool isChecking;
+    bool _isChecking;
 
     public void StartInternetAccessibilityCheck()
     {
-        if (isChecking)
+        if (_isChecking)
             return;
-        isChecking = true;
+        _isChecking = true;
         var request = kestroWebHelper.SendRequest(_internetCheckerUrl, OnGetRequest, OnGetRequest, checkCert: true);
-        if (isChecking)
+        if (_isChecking)
             _currentRequest = request;
     }
 
     void OnGetRequest(KestroWebRequest request)
     {
-        accessibility = IsResponseCodeValid(request.WebRequest?.ResponseCode ?? 0)
+        _accessibility = IsResponseCodeValid(request.WebRequest?.ResponseCode ?? 0)
             ? InternetAccessibilityType.Available
             : InternetAccessibilityType.NotAvailable;
-        lastCheckTime = Environment.TickCount64;
-        Say($"Get internet accessibility response: [{accessibility}]");
+        _lastCheckTime = Environment.TickCount64;
+        Say($"Get internet accessibility response: [{_accessibility}]");
         _currentRequest = null;
-        isChecking = false;
+        _isChecking = false;
     }
 
     /// <summary>An answer that is too old is given once more while a new one is asked for.</summary>
     public InternetAccessibilityType GetInternetAccessibility()
     {
         if (
-            accessibility != InternetAccessibilityType.Unknown
-            && Environment.TickCount64 - lastCheckTime > _invalidateLastInternetCheckTimeSeconds * 1000
+            _accessibility != InternetAccessibilityType.Unknown
+            && Environment.TickCount64 - _lastCheckTime > _invalidateLastInternetCheckTimeSeconds * 1000
         )
         {
             Log.Warning(
@@ -58,7 +58,7 @@ public sealed class InternetAccessibilityChecker(
             );
             StartInternetAccessibilityCheck();
         }
-        return accessibility;
+        return _accessibility;
     }
 
     public InternetAccessibilityType GetComplexInternetAccessibility() =>
@@ -79,8 +79,8 @@ public sealed class InternetAccessibilityChecker(
     {
         _currentRequest?.Abort();
         _currentRequest = null;
-        isChecking = false;
-        accessibility = InternetAccessibilityType.Unknown;
+        _isChecking = false;
+        _accessibility = InternetAccessibilityType.Unknown;
     }
 
     public static bool IsResponseCodeValid(long code) => code is >= 200 and < 300;

@@ -14,9 +14,9 @@ public sealed class KestroWebDownload : KestroWebRequest
     public const string QUORL_DOWNLOAD_FILE_SUFFIX = "_download.quorl",
         QUORL_META_SUFFIX = "_meta";
 
-    readonly string savePath;
-    readonly bool isMultiThread;
-    readonly KestroWebHandlerDownloadSettings? settings;
+    readonly string _savePath;
+    readonly bool _isMultiThread;
+    readonly KestroWebHandlerDownloadSettings? _settings;
 
     public KestroWebDownload(
         string savePath,
@@ -27,9 +27,9 @@ public sealed class KestroWebDownload : KestroWebRequest
     )
         : base(request, applicationEventsHolder)
     {
-        this.savePath = savePath;
-        this.isMultiThread = isMultiThread;
-        this.settings = settings;
+        _savePath = savePath;
+        _isMultiThread = isMultiThread;
+        _settings = settings;
         var name = Path.GetFileNameWithoutExtension(savePath) + QUORL_DOWNLOAD_FILE_SUFFIX;
         SaveDownloadPath = FilesUtil.CombineToPath(Path.GetDirectoryName(savePath) ?? "", name, true);
     }
@@ -46,9 +46,9 @@ public sealed class KestroWebDownload : KestroWebRequest
         );
 
     protected override KestroWebHandler GetDownloadHandler() =>
-        isMultiThread
-            ? new KestroWebHandlerMultiThreadDownload(this, SaveDownloadPath, settings)
-            : new KestroWebHandlerSingleThreadDownload(this, SaveDownloadPath, settings);
+        _isMultiThread
+            ? new KestroWebHandlerMultiThreadDownload(this, SaveDownloadPath, _settings)
+            : new KestroWebHandlerSingleThreadDownload(this, SaveDownloadPath, _settings);
 
     protected override bool Prepare(string url, WebTransfer transfer)
     {
@@ -125,8 +125,8 @@ public sealed class KestroWebDownload : KestroWebRequest
     {
         var isMoved = false;
         KestroThreadingUtil.ExecuteSequence(
-            isMultiThread && !ApplicationUtils.IsCompilation,
-            () => isMoved = FilesUtil.TryMoveFile(SaveDownloadPath, savePath),
+            _isMultiThread && !ApplicationUtils.IsCompilation,
+            () => isMoved = FilesUtil.TryMoveFile(SaveDownloadPath, _savePath),
             _ =>
             {
                 if (isMoved)

@@ -25,9 +25,9 @@ public abstract class KestroWebHandler(KestroWebRequest request)
 
     public const int PRE_ALLOCATED_SIZE = 8192;
 
-    volatile bool isDone,
-        isAbort;
-    volatile ErrorTypes errorCode;
+    volatile bool _isDone,
+        _isAbort;
+    volatile ErrorTypes _errorCode;
 
     protected KestroWebRequest Request { get; } = request;
 
@@ -35,16 +35,16 @@ public abstract class KestroWebHandler(KestroWebRequest request)
     public long Total { get; protected set; }
     public long Position { get; protected set; }
     public string Url => Request.Url;
-    public bool IsAborted => isAbort;
-    public virtual bool IsDoneVolatile => isDone;
-    public ErrorTypes ErrorCodeVolatile => errorCode;
-    public bool IsErrorVolatile => errorCode != ErrorTypes.NONE;
+    public bool IsAborted => _isAbort;
+    public virtual bool IsDoneVolatile => _isDone;
+    public ErrorTypes ErrorCodeVolatile => _errorCode;
+    public bool IsErrorVolatile => _errorCode != ErrorTypes.NONE;
     protected virtual bool IsDestinationExists => true;
 
     /// <summary>The buffer is used again afterwards. False ends the transfer: the body of an error is never kept.</summary>
     public bool ReceiveData(byte[] data, int length)
     {
-        if (Request.IsHttpError || isAbort || length == 0 || !IsDestinationExists)
+        if (Request.IsHttpError || _isAbort || length == 0 || !IsDestinationExists)
             return false;
         if (!SetBytes(data, length))
         {
@@ -60,17 +60,17 @@ public abstract class KestroWebHandler(KestroWebRequest request)
     public void CompleteContent()
     {
         Total = Position;
-        isDone = true;
+        _isDone = true;
         SetCompleteContent();
     }
 
-    public virtual void Close() => isDone = true;
+    public virtual void Close() => _isDone = true;
 
-    public virtual void Abort() => isDone = isAbort = true;
+    public virtual void Abort() => _isDone = _isAbort = true;
 
     public void SetError(ErrorTypes type)
     {
-        errorCode = type;
+        _errorCode = type;
         Abort();
     }
 

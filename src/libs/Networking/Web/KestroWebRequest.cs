@@ -38,13 +38,13 @@ public partial class KestroWebRequest(
     const int SynchronousStep = 16;
 
     object? _externalData;
-    Routine? runtime;
+    Routine? _runtime;
     bool _isDispose,
         _certCheck,
         _certError,
-        isHung;
-    double lastProgress;
-    long started,
+        _isHung;
+    double _lastProgress;
+    long _started,
         _currentPosition;
     int _currentLogSegment;
 
@@ -120,7 +120,7 @@ public partial class KestroWebRequest(
     {
         applicationEventsHolder.OnApplicationResumeEvent += UpdateLastProgressTime;
         UpdateLastProgressTime();
-        started = Environment.TickCount64;
+        _started = Environment.TickCount64;
         KestroNetworkLog.Instance.Log($"WebRequest Send {Url}");
         if (_certCheck && !CertificateValidator.IsHttpsUrlValid(Url))
         {
@@ -132,7 +132,7 @@ public partial class KestroWebRequest(
         _currentPosition = position;
         WebRequest!.Send(WebHandler!);
         if (!ApplicationUtils.IsCompilation)
-            runtime = Routiner.Go(RequestRuntime());
+            _runtime = Routiner.Go(RequestRuntime());
         else
             for (var steps = RequestRuntime(); steps.MoveNext() && !_isDispose; )
                 Thread.Sleep(SynchronousStep);
@@ -149,7 +149,7 @@ public partial class KestroWebRequest(
             if (IsDone)
                 break;
         }
-        elapsedTime = Environment.TickCount64 - started;
+        elapsedTime = Environment.TickCount64 - _started;
         for (WebHandler!.Close(); !WebHandler.IsDoneVolatile; )
             yield return EndOfFrame.Wait;
         Finish();
@@ -166,14 +166,14 @@ public partial class KestroWebRequest(
             OnProgress?.Invoke(this);
             LogProgress();
         }
-        isHung |=
+        _isHung |=
             settings.UpdateProgressIntervalSec > 0
             && WebRequest is { IsDone: false }
-            && GameHost.Current?.RealTime - lastProgress > settings.UpdateProgressIntervalSec;
+            && GameHost.Current?.RealTime - _lastProgress > settings.UpdateProgressIntervalSec;
     }
 
     /// <summary>Also when the player comes back: the time away is no stall.</summary>
-    void UpdateLastProgressTime() => lastProgress = GameHost.Current?.RealTime ?? 0;
+    void UpdateLastProgressTime() => _lastProgress = GameHost.Current?.RealTime ?? 0;
 
     void LogProgress()
     {
@@ -186,13 +186,13 @@ public partial class KestroWebRequest(
         );
     }
 
-    public bool IsHunged => isHung;
+    public bool IsHunged => _isHung;
     public bool IsHttpError => WebRequest?.ResponseCode >= 400;
     protected bool IsResponseCodeSuccessful => WebRequest?.ResponseCode is >= 200 and < 300;
     public bool IsFail =>
         _certError
         || IsHttpError
-        || isHung
+        || _isHung
         || WebRequest?.Result == WebResult.ConnectionError
         || WebHandler is { IsErrorVolatile: true };
     public bool IsDone => WebRequest != null && !_isDispose && (WebRequest.IsDone || IsFail);
@@ -229,7 +229,7 @@ public partial class KestroWebRequest(
         _certError ? ErrorTypes.CERTIFICATE_ERROR
         : WebRequest != null && !IsResponseCodeSuccessful ? ErrorTypes.STATUS_CODE_ERROR
         : WebHandler is { IsErrorVolatile: true } handler ? handler.ErrorCodeVolatile
-        : isHung ? ErrorTypes.HANG_UP
+        : _isHung ? ErrorTypes.HANG_UP
         : ErrorTypes.UNKNOWN_ERROR;
 
     public string Error =>
@@ -265,7 +265,7 @@ public partial class KestroWebRequest(
         _isDispose = true;
         _externalData = null;
         applicationEventsHolder.OnApplicationResumeEvent -= UpdateLastProgressTime;
-        Routiner.Stop(runtime);
+        Routiner.Stop(_runtime);
         OnAbort.InvokeSafe(this);
     }
 

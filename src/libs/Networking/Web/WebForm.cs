@@ -6,13 +6,13 @@ namespace Kestro.WebRequest;
 /// <summary>Named fields to send, in their order; a name may come again.</summary>
 public sealed class WebForm : IEnumerable<KeyValuePair<string, string>>
 {
-    readonly List<KeyValuePair<string, string>> fields = [];
+    readonly List<KeyValuePair<string, string>> _fields = [];
 
-    public void Add(string name, string value) => fields.Add(new(name, value));
+    public void Add(string name, string value) => _fields.Add(new(name, value));
 
     public void Add(string name, int value) => Add(name, value.ToString(CultureInfo.InvariantCulture));
 
-    public IEnumerator<KeyValuePair<string, string>> GetEnumerator() => fields.GetEnumerator();
+    public IEnumerator<KeyValuePair<string, string>> GetEnumerator() => _fields.GetEnumerator();
 
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 }

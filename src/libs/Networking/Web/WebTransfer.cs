@@ -19,40 +19,40 @@ public sealed class WebTransfer(HttpMethod method, string url, HttpContent? body
     const int ChunksAhead = 32;
     static readonly HttpClient Client = new() { Timeout = System.Threading.Timeout.InfiniteTimeSpan };
 
-    readonly Dictionary<string, string> headers = [];
-    readonly CancellationTokenSource end = new();
-    readonly Channel<ArraySegment<byte>> chunks = Channel.CreateBounded<ArraySegment<byte>>(ChunksAhead);
-    volatile HttpResponseMessage? response;
-    volatile string? error;
-    KestroWebHandler? handler;
-    bool isAnnounced,
-        isRefused;
+    readonly Dictionary<string, string> _headers = [];
+    readonly CancellationTokenSource _end = new();
+    readonly Channel<ArraySegment<byte>> _chunks = Channel.CreateBounded<ArraySegment<byte>>(ChunksAhead);
+    volatile HttpResponseMessage? _response;
+    volatile string? _error;
+    KestroWebHandler? _handler;
+    bool _isAnnounced,
+        _isRefused;
 
     /// <summary>Seconds; 0 for none.</summary>
     public int Timeout { get; set; }
 
     public bool IsDone { get; private set; }
     public string Error =>
-        error ?? (ResponseCode >= 400 ? $"HTTP/{response!.Version} {ResponseCode} {response.ReasonPhrase}" : "");
+        _error ?? (ResponseCode >= 400 ? $"HTTP/{_response!.Version} {ResponseCode} {_response.ReasonPhrase}" : "");
     public long DownloadedBytes { get; private set; }
 
     /// <summary>0 until the server has answered.</summary>
-    public int ResponseCode => (int)(response?.StatusCode ?? 0);
+    public int ResponseCode => (int)(_response?.StatusCode ?? 0);
 
     public WebResult Result =>
         !IsDone ? WebResult.InProgress
-        : error != null ? WebResult.ConnectionError
+        : _error != null ? WebResult.ConnectionError
         : ResponseCode >= 400 ? WebResult.ProtocolError
-        : isRefused ? WebResult.DataProcessingError
+        : _isRefused ? WebResult.DataProcessingError
         : WebResult.Success;
 
-    public void SetRequestHeader(string name, string value) => headers[name] = value;
+    public void SetRequestHeader(string name, string value) => _headers[name] = value;
 
     public IEnumerable<KeyValuePair<string, string>> GetResponseHeaders() =>
-        response == null
+        _response == null
             ? []
-            : response
-                .Headers.Concat(response.Content.Headers)
+            : _response
+                .Headers.Concat(_response.Content.Headers)
                 .Select(header => KeyValuePair.Create(header.Key, string.Join(", ", header.Value)));
 
     public string? GetResponseHeader(string name) =>
@@ -62,9 +62,9 @@ public sealed class WebTransfer(HttpMethod method, string url, HttpContent? body
 
     public void Send(KestroWebHandler receiver)
     {
-        handler = receiver;
+        _handler = receiver;
         if (Timeout > 0)
-            end.CancelAfter(TimeSpan.FromSeconds(Timeout));
+            _end.CancelAfter(TimeSpan.FromSeconds(Timeout));
         _ = Task.Run(Run);
     }
 
@@ -73,61 +73,61 @@ public sealed class WebTransfer(HttpMethod method, string url, HttpContent? body
         try
         {
             using var request = new HttpRequestMessage(method, url) { Content = body };
-            foreach (var (name, value) in headers)
+            foreach (var (name, value) in _headers)
                 if (!request.Headers.TryAddWithoutValidation(name, value))
                     request.Content?.Headers.TryAddWithoutValidation(name, value);
-            var answer = response = await Client
-                .SendAsync(request, HttpCompletionOption.ResponseHeadersRead, end.Token)
+            var answer = _response = await Client
+                .SendAsync(request, HttpCompletionOption.ResponseHeadersRead, _end.Token)
                 .ConfigureAwait(false);
-            await using var stream = await answer.Content.ReadAsStreamAsync(end.Token).ConfigureAwait(false);
+            await using var stream = await answer.Content.ReadAsStreamAsync(_end.Token).ConfigureAwait(false);
             while (true)
             {
                 var buffer = ArrayPool<byte>.Shared.Rent(KestroWebHandler.PRE_ALLOCATED_SIZE);
-                var read = await stream.ReadAsync(buffer, end.Token).ConfigureAwait(false);
+                var read = await stream.ReadAsync(buffer, _end.Token).ConfigureAwait(false);
                 if (read == 0)
                     break;
-                await chunks.Writer.WriteAsync(new(buffer, 0, read), end.Token).ConfigureAwait(false);
+                await _chunks.Writer.WriteAsync(new(buffer, 0, read), _end.Token).ConfigureAwait(false);
             }
         }
         catch (Exception failure)
         {
-            error = failure is OperationCanceledException ? "Request timeout" : failure.Message;
+            _error = failure is OperationCanceledException ? "Request timeout" : failure.Message;
         }
         finally
         {
-            chunks.Writer.Complete();
+            _chunks.Writer.Complete();
         }
     }
 
     /// <summary>Hands over what has arrived. Once a frame.</summary>
     public void Pump()
     {
-        if (IsDone || handler == null)
+        if (IsDone || _handler == null)
             return;
-        if (!isAnnounced && response != null)
+        if (!_isAnnounced && _response != null)
         {
-            isAnnounced = true;
-            handler.ReceiveContentLengthHeader(response.Content.Headers.ContentLength ?? 0);
+            _isAnnounced = true;
+            _handler.ReceiveContentLengthHeader(_response.Content.Headers.ContentLength ?? 0);
         }
-        while (!isRefused && chunks.Reader.TryRead(out var chunk))
+        while (!_isRefused && _chunks.Reader.TryRead(out var chunk))
         {
             DownloadedBytes += chunk.Count;
-            isRefused = !handler.ReceiveData(chunk.Array!, chunk.Count);
+            _isRefused = !_handler.ReceiveData(chunk.Array!, chunk.Count);
             ArrayPool<byte>.Shared.Return(chunk.Array!);
         }
-        if (isRefused)
-            end.Cancel();
-        else if (!chunks.Reader.Completion.IsCompleted)
+        if (_isRefused)
+            _end.Cancel();
+        else if (!_chunks.Reader.Completion.IsCompleted)
             return;
-        else if (error == null)
-            handler.CompleteContent();
+        else if (_error == null)
+            _handler.CompleteContent();
         IsDone = true;
     }
 
     public void Dispose()
     {
         IsDone = true;
-        end.Cancel();
-        response?.Dispose();
+        _end.Cancel();
+        _response?.Dispose();
     }
 }

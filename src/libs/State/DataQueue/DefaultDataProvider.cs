@@ -49,20 +49,20 @@ public class DataQueueDisposableGeneric<T> : IDisposable
     where T : class
 {
     readonly T _data;
-    Action<T>? dequeue;
+    Action<T>? _dequeue;
 
     public DataQueueDisposableGeneric(IDataQueue<T> queue, T data)
         : this(queue.Dequeue, data) { }
 
     protected DataQueueDisposableGeneric(Action<T> dequeue, T data)
     {
-        this.dequeue = dequeue;
+        _dequeue = dequeue;
         _data = data;
     }
 
     public void Dispose()
     {
-        if (Interlocked.Exchange(ref dequeue, null) is not { } withdraw)
+        if (Interlocked.Exchange(ref _dequeue, null) is not { } withdraw)
             return;
         withdraw(_data);
         (_data as IDisposable)?.Dispose();

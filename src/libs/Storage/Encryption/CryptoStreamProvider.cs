@@ -14,21 +14,21 @@ public interface ICryptoStreamProvider
 /// writer at a time.</summary>
 public sealed class CryptoStreamProvider : ICryptoStreamProvider
 {
-    readonly Aes aes = Aes.Create();
+    readonly Aes _aes = Aes.Create();
 
     public CryptoStreamProvider(byte[] key)
     {
-        aes.Padding = PaddingMode.Zeros;
-        aes.KeySize = 128;
-        aes.Key = key;
+        _aes.Padding = PaddingMode.Zeros;
+        _aes.KeySize = 128;
+        _aes.Key = key;
     }
 
     /// <summary>Closing it closes the destination.</summary>
     public Stream CreateWriteStream(Stream destination)
     {
-        aes.GenerateIV();
-        destination.Write(aes.IV);
-        return new CryptoStream(destination, aes.CreateEncryptor(), CryptoStreamMode.Write);
+        _aes.GenerateIV();
+        destination.Write(_aes.IV);
+        return new CryptoStream(destination, _aes.CreateEncryptor(), CryptoStreamMode.Write);
     }
 
     public Stream? CreateReadStream(Stream source)
@@ -39,7 +39,7 @@ public sealed class CryptoStreamProvider : ICryptoStreamProvider
             Log.Error("Can't initiate reading - bytes missing");
             return null;
         }
-        aes.IV = iv;
-        return new CryptoStream(source, aes.CreateDecryptor(), CryptoStreamMode.Read);
+        _aes.IV = iv;
+        return new CryptoStream(source, _aes.CreateDecryptor(), CryptoStreamMode.Read);
     }
 }

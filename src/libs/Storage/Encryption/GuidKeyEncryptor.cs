@@ -15,9 +15,9 @@ public interface IEncryptor
 /// <summary>Its key comes of a GUID and a mask of 16 bytes; what one mask has hidden, only the same mask shows.</summary>
 public class GuidKeyEncryptor(Guid guid, byte[] keyCharger) : IEncryptor
 {
-    readonly string digits = guid.ToString("N");
+    readonly string _digits = guid.ToString("N");
 
-    protected byte[] Key => digits.FromHex().Xor(keyCharger)!;
+    protected byte[] Key => _digits.FromHex().Xor(keyCharger)!;
 
     public byte[] Encrypt(byte[] bytes, byte[]? iv = null) => EncryptionUtil.Encrypt(bytes, Key, iv)!;
 

@@ -5,10 +5,10 @@ namespace Kestro.Zip;
 /// <summary>Opens one archive once and reads from it as often as asked.</summary>
 public sealed class KestroZip : IDisposable
 {
-    ZipArchive? zip;
+    ZipArchive? _zip;
 
     /// <summary>The first call decides which archive it is.</summary>
-    public ZipArchive GetZipFile(ArraySegment<byte> archive) => zip ??= ZipUtils.Open(archive);
+    public ZipArchive GetZipFile(ArraySegment<byte> archive) => _zip ??= ZipUtils.Open(archive);
 
     /// <summary>The entry with the shortest name that has the given text in it.</summary>
     public ArraySegment<byte> Unzip(ArraySegment<byte> archive, string name) =>
@@ -22,7 +22,7 @@ public sealed class KestroZip : IDisposable
 
     public void Dispose()
     {
-        zip?.Dispose();
-        zip = null;
+        _zip?.Dispose();
+        _zip = null;
     }
 }

@@ -8,7 +8,7 @@ public class BlockableGraphicRaycaster : Raycaster
     readonly List<PointerHit> _buffer = [];
 
     /// <summary>The pointers that could still become a click when they were last seen.</summary>
-    readonly HashSet<PointerData> pressing = [];
+    readonly HashSet<PointerData> _pressing = [];
     IUIBlockerDataProvider? _uiBlockerDataProvider;
 
     public void SetDependency(IUIBlockerDataProvider uiBlockerDataProvider) =>
@@ -16,7 +16,7 @@ public class BlockableGraphicRaycaster : Raycaster
 
     public override void Raycast(PointerData pointer, List<PointerHit> hits)
     {
-        var wasPressing = pressing.Remove(pointer);
+        var wasPressing = _pressing.Remove(pointer);
         if (_uiBlockerDataProvider?.CurrentItem.Value is not { } data)
         {
             base.Raycast(pointer, hits);
@@ -29,7 +29,7 @@ public class BlockableGraphicRaycaster : Raycaster
             if (!data.Blocks(hit.Object))
                 hits.Add(hit);
         if (pointer.EligibleForClick)
-            pressing.Add(pointer);
+            _pressing.Add(pointer);
         else if (wasPressing && _buffer.Count > 0 && hits.Count == before)
             HandleBlockedClick(data);
     }

@@ -20,7 +20,7 @@ public interface INavigationTransitionUIBlocker
 public sealed class NavigationTransitionUIBlocker(UserInterface ui) : INavigationTransitionUIBlocker
 {
     readonly List<(Selectable control, Navigation saved)> _selectableNavigationTemp = [];
-    SceneObject? focused;
+    SceneObject? _focused;
 
     public void AllowNavigation(IEnumerable<Selectable> selectables) =>
         BlockNavigation([.. ui.Focus.Controls.Except(selectables)]);
@@ -34,7 +34,7 @@ public sealed class NavigationTransitionUIBlocker(UserInterface ui) : INavigatio
             // With the focus it could still be pressed.
             if (ui.Focus.Selected != control.Object)
                 continue;
-            focused = control.Object;
+            _focused = control.Object;
             ui.Focus.Select(null);
         }
     }
@@ -44,9 +44,9 @@ public sealed class NavigationTransitionUIBlocker(UserInterface ui) : INavigatio
         foreach (var (control, saved) in _selectableNavigationTemp)
             control.Navigation = saved;
         _selectableNavigationTemp.Clear();
-        if (ui.Focus.Selected == null && focused is { IsActiveInStage: true })
-            ui.Focus.Select(focused);
-        focused = null;
+        if (ui.Focus.Selected == null && _focused is { IsActiveInStage: true })
+            ui.Focus.Select(_focused);
+        _focused = null;
     }
 }
 

@@ -17,7 +17,7 @@ public interface IApplicationEventsHolder
 /// <summary>Tells services when the player leaves, comes back and quits.</summary>
 public sealed class ApplicationEventsHolder : SceneBehaviour, IApplicationEventsHolder
 {
-    GameHost host = null!;
+    GameHost _host = null!;
     double? _lastResumeTime;
 
     public event Action<bool>? OnApplicationFocusEvent;
@@ -25,21 +25,21 @@ public sealed class ApplicationEventsHolder : SceneBehaviour, IApplicationEvents
         OnApplicationResumeEvent,
         OnApplicationQuitEvent;
 
-    public float? TimeSinceResume() => (float?)(host.Time.Elapsed - _lastResumeTime);
+    public float? TimeSinceResume() => (float?)(_host.Time.Elapsed - _lastResumeTime);
 
     protected override void OnAwake()
     {
-        host = GameHost.Current!;
-        host.App.FocusChanged += Focus;
-        host.App.PauseChanged += Pause;
-        host.App.Quitting += Quit;
+        _host = GameHost.Current!;
+        _host.App.FocusChanged += Focus;
+        _host.App.PauseChanged += Pause;
+        _host.App.Quitting += Quit;
     }
 
     protected override void OnDestroyed()
     {
-        host.App.FocusChanged -= Focus;
-        host.App.PauseChanged -= Pause;
-        host.App.Quitting -= Quit;
+        _host.App.FocusChanged -= Focus;
+        _host.App.PauseChanged -= Pause;
+        _host.App.Quitting -= Quit;
     }
 
     void Focus(bool focused) => OnApplicationFocusEvent.InvokeSafe(focused);
@@ -49,7 +49,7 @@ public sealed class ApplicationEventsHolder : SceneBehaviour, IApplicationEvents
     void Pause(bool paused)
     {
         if (!paused)
-            _lastResumeTime = host.Time.Elapsed;
+            _lastResumeTime = _host.Time.Elapsed;
         (paused ? OnApplicationPauseEvent : OnApplicationResumeEvent).InvokeSafe();
     }
 }

@@ -8,16 +8,16 @@ namespace Kestro.Utils;
 struct PaddedLong
 {
     [FieldOffset(64)]
-    long value;
+    long _value;
 
-    public long Acquire() => Volatile.Read(ref value);
+    public long Acquire() => Volatile.Read(ref _value);
 
-    public void Release(long next) => Volatile.Write(ref value, next);
+    public void Release(long next) => Volatile.Write(ref _value, next);
 
     public long AfterFence()
     {
         Interlocked.MemoryBarrier();
-        return Volatile.Read(ref value);
+        return Volatile.Read(ref _value);
     }
 }
 

@@ -37,9 +37,9 @@ public sealed class TimeInterval(long period)
 /// <summary>Measures a block: made at its start, disposed at its end.</summary>
 public sealed class StopWatchScope : IDisposable
 {
-    readonly Stopwatch watch = Stopwatch.StartNew();
+    readonly Stopwatch _watch = Stopwatch.StartNew();
 
-    public long Milliseconds => watch.ElapsedMilliseconds;
+    public long Milliseconds => _watch.ElapsedMilliseconds;
 
-    public void Dispose() => watch.Stop();
+    public void Dispose() => _watch.Stop();
 }

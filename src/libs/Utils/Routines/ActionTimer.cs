@@ -6,7 +6,7 @@ namespace Kestro.Routines;
 /// <summary>Calls back each time its period has passed, at most once a frame, until it is disposed.</summary>
 public class ActionTimer : IDisposable
 {
-    readonly Action update;
+    readonly Action _update;
     Action? _callback;
     float _cooldown,
         _timer;
@@ -17,8 +17,8 @@ public class ActionTimer : IDisposable
         _callback = callback;
         _cooldown = cooldown;
         _timer = initialTime ?? cooldown;
-        update = Update;
-        Routiner.AddUpdate(update);
+        _update = Update;
+        Routiner.AddUpdate(_update);
     }
 
     /// <summary>The period. The time that has passed in the current one stays.</summary>
@@ -58,7 +58,7 @@ public class ActionTimer : IDisposable
 
     public virtual void Dispose()
     {
-        Routiner.RemoveUpdate(update);
+        Routiner.RemoveUpdate(_update);
         _callback = null;
         GC.SuppressFinalize(this);
     }

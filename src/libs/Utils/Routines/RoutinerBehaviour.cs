@@ -13,7 +13,7 @@ public sealed class RoutinerBehaviour : SceneBehaviour
     readonly List<Action?> _everyUpdateActions = new(InitialCapacity);
     readonly List<Action?> _everySecondActions = new(InitialCapacity);
     readonly List<Action?> _tmpActionsList = new(InitialCapacity);
-    readonly Engine.Hosting.Routines routines = new(GameHost.Current!);
+    readonly Engine.Hosting.Routines _routines = new(GameHost.Current!);
     double _lastTimeTick;
 
     public void AddUpdate(Action? callback) => _everyUpdateActions.Add(callback);
@@ -24,9 +24,9 @@ public sealed class RoutinerBehaviour : SceneBehaviour
 
     public void RemoveSecondTick(Action? callback) => _everySecondActions.Remove(callback);
 
-    public Routine Go(IEnumerator routine) => routines.Start(routine);
+    public Routine Go(IEnumerator routine) => _routines.Start(routine);
 
-    public void Stop(Routine? routine) => routines.Stop(routine);
+    public void Stop(Routine? routine) => _routines.Stop(routine);
 
     /// <summary>Lateness is neither caught up nor carried over: a long stall brings one tick of the second.</summary>
     protected override void OnFrame(in FrameTime time)
@@ -37,7 +37,7 @@ public sealed class RoutinerBehaviour : SceneBehaviour
             SafeIterateActionsList(_everySecondActions);
         }
         SafeIterateActionsList(_everyUpdateActions);
-        routines.Frame();
+        _routines.Frame();
     }
 
     /// <summary>Calls those who are on the list now; who comes or goes meanwhile counts from the next run.</summary>
@@ -61,6 +61,6 @@ public sealed class RoutinerBehaviour : SceneBehaviour
     protected override void OnDestroyed()
     {
         Log.Info("Routiner OnDestory");
-        routines.Dispose();
+        _routines.Dispose();
     }
 }

@@ -6,34 +6,34 @@ namespace Kestro.Threading;
 /// thread's queue.</summary>
 public sealed class MainThreadInbox<T>(Action<T> handle)
 {
-    readonly ConcurrentQueue<T> waiting = new();
-    int asked;
-    bool isHandling;
+    readonly ConcurrentQueue<T> _waiting = new();
+    int _asked;
+    bool _isHandling;
 
     public void Add(T item)
     {
-        waiting.Enqueue(item);
+        _waiting.Enqueue(item);
         if (KestroThreadingUtil.IsMainThread())
             Empty();
-        else if (KestroSynchronizationContext.instance is { } queue && Interlocked.Exchange(ref asked, 1) == 0)
+        else if (KestroSynchronizationContext.instance is { } queue && Interlocked.Exchange(ref _asked, 1) == 0)
             queue.Post(_ => Empty(), null);
     }
 
     /// <summary>What comes while an item is handled waits for its turn.</summary>
     void Empty()
     {
-        asked = 0;
-        if (isHandling)
+        _asked = 0;
+        if (_isHandling)
             return;
-        isHandling = true;
+        _isHandling = true;
         try
         {
-            while (waiting.TryDequeue(out var item))
+            while (_waiting.TryDequeue(out var item))
                 handle(item);
         }
         finally
         {
-            isHandling = false;
+            _isHandling = false;
         }
     }
 }

@@ -43,11 +43,11 @@ static class CameraShakes
 [RunsIn(WorldKind.Client)]
 public sealed class CharacterCameraShakeParamUpdateSystem : SystemBase
 {
-    Query own = null!;
+    Query _own = null!;
 
     protected override void OnCreate()
     {
-        own = Query()
+        _own = Query()
             .All<OwnedLocally, CharacterCameraShakeComponent, LocalTransform>()
             .All<CharacterCameraShakeParamComponent>();
         Require<WorldContext>();
@@ -61,7 +61,7 @@ public sealed class CharacterCameraShakeParamUpdateSystem : SystemBase
         var multiplier = World.Singleton<CameraShakeIntensityComponent>().Multiplier;
         ref readonly var storage = ref World.Singleton<ShakePresetStorageSingleton>();
         var now = World.Singleton<WorldContext>().CurrentTick;
-        foreach (var row in own)
+        foreach (var row in _own)
         {
             ref readonly var shake = ref row.Get<CharacterCameraShakeComponent>();
             ref var result = ref row.Get<CharacterCameraShakeParamComponent>();
@@ -88,15 +88,15 @@ public sealed class CharacterCameraShakeParamUpdateSystem : SystemBase
 [RunsIn(WorldKind.Client)]
 public sealed class CharacterWorldImpulseCameraShakeUpdateSystem : SystemBase
 {
-    Query own = null!,
-        impulses = null!;
+    Query _own = null!,
+        _impulses = null!;
 
     protected override void OnCreate()
     {
-        own = Query()
+        _own = Query()
             .All<OwnedLocally, CharacterCameraShakeComponent, LocalTransform>()
             .All<CharacterCameraShakeParamComponent>();
-        impulses = World.Query<WorldImpulse, LocalTransform>();
+        _impulses = World.Query<WorldImpulse, LocalTransform>();
         Require<WorldContext>();
         Require<ShakePresetStorageSingleton>();
         Require<CameraShakeIntensityComponent>();
@@ -107,7 +107,7 @@ public sealed class CharacterWorldImpulseCameraShakeUpdateSystem : SystemBase
         var multiplier = World.Singleton<CameraShakeIntensityComponent>().Multiplier;
         ref readonly var storage = ref World.Singleton<ShakePresetStorageSingleton>();
         ref readonly var context = ref World.Singleton<WorldContext>();
-        foreach (var row in own)
+        foreach (var row in _own)
         {
             if (!FindNearest(row.Get<LocalTransform>().Position, out var impulse, out var distance))
                 continue;
@@ -134,7 +134,7 @@ public sealed class CharacterWorldImpulseCameraShakeUpdateSystem : SystemBase
     {
         nearest = default;
         squaredDistance = float.PositiveInfinity;
-        foreach (var row in impulses)
+        foreach (var row in _impulses)
         {
             var distance = Vector3.DistanceSquared(place, row.Get<LocalTransform>().Position);
             if (distance < squaredDistance)
@@ -161,13 +161,13 @@ public sealed class CharacterWorldImpulseCameraShakeUpdateSystem : SystemBase
 [RunsIn(WorldKind.Client)]
 public sealed class CharacterCameraShakeParamTransferSystem : SystemBase
 {
-    OrbitRing[] rings = [];
-    Query own = null!;
+    OrbitRing[] _rings = [];
+    Query _own = null!;
 
     protected override void OnCreate()
     {
-        own = Query().All<OwnedLocally, CharacterCameraShakeParamComponent>();
-        rings = World.FindSceneObject<OrbitCamera>()?.Rings ?? [];
+        _own = Query().All<OwnedLocally, CharacterCameraShakeParamComponent>();
+        _rings = World.FindSceneObject<OrbitCamera>()?.Rings ?? [];
         ResetCameraShake();
         Require<WorldContext>();
         Require<SharedData>();
@@ -177,7 +177,7 @@ public sealed class CharacterCameraShakeParamTransferSystem : SystemBase
     protected override void OnUpdate()
     {
         ResetCameraShake();
-        foreach (var row in own)
+        foreach (var row in _own)
         {
             ref readonly var shake = ref row.Get<CharacterCameraShakeParamComponent>();
             UpdateCameraShake(shake.Strength, shake.Frequency);
@@ -188,7 +188,7 @@ public sealed class CharacterCameraShakeParamTransferSystem : SystemBase
 
     public void UpdateCameraShake(float strength, float frequency)
     {
-        foreach (var ring in rings)
+        foreach (var ring in _rings)
         {
             ring.Noise.AmplitudeGain = strength;
             ring.Noise.FrequencyGain = frequency;

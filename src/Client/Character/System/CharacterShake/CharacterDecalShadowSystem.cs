@@ -24,15 +24,15 @@ public sealed class CharacterDecalShadowSystem : SystemBase
 {
     const float Reach = 9;
 
-    Query with = null!,
-        without = null!,
-        gone = null!;
+    Query _with = null!,
+        _without = null!,
+        _gone = null!;
 
     protected override void OnCreate()
     {
-        with = Query().All<DecalShadowLink, HasDecalShadowComponent>();
-        without = Query().Off<HasDecalShadowComponent>().Absent<DecalShadowLink>();
-        gone = Query().All<DecalShadowLink>().Absent<CharacterTag>();
+        _with = Query().All<DecalShadowLink, HasDecalShadowComponent>();
+        _without = Query().Off<HasDecalShadowComponent>().Absent<DecalShadowLink>();
+        _gone = Query().All<DecalShadowLink>().Absent<CharacterTag>();
         Require<PresetSingleton>();
         Require<DecalShadowHolder>();
     }
@@ -41,7 +41,7 @@ public sealed class CharacterDecalShadowSystem : SystemBase
     {
         using var commands = World.NewCommands();
         if (World.Singleton<PresetSingleton>().EnableDecalShadows)
-            foreach (var row in without)
+            foreach (var row in _without)
             {
                 var shadow = commands.Instantiate(World.Singleton<DecalShadowHolder>().TemplateEntity);
                 commands.Add(shadow, new Parent(row.Entity));
@@ -49,17 +49,17 @@ public sealed class CharacterDecalShadowSystem : SystemBase
                 commands.SetEnabled<HasDecalShadowComponent>(row.Entity, true);
             }
         else
-            foreach (var row in with)
+            foreach (var row in _with)
             {
                 commands.SetEnabled<HasDecalShadowComponent>(row.Entity, false);
                 Remove(row, commands);
             }
-        foreach (var row in gone)
+        foreach (var row in _gone)
             Remove(row, commands);
         commands.Playback();
         if (!World.TrySingleton(out WorldContext context))
             return;
-        foreach (var row in with)
+        foreach (var row in _with)
             if (row.Has<LocalTransform>())
                 Lower(row.Get<DecalShadowLink>().Link, row.Get<LocalTransform>().Position, context.PhysicsWorld);
     }

@@ -18,12 +18,12 @@ namespace Pexa.Client.Character;
 [RunsIn(WorldKind.Client)]
 public sealed class CharacterShakeUpdateSystem : SystemBase
 {
-    Query characters = null!;
-    XorShift random;
+    Query _characters = null!;
+    XorShift _random;
 
     protected override void OnCreate()
     {
-        characters = Query().All<ActualSkinData, LocalTransform, CharacterShakeComponent, KinematicCharacterBody>();
+        _characters = Query().All<ActualSkinData, LocalTransform, CharacterShakeComponent, KinematicCharacterBody>();
         Require<WorldContext>();
         Require<ShakePresetStorageSingleton>();
     }
@@ -32,7 +32,7 @@ public sealed class CharacterShakeUpdateSystem : SystemBase
     {
         ref readonly var storage = ref World.Singleton<ShakePresetStorageSingleton>();
         ref readonly var context = ref World.Singleton<WorldContext>();
-        foreach (var row in characters)
+        foreach (var row in _characters)
         {
             ref readonly var shake = ref row.Get<CharacterShakeComponent>();
             var body = row.Get<ActualSkinData>().GradeEntity;
@@ -55,8 +55,8 @@ public sealed class CharacterShakeUpdateSystem : SystemBase
             var directions = preset.ShakeDirections;
             if (preset.DisableYShakeIfGrounded && row.Get<KinematicCharacterBody>().IsGrounded)
                 directions.Y = 0;
-            if (random.State == 0)
-                random = new XorShift(shake.BeginTick.Index << 12 | 1);
+            if (_random.State == 0)
+                _random = new XorShift(shake.BeginTick.Index << 12 | 1);
             World.Get<LocalToWorld>(body).Value.Translation += Offset(
                 directions * preset.IntensityCurve.Evaluate(t),
                 t,
@@ -69,7 +69,7 @@ public sealed class CharacterShakeUpdateSystem : SystemBase
     /// <summary>Noise under a cosine that dies away.</summary>
     Vector3 Offset(Vector3 strength, float t, float frequency, float damping)
     {
-        var noise = new Vector3(random.NextFloat(-1, 1), random.NextFloat(-1, 1), random.NextFloat(-1, 1));
+        var noise = new Vector3(_random.NextFloat(-1, 1), _random.NextFloat(-1, 1), _random.NextFloat(-1, 1));
         if (t is 0 or 1)
             return Vector3.Zero;
         var f = frequency.TruncToInt();

@@ -28,11 +28,11 @@ public sealed class SetOutlineSystem : SystemBase
     /// <summary>As the mark above the own hero.</summary>
     static readonly Color Own = Color.Hex("#ffe81f");
 
-    Query characters = null!;
+    Query _characters = null!;
 
     protected override void OnCreate()
     {
-        characters = Query().All<AreaOutlineComponent, ActualSkinData, Health, PlayerLink>().All<LocalTransform>();
+        _characters = Query().All<AreaOutlineComponent, ActualSkinData, Health, PlayerLink>().All<LocalTransform>();
         Require<NetworkTime>();
         Require<GameFlowData>();
     }
@@ -42,7 +42,7 @@ public sealed class SetOutlineSystem : SystemBase
         var now = World.Singleton<NetworkTime>().ServerTick;
         var isCoop = World.HasSingleton<CoopSettings>();
         World.TrySingleton(out TeamVisualPresets looks);
-        foreach (var row in characters)
+        foreach (var row in _characters)
         {
             var body = row.Get<ActualSkinData>().GradeEntity;
             if (!World.Exists(body))
@@ -75,7 +75,7 @@ public sealed class SetOutlineSystem : SystemBase
     bool IsInCrowd(in Row hero)
     {
         var place = hero.Get<LocalTransform>().Position;
-        foreach (var other in characters)
+        foreach (var other in _characters)
             if (other.Entity != hero.Entity && Vector3.Distance(other.Get<LocalTransform>().Position, place) < Crowded)
                 return true;
         return false;

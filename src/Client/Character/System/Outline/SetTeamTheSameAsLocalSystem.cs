@@ -11,13 +11,13 @@ namespace Pexa.Client.Character;
 [RunsIn(WorldKind.Client)]
 public sealed class SetTeamTheSameAsLocalSystem : SystemBase
 {
-    Query own = null!,
-        players = null!;
+    Query _own = null!,
+        _players = null!;
 
     protected override void OnCreate()
     {
-        own = Query().All<TeamLink, OwnedLocally, CharacterLink>();
-        players = Query().All<TeamLink, CharacterLink>();
+        _own = Query().All<TeamLink, OwnedLocally, CharacterLink>();
+        _players = Query().All<TeamLink, CharacterLink>();
         Require<TeamVisualPresets>();
         Require<GameFlowData>();
         Require<TeamLink>();
@@ -26,14 +26,14 @@ public sealed class SetTeamTheSameAsLocalSystem : SystemBase
     protected override void OnUpdate()
     {
         var (team, player) = (Entity.Null, Entity.Null);
-        foreach (var row in own)
+        foreach (var row in _own)
         {
             team = row.Get<TeamLink>().Team;
             player = row.Entity;
         }
         var looks = World.Singleton<TeamVisualPresets>().Blob.Presets;
         using var commands = World.NewCommands();
-        foreach (var row in players)
+        foreach (var row in _players)
         {
             var theirs = row.Get<TeamLink>().Team;
             if (!World.TryGet(theirs, out TeamInfo info) || info.TeamVisualPreset >= looks.Length)

@@ -43,13 +43,13 @@ public sealed class DispenserReloadIndicatorInitializationSystem : SystemBase
 [RunsIn(WorldKind.Presentation)]
 public sealed class DispenserReloadUpdateSystem : SystemBase
 {
-    Query dispensers = null!;
+    Query _dispensers = null!;
 
     protected override void OnCreate()
     {
         Require<WorldContext>();
         Require<TickRate>();
-        dispensers = Query()
+        _dispensers = Query()
             .All<ItemDispenserState, ItemDispenser, LocalToWorld>()
             .All<ItemDispenserReloadingComponent, ItemDispenserReloadingIndicatorComponent>();
     }
@@ -58,7 +58,7 @@ public sealed class DispenserReloadUpdateSystem : SystemBase
     {
         var now = World.Singleton<WorldContext>().CurrentTick;
         var rate = World.Singleton<TickRate>().SimulationTickRate;
-        foreach (var row in dispensers)
+        foreach (var row in _dispensers)
         {
             ref readonly var state = ref row.Get<ItemDispenserState>();
             ref var loading = ref row.Get<ItemDispenserReloadingComponent>();

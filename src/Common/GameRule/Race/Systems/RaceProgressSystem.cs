@@ -16,8 +16,8 @@ namespace Pexa.Common.GameRule.Race.Systems;
 [Before<CheckWinConditionsSystem>]
 public sealed class RaceProgressSystem : SystemBase
 {
-    readonly HashSet<Entity> finished = [];
-    Query teams = null!;
+    readonly HashSet<Entity> _finished = [];
+    Query _teams = null!;
 
     protected override void OnCreate()
     {
@@ -25,7 +25,7 @@ public sealed class RaceProgressSystem : SystemBase
         Require<RaceStorageComponent>();
         Require<GameFlowData>();
         Require<NetworkTime>();
-        teams = Query().All<Identity, TeamMember>();
+        _teams = Query().All<Identity, TeamMember>();
     }
 
     protected override void OnUpdate()
@@ -33,12 +33,12 @@ public sealed class RaceProgressSystem : SystemBase
         var state = World.Singleton<GameFlowData>().CurrentState;
         if (state != GameFlowState.Play)
         {
-            finished.Clear();
+            _finished.Clear();
             return;
         }
         var track = World.Singleton<RaceCheckpointParent>();
         var race = World.SingletonBuffer<RaceStorageComponent>();
-        foreach (var row in teams)
+        foreach (var row in _teams)
         {
             int team = row.Get<Identity>().ID;
             var members = row.Buffer<TeamMember>();
@@ -73,8 +73,8 @@ public sealed class RaceProgressSystem : SystemBase
             return 0;
         var points = 0;
         foreach (var member in members)
-            if (CheckpointsOf(member.Player) >= checkpointCount && finished.Add(member.Player))
-                points += table.Data.Score.ElementAtOrDefault(finished.Count - 1);
+            if (CheckpointsOf(member.Player) >= checkpointCount && _finished.Add(member.Player))
+                points += table.Data.Score.ElementAtOrDefault(_finished.Count - 1);
         return points;
     }
 

@@ -16,11 +16,11 @@ public sealed class CheckerSystemsGroup : SystemGroup;
 [InGroup<CheckerSystemsGroup>]
 public sealed class CheckerSystem : SystemBase
 {
-    Query characters = null!;
+    Query _characters = null!;
 
     protected override void OnCreate()
     {
-        characters = Query().All(CheckerAspect.Types).All<Simulate>();
+        _characters = Query().All(CheckerAspect.Types).All<Simulate>();
         Require<WorldContext>();
         Require<CheckersPresets>();
     }
@@ -29,7 +29,7 @@ public sealed class CheckerSystem : SystemBase
     {
         ref readonly var world = ref World.Singleton<WorldContext>();
         ref readonly var presets = ref World.Singleton<CheckersPresets>();
-        foreach (var row in characters)
+        foreach (var row in _characters)
         {
             var character = new CheckerAspect(row);
             if (MathU.IsNaN(character.Transform.Position))

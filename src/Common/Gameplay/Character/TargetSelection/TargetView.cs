@@ -14,20 +14,20 @@ public struct TargetView
 {
     /// <summary>Where distances are measured from.</summary>
     public readonly Vector3 Origin;
-    readonly TargetSelectionPresetSingleton.Preset preset;
-    readonly Vector3 runForward,
-        sector,
-        cameraPosition,
-        cameraForward,
-        cameraUp,
-        cameraRight,
-        yawForward;
-    readonly bool runs,
-        isBot;
+    readonly TargetSelectionPresetSingleton.Preset _preset;
+    readonly Vector3 _runForward,
+        _sector,
+        _cameraPosition,
+        _cameraForward,
+        _cameraUp,
+        _cameraRight,
+        _yawForward;
+    readonly bool _runs,
+        _isBot;
 
     // Once one candidate was inside, all that follow count as inside: presets are tuned to it.
-    bool inSector,
-        inView;
+    bool _inSector,
+        _inView;
 
     public TargetView(
         in LocalTransform place,
@@ -37,59 +37,59 @@ public struct TargetView
         in TargetSelectionPresetSingleton.Preset preset
     )
     {
-        this.preset = preset;
-        this.isBot = isBot;
-        runs = input.Run;
+        _preset = preset;
+        _isBot = isBot;
+        _runs = input.Run;
         Origin = place.TransformPoint(preset.Offset);
-        runForward = runs ? input.ProcessedRunDirection.Forward() : place.Forward;
-        sector = runForward.Horizontal().NormalizeOrZero();
-        cameraPosition = control.CameraPosition;
+        _runForward = _runs ? input.ProcessedRunDirection.Forward() : place.Forward;
+        _sector = _runForward.Horizontal().NormalizeOrZero();
+        _cameraPosition = control.CameraPosition;
         var camera = Euler.Zxy(new Vector3(control.LookPitch, control.LookYaw, 0) * Euler.ToRadians);
-        cameraForward = camera.Forward();
-        cameraUp = Vector3.Transform(Vector3.UnitY, camera);
-        cameraRight = Vector3.Transform(Vector3.UnitX, camera);
-        yawForward = Euler.Yaw(control.LookYaw * Euler.ToRadians).Forward();
+        _cameraForward = camera.Forward();
+        _cameraUp = Vector3.Transform(Vector3.UnitY, camera);
+        _cameraRight = Vector3.Transform(Vector3.UnitX, camera);
+        _yawForward = Euler.Yaw(control.LookYaw * Euler.ToRadians).Forward();
     }
 
     /// <summary>False also for a place that is no number.</summary>
     public readonly bool IsInRange(Vector3 focus) =>
-        Vector3.DistanceSquared(Origin, focus) <= preset.TargetSelectionMaxRange * preset.TargetSelectionMaxRange;
+        Vector3.DistanceSquared(Origin, focus) <= _preset.TargetSelectionMaxRange * _preset.TargetSelectionMaxRange;
 
     public float Score(Vector3 focus)
     {
         var away = focus - Origin;
-        var look = (focus - cameraPosition).NormalizeOrZero();
+        var look = (focus - _cameraPosition).NormalizeOrZero();
         var flat = look.Horizontal();
         var sum =
-            preset.DistanceWeight
-            * (1 - away.LengthSquared() / (preset.TargetSelectionMaxRange * preset.TargetSelectionMaxRange));
-        if (runs)
-            sum += preset.InputAngleWeight * (1 - MathHelper.Angle(runForward, flat) / 180);
-        sum += preset.CameraHorizontalAngleWeight * (1 - MathHelper.Angle(flat, yawForward) / 180);
-        if (!isBot)
+            _preset.DistanceWeight
+            * (1 - away.LengthSquared() / (_preset.TargetSelectionMaxRange * _preset.TargetSelectionMaxRange));
+        if (_runs)
+            sum += _preset.InputAngleWeight * (1 - MathHelper.Angle(_runForward, flat) / 180);
+        sum += _preset.CameraHorizontalAngleWeight * (1 - MathHelper.Angle(flat, _yawForward) / 180);
+        if (!_isBot)
             sum +=
-                preset.CameraVerticalAngleWeight
+                _preset.CameraVerticalAngleWeight
                 * (
                     1
-                    - MathF.Abs(MathHelper.Angle(Vector3.UnitY, look) - MathHelper.Angle(Vector3.UnitY, cameraForward))
+                    - MathF.Abs(MathHelper.Angle(Vector3.UnitY, look) - MathHelper.Angle(Vector3.UnitY, _cameraForward))
                         / 180
                 );
-        if (MathF.Abs(cameraPosition.Y - focus.Y) > preset.AltitudeLimit)
-            sum *= preset.MinAltitudeCoef;
-        if (isBot)
+        if (MathF.Abs(_cameraPosition.Y - focus.Y) > _preset.AltitudeLimit)
+            sum *= _preset.MinAltitudeCoef;
+        if (_isBot)
             return sum;
 
-        inSector |=
-            !preset.UseSectorForAiming
-            || Vector3.Dot(sector, away.Horizontal().NormalizeOrZero()) >= preset.SectorHalfDot;
-        inView |=
-            !preset.UseVisibilityForAiming
-            || Closeness(look, cameraUp) >= preset.HorizontalCameraFovHalfDot
-                && Closeness(look, cameraRight) >= preset.VerticalCameraFovHalfDot;
-        return inSector && inView ? sum : 0;
+        _inSector |=
+            !_preset.UseSectorForAiming
+            || Vector3.Dot(_sector, away.Horizontal().NormalizeOrZero()) >= _preset.SectorHalfDot;
+        _inView |=
+            !_preset.UseVisibilityForAiming
+            || Closeness(look, _cameraUp) >= _preset.HorizontalCameraFovHalfDot
+                && Closeness(look, _cameraRight) >= _preset.VerticalCameraFovHalfDot;
+        return _inSector && _inView ? sum : 0;
     }
 
     /// <summary>Cosine of the angle from the camera's direction, seen along an axis.</summary>
     readonly float Closeness(Vector3 look, Vector3 axis) =>
-        Vector3.Dot(MathU.ProjectOntoPlane(look, axis).NormalizeOrZero(), cameraForward);
+        Vector3.Dot(MathU.ProjectOntoPlane(look, axis).NormalizeOrZero(), _cameraForward);
 }

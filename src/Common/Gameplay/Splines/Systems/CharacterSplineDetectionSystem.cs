@@ -16,15 +16,15 @@ namespace Pexa.Common.Gameplay.Splines.Systems;
 [Before<CharacterLocoStateMachineSystem>]
 public sealed class CharacterSplineDetectionSystem : SystemBase
 {
-    Query splines = null!,
-        characters = null!;
+    Query _splines = null!,
+        _characters = null!;
 
     protected override void OnCreate()
     {
         Require<ConstantSingleton>();
-        Require(splines = Query().All<SplineComponent, SplineBlobAssetComponent>(), "a spline");
+        Require(_splines = Query().All<SplineComponent, SplineBlobAssetComponent>(), "a spline");
         Require(
-            characters = Query()
+            _characters = Query()
                 .All<SplineInfoComponent, LocalTransform, WarpComponent, LocoStateMachineComponent>()
                 .Simulated(),
             "a character"
@@ -34,7 +34,7 @@ public sealed class CharacterSplineDetectionSystem : SystemBase
     protected override void OnUpdate()
     {
         var farthest = World.Singleton<ConstantSingleton>().MaxDispanceToSpline;
-        foreach (var row in characters)
+        foreach (var row in _characters)
         {
             ref var found = ref row.Get<SplineInfoComponent>();
             if (found.OnSpline)
@@ -42,7 +42,7 @@ public sealed class CharacterSplineDetectionSystem : SystemBase
             ref readonly var place = ref row.Get<LocalTransform>();
             found.Reset();
             var nearest = farthest;
-            foreach (var spline in splines)
+            foreach (var spline in _splines)
                 nearest = MathF.Min(
                     nearest,
                     Consider(

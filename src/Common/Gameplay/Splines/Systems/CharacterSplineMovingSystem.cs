@@ -16,20 +16,20 @@ namespace Pexa.Common.Gameplay.Splines.Systems;
 [InGroup<CharacterUpdateGroup>]
 public sealed class CharacterSplineMovingSystem : SystemBase
 {
-    Query characters = null!;
+    Query _characters = null!;
 
     protected override void OnCreate()
     {
         Require<TickRate>();
         Require<WorldContext>();
-        Require(characters = Query().All<SplineInfoComponent, LocalTransform>().Simulated(), "a character");
+        Require(_characters = Query().All<SplineInfoComponent, LocalTransform>().Simulated(), "a character");
     }
 
     protected override void OnUpdate()
     {
         var now = World.Singleton<WorldContext>().CurrentTick;
         var step = World.Singleton<TickRate>().Step;
-        foreach (var row in characters)
+        foreach (var row in _characters)
         {
             ref var ride = ref row.Get<SplineInfoComponent>();
             if (!ride.OnSpline)

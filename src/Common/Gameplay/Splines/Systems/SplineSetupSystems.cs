@@ -7,15 +7,15 @@ namespace Pexa.Common.Gameplay.Splines.Systems;
 [InGroup<InitializationGroup>]
 public sealed class SplineInitializationSystem : SystemBase
 {
-    Query baked = null!;
+    Query _baked = null!;
 
     protected override void OnCreate() =>
-        Require(baked = Query().All<SplineBlobAssetComponent>().Absent<SplineComponent>().Simulated(), "a new spline");
+        Require(_baked = Query().All<SplineBlobAssetComponent>().Absent<SplineComponent>().Simulated(), "a new spline");
 
     protected override void OnUpdate()
     {
         using var commands = World.NewCommands();
-        foreach (var row in baked)
+        foreach (var row in _baked)
         {
             var blob = row.Get<SplineBlobAssetComponent>().Spline;
             commands.Add(row.Entity, new SplineComponent { Spline = NativeSplineBlob.CreateNativeSpline(blob) });
@@ -29,11 +29,11 @@ public sealed class SplineInitializationSystem : SystemBase
 [InGroup<InitializationGroup>]
 public sealed class SplineCleanupSystem : SystemBase
 {
-    Query orphaned = null!;
+    Query _orphaned = null!;
 
     protected override void OnCreate() =>
         Require(
-            orphaned = Query()
+            _orphaned = Query()
                 .All<SplineComponent, SplineBlobAssetReferenceCleanupComponent>()
                 .Absent<SplineBlobAssetComponent>(),
             "an orphaned spline"
@@ -42,7 +42,7 @@ public sealed class SplineCleanupSystem : SystemBase
     protected override void OnUpdate()
     {
         using var commands = World.NewCommands();
-        foreach (var row in orphaned)
+        foreach (var row in _orphaned)
         {
             commands.Remove<SplineComponent>(row.Entity);
             commands.Remove<SplineBlobAssetReferenceCleanupComponent>(row.Entity);

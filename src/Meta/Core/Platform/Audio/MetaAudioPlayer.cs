@@ -6,12 +6,12 @@ namespace Pexa.Meta.Platform.Audio;
 
 public sealed class AudioReadyProvider
 {
-    readonly ObservableProperty<bool> isReady = new();
+    readonly ObservableProperty<bool> _isReady = new();
 
-    public IReadOnlyObservableProperty<bool> IsReady => isReady;
+    public IReadOnlyObservableProperty<bool> IsReady => _isReady;
 
     /// <summary>All banks are loaded.</summary>
-    public void Enable() => isReady.Value = true;
+    public void Enable() => _isReady.Value = true;
 }
 
 public interface IMetaAudioPlayer

@@ -20,33 +20,33 @@ public sealed class CursorService(IInputDeviceDetector detector, InputDevices de
         IInitializable,
         IDisposable
 {
-    readonly SingleAssignmentDisposable subscription = new();
-    bool forceHide,
-        forceShow,
-        isNeededByTool;
+    readonly SingleAssignmentDisposable _subscription = new();
+    bool _forceHide,
+        _forceShow,
+        _isNeededByTool;
 
-    public void Initialize() => subscription.Disposable = detector.CurrentDeviceType.Subscribe(_ => Apply());
+    public void Initialize() => _subscription.Disposable = detector.CurrentDeviceType.Subscribe(_ => Apply());
 
-    public void Dispose() => subscription.Dispose();
+    public void Dispose() => _subscription.Dispose();
 
     public void ForceHideCursor(bool hide)
     {
         Log.Info($"[Cursor] ForceHideCursor {hide}");
-        forceHide = hide;
+        _forceHide = hide;
         Apply();
     }
 
     public void ForceShowCursor(bool show)
     {
         Log.Info($"[Cursor] ForceShowCursor {show}");
-        forceShow = show;
+        _forceShow = show;
         Apply();
     }
 
     /// <summary>A tool that is used with the mouse lies over the game, whatever that wants.</summary>
     public void ShowForTool(bool show)
     {
-        isNeededByTool = show;
+        _isNeededByTool = show;
         Apply();
     }
 
@@ -54,8 +54,8 @@ public sealed class CursorService(IInputDeviceDetector detector, InputDevices de
     {
         var device = detector.CurrentDeviceType.Value;
         var isFinger = device == InputDeviceType.Touch && detector.ForceMobilePlatform;
-        var isNeeded = forceShow || isNeededByTool || isFinger;
+        var isNeeded = _forceShow || _isNeededByTool || isFinger;
         devices.MouseIsFinger = isFinger;
-        devices.CapturesMouse = !isNeeded && (forceHide || device != InputDeviceType.KeyboardMouse);
+        devices.CapturesMouse = !isNeeded && (_forceHide || device != InputDeviceType.KeyboardMouse);
     }
 }

@@ -32,13 +32,13 @@ public sealed class InputDeviceDetector(InputDevices devices) : IInputDeviceDete
     const float DRIFT_THRESHOLD = 0.15f,
         MouseMovementThreshold = 100;
 
-    readonly ReactiveProperty<InputDeviceType> current = new(InputDeviceType.KeyboardMouse);
-    readonly ReactiveCollection<InputDeviceType> connected = [];
-    readonly CompositeDisposable subscriptions = [];
-    Vector2 mouseMovement;
+    readonly ReactiveProperty<InputDeviceType> _current = new(InputDeviceType.KeyboardMouse);
+    readonly ReactiveCollection<InputDeviceType> _connected = [];
+    readonly CompositeDisposable _subscriptions = [];
+    Vector2 _mouseMovement;
 
-    public IReadOnlyReactiveProperty<InputDeviceType> CurrentDeviceType => current;
-    public IReadOnlyReactiveCollection<InputDeviceType> ConnectedDevices => connected;
+    public IReadOnlyReactiveProperty<InputDeviceType> CurrentDeviceType => _current;
+    public IReadOnlyReactiveCollection<InputDeviceType> ConnectedDevices => _connected;
     public bool DetectionState { get; set; }
     public bool ForceMobilePlatform { get; private set; }
 
@@ -52,9 +52,9 @@ public sealed class InputDeviceDetector(InputDevices devices) : IInputDeviceDete
 
     public void Initialize()
     {
-        subscriptions.Add(devices.Events.Subscribe(OnEvent));
-        subscriptions.Add(devices.Changes.Subscribe(OnChange));
-        SetCurrentDevice(Present.Contains(Native) ? Native : Present.FirstOrDefault(current.Value));
+        _subscriptions.Add(devices.Events.Subscribe(OnEvent));
+        _subscriptions.Add(devices.Changes.Subscribe(OnChange));
+        SetCurrentDevice(Present.Contains(Native) ? Native : Present.FirstOrDefault(_current.Value));
         foreach (var type in Present)
             AddDevice(type);
         DetectionState = true;
@@ -79,8 +79,8 @@ public sealed class InputDeviceDetector(InputDevices devices) : IInputDeviceDete
 
     public void Dispose()
     {
-        subscriptions.Dispose();
-        current.Dispose();
+        _subscriptions.Dispose();
+        _current.Dispose();
     }
 
     void OnEvent(DeviceEvent happened)
@@ -94,12 +94,12 @@ public sealed class InputDeviceDetector(InputDevices devices) : IInputDeviceDete
                     is { Buttons: not 0 }
                         or { Farthest: > DRIFT_THRESHOLD },
                 InputDeviceKind.Mouse => happened.Movement is { } moved
-                    && (mouseMovement += moved).Length() >= MouseMovementThreshold,
+                    && (_mouseMovement += moved).Length() >= MouseMovementThreshold,
                 _ => true,
             };
         if (!isMeant)
             return;
-        mouseMovement = default;
+        _mouseMovement = default;
         SetCurrentDevice(
             happened.Device.Kind == InputDeviceKind.Mouse
                 ? InputDeviceType.KeyboardMouse
@@ -118,23 +118,23 @@ public sealed class InputDeviceDetector(InputDevices devices) : IInputDeviceDete
 
     void SetCurrentDevice(InputDeviceType type)
     {
-        if (type == InputDeviceType.NotSupported || type == current.Value)
+        if (type == InputDeviceType.NotSupported || type == _current.Value)
             return;
-        current.Value = type;
+        _current.Value = type;
         Log.Info($"[InputDevice] Current input device: {type}");
     }
 
     void AddDevice(InputDeviceType type)
     {
-        if (type == InputDeviceType.NotSupported || connected.Contains(type))
+        if (type == InputDeviceType.NotSupported || _connected.Contains(type))
             return;
-        connected.Add(type);
+        _connected.Add(type);
         Log.Info($"[InputDevice] Add device {type}");
     }
 
     void RemoveDevice(InputDeviceType type)
     {
-        if (connected.Remove(type))
+        if (_connected.Remove(type))
             Log.Info($"[InputDevice] Remove device {type}");
     }
 }

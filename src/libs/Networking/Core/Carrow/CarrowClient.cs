@@ -14,7 +14,7 @@ public sealed class CarrowClient(CarrowConfig config)
     readonly Lock _lockObject = new();
     volatile CarrowTasks? _tasks;
     volatile bool _connected;
-    int connection;
+    int _connection;
 
     public CarrowConfig Config => _config;
     public bool IsConnected => _connected;
@@ -24,15 +24,15 @@ public sealed class CarrowClient(CarrowConfig config)
         CheckThread();
         if (_tasks != null)
             throw new InvalidOperationException("Tasks is still alive");
-        connection++;
+        _connection++;
         _queueCleanupTmpList.Clear();
         _eventQueue.Collect(_queueCleanupTmpList);
         foreach (var old in _queueCleanupTmpList)
             _eventQueue.Add(
-                new CarrowEventLog(CarrowLogLevel.DEBUG, $"Discard event: {old}") { Connection = connection }
+                new CarrowEventLog(CarrowLogLevel.DEBUG, $"Discard event: {old}") { Connection = _connection }
             );
         _queueCleanupTmpList.Clear();
-        _tasks = new CarrowTasks(_config, _eventQueue, connection);
+        _tasks = new CarrowTasks(_config, _eventQueue, _connection);
     }
 
     public void Disconnect() => Cancel();
@@ -73,13 +73,13 @@ public sealed class CarrowClient(CarrowConfig config)
     {
         CheckThread();
         _eventQueue.Collect(_queueProcessTmpList);
-        var (since, done) = (connection, 0);
+        var (since, done) = (_connection, 0);
         try
         {
             while (done < _queueProcessTmpList.Count)
             {
                 var one = _queueProcessTmpList[done++];
-                if (one.Connection == connection || (one.Connection == since && !one.ChangesConnection))
+                if (one.Connection == _connection || (one.Connection == since && !one.ChangesConnection))
                     Deliver(one, consumer);
             }
         }

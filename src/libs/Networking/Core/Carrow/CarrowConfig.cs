@@ -6,9 +6,9 @@ public sealed class CarrowConfig
     /// <summary>No frame of a server is larger. The limit of what the client sends is far below.</summary>
     public const int LargestInput = 64 << 20;
 
-    volatile string handshakeId = "AMET-XHGUFF-3",
-        host = "127.0.0.1";
-    volatile int port = 9933;
+    volatile string _handshakeId = "AMET-XHGUFF-3",
+        _host = "127.0.0.1";
+    volatile int _port = 9933;
 
     public int InitialCompressionThreshold = 256;
     public int MaxPacketSize = 1_000_000;
@@ -21,17 +21,17 @@ public sealed class CarrowConfig
 
     public string HandshakeId
     {
-        get => handshakeId;
-        set => handshakeId = value;
+        get => _handshakeId;
+        set => _handshakeId = value;
     }
     public string Host
     {
-        get => host;
-        set => host = value;
+        get => _host;
+        set => _host = value;
     }
     public int Port
     {
-        get => port;
-        set => port = value;
+        get => _port;
+        set => _port = value;
     }
 }

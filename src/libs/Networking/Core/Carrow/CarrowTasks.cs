@@ -11,12 +11,12 @@ sealed class CarrowTasks : IDisposable
 {
     readonly CarrowConfig _config;
     readonly CarrowEventQueue _eventQueue;
-    readonly int connection;
+    readonly int _connection;
 
     /// <summary>Never disposed: the main thread goes on filling it until it hears that the connection is lost.</summary>
     readonly BlockingCollection<ClientToServer> _outPackets;
     readonly CancellationTokenSource _cancellationTokenSource = new();
-    readonly CancellationToken cancelled;
+    readonly CancellationToken _cancelled;
     readonly TcpClient _tcpClient = new() { NoDelay = true };
     volatile int _compressionThreshold;
     bool _disposed;
@@ -25,11 +25,11 @@ sealed class CarrowTasks : IDisposable
     {
         _config = config;
         _eventQueue = eventQueue;
-        this.connection = connection;
+        _connection = connection;
         _compressionThreshold = config.InitialCompressionThreshold;
         _outPackets = new(config.MaxOutputPacketQueueSize);
-        cancelled = _cancellationTokenSource.Token;
-        cancelled.Register(_tcpClient.Close);
+        _cancelled = _cancellationTokenSource.Token;
+        _cancelled.Register(_tcpClient.Close);
         Run(Reader, "Carrow reader");
     }
 
@@ -80,8 +80,8 @@ sealed class CarrowTasks : IDisposable
                 _config.CopyBufferSize,
                 _config.MaxInputPacketSize
             );
-            while (!cancelled.IsCancellationRequested)
-                Post(new CarrowEventServerPacket(decoder.Read(stream)) { Connection = connection });
+            while (!_cancelled.IsCancellationRequested)
+                Post(new CarrowEventServerPacket(decoder.Read(stream)) { Connection = _connection });
         }
         catch (Exception error)
         {
@@ -124,7 +124,7 @@ sealed class CarrowTasks : IDisposable
             using var stream = _tcpClient.GetStream();
             var encoder = new PacketEncoder(_config.MaxPacketSize, _config.PacketEncoderInitialBufferCapacity);
             while (true)
-                encoder.Write(_outPackets.Take(cancelled), stream, _compressionThreshold);
+                encoder.Write(_outPackets.Take(_cancelled), stream, _compressionThreshold);
         }
         catch (Exception error)
         {
@@ -140,7 +140,7 @@ sealed class CarrowTasks : IDisposable
     /// <summary>A connection that we close ourselves breaks off whatever its threads are at: that is no error.</summary>
     void Report(Exception error, string task)
     {
-        if (cancelled.IsCancellationRequested)
+        if (_cancelled.IsCancellationRequested)
             TrySay(CarrowLogLevel.DEBUG, $"{task} task was cancelled");
         else if (error is IOException or ObjectDisposedException)
             TrySay(
@@ -148,18 +148,18 @@ sealed class CarrowTasks : IDisposable
                 $"{task} task was aborted by {error.GetType().Name} : {error.Message}; StackTrace: {error.StackTrace}"
             );
         else
-            Try(new CarrowEventException(error) { Connection = connection });
+            Try(new CarrowEventException(error) { Connection = _connection });
     }
 
     void Post(CarrowEvent one) => _eventQueue.Add(one);
 
-    void Post(CarrowEventType type) => Post(new CarrowEvent(type) { Connection = connection });
+    void Post(CarrowEventType type) => Post(new CarrowEvent(type) { Connection = _connection });
 
     void Say(CarrowLogLevel level, string message) =>
-        Post(new CarrowEventLog(level, message) { Connection = connection });
+        Post(new CarrowEventLog(level, message) { Connection = _connection });
 
     void TrySay(CarrowLogLevel level, string message) =>
-        Try(new CarrowEventLog(level, message) { Connection = connection });
+        Try(new CarrowEventLog(level, message) { Connection = _connection });
 
     /// <summary>For a thread that is about to end anyway: a full queue must not keep it from its last steps.</summary>
     void Try(CarrowEvent one)

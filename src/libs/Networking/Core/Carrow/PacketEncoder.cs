@@ -11,7 +11,7 @@ public sealed class PacketEncoder(long maxPacketSize, int initialBufferCapacity)
     const int Headroom = 5;
 
     readonly MemoryStream _memoryStream = new(initialBufferCapacity);
-    byte[] plain = new byte[initialBufferCapacity];
+    byte[] _plain = new byte[initialBufferCapacity];
 
     /// <summary>The whole frame in one write. Nothing is written for an envelope over the limit.</summary>
     public void Write(IMessage packet, Stream output, int compressionThreshold)
@@ -43,13 +43,13 @@ public sealed class PacketEncoder(long maxPacketSize, int initialBufferCapacity)
 
     int Compress(IMessage packet, int size)
     {
-        if (plain.Length < size)
-            plain = new byte[Math.Max(size, plain.Length * 2)];
-        packet.WriteTo(plain.AsSpan(0, size));
+        if (_plain.Length < size)
+            _plain = new byte[Math.Max(size, _plain.Length * 2)];
+        packet.WriteTo(_plain.AsSpan(0, size));
         _memoryStream.SetLength(Headroom);
         _memoryStream.Position = Headroom;
         using (var deflate = new DeflateStream(_memoryStream, CompressionMode.Compress, leaveOpen: true))
-            deflate.Write(plain, 0, size);
+            deflate.Write(_plain, 0, size);
         var length = (int)_memoryStream.Position - Headroom;
         return length <= maxPacketSize
             ? length

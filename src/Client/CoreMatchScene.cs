@@ -1,14 +1,8 @@
 using System.Reflection;
 using Engine.Cameras;
 using Engine.Content;
-using Engine.Scenes;
 using Engine.UI;
 using Kestro.UI.StateSwitcher;
-using Pexa.Client.Audio;
-using Pexa.Client.Camera;
-using Pexa.Client.Input;
-using Pexa.Client.UI;
-using Pexa.Client.UI.BattleUI;
 using Pexa.Common;
 
 namespace Pexa.Client;

@@ -1,5 +1,4 @@
 using Engine.Content;
-using Engine.Hosting;
 using Pexa.Common.Match;
 
 namespace Pexa.Client;

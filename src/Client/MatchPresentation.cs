@@ -1,14 +1,6 @@
 using Engine.Audio;
 using Engine.Content;
-using Engine.Entities;
-using Engine.Scenes;
 using Engine.Tweens;
-using Pexa.Client.AnimationEvents;
-using Pexa.Client.Audio;
-using Pexa.Client.Cloth;
-using Pexa.Client.GameRule.ScoreLeaderIndication;
-using Pexa.Client.ImpactEffects;
-using Pexa.Client.UI.BattleUI;
 using Pexa.Common.KillEffect.Components;
 using Pexa.Common.Match;
 using Pexa.Common.Serialization;

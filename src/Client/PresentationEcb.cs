@@ -1,5 +1,3 @@
-using Engine.Entities;
-
 namespace Pexa.Client;
 
 /// <summary>Plays back what presentation systems record: in the same frame for those that come before it, else in the next.</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine.Entities;
-
 namespace Pexa.Common;
 
 /// <summary>Numbers that hold for the whole game. One a world.</summary>

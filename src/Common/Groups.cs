@@ -1,5 +1,3 @@
-using Engine.Entities;
-
 namespace Pexa.Common;
 
 /// <summary>Each frame, before all else.</summary>

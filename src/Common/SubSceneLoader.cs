@@ -1,6 +1,3 @@
-using Engine.Entities;
-using Pexa.Common.LevelManagement;
-
 namespace Pexa.Common;
 
 /// <summary>The scenes that every match needs.</summary>

@@ -1,9 +1,3 @@
-using Engine.Entities;
-using Engine.Hosting;
-using Engine.Netcode;
-using Engine.Rendering;
-using Pexa.Client.Debugging;
-
 namespace Pexa.Client.Analytics;
 
 /// <summary>Samples in each frame how the machine and the line do. The times of drawing come in batches.</summary>

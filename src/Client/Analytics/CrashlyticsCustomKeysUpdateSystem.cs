@@ -1,8 +1,3 @@
-using Engine.Entities;
-using Pexa.Client.Network;
-using Pexa.Client.UI.BattleUI;
-using Pexa.Common.GameFlow;
-
 namespace Pexa.Client.Analytics;
 
 /// <summary>Keeps the battle and the round that crash reports name up to date.</summary>

@@ -1,10 +1,4 @@
-using Engine.Entities;
-using Engine.Hosting;
 using Engine.Reactive;
-using Engine.Scenes;
-using Pexa.Client.Network;
-using Pexa.Client.Quality;
-using Pexa.Common.GameFlow;
 using Pexa.Common.LevelManagement;
 
 namespace Pexa.Client.Analytics;

@@ -1,4 +1,3 @@
-using Engine.Entities;
 using Kestro.Maths;
 using Pexa.Messages;
 

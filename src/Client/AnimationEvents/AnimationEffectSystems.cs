@@ -1,13 +1,6 @@
-using System.Numerics;
 using Engine.Animation;
-using Engine.Entities;
-using Engine.Netcode;
-using Engine.Transforms;
-using Pexa.Client.ImpactEffects;
-using Pexa.Client.Rendering;
 using Pexa.Common;
 using Pexa.Common.Animation;
-using Pexa.Common.Character;
 using Pexa.Common.ImpactEffects.Systems;
 
 namespace Pexa.Client.AnimationEvents;

@@ -1,6 +1,5 @@
 using Engine.Animation;
 using Engine.Content;
-using Engine.Entities;
 using Pexa.Common.Enums;
 using Pexa.Common.ImpactEffects.Authoring;
 using Pexa.Common.ImpactEffects.Settings;

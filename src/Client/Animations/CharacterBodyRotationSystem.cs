@@ -1,13 +1,7 @@
-using System.Numerics;
 using System.Runtime.CompilerServices;
-using Engine.Entities;
-using Engine.Hosting;
 using Engine.Maths;
-using Engine.Transforms;
 using Pexa.Common;
-using Pexa.Common.Character;
 using Pexa.Common.Character.Processors.LocoProcessors;
-using Pexa.Common.LocoStateMachine;
 using Pexa.Common.LocoStateMachine.Settings;
 using Pexa.Utils.Extensions;
 

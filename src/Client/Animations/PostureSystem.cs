@@ -1,13 +1,8 @@
-using System.Numerics;
 using Engine.Animation;
 using Engine.Character;
-using Engine.Entities;
 using Engine.Maths;
-using Engine.Transforms;
-using Pexa.Common.Character;
 using Pexa.Common.Character.Processors.LocoProcessors;
 using Pexa.Common.Character.TargetSelection.Components;
-using Pexa.Common.LocoStateMachine;
 
 namespace Pexa.Client.Animations;
 

@@ -1,10 +1,7 @@
-using System.Numerics;
 using Engine.Character;
-using Engine.Entities;
 using Engine.Maths;
 using Pexa.Common.Animation;
 using Pexa.Common.Animation.Systems;
-using Pexa.Common.Character;
 using Pexa.Utils.Extensions;
 
 namespace Pexa.Client.Animations;

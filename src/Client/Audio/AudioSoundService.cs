@@ -1,5 +1,4 @@
 using Engine.Audio;
-using Engine.Entities;
 using Pexa.Common.Audio.Settings;
 
 namespace Pexa.Client.Audio;

@@ -1,6 +1,5 @@
 using Engine.Audio;
 using Engine.Content;
-using Engine.Entities;
 using Engine.Tweens;
 using Pexa.Common;
 using Pexa.Common.Character.Skins;

@@ -1,6 +1,3 @@
-using Engine.Hosting;
-using Engine.Scenes;
-
 namespace Pexa.Client.Audio;
 
 /// <summary>The ears of the player. They are where the camera is, but how loud a sound is follows from its distance to another

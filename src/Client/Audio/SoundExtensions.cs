@@ -1,8 +1,4 @@
-using System.Numerics;
 using Engine.Audio;
-using Engine.Entities;
-using Engine.Scenes;
-using Engine.Transforms;
 using Pexa.Common.Audio.Settings;
 using Pexa.Common.Base;
 

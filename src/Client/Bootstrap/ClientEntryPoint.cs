@@ -1,8 +1,6 @@
 using System.Net;
 using System.Reactive.Linq;
-using Engine.Hosting;
 using Engine.Reactive;
-using Engine.Scenes;
 using Pexa.Common.Messages;
 using Pexa.Common.Replication;
 

@@ -1,7 +1,4 @@
-using Engine.Entities;
-using Engine.Hosting;
 using Engine.Reactive;
-using Engine.Scenes;
 using Pexa.Common.Messages;
 
 namespace Pexa.Client.Bootstrap;

@@ -1,5 +1,4 @@
 using Pexa.Common.Network;
-using Pexa.Common.Player;
 
 namespace Pexa.Client.Bootstrap;
 

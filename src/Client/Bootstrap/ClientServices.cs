@@ -1,7 +1,5 @@
 using System.Reflection;
 using Engine.Audio;
-using Engine.Entities;
-using Engine.Netcode;
 using Pexa.Common.Match;
 
 namespace Pexa.Client.Bootstrap;

@@ -1,13 +1,5 @@
-using Engine.Entities;
-using Engine.Netcode;
-using Engine.Rendering;
-using Engine.Scenes;
-using Pexa.Client.Flow;
-using Pexa.Client.Network;
-using Pexa.Common.GameFlow;
 using Pexa.Common.LevelManagement;
 using Pexa.Common.Match;
-using Pexa.Common.Player;
 using Pexa.Common.Replication;
 using Pexa.Common.Utils;
 using Pexa.Utils.Random;

@@ -1,7 +1,3 @@
-using Engine.Entities;
-using Engine.Scenes;
-using Pexa.Client.Character;
-
 namespace Pexa.Client.Bootstrap;
 
 public interface ICoreGameSettings

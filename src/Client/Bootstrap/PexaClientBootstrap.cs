@@ -1,12 +1,6 @@
 using System.Net;
-using Engine.Entities;
-using Engine.Hosting;
 using Engine.Reactive;
-using Engine.Scenes;
-using Pexa.Client.Flow;
-using Pexa.Client.Network;
 using Pexa.Common.Messages;
-using Pexa.Common.Player;
 using Pexa.Utils.Logging;
 
 namespace Pexa.Client.Bootstrap;

@@ -1,6 +1,3 @@
-using Engine.Entities;
-using Engine.Rendering;
-using Engine.Transforms;
 using Pexa.Common.Bot;
 using Pexa.Common.Spawn.Components;
 using Pexa.Common.Spawn.Systems;

@@ -1,5 +1,3 @@
-using Engine.Entities;
-
 namespace Pexa.Client.Camera;
 
 /// <summary>Asks the camera to follow the local player's character.</summary>

@@ -1,12 +1,5 @@
 using Engine.Cameras;
-using Engine.Entities;
-using Engine.Netcode;
-using Engine.Scenes;
-using Engine.Transforms;
-using Pexa.Client.Audio;
-using Pexa.Client.Character;
 using Pexa.Common.LevelManagement.Bounds;
-using Pexa.Common.Player;
 
 namespace Pexa.Client.Camera;
 

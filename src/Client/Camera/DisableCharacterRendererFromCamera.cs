@@ -1,6 +1,4 @@
 using Engine.Cameras;
-using Engine.Scenes;
-using Pexa.Client.Rendering;
 
 namespace Pexa.Client.Camera;
 

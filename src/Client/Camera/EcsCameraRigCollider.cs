@@ -1,7 +1,4 @@
-using System.Numerics;
 using Engine.Cameras;
-using Engine.Entities;
-using Engine.Hosting;
 using Engine.Maths;
 using Engine.Physics;
 using Pexa.Utils.Extensions;

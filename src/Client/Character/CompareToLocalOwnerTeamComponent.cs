@@ -1,6 +1,3 @@
-using Engine.Entities;
-using Engine.Rendering;
-
 namespace Pexa.Client.Character;
 
 /// <summary>On a player: how it stands to the one who sits here, and the colours of its team.</summary>

@@ -1,9 +1,3 @@
-using System.Numerics;
-using Engine.Entities;
-using Engine.Rendering;
-using Engine.Transforms;
-using Pexa.Common.Character;
-
 namespace Pexa.Client.Character;
 
 public static class HeroHeight

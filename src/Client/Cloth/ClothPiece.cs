@@ -1,7 +1,4 @@
-using System.Numerics;
 using Engine.Animation;
-using Engine.Rendering;
-using Engine.Scenes;
 using Pexa.Common.Character.Skins;
 using Pexa.Utils.Extensions;
 

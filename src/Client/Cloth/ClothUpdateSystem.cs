@@ -1,9 +1,4 @@
 using Engine.Animation;
-using Engine.Entities;
-using Engine.Rendering;
-using Engine.Scenes;
-using Pexa.Client.Quality;
-using Pexa.Common.Character;
 using Pexa.Common.Palette;
 
 namespace Pexa.Client.Cloth;

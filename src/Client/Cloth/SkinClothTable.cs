@@ -1,10 +1,6 @@
-using System.Numerics;
 using Engine.Animation;
 using Engine.Content;
-using Engine.Entities;
-using Engine.Hosting;
 using Engine.Modeling;
-using Engine.Rendering;
 using Pexa.Common.Character.Skins;
 using Pexa.Common.Enums;
 

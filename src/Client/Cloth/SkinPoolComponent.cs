@@ -1,6 +1,3 @@
-using Engine.Entities;
-using Engine.Scenes;
-
 namespace Pexa.Client.Cloth;
 
 /// <summary>Lends the objects that stand for bones, and the colliders on them, to all who wear cloth.</summary>

@@ -1,10 +1,4 @@
-using System.Numerics;
 using Engine.Animation;
-using Engine.Entities;
-using Engine.Rendering;
-using Engine.Scenes;
-using Engine.Transforms;
-using Pexa.Common.Character;
 using Pexa.Common.Enums;
 using Pexa.Common.Palette;
 

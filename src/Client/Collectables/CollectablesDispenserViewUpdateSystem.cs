@@ -1,9 +1,4 @@
-using Engine.Entities;
-using Engine.Netcode;
-using Engine.Transforms;
 using Pexa.Common.Gameplay.Collectables;
-using Pexa.Common.Items;
-using Pexa.Common.LocoStateMachine;
 using Pexa.Common.Utils;
 
 namespace Pexa.Client.Collectables;

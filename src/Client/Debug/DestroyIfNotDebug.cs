@@ -1,6 +1,3 @@
-using Engine.Hosting;
-using Engine.Scenes;
-
 namespace Pexa.Client.Debugging;
 
 /// <summary>On what only developers are to see.</summary>

@@ -1,6 +1,4 @@
 using System.Diagnostics;
-using Engine.Entities;
-using Engine.Netcode;
 using Pexa.Common;
 
 namespace Pexa.Client.Debugging;

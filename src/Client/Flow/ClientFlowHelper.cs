@@ -1,12 +1,4 @@
-using Engine.Entities;
-using Engine.Netcode;
-using Pexa.Client.Network;
-using Pexa.Client.QualificationScene;
-using Pexa.Client.UI.BattleUI;
-using Pexa.Client.WinnerScene;
-using Pexa.Common.Character;
 using Pexa.Common.Enums;
-using Pexa.Common.GameFlow;
 using Pexa.Common.GameRule.Race;
 using Pexa.Common.InterRoundScene;
 using Pexa.Common.LevelManagement;

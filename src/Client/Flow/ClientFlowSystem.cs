@@ -1,12 +1,3 @@
-using Engine.Entities;
-using Engine.Hosting;
-using Engine.Netcode;
-using Engine.Scenes;
-using Pexa.Client.Camera;
-using Pexa.Client.InterRoundScreen;
-using Pexa.Client.Network;
-using Pexa.Client.UI.BattleUI;
-using Pexa.Common.GameFlow;
 using Pexa.Common.InterRoundScene;
 using Pexa.Common.LevelManagement;
 using Pexa.Common.LevelManagement.Systems;

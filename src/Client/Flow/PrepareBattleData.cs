@@ -1,5 +1,3 @@
-using Engine.Entities;
-
 namespace Pexa.Client.Flow;
 
 /// <summary>Exists while the battle is being opened; who shows that says when it is done.</summary>

@@ -1,6 +1,3 @@
-using Engine.Entities;
-using Pexa.Common.Character;
-
 namespace Pexa.Client.Flow;
 
 /// <summary>Says in place of the picture that the heroes have their bodies and the opening is over, in matches that nobody sees.</summary>

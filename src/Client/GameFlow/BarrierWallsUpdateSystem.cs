@@ -1,9 +1,6 @@
 using Engine.Audio;
-using Engine.Entities;
-using Pexa.Client.Audio;
 using Pexa.Common.Base;
 using Pexa.Common.GameFlow.PrepareGameBarrier;
-using Pexa.Common.LocoStateMachine;
 
 namespace Pexa.Client.GameFlow;
 

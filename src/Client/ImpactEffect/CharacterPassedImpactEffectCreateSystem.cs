@@ -1,11 +1,5 @@
-using System.Numerics;
-using Engine.Entities;
-using Engine.Transforms;
-using Pexa.Common.Character;
 using Pexa.Common.GameRule.Components;
 using Pexa.Common.ImpactEffects;
-using Pexa.Common.LocoStateMachine;
-using Pexa.Common.Player;
 
 namespace Pexa.Client.ImpactEffects;
 

@@ -1,11 +1,4 @@
-using System.Numerics;
-using Engine.Entities;
-using Engine.Hosting;
-using Engine.Scenes;
-using Engine.Transforms;
-using Pexa.Client.Audio;
 using Pexa.Common.ImpactEffects;
-using Pexa.Common.LocoStateMachine;
 
 namespace Pexa.Client.ImpactEffects;
 

@@ -1,10 +1,5 @@
-using System.Numerics;
-using Engine.Entities;
-using Engine.Transforms;
-using Pexa.Common.Character;
 using Pexa.Common.Enums;
 using Pexa.Common.ImpactEffects;
-using Pexa.Common.Items;
 
 namespace Pexa.Client.ImpactEffects;
 

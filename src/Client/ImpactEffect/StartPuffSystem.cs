@@ -1,8 +1,4 @@
-using Engine.Entities;
-using Engine.Netcode;
-using Engine.Transforms;
 using Pexa.Common.Enums;
-using Pexa.Common.GameFlow;
 using Pexa.Common.GameRule.Components;
 using Pexa.Common.ImpactEffects.Systems;
 

@@ -1,14 +1,8 @@
-using System.Numerics;
 using Engine.Content;
-using Engine.Entities;
-using Engine.Netcode;
-using Engine.Rendering;
-using Engine.Transforms;
 using Newtonsoft.Json;
 using Pexa.Common.Enums;
 using Pexa.Common.ImpactEffects.Authoring;
 using Pexa.Common.ImpactEffects.Settings;
-using Pexa.Common.LocoStateMachine;
 
 namespace Pexa.Client.ImpactEffects;
 

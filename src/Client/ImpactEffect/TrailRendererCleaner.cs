@@ -1,6 +1,3 @@
-using Engine.Rendering;
-using Engine.Scenes;
-
 namespace Pexa.Client.ImpactEffects;
 
 /// <summary>Forgets a trail when its object is put away, so that nothing of it shows when the object is used again.</summary>

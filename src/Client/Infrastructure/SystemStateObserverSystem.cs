@@ -1,7 +1,4 @@
-using Engine.Entities;
-using Engine.Netcode;
 using Engine.Reactive;
-using Engine.Scenes;
 
 namespace Pexa.Client.Infrastructure;
 

@@ -1,5 +1,3 @@
-using Engine.Scenes;
-
 namespace Pexa.Client.Input;
 
 /// <summary>What the player has chosen on the wheel; −1 while there is nothing.</summary>

@@ -1,6 +1,4 @@
 using Engine.Cameras;
-using Engine.Entities;
-using Engine.Scenes;
 
 namespace Pexa.Client.Input;
 

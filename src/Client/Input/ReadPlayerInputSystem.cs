@@ -1,9 +1,4 @@
-using Engine.Entities;
 using Engine.Maths;
-using Engine.Netcode;
-using Engine.Scenes;
-using Pexa.Client.Camera;
-using Pexa.Common.Character;
 using Pexa.Common.Input;
 using Command = Pexa.Common.Input.Input;
 

@@ -1,5 +1,3 @@
-using Engine.Entities;
-
 namespace Pexa.Client.InterRoundScreen;
 
 /// <summary>On what exists for the scene between two rounds alone.</summary>

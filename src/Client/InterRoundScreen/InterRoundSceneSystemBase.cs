@@ -1,15 +1,8 @@
 using Engine.Animation;
-using Engine.Entities;
-using Engine.Hosting;
-using Engine.Netcode;
-using Engine.Transforms;
-using Pexa.Client.UI.BattleUI;
 using Pexa.Common.Animation;
-using Pexa.Common.Character;
 using Pexa.Common.Character.Taunts;
 using Pexa.Common.InterRoundScene;
 using Pexa.Common.LevelManagement;
-using Pexa.Common.Player;
 using Pexa.Common.Spawn.Components;
 using Pexa.Common.Utils;
 

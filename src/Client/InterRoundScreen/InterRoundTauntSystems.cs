@@ -1,8 +1,5 @@
 using Engine.Animation;
-using Engine.Entities;
-using Engine.Netcode;
 using Pexa.Common.Animation;
-using Pexa.Common.Character;
 using Pexa.Common.Character.Taunts;
 using Pexa.Common.InterRoundScene;
 

@@ -1,19 +1,10 @@
-using System.Numerics;
 using Engine.Animation;
-using Engine.Entities;
 using Engine.Maths;
-using Engine.Netcode;
-using Engine.Scenes;
-using Engine.Transforms;
 using Engine.UI;
-using Pexa.Client.Camera;
-using Pexa.Client.ImpactEffects;
 using Pexa.Common.Base;
-using Pexa.Common.Character;
 using Pexa.Common.ImpactEffects;
 using Pexa.Common.ImpactEffects.Systems;
 using Pexa.Common.InterRoundScene;
-using Pexa.Common.Player;
 
 namespace Pexa.Client.InterRoundScreen;
 

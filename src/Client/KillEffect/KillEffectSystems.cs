@@ -1,15 +1,8 @@
-using System.Numerics;
-using Engine.Entities;
-using Engine.Netcode;
-using Engine.Scenes;
-using Engine.Transforms;
 using Pexa.Common.Base;
-using Pexa.Common.Character;
 using Pexa.Common.Character.Processors.LocoProcessors;
 using Pexa.Common.Character.TargetSelection.Components;
 using Pexa.Common.ImpactEffects.Settings;
 using Pexa.Common.KillEffect.Components;
-using Pexa.Common.LocoStateMachine;
 using Pexa.Common.Score;
 
 namespace Pexa.Client.KillEffects;

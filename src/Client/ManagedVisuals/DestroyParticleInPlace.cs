@@ -1,8 +1,3 @@
-using System.Numerics;
-using Engine.Hosting;
-using Engine.Rendering;
-using Engine.Scenes;
-
 namespace Pexa.Client;
 
 /// <summary>Ends the particles that reach this object, as those do that are drawn to it.</summary>

@@ -1,9 +1,3 @@
-using Engine.Entities;
-using Engine.Rendering;
-using Engine.Scenes;
-using Engine.Transforms;
-using Pexa.Client.ImpactEffects;
-
 namespace Pexa.Client;
 
 /// <summary>On an entity that is to be shown by a copy of a scene object, until it has that copy.</summary>

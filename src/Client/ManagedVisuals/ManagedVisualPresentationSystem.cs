@@ -1,7 +1,3 @@
-using Engine.Entities;
-using Engine.Hosting;
-using Engine.Scenes;
-using Engine.Transforms;
 using Pexa.Common.Base;
 
 namespace Pexa.Client;

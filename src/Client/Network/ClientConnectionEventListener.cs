@@ -1,7 +1,3 @@
-using Engine.Entities;
-using Engine.Hosting;
-using Engine.Netcode;
-using Pexa.Common.GameFlow;
 using Pexa.Common.Network;
 using Pexa.Utils.Logging;
 

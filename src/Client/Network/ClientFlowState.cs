@@ -1,5 +1,4 @@
 using System.Net;
-using Engine.Entities;
 using Pexa.Common.Network;
 using Pexa.Common.RPC;
 using Pexa.Common.Types;

@@ -1,6 +1,3 @@
-using Engine.Entities;
-using Engine.Scenes;
-using Pexa.Client.UI.BattleUI;
 using Pexa.Common;
 using Pexa.Common.Network;
 using Pexa.Utils.Logging;

@@ -1,6 +1,3 @@
-using Engine.Entities;
-using Engine.Netcode;
-
 namespace Pexa.Client.Network;
 
 /// <summary>Sets how early commands are to be at the server. Where a forced delay of the input is longer than the round trip, the rest

@@ -1,5 +1,3 @@
-using Engine.Entities;
-using Engine.Netcode;
 using Pexa.Common;
 using Pexa.Common.RPC;
 

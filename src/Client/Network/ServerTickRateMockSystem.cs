@@ -1,6 +1,3 @@
-using Engine.Entities;
-using Engine.Netcode;
-
 namespace Pexa.Client.Network;
 
 /// <summary>While the flow has it switched on, between two rounds, ticks go on at the simulation's rate whether snapshots come or not.

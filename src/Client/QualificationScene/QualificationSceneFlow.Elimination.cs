@@ -1,13 +1,8 @@
 using Engine.Animation;
-using Engine.Entities;
-using Engine.Hosting;
-using Engine.Transforms;
 using Pexa.Common.Animation;
-using Pexa.Common.Character;
 using Pexa.Common.ImpactEffects.Settings;
 using Pexa.Common.ImpactEffects.Systems;
 using Pexa.Common.InterRoundScene;
-using Pexa.Common.Player;
 using Pexa.Common.QualificationScene;
 
 namespace Pexa.Client.QualificationScene;

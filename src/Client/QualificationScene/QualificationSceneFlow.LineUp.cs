@@ -1,10 +1,6 @@
 using Engine.Animation;
-using Engine.Entities;
-using Engine.Hosting;
 using Engine.Maths;
-using Pexa.Client.UI.BattleUI;
 using Pexa.Common.Animation.Systems;
-using Pexa.Common.Character;
 using Pexa.Common.QualificationScene;
 
 namespace Pexa.Client.QualificationScene;

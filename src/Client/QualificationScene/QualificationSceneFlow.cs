@@ -1,7 +1,4 @@
-using Engine.Entities;
 using Engine.Reactive;
-using Pexa.Client.InterRoundScreen;
-using Pexa.Client.UI.BattleUI;
 using Pexa.Common.QualificationScene;
 using Phase = Pexa.Client.QualificationScene.QualificationSceneState.Phase;
 

@@ -1,5 +1,3 @@
-using Engine.Entities;
-
 namespace Pexa.Client.QualificationScene;
 
 /// <summary>Where the scene between two rounds stands, and who stands where in it. The maps are by the number of a player's

@@ -1,8 +1,4 @@
-using System.Numerics;
-using Engine.Hosting;
 using Engine.Reactive;
-using Engine.Rendering;
-using Engine.Scenes;
 using Engine.Tweens;
 using Engine.UI;
 

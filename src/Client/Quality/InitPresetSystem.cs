@@ -1,5 +1,3 @@
-using Engine.Entities;
-
 namespace Pexa.Client.Quality;
 
 /// <summary>Takes over the player's choice of quality: at the start, and whenever somebody asks for it.</summary>

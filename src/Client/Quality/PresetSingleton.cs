@@ -1,5 +1,3 @@
-using Engine.Entities;
-
 namespace Pexa.Client.Quality;
 
 /// <summary>The effects on characters that players can switch off to save time.</summary>

@@ -1,6 +1,3 @@
-using Engine.Entities;
-using Engine.Transforms;
-using Pexa.Common.Items;
 using Pexa.Common.Ranged;
 
 namespace Pexa.Client.RangedWeapons;

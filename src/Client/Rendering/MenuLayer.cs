@@ -1,5 +1,3 @@
-using Engine.Rendering;
-
 namespace Pexa.Client.Rendering;
 
 public static class MenuLayer

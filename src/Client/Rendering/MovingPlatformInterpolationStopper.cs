@@ -1,5 +1,3 @@
-using Engine.Entities;
-using Engine.Transforms;
 using Pexa.Common.MovingPlatform;
 
 namespace Pexa.Client.Rendering;

@@ -1,6 +1,3 @@
-using Engine.Rendering;
-using Engine.Scenes;
-
 namespace Pexa;
 
 /// <summary>Colours all shadows by a texture, as long as it is on.</summary>

@@ -1,5 +1,3 @@
-using Engine.Entities;
-
 namespace Pexa.Client.Spectator;
 
 /// <summary>Exists while the local player only looks on.</summary>

@@ -1,6 +1,3 @@
-using Engine.Hosting;
-using Engine.Scenes;
-
 namespace Pexa.Client.UI;
 
 public interface IUIClickEventReceiver

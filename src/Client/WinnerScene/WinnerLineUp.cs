@@ -1,5 +1,3 @@
-using Pexa.Client.UI.BattleUI;
-
 namespace Pexa.Client.WinnerScene;
 
 /// <summary>Who stands in the winner scene, in the order of its spots.</summary>

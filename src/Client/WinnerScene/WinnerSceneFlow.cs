@@ -1,7 +1,3 @@
-using Engine.Entities;
-using Engine.Hosting;
-using Pexa.Client.InterRoundScreen;
-using Pexa.Client.UI.BattleUI;
 using Pexa.Common.InterRoundScene;
 using Phase = Pexa.Client.WinnerScene.WinnerSceneState.Phase;
 

@@ -1,5 +1,3 @@
-using Engine.Entities;
-
 namespace Pexa.Client.WinnerScene;
 
 /// <summary>Where the scene after the last round stands.</summary>

@@ -1,11 +1,3 @@
-using System.Numerics;
-using Engine.Entities;
-using Engine.Netcode;
-using Engine.Transforms;
-using Pexa.Client.ImpactEffects;
-using Pexa.Common.Character;
-using Pexa.Common.Items;
-using Pexa.Common.LocoStateMachine;
 using Pexa.Generated;
 
 namespace Pexa.Client.Items;

@@ -1,8 +1,3 @@
-using Engine.Entities;
-using Engine.Rendering;
-using Engine.Transforms;
-using Pexa.Common.Items;
-
 namespace Pexa.Client.Items;
 
 /// <summary>Draws the ribbons of swung items, and lets them fade once the swing is over.</summary>

@@ -1,7 +1,3 @@
-using Engine.Entities;
-using Engine.Transforms;
-using Pexa.Common.Character;
-using Pexa.Common.Items;
 using Pexa.Common.Items.Systems;
 using Pexa.Generated;
 

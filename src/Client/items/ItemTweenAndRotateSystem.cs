@@ -1,9 +1,6 @@
-using Engine.Entities;
 using Engine.Maths;
-using Engine.Transforms;
 using Pexa.Common;
 using Pexa.Common.Gameplay.Collectables;
-using Pexa.Common.Items;
 using Pexa.Common.items.Systems;
 
 namespace Pexa.Client.Items;

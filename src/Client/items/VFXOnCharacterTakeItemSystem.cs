@@ -1,8 +1,4 @@
-using Engine.Entities;
-using Engine.Transforms;
 using Pexa.Common.ImpactEffects;
-using Pexa.Common.Items;
-using Pexa.Common.LocoStateMachine;
 using Pexa.Utils.Extensions;
 
 namespace Pexa.Client.Items;

@@ -1,5 +1,3 @@
-using Engine.Entities;
-
 namespace Pexa.Common.Animation;
 
 /// <summary>On what is animated for a character, its body or what it holds: whose parameters drive the animator.</summary>

@@ -1,5 +1,4 @@
 using Engine.Animation;
-using Engine.Entities;
 using Pexa.Utils.Animator;
 
 namespace Pexa.Common.Animation;

@@ -1,6 +1,3 @@
-using Engine.Entities;
-using Engine.Netcode;
-
 namespace Pexa.Common.Animation;
 
 /// <summary>The clips that a character's animator plays in place of its own in the attack and taunt slots.</summary>

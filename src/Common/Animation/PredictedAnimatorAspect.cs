@@ -1,16 +1,4 @@
-using System.Numerics;
 using Engine.Character;
-using Engine.Entities;
-using Engine.Physics;
-using Engine.Transforms;
-using Pexa.Common.Character;
-using Pexa.Common.Character.Checkers.Components;
-using Pexa.Common.Character.Processors.LocoProcessors;
-using Pexa.Common.Character.TargetSelection.Components;
-using Pexa.Common.Combat.FrameData;
-using Pexa.Common.Input;
-using Pexa.Common.Items;
-using Pexa.Common.LocoStateMachine;
 
 namespace Pexa.Common.Animation;
 

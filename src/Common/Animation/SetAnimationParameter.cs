@@ -1,6 +1,4 @@
 using Engine.Animation;
-using Engine.Entities;
-using Engine.Netcode;
 
 namespace Pexa.Common.Animation;
 

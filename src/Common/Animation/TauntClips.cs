@@ -1,7 +1,3 @@
-using Engine.Entities;
-using Pexa.Common.Enums;
-using Pexa.Common.ImpactEffects.Settings;
-
 namespace Pexa.Common.Animation;
 
 /// <summary>The clips of all taunts, by taunt id. One a world.</summary>

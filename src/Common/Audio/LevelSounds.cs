@@ -1,7 +1,4 @@
 using Engine.Audio;
-using Engine.Entities;
-using Pexa.Common.LevelManagement.Bounds;
-using Pexa.Generated;
 
 namespace Pexa.Common.Audio;
 

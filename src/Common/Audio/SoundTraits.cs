@@ -1,13 +1,6 @@
-using System.Numerics;
-using Engine.Entities;
-using Engine.Physics;
 using Engine.Rendering;
 using Engine.Scenes;
 using Engine.Scenes.Authored;
-using Pexa.Common.GameFlow;
-using Pexa.Common.LevelManagement.Bounds;
-using Pexa.Generated;
-using Pexa.Utils.Extensions;
 
 namespace Pexa.Common.Audio;
 

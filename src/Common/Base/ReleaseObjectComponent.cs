@@ -1,4 +1,3 @@
-using Engine.Entities;
 using Engine.Scenes;
 
 namespace Pexa.Common.Base;

@@ -1,6 +1,3 @@
-using Engine.Entities;
-using Engine.Maths;
-
 namespace Pexa.Common.Bot;
 
 /// <summary>How good each bot is: it follows the rating of the room.</summary>

@@ -1,8 +1,4 @@
-using System.Numerics;
-using Engine.Entities;
 using Engine.Rendering;
-using Pexa.Common.Input;
-using Pexa.Generated;
 
 namespace Pexa.Common.Bot;
 

@@ -1,15 +1,6 @@
-using System.Numerics;
-using Engine.Entities;
 using Engine.Hosting;
-using Engine.Maths;
 using Engine.Navigation;
-using Engine.Physics;
 using Engine.Trees;
-using Pexa.Common.Bot.Interfaces;
-using Pexa.Common.Bot.Pathfinding;
-using Pexa.Common.Utils;
-using Pexa.Generated;
-using Pexa.Server.Bot.Systems;
 
 namespace Pexa.Common.Bot;
 

@@ -1,16 +1,6 @@
-using System.Numerics;
 using System.Runtime.CompilerServices;
-using Engine.Content;
-using Engine.Entities;
 using Engine.Navigation;
 using Engine.Trees;
-using Pexa.Common.Bot.Pathfinding;
-using Pexa.Common.Character;
-using Pexa.Common.Character.Processors.LocoProcessors;
-using Pexa.Common.LocoStateMachine.Settings;
-using Pexa.Common.Serialization;
-using Pexa.Generated;
-using Pexa.Server.Bot.Settings;
 
 namespace Pexa.Common.Bot;
 

@@ -1,4 +1,3 @@
-using Engine.Entities;
 using Engine.Trees;
 
 namespace Pexa.Common.Bot;

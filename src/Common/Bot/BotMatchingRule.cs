@@ -1,5 +1,3 @@
-using Pexa.Common.GameFlow;
-
 namespace Pexa.Server.Bot;
 
 /// <summary>How a room fills up with bots while it waits, as it is authored. Seconds.</summary>

@@ -1,6 +1,3 @@
-using Engine.Entities;
-using Pexa.Generated;
-
 namespace Pexa.Common.Bot
 {
     public enum SkillLevel

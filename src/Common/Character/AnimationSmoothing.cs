@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine.Entities;
-
 namespace Pexa.Common.Character;
 
 /// <summary>The stick as the animator sees it in flight: it follows the real one at a speed for each axis.</summary>

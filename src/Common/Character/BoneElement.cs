@@ -1,6 +1,3 @@
-using Engine.Entities;
-using Pexa.Common.Enums;
-
 namespace Pexa.Common.Character;
 
 /// <summary>The entity that stands for one bone of the character's skeleton.</summary>

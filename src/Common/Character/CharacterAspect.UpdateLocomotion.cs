@@ -1,12 +1,4 @@
-using System.Numerics;
 using Engine.Character;
-using Engine.Entities;
-using Engine.Maths;
-using Engine.Physics;
-using Engine.Transforms;
-using Pexa.Common.Character.Processors.LocoProcessors;
-using Pexa.Common.LocoStateMachine;
-using Pexa.Utils.Extensions;
 
 namespace Pexa.Common.Character;
 

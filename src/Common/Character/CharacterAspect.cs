@@ -1,18 +1,4 @@
-using System.Numerics;
 using Engine.Character;
-using Engine.Entities;
-using Engine.Maths;
-using Engine.Physics;
-using Engine.Transforms;
-using Pexa.Common.Character.Checkers.Components;
-using Pexa.Common.Character.Processors.LocoProcessors;
-using Pexa.Common.Character.TargetSelection.Components;
-using Pexa.Common.Combat.FrameData;
-using Pexa.Common.GameRule.Race;
-using Pexa.Common.Input;
-using Pexa.Common.Items;
-using Pexa.Common.LocoStateMachine;
-using Pexa.Common.Requests;
 
 namespace Pexa.Common.Character;
 

@@ -1,25 +1,4 @@
 using Engine.Character;
-using Engine.Content;
-using Engine.Entities;
-using Engine.Netcode;
-using Engine.Physics;
-using Engine.Transforms;
-using Pexa.Common.Animation;
-using Pexa.Common.Character.Checkers;
-using Pexa.Common.Character.Checkers.Components;
-using Pexa.Common.Character.DeathInfo;
-using Pexa.Common.Character.Processors.LocoProcessors;
-using Pexa.Common.Combat;
-using Pexa.Common.Combat.FrameData;
-using Pexa.Common.Enums;
-using Pexa.Common.Input;
-using Pexa.Common.Items;
-using Pexa.Common.KillEffect.Components;
-using Pexa.Common.LocoStateMachine;
-using Pexa.Common.Player;
-using Pexa.Common.Ranged;
-using Pexa.Common.Serialization;
-using Pexa.Common.Utils;
 using Pexa.Utils.Animator;
 
 namespace Pexa.Common.Character;

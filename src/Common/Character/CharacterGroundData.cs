@@ -1,6 +1,3 @@
-using Engine.Entities;
-using Engine.Netcode;
-
 namespace Pexa.Common.Character;
 
 /// <summary>Slope under the character in degrees: in all, and along its run direction (above 0 uphill).</summary>

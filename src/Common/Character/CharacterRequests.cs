@@ -1,6 +1,3 @@
-using Engine.Entities;
-using Pexa.Common.Spawn.Components;
-
 namespace Pexa.Common.Character;
 
 /// <summary>Asks for a character for every player that takes part and has none.</summary>

@@ -1,7 +1,3 @@
-using System.Numerics;
-using Engine.Entities;
-using Engine.Netcode;
-
 namespace Pexa.Common.Character;
 
 /// <summary>A camera shake that this character raised.</summary>

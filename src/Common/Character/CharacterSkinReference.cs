@@ -1,5 +1,3 @@
-using Engine.Entities;
-
 namespace Pexa.Common.Character;
 
 /// <summary>Where the look of a skin is found in the shared skin tables.</summary>

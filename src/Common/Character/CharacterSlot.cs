@@ -1,11 +1,3 @@
-using System.Numerics;
-using Engine.Content;
-using Engine.Entities;
-using Engine.Transforms;
-using Pexa.Common.Enums;
-using Pexa.Common.Items;
-using Pexa.Common.LocoStateMachine;
-
 namespace Pexa.Common.Character;
 
 /// <summary>What a hero has in a view slot of its machine. It is off until a state, an action or an attack switches it on.</summary>

@@ -1,7 +1,3 @@
-using System.Numerics;
-using Engine.Entities;
-using Engine.Netcode;
-
 namespace Pexa.Common.Character;
 
 /// <summary>The colour effect that plays on a character. All but its start and preset is worked out by the client's

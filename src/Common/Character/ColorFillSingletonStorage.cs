@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine.Entities;
-using Pexa.Common.LocoStateMachine.Serialization;
 using Pexa.Utils.Animator;
 
 namespace Pexa.Common.Character;

@@ -1,6 +1,3 @@
-using Engine.Entities;
-using Engine.Netcode;
-
 namespace Pexa.Common.Character;
 
 /// <summary>When the character died. Only a world with authority confirms a death.</summary>

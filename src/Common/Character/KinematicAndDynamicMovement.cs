@@ -1,7 +1,3 @@
-using System.Numerics;
-using Engine.Entities;
-using Engine.Netcode;
-
 namespace Pexa.Common.Character;
 
 /// <summary>The two parts of a character's velocity: what a state imposes for as long as it lasts, and what pushes,

@@ -1,10 +1,3 @@
-using System.Numerics;
-using Engine.Content;
-using Engine.Entities;
-using Engine.Physics;
-using Pexa.Common.Character.Checkers.Components;
-using Pexa.Common.Serialization;
-
 namespace Pexa.Common.Character;
 
 /// <summary>What all characters of a world share: how strongly they fall, and how they feel their way.</summary>

@@ -1,6 +1,3 @@
-using Engine.Content;
-using Engine.Entities;
-
 namespace Pexa.Common.Character;
 
 /// <summary>The bodies of all grades of all skins, those of one skin side by side. One list a world.</summary>

@@ -1,5 +1,3 @@
-using Engine.Content;
-using Engine.Entities;
 using Engine.Scenes;
 
 namespace Pexa.Common.Character;

@@ -1,6 +1,3 @@
-using Engine.Entities;
-using Engine.Netcode;
-
 namespace Pexa.Common.CollisionHitData;
 
 /// <summary>On an object that characters run into, and on those characters: the hardest crash so far.</summary>

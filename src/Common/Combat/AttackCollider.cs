@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Pexa.Common.Combat;
 
 /// <summary>The hit shapes of one kind of character, by attack collider type.</summary>

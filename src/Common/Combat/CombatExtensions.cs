@@ -1,13 +1,3 @@
-using System.Numerics;
-using Engine.Entities;
-using Engine.Physics;
-using Pexa.Common.Character;
-using Pexa.Common.Character.Processors.LocoProcessors;
-using Pexa.Common.Combat.FrameData;
-using Pexa.Common.ImpactEffects.Settings;
-using Pexa.Common.LocoStateMachine;
-using Pexa.Common.LocoStateMachine.Presets;
-using Pexa.Generated;
 using Pexa.Utils;
 
 namespace Pexa.Common.Combat;

@@ -1,6 +1,3 @@
-using Engine.Entities;
-using Pexa.Generated;
-
 namespace Pexa.Common.Combat;
 
 /// <summary>How two kinds of attack resolve when they meet, where priorities alone should not decide. One a world.</summary>

@@ -1,7 +1,3 @@
-using Engine.Entities;
-using Pexa.Common.Character;
-using Pexa.Common.Combat.FrameData;
-
 namespace Pexa.Common.Combat;
 
 /// <summary>Kills those who were hit by a killing attack.</summary>

@@ -1,12 +1,3 @@
-using System.Numerics;
-using Engine.Entities;
-using Engine.Physics;
-using Engine.Transforms;
-using Pexa.Common.Character;
-using Pexa.Common.Character.Processors.LocoProcessors;
-using Pexa.Common.Character.TargetSelection.Components;
-using Pexa.Common.Combat.FrameData;
-
 namespace Pexa.Common.Combat;
 
 /// <summary>What a character needs, besides its body, to strike and to be struck.</summary>

@@ -1,6 +1,3 @@
-using Engine.Entities;
-using Pexa.Generated;
-
 namespace Pexa.Common.Combat;
 
 /// <summary>Request: a character was hit. A hit kills or does no damage at all.</summary>

@@ -1,5 +1,3 @@
-using Pexa.Common.Structs;
-
 namespace Pexa.Common.Combat;
 
 /// <summary>Presets of one kind, found by the hash of their name.</summary>

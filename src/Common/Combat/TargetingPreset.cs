@@ -1,6 +1,3 @@
-using System.Numerics;
-using Pexa.Common.Combat.FrameData.Intervals;
-
 namespace Pexa.Common.Combat.FrameData.Intervals
 {
     public enum TargetingMode : byte

@@ -1,7 +1,3 @@
-using Engine.Entities;
-using Pexa.Common.Combat.FrameData;
-using Pexa.Generated;
-
 namespace Pexa.Common.Combat;
 
 /// <summary>Which attacks a trick plays with which item in hand, step by step. One a world.</summary>

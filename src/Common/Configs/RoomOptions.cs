@@ -1,5 +1,3 @@
-using Pexa.Common.Enums;
-
 namespace Pexa.Common.Configs;
 
 public static class RoomToPort

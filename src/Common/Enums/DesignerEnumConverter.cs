@@ -1,6 +1,4 @@
-using Engine.Content;
 using Newtonsoft.Json;
-using Pexa.Generated;
 
 namespace Pexa.Common.Enums;
 

@@ -1,7 +1,4 @@
-using Engine.Content;
-using Engine.Entities;
 using Newtonsoft.Json.Linq;
-using Pexa.Generated;
 
 namespace Pexa.Common;
 

@@ -1,5 +1,3 @@
-using Engine.Entities;
-
 namespace Pexa.Common.Enums;
 
 public struct CharacterTag : IComponent;

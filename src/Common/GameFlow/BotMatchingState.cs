@@ -1,6 +1,3 @@
-using Engine.Entities;
-using Pexa.Server.Bot;
-
 namespace Pexa.Common.GameFlow;
 
 /// <summary>Exists while the room is filled up with bots.</summary>

@@ -1,7 +1,3 @@
-using Engine.Entities;
-using Engine.Netcode;
-using Pexa.Common.Score;
-
 namespace Pexa.Common.GameFlow;
 
 public enum GameFlowState

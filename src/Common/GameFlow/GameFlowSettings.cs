@@ -1,5 +1,3 @@
-using Engine.Entities;
-
 namespace Pexa.Common.GameFlow;
 
 /// <summary>Seconds that the states of a round last.</summary>

@@ -1,6 +1,3 @@
-using Engine.Entities;
-using Engine.Netcode;
-
 namespace Pexa.Common.GameFlow;
 
 /// <summary>From a client: its player is ready for the round.</summary>

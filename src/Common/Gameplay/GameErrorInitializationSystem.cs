@@ -1,5 +1,3 @@
-using Engine.Entities;
-
 namespace Pexa.Common.Gameplay;
 
 /// <summary>Gives the world its list of errors.</summary>

@@ -1,12 +1,3 @@
-using Engine.Entities;
-using Engine.Netcode;
-using Pexa.Common.Character;
-using Pexa.Common.Character.Processors.LocoProcessors;
-using Pexa.Common.Gameplay.Character;
-using Pexa.Common.KillEffect.Components;
-using Pexa.Common.Score;
-using Pexa.Utils.Extensions;
-
 namespace Pexa.Common.KillEffect.Systems;
 
 /// <summary>Switches a victim's kill effect on when another character did it, and off once it has been seen and the victim

@@ -1,13 +1,3 @@
-using Engine.Entities;
-using Engine.Netcode;
-using Engine.Physics;
-using Pexa.Common.Combat.FrameData;
-using Pexa.Common.GameFlow;
-using Pexa.Common.GameRule.Components;
-using Pexa.Common.GameRule.Race;
-using Pexa.Common.Player;
-using Pexa.Common.Requests;
-using Pexa.Common.Score;
 using Pexa.Utils;
 
 namespace Pexa.Common.Gameplay;

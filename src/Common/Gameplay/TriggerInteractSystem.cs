@@ -1,16 +1,4 @@
 using Engine.Character;
-using Engine.Entities;
-using Engine.Netcode;
-using Engine.Physics;
-using Pexa.Common.Character.DeathInfo;
-using Pexa.Common.Combat.FrameData;
-using Pexa.Common.Gameplay.CollisionHitData;
-using Pexa.Common.ImpactEffects;
-using Pexa.Common.Items;
-using Pexa.Common.LocoStateMachine;
-using Pexa.Common.Score;
-using Pexa.Common.Triggers.Systems;
-using Pexa.Utils.Extensions;
 
 namespace Pexa.Common.Gameplay;
 

@@ -1,7 +1,3 @@
-using System.Numerics;
-using Engine.Entities;
-using Engine.Netcode;
-
 namespace Pexa.Common.ImpactEffects;
 
 /// <summary>An effect that is being shown. The presentation finds it ready, plays it and fills in its length.</summary>

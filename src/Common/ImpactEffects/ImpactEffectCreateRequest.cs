@@ -1,8 +1,3 @@
-using System.Numerics;
-using Engine.Entities;
-using Engine.Netcode;
-using Pexa.Common.Enums;
-
 namespace Pexa.Common.ImpactEffects;
 
 /// <summary>On an entity of its own: asks for a short visual with a sound. Two requests are the same effect when what

@@ -1,5 +1,3 @@
-using Pexa.Common.LocoStateMachine;
-
 namespace Pexa.Common.ImpactEffects;
 
 public static class ImpactEffectExtensions

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine.Content;
-using Engine.Entities;
 using Engine.Rendering;
 
 namespace Pexa.Common.ImpactEffects;

@@ -1,4 +1,3 @@
-using Engine.Entities;
 using Engine.Hosting;
 using Engine.Rendering;
 using Engine.Scenes;

@@ -1,7 +1,4 @@
 using System.Collections.Frozen;
-using Engine.Entities;
-using Pexa.Common.ImpactEffects.Settings;
-using Pexa.Common.Items;
 
 namespace Pexa.Common.ImpactEffects;
 

@@ -1,12 +1,4 @@
-using System.Numerics;
 using Engine.Character;
-using Engine.Entities;
-using Engine.Maths;
-using Engine.Netcode;
-using Engine.Transforms;
-using Pexa.Common.Bot;
-using Pexa.Common.Character;
-using Pexa.Common.LocoStateMachine;
 
 namespace Pexa.Common.Input;
 

@@ -1,6 +1,3 @@
-using Engine.Entities;
-using Engine.Netcode;
-
 namespace Pexa.Common.Input;
 
 /// <summary>A character's command of this tick and of the one before, so that a press differs from a hold.</summary>

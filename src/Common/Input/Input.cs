@@ -1,7 +1,3 @@
-using System.Numerics;
-using Engine.Netcode;
-using Pexa.Common.Player;
-
 namespace Pexa.Common.Input;
 
 /// <summary>What a player or a bot asks of its character in one tick.</summary>

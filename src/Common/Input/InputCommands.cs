@@ -1,6 +1,3 @@
-using Engine.Entities;
-using Engine.Netcode;
-
 namespace Pexa.Common.Input;
 
 /// <summary>The commands of a character, each for its tick, in no order.</summary>

@@ -1,5 +1,3 @@
-using Engine.Entities;
-
 namespace Pexa.Common.Input;
 
 /// <summary>On a character: how its next command is guessed while that is late.</summary>

@@ -1,5 +1,3 @@
-using Engine.Entities;
-
 namespace Pexa.Common.InterRoundScene;
 
 /// <summary>Settings of a scene that is played between two rounds, or after the last.</summary>

@@ -1,5 +1,3 @@
-using Engine.Entities;
-
 namespace Pexa.Common.InterRoundScene;
 
 /// <summary>Which look the scenes between the rounds of this level have.</summary>

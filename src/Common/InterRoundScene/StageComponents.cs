@@ -1,7 +1,3 @@
-using System.Numerics;
-using Engine.Entities;
-using Engine.Maths;
-using Engine.Transforms;
 using Engine.Trees;
 using Engine.Tweens;
 

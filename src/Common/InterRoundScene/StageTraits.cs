@@ -1,7 +1,5 @@
 using Engine.Animation;
-using Engine.Content;
 using Engine.Scenes.Authored;
-using Engine.Transforms;
 
 namespace Pexa.Common.InterRoundScene;
 

@@ -1,6 +1,3 @@
-using Engine.Entities;
-using Pexa.Common.InterRoundScene;
-
 namespace Pexa.Client.WinnerScene;
 
 /// <summary>The scene after the last round.</summary>

@@ -1,10 +1,5 @@
-using System.Numerics;
-using Engine.Content;
-using Engine.Entities;
-using Engine.Maths;
 using Engine.Rendering;
 using Engine.Scenes;
-using Pexa.Common.Items.SceneBehaviours;
 
 namespace Pexa.Common.Items.SceneBehaviours
 {

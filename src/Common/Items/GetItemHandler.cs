@@ -1,7 +1,3 @@
-using Engine.Entities;
-using Engine.Maths;
-using Pexa.Generated;
-
 namespace Pexa.Common.Items;
 
 /// <summary>Chooses the next item of a dispenser manager: in turn, or by a draw that favours what has not come lately

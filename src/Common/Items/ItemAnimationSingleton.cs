@@ -1,5 +1,3 @@
-using Engine.Entities;
-
 namespace Pexa.Common.Items;
 
 /// <summary>How whatever waits to be taken floats and turns. Beside the <see cref="ConstantSingleton"/>.</summary>

@@ -1,10 +1,4 @@
 using System.Collections.Frozen;
-using Engine.Entities;
-using Pexa.Common.ImpactEffects;
-using Pexa.Common.ImpactEffects.Settings;
-using Pexa.Common.Structs;
-using Pexa.Generated;
-using Pexa.Presets;
 
 namespace Pexa.Common.Items;
 

@@ -1,5 +1,3 @@
-using Pexa.Utils.Extensions;
-
 namespace Pexa.Common.Items;
 
 /// <summary>Takes the uses that a character's state machine recorded in this tick off the item in its hand. An item

@@ -1,7 +1,3 @@
-using Engine.Entities;
-using Engine.Netcode;
-using Pexa.Generated;
-
 namespace Pexa.Common.Items;
 
 /// <summary>On every entity that offers an item: a dispenser of the level, or an item lying about.</summary>

@@ -1,9 +1,3 @@
-using Engine.Entities;
-using Engine.Netcode;
-using Pexa.Generated;
-using Pexa.Presets;
-using Pexa.Utils.Extensions;
-
 namespace Pexa.Common.Items;
 
 public enum ItemStatus

@@ -1,5 +1,3 @@
-using Engine.Physics;
-
 namespace Pexa.Common.Items;
 
 /// <summary>Who meets whom: all of these touch a character by its hit boxes.</summary>

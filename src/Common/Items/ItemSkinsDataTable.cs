@@ -1,9 +1,5 @@
 using System.Collections.Frozen;
-using Engine.Content;
-using Engine.Entities;
 using Engine.Hosting;
-using Engine.Transforms;
-using Pexa.Common.Enums;
 
 namespace Pexa.Common.Items;
 

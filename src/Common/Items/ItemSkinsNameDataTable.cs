@@ -1,5 +1,3 @@
-using Engine.Entities;
-
 namespace Pexa.Common.Items;
 
 /// <summary>How sounds call each skin of each item: by the item's name, and by the skin's place among those of its item, from "0".

@@ -1,7 +1,3 @@
-using Engine.Entities;
-using Engine.Netcode;
-using Pexa.Generated;
-
 namespace Pexa.Common.Items
 {
     /// <summary>On a character: the item and skin that its visuals show.</summary>

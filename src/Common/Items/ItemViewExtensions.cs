@@ -1,12 +1,3 @@
-using Engine.Content;
-using Engine.Entities;
-using Engine.Transforms;
-using Pexa.Common.Character;
-using Pexa.Common.Enums;
-using Pexa.Common.Items.Components;
-using Pexa.Common.Utils;
-using Pexa.Generated;
-
 namespace Pexa.Common.Items;
 
 /// <summary>Makes and releases the entities that show items.</summary>

@@ -1,5 +1,3 @@
-using Engine.Entities;
-
 namespace Pexa.Common.Items;
 
 /// <summary>On the root of an item's visual: finds its view slots by name hash.</summary>

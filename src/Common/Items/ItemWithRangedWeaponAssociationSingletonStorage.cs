@@ -1,6 +1,4 @@
 using System.Collections.Frozen;
-using Engine.Entities;
-using Pexa.Generated;
 
 namespace Pexa.Common.Items;
 

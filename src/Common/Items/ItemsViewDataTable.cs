@@ -1,8 +1,4 @@
 using System.Collections.Frozen;
-using System.Numerics;
-using Engine.Content;
-using Engine.Entities;
-using Pexa.Generated;
 
 namespace Pexa.Common.Items;
 

@@ -1,6 +1,4 @@
 using System.Collections.Frozen;
-using Engine.Content;
-using Engine.Entities;
 
 namespace Pexa.Common.Items;
 

@@ -1,6 +1,3 @@
-using Engine.Entities;
-using Engine.Netcode;
-
 namespace Pexa.Common.KillEffect.Components;
 
 /// <summary>On a character that can be seen to fall to another.</summary>

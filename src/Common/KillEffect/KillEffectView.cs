@@ -1,9 +1,6 @@
-using System.Numerics;
-using Engine.Entities;
 using Engine.Hosting;
 using Engine.Rendering;
 using Engine.Scenes;
-using Pexa.Common.ImpactEffects.Settings;
 using Pexa.Utils.Animator;
 
 namespace Pexa.Common.KillEffect.Components;

@@ -1,5 +1,3 @@
-using Engine.Entities;
-
 namespace Pexa.Common.LevelManagement;
 
 /// <summary>A place for the output camera while the rig is off.</summary>

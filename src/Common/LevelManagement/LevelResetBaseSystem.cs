@@ -1,8 +1,3 @@
-using Engine.Entities;
-using Engine.Netcode;
-using Pexa.Common.GameFlow;
-using Pexa.Common.LevelManagement.Systems;
-
 namespace Pexa.Common.LevelManagement;
 
 /// <summary>Puts every entity with <typeparamref name="T"/> back to how the level starts, whenever that is asked for.</summary>

@@ -1,8 +1,3 @@
-using Engine.Content;
-using Engine.Entities;
-using Pexa.Common.Enums;
-using Pexa.Common.Types;
-
 namespace Pexa.Common.LevelManagement;
 
 /// <summary>All levels by name, and the stages of each.</summary>

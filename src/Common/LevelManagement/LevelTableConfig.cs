@@ -1,6 +1,3 @@
-using Pexa.Common.Enums;
-using Pexa.Server.Bot;
-
 namespace Pexa.Common.LevelManagement;
 
 /// <summary>The table of levels as it is authored.</summary>

@@ -1,5 +1,3 @@
-using Engine.Entities;
-
 namespace Pexa.Common.LevelManagement;
 
 /// <summary>Which map is asked for, and which is there; one a world.</summary>

@@ -1,11 +1,4 @@
-using Engine.Content;
-using Engine.Entities;
 using Engine.Hosting;
-using Engine.Maths;
-using Pexa.Common.Bot;
-using Pexa.Common.Enums;
-using Pexa.Common.GameFlow;
-using Pexa.Common.Team;
 
 namespace Pexa.Common.LevelManagement;
 

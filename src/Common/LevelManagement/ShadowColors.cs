@@ -1,4 +1,3 @@
-using Engine.Entities;
 using Engine.Rendering;
 
 namespace Pexa.Common.LevelManagement;

@@ -1,7 +1,4 @@
-using Engine.Entities;
-using Engine.Netcode;
 using Pexa.Common.LocoStateMachine.Conditions;
-using Pexa.Common.Structs;
 
 namespace Pexa.Common.LocoStateMachine;
 

@@ -1,7 +1,4 @@
 using Engine.Animation;
-using Engine.Entities;
-using Pexa.Common.Character.Processors.LocoProcessors;
-using Pexa.Common.LocoStateMachine.Serialization;
 
 namespace Pexa.Common.LocoStateMachine;
 

@@ -1,5 +1,3 @@
-using Engine.Entities;
-
 namespace Pexa.Common.LocoStateMachine;
 
 /// <summary>A baked machine: made once when a level loads, never changed, shared by every entity that runs it.</summary>

@@ -1,7 +1,4 @@
 using System.Runtime.CompilerServices;
-using Engine.Entities;
-using Engine.Netcode;
-using Pexa.Common.Character.Processors.LocoProcessors;
 
 namespace Pexa.Common.LocoStateMachine;
 

@@ -1,9 +1,5 @@
 using System.Diagnostics;
-using Engine.Entities;
-using Pexa.Common.LocoStateMachine.Actions;
 using Pexa.Common.LocoStateMachine.Conditions;
-using Pexa.Common.LocoStateMachine.Serialization;
-using Pexa.Common.Structs;
 
 namespace Pexa.Common.LocoStateMachine;
 

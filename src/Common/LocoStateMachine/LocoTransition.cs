@@ -1,6 +1,3 @@
-using Engine.Entities;
-using Pexa.Common.LocoStateMachine.Serialization;
-
 namespace Pexa.Common.LocoStateMachine;
 
 /// <summary>A baked way from one state to another, or back into the same one.</summary>

@@ -1,6 +1,3 @@
-using Engine.Entities;
-using Engine.Netcode;
-
 namespace Pexa.Common.LocoStateMachine;
 
 /// <summary>Which view slots are on: bit i belongs to slot i, so a machine switches at most 32.</summary>

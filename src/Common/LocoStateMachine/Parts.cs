@@ -1,5 +1,4 @@
 using System.Runtime.CompilerServices;
-using Engine.Entities;
 using Engine.Hosting;
 
 namespace Pexa.Common.LocoStateMachine;

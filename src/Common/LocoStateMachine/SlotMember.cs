@@ -1,6 +1,3 @@
-using Engine.Entities;
-using Engine.Physics;
-
 namespace Pexa.Common.LocoStateMachine;
 
 /// <summary>On a machine of a level: an entity that lies within the object in one of its slots, and goes and comes with it.</summary>

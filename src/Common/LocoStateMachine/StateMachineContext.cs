@@ -1,14 +1,3 @@
-using Engine.Entities;
-using Pexa.Common.Character.TargetSelection.Components;
-using Pexa.Common.Combat;
-using Pexa.Common.Combat.HitStop.Components;
-using Pexa.Common.Combat.Shake.Components;
-using Pexa.Common.ImpactEffects;
-using Pexa.Common.Items;
-using Pexa.Common.LevelManagement;
-using Pexa.Common.Score;
-using Pexa.Common.Team;
-
 namespace Pexa.Common.LocoStateMachine;
 
 /// <summary>What an action works with besides the components of its own entity. Other entities, and which components an

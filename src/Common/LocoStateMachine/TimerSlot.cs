@@ -1,6 +1,3 @@
-using Engine.Entities;
-using Engine.Netcode;
-
 namespace Pexa.Common.LocoStateMachine;
 
 /// <summary>One timer of an entity's machine. Without a start it is not running.</summary>

@@ -1,5 +1,3 @@
-using Engine.Entities;
-using Pexa.Common.Animation;
 using static Pexa.Common.LocoStateMachine.AnimatorParameterLocoProcessor;
 
 namespace Pexa.Common.LocoStateMachine;

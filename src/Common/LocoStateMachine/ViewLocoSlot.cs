@@ -1,9 +1,5 @@
-using System.Numerics;
-using Engine.Entities;
 using Kestro.QuibGF.State.Utils;
 using Newtonsoft.Json;
-using Pexa.Common.Enums;
-using Pexa.Common.LocoStateMachine.Serialization;
 
 namespace Pexa.Common.LocoStateMachine;
 

@@ -1,8 +1,3 @@
-using Engine.Entities;
-using Engine.Netcode;
-using Engine.Physics;
-using Pexa.Common.Combat.FrameData;
-
 namespace Pexa.Common.LocoStateMachine;
 
 public partial struct WorldContext

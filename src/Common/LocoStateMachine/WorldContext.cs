@@ -1,10 +1,5 @@
 using System.Diagnostics;
-using System.Numerics;
-using Engine.Entities;
 using Engine.Hosting;
-using Engine.Netcode;
-using Engine.Physics;
-using Pexa.Utils.Extensions;
 
 namespace Pexa.Common.LocoStateMachine;
 

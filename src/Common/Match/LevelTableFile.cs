@@ -1,8 +1,4 @@
-using Engine.Content;
-using Engine.Entities;
 using Engine.Scenes;
-using Pexa.Common.GameFlow;
-using Pexa.Common.LevelManagement;
 
 namespace Pexa.Common.Match;
 

@@ -1,32 +1,6 @@
-using Engine.Content;
-using Engine.Entities;
-using Engine.Netcode;
-using Engine.Physics;
 using Engine.Scenes;
 using Engine.Scenes.Authored;
-using Engine.Transforms;
 using Newtonsoft.Json;
-using Pexa.Common.Bot;
-using Pexa.Common.Character;
-using Pexa.Common.Character.Checkers.Components;
-using Pexa.Common.Character.Skins;
-using Pexa.Common.Character.Taunts;
-using Pexa.Common.Combat;
-using Pexa.Common.Combat.Authoring;
-using Pexa.Common.Enums;
-using Pexa.Common.GameFlow;
-using Pexa.Common.GameRule.Race;
-using Pexa.Common.Items.Authoring;
-using Pexa.Common.LevelManagement;
-using Pexa.Common.LocoStateMachine.Serialization;
-using Pexa.Common.MovingPlatform;
-using Pexa.Common.Player;
-using Pexa.Common.Replication;
-using Pexa.Common.Score;
-using Pexa.Common.Serialization;
-using Pexa.Common.Team;
-using Pexa.Common.WinConditions;
-using Pexa.Generated;
 
 namespace Pexa.Common.Match;
 

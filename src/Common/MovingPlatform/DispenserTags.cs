@@ -1,8 +1,3 @@
-using System.Numerics;
-using Engine.Entities;
-using Engine.Netcode;
-using Engine.Physics;
-
 namespace Pexa.Common.MovingPlatform;
 
 /// <summary>On a new item in the world: it rides the platform that it lies on. Gone once that is settled.</summary>

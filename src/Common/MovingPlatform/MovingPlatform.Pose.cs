@@ -1,8 +1,3 @@
-using System.Numerics;
-using Engine.Maths;
-using Engine.Netcode;
-using Pexa.Common.ImpactEffects.Settings;
-
 namespace Pexa.Common.MovingPlatform;
 
 public partial struct MovingPlatform

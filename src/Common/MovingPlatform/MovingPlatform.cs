@@ -1,8 +1,3 @@
-using System.Numerics;
-using Engine.Entities;
-using Engine.Netcode;
-using Engine.Transforms;
-
 namespace Pexa.Common.MovingPlatform;
 
 /// <summary>Moves by a timetable. Where it is at a tick follows from that tick and the one at which its loop began, so every world

@@ -1,7 +1,3 @@
-using System.Numerics;
-using Engine.Entities;
-using Engine.Netcode;
-
 namespace Pexa.Common.MovingPlatform;
 
 /// <summary>On a platform: what it carries along, and how far from its own place.</summary>

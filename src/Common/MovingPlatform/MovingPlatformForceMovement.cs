@@ -1,7 +1,3 @@
-using System.Numerics;
-using Engine.Entities;
-using Engine.Netcode;
-
 namespace Pexa.Common.MovingPlatform;
 
 /// <summary>The way of a platform to a waypoint that it was sent to. An entity of its own, gone on arrival.</summary>

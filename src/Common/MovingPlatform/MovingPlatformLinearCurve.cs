@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Pexa.Common.MovingPlatform;
 
 /// <summary>How far along a leg is after a share of its time: straight lines between points.</summary>

@@ -1,5 +1,3 @@
-using Engine.Entities;
-
 namespace Pexa.Common.MovingPlatform;
 
 /// <summary>On a platform that begins the level some way into its timetable, so that it is out of step with others.</summary>

@@ -1,5 +1,3 @@
-using Engine.Entities;
-
 namespace Pexa.Common.MovingPlatform;
 
 /// <summary>Asks for a platform to stop where it is, or to go on from there.</summary>

@@ -1,7 +1,3 @@
-using System.Numerics;
-using Engine.Netcode;
-using Pexa.Common.ImpactEffects.Settings;
-
 namespace Pexa.Common.MovingPlatform;
 
 /// <summary>The timetable of a platform. Never changes.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Pexa.Common.MovingPlatform;
 
 /// <summary>Leaves out the points of a line that hardly matter for its shape.</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine.Entities;
-
 namespace Pexa.Common.Palette;
 
 /// <summary>The colours (red, green, blue, alpha) that skins pick from.</summary>

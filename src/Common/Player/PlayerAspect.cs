@@ -1,10 +1,3 @@
-using Engine.Entities;
-using Engine.Netcode;
-using Pexa.Common.Bot;
-using Pexa.Common.Character;
-using Pexa.Common.GameFlow;
-using Pexa.Common.Requests;
-
 namespace Pexa.Common.Player;
 
 /// <summary>A player as the rules see it.</summary>

@@ -1,6 +1,3 @@
-using Engine.Entities;
-using Engine.Netcode;
-
 namespace Pexa.Common.Player;
 
 /// <summary>Marks a player: one entity for the whole match, whatever becomes of its characters.</summary>

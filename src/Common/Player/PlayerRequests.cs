@@ -1,5 +1,3 @@
-using Engine.Entities;
-
 namespace Pexa.Common.Player;
 
 /// <summary>Asks for a player. The same entity may carry a <see cref="PlayerInfo"/>, the buffers of the player's choices,

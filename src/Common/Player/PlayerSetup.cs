@@ -1,6 +1,3 @@
-using Engine.Entities;
-using Pexa.Common.Match;
-
 namespace Pexa.Common.Player;
 
 /// <summary>What a player brings into a match.</summary>

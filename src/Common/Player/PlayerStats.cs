@@ -1,6 +1,3 @@
-using Engine.Entities;
-using Engine.Netcode;
-
 namespace Pexa.Common.Player;
 
 /// <summary>What a player did in the match. The collections come into being when something is first counted in them.</summary>

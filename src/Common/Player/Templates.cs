@@ -1,5 +1,3 @@
-using Engine.Entities;
-
 namespace Pexa.Common.Player;
 
 /// <summary>What players are copied from.</summary>

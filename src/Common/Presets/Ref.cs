@@ -1,4 +1,3 @@
-using Engine.Entities;
 using Kestro.QuibGF.State.Utils;
 
 namespace Pexa.Common.Presets;

@@ -1,7 +1,4 @@
-using System.Numerics;
 using Newtonsoft.Json;
-using Pexa.Common.LocoStateMachine.Settings;
-using Pexa.Common.Structs;
 using Pexa.Utils.Animator;
 
 namespace Pexa.AuthoredAssets.Presets;

@@ -1,5 +1,3 @@
-using Pexa.Common.Presets;
-
 namespace Pexa.Presets;
 
 /// <summary>A timer and a time in seconds.</summary>

@@ -1,6 +1,3 @@
-using Engine.Entities;
-using Pexa.Common.LocoStateMachine;
-
 namespace Pexa.Common.Presets;
 
 /// <summary>A variable and what it is changed by or compared with: a number, or another variable's value.</summary>

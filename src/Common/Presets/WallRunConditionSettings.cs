@@ -1,5 +1,3 @@
-using Pexa.Common.Structs;
-
 namespace Pexa.AuthoredAssets.Presets.StateMachine;
 
 /// <summary>When a wall run begins, and what ends it.</summary>

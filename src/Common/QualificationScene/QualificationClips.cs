@@ -1,5 +1,3 @@
-using Engine.Entities;
-
 namespace Pexa.Common.QualificationScene;
 
 /// <summary>Which of the slots of the heroes' animator take the clips that are drawn for the scene. One a world.</summary>

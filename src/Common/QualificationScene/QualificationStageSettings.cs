@@ -1,7 +1,3 @@
-using Engine.Entities;
-using Pexa.Common.ImpactEffects.Settings;
-using Pexa.Common.InterRoundScene;
-
 namespace Pexa.Common.QualificationScene;
 
 /// <summary>The scene after a round, in which those who are out fall and the others are shown. Times are in seconds,

@@ -1,8 +1,3 @@
-using Engine.Entities;
-using Engine.Netcode;
-using Pexa.Common.Network;
-using Pexa.Common.Types;
-
 namespace Pexa.Common.RPC;
 
 // The way into a match, in its order: log in, ask what is played, load that, join.

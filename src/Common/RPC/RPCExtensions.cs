@@ -1,6 +1,3 @@
-using Engine.Entities;
-using Engine.Netcode;
-
 namespace Pexa.Common.RPC;
 
 /// <summary>On a message for the server that waits for the connection.</summary>

@@ -1,7 +1,3 @@
-using System.Numerics;
-using Engine.Entities;
-using Engine.Netcode;
-
 namespace Pexa.Common.RPC;
 
 /// <summary>Tells a client where its character comes into the level.</summary>

@@ -1,15 +1,3 @@
-using Engine.Entities;
-using Engine.Netcode;
-using Engine.Physics;
-using Pexa.Common.Combat.FrameData;
-using Pexa.Common.Combat.Shake.Components;
-using Pexa.Common.ImpactEffects;
-using Pexa.Common.Items;
-using Pexa.Common.LocoStateMachine;
-using Pexa.Common.Score;
-using Pexa.Common.Team;
-using Pexa.Generated;
-
 namespace Pexa.Common.Ranged;
 
 /// <summary>What the ranged weapons of one tick share. Everything is judged by the components as they are now; all

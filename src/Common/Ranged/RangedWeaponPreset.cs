@@ -1,9 +1,3 @@
-using Engine.Physics;
-using Pexa.Common.Combat.Shake.Components;
-using Pexa.Common.ImpactEffects;
-using Pexa.Common.Structs;
-using Pexa.Generated;
-
 namespace Pexa.Common.Ranged;
 
 [Flags]

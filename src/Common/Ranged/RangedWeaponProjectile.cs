@@ -1,8 +1,3 @@
-using System.Numerics;
-using Engine.Entities;
-using Engine.Netcode;
-using Pexa.Generated;
-
 namespace Pexa.Common.Ranged;
 
 /// <summary>On a character: the next shot is due after this tick. Invalid while none is.</summary>

@@ -1,21 +1,3 @@
-using System.Numerics;
-using Engine.Entities;
-using Engine.Maths;
-using Engine.Netcode;
-using Engine.Physics;
-using Engine.Transforms;
-using Pexa.Common.Character;
-using Pexa.Common.Character.Processors.LocoProcessors;
-using Pexa.Common.Combat;
-using Pexa.Common.Combat.FrameData.IntervalProcessors;
-using Pexa.Common.Combat.Shake.Components;
-using Pexa.Common.Items;
-using Pexa.Common.Player;
-using Pexa.Common.Team;
-using Pexa.Generated;
-using Pexa.Presets;
-using Pexa.Utils.Extensions;
-
 namespace Pexa.Common.Ranged;
 
 /// <summary>What was fired, by whom and when.</summary>

@@ -1,5 +1,4 @@
 using System.Collections.Frozen;
-using Engine.Entities;
 
 namespace Pexa.Common.Ranged;
 

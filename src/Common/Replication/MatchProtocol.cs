@@ -1,12 +1,6 @@
 using System.Security.Cryptography;
 using System.Text;
-using Engine.Content;
-using Engine.Entities;
-using Engine.Netcode;
-using Engine.Physics;
 using Engine.Scenes;
-using Engine.Transforms;
-using Pexa.Common.Splines.Components;
 
 namespace Pexa.Common.Replication;
 

@@ -1,8 +1,4 @@
-using Engine.Entities;
 using Engine.Hosting;
-using Engine.Netcode;
-using Pexa.Common.LocoStateMachine;
-using Pexa.Common.MovingPlatform;
 using Platform = Pexa.Common.MovingPlatform.MovingPlatform;
 
 namespace Pexa.Common.Replication;

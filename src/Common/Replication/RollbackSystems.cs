@@ -1,12 +1,3 @@
-using Engine.Entities;
-using Engine.Netcode;
-using Engine.Physics;
-using Pexa.Common.Gameplay.Character;
-using Pexa.Common.ImpactEffects.Systems;
-using Pexa.Common.Items;
-using Pexa.Common.MovingPlatform;
-using Pexa.Common.Ranged;
-
 namespace Pexa.Common.Replication;
 
 /// <summary>After a client has gone back to a snapshot: what the ticks after it had begun is given up, and what follows from the

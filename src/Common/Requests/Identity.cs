@@ -1,7 +1,3 @@
-using Engine.Entities;
-using Engine.Netcode;
-using Pexa.Common.Enums;
-
 namespace Pexa.Common.Requests;
 
 /// <summary>Names a character, a team or a piece of equipment by kind and number, the same on every machine. A character

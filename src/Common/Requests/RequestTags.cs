@@ -1,5 +1,3 @@
-using Engine.Entities;
-
 namespace Pexa.Common.Requests;
 
 /// <summary>On a request that is destroyed at the end of the frame, acted on or not.</summary>

@@ -1,6 +1,3 @@
-using Engine.Entities;
-using Pexa.Common.Enums;
-
 namespace Pexa.Common.Requests;
 
 /// <summary>Creates requests: entities with one component that say what is to be done, from the system that decides to the

@@ -1,8 +1,3 @@
-using Engine.Entities;
-using Engine.Maths;
-using Pexa.Common.Requests;
-using Pexa.Common.Team;
-
 namespace Pexa.Common.Score;
 
 /// <summary>The one way to change a team's score.</summary>

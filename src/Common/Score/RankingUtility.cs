@@ -1,7 +1,3 @@
-using Engine.Entities;
-using Pexa.Common.GameRule.Race;
-using Pexa.Common.Requests;
-using Pexa.Common.Team;
 using Pexa.Utils.Logging;
 
 namespace Pexa.Common.Score;

@@ -1,6 +1,3 @@
-using Engine.Entities;
-using Engine.Netcode;
-
 namespace Pexa.Common.Score;
 
 /// <summary>Marks the entity that keeps the scores.</summary>

@@ -1,11 +1,3 @@
-using Engine.Entities;
-using Engine.Netcode;
-using Pexa.Common.Character;
-using Pexa.Common.Character.Processors.LocoProcessors;
-using Pexa.Common.Requests;
-using Pexa.Common.Team;
-using Pexa.Utils.Extensions;
-
 namespace Pexa.Common.Score;
 
 public static class ScoreExtension

@@ -1,10 +1,6 @@
-using Engine.Content;
-using Engine.Physics;
 using Kestro.QuibGF.State.Utils;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
-using Pexa.Common.Enums;
-using Pexa.Common.Structs;
 
 namespace Pexa.Common.Serialization;
 

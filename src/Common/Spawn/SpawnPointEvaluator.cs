@@ -1,6 +1,3 @@
-using System.Numerics;
-using Pexa.Common.Spawn.Components;
-
 namespace Pexa.Common.Spawn;
 
 /// <summary>Scores spawn points by their distance to the place of death and to the nearest other character.</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Pexa.Common.Spawn.Components;
-
 namespace Pexa.Common.Spawn;
 
 /// <summary>Where a dead character comes back.</summary>

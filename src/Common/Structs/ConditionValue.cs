@@ -1,6 +1,3 @@
-using Engine.Maths;
-using Pexa.Common.LocoStateMachine.Serialization;
-
 namespace Pexa.Common.Structs;
 
 /// <summary>The authored half of a condition: a threshold, how a measurement is held against it, and where the

@@ -1,5 +1,3 @@
-using Engine.Maths;
-
 namespace Pexa.Common.Structs;
 
 /// <summary>A closed range of whole numbers; the bounds may be given in either order.</summary>

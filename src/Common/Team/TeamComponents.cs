@@ -1,6 +1,3 @@
-using Engine.Entities;
-using Engine.Netcode;
-
 namespace Pexa.Common.Team;
 
 /// <summary>On a player and on its character: their team.</summary>

@@ -1,7 +1,3 @@
-using Engine.Entities;
-using Pexa.Common.Enums;
-using Pexa.Common.Requests;
-
 namespace Pexa.Common.Team;
 
 public static class TeamFactory

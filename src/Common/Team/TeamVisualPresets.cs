@@ -1,6 +1,4 @@
-using Engine.Entities;
 using Engine.Rendering;
-using Pexa.Common.Player;
 
 namespace Pexa.Common.Team;
 

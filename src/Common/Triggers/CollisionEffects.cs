@@ -1,7 +1,3 @@
-using Engine.Entities;
-using Engine.Netcode;
-using Pexa.Common.ImpactEffects.Settings;
-
 namespace Pexa.Common.Triggers;
 
 /// <summary>On a hazard: what is seen when somebody touches it. A hazard that pushes needs exactly one entry, which

@@ -1,13 +1,5 @@
-using System.Numerics;
-using Engine.Content;
-using Engine.Entities;
 using Engine.Scenes.Authored;
 using Newtonsoft.Json.Linq;
-using Pexa.Common.Character.Processors.LocoProcessors;
-using Pexa.Common.ImpactEffects;
-using Pexa.Common.ImpactEffects.Settings;
-using Pexa.Common.Items;
-using Pexa.Generated;
 
 namespace Pexa.Common.Triggers;
 

@@ -1,5 +1,3 @@
-using Engine.Entities;
-
 namespace Pexa.Common.Utils;
 
 /// <summary>On an entity that owns others: they are destroyed when it is.</summary>

@@ -1,8 +1,3 @@
-using System.Numerics;
-using Engine.Physics;
-using Pexa.Common.Character.Checkers.Components;
-using Pexa.Common.LocoStateMachine.Settings;
-
 namespace Pexa.Common.Utils;
 
 public static class DistanceToGroundUtils

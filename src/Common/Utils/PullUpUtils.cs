@@ -1,12 +1,3 @@
-using System.Numerics;
-using Engine.Maths;
-using Engine.Physics;
-using Engine.Transforms;
-using Pexa.Common.Character.Checkers;
-using Pexa.Common.Character.Checkers.Components;
-using Pexa.Common.Character.Checkers.Settings;
-using Pexa.Utils.Extensions;
-
 namespace Pexa.Common.Utils;
 
 /// <summary>Finds the edge of an obstacle ahead, and whether a character can hang from it or stand on it.</summary>

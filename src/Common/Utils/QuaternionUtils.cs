@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Pexa.Common.Utils;
 
 public static class QuaternionUtils

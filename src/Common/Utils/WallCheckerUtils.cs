@@ -1,13 +1,3 @@
-using System.Numerics;
-using Engine.Maths;
-using Engine.Physics;
-using Engine.Transforms;
-using Pexa.Common.Character.Checkers;
-using Pexa.Common.Character.Checkers.Components;
-using Pexa.Common.Character.Checkers.Settings;
-using Pexa.Common.Character.Processors.LocoProcessors;
-using Pexa.Utils.Extensions;
-
 namespace Pexa.Common.Utils;
 
 public static class WallCheckerUtils

@@ -1,5 +1,3 @@
-using Engine.Entities;
-
 namespace Pexa.Common.Utils;
 
 /// <summary>Keeps what systems of a world hold for longer than a frame, and disposes it with the world. One a world.</summary>

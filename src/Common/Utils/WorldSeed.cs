@@ -1,4 +1,3 @@
-using Engine.Entities;
 using Pexa.Utils.Random;
 
 namespace Pexa.Common.Utils;

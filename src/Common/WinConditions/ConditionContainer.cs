@@ -1,6 +1,3 @@
-using Pexa.Common.Structs;
-using Pexa.Server.WinConditions.Conditions;
-
 namespace Pexa.Common.WinConditions;
 
 /// <summary>Answers for one player whether a condition is met.</summary>

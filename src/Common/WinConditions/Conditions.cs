@@ -1,6 +1,3 @@
-using Pexa.Common.Structs;
-using Pexa.Common.WinConditions;
-
 namespace Pexa.Server.WinConditions.Conditions;
 
 public static class ScoreConditions

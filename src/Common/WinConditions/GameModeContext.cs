@@ -1,11 +1,3 @@
-using Engine.Entities;
-using Pexa.Common.Bot;
-using Pexa.Common.GameFlow;
-using Pexa.Common.GameRule.Race;
-using Pexa.Common.Requests;
-using Pexa.Common.Score;
-using Pexa.Common.Team;
-
 namespace Pexa.Common.WinConditions;
 
 /// <summary>A player as the conditions see it.</summary>

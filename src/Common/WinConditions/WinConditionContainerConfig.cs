@@ -1,7 +1,3 @@
-using Engine.Maths;
-using Pexa.Common.GameRule.Components;
-using Pexa.Common.LocoStateMachine.Serialization;
-
 namespace Pexa.Common.WinConditions;
 
 /// <summary>How a round is won, as it is authored: conditions joined by AND and OR.</summary>

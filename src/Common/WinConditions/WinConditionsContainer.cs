@@ -1,5 +1,3 @@
-using Pexa.Common.Structs;
-
 namespace Pexa.Common.WinConditions;
 
 /// <summary>How a round is won, ready to be asked for each player.</summary>

@@ -1,5 +1,3 @@
-using Engine.Entities;
-
 namespace Pexa.Common.WinConditions;
 
 /// <summary>How rounds of this match are won. The game flow switches it on for the time of play.</summary>

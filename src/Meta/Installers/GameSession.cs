@@ -1,15 +1,7 @@
 using System.Reactive.Disposables;
 using Engine.Audio;
-using Engine.Hosting;
-using Engine.Injection;
-using Engine.Scenes;
 using Engine.UI;
 using Kestro.DevConsole;
-using Kestro.Networking;
-using Pexa.Meta.Configs;
-using Pexa.Meta.Network;
-using Pexa.Meta.PresentationModels;
-using Pexa.Platform;
 
 namespace Pexa.Meta.Installers;
 

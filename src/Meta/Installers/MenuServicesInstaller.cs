@@ -1,9 +1,5 @@
 using System.Reflection;
-using Engine.Content;
-using Engine.Hosting;
-using Engine.Injection;
 using Engine.Input;
-using Engine.Scenes;
 using Engine.UI;
 using Kestro.UIBlocker;
 using Pexa.Client.Input;
@@ -11,7 +7,6 @@ using Pexa.Common.Interface.ExtendedUIElements;
 using Pexa.Meta.Infrastructure;
 using Pexa.Meta.Platform.Audio;
 using Pexa.Meta.Platform.MetaInputService;
-using Pexa.Meta.PresentationModels;
 using Pexa.Meta.Presenters;
 using Pexa.Meta.Prompts;
 

@@ -1,5 +1,4 @@
 using Engine.Audio;
-using Engine.Entities;
 using Pexa.Common.Enums;
 using Pexa.Generated;
 

@@ -1,8 +1,5 @@
 using Engine.Audio;
-using Engine.Entities;
 using Pexa.Common.Audio;
-using Pexa.Common.GameFlow;
-using Pexa.Common.LocoStateMachine;
 
 namespace Pexa.Client.Audio;
 

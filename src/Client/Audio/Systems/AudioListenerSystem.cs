@@ -1,6 +1,4 @@
 using Engine.Audio;
-using Engine.Entities;
-using Pexa.Client.Camera;
 
 namespace Pexa.Client.Audio;
 

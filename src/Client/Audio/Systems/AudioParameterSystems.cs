@@ -1,12 +1,7 @@
-using System.Numerics;
 using Engine.Character;
-using Engine.Entities;
 using Engine.Physics;
-using Engine.Transforms;
 using Pexa.Common;
 using Pexa.Common.Audio;
-using Pexa.Common.Items;
-using Pexa.Common.Player;
 
 namespace Pexa.Client.Audio;
 

@@ -1,8 +1,4 @@
 using Engine.Audio;
-using Engine.Entities;
-using Engine.Hosting;
-using Engine.Transforms;
-using Pexa.Common.LocoStateMachine;
 
 namespace Pexa.Client.Audio;
 

@@ -1,11 +1,5 @@
-using Engine.Entities;
-using Engine.Netcode;
-using Engine.Scenes;
-using Engine.Transforms;
-using Pexa.Client.Audio;
 using Pexa.Common.Audio;
 using Pexa.Common.Base;
-using Pexa.Common.Player;
 
 namespace Pexa.Client.Bounds.Ambient;
 

@@ -1,9 +1,4 @@
-using Engine.Entities;
-using Engine.Netcode;
-using Engine.Transforms;
-using Pexa.Client.Character;
 using Pexa.Common.LevelManagement.Bounds;
-using Pexa.Common.LocoStateMachine;
 using Pexa.Utils.Extensions;
 
 namespace Pexa.Client.Bounds.Outline;

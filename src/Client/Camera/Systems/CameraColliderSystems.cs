@@ -1,9 +1,5 @@
-using Engine.Entities;
-using Engine.Netcode;
-using Engine.Scenes;
 using Pexa.Common.LevelManagement;
 using Pexa.Common.LevelManagement.Systems;
-using Pexa.Common.LocoStateMachine;
 using Pexa.Utils.Extensions;
 
 namespace Pexa.Client.Camera;

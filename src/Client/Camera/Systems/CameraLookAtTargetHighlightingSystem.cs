@@ -1,11 +1,4 @@
-using Engine.Entities;
-using Engine.Netcode;
-using Engine.Rendering;
-using Pexa.Client.Character;
-using Pexa.Common.Character;
-using Pexa.Common.GameFlow;
 using Pexa.Common.LevelManagement.Bounds;
-using Pexa.Common.Player;
 using Pexa.Common.Team;
 
 namespace Pexa.Client.Camera;

@@ -1,7 +1,3 @@
-using Engine.Entities;
-using Engine.Netcode;
-using Engine.Transforms;
-using Pexa.Client.Network;
 using Pexa.Common.LevelManagement;
 
 namespace Pexa.Client.Camera;

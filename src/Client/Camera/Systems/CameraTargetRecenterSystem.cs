@@ -1,16 +1,8 @@
-using System.Numerics;
 using System.Runtime.CompilerServices;
 using Engine.Cameras;
-using Engine.Entities;
-using Engine.Hosting;
 using Engine.Maths;
-using Engine.Netcode;
-using Engine.Scenes;
-using Engine.Transforms;
-using Pexa.Common.Character;
 using Pexa.Common.Character.Processors.LocoProcessors;
 using Pexa.Common.Character.TargetSelection.Components;
-using Pexa.Common.LocoStateMachine;
 using Pexa.Common.LocoStateMachine.Settings;
 using Pexa.Utils.Extensions;
 

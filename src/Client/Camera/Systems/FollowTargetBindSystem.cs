@@ -1,14 +1,7 @@
-using System.Numerics;
 using Engine.Cameras;
-using Engine.Entities;
-using Engine.Netcode;
 using Engine.Physics;
-using Engine.Scenes;
-using Engine.Transforms;
-using Pexa.Common.Character;
 using Pexa.Common.Character.Processors.LocoProcessors;
 using Pexa.Common.Enums;
-using Pexa.Common.Player;
 using Pexa.Common.Score;
 
 namespace Pexa.Client.Camera;

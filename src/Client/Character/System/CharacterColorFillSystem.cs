@@ -1,9 +1,3 @@
-using System.Numerics;
-using Engine.Entities;
-using Engine.Netcode;
-using Pexa.Client.KillEffects;
-using Pexa.Common.Character;
-using Pexa.Common.LocoStateMachine;
 using Pexa.Utils.Extensions;
 
 namespace Pexa.Client.Character;

@@ -1,11 +1,5 @@
-using Engine.Entities;
-using Engine.Netcode;
-using Engine.Scenes;
-using Pexa.Client.UI.BattleUI;
-using Pexa.Common.Character;
 using Pexa.Common.Enums;
 using Pexa.Common.Input;
-using Pexa.Common.Player;
 using Pexa.Common.Requests;
 
 namespace Pexa.Client.Character;

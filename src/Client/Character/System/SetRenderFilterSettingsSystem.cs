@@ -1,7 +1,3 @@
-using Engine.Entities;
-using Engine.Rendering;
-using Pexa.Common.Character;
-
 namespace Pexa.Client.Character;
 
 /// <summary>Moves bodies to the layer that their characters ask for.</summary>

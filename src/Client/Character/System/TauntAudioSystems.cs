@@ -1,11 +1,5 @@
-using Engine.Entities;
-using Engine.Netcode;
-using Pexa.Client.Audio;
-using Pexa.Client.InterRoundScreen;
 using Pexa.Common.Animation;
-using Pexa.Common.Character;
 using Pexa.Common.Enums;
-using Pexa.Common.Player;
 using Pexa.Utils.Extensions;
 
 namespace Pexa.Client.Character;

@@ -1,8 +1,3 @@
-using Engine.Entities;
-using Engine.Rendering;
-using Pexa.Common.Character;
-using Pexa.Common.Player;
-
 namespace Pexa.Client.Character;
 
 /// <summary>Draws bodies with the shader that their players chose in place of the usual one. Each part gets a material of its own

@@ -1,8 +1,4 @@
-using Engine.Entities;
-using Engine.Hosting;
-using Pexa.Common.Character;
 using Pexa.Common.Palette;
-using Pexa.Common.Player;
 
 namespace Pexa.Client.Character;
 

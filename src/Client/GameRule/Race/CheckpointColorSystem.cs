@@ -1,8 +1,4 @@
-using Engine.Entities;
-using Engine.Netcode;
-using Engine.Transforms;
 using Pexa.Common.GameRule.Race;
-using Pexa.Common.LocoStateMachine;
 using Pexa.Utils.Extensions;
 
 namespace Pexa.Client.GameRule.Race;

@@ -1,5 +1,3 @@
-using System.Numerics;
-using Engine.Entities;
 using Engine.Modeling;
 
 namespace Pexa.Client.GameRule.ScoreLeaderIndication;

@@ -1,13 +1,5 @@
-using System.Numerics;
-using Engine.Entities;
 using Engine.Maths;
-using Engine.Rendering;
-using Engine.Transforms;
-using Pexa.Client.Camera;
-using Pexa.Client.Character;
-using Pexa.Common.Character;
 using Pexa.Common.GameRule.Race;
-using Pexa.Common.Player;
 using Pexa.Common.Requests;
 using Pexa.Common.Score;
 using Pexa.Common.Team;

@@ -1,10 +1,3 @@
-using Engine.Entities;
-using Engine.Netcode;
-using Engine.Scenes;
-using Pexa.Client.Camera;
-using Pexa.Client.Input;
-using Pexa.Client.UI;
-using Pexa.Common.Character;
 using Pexa.Common.Enums;
 using Pexa.Common.Requests;
 

@@ -1,5 +1,4 @@
 using Engine.Content;
-using Engine.Rendering;
 using Engine.UI;
 
 namespace Pexa.Client.UI.BattleUI;

@@ -1,9 +1,5 @@
 using System.Text;
-using Engine.Entities;
-using Engine.Scenes;
 using Engine.UI;
-using Pexa.Client.Network;
-using Pexa.Client.UI.BattleUI;
 using Pexa.Common.RPC;
 
 namespace Pexa.Client.UI.DiagnosticUI;

@@ -1,6 +1,3 @@
-using Engine.Hosting;
-using Engine.Rendering;
-using Engine.Scenes;
 using Engine.UI;
 
 namespace Pexa.Client.UI.DiagnosticUI;

@@ -1,8 +1,5 @@
-using System.Numerics;
 using Engine.Cameras;
-using Engine.Hosting;
 using Engine.Input;
-using Engine.Scenes;
 
 namespace Pexa.Client.UI.InputSystemControls;
 

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Engine.UI;
 
 namespace Pexa.Client.UI.InputSystemControls;

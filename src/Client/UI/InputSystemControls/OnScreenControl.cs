@@ -1,7 +1,5 @@
-using System.Numerics;
 using Engine.Injection;
 using Engine.Input;
-using Engine.Scenes;
 
 namespace Pexa.Client.UI.InputSystemControls;
 

@@ -1,5 +1,3 @@
-using System.Numerics;
-using Engine.Hosting;
 using Engine.UI;
 
 namespace Pexa.Client.UI.InputSystemControls;

@@ -1,10 +1,7 @@
 using System.Globalization;
-using System.Numerics;
 using System.Text.RegularExpressions;
-using Engine.Hosting;
 using Engine.Input;
 using Engine.UI;
-using Pexa.Client.Input;
 
 namespace Pexa.Client.UI.InputSystemControls;
 

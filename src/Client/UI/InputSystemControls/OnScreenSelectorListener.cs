@@ -1,8 +1,3 @@
-using System.Numerics;
-using Engine.Hosting;
-using Pexa.Client.Input;
-using Pexa.Common.LocoStateMachine;
-
 namespace Pexa.Client.UI.InputSystemControls;
 
 /// <summary>Carries the slot that was picked on the wheel to where the next input command takes it from.</summary>

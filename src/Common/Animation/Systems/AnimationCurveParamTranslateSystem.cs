@@ -1,5 +1,4 @@
 using Engine.Animation;
-using Engine.Entities;
 
 namespace Pexa.Common.Animation.Systems;
 

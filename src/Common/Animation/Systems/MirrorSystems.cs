@@ -1,7 +1,4 @@
 using Engine.Animation;
-using Engine.Entities;
-using Engine.Netcode;
-using Pexa.Common.LocoStateMachine;
 
 namespace Pexa.Common.Animation.Systems;
 

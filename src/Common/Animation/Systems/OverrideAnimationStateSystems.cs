@@ -1,6 +1,4 @@
 using Engine.Animation;
-using Engine.Entities;
-using Pexa.Common.Combat.FrameData;
 
 namespace Pexa.Common.Animation.Systems;
 

@@ -1,11 +1,4 @@
-using System.Numerics;
 using Engine.Animation;
-using Engine.Entities;
-using Engine.Netcode;
-using Pexa.Common.Character.Checkers.Components;
-using Pexa.Common.Combat;
-using Pexa.Common.Combat.HitStop.Components;
-using Pexa.Utils.Extensions;
 using static Pexa.Utils.Animator.CharacterAnimatorConstants;
 
 namespace Pexa.Common.Animation.Systems;

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine.Entities;
-using Engine.Maths;
 using Engine.Scenes.Authored;
 
 namespace Pexa.Common.Bot.Pathfinding;

@@ -1,9 +1,5 @@
-using System.Numerics;
-using Engine.Maths;
 using Engine.Navigation;
-using Engine.Physics;
 using Engine.Splines;
-using Engine.Transforms;
 
 namespace Pexa.Common.Bot.Pathfinding;
 

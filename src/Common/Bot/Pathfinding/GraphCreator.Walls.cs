@@ -1,7 +1,3 @@
-using System.Numerics;
-using Engine.Maths;
-using Engine.Physics;
-
 namespace Pexa.Common.Bot.Pathfinding;
 
 /// <summary>Ways along walls: a jump onto the wall, a run along it, and a jump off it onto the next island.</summary>

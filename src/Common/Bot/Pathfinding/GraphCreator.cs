@@ -1,8 +1,5 @@
-using System.Numerics;
 using Engine.Hosting;
-using Engine.Maths;
 using Engine.Navigation;
-using Engine.Physics;
 
 namespace Pexa.Common.Bot.Pathfinding;
 

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Pexa.Common.Bot.Pathfinding;
 
 public enum PathfindLinkType

@@ -1,6 +1,4 @@
-using System.Numerics;
 using Engine.Rendering;
-using Pexa.Utils.Extensions;
 
 namespace Pexa.Common.Bot.Pathfinding;
 

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Pexa.Common.Bot.Pathfinding;
 
 /// <summary>How far the ground may be away, in metres.</summary>

@@ -1,20 +1,6 @@
-using System.Numerics;
 using Engine.Character;
-using Engine.Content;
-using Engine.Entities;
 using Engine.Navigation;
-using Engine.Physics;
 using Engine.Scenes;
-using Engine.Transforms;
-using Pexa.Common;
-using Pexa.Common.Bot;
-using Pexa.Common.Bot.Pathfinding;
-using Pexa.Common.GameFlow.PrepareGameBarrier;
-using Pexa.Common.LevelManagement;
-using Pexa.Common.LevelManagement.Systems;
-using Pexa.Common.MovingPlatform;
-using Pexa.Common.Splines.Components;
-using Pexa.Common.Triggers;
 using MovingPlatform = Pexa.Common.MovingPlatform.MovingPlatform;
 
 namespace Pexa.Server.Bot.Systems;

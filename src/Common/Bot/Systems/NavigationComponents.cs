@@ -1,8 +1,4 @@
-using System.Numerics;
-using Engine.Content;
-using Engine.Entities;
 using Engine.Navigation;
-using Pexa.Common.Bot.Pathfinding;
 
 namespace Pexa.Server.Bot.Systems;
 

@@ -1,7 +1,4 @@
-using Engine.Content;
-using Engine.Entities;
 using Engine.Navigation;
-using Engine.Transforms;
 
 namespace Pexa.Server.Bot.Systems;
 

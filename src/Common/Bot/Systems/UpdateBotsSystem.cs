@@ -1,13 +1,3 @@
-using Engine.Entities;
-using Engine.Netcode;
-using Pexa.Common.Bot;
-using Pexa.Common.Character;
-using Pexa.Common.Character.Systems;
-using Pexa.Common.Enums;
-using Pexa.Common.GameFlow;
-using Pexa.Common.Input;
-using Pexa.Common.Player;
-using Pexa.Common.Score;
 using Pexa.Utils.Logging;
 
 namespace Pexa.Server.Bot.Systems;

@@ -1,9 +1,4 @@
-using System.Numerics;
-using Engine.Maths;
 using Engine.Trees;
-using Pexa.Common.Bot.Pathfinding;
-using Pexa.Common.Input;
-using Pexa.Server.Bot.Tasks.Base;
 using TaskStatus = Engine.Trees.TaskStatus;
 
 namespace Pexa.Server.Bot.Tasks;

@@ -1,9 +1,5 @@
-using System.Numerics;
-using Engine.Maths;
 using Engine.Navigation;
 using Engine.Trees;
-using Pexa.Common.Bot.Pathfinding;
-using Pexa.Server.Bot.Tasks.Base;
 using Pexa.Utils;
 using TaskStatus = Engine.Trees.TaskStatus;
 

@@ -1,8 +1,5 @@
-using System.Numerics;
 using Engine.Hosting;
 using Engine.Rendering;
-using Pexa.Common.Bot.Pathfinding;
-using Pexa.Utils.Extensions;
 
 namespace Pexa.Server.Bot.Tasks;
 

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine.Entities;
-
 namespace Pexa.Server.Bot.Tasks;
 
 /// <summary>The table of routes knows one way for all. Some bots take a rope or a rail beside it, if that leads on.</summary>

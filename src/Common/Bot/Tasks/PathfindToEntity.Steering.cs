@@ -1,7 +1,3 @@
-using System.Numerics;
-using Pexa.Common.Bot.Pathfinding;
-using Pexa.Common.Input;
-
 namespace Pexa.Server.Bot.Tasks;
 
 /// <summary>Stick and buttons for each kind of step.</summary>

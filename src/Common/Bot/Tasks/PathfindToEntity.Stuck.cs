@@ -1,6 +1,3 @@
-using System.Numerics;
-using Pexa.Common.Input;
-
 namespace Pexa.Server.Bot.Tasks;
 
 /// <summary>Who wants to go on and does not get anywhere tries something else for a moment.</summary>

@@ -1,10 +1,5 @@
-using System.Numerics;
-using Engine.Entities;
 using Engine.Navigation;
 using Engine.Trees;
-using Pexa.Common.Bot.Pathfinding;
-using Pexa.Common.Input;
-using Pexa.Server.Bot.Tasks.Base;
 using TaskStatus = Engine.Trees.TaskStatus;
 
 namespace Pexa.Server.Bot.Tasks;

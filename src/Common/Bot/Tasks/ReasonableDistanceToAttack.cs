@@ -1,9 +1,5 @@
-using System.Numerics;
 using Engine.Hosting;
 using Engine.Trees;
-using Pexa.Generated;
-using Pexa.Server.Bot.Settings;
-using Pexa.Server.Bot.Tasks.Base;
 using TaskStatus = Engine.Trees.TaskStatus;
 
 namespace Pexa.Server.Bot.Tasks;

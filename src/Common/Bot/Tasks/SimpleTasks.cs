@@ -1,9 +1,4 @@
-using System.Numerics;
-using Engine.Entities;
 using Engine.Trees;
-using Pexa.Common.Bot;
-using Pexa.Common.Player;
-using Pexa.Server.Bot.Tasks.Base;
 using TaskStatus = Engine.Trees.TaskStatus;
 
 namespace Pexa.Server.Bot.Tasks;

@@ -1,10 +1,4 @@
 using Engine.Character;
-using Engine.Entities;
-using Engine.Physics;
-using Engine.Transforms;
-using Pexa.Common.Character.Checkers.Components;
-using Pexa.Common.Character.Processors.LocoProcessors;
-using Pexa.Common.LocoStateMachine;
 
 namespace Pexa.Common.Character.Checkers;
 

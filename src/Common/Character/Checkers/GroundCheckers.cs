@@ -1,13 +1,4 @@
-using System.Numerics;
-using Engine.Maths;
-using Engine.Physics;
-using Engine.Transforms;
-using Pexa.Common.Character.Checkers.Components;
-using Pexa.Common.LocoStateMachine;
-using Pexa.Common.LocoStateMachine.Settings;
-using Pexa.Common.Utils;
 using Pexa.Utils;
-using Pexa.Utils.Extensions;
 
 namespace Pexa.Common.Character.Checkers;
 

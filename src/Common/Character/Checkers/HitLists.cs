@@ -1,5 +1,3 @@
-using Engine.Physics;
-
 namespace Pexa.Common.Character.Checkers;
 
 /// <summary>Lists that queries fill, emptied each time one is taken. Nobody keeps one beyond its own query.</summary>

@@ -1,9 +1,3 @@
-using Engine.Physics;
-using Pexa.Common.Character.Checkers.Settings;
-using Pexa.Common.Character.Processors.LocoProcessors;
-using Pexa.Common.LocoStateMachine;
-using Pexa.Common.Utils;
-
 namespace Pexa.Common.Character.Checkers;
 
 /// <summary>Looks for a ledge to grab or to climb. In states that do not ask for it the last findings stay.</summary>

@@ -1,12 +1,3 @@
-using System.Numerics;
-using Engine.Maths;
-using Engine.Physics;
-using Pexa.Common.Character.Checkers.Components;
-using Pexa.Common.Character.Checkers.Settings;
-using Pexa.Common.Character.Processors.LocoProcessors;
-using Pexa.Common.LocoStateMachine;
-using Pexa.Utils.Extensions;
-
 namespace Pexa.Common.Character.Checkers;
 
 /// <summary>Looks along the wall beside the character: is it still there, is something in the way, where does it end?</summary>

@@ -1,6 +1,3 @@
-using Engine.Entities;
-using Engine.Netcode;
-
 namespace Pexa.Common.Character.DeathInfo;
 
 /// <summary>On a character that the level killed: which description its death gets.</summary>

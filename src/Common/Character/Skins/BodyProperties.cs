@@ -1,5 +1,3 @@
-using System.Numerics;
-using Engine.Entities;
 using Engine.Rendering;
 
 namespace Pexa.Common.Character;

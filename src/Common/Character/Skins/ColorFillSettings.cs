@@ -1,7 +1,4 @@
 using Engine.Rendering;
-using Pexa.Common.LocoStateMachine.Serialization;
-using Pexa.Common.LocoStateMachine.Settings;
-using Pexa.Common.Structs;
 using Pexa.Utils.Animator;
 
 namespace Pexa.Common.Character.Skins;

@@ -1,7 +1,4 @@
-using System.Numerics;
-using Engine.Content;
 using Engine.Rendering;
-using Pexa.Common.Palette;
 
 namespace Pexa.Common.Character.Skins;
 

@@ -1,12 +1,5 @@
 using Engine.Animation;
-using Engine.Content;
-using Engine.Entities;
 using Engine.Rendering;
-using Engine.Transforms;
-using Pexa.Common.Animation;
-using Pexa.Common.Enums;
-using Pexa.Common.Palette;
-using Pexa.Common.Player;
 
 namespace Pexa.Common.Character.Skins;
 

@@ -1,17 +1,3 @@
-using System.Numerics;
-using Engine.Entities;
-using Engine.Maths;
-using Engine.Netcode;
-using Engine.Transforms;
-using Pexa.Common.Bot;
-using Pexa.Common.Enums;
-using Pexa.Common.GameFlow;
-using Pexa.Common.LevelManagement;
-using Pexa.Common.Player;
-using Pexa.Common.Requests;
-using Pexa.Common.Team;
-using Pexa.Common.Team.Systems;
-using Pexa.Common.Utils;
 using Pexa.Utils.Logging;
 
 namespace Pexa.Common.Character.Systems;

@@ -1,7 +1,3 @@
-using Engine.Entities;
-using Engine.Physics;
-using Pexa.Common.Enums;
-
 namespace Pexa.Common.Character.Systems;
 
 /// <summary>Gives every character a collider of its own, so that a state that changes what one collides with changes

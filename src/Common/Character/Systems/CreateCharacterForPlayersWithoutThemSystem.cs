@@ -1,12 +1,3 @@
-using Engine.Entities;
-using Engine.Netcode;
-using Pexa.Common.Enums;
-using Pexa.Common.LevelManagement;
-using Pexa.Common.Player;
-using Pexa.Common.Player.Systems;
-using Pexa.Common.RPC;
-using Pexa.Common.Spawn.Components;
-
 namespace Pexa.Common.Character.Systems;
 
 /// <summary>Finds the players that take part and have no character, and a place for each.</summary>

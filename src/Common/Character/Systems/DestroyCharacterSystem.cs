@@ -1,7 +1,3 @@
-using Engine.Entities;
-using Pexa.Common.LocoStateMachine;
-using Pexa.Common.Requests.Systems;
-
 namespace Pexa.Common.Character.Systems;
 
 [RunsIn(WorldKind.Local | WorldKind.Server)]

@@ -1,13 +1,5 @@
 using Engine.Animation;
-using Engine.Content;
-using Engine.Entities;
-using Engine.Netcode;
 using Engine.Rendering;
-using Engine.Transforms;
-using Pexa.Common.Animation;
-using Pexa.Common.InterRoundScene;
-using Pexa.Common.Player;
-using Pexa.Common.Utils;
 
 namespace Pexa.Common.Character.Systems;
 

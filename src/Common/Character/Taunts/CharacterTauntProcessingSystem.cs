@@ -1,8 +1,4 @@
 using Engine.Animation;
-using Engine.Entities;
-using Pexa.Common.Animation;
-using Pexa.Common.Character.Processors.LocoProcessors;
-using Pexa.Common.LocoStateMachine;
 
 namespace Pexa.Common.Character.Taunts;
 

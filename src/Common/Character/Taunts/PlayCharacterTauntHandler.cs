@@ -1,11 +1,3 @@
-using Engine.Entities;
-using Engine.Transforms;
-using Pexa.Common.Animation;
-using Pexa.Common.Character.Processors.LocoProcessors;
-using Pexa.Common.Input;
-using Pexa.Common.LocoStateMachine;
-using Pexa.Common.Player;
-
 namespace Pexa.Common.Character.Taunts;
 
 /// <summary>Plays what the player has just picked on the wheel, in a state that is made for it.</summary>

@@ -1,7 +1,3 @@
-using Engine.Content;
-using Engine.Entities;
-using Pexa.Common.Animation;
-
 namespace Pexa.Common.Character.Taunts;
 
 /// <summary>All taunts, read from content/taunts.json once and shared by all worlds.</summary>

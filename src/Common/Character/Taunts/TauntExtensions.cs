@@ -1,9 +1,4 @@
 using Engine.Animation;
-using Engine.Entities;
-using Engine.Netcode;
-using Engine.Transforms;
-using Pexa.Common.Animation;
-using Pexa.Utils.Extensions;
 
 namespace Pexa.Common.Character.Taunts;
 

@@ -1,10 +1,5 @@
-using Engine.Content;
-using Engine.Entities;
 using Engine.Hosting;
 using Newtonsoft.Json.Linq;
-using Pexa.Common.Combat.FrameData;
-using Pexa.Common.Combat.FrameData.Intervals;
-using Pexa.Generated;
 
 namespace Pexa.Common.Combat.Authoring;
 

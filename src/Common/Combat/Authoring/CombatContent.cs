@@ -1,22 +1,5 @@
 using Engine.Animation;
-using Engine.Content;
-using Engine.Entities;
-using Engine.Netcode;
-using Engine.Transforms;
 using Newtonsoft.Json;
-using Pexa.Common.Character.TargetSelection.Components;
-using Pexa.Common.Combat.FrameData;
-using Pexa.Common.Combat.FrameData.Intervals;
-using Pexa.Common.Combat.HitStop.Components;
-using Pexa.Common.Combat.Shake.Components;
-using Pexa.Common.Enums;
-using Pexa.Common.ImpactEffects;
-using Pexa.Common.Items;
-using Pexa.Common.Items.Authoring;
-using Pexa.Common.LocoStateMachine;
-using Pexa.Common.Score;
-using Pexa.Common.Structs;
-using Pexa.Generated;
 
 namespace Pexa.Common.Combat.Authoring;
 

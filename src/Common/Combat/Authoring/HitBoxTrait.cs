@@ -1,12 +1,4 @@
-using System.Numerics;
-using Engine.Content;
-using Engine.Maths;
-using Engine.Physics;
 using Engine.Scenes.Authored;
-using Engine.Transforms;
-using Pexa.Common.Character;
-using Pexa.Common.Character.Processors.LocoProcessors;
-using Pexa.Common.Items;
 
 namespace Pexa.Common.Combat.Authoring;
 

@@ -1,5 +1,3 @@
-using Engine.Entities;
-
 namespace Pexa.Common.Combat.FrameData;
 
 /// <summary>Makes the changes that attacks, contacts and items recorded in this tick. All of them were judged by the

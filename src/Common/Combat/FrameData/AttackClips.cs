@@ -1,5 +1,3 @@
-using Engine.Entities;
-
 namespace Pexa.Common.Combat.FrameData;
 
 /// <summary>The clips of all attacks, and the places of the two attack slots among the animator's overrides. One a

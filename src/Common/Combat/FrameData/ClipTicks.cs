@@ -1,5 +1,3 @@
-using Engine.Maths;
-
 namespace Pexa.Common.Combat.FrameData;
 
 /// <summary>An attack's clip measured in ticks.</summary>

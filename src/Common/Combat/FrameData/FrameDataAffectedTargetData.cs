@@ -1,7 +1,3 @@
-using Engine.Entities;
-using Engine.Netcode;
-using Pexa.Generated;
-
 namespace Pexa.Common.Combat;
 
 /// <summary>One that the current attack has met already, so that it meets nobody twice.</summary>

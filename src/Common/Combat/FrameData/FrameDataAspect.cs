@@ -1,16 +1,4 @@
 using Engine.Character;
-using Engine.Entities;
-using Engine.Netcode;
-using Engine.Transforms;
-using Pexa.Common.Animation;
-using Pexa.Common.Character;
-using Pexa.Common.Character.Checkers.Components;
-using Pexa.Common.Character.Processors.LocoProcessors;
-using Pexa.Common.Character.TargetSelection.Components;
-using Pexa.Common.Input;
-using Pexa.Common.Items;
-using Pexa.Common.LocoStateMachine;
-using Pexa.Common.Player;
 using Pexa.Utils.Animator;
 
 namespace Pexa.Common.Combat.FrameData;

@@ -1,5 +1,3 @@
-using Pexa.Common.Combat.FrameData.Intervals;
-
 namespace Pexa.Common.Combat.FrameData;
 
 /// <summary>The timeline of one attack: a clip, and what happens during which of its ticks.</summary>

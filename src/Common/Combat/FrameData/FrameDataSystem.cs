@@ -1,19 +1,3 @@
-using Engine.Entities;
-using Engine.Physics;
-using Engine.Transforms;
-using Pexa.Common.Character;
-using Pexa.Common.Character.TargetSelection.Components;
-using Pexa.Common.Combat.FrameData.IntervalProcessors;
-using Pexa.Common.Combat.HitStop.Components;
-using Pexa.Common.Combat.Shake.Components;
-using Pexa.Common.Gameplay.Character.TargetSelection;
-using Pexa.Common.Gameplay.Combat;
-using Pexa.Common.ImpactEffects;
-using Pexa.Common.Items;
-using Pexa.Common.LocoStateMachine;
-using Pexa.Common.Score;
-using Pexa.Common.Team;
-
 namespace Pexa.Common.Combat.FrameData;
 
 /// <summary>Starts, plays, chains and ends the attacks of all characters.</summary>

@@ -1,5 +1,3 @@
-using Engine.Entities;
-
 namespace Pexa.Common.Combat.HitStop.Components;
 
 /// <summary>All hit stops: the short freeze when a blow lands. One a world.</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine.Entities;
-using Engine.Netcode;
 using Pexa.Utils.Animator;
 
 namespace Pexa.Common.Combat.Shake.Components;

@@ -1,8 +1,3 @@
-using Engine.Entities;
-using Engine.Netcode;
-using Engine.Transforms;
-using Pexa.Common.LocoStateMachine;
-
 namespace Pexa.Common.Combat.Shake.Components;
 
 public static class WorldImpulses

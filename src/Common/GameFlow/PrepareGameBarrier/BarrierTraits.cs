@@ -1,7 +1,4 @@
-using System.Numerics;
-using Engine.Entities;
 using Engine.Scenes.Authored;
-using Engine.Transforms;
 
 namespace Pexa.Common.GameFlow.PrepareGameBarrier;
 

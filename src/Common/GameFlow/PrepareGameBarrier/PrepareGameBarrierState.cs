@@ -1,8 +1,4 @@
-using System.Numerics;
-using Engine.Entities;
-using Engine.Netcode;
 using Engine.Rendering;
-using Pexa.Common.ImpactEffects.Settings;
 
 namespace Pexa.Common.GameFlow.PrepareGameBarrier;
 

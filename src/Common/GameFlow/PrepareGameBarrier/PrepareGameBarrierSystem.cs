@@ -1,11 +1,3 @@
-using System.Numerics;
-using Engine.Entities;
-using Engine.Netcode;
-using Engine.Transforms;
-using Pexa.Common.ImpactEffects;
-using Pexa.Common.LocoStateMachine;
-using Pexa.Utils.Extensions;
-
 namespace Pexa.Common.GameFlow.PrepareGameBarrier;
 
 /// <summary>Opens the barrier at the start: the wall dissolves by the end of the countdown, then its pillars go.</summary>

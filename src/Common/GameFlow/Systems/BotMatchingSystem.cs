@@ -1,8 +1,4 @@
 using System.Globalization;
-using Engine.Entities;
-using Pexa.Common.Bot;
-using Pexa.Common.Player;
-using Pexa.Server.Bot;
 using Pexa.Utils.Logging;
 
 namespace Pexa.Common.GameFlow;

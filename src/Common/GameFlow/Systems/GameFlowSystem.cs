@@ -1,14 +1,3 @@
-using Engine.Entities;
-using Engine.Netcode;
-using Pexa.Common.Bot;
-using Pexa.Common.Character;
-using Pexa.Common.LevelManagement;
-using Pexa.Common.Player;
-using Pexa.Common.Requests;
-using Pexa.Common.Score;
-using Pexa.Common.Team;
-using Pexa.Common.WinConditions;
-using Pexa.Utils.Extensions;
 using Pexa.Utils.Logging;
 
 namespace Pexa.Common.GameFlow.Systems;

@@ -1,6 +1,3 @@
-using Engine.Entities;
-using Pexa.Common.ImpactEffects.Settings;
-
 namespace Pexa.Common.GameRule.Components;
 
 /// <summary>What becomes of those who pass. One a match; the same entity keeps the progress of a race.</summary>

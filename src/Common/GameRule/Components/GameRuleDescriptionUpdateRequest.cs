@@ -1,5 +1,3 @@
-using Engine.Entities;
-
 namespace Pexa.Common.GameRule.Components;
 
 /// <summary>Asks the HUD to tell what the round is about; both are keys of texts. A level brings it on an object of its own,

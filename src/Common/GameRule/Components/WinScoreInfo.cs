@@ -1,5 +1,3 @@
-using Engine.Entities;
-
 namespace Pexa.Common.GameRule.Components;
 
 /// <summary>The score to reach, for those who show it.</summary>

@@ -1,8 +1,5 @@
-using Engine.Entities;
-using Engine.Netcode;
 using Engine.Rendering;
 using Engine.Scenes.Authored;
-using Pexa.Common.LevelManagement.Authoring;
 
 namespace Pexa.Common.GameRule.Race;
 

@@ -1,7 +1,3 @@
-using Engine.Entities;
-using Engine.Netcode;
-using Pexa.Common.ImpactEffects.Settings;
-
 namespace Pexa.Common.GameRule.Race;
 
 /// <summary>On the trigger of a checkpoint.</summary>

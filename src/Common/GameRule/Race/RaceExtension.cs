@@ -1,7 +1,3 @@
-using Engine.Entities;
-using Pexa.Common.GameFlow;
-using Pexa.Common.Score;
-
 namespace Pexa.Common.GameRule.Race;
 
 public static class RaceExtension

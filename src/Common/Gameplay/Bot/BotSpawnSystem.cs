@@ -1,12 +1,4 @@
-using Engine.Entities;
 using Engine.Hosting;
-using Engine.Maths;
-using Pexa.Common.Animation;
-using Pexa.Common.Bot;
-using Pexa.Common.Character;
-using Pexa.Common.Player;
-using Pexa.Common.Player.Systems;
-using Pexa.Common.Utils;
 using Pexa.Utils.Random;
 
 namespace Pexa.Common.Gameplay.Bot;

@@ -1,22 +1,4 @@
-using System.Numerics;
 using Engine.Character;
-using Engine.Entities;
-using Engine.Netcode;
-using Engine.Transforms;
-using Pexa.Common.Bot;
-using Pexa.Common.Character;
-using Pexa.Common.Character.Processors.LocoProcessors;
-using Pexa.Common.Enums;
-using Pexa.Common.GameFlow;
-using Pexa.Common.Gameplay.Collectables;
-using Pexa.Common.GameRule.Race;
-using Pexa.Common.Input;
-using Pexa.Common.Items;
-using Pexa.Common.LocoStateMachine;
-using Pexa.Common.Player;
-using Pexa.Common.Spawn.Components;
-using Pexa.Common.Team;
-using Pexa.Generated;
 
 namespace Pexa.Common.Gameplay.Bot;
 

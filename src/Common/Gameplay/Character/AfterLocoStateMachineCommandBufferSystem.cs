@@ -1,6 +1,3 @@
-using Engine.Entities;
-using Pexa.Common.Combat.FrameData;
-
 namespace Pexa.Common.Gameplay.Character;
 
 /// <summary>Makes the changes that state machines recorded in this tick, after all of them have run.</summary>

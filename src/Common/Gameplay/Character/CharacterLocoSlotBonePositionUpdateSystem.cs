@@ -1,9 +1,4 @@
-using System.Numerics;
 using Engine.Animation;
-using Engine.Entities;
-using Engine.Transforms;
-using Pexa.Common.Character;
-using Pexa.Common.LocoStateMachine;
 
 namespace Pexa.Common.Gameplay.Character;
 

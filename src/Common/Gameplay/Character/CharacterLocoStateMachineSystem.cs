@@ -1,14 +1,4 @@
 using Engine.Character;
-using Engine.Entities;
-using Engine.Transforms;
-using Pexa.Common.Animation;
-using Pexa.Common.Character;
-using Pexa.Common.Character.Processors.LocoProcessors;
-using Pexa.Common.Character.Taunts;
-using Pexa.Common.Enums;
-using Pexa.Common.Input;
-using Pexa.Common.LocoStateMachine;
-using Pexa.Common.Player;
 
 namespace Pexa.Common.Gameplay.Character;
 

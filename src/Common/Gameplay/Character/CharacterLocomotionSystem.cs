@@ -1,14 +1,5 @@
-using System.Numerics;
 using Engine.Character;
-using Engine.Entities;
-using Engine.Maths;
-using Engine.Netcode;
-using Pexa.Common.Character;
-using Pexa.Common.Character.Processors.LocoProcessors;
-using Pexa.Common.Combat.FrameData;
-using Pexa.Common.LocoStateMachine;
 using Pexa.Utils;
-using Pexa.Utils.Extensions;
 
 namespace Pexa.Common.Gameplay.Character;
 

@@ -1,10 +1,4 @@
-using System.Numerics;
 using Engine.Character;
-using Engine.Entities;
-using Engine.Maths;
-using Engine.Transforms;
-using Pexa.Common.Character.Processors.LocoProcessors;
-using Pexa.Common.LocoStateMachine;
 
 namespace Pexa.Common.Gameplay.Character;
 

@@ -1,16 +1,3 @@
-using Engine.Entities;
-using Engine.Netcode;
-using Engine.Physics;
-using Pexa.Common.Combat;
-using Pexa.Common.Combat.FrameData;
-using Pexa.Common.Combat.HitStop.Components;
-using Pexa.Common.Combat.Shake.Components;
-using Pexa.Common.Enums;
-using Pexa.Common.ImpactEffects;
-using Pexa.Common.Items;
-using Pexa.Common.LocoStateMachine;
-using Pexa.Common.Score;
-
 namespace Pexa.Common.Gameplay.Character;
 
 /// <summary>Moves machines on by one tick, after everything has moved. What they change about other entities happens

@@ -1,7 +1,3 @@
-using Engine.Entities;
-using Engine.Physics;
-using Pexa.Common.LocoStateMachine;
-
 namespace Pexa.Common.Gameplay.Character;
 
 /// <summary>Makes the world follow the slots that machines have switched: what is in a slot is there or not, and a

@@ -1,10 +1,4 @@
-using System.Numerics;
-using Engine.Physics;
 using Engine.Scenes.Authored;
-using Engine.Transforms;
-using Pexa.Common.Items;
-using Pexa.Common.Items.Authoring;
-using Pexa.Common.Utils;
 
 namespace Pexa.Common.Gameplay.Collectables;
 

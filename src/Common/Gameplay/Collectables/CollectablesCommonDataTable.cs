@@ -1,6 +1,4 @@
 using System.Collections.Frozen;
-using Engine.Entities;
-using Pexa.Common.ImpactEffects.Settings;
 
 namespace Pexa.Common.Gameplay.Collectables;
 

@@ -1,6 +1,3 @@
-using Engine.Entities;
-using Engine.Netcode;
-
 namespace Pexa.Common.Gameplay.Collectables;
 
 public enum CollectablesType

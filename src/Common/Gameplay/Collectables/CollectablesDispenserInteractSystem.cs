@@ -1,10 +1,3 @@
-using Engine.Entities;
-using Engine.Netcode;
-using Engine.Transforms;
-using Pexa.Common.Combat.FrameData;
-using Pexa.Common.LocoStateMachine;
-using Pexa.Common.Player;
-using Pexa.Common.Score;
 using Pexa.Utils;
 
 namespace Pexa.Common.Gameplay.Collectables;

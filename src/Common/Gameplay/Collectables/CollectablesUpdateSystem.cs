@@ -1,8 +1,3 @@
-using Engine.Entities;
-using Engine.Netcode;
-using Pexa.Common.LocoStateMachine;
-using Pexa.Utils.Extensions;
-
 namespace Pexa.Common.Gameplay.Collectables;
 
 /// <summary>Puts new coins and the like where the last ones were collected.</summary>

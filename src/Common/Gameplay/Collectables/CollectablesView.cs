@@ -1,8 +1,3 @@
-using System.Numerics;
-using Engine.Content;
-using Engine.Entities;
-using Pexa.Common.Items;
-
 namespace Pexa.Common.Gameplay.Collectables;
 
 /// <summary>On a dispenser, on clients: what it shows.</summary>

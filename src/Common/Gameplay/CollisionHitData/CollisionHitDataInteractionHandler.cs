@@ -1,8 +1,4 @@
-using System.Numerics;
 using Engine.Character;
-using Engine.Entities;
-using Engine.Physics;
-using Pexa.Common.Character;
 
 namespace Pexa.Common.Gameplay.CollisionHitData;
 

@@ -1,7 +1,3 @@
-using Pexa.Common.Combat.FrameData;
-using Pexa.Common.Combat.HitStop.Components;
-using Pexa.Common.LocoStateMachine;
-
 namespace Pexa.Common.Gameplay.Combat;
 
 /// <summary>Ends a hit stop and gives the character back the speed it had.</summary>

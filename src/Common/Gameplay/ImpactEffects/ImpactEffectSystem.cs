@@ -1,7 +1,3 @@
-using Engine.Entities;
-using Engine.Netcode;
-using Pexa.Common.LocoStateMachine;
-
 namespace Pexa.Common.ImpactEffects.Systems;
 
 /// <summary>Turns requests into effects and ends those that have run out. A tick that is replayed raises its requests

@@ -1,5 +1,3 @@
-using Engine.Netcode;
-
 namespace Pexa.Common.ImpactEffects.Systems;
 
 /// <summary>The effects that a client has shown lately, so that a replay does not show them again, though it may raise them a little

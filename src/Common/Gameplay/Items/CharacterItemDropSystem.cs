@@ -1,14 +1,3 @@
-using Engine.Entities;
-using Engine.Netcode;
-using Engine.Transforms;
-using Pexa.Common.Input;
-using Pexa.Common.LevelManagement;
-using Pexa.Common.LocoStateMachine;
-using Pexa.Common.MovingPlatform;
-using Pexa.Common.Utils;
-using Pexa.Generated;
-using Pexa.Utils.Extensions;
-
 namespace Pexa.Common.Items;
 
 /// <summary>Drops the held item when its player says so, or when the state machine forces it. What is left of it lies

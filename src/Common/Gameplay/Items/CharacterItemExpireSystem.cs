@@ -1,10 +1,3 @@
-using Engine.Entities;
-using Engine.Netcode;
-using Pexa.Common.LocoStateMachine;
-using Pexa.Generated;
-using Pexa.Presets;
-using Pexa.Utils.Extensions;
-
 namespace Pexa.Common.Items;
 
 /// <summary>Takes a used-up item out of the hand, a moment after its last use.</summary>

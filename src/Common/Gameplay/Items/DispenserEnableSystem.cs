@@ -1,9 +1,3 @@
-using Engine.Entities;
-using Pexa.Common.Combat.FrameData;
-using Pexa.Common.Items;
-using Pexa.Common.LocoStateMachine;
-using Pexa.Utils.Extensions;
-
 namespace Pexa.Common.Gameplay.Items;
 
 /// <summary>Pauses dispensers and lets them go on, as the machines of level objects ask. One that was waiting starts

@@ -1,9 +1,3 @@
-using Engine.Entities;
-using Pexa.Common.Gameplay.Character;
-using Pexa.Common.Items.Components;
-using Pexa.Common.LocoStateMachine;
-using Pexa.Generated;
-
 namespace Pexa.Common.Items;
 
 /// <summary>Clears away items that lay about and were taken, or that nobody wanted. On a client the server takes the

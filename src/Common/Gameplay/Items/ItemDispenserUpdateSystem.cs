@@ -1,12 +1,3 @@
-using Engine.Entities;
-using Engine.Maths;
-using Engine.Netcode;
-using Pexa.Common.Combat.FrameData;
-using Pexa.Common.LevelManagement;
-using Pexa.Common.LocoStateMachine;
-using Pexa.Generated;
-using Pexa.Utils.Extensions;
-
 namespace Pexa.Common.Items;
 
 /// <summary>Refills the empty dispensers of the level: each waits for its delay, then its manager chooses an item. The

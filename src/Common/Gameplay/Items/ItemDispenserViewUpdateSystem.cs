@@ -1,11 +1,3 @@
-using Engine.Content;
-using Engine.Entities;
-using Engine.Netcode;
-using Engine.Transforms;
-using Pexa.Common.LocoStateMachine;
-using Pexa.Common.Utils;
-using Pexa.Generated;
-
 namespace Pexa.Common.Items.Systems;
 
 /// <summary>Shows each dispenser with the item that it offers.</summary>

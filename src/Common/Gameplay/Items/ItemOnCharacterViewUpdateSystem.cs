@@ -1,11 +1,3 @@
-using Engine.Entities;
-using Engine.Netcode;
-using Pexa.Common.Character;
-using Pexa.Common.Character.TargetSelection.Components;
-using Pexa.Common.ImpactEffects;
-using Pexa.Common.LocoStateMachine;
-using Pexa.Generated;
-
 namespace Pexa.Common.Items.Systems;
 
 /// <summary>Shows each character with the item that it holds.</summary>

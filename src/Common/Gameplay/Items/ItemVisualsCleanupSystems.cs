@@ -1,7 +1,3 @@
-using Engine.Content;
-using Engine.Entities;
-using Pexa.Common.Items.Components;
-
 namespace Pexa.Common.Items.Systems;
 
 /// <summary>Clears away the views whose parent is gone, with their visuals.</summary>

@@ -1,13 +1,4 @@
 using Engine.Animation;
-using Engine.Content;
-using Engine.Entities;
-using Engine.Transforms;
-using Pexa.Common.Animation;
-using Pexa.Common.Items;
-using Pexa.Common.Items.Components;
-using Pexa.Common.LevelManagement;
-using Pexa.Common.LocoStateMachine;
-using Pexa.Common.Utils;
 
 namespace Pexa.Common.items.Systems;
 

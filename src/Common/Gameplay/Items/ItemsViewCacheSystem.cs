@@ -1,6 +1,3 @@
-using Engine.Entities;
-using Pexa.Common.Animation;
-
 namespace Pexa.Common.Character;
 
 /// <inheritdoc cref="IViewCacheEntry"/>

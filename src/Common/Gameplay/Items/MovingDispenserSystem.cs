@@ -1,10 +1,3 @@
-using Engine.Entities;
-using Engine.Physics;
-using Engine.Transforms;
-using Pexa.Common.Combat.FrameData;
-using Pexa.Common.LocoStateMachine;
-using Pexa.Common.MovingPlatform;
-
 namespace Pexa.Common.Gameplay.Items.MovingDispenser;
 
 /// <summary>Settles each new item in the world once: one that was dropped through a wall comes back to this side of

@@ -1,9 +1,3 @@
-using Engine.Entities;
-using Engine.Physics;
-using Pexa.Common.Bot;
-using Pexa.Common.Gameplay;
-using Pexa.Common.Player;
-using Pexa.Generated;
 using Pexa.Utils;
 
 namespace Pexa.Common.Items;

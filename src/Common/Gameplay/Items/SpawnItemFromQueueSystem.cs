@@ -1,12 +1,3 @@
-using System.Numerics;
-using Engine.Entities;
-using Engine.Maths;
-using Engine.Transforms;
-using Pexa.Common.Combat.FrameData;
-using Pexa.Common.LocoStateMachine;
-using Pexa.Common.MovingPlatform;
-using Pexa.Utils.Extensions;
-
 namespace Pexa.Common.Items;
 
 /// <summary>Lets level objects throw out items that a dispenser manager chooses. All requests of a tick are drawn

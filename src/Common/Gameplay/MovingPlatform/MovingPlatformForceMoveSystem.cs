@@ -1,12 +1,3 @@
-using System.Numerics;
-using Engine.Entities;
-using Engine.Maths;
-using Engine.Netcode;
-using Engine.Transforms;
-using Pexa.Common.Combat.FrameData;
-using Pexa.Common.LevelManagement;
-using Pexa.Common.LocoStateMachine;
-using Pexa.Common.MovingPlatform;
 using Platform = Pexa.Common.MovingPlatform.MovingPlatform;
 
 namespace Pexa.Common.Gameplay.MovingPlatform;

@@ -1,11 +1,3 @@
-using System.Numerics;
-using Engine.Entities;
-using Engine.Maths;
-using Engine.Transforms;
-using Pexa.Common.Gameplay.Character;
-using Pexa.Common.LocoStateMachine;
-using Pexa.Common.MovingPlatform;
-using Pexa.Utils.Extensions;
 using Platform = Pexa.Common.MovingPlatform.MovingPlatform;
 
 namespace Pexa.Common.Gameplay.MovingPlatform;

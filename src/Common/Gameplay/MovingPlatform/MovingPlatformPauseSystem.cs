@@ -1,9 +1,3 @@
-using Engine.Entities;
-using Engine.Netcode;
-using Pexa.Common.Combat.FrameData;
-using Pexa.Common.LevelManagement;
-using Pexa.Common.LocoStateMachine;
-using Pexa.Common.MovingPlatform;
 using Platform = Pexa.Common.MovingPlatform.MovingPlatform;
 
 namespace Pexa.Common.Gameplay.MovingPlatform;

@@ -1,7 +1,3 @@
-using Engine.Entities;
-using Pexa.Common.Combat.FrameData;
-using Pexa.Common.LocoStateMachine;
-using Pexa.Common.LocoStateMachine.Conditions.MovingPlatform;
 using Platform = Pexa.Common.MovingPlatform.MovingPlatform;
 
 namespace Pexa.Common.Gameplay.MovingPlatform;

@@ -1,5 +1,4 @@
 using Engine.Character;
-using Engine.Entities;
 using Platform = Pexa.Common.MovingPlatform.MovingPlatform;
 
 namespace Pexa.Common.Gameplay.MovingPlatform;

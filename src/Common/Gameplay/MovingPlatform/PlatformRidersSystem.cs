@@ -1,7 +1,4 @@
 using Engine.Character;
-using Engine.Entities;
-using Pexa.Common.Gameplay.Character;
-using Pexa.Common.LocoStateMachine;
 
 namespace Pexa.Common.Gameplay.MovingPlatform;
 

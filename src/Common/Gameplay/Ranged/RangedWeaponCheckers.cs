@@ -1,7 +1,3 @@
-using Engine.Entities;
-using Pexa.Common.LocoStateMachine;
-using Pexa.Common.Ranged;
-
 namespace Pexa.Common.Gameplay.Ranged;
 
 /// <summary>Marks the characters whose shot is due.</summary>

@@ -1,6 +1,3 @@
-using Engine.Entities;
-using Engine.Transforms;
-
 namespace Pexa.Common.Ranged.Systems;
 
 /// <summary>Ends the projectiles that touched nothing in their time.</summary>

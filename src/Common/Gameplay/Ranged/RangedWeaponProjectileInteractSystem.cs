@@ -1,8 +1,3 @@
-using System.Numerics;
-using Engine.Entities;
-using Engine.Maths;
-using Engine.Physics;
-using Engine.Transforms;
 using Pexa.Utils;
 
 namespace Pexa.Common.Ranged.Systems;

@@ -1,14 +1,3 @@
-using System.Numerics;
-using Engine.Entities;
-using Engine.Maths;
-using Engine.Physics;
-using Engine.Transforms;
-using Pexa.Common.Character.Processors.LocoProcessors;
-using Pexa.Common.ImpactEffects;
-using Pexa.Common.Items;
-using Pexa.Generated;
-using Pexa.Utils.Extensions;
-
 namespace Pexa.Common.Ranged.Systems;
 
 /// <summary>Fires the shots that are due: rays that hit at once, or bodies that fly. The spread follows from the tick,

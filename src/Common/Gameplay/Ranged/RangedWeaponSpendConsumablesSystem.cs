@@ -1,8 +1,3 @@
-using Engine.Entities;
-using Engine.Netcode;
-using Pexa.Common.Items;
-using Pexa.Common.LocoStateMachine;
-
 namespace Pexa.Common.Ranged.Systems;
 
 /// <summary>Each shot that is due costs its weapon charges, time, or both, hit or miss.</summary>

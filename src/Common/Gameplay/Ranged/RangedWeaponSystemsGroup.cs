@@ -1,5 +1,3 @@
-using Engine.Entities;
-
 namespace Pexa.Common.Ranged
 {
     /// <summary>Ranged weapons, each tick, against the bodies as they stand after the physics step.</summary>

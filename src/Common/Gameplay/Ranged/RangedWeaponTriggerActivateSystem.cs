@@ -1,9 +1,3 @@
-using Engine.Entities;
-using Engine.Netcode;
-using Pexa.Common.Items;
-using Pexa.Common.LocoStateMachine;
-using Pexa.Utils.Extensions;
-
 namespace Pexa.Common.Ranged.Systems;
 
 /// <summary>Plans the first shot when a character starts to use a ranged weapon, and forgets it when the character lets

@@ -1,10 +1,3 @@
-using System.Numerics;
-using Engine.Entities;
-using Engine.Maths;
-using Engine.Physics;
-using Engine.Transforms;
-using Pexa.Common.Gameplay;
-
 namespace Pexa.Common.Triggers.Systems;
 
 /// <summary>Where on a hazard somebody touches it, which way that pushes, and the effect that shows it.</summary>

@@ -1,17 +1,4 @@
-using Engine.Entities;
-using Engine.Netcode;
-using Engine.Physics;
-using Engine.Transforms;
-using Pexa.Common.Character;
-using Pexa.Common.Character.Processors.LocoProcessors;
-using Pexa.Common.Combat;
-using Pexa.Common.Combat.FrameData.IntervalProcessors;
-using Pexa.Common.Enums;
-using Pexa.Common.Gameplay;
-using Pexa.Common.Requests;
-using Pexa.Common.Score;
 using Pexa.Utils;
-using Pexa.Utils.Extensions;
 
 namespace Pexa.Common.Triggers.Systems;
 

@@ -1,15 +1,6 @@
 using System.Collections.Frozen;
-using System.Numerics;
-using Engine.Content;
-using Engine.Entities;
-using Engine.Maths;
 using Engine.Rendering;
-using Engine.Transforms;
 using Newtonsoft.Json;
-using Pexa.Common.ImpactEffects.Settings;
-using Pexa.Common.LevelManagement.Bounds;
-using Pexa.Common.LocoStateMachine;
-using Pexa.Common.Structs;
 
 namespace Pexa.Common.ImpactEffects.Authoring;
 

@@ -1,8 +1,4 @@
-using System.Numerics;
-using Engine.Maths;
 using Engine.Rendering;
-using Pexa.Common.Enums;
-using Pexa.Common.ImpactEffects.Settings;
 
 namespace Pexa.Common.ImpactEffects.Authoring;
 

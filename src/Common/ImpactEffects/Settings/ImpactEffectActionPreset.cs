@@ -1,9 +1,3 @@
-using System.Numerics;
-using Engine.Entities;
-using Engine.Maths;
-using Engine.Transforms;
-using Pexa.Common.Enums;
-
 namespace Pexa.Common.ImpactEffects.Settings;
 
 /// <summary>An effect as attacks, items, levels and kills name it: what to play, and how it sits on its

@@ -1,14 +1,5 @@
-using System.Numerics;
-using Engine.Content;
-using Engine.Entities;
-using Engine.Netcode;
-using Engine.Physics;
 using Engine.Scenes.Authored;
-using Engine.Transforms;
 using Newtonsoft.Json.Linq;
-using Pexa.Common.Utils;
-using Pexa.Generated;
-using Pexa.Utils.Extensions;
 
 namespace Pexa.Common.Items.Authoring;
 

@@ -1,6 +1,3 @@
-using Engine.Content;
-using Pexa.Generated;
-
 namespace Pexa.Common.Items.Authoring;
 
 /// <summary>Which items strike with which attacks. Each item says it in its own file, so that a new weapon is one

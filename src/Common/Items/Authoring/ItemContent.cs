@@ -1,29 +1,7 @@
 using System.Collections.Frozen;
-using System.Numerics;
 using Engine.Animation;
-using Engine.Content;
-using Engine.Entities;
 using Engine.Modeling;
-using Engine.Netcode;
-using Engine.Physics;
 using Engine.Rendering;
-using Engine.Transforms;
-using Pexa.Common.Character.DeathInfo;
-using Pexa.Common.Character.TargetSelection.Components;
-using Pexa.Common.Combat.Shake.Components;
-using Pexa.Common.Enums;
-using Pexa.Common.Gameplay.Collectables;
-using Pexa.Common.ImpactEffects.Authoring;
-using Pexa.Common.KillEffect.Components;
-using Pexa.Common.LocoStateMachine;
-using Pexa.Common.MovingPlatform;
-using Pexa.Common.Ranged;
-using Pexa.Common.Score;
-using Pexa.Common.Serialization;
-using Pexa.Common.Structs;
-using Pexa.Common.Utils;
-using Pexa.Generated;
-using Pexa.Presets;
 
 namespace Pexa.Common.Items.Authoring;
 

@@ -1,11 +1,5 @@
-using System.Numerics;
-using Engine.Maths;
 using Engine.Modeling;
 using Engine.Rendering;
-using Engine.Transforms;
-using Pexa.Common.Enums;
-using Pexa.Common.Ranged;
-using Pexa.Presets;
 
 namespace Pexa.Common.Items.Authoring;
 

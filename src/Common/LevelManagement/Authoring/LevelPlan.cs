@@ -1,13 +1,5 @@
-using System.Numerics;
-using Engine.Content;
-using Engine.Entities;
-using Engine.Physics;
 using Engine.Scenes;
 using Engine.Scenes.Authored;
-using Engine.Transforms;
-using Pexa.Common.GameRule.Race;
-using Pexa.Common.LevelManagement.Bounds;
-using Pexa.Common.Spawn.Components;
 
 namespace Pexa.Common.LevelManagement.Authoring;
 

@@ -1,14 +1,6 @@
-using System.Numerics;
-using Engine.Entities;
-using Engine.Physics;
 using Engine.Rendering;
 using Engine.Scenes.Authored;
-using Engine.Transforms;
 using Newtonsoft.Json.Linq;
-using Pexa.Common.GameRule.Race;
-using Pexa.Common.ImpactEffects.Settings;
-using Pexa.Common.LevelManagement.Bounds;
-using Pexa.Common.Spawn.Components;
 
 namespace Pexa.Common.LevelManagement.Authoring;
 

@@ -1,5 +1,3 @@
-using Engine.Entities;
-using Engine.Netcode;
 using Engine.Rendering;
 
 namespace Pexa.Common.LevelManagement.Bounds;

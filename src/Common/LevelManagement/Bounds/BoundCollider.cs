@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Pexa.Common.LevelManagement.Bounds;
 
 public enum BoundColliderType

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine.Entities;
-
 namespace Pexa.Common.LevelManagement.Bounds;
 
 /// <summary>The box that the level lies in.</summary>

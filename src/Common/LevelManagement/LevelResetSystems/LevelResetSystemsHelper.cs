@@ -1,15 +1,3 @@
-using Engine.Entities;
-using Engine.Netcode;
-using Engine.Transforms;
-using Pexa.Common.Character;
-using Pexa.Common.Gameplay.Collectables;
-using Pexa.Common.Items;
-using Pexa.Common.MovingPlatform;
-using Pexa.Common.Player;
-using Pexa.Common.Requests;
-using Pexa.Common.Score;
-using Pexa.Utils.Extensions;
-
 namespace Pexa.Common.LevelManagement.LevelResetSystems;
 
 /// <summary>What the start of the level means for the larger kinds of things.</summary>

@@ -1,19 +1,3 @@
-using Engine.Entities;
-using Pexa.Common.Character.Processors.LocoProcessors;
-using Pexa.Common.CollisionHitData;
-using Pexa.Common.Enums;
-using Pexa.Common.Gameplay.Collectables;
-using Pexa.Common.GameRule.Components;
-using Pexa.Common.GameRule.Race;
-using Pexa.Common.InterRoundScene;
-using Pexa.Common.Items;
-using Pexa.Common.LocoStateMachine;
-using Pexa.Common.MovingPlatform;
-using Pexa.Common.Player;
-using Pexa.Common.Ranged;
-using Pexa.Common.Score;
-using Pexa.Common.Spawn.Components;
-
 namespace Pexa.Common.LevelManagement.LevelResetSystems;
 
 public sealed class CharacterResetSystem : LevelResetBaseSystem<CharacterLink>

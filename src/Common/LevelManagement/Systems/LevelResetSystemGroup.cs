@@ -1,6 +1,3 @@
-using Engine.Entities;
-using Pexa.Common.GameFlow;
-
 namespace Pexa.Common.LevelManagement.Systems;
 
 /// <summary>The way back to the start of the level, without loading it again. After the ticks of the frame, so that the

@@ -1,18 +1,3 @@
-using System.Numerics;
-using Engine.Entities;
-using Engine.Maths;
-using Engine.Netcode;
-using Engine.Transforms;
-using Pexa.Common.Character;
-using Pexa.Common.Character.DeathInfo;
-using Pexa.Common.Combat;
-using Pexa.Common.Combat.FrameData;
-using Pexa.Common.Gameplay.Character;
-using Pexa.Common.ImpactEffects;
-using Pexa.Common.LevelManagement.Bounds;
-using Pexa.Common.Requests;
-using Pexa.Common.Triggers;
-
 namespace Pexa.Common.LevelManagement.Systems;
 
 /// <summary>Kills characters that leave the level through a deadly face of its box.</summary>

@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using Engine.Entities;
 using Engine.Scenes;
 using Pexa.Utils.Logging;
 

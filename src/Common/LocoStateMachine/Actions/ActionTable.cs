@@ -1,5 +1,3 @@
-using Engine.Entities;
-using Pexa.Common.LocoStateMachine.Serialization;
 using static Pexa.Common.LocoStateMachine.Serialization.ActionMode;
 
 namespace Pexa.Common.LocoStateMachine.Actions;

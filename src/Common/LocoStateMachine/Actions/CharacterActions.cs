@@ -1,17 +1,3 @@
-using System.Numerics;
-using Engine.Netcode;
-using Engine.Physics;
-using Engine.Transforms;
-using Pexa.Common.Character;
-using Pexa.Common.Character.Checkers.Components;
-using Pexa.Common.Character.DeathInfo;
-using Pexa.Common.Character.Processors.LocoProcessors;
-using Pexa.Common.Character.TargetSelection.Components;
-using Pexa.Common.Combat;
-using Pexa.Common.ImpactEffects.Settings;
-using Pexa.Common.LocoStateMachine.Presets;
-using Pexa.Common.LocoStateMachine.Settings;
-
 namespace Pexa.Common.LocoStateMachine.Actions;
 
 /// <summary>Pushes the character with its next movement. Pushes of one tick add up.</summary>

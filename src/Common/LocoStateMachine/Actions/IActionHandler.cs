@@ -1,5 +1,3 @@
-using Engine.Entities;
-
 namespace Pexa.Common.LocoStateMachine;
 
 // To add an action, write what it does:

@@ -1,10 +1,3 @@
-using Engine.Transforms;
-using Pexa.Common.Items;
-using Pexa.Common.MovingPlatform;
-using Pexa.Common.Utils;
-using Pexa.Generated;
-using Pexa.Utils.Extensions;
-
 namespace Pexa.Common.LocoStateMachine.Actions;
 
 // Using up and dropping are only noted here; the systems of items act on it.

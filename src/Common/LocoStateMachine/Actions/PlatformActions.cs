@@ -1,6 +1,3 @@
-using Pexa.Common.LocoStateMachine.Conditions.MovingPlatform;
-using Pexa.Common.MovingPlatform;
-
 namespace Pexa.Common.LocoStateMachine.Actions;
 
 /// <summary>Puts a platform at a waypoint, at once.</summary>

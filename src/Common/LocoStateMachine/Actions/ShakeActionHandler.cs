@@ -1,8 +1,3 @@
-using Engine.Transforms;
-using Pexa.Common.Character;
-using Pexa.Common.Combat.Shake.Components;
-using Pexa.Common.LocoStateMachine.Presets;
-
 namespace Pexa.Common.LocoStateMachine.Actions;
 
 /// <summary>Shakes the character and its player's camera, and the cameras of all who are near where the preset says so.

@@ -1,7 +1,3 @@
-using Engine.Entities;
-using Pexa.Common.Character.Processors.LocoProcessors;
-using Pexa.Common.Items;
-using Pexa.Common.MovingPlatform;
 using static Pexa.Common.LocoStateMachine.Serialization.ActionMode;
 
 namespace Pexa.Common.LocoStateMachine.Actions;

@@ -1,8 +1,3 @@
-using Engine.Entities;
-using Pexa.Common.Presets;
-using Pexa.Presets;
-using Pexa.Utils.Extensions;
-
 namespace Pexa.Common.LocoStateMachine.Actions;
 
 /// <summary>Starts a timer, or starts a running one again.</summary>

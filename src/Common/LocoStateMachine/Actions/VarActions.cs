@@ -1,6 +1,3 @@
-using Engine.Entities;
-using Pexa.Common.Presets;
-
 namespace Pexa.Common.LocoStateMachine.Actions;
 
 /// <summary>Changes a variable by a number or by another variable. One that the machine lacks is passed over.</summary>

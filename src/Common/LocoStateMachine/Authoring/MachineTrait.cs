@@ -1,13 +1,5 @@
-using Engine.Content;
-using Engine.Entities;
 using Engine.Scenes.Authored;
 using Newtonsoft.Json.Linq;
-using Pexa.Common.Character.Processors.LocoProcessors;
-using Pexa.Common.Combat.Authoring;
-using Pexa.Common.Gameplay.MovingPlatform;
-using Pexa.Common.Items;
-using Pexa.Common.LocoStateMachine.Conditions.MovingPlatform;
-using Pexa.Common.MovingPlatform;
 
 namespace Pexa.Common.LocoStateMachine.Authoring;
 

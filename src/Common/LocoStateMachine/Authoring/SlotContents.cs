@@ -1,5 +1,3 @@
-using Engine.Entities;
-using Engine.Physics;
 using Engine.Rendering;
 using Engine.Scenes.Authored;
 

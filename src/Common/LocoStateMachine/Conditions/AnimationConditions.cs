@@ -1,9 +1,3 @@
-using Engine.Entities;
-using Pexa.Common.Animation;
-using Pexa.Common.Character;
-using Pexa.Common.Character.Processors.LocoProcessors;
-using Pexa.Common.Combat.FrameData;
-
 namespace Pexa.Common.LocoStateMachine.Conditions;
 
 // What the state has set going has run its course.

@@ -1,6 +1,3 @@
-using Engine.Entities;
-using Pexa.Common.LocoStateMachine.Conditions.MovingPlatform;
-using Pexa.Common.Structs;
 using static Pexa.Common.LocoStateMachine.Conditions.ConditionType;
 
 namespace Pexa.Common.LocoStateMachine.Conditions;

@@ -1,5 +1,4 @@
 using Engine.Character;
-using Pexa.Common.Structs;
 
 namespace Pexa.Common.LocoStateMachine.Conditions;
 

@@ -1,8 +1,3 @@
-using Engine.Netcode;
-using Pexa.Common.Character;
-using Pexa.Common.Character.Processors.LocoProcessors;
-using Pexa.Common.Structs;
-
 namespace Pexa.Common.LocoStateMachine.Conditions;
 
 public struct HitReactionFromEnemyBegin : ICondition<HitReactionFromEnemyBegin, HitReactionComponent>

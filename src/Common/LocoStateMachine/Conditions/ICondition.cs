@@ -1,6 +1,3 @@
-using Engine.Entities;
-using Pexa.Common.Structs;
-
 namespace Pexa.Common.LocoStateMachine.Conditions;
 
 // To add a condition, write what it measures:

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Pexa.Common.Character.Processors.LocoProcessors;
-using Pexa.Common.Input;
 using static Pexa.Common.Input.Buttons;
 
 namespace Pexa.Common.LocoStateMachine.Conditions;

@@ -1,6 +1,3 @@
-using Pexa.Common.Items;
-using Pexa.Common.Structs;
-
 namespace Pexa.Common.LocoStateMachine.Conditions;
 
 /// <summary>0 is the empty hand.</summary>

@@ -1,7 +1,3 @@
-using Pexa.Common.Character.Checkers.Components;
-using Pexa.Common.Character.Processors.LocoProcessors;
-using Pexa.Common.Structs;
-
 namespace Pexa.Common.LocoStateMachine.Conditions;
 
 public struct PullUpIsPossible : IQuestion<PullUpIsPossible, PullUpCheckerComponent>

@@ -1,14 +1,5 @@
-using System.Numerics;
 using Engine.Character;
-using Engine.Entities;
-using Engine.Physics;
-using Engine.Transforms;
-using Pexa.Common.Character;
-using Pexa.Common.Character.Checkers.Components;
-using Pexa.Common.Character.Checkers.Settings;
-using Pexa.Common.Structs;
 using Pexa.Utils;
-using Pexa.Utils.Extensions;
 
 namespace Pexa.Common.LocoStateMachine.Conditions;
 

@@ -1,6 +1,3 @@
-using Pexa.Common.Character.Processors.LocoProcessors;
-using Pexa.Common.Structs;
-
 namespace Pexa.Common.LocoStateMachine.Conditions;
 
 public struct HasSplineOnNearDistance : IQuestion<HasSplineOnNearDistance, SplineInfoComponent>

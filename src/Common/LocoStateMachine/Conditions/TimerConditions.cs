@@ -1,9 +1,3 @@
-using Engine.Entities;
-using Pexa.Common.LocoStateMachine.Serialization;
-using Pexa.Common.Presets;
-using Pexa.Common.Structs;
-using Pexa.Presets;
-
 namespace Pexa.Common.LocoStateMachine.Conditions;
 
 // Neither passes, however it compares, while the timer rests.

@@ -1,8 +1,4 @@
 using Engine.Character;
-using Engine.Entities;
-using Engine.Maths;
-using Pexa.Common.Character.Checkers.Components;
-using Pexa.Common.Structs;
 
 namespace Pexa.Common.LocoStateMachine.Conditions;
 

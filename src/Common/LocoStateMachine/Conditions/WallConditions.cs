@@ -1,10 +1,3 @@
-using System.Numerics;
-using Engine.Netcode;
-using Pexa.Common.Character.Checkers.Components;
-using Pexa.Common.Character.Processors.LocoProcessors;
-using Pexa.Common.Structs;
-using Pexa.Utils.Extensions;
-
 namespace Pexa.Common.LocoStateMachine.Conditions;
 
 public struct WallExist : IQuestion<WallExist, WallCheckerComponent>

@@ -1,8 +1,4 @@
 using Engine.Character;
-using Pexa.Common.Character;
-using Pexa.Common.Character.Checkers.Components;
-using Pexa.Common.Combat.FrameData;
-using Pexa.Common.Structs;
 
 namespace Pexa.Common.LocoStateMachine.Conditions;
 

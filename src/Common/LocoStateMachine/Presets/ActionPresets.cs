@@ -1,6 +1,3 @@
-using Pexa.Common.Combat.Shake.Components;
-using Pexa.Common.Structs;
-
 namespace Pexa.Common.LocoStateMachine.Presets;
 
 public struct PauseTargetSelectionPreset

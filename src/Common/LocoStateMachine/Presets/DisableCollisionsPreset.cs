@@ -1,5 +1,3 @@
-using Engine.Physics;
-
 namespace Pexa.Common.LocoStateMachine.Presets;
 
 public struct DisableCollisionsPreset

@@ -1,6 +1,3 @@
-using Pexa.Common.ImpactEffects.Settings;
-using Pexa.Generated;
-
 namespace Pexa.Common.LocoStateMachine.Presets;
 
 public struct HitInvincibilityPreset

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Pexa.Common.LocoStateMachine.Serialization;
 
 public readonly record struct GradientColorKey(Vector4 Color, float Time);

@@ -1,14 +1,7 @@
 using System.Globalization;
 using System.Text.RegularExpressions;
-using Engine.Content;
 using Newtonsoft.Json.Linq;
-using Pexa.Common.Character.Checkers.Settings;
 using Pexa.Common.LocoStateMachine.Conditions;
-using Pexa.Common.LocoStateMachine.Conditions.MovingPlatform;
-using Pexa.Common.Presets;
-using Pexa.Common.Structs;
-using Pexa.Generated;
-using Pexa.Presets;
 using static Pexa.Common.LocoStateMachine.Conditions.ConditionType;
 using HitReactionType = Pexa.Generated.HitReactionType;
 using ItemType = Pexa.Generated.ItemType;

@@ -1,16 +1,7 @@
 using Engine.Animation;
-using Engine.Content;
 using MessagePack;
 using Newtonsoft.Json.Linq;
-using Pexa.AuthoredAssets.Presets;
-using Pexa.Common.LocoStateMachine.Conditions.MovingPlatform;
-using Pexa.Common.MessagePack;
-using Pexa.Common.Presets;
-using Pexa.Common.Serialization;
-using Pexa.Generated;
-using Pexa.Presets;
 using Pexa.Utils.Animator;
-using Pexa.Utils.Extensions;
 
 namespace Pexa.Common.LocoStateMachine.Serialization;
 

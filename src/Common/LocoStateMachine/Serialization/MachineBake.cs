@@ -1,10 +1,6 @@
-using Engine.Content;
-using Engine.Entities;
 using Engine.Hosting;
 using Kestro.QuibGF.State.Utils;
 using Newtonsoft.Json.Linq;
-using Pexa.Common.Character.Processors.LocoProcessors;
-using Pexa.Common.Presets;
 
 namespace Pexa.Common.LocoStateMachine.Serialization;
 

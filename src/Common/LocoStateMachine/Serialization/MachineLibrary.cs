@@ -1,6 +1,4 @@
-using Engine.Content;
 using Newtonsoft.Json;
-using Pexa.Common.Serialization;
 
 namespace Pexa.Common.LocoStateMachine.Serialization;
 

@@ -1,14 +1,3 @@
-using Pexa.AuthoredAssets.Presets;
-using Pexa.Common.Character.Processors.LocoProcessors;
-using Pexa.Common.Combat;
-using Pexa.Common.ImpactEffects.Settings;
-using Pexa.Common.LocoStateMachine.Conditions.MovingPlatform;
-using Pexa.Common.LocoStateMachine.Presets;
-using Pexa.Common.LocoStateMachine.Settings;
-using Pexa.Common.Presets;
-using Pexa.Generated;
-using Pexa.Presets;
-
 namespace Pexa.Common.LocoStateMachine.Serialization;
 
 /// <summary>Which preset a feature or action takes. Those that are not here take none.</summary>

@@ -1,7 +1,4 @@
-using System.Numerics;
-using Engine.Entities;
 using Newtonsoft.Json;
-using Pexa.Common.Enums;
 
 namespace Pexa.Common.LocoStateMachine.Serialization;
 

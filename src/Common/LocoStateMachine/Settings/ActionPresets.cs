@@ -1,6 +1,3 @@
-using System.Numerics;
-using Pexa.Common.Structs;
-
 namespace Pexa.Common.LocoStateMachine.Settings;
 
 public struct AddVelocityPreset

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Pexa.Utils.Animator;
 
 namespace Pexa.Common.LocoStateMachine.Settings;

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine.Physics;
-
 namespace Pexa.Common.LocoStateMachine.Settings;
 
 /// <summary>How a hit character is thrown and turned.</summary>

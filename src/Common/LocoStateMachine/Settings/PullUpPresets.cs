@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Pexa.Common.LocoStateMachine.Settings;
 
 public struct PullUpPreset

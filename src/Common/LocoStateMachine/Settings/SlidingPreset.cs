@@ -1,4 +1,3 @@
-using Engine.Entities;
 using Pexa.Utils.Animator;
 
 namespace Pexa.Common.LocoStateMachine.Settings;

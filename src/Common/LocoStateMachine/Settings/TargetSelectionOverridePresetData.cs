@@ -1,7 +1,3 @@
-using Pexa.Common.Character.TargetSelection.Components;
-using Pexa.Common.Structs;
-using Pexa.Generated;
-
 namespace Pexa.Common.LocoStateMachine.Settings;
 
 /// <summary>Another choice of targets while certain items are held.</summary>

@@ -1,11 +1,6 @@
-using System.Numerics;
 using Engine.Character;
-using Engine.Content;
-using Engine.Netcode;
 using Engine.Scenes.Authored;
-using Engine.Transforms;
 using Newtonsoft.Json.Linq;
-using Pexa.Utils.Extensions;
 
 namespace Pexa.Common.MovingPlatform.Authoring;
 

@@ -1,11 +1,5 @@
-using System.Numerics;
-using Engine.Maths;
-using Engine.Netcode;
-using Engine.Transforms;
 using Newtonsoft.Json;
-using Pexa.Common.ImpactEffects.Settings;
 using Pexa.Utils.Animator;
-using Pexa.Utils.Extensions;
 
 namespace Pexa.Common.MovingPlatform.Authoring;
 

@@ -1,13 +1,3 @@
-using Engine.Entities;
-using Engine.Maths;
-using Engine.Netcode;
-using Pexa.Common.Bot;
-using Pexa.Common.Character;
-using Pexa.Common.Enums;
-using Pexa.Common.GameFlow;
-using Pexa.Common.Requests;
-using Pexa.Common.Team;
-using Pexa.Common.Utils;
 using Pexa.Utils.Logging;
 
 namespace Pexa.Common.Player.Systems;

@@ -1,9 +1,3 @@
-using Engine.Entities;
-using Engine.Netcode;
-using Pexa.Common.Player;
-using Pexa.Common.Spawn.Components;
-using Pexa.Generated;
-
 namespace Pexa.Common.RPC.Cheats;
 
 // What a tester may ask of a match server. Both ends know all of them; a server that is not run for testers ignores them.

@@ -1,7 +1,3 @@
-using Engine.Entities;
-using Engine.Netcode;
-using Pexa.Common.Player;
-
 namespace Pexa.Common.RPC.Cheats;
 
 /// <summary>Reads cheats where they count: in a solo match, and on a server for testers from those who play there. What stays unread

@@ -1,9 +1,3 @@
-using Engine.Entities;
-using Engine.Netcode;
-using Pexa.Common.Gameplay.Bot;
-using Pexa.Common.Input;
-using Pexa.Common.Player;
-
 namespace Pexa.Common.RPC.Cheats;
 
 /// <summary>A button that a cheat presses for a player, or a slot of the wheel that it picks, from a tick on.</summary>

@@ -1,8 +1,3 @@
-using Engine.Entities;
-using Engine.Netcode;
-using Pexa.Common.Items;
-using Pexa.Common.Player;
-
 namespace Pexa.Common.RPC.Cheats;
 
 /// <summary>On a player whose toys never wear out.</summary>

@@ -1,16 +1,3 @@
-using System.Numerics;
-using Engine.Entities;
-using Engine.Netcode;
-using Engine.Transforms;
-using Pexa.Common.Character;
-using Pexa.Common.Input;
-using Pexa.Common.Items;
-using Pexa.Common.LevelManagement.LevelResetSystems;
-using Pexa.Common.Player;
-using Pexa.Common.Spawn.Components;
-using Pexa.Generated;
-using Pexa.Utils.Extensions;
-
 namespace Pexa.Common.RPC.Cheats;
 
 public sealed partial class MatchCheatSystem

@@ -1,14 +1,3 @@
-using Engine.Entities;
-using Engine.Netcode;
-using Pexa.Common.Bot;
-using Pexa.Common.Character;
-using Pexa.Common.GameFlow;
-using Pexa.Common.GameRule.Race;
-using Pexa.Common.Player;
-using Pexa.Common.Requests;
-using Pexa.Common.Score;
-using Pexa.Common.Team;
-
 namespace Pexa.Common.RPC.Cheats;
 
 public sealed partial class MatchCheatSystem

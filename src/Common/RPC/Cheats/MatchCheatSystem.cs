@@ -1,15 +1,3 @@
-using Engine.Entities;
-using Engine.Netcode;
-using Pexa.Common.Bot;
-using Pexa.Common.Enums;
-using Pexa.Common.GameFlow;
-using Pexa.Common.Gameplay.Bot;
-using Pexa.Common.Gameplay.Collectables;
-using Pexa.Common.Items;
-using Pexa.Common.LevelManagement.LevelResetSystems;
-using Pexa.Common.Player;
-using Pexa.Common.Requests;
-
 namespace Pexa.Common.RPC.Cheats;
 
 /// <summary>The cheats that change the match itself. A player's id in them is the number of its <see cref="Identity"/>, which every

@@ -1,6 +1,3 @@
-using Engine.Entities;
-using Pexa.Common.Enums;
-
 namespace Pexa.Common.Requests.Systems;
 
 /// <summary>Gives the world its counters of identities.</summary>

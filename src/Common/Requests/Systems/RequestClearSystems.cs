@@ -1,5 +1,3 @@
-using Engine.Entities;
-
 namespace Pexa.Common.Requests.Systems;
 
 /// <summary>Ends the requests of the tick, acted on or not.</summary>

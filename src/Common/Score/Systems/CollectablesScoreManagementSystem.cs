@@ -1,8 +1,3 @@
-using Engine.Entities;
-using Pexa.Common.GameFlow;
-using Pexa.Common.Gameplay.Character;
-using Pexa.Common.LevelManagement;
-
 namespace Pexa.Common.Score;
 
 /// <summary>Counts the coins that characters have picked up. What was picked up before play waits for it.</summary>

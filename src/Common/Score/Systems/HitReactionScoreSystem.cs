@@ -1,10 +1,3 @@
-using Engine.Entities;
-using Pexa.Common.Character.Processors.LocoProcessors;
-using Pexa.Common.GameFlow;
-using Pexa.Common.Player;
-using Pexa.Common.Requests;
-using Pexa.Common.Team;
-
 namespace Pexa.Common.Score.Systems;
 
 /// <summary>Points for hits that bring some.</summary>

@@ -1,12 +1,3 @@
-using Engine.Entities;
-using Engine.Netcode;
-using Pexa.Common.Character;
-using Pexa.Common.Character.Processors.LocoProcessors;
-using Pexa.Common.Gameplay.Character;
-using Pexa.Common.Player;
-using Pexa.Common.Requests;
-using Pexa.Common.Team;
-
 namespace Pexa.Common.Score;
 
 /// <summary>Points for whoever killed a character in this tick, and a penalty for the one who died.</summary>

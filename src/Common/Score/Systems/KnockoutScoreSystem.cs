@@ -1,14 +1,3 @@
-using Engine.Entities;
-using Engine.Netcode;
-using Pexa.Common.Character;
-using Pexa.Common.Character.Processors.LocoProcessors;
-using Pexa.Common.GameFlow;
-using Pexa.Common.Gameplay.Character;
-using Pexa.Common.LocoStateMachine;
-using Pexa.Common.Player;
-using Pexa.Common.Requests;
-using Pexa.Common.Team;
-
 namespace Pexa.Common.Score.Systems;
 
 /// <summary>A penalty for those knocked out in this tick. Runs after the knockout is noted: later it would not count.</summary>

@@ -1,7 +1,3 @@
-using Engine.Entities;
-using Pexa.Common.GameFlow;
-using Pexa.Common.Gameplay.Character;
-
 namespace Pexa.Common.Score;
 
 /// <summary>Makes the score changes that were asked for. Those from outside play are thrown away.</summary>

@@ -1,7 +1,3 @@
-using Engine.Entities;
-using Pexa.Common.GameFlow;
-using Pexa.Common.LocoStateMachine;
-
 namespace Pexa.Common.Score;
 
 /// <summary>Lets the next multiplier take over when the time left has come down to it.</summary>

@@ -1,8 +1,5 @@
-using Engine.Entities;
 using MessagePack;
 using MessagePack.Formatters;
-using Pexa.Common.LocoStateMachine;
-using Pexa.Generated;
 
 namespace Pexa.Common.MessagePack;
 

@@ -1,7 +1,3 @@
-using Engine.Entities;
-using Engine.Maths;
-using Engine.Netcode;
-
 namespace Pexa.Common.Spawn.Components;
 
 /// <summary>The spawn points of the level, and which set of them is in use.</summary>

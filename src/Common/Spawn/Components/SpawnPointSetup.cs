@@ -1,7 +1,4 @@
-using Engine.Entities;
 using Engine.Rendering;
-using Engine.Transforms;
-using Pexa.Utils.Extensions;
 
 namespace Pexa.Common.Spawn.Components;
 

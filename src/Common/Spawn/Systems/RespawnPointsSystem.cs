@@ -1,19 +1,5 @@
-using System.Numerics;
 using Engine.Character;
-using Engine.Entities;
-using Engine.Maths;
-using Engine.Netcode;
 using Engine.Rendering;
-using Engine.Transforms;
-using Pexa.Common.Character;
-using Pexa.Common.Character.Processors.LocoProcessors;
-using Pexa.Common.Character.Systems;
-using Pexa.Common.Enums;
-using Pexa.Common.GameFlow;
-using Pexa.Common.GameRule.Race;
-using Pexa.Common.Player;
-using Pexa.Common.Spawn.Components;
-using Pexa.Utils.Extensions;
 
 namespace Pexa.Common.Spawn.Systems;
 

@@ -1,12 +1,3 @@
-using Engine.Entities;
-using Engine.Netcode;
-using Engine.Transforms;
-using Pexa.Common.Character;
-using Pexa.Common.Gameplay.Character;
-using Pexa.Common.GameRule.Race;
-using Pexa.Common.Spawn.Components;
-using Pexa.Utils.Extensions;
-
 namespace Pexa.Common.Spawn.Systems;
 
 /// <summary>Asks for the next life of each character that has died in this tick.</summary>

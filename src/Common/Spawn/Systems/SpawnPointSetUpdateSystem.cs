@@ -1,10 +1,3 @@
-using Engine.Entities;
-using Engine.Maths;
-using Engine.Netcode;
-using Pexa.Common.GameFlow;
-using Pexa.Common.LevelManagement;
-using Pexa.Common.Spawn.Components;
-
 namespace Pexa.Common.Spawn.Systems;
 
 /// <summary>Moves on to the next set of spawn points when the time of the current one is over. Each set's time is counted from

@@ -1,11 +1,6 @@
-using System.Numerics;
-using Engine.Content;
 using Engine.Rendering;
 using Engine.Scenes.Authored;
 using Engine.Splines;
-using Engine.Transforms;
-using Pexa.Common.Splines.Components;
-using Pexa.Generated;
 
 namespace Pexa.Common.Splines.Authoring;
 

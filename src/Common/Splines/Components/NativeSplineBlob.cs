@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Numerics;
 using Engine.Splines;
 
 namespace Pexa.Common.Splines.Components;

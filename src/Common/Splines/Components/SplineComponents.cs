@@ -1,6 +1,4 @@
-using Engine.Entities;
 using Engine.Splines;
-using Pexa.Generated;
 
 namespace Pexa.Common.Splines.Components;
 

@@ -1,7 +1,3 @@
-using Engine.Entities;
-using Pexa.Common.Player.Systems;
-using Pexa.Common.Requests;
-
 namespace Pexa.Common.Team.Systems;
 
 /// <summary>Without a server each player is a team of one.</summary>

@@ -1,12 +1,3 @@
-using Engine.Entities;
-using Engine.Netcode;
-using Pexa.Common.Character;
-using Pexa.Common.GameFlow;
-using Pexa.Common.GameFlow.Systems;
-using Pexa.Common.GameRule.Race;
-using Pexa.Common.LocoStateMachine;
-using Pexa.Common.Player;
-using Pexa.Common.Score;
 using Pexa.Utils.Logging;
 
 namespace Pexa.Common.WinConditions.Systems;

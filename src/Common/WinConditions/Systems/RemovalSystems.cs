@@ -1,12 +1,3 @@
-using Engine.Entities;
-using Engine.Netcode;
-using Pexa.Common.Character;
-using Pexa.Common.GameRule.Components;
-using Pexa.Common.LocoStateMachine;
-using Pexa.Common.Player;
-using Pexa.Common.Requests;
-using Pexa.Utils.Extensions;
-
 namespace Pexa.Common.WinConditions.Systems;
 
 /// <summary>Takes characters out of the level once their player's round is over.</summary>

@@ -1,5 +1,3 @@
-using Engine.Hosting;
-
 namespace Pexa.Meta.Configs;
 
 public interface IAppSettings<out T>

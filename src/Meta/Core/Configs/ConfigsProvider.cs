@@ -1,7 +1,5 @@
 using Engine.Content;
-using Engine.Hosting;
 using Kestro.ConfigVersioning;
-using Pexa.Platform;
 
 namespace Pexa.Meta.Configs;
 

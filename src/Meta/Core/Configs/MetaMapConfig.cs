@@ -1,4 +1,3 @@
-using Engine.Hosting;
 using Pexa.Common.Types;
 
 namespace Pexa.Meta.Configs;

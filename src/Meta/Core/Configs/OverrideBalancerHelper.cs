@@ -1,5 +1,3 @@
-using Engine.Hosting;
-
 namespace Pexa.Meta.Configs;
 
 /// <summary>A tester's choice of another server. It lies beside the game's data, so that no wipe takes it.</summary>

@@ -1,5 +1,3 @@
-using Engine.Hosting;
-
 namespace Pexa.Meta.Configs;
 
 /// <summary>What the command line has to say to a session.</summary>

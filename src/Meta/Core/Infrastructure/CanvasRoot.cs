@@ -1,9 +1,6 @@
 using System.Numerics;
-using Engine.Hosting;
-using Engine.Reactive;
 using Engine.Scenes;
 using Engine.UI;
-using Pexa.Platform;
 
 namespace Pexa.Meta.Infrastructure;
 

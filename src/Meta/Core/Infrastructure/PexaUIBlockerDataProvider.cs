@@ -1,4 +1,3 @@
-using Engine.Hosting;
 using Kestro.DataQueue;
 using Kestro.UIBlocker;
 

@@ -1,6 +1,3 @@
-using Engine.Hosting;
-using Engine.Injection;
-
 namespace Pexa.Meta.Infrastructure;
 
 /// <summary>A loaded thing from a pool, such as the copy of a material.</summary>

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Engine.Injection;
 using Engine.Scenes;
 using Engine.UI;
 

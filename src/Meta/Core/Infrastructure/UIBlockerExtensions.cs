@@ -1,4 +1,3 @@
-using System.Reactive.Disposables;
 using Kestro.UIBlocker;
 
 namespace Pexa.Meta.Infrastructure;

@@ -1,6 +1,4 @@
-using Pexa.Meta.Models.Hero;
 using Pexa.Meta.State;
-using Pexa.Platform.Js;
 
 namespace Pexa.Meta.Models.Common;
 

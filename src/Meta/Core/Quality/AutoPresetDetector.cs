@@ -1,5 +1,3 @@
-using Engine.Hosting;
-using Pexa.Meta.Configs;
 using Quorl;
 
 namespace Pexa.Meta.Quality;

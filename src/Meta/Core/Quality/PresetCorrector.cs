@@ -1,7 +1,4 @@
-using Engine.Hosting;
-using Engine.Reactive;
 using Pexa.Messages;
-using Pexa.Meta.Configs;
 
 namespace Pexa.Meta.Quality;
 

@@ -1,6 +1,3 @@
-using Engine.Hosting;
-using Pexa.Meta.Configs;
-
 namespace Pexa.Meta.Quality;
 
 /// <summary>Matches ("core") are drawn with the chosen preset. The menus ("meta") are cheap, and never look worse than "High".</summary>

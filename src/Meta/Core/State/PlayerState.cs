@@ -1,4 +1,3 @@
-using Engine.Reactive;
 using Kestro.QuibGF.State.Container;
 
 namespace Pexa.Meta.State;

@@ -1,7 +1,5 @@
-using Engine.Injection;
 using Kestro.GamingService;
 using Pexa.Meta.Platform.Accounts;
-using Pexa.Meta.PresentationModels;
 
 namespace Pexa.Meta.Installers;
 

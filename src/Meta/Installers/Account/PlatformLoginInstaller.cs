@@ -1,9 +1,7 @@
-using Engine.Injection;
 using Kestro.GamingService;
 using Kestro.Networking.Proto;
 using Kestro.Utils;
 using Pexa.Meta.Platform.Accounts;
-using Pexa.Meta.PresentationModels;
 using Pexa.Platform.Outside;
 using Quorl;
 

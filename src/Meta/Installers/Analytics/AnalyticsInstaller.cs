@@ -1,8 +1,5 @@
-using Engine.Injection;
 using Kestro.Logs;
 using Kestro.Mediator;
-using Pexa.Meta.Network;
-using Pexa.Meta.Operations;
 using Pexa.Meta.Platform.Analytics;
 
 namespace Pexa.Meta.Installers;

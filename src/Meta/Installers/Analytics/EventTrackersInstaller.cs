@@ -1,10 +1,6 @@
-using Engine.Hosting;
-using Engine.Injection;
 using Pexa.Meta.Platform.Accounts;
 using Pexa.Meta.Platform.Analytics;
 using Pexa.Meta.Platform.EventTracker;
-using Pexa.Meta.PresentationModels;
-using Pexa.Platform;
 using Pexa.Platform.Outside;
 
 namespace Pexa.Meta.Installers;

@@ -1,6 +1,3 @@
-using Engine.Injection;
-using Pexa.Meta.PresentationModels;
-
 namespace Pexa.Meta.Installers;
 
 /// <summary>Rewards are shown in every scene.</summary>

@@ -1,8 +1,5 @@
-using Engine.Content;
-using Engine.Injection;
 using Pexa.Client;
 using Pexa.Meta.CharacterRenderer;
-using Pexa.Meta.PresentationModels;
 using Renderer = Pexa.Meta.CharacterRenderer.CharacterRenderer;
 
 namespace Pexa.Meta.Installers;

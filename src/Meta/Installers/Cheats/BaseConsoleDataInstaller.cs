@@ -1,4 +1,3 @@
-using Engine.Injection;
 using Kestro.DevConsole;
 
 namespace Pexa.Meta.Installers;

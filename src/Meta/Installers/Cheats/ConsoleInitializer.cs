@@ -1,8 +1,6 @@
-using Engine.Injection;
 using Engine.UI;
 using Kestro.DevConsole;
 using Pexa.Client.Bootstrap;
-using Pexa.Meta.Configs;
 
 namespace Pexa.Meta.Installers;
 

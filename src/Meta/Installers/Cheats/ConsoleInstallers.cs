@@ -1,8 +1,6 @@
-using Engine.Injection;
 using Kestro.DevConsole;
 using Pexa.Cheats.Commands;
 using Pexa.Meta.Cheats;
-using Pexa.Meta.Configs;
 
 namespace Pexa.Meta.Installers;
 

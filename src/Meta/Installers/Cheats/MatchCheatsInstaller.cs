@@ -1,5 +1,4 @@
 using Engine.Entities;
-using Engine.Injection;
 using Pexa.Meta.Cheats;
 
 namespace Pexa.Meta.Installers;

@@ -1,6 +1,3 @@
-using Engine.Injection;
-using Pexa.Meta.Configs;
-
 namespace Pexa.Meta.Installers;
 
 /// <summary>Binds entries of the configuration archive, each as <see cref="IAppSettings{T}"/>.</summary>

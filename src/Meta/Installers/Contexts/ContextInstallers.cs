@@ -1,8 +1,5 @@
 using System.Reactive.Disposables;
 using System.Reflection;
-using Engine.Injection;
-using Engine.Scenes;
-using Pexa.Platform;
 
 namespace Pexa.Meta.Installers;
 

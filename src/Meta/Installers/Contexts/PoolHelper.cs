@@ -1,6 +1,3 @@
-using Engine.Hosting;
-using Engine.Injection;
-using Engine.Scenes;
 using Pexa.Meta.Infrastructure;
 
 namespace Pexa.Meta.Installers;

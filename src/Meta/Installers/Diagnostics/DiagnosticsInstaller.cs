@@ -1,14 +1,7 @@
 using System.Reactive.Disposables;
-using Engine.Injection;
 using Kestro.ConfigVersioning;
-using Kestro.Networking;
 using Kestro.UniqueID;
-using Pexa.Meta.Configs;
-using Pexa.Meta.Network;
-using Pexa.Meta.Operations;
-using Pexa.Meta.PresentationModels;
 using Pexa.Meta.State;
-using Pexa.Platform;
 
 namespace Pexa.Meta.Installers;
 

@@ -1,6 +1,3 @@
-using Engine.Injection;
-using Pexa.Meta.PresentationModels;
-
 namespace Pexa.Meta.Installers;
 
 /// <summary>Those who speak up for the whole game: errors, terms, updates, restarts.</summary>

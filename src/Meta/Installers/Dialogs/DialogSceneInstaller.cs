@@ -1,8 +1,5 @@
 using System.Reactive.Disposables;
-using Engine.Injection;
-using Engine.Scenes;
 using Pexa.Meta.Infrastructure;
-using Pexa.Meta.PresentationModels;
 using Pexa.Meta.Presenters.Blocker;
 using Pexa.Meta.Presenters.Dialogs;
 

@@ -1,6 +1,4 @@
-using Engine.Injection;
 using Kestro.DataQueue;
-using Pexa.Meta.PresentationModels;
 
 namespace Pexa.Meta.Installers;
 

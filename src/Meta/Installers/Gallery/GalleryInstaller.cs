@@ -1,16 +1,10 @@
-using Engine.Content;
-using Engine.Injection;
 using Engine.Rendering;
 using Engine.UI;
 using Kestro.Localization;
 using Kestro.Mediator;
 using Kestro.UI.Base;
-using Pexa.Meta.Configs;
 using Pexa.Meta.Models.Currency;
-using Pexa.Meta.Operations;
 using Pexa.Meta.Platform.Localization;
-using Pexa.Meta.PresentationModels;
-using Pexa.Meta.Presenters.Common;
 
 namespace Pexa.Meta.Installers;
 

@@ -1,16 +1,11 @@
 using Engine.Cameras;
-using Engine.Content;
-using Engine.Injection;
 using Pexa.Client.Bootstrap;
 using Pexa.Client.Camera;
 using Pexa.Client.Input;
 using Pexa.Client.UI;
 using Pexa.Client.UI.BattleUI;
 using Pexa.Common.Messages;
-using Pexa.Meta.Configs;
-using Pexa.Meta.PresentationModels;
 using Pexa.Meta.PresentationModels.Core.SessionInfo;
-using Pexa.Platform;
 
 namespace Pexa.Meta.Installers;
 

@@ -1,8 +1,5 @@
 using Engine.Audio;
 using Engine.Entities;
-using Engine.Hosting;
-using Engine.Injection;
-using Engine.Scenes;
 using Engine.UI;
 using Kestro.Localization;
 using Pexa.Client;
@@ -12,9 +9,6 @@ using Pexa.Client.UI;
 using Pexa.Client.UI.BattleUI;
 using Pexa.Common.Match;
 using Pexa.Local;
-using Pexa.Meta.Configs;
-using Pexa.Meta.PresentationModels;
-using Pexa.Platform;
 
 namespace Pexa.Meta.Installers;
 

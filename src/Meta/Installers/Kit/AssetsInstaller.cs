@@ -1,5 +1,3 @@
-using Engine.Content;
-using Engine.Injection;
 using Pexa.Meta.Platform.Assets;
 
 namespace Pexa.Meta.Installers;

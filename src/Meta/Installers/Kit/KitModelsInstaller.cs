@@ -1,6 +1,3 @@
-using Engine.Injection;
-using Pexa.Meta.PresentationModels;
-
 namespace Pexa.Meta.Installers;
 
 /// <summary>The shared models that need no player.</summary>

@@ -1,4 +1,3 @@
-using Engine.Injection;
 using Pexa.Meta.Platform.Localization;
 
 namespace Pexa.Meta.Installers;

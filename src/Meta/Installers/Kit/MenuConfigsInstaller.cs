@@ -1,7 +1,4 @@
-using Engine.Content;
-using Engine.Injection;
 using Pexa.Meta.Platform.Localization;
-using Pexa.Meta.PresentationModels;
 using Pexa.Meta.Prompts;
 
 namespace Pexa.Meta.Installers;

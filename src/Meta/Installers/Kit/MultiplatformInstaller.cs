@@ -1,5 +1,3 @@
-using Engine.Injection;
-using Pexa.Meta.PresentationModels;
 using Pexa.Meta.Prompts;
 
 namespace Pexa.Meta.Installers;

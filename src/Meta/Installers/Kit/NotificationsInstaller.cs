@@ -1,6 +1,3 @@
-using Engine.Injection;
-using Pexa.Meta.PresentationModels;
-
 namespace Pexa.Meta.Installers;
 
 /// <summary>The badge tree, from its sources up. It starts with the menus, when the player is known, and before their screens.</summary>

@@ -1,6 +1,3 @@
-using Engine.Injection;
-using Pexa.Meta.Presenters.Common;
-
 namespace Pexa.Meta.Installers;
 
 /// <summary>The textures behind dialogs last as long as the game runs.</summary>

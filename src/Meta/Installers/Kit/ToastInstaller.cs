@@ -1,7 +1,3 @@
-using Engine.Injection;
-using Pexa.Meta.PresentationModels;
-using Pexa.Meta.Presenters.Common;
-
 namespace Pexa.Meta.Installers;
 
 /// <summary>The views of toasts, one pool a kind, made when the first one is shown.</summary>

@@ -1,7 +1,4 @@
-using Engine.Injection;
 using Kestro.UI.Base;
-using Pexa.Meta.PresentationModels;
-using Pexa.Meta.Presenters.Common;
 
 namespace Pexa.Meta.Installers;
 

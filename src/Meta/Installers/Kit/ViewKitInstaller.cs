@@ -1,9 +1,6 @@
-using Engine.Injection;
 using Engine.Rendering;
 using Kestro.UI.Base;
 using Pexa.Meta.Infrastructure;
-using Pexa.Meta.PresentationModels;
-using Pexa.Meta.Presenters.Common;
 
 namespace Pexa.Meta.Installers;
 

@@ -1,6 +1,3 @@
-using Engine.Injection;
-using Pexa.Meta.PresentationModels;
-
 namespace Pexa.Meta.Installers;
 
 /// <summary>What the lobby needs that also works while another module is open.</summary>

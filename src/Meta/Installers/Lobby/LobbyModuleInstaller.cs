@@ -1,6 +1,4 @@
-using Pexa.Meta.Models.Navigators;
 using Pexa.Meta.Models.Social;
-using Pexa.Meta.PresentationModels;
 using Pexa.Meta.Presenters.Lobby;
 
 namespace Pexa.Meta.Installers;

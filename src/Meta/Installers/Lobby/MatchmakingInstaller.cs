@@ -1,6 +1,4 @@
-using Engine.Injection;
 using Pexa.Matchmaking;
-using Pexa.Meta.PresentationModels;
 
 namespace Pexa.Meta.Installers;
 

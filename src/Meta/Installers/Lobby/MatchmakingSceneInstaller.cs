@@ -1,9 +1,6 @@
-using Engine.Injection;
 using Engine.Netcode;
 using Pexa.Matchmaking;
 using Pexa.Matchmaking.Hosted;
-using Pexa.Meta.Network;
-using Pexa.Meta.PresentationModels;
 
 namespace Pexa.Meta.Installers;
 

@@ -1,8 +1,3 @@
-using Engine.Hosting;
-using Engine.Injection;
-using Pexa.Meta.Configs;
-using Pexa.Meta.PresentationModels;
-
 namespace Pexa.Meta.Installers;
 
 /// <summary>The chain from the start to the menus. It begins when all else in its scene is ready.</summary>

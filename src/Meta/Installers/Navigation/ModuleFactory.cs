@@ -1,8 +1,5 @@
 using System.Reflection;
-using Engine.Injection;
-using Pexa.Meta.Models.Navigators;
 using Pexa.Meta.Platform.Assets;
-using Pexa.Meta.PresentationModels;
 using Pexa.Meta.Presenters;
 
 namespace Pexa.Meta.Installers;

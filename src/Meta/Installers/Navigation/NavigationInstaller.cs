@@ -1,6 +1,3 @@
-using Engine.Injection;
-using Engine.Scenes;
-using Pexa.Meta.PresentationModels;
 using Pexa.Meta.Presenters;
 
 namespace Pexa.Meta.Installers;

@@ -1,7 +1,3 @@
-using Engine.Injection;
-using Pexa.Meta.PresentationModels;
-using Pexa.Meta.Presenters.Common;
-
 namespace Pexa.Meta.Installers;
 
 /// <summary>The way from scene to scene, and the screen to wait at meanwhile.</summary>

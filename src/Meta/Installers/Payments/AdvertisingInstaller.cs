@@ -1,4 +1,3 @@
-using Engine.Injection;
 using Pexa.Meta.Platform.Advertising;
 using Pexa.Meta.Platform.Analytics;
 

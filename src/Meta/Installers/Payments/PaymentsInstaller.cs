@@ -1,11 +1,6 @@
-using Engine.Hosting;
-using Engine.Injection;
-using Pexa.Meta.Configs;
 using Pexa.Meta.Configs.Settings;
 using Pexa.Meta.Infrastructure;
 using Pexa.Meta.Platform.Payments;
-using Pexa.Meta.PresentationModels;
-using Pexa.Platform;
 
 namespace Pexa.Meta.Installers;
 

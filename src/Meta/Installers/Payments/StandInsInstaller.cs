@@ -1,6 +1,4 @@
-using Engine.Injection;
 using Pexa.Meta.Platform.Payments;
-using Pexa.Meta.PresentationModels;
 
 namespace Pexa.Meta.Installers;
 

@@ -1,6 +1,3 @@
-using Engine.Injection;
-using Pexa.Meta.PresentationModels;
-
 namespace Pexa.Meta.Installers;
 
 [InstallIn(Contexts.Meta | Contexts.Core)]

@@ -1,15 +1,9 @@
-using Engine.Content;
-using Engine.Injection;
 using Kestro.ConfigVersioning;
 using Kestro.Libs.Platform;
-using Kestro.Networking;
 using Newtonsoft.Json.Linq;
-using Pexa.Meta.Configs;
 using Pexa.Meta.Configs.Settings;
-using Pexa.Meta.Network;
 using Pexa.Meta.Platform.Ab;
 using Pexa.Meta.Platform.Support;
-using Pexa.Platform;
 using Texts = System.Collections.Generic.Dictionary<string, string>;
 
 namespace Pexa.Meta.Installers;

@@ -1,8 +1,5 @@
 using System.Reactive.Linq;
-using Engine.Injection;
 using Kestro.Utils;
-using Pexa.Meta.Network;
-using Pexa.Platform;
 
 namespace Pexa.Meta.Installers;
 

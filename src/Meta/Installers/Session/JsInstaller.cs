@@ -1,14 +1,10 @@
 using System.Reflection;
-using Engine.Injection;
 using JSBridge;
 using JsTools;
 using Kestro.Json;
 using Newtonsoft.Json.Serialization;
-using Pexa.Meta.Configs;
 using Pexa.Meta.Configs.Settings;
-using Pexa.Meta.Operations;
 using Pexa.Meta.Platform.Ab;
-using Pexa.Platform;
 using Pexa.Platform.Js;
 using Pexa.Platform.Js.Converters;
 using Pexa.Platform.Js.Utils;

@@ -1,5 +1,4 @@
 using System.Reflection;
-using Engine.Injection;
 using Kestro.Mediator;
 
 namespace Pexa.Meta.Installers;

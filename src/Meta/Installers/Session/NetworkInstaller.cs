@@ -1,8 +1,4 @@
-using Engine.Injection;
-using Kestro.Networking;
 using Kestro.WebRequest;
-using Pexa.Meta.Configs;
-using Pexa.Meta.Network;
 
 namespace Pexa.Meta.Installers;
 

@@ -1,9 +1,5 @@
 using System.Reactive;
 using System.Reactive.Linq;
-using Engine.Injection;
-using Kestro.Networking;
-using Pexa.Meta.Configs;
-using Pexa.Meta.Network;
 
 namespace Pexa.Meta.Installers;
 

@@ -1,9 +1,5 @@
-using Engine.Injection;
-using Kestro.Networking;
 using Kestro.Offline.Queue;
-using Pexa.Meta.Configs;
 using Pexa.Meta.Configs.Settings;
-using Pexa.Meta.Network;
 
 namespace Pexa.Meta.Installers;
 

@@ -1,20 +1,14 @@
 using Engine.Animation;
-using Engine.Content;
 using Engine.Entities;
-using Engine.Hosting;
-using Engine.Injection;
-using Engine.Scenes;
 using Kestro.GamingService;
 using Kestro.Logs;
 using Kestro.Networking.Proto;
 using Kestro.Utils;
 using Kestro.WebRequest;
 using Pexa.Common.Character.Skins;
-using Pexa.Meta.Configs;
 using Pexa.Meta.Platform.Accounts;
 using Pexa.Meta.Platform.Common;
 using Pexa.Meta.Platform.Sharing;
-using Pexa.Platform;
 using Quorl;
 
 namespace Pexa.Meta.Installers;

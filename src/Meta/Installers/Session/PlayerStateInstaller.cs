@@ -1,9 +1,6 @@
-using Engine.Injection;
 using Kestro.Mediator;
 using Kestro.QuibGF.State.Container;
 using Pexa.Meta.Models.Loot;
-using Pexa.Meta.Operations;
-using Pexa.Meta.PresentationModels;
 using Pexa.Meta.State;
 
 namespace Pexa.Meta.Installers;

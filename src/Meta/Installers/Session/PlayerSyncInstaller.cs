@@ -1,9 +1,5 @@
-using Engine.Injection;
-using Pexa.Meta.Network;
-using Pexa.Meta.Operations;
 using Pexa.Meta.Platform.Ab;
 using Pexa.Meta.Platform.Common;
-using Pexa.Platform;
 
 namespace Pexa.Meta.Installers;
 

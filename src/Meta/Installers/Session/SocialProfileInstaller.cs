@@ -1,4 +1,3 @@
-using Engine.Injection;
 using Pexa.Meta.Models.Profile;
 
 namespace Pexa.Meta.Installers;

@@ -1,12 +1,8 @@
-using Engine.Hosting;
-using Engine.Injection;
 using Kestro.Encryption;
 using Kestro.KeyChain;
 using Kestro.UniqueID;
-using Pexa.Meta.Network;
 using Pexa.Meta.Platform.Ab;
 using Pexa.Meta.Platform.Common;
-using Pexa.Platform;
 using Quorl;
 
 namespace Pexa.Meta.Installers;

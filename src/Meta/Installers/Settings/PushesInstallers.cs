@@ -1,8 +1,4 @@
-using Engine.Hosting;
-using Engine.Injection;
 using Pexa.Meta.Platform.Notifications;
-using Pexa.Meta.PresentationModels;
-using Pexa.Platform;
 
 namespace Pexa.Meta.Installers;
 

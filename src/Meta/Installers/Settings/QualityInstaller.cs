@@ -1,8 +1,6 @@
 using Engine.Entities;
-using Engine.Injection;
 using Engine.Rendering;
 using Pexa.Client.Quality;
-using Pexa.Meta.PresentationModels;
 using Pexa.Meta.Quality;
 using Quorl;
 

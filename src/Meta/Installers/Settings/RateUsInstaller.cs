@@ -1,6 +1,4 @@
-using Engine.Injection;
 using Pexa.Meta.Cheats;
-using Pexa.Meta.PresentationModels;
 
 namespace Pexa.Meta.Installers;
 

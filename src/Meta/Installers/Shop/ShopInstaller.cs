@@ -1,6 +1,3 @@
-using Engine.Injection;
-using Pexa.Meta.Models.Navigators;
-using Pexa.Meta.PresentationModels;
 using Pexa.Meta.Presenters.Shop;
 
 namespace Pexa.Meta.Installers;

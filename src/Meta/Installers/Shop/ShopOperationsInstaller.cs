@@ -1,6 +1,3 @@
-using Engine.Injection;
-using Pexa.Meta.Operations;
-
 namespace Pexa.Meta.Installers;
 
 [InstallIn(Contexts.Session)]

@@ -1,7 +1,4 @@
-using Engine.Injection;
 using Pexa.Meta.Models;
-using Pexa.Meta.Models.Navigators;
-using Pexa.Meta.PresentationModels;
 using Pexa.Meta.Presenters.Story;
 
 namespace Pexa.Meta.Installers;

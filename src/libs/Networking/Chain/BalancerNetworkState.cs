@@ -1,6 +1,3 @@
-using Engine.Hosting;
-using Kestro.ConfigVersioning;
-
 namespace Kestro.Networking;
 
 public interface IDownloadOperation

@@ -1,5 +1,3 @@
-using Engine.Hosting;
-
 namespace Kestro.Networking;
 
 /// <summary>Walks every way through a chain: each must end where it may, and every end must be reached.</summary>

@@ -1,6 +1,3 @@
-using Engine.Hosting;
-using Kestro.Utils;
-
 namespace Kestro.Networking;
 
 /// <summary>Keeps the errors of a step from the chain: one in its start counts as its failure.</summary>

@@ -1,6 +1,3 @@
-using Engine.Hosting;
-using Kestro.Utils;
-
 namespace Kestro.Networking;
 
 /// <summary>Connects to the server that the step before it has picked.</summary>

@@ -1,5 +1,3 @@
-using Kestro.Utils;
-
 namespace Kestro.Networking;
 
 public interface INetworkConnectionState

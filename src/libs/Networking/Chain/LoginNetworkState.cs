@@ -1,7 +1,3 @@
-using Engine.Hosting;
-using Kestro.Utils;
-using Newtonsoft.Json.Linq;
-
 namespace Kestro.Networking;
 
 public class LoginNetworkState(Action<JObject?> sendLogin, float timeoutSeconds) : TCPNetworkState

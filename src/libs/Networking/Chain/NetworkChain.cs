@@ -1,5 +1,4 @@
 using Kestro.Logs;
-using Kestro.Utils;
 
 namespace Kestro.Networking;
 

@@ -1,5 +1,3 @@
-using Kestro.Utils;
-
 namespace Kestro.Networking;
 
 /// <summary>Why a step of the chain failed. A text alone will do.</summary>

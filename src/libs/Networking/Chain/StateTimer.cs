@@ -1,4 +1,3 @@
-using Engine.Hosting;
 using Kestro.Routines;
 
 namespace Kestro.Networking;

@@ -1,5 +1,3 @@
-using Kestro.Utils;
-
 namespace Kestro.Networking;
 
 /// <summary>A step that lives on the connection: it fails when that is lost, and takes it down when the chain abandons it.</summary>

@@ -1,7 +1,3 @@
-using Engine.Hosting;
-using Kestro.Utils;
-using Newtonsoft.Json.Linq;
-
 namespace Kestro.Networking;
 
 /// <summary>Makes the steps that every game has, and asks the game for its own first.</summary>

@@ -1,10 +1,6 @@
-using Engine.Hosting;
-using Google.Protobuf;
 using Kestro.GameMessages;
 using Kestro.Json;
-using Kestro.Utils;
 using Newtonsoft.Json;
-using Newtonsoft.Json.Linq;
 
 namespace Kestro.Networking;
 

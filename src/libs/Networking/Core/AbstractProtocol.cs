@@ -1,9 +1,6 @@
 using System.Security.Cryptography;
 using System.Text;
-using Google.Protobuf;
-using Kestro.Networking.Proto;
 using Newtonsoft.Json;
-using Newtonsoft.Json.Linq;
 
 namespace Kestro.Networking;
 

@@ -1,5 +1,3 @@
-using Engine.Hosting;
-
 namespace Kestro.Networking;
 
 public interface IErrorConverter

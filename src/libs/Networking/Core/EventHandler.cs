@@ -1,5 +1,3 @@
-using Google.Protobuf;
-
 namespace Kestro.Networking;
 
 /// <summary>Lets go of what it holds once, however often it is asked to.</summary>

@@ -1,5 +1,3 @@
-using Google.Protobuf;
-
 namespace Kestro.Protobuf;
 
 /// <summary>Messages from bytes and back, by a type that is known when it is written or only when it runs.</summary>

@@ -1,7 +1,3 @@
-using Engine.Hosting;
-using Google.Protobuf;
-using Kestro.Utils;
-
 namespace Kestro.Networking;
 
 /// <summary>Owns a connection for a game that needs no kind of its own. No request leaves before the player has joined the zone.</summary>

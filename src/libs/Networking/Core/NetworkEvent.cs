@@ -1,6 +1,3 @@
-using Engine.Hosting;
-using Google.Protobuf;
-
 namespace Kestro.Networking;
 
 /// <summary>Errors that the client itself gives a request. Those of the server are above 0.</summary>

@@ -1,5 +1,3 @@
-using Google.Protobuf;
-
 namespace Kestro.Networking;
 
 public interface INetworkEventFactory

@@ -1,5 +1,3 @@
-using Engine.Hosting;
-
 namespace Kestro.Networking;
 
 /// <summary>The requests that wait for their answers, by id. Whoever ends a request takes it out first, so each ends once.</summary>

@@ -1,7 +1,5 @@
 using System.Collections;
-using Engine.Hosting;
 using Kestro.Routines;
-using Kestro.Utils;
 
 namespace Kestro.Networking;
 

@@ -1,9 +1,4 @@
-using Carrow;
-using CarrowmoorDTO;
-using Engine.Hosting;
-using Google.Protobuf;
 using Kestro.GameMessages;
-using Kestro.Protobuf;
 
 namespace Kestro.Networking;
 

@@ -1,10 +1,4 @@
-using Carrow;
-using CarrowmoorDTO;
-using Engine.Hosting;
-using Google.Protobuf;
 using Kestro.GameMessages;
-using Kestro.Utils;
-using Newtonsoft.Json.Linq;
 
 namespace Kestro.Networking;
 

@@ -1,5 +1,3 @@
-using CarrowmoorDTO;
-using Google.Protobuf;
 using Google.Protobuf.WellKnownTypes;
 
 namespace Kestro.Networking;

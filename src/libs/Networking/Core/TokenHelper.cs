@@ -1,8 +1,5 @@
 using System.Buffers.Text;
-using System.Globalization;
 using System.Text;
-using Engine.Hosting;
-using Kestro.Networking.Proto;
 
 namespace Kestro.Networking;
 

@@ -1,7 +1,5 @@
 using System.Text;
-using Engine.Hosting;
 using Kestro.Libs.IO;
-using Kestro.Utils;
 
 namespace Kestro.Offline.Queue;
 

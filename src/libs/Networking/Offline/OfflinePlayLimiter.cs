@@ -1,8 +1,3 @@
-using Engine.Hosting;
-using Kestro.Networking;
-using Kestro.Offline.Queue;
-using Kestro.Utils;
-
 namespace Kestro.Offline.Limiter;
 
 public interface OfflineLimiterCondition : IDisposable

@@ -1,5 +1,3 @@
-using Google.Protobuf;
-using Kestro.Networking;
 using Kestro.Offline.Proto;
 
 namespace Kestro.Offline.Queue;

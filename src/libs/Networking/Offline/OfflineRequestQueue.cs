@@ -1,9 +1,6 @@
-using Engine.Hosting;
-using Google.Protobuf;
-using Kestro.Networking;
 using Kestro.Offline.Proto;
-using Kestro.Utils;
 using CommonError = Kestro.Networking.Proto.RequestErrorCode;
+using RequestErrorCode = Kestro.Offline.Proto.RequestErrorCode;
 
 namespace Kestro.Offline.Queue;
 

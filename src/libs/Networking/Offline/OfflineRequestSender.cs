@@ -1,4 +1,3 @@
-using Kestro.Networking;
 using Kestro.Offline.Proto;
 
 namespace Kestro.Offline.Queue;

@@ -1,6 +1,3 @@
-using Engine.Hosting;
-using Google.Protobuf;
-using Kestro.Networking.Proto;
 using Kestro.Offline.Proto;
 
 namespace Kestro.Offline.Queue;

@@ -1,5 +1,3 @@
-using Engine.Hosting;
-using Kestro.Networking.Proto;
 using Kestro.Offline.Proto;
 
 namespace Kestro.Offline.Queue;

@@ -1,5 +1,4 @@
 using System.Security.Cryptography;
-using Engine.Hosting;
 
 namespace Kestro.Offline.Queue;
 

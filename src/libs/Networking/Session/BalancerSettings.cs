@@ -1,5 +1,3 @@
-using System.Globalization;
-using Engine.Hosting;
 using Newtonsoft.Json;
 
 namespace Kestro.Networking;

@@ -1,6 +1,3 @@
-using Engine.Hosting;
-using Kestro.Utils;
-
 namespace Kestro.Networking;
 
 public interface IDarkPocketState

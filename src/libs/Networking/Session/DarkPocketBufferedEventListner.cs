@@ -1,5 +1,3 @@
-using Engine.Hosting;
-
 namespace Kestro.Networking;
 
 /// <summary>Keeps what the server tells while the client is in the dark pocket, and hands it over in order when it comes out. Some

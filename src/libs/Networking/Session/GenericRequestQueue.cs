@@ -1,7 +1,3 @@
-using Engine.Hosting;
-using Google.Protobuf;
-using Kestro.Utils;
-
 namespace Kestro.Networking;
 
 /// <summary>Asks the server one thing at a time. A blocking request only goes out while the server is known to answer: behind a

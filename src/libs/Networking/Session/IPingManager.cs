@@ -1,6 +1,3 @@
-using Google.Protobuf;
-using Kestro.Networking.Proto;
-
 namespace Kestro.Networking;
 
 public interface IPingManager

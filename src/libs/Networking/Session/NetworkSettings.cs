@@ -1,6 +1,3 @@
-using Engine.Hosting;
-using Kestro.ConfigVersioning;
-
 namespace Kestro.Networking;
 
 /// <summary>How often to ping: milliseconds from an answer to the next ping, and how many may fail in a row.</summary>

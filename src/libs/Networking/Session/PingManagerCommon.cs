@@ -1,8 +1,4 @@
-using Engine.Hosting;
-using Google.Protobuf;
-using Kestro.Networking.Proto;
 using Kestro.Routines;
-using Kestro.Utils;
 
 namespace Kestro.Networking;
 

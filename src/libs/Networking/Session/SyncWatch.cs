@@ -1,7 +1,4 @@
 using System.Diagnostics;
-using Engine.Hosting;
-using Kestro.Networking.Proto;
-using Kestro.Utils;
 
 namespace Kestro.Networking;
 

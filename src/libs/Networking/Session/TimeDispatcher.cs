@@ -1,6 +1,5 @@
 using Engine.Scenes;
 using Kestro.Routines;
-using Kestro.Utils;
 
 namespace Kestro.Networking;
 

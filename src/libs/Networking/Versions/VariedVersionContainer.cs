@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Kestro.ConfigVersioning;
 
 /// <summary>A version of as many numbers as it has. Two are compared over the numbers that both have.</summary>

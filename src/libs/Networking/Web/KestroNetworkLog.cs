@@ -1,4 +1,3 @@
-using System.Globalization;
 using Kestro.Logs;
 
 namespace Kestro.WebRequest;

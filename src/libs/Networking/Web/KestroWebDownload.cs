@@ -1,8 +1,5 @@
-using System.Globalization;
-using Engine.Hosting;
 using Kestro.Libs.IO;
 using Kestro.Threading;
-using Kestro.Utils;
 using static Kestro.WebRequest.KestroWebHandler;
 
 namespace Kestro.WebRequest;

@@ -1,4 +1,3 @@
-using Engine.Hosting;
 using Kestro.Libs.IO;
 
 namespace Kestro.WebRequest;

@@ -1,5 +1,3 @@
-using Kestro.Utils;
-
 namespace Kestro.WebRequest;
 
 public interface IKestroWebSend

@@ -1,10 +1,7 @@
-using System.Globalization;
 using System.Net.NetworkInformation;
 using System.Text;
-using Engine.Hosting;
 using Engine.Rendering;
 using Newtonsoft.Json;
-using Newtonsoft.Json.Linq;
 
 namespace Kestro.WebRequest;
 

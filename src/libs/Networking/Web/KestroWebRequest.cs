@@ -1,13 +1,9 @@
 using System.Collections;
-using System.Globalization;
 using System.Net.Http.Headers;
 using System.Text;
-using Engine.Hosting;
 using Kestro.Json;
 using Kestro.Routines;
-using Kestro.Utils;
 using Newtonsoft.Json;
-using Newtonsoft.Json.Linq;
 using static Kestro.WebRequest.KestroWebHandler;
 
 namespace Kestro.WebRequest;

@@ -1,5 +1,3 @@
-using Engine.UI;
-
 namespace Kestro.UIBlocker;
 
 /// <summary>Makes its canvas obey the block in force: pointers pass through what is blocked.</summary>

@@ -1,7 +1,5 @@
 using System.Reactive.Disposables;
 using Engine.Injection;
-using Engine.Scenes;
-using Engine.UI;
 
 namespace Kestro.UIBlocker;
 

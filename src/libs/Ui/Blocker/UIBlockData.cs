@@ -1,5 +1,3 @@
-using Engine.Scenes;
-
 namespace Kestro.UIBlocker;
 
 /// <summary>What the player may not touch while something is going on. One is in force at a time. Objects count by themselves, not by

@@ -1,5 +1,3 @@
-using Engine.Scenes;
-
 namespace Kestro.UIBlocker;
 
 /// <summary>Builds one <see cref="UIBlockData"/>, and refuses what contradicts itself.</summary>

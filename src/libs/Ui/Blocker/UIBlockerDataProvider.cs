@@ -1,5 +1,3 @@
-using Engine.Scenes;
-using Engine.UI;
 using Kestro.DataQueue;
 
 namespace Kestro.UIBlocker;

@@ -1,7 +1,3 @@
-using System.Numerics;
-using Engine.Rendering;
-using Engine.UI;
-
 namespace Kestro.UI;
 
 /// <summary>The vertices of figures. Angles are radians, from the right upwards.</summary>

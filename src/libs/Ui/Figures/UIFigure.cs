@@ -1,7 +1,3 @@
-using System.Numerics;
-using Engine.Rendering;
-using Engine.UI;
-
 namespace Kestro.UI;
 
 /// <summary>A point of a figure's mesh; its place in the sprite is in shares from the lower left.</summary>

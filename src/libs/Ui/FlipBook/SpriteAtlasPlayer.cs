@@ -1,10 +1,6 @@
 using System.Reactive;
 using System.Reactive.Disposables;
-using Engine.Hosting;
 using Engine.Reactive;
-using Engine.Rendering;
-using Engine.Scenes;
-using Engine.UI;
 
 namespace Kestro.SpriteAtlasPlayer;
 

@@ -1,7 +1,3 @@
-using Engine.Rendering;
-using Engine.Scenes;
-using Engine.UI;
-
 namespace Kestro.SpriteAtlasPlayer;
 
 using Engine;

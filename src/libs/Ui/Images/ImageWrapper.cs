@@ -1,6 +1,3 @@
-using Engine.Rendering;
-using Engine.UI;
-
 namespace Kestro.UI.Base;
 
 /// <summary>An image that knows where its picture comes from.</summary>

@@ -1,5 +1,3 @@
-using Engine.UI;
-
 namespace Kestro.UI;
 
 /// <summary>Shows nothing, but pointers find it.</summary>

@@ -1,6 +1,3 @@
-using Engine.Rendering;
-using Engine.UI;
-
 namespace Kestro.UI.Base;
 
 /// <summary>What an <see cref="ImageWrapper"/> is for sprites, for whole textures.</summary>

@@ -1,10 +1,6 @@
 using System.Collections;
-using Engine.Hosting;
-using Engine.Scenes;
 using Engine.Tweens;
-using Engine.UI;
 using Kestro.Routines;
-using Kestro.Utils;
 
 namespace Kestro.UI.Base;
 

@@ -1,7 +1,3 @@
-using System.Numerics;
-using Engine.Scenes;
-using Engine.UI;
-
 namespace Kestro.UI.Base;
 
 /// <summary>Makes its object as large as its content wants, but never smaller again: a counter in it doesn't make it

@@ -1,7 +1,3 @@
-using System.Numerics;
-using Engine.Scenes;
-using Engine.UI;
-
 namespace Kestro.UI.Base;
 
 /// <summary>Once, when it wakes: places its object between where it stands on a 16:9 screen and where on a 19.5:9

@@ -1,7 +1,3 @@
-using System.Numerics;
-using Engine.Hosting;
-using Engine.Rendering;
-
 namespace Kestro.UI;
 
 public static class ColorExtensions

@@ -1,7 +1,3 @@
-using Engine.Hosting;
-using Engine.Rendering;
-using Engine.Scenes;
-
 namespace Kestro.UI;
 
 /// <summary>Blurs pictures on request.</summary>

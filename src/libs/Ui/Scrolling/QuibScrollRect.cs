@@ -1,9 +1,5 @@
-using System.Numerics;
-using Engine.Hosting;
 using Engine.Input;
 using Engine.Reactive;
-using Engine.Scenes;
-using Engine.UI;
 
 namespace Kestro.UI;
 

@@ -1,8 +1,4 @@
-using System.Numerics;
-using Engine.Hosting;
-using Engine.Scenes;
 using Engine.Tweens;
-using Engine.UI;
 
 namespace Kestro.UI;
 

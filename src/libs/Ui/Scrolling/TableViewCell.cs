@@ -1,5 +1,3 @@
-using Engine.UI;
-
 namespace Kestro.UI;
 
 /// <summary>One row of a <see cref="TableView"/>; a subclass draws it. For each row that it shows it reports one

@@ -1,8 +1,3 @@
-using Engine.Hosting;
-using Engine.Rendering;
-using Engine.Scenes;
-using Engine.UI;
-
 namespace Kestro.UI.StateSwitcher;
 
 // States of whether something is there, and of its colour and material.

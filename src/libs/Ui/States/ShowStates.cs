@@ -1,5 +1,3 @@
-using Engine.Scenes;
-
 namespace Kestro.UI.StateSwitcher;
 
 /// <summary>The short way to say what is there in which state: a state shows its own objects and hides those of the

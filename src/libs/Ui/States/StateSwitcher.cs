@@ -1,7 +1,4 @@
 using Engine.Content;
-using Engine.Hosting;
-using Engine.Scenes;
-using Engine.UI;
 
 namespace Kestro.UI.StateSwitcher;
 

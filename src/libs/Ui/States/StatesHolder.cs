@@ -1,5 +1,3 @@
-using Engine.Scenes;
-
 namespace Kestro.UI.StateSwitcher;
 
 public interface IApplicableState<in TTarget>

@@ -1,5 +1,3 @@
-using Engine.UI;
-
 namespace Kestro.UI.StateSwitcher;
 
 // States of a label.

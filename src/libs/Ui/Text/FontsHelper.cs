@@ -1,5 +1,3 @@
-using Engine.UI;
-
 namespace Kestro.UI.Base;
 
 /// <summary>The fonts of the scripts that a Latin font lacks.</summary>

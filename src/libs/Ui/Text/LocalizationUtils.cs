@@ -1,5 +1,4 @@
 using System.Text.RegularExpressions;
-using Engine.Hosting;
 
 namespace Kestro.UI.Base;
 

@@ -1,8 +1,5 @@
 using System.Globalization;
-using System.Numerics;
 using System.Text.RegularExpressions;
-using Engine.Rendering;
-using Engine.UI;
 
 namespace Kestro.UI.Base;
 

@@ -1,6 +1,4 @@
-using Engine.UI;
 using Kestro.Localization;
-using Kestro.Utils;
 
 namespace Kestro.UI.Base;
 

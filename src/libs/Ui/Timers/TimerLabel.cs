@@ -1,9 +1,3 @@
-using Engine.Hosting;
-using Engine.Rendering;
-using Engine.Scenes;
-using Engine.UI;
-using Kestro.Utils;
-
 namespace Kestro.UI.Base;
 
 /// <summary>Counts down to a moment, once a second. The wording is the caller's.</summary>

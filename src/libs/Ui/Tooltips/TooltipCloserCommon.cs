@@ -1,7 +1,3 @@
-using Engine.Scenes;
-using Engine.UI;
-using Kestro.Utils;
-
 namespace Kestro.UI.Base;
 
 public interface ITooltipCloser<T>

@@ -1,6 +1,3 @@
-using Engine.Rendering;
-using Engine.Scenes;
-
 namespace Kestro.UI.Base;
 
 /// <summary>The side of its parent on which a tooltip stands; the last two take whichever fits.</summary>

@@ -1,9 +1,4 @@
-using System.Numerics;
-using Engine.Hosting;
-using Engine.Scenes;
 using Engine.Tweens;
-using Engine.UI;
-using Kestro.Utils;
 
 namespace Kestro.UI.Base;
 

@@ -1,8 +1,3 @@
-using System.Numerics;
-using Engine.Hosting;
-using Engine.Scenes;
-using Engine.UI;
-
 namespace Kestro.UI.Base;
 
 /// <summary>One tooltip: it stands beside its parent, within the screen, and points at it.</summary>

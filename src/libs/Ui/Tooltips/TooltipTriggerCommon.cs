@@ -1,8 +1,5 @@
 using System.Reactive;
 using Engine.Reactive;
-using Engine.Rendering;
-using Engine.Scenes;
-using Engine.UI;
 
 namespace Kestro.UI.Base;
 

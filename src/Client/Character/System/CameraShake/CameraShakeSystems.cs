@@ -1,14 +1,6 @@
-using System.Numerics;
 using Engine.Cameras;
-using Engine.Entities;
-using Engine.Hosting;
-using Engine.Netcode;
-using Engine.Scenes;
-using Engine.Transforms;
-using Pexa.Common.Character;
 using Pexa.Common.Combat.Shake.Components;
 using Pexa.Common.LevelManagement;
-using Pexa.Common.LocoStateMachine;
 
 namespace Pexa.Client.Character;
 

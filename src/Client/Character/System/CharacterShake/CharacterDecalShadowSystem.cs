@@ -1,13 +1,5 @@
-using System.Numerics;
-using Engine.Entities;
 using Engine.Physics;
-using Engine.Rendering;
-using Engine.Transforms;
-using Pexa.Client.Quality;
-using Pexa.Common.Character;
 using Pexa.Common.Enums;
-using Pexa.Common.Items;
-using Pexa.Common.LocoStateMachine;
 
 namespace Pexa.Client.Character;
 

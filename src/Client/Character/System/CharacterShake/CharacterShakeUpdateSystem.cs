@@ -1,13 +1,6 @@
-using System.Numerics;
 using Engine.Character;
-using Engine.Entities;
-using Engine.Hosting;
 using Engine.Maths;
-using Engine.Rendering;
-using Engine.Transforms;
-using Pexa.Common.Character;
 using Pexa.Common.Combat.Shake.Components;
-using Pexa.Common.LocoStateMachine;
 
 namespace Pexa.Client.Character;
 

@@ -1,14 +1,5 @@
-using System.Numerics;
-using Engine.Entities;
-using Engine.Netcode;
-using Engine.Rendering;
-using Engine.Transforms;
-using Pexa.Client.Bounds.Outline;
-using Pexa.Common.Character;
 using Pexa.Common.Character.Skins;
-using Pexa.Common.GameFlow;
 using Pexa.Common.LevelManagement.Bounds;
-using Pexa.Common.Player;
 using Pexa.Common.Team;
 
 namespace Pexa.Client.Character;

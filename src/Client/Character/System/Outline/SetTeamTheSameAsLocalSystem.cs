@@ -1,7 +1,3 @@
-using Engine.Entities;
-using Engine.Netcode;
-using Pexa.Common.GameFlow;
-using Pexa.Common.Player;
 using Pexa.Common.Team;
 
 namespace Pexa.Client.Character;

@@ -1,6 +1,4 @@
 using Engine.Maths;
-using Engine.Netcode;
-using Pexa.Common.GameFlow;
 using Pexa.Common.InterRoundScene;
 using Pexa.Utils.Extensions;
 

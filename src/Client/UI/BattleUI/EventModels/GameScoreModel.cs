@@ -1,5 +1,3 @@
-using Pexa.Common.GameFlow;
-
 namespace Pexa.Client.UI.BattleUI;
 
 /// <summary>The score of whom the camera follows: the watched player while spectating, else the local one.</summary>

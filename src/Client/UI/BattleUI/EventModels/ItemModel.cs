@@ -1,4 +1,3 @@
-using Pexa.Common.Items;
 using Pexa.Generated;
 
 namespace Pexa.Client.UI.BattleUI;

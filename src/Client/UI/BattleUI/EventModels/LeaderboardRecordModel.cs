@@ -1,6 +1,3 @@
-using Engine.Entities;
-using Engine.Rendering;
-
 namespace Pexa.Client.UI.BattleUI;
 
 public readonly record struct LeaderboardRecordName(FixedString64 Name, bool IsTeam, Color Color);

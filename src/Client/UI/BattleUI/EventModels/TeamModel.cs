@@ -1,7 +1,3 @@
-using Engine.Entities;
-using Engine.Netcode;
-using Engine.Rendering;
-using Pexa.Common.Player;
 using Pexa.Common.Requests;
 using Pexa.Common.Score;
 

@@ -1,6 +1,3 @@
-using Engine.Entities;
-using Engine.Netcode;
-
 namespace Pexa.Client.UI.BattleUI;
 
 /// <summary>The kinds of win conditions that a level uses.</summary>

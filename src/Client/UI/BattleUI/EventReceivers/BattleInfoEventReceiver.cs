@@ -1,5 +1,3 @@
-using Engine.Entities;
-using Engine.Scenes;
 using Pexa.Common.WinConditions;
 
 namespace Pexa.Client.UI.BattleUI;

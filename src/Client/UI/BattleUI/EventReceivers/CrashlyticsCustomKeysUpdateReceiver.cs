@@ -1,5 +1,4 @@
 using System.Globalization;
-using Engine.Scenes;
 using Pexa.Platform;
 
 namespace Pexa.Client.UI.BattleUI;

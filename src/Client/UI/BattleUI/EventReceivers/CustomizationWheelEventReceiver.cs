@@ -1,8 +1,6 @@
 using System.Reactive;
 using Engine.Reactive;
-using Engine.Scenes;
 using Pexa.Common.Combat.Shake.Components;
-using Pexa.Common.Player;
 
 namespace Pexa.Client.UI.BattleUI;
 

@@ -1,6 +1,4 @@
-using System.Numerics;
 using Engine.Reactive;
-using Engine.Scenes;
 using Pexa.Common.Combat.Shake.Components;
 
 namespace Pexa.Client.UI.BattleUI;

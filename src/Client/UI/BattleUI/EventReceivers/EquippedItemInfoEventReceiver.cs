@@ -1,5 +1,3 @@
-using Engine.Scenes;
-
 namespace Pexa.Client.UI.BattleUI;
 
 public interface IEquippedItemInfoEventReceiver

@@ -1,6 +1,3 @@
-using Engine.Entities;
-using Engine.Scenes;
-using Pexa.Common.GameFlow;
 using Pexa.Common.Network;
 using Pexa.Common.RPC;
 

@@ -1,6 +1,3 @@
-using Engine.Entities;
-using Engine.Scenes;
-
 namespace Pexa.Client.UI.BattleUI;
 
 /// <summary>The keys of the map's title and of the line that says what scores.</summary>

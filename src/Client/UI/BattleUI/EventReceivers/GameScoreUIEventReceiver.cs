@@ -1,4 +1,3 @@
-using Engine.Scenes;
 using Pexa.Common.Score;
 using Pexa.Utils.Reactive;
 

@@ -1,4 +1,3 @@
-using Engine.Scenes;
 using Pexa.Utils.Reactive;
 
 namespace Pexa.Client.UI.BattleUI;

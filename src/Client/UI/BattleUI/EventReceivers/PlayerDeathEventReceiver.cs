@@ -1,6 +1,3 @@
-using Engine.Hosting;
-using Engine.Scenes;
-using Pexa.Common.Player;
 using Pexa.Utils.Reactive;
 
 namespace Pexa.Client.UI.BattleUI;

@@ -1,4 +1,3 @@
-using Engine.Scenes;
 using Kestro.QuibGF.State.Utils;
 using Pexa.Utils.Reactive;
 

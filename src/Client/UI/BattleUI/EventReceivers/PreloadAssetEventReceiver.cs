@@ -1,6 +1,3 @@
-using Engine.Entities;
-using Engine.Scenes;
-
 namespace Pexa.Client.UI.BattleUI;
 
 public interface IAssetPreloaderEventReceiver

@@ -1,5 +1,3 @@
-using Engine.Entities;
-using Engine.Scenes;
 using Pexa.Utils.Reactive;
 
 namespace Pexa.Client.UI.BattleUI;

@@ -1,5 +1,3 @@
-using Engine.Scenes;
-
 namespace Pexa.Client.UI.BattleUI;
 
 /// <summary>No event tells of a new result: read it when you need it, and copy what you keep.</summary>

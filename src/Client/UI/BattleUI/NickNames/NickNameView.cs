@@ -1,13 +1,6 @@
-using System.Numerics;
-using Engine.Entities;
-using Engine.Hosting;
 using Engine.Maths;
-using Engine.Rendering;
-using Engine.Scenes;
-using Engine.Transforms;
 using Engine.UI;
 using Kestro.UI.StateSwitcher;
-using Pexa.Client.Network;
 
 namespace Pexa.Client.UI.BattleUI;
 

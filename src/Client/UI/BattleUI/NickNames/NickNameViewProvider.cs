@@ -1,5 +1,3 @@
-using Engine.Hosting;
-using Engine.Scenes;
 using Kestro.Localization;
 
 namespace Pexa.Client.UI.BattleUI;

@@ -1,5 +1,3 @@
-using Engine.Entities;
-using Pexa.Client.Network;
 using Pexa.Common.WinConditions;
 
 namespace Pexa.Client.UI.BattleUI;

@@ -1,9 +1,3 @@
-using Engine.Entities;
-using Engine.Scenes;
-using Pexa.Client.Flow;
-using Pexa.Client.Network;
-using Pexa.Common.GameFlow;
-using Pexa.Common.Items;
 using Pexa.Common.LevelManagement;
 using Pexa.Common.WinConditions;
 

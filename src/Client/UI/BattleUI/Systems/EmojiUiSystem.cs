@@ -1,8 +1,3 @@
-using Engine.Entities;
-using Engine.Transforms;
-using Pexa.Common.Character;
-using Pexa.Common.GameFlow;
-using Pexa.Common.Player;
 using Pexa.Common.Requests;
 
 namespace Pexa.Client.UI.BattleUI;

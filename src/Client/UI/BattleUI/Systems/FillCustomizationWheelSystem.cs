@@ -1,7 +1,3 @@
-using Engine.Entities;
-using Engine.Netcode;
-using Pexa.Common.Player;
-
 namespace Pexa.Client.UI.BattleUI;
 
 /// <summary>Tells what is on the local player's wheel.</summary>

@@ -1,7 +1,3 @@
-using Engine.Entities;
-using Engine.Netcode;
-using Pexa.Common.Character;
-using Pexa.Common.GameFlow;
 using Pexa.Common.InterRoundScene;
 using Pexa.Common.QualificationScene;
 

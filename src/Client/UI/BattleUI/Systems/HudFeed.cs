@@ -1,6 +1,3 @@
-using Engine.Entities;
-using Engine.Scenes;
-
 namespace Pexa.Client.UI.BattleUI;
 
 /// <summary>A system that tells one object of the match scene what the world says. It looks for that object once, and rests for

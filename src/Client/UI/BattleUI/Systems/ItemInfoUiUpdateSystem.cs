@@ -1,8 +1,3 @@
-using Engine.Entities;
-using Engine.Netcode;
-using Pexa.Common.Items;
-using Pexa.Common.LocoStateMachine;
-
 namespace Pexa.Client.UI.BattleUI;
 
 /// <summary>Tells what the local hero holds, and how much of it is left.</summary>

@@ -1,11 +1,4 @@
 using System.Runtime.InteropServices;
-using Engine.Entities;
-using Engine.Netcode;
-using Engine.Rendering;
-using Pexa.Client.Input;
-using Pexa.Common.Character;
-using Pexa.Common.GameFlow;
-using Pexa.Common.Player;
 using Pexa.Common.Requests;
 using Pexa.Common.Score;
 using Pexa.Common.Team;

@@ -1,6 +1,3 @@
-using Engine.Entities;
-using Engine.Netcode;
-
 namespace Pexa.Client.UI.BattleUI;
 
 [InGroup<PresentationGroup>]

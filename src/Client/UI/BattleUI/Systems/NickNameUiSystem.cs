@@ -1,11 +1,4 @@
-using Engine.Entities;
-using Engine.Netcode;
-using Pexa.Client.Character;
-using Pexa.Client.InterRoundScreen;
-using Pexa.Client.Network;
-using Pexa.Common.Character;
 using Pexa.Common.InterRoundScene;
-using Pexa.Common.Player;
 using Pexa.Common.Requests;
 using Pexa.Common.Team;
 

@@ -1,12 +1,6 @@
-using Engine.Entities;
-using Engine.Netcode;
 using Pexa.Common.Animation;
-using Pexa.Common.Character;
 using Pexa.Common.Character.DeathInfo;
 using Pexa.Common.Character.Processors.LocoProcessors;
-using Pexa.Common.Items;
-using Pexa.Common.LocoStateMachine;
-using Pexa.Common.Player;
 using Pexa.Common.Score;
 using Pexa.Common.Spawn.Components;
 

@@ -1,7 +1,3 @@
-using Engine.Entities;
-using Engine.Netcode;
-using Pexa.Common.LocoStateMachine;
-
 namespace Pexa.Client.UI.BattleUI;
 
 /// <summary>Tells how far those timers of the local hero's machine have run that the HUD watches.</summary>

@@ -1,11 +1,3 @@
-using Engine.Entities;
-using Engine.Netcode;
-using Engine.Rendering;
-using Engine.Scenes;
-using Pexa.Client.Network;
-using Pexa.Common.Character;
-using Pexa.Common.GameFlow;
-using Pexa.Common.Player;
 using Pexa.Common.Requests;
 using Pexa.Common.Score;
 using Pexa.Common.Team;

@@ -1,4 +1,3 @@
-using Engine.Entities;
 using Pexa.Common.GameRule.Components;
 using Pexa.Common.GameRule.Race;
 using Pexa.Common.Score;

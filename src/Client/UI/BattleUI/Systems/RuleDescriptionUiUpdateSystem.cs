@@ -1,4 +1,3 @@
-using Engine.Entities;
 using Pexa.Common.GameRule.Components;
 
 namespace Pexa.Client.UI.BattleUI;

@@ -1,10 +1,3 @@
-using Engine.Entities;
-using Engine.Netcode;
-using Pexa.Client.Spectator;
-using Pexa.Common.Character;
-using Pexa.Common.GameFlow;
-using Pexa.Common.LocoStateMachine;
-using Pexa.Common.Player;
 using Pexa.Common.Requests;
 using Pexa.Common.Score;
 using Pexa.Common.Team;

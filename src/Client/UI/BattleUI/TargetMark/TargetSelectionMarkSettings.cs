@@ -1,6 +1,3 @@
-using Engine.Entities;
-using Engine.Rendering;
-using Engine.Scenes;
 using Pexa.Common.Character.TargetSelection.Components;
 using Pexa.Generated;
 using Pexa.Utils.Animator;

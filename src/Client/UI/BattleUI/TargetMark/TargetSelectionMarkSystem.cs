@@ -1,8 +1,4 @@
-using System.Numerics;
-using Engine.Entities;
-using Engine.Netcode;
 using Engine.UI;
-using Pexa.Client.Camera;
 using Pexa.Common.Character.TargetSelection.Components;
 using Pexa.Generated;
 

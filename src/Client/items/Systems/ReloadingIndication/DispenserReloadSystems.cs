@@ -1,11 +1,5 @@
 using Engine.Content;
-using Engine.Entities;
-using Engine.Netcode;
-using Engine.Scenes;
-using Engine.Transforms;
-using Pexa.Common.Items;
 using Pexa.Common.Items.SceneBehaviours;
-using Pexa.Common.LocoStateMachine;
 using Pexa.Utils.Extensions;
 
 namespace Pexa.Client.Items;

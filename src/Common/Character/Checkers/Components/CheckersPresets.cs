@@ -1,7 +1,3 @@
-using Engine.Entities;
-using Pexa.Common.Character.Checkers.Settings;
-using Pexa.Common.LocoStateMachine.Settings;
-
 namespace Pexa.Common.Character.Checkers.Components;
 
 /// <summary>How characters probe the level around them. One a world; without it nothing is probed.</summary>

@@ -1,6 +1,3 @@
-using Engine.Entities;
-using Engine.Physics;
-
 namespace Pexa.Common.Character.Checkers.Components;
 
 /// <summary>The capsule that every probe of a character uses, and what the character collides with.</summary>

@@ -1,8 +1,3 @@
-using System.Numerics;
-using Engine.Entities;
-using Engine.Netcode;
-using Engine.Physics;
-
 namespace Pexa.Common.Character.Checkers.Components;
 
 /// <summary>How far the character can fall straight down: 0 on the ground, infinite above nothing.</summary>

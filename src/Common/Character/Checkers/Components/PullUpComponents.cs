@@ -1,8 +1,3 @@
-using System.Numerics;
-using Engine.Entities;
-using Engine.Netcode;
-using Engine.Physics;
-
 namespace Pexa.Common.Character.Checkers.Components;
 
 /// <summary>Whether the obstacle ahead can be climbed. The four measures keep those of the last ledge found.</summary>

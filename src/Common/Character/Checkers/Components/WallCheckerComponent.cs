@@ -1,7 +1,3 @@
-using System.Numerics;
-using Engine.Entities;
-using Engine.Netcode;
-
 namespace Pexa.Common.Character.Checkers.Components;
 
 /// <summary>The wall that the character touches, and how it stands to the character's facing and to the stick. Angles are

@@ -1,7 +1,3 @@
-using System.Numerics;
-using Engine.Entities;
-using Engine.Netcode;
-
 namespace Pexa.Common.Character.Checkers.Components;
 
 /// <summary>What lies ahead along the wall beside the character.</summary>

@@ -1,5 +1,3 @@
-using Engine.Physics;
-
 namespace Pexa.Common.Character.Checkers.Settings;
 
 /// <summary>When two contacts with a wall count as one run against it.</summary>

@@ -1,5 +1,3 @@
-using Pexa.Common.Structs;
-
 namespace Pexa.Common.Character.Checkers.Settings;
 
 /// <summary>What counts as a ledge. Angles are in degrees.</summary>

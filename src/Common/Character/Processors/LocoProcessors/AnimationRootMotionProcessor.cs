@@ -1,7 +1,3 @@
-using Pexa.Common.Combat.FrameData.IntervalProcessors;
-using Pexa.Common.LocoStateMachine;
-using Pexa.Common.LocoStateMachine.Settings;
-
 namespace Pexa.Common.Character.Processors.LocoProcessors;
 
 /// <summary>Moves the character by its animation.</summary>

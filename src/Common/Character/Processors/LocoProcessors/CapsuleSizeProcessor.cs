@@ -1,7 +1,3 @@
-using System.Numerics;
-using Engine.Physics;
-using Pexa.Common.LocoStateMachine;
-
 namespace Pexa.Common.Character.Processors.LocoProcessors;
 
 /// <summary>Some states are low: in them the character fits under things. It stays low until there is room to stand up.</summary>

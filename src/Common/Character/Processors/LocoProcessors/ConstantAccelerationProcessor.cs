@@ -1,6 +1,3 @@
-using Pexa.AuthoredAssets.Presets;
-using Pexa.Common.LocoStateMachine;
-
 namespace Pexa.Common.Character.Processors.LocoProcessors;
 
 /// <summary>Pushes the character along its own axes.</summary>

@@ -1,5 +1,3 @@
-using Pexa.Common.LocoStateMachine;
-
 namespace Pexa.Common.Character.Processors.LocoProcessors;
 
 /// <summary>Applies what pushed the character in this tick.</summary>

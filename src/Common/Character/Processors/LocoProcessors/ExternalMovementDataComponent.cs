@@ -1,7 +1,3 @@
-using System.Numerics;
-using Engine.Entities;
-using Engine.Netcode;
-
 namespace Pexa.Common.Character.Processors.LocoProcessors;
 
 /// <summary>How hits, hazards and items push a character: what is added here during a tick is applied in its locomotion

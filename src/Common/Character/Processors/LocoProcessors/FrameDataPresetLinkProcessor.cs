@@ -1,5 +1,3 @@
-using Pexa.Common.LocoStateMachine;
-
 namespace Pexa.Common.Character.Processors.LocoProcessors;
 
 /// <summary>Asks for the attack of the state: its preset is the number of a series of tricks.</summary>

@@ -1,7 +1,3 @@
-using System.Numerics;
-using Engine.Entities;
-using Engine.Netcode;
-
 namespace Pexa.Common.Character.Processors.LocoProcessors;
 
 /// <summary>The player's input as the rest of the simulation reads it: directions in the world, and presses that are

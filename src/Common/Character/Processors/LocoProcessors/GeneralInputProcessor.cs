@@ -1,10 +1,3 @@
-using System.Numerics;
-using Engine.Maths;
-using Engine.Netcode;
-using Pexa.Common.Input;
-using Pexa.Common.LocoStateMachine;
-using Pexa.Common.LocoStateMachine.Settings;
-
 namespace Pexa.Common.Character.Processors.LocoProcessors;
 
 /// <summary>Turns stick, camera and buttons into what the other processors and the fight read.</summary>

@@ -1,6 +1,3 @@
-using Pexa.Common.LocoStateMachine;
-using Pexa.Common.LocoStateMachine.Settings;
-
 namespace Pexa.Common.Character.Processors.LocoProcessors;
 
 /// <summary>Times getting up after a fall. Coming back into the state goes on with the first start.</summary>

@@ -1,5 +1,3 @@
-using Pexa.Common.LocoStateMachine;
-
 namespace Pexa.Common.Character.Processors.LocoProcessors;
 
 public readonly struct GravityProcessor : ILocoPersistentProcessor

@@ -1,6 +1,3 @@
-using Engine.Entities;
-using Engine.Netcode;
-
 namespace Pexa.Common.Character.Processors.LocoProcessors;
 
 /// <summary>Builds up while the character keeps moving, and makes it faster.</summary>

@@ -1,6 +1,3 @@
-using Pexa.Common.LocoStateMachine;
-using Pexa.Common.LocoStateMachine.Settings;
-
 namespace Pexa.Common.Character.Processors.LocoProcessors;
 
 /// <summary>Running heats up, and the faster the character is the slower it cools.</summary>

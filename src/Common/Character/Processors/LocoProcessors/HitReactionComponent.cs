@@ -1,8 +1,3 @@
-using System.Numerics;
-using Engine.Entities;
-using Engine.Netcode;
-using Pexa.Generated;
-
 namespace Pexa.Common.Character.Processors.LocoProcessors;
 
 /// <summary>The hit that the character has taken. Whoever hits fills it in; it waits while its begin tick is valid.</summary>

@@ -1,8 +1,3 @@
-using System.Numerics;
-using Engine.Maths;
-using Pexa.Common.LocoStateMachine;
-using Pexa.Common.LocoStateMachine.Settings;
-
 namespace Pexa.Common.Character.Processors.LocoProcessors;
 
 /// <summary>Plays a hit: turns the character towards it, throws it back, keeps it sliding, and holds still while the hit

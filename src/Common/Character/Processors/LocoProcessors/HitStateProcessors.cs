@@ -1,6 +1,3 @@
-using Pexa.Common.LocoStateMachine;
-using Pexa.Common.LocoStateMachine.Presets;
-
 namespace Pexa.Common.Character.Processors.LocoProcessors;
 
 /// <summary>Whoever hits the character reads the preset of its state; nothing happens here.</summary>

@@ -1,6 +1,3 @@
-using Engine.Entities;
-using Engine.Netcode;
-
 namespace Pexa.Common.Character.Processors.LocoProcessors;
 
 /// <summary>Who last hit this entity, and so earns what happens to it for a while.</summary>

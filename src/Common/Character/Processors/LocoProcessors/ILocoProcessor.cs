@@ -1,5 +1,3 @@
-using Pexa.Common.LocoStateMachine;
-
 namespace Pexa.Common.Character.Processors.LocoProcessors;
 
 /// <summary>One ability of a character, on while its state enables <see cref="Mask"/>. It holds no state of its own:

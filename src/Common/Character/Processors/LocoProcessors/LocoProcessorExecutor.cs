@@ -1,9 +1,4 @@
 using System.Runtime.CompilerServices;
-using Pexa.AuthoredAssets.Presets;
-using Pexa.Common.Combat;
-using Pexa.Common.LocoStateMachine;
-using Pexa.Common.LocoStateMachine.Presets;
-using Pexa.Common.LocoStateMachine.Settings;
 
 namespace Pexa.Common.Character.Processors.LocoProcessors;
 

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine.Entities;
-
 namespace Pexa.Common.Character.Processors.LocoProcessors;
 
 /// <summary>For tools: what ground running aimed at in its last tick.</summary>

@@ -1,9 +1,4 @@
-using System.Numerics;
 using Engine.Character;
-using Engine.Maths;
-using Pexa.Common.Input;
-using Pexa.Common.LocoStateMachine;
-using Pexa.Common.LocoStateMachine.Settings;
 
 namespace Pexa.Common.Character.Processors.LocoProcessors;
 

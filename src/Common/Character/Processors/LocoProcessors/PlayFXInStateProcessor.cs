@@ -1,8 +1,3 @@
-using System.Numerics;
-using Engine.Maths;
-using Pexa.AuthoredAssets.Presets;
-using Pexa.Common.LocoStateMachine;
-
 namespace Pexa.Common.Character.Processors.LocoProcessors;
 
 /// <summary>Shows the effects that the state has for the character's speed.</summary>

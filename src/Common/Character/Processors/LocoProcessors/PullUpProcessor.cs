@@ -1,7 +1,3 @@
-using Engine.Maths;
-using Pexa.Common.LocoStateMachine;
-using Pexa.Common.LocoStateMachine.Settings;
-
 namespace Pexa.Common.Character.Processors.LocoProcessors;
 
 /// <summary>Faces the wall, and says how far it is to where the hands or feet shall be. <see cref="WarpProcessor"/> goes

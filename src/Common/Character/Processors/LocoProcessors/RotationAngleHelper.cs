@@ -1,7 +1,3 @@
-using System.Numerics;
-using Engine.Maths;
-using Pexa.Common.LocoStateMachine;
-using Pexa.Common.LocoStateMachine.Settings;
 using Pexa.Utils;
 
 namespace Pexa.Common.Character.Processors.LocoProcessors;

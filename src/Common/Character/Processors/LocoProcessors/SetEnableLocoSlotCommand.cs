@@ -1,5 +1,3 @@
-using Engine.Entities;
-
 namespace Pexa.Common.Character.Processors.LocoProcessors;
 
 /// <summary>Asks for one of the character's view slots to be switched.</summary>

@@ -1,9 +1,4 @@
-using System.Numerics;
-using Engine.Maths;
-using Pexa.Common.LocoStateMachine;
-using Pexa.Common.LocoStateMachine.Settings;
 using Pexa.Utils;
-using Pexa.Utils.Extensions;
 
 namespace Pexa.Common.Character.Processors.LocoProcessors;
 

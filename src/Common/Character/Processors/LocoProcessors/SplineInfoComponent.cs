@@ -1,8 +1,3 @@
-using System.Numerics;
-using Engine.Entities;
-using Engine.Netcode;
-using Pexa.Generated;
-
 namespace Pexa.Common.Character.Processors.LocoProcessors;
 
 /// <summary>The spline near the character, and its ride along one.</summary>

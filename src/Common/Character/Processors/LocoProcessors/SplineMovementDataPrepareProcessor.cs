@@ -1,8 +1,3 @@
-using System.Numerics;
-using Engine.Maths;
-using Pexa.Common.LocoStateMachine;
-using Pexa.Common.LocoStateMachine.Settings;
-
 namespace Pexa.Common.Character.Processors.LocoProcessors;
 
 /// <summary>Takes hold of the nearest spline and lets go of it again; the spline systems do the ride.</summary>

@@ -1,6 +1,3 @@
-using Pexa.Common.Items;
-using Pexa.Common.LocoStateMachine;
-
 namespace Pexa.Common.Character.Processors.LocoProcessors;
 
 // Each switches something of the character for as long as its state lasts.

@@ -1,10 +1,3 @@
-using System.Numerics;
-using Engine.Maths;
-using Pexa.Common.Combat;
-using Pexa.Common.Combat.FrameData.Intervals;
-using Pexa.Common.LocoStateMachine;
-using Pexa.Utils.Extensions;
-
 namespace Pexa.Common.Character.Processors.LocoProcessors;
 
 /// <summary>Turns the character towards its target for a while after the state began, and aims up or down at it.</summary>

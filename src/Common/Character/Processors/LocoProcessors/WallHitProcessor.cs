@@ -1,7 +1,3 @@
-using Engine.Maths;
-using Pexa.Common.LocoStateMachine;
-using Pexa.Common.LocoStateMachine.Settings;
-
 namespace Pexa.Common.Character.Processors.LocoProcessors;
 
 /// <summary>Turns a character that ran into a wall.</summary>

@@ -1,8 +1,3 @@
-using System.Numerics;
-using Engine.Maths;
-using Pexa.Common.LocoStateMachine;
-using Pexa.Common.LocoStateMachine.Settings;
-
 namespace Pexa.Common.Character.Processors.LocoProcessors;
 
 /// <summary>Carries the character to a point, and lands exactly on it.</summary>

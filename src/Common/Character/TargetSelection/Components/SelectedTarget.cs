@@ -1,8 +1,3 @@
-using System.Numerics;
-using Engine.Entities;
-using Engine.Netcode;
-using Pexa.Generated;
-
 namespace Pexa.Common.Character.TargetSelection.Components;
 
 /// <summary>Whom a character has in its sights, and how the choice was scored.</summary>

@@ -1,7 +1,3 @@
-using System.Numerics;
-using Engine.Entities;
-using Pexa.Generated;
-
 namespace Pexa.Common.Character.TargetSelection.Components;
 
 /// <summary>The mark that is drawn over the selected target.</summary>

@@ -1,7 +1,3 @@
-using System.Numerics;
-using Engine.Entities;
-using Pexa.Generated;
-
 namespace Pexa.Common.Character.TargetSelection.Components;
 
 /// <summary>How targets are chosen and marked, by the hash of a preset. One a world.</summary>

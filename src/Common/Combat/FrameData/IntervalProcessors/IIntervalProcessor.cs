@@ -1,5 +1,3 @@
-using Pexa.Common.Combat.FrameData.Intervals;
-
 namespace Pexa.Common.Combat.FrameData.IntervalProcessors;
 
 /// <summary>What one kind of interval does to the character that plays it. A processor writes what it needs and leaves

@@ -1,7 +1,3 @@
-using Engine.Entities;
-using Engine.Netcode;
-using Pexa.Common.Character.Processors.LocoProcessors;
-
 namespace Pexa.Common.Combat.FrameData.IntervalProcessors;
 
 /// <summary>What attacks share with ranged weapons and hazards.</summary>

@@ -1,13 +1,3 @@
-using Engine.Entities;
-using Engine.Netcode;
-using Engine.Physics;
-using Pexa.Common.Combat.FrameData.IntervalProcessors.Intervals;
-using Pexa.Common.Combat.FrameData.Intervals;
-using Pexa.Common.Combat.Shake.Components;
-using Pexa.Common.ImpactEffects;
-using Pexa.Common.LocoStateMachine;
-using Pexa.Common.Requests;
-
 namespace Pexa.Common.Combat.FrameData.IntervalProcessors;
 
 /// <summary>Plays the intervals of an attack for one character and one tick.</summary>

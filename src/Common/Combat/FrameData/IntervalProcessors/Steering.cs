@@ -1,11 +1,3 @@
-using System.Numerics;
-using Engine.Maths;
-using Engine.Transforms;
-using Pexa.Common.Character;
-using Pexa.Common.Character.Processors.LocoProcessors;
-using Pexa.Common.LocoStateMachine;
-using Pexa.Common.LocoStateMachine.Settings;
-
 namespace Pexa.Common.Combat.FrameData.IntervalProcessors;
 
 /// <summary>How attacks and locomotion states alike move a character.</summary>

@@ -1,13 +1,4 @@
-using System.Numerics;
 using Engine.Animation;
-using Engine.Entities;
-using Pexa.Common.Combat.HitStop.Components;
-using Pexa.Common.Combat.Shake.Components;
-using Pexa.Common.ImpactEffects;
-using Pexa.Common.LocoStateMachine;
-using Pexa.Common.LocoStateMachine.Settings;
-using Pexa.Common.Structs;
-using Pexa.Generated;
 using Pexa.Utils.Animator;
 
 namespace Pexa.Common.Combat.FrameData.Intervals;

@@ -1,11 +1,3 @@
-using Engine.Entities;
-using Engine.Netcode;
-using Pexa.Common.GameFlow;
-using Pexa.Common.Player;
-using Pexa.Common.Requests;
-using Pexa.Common.Team;
-using Pexa.Common.WinConditions.Systems;
-
 namespace Pexa.Common.GameRule.Race.Systems;
 
 /// <summary>Teams are as far as their last member: notes it for each team, and when the last one has finished. Where a

@@ -1,8 +1,4 @@
 using Engine.Character;
-using Engine.Entities;
-using Pexa.Common.Character.Checkers;
-using Pexa.Common.Character.Checkers.Components;
-using Pexa.Common.LocoStateMachine;
 using Pexa.Utils;
 
 namespace Pexa.Common.Gameplay.Character.Checkers;

@@ -1,7 +1,3 @@
-using Engine.Entities;
-using Pexa.Common.Combat.FrameData;
-using Pexa.Common.Requests;
-
 namespace Pexa.Common.Gameplay.Character.TargetSelection;
 
 /// <summary>Marks which of this tick's contacts touched another character.</summary>

@@ -1,17 +1,3 @@
-using System.Numerics;
-using Engine.Entities;
-using Engine.Maths;
-using Engine.Physics;
-using Engine.Transforms;
-using Pexa.Common.Bot;
-using Pexa.Common.Character;
-using Pexa.Common.Character.Processors.LocoProcessors;
-using Pexa.Common.Character.TargetSelection.Components;
-using Pexa.Common.Combat.FrameData;
-using Pexa.Common.Combat.FrameData.IntervalProcessors;
-using Pexa.Common.Items;
-using Pexa.Common.Team;
-using Pexa.Generated;
 using Pexa.Utils;
 
 namespace Pexa.Common.Gameplay.Character.TargetSelection;

@@ -1,11 +1,5 @@
-using System.Numerics;
 using Engine.Character;
-using Engine.Maths;
-using Engine.Transforms;
-using Pexa.Common.Character.Processors.LocoProcessors;
-using Pexa.Common.Character.TargetSelection.Components;
 using Pexa.Utils;
-using Pexa.Utils.Extensions;
 
 namespace Pexa.Common.Gameplay.Character.TargetSelection;
 

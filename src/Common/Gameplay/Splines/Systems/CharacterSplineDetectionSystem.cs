@@ -1,12 +1,3 @@
-using System.Numerics;
-using Engine.Entities;
-using Engine.Maths;
-using Engine.Transforms;
-using Pexa.Common.Character.Processors.LocoProcessors;
-using Pexa.Common.Gameplay.Character;
-using Pexa.Common.LocoStateMachine;
-using Pexa.Common.Splines.Components;
-
 namespace Pexa.Common.Gameplay.Splines.Systems;
 
 /// <summary>Finds the nearest spline for each character that rides none, and the way that a ride would go.</summary>

@@ -1,14 +1,5 @@
-using System.Numerics;
 using Engine.Character;
-using Engine.Entities;
-using Engine.Maths;
-using Engine.Netcode;
 using Engine.Splines;
-using Engine.Transforms;
-using Pexa.Common.Character.Processors.LocoProcessors;
-using Pexa.Common.LocoStateMachine;
-using Pexa.Common.Splines.Components;
-using Pexa.Utils.Extensions;
 
 namespace Pexa.Common.Gameplay.Splines.Systems;
 

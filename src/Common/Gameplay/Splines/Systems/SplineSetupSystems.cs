@@ -1,6 +1,3 @@
-using Engine.Entities;
-using Pexa.Common.Splines.Components;
-
 namespace Pexa.Common.Gameplay.Splines.Systems;
 
 /// <summary>Makes the splines of a level ready to be asked.</summary>

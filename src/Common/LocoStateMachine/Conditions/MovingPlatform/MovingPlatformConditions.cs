@@ -1,7 +1,3 @@
-using Engine.Entities;
-using Pexa.Common.LocoStateMachine.Serialization;
-using Pexa.Common.Structs;
-
 namespace Pexa.Common.LocoStateMachine.Conditions.MovingPlatform;
 
 /// <summary>Asks about a platform that the machine drives. "Equal" asks whether it is so, every other comparison

@@ -1,5 +1,3 @@
-using Engine.Entities;
-
 namespace Pexa.Common.LocoStateMachine.Conditions.MovingPlatform;
 
 /// <summary>On an entity whose machine drives platforms: how far one of them has come, brought up to date each

@@ -1,5 +1,3 @@
-using Engine.Hosting;
-
 namespace Pexa.Meta.Configs.Settings;
 
 /// <param name="appLovin">By server, then by platform.</param>

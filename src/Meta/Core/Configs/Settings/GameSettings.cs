@@ -1,5 +1,3 @@
-using Engine.Hosting;
-
 namespace Pexa.Meta.Configs.Settings;
 
 public sealed class GameSettings

@@ -1,5 +1,4 @@
 using System.Diagnostics.CodeAnalysis;
-using Engine.Hosting;
 
 namespace Pexa.Meta.Configs.Settings;
 

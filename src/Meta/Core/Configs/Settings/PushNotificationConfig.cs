@@ -1,4 +1,3 @@
-using Kestro.Utils;
 using Newtonsoft.Json;
 
 namespace Pexa.Meta.Configs.Settings;

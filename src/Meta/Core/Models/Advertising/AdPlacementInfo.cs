@@ -1,6 +1,3 @@
-using Pexa.Meta.Models.Loot;
-using Pexa.Meta.Models.Shop;
-
 namespace Pexa.Meta.Models.Advertising;
 
 public enum AdPlacementType

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Engine.Rendering;
-using Pexa.Meta.Models.Profile;
 
 namespace Pexa.Meta.Models.Gacha;
 

@@ -1,5 +1,4 @@
 using Engine.Rendering;
-using Pexa.Meta.Models.Loot;
 
 namespace Pexa.Meta.Models.Gacha;
 

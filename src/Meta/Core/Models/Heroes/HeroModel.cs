@@ -1,5 +1,3 @@
-using Pexa.Meta.State.Primitives;
-
 namespace Pexa.Meta.Models.Hero;
 
 public sealed record HeroModel(int Id, string NameAlias, int Rarity, int StartLevel, int MaxLevel, string IconPath)

@@ -1,5 +1,3 @@
-using Pexa.Meta.Models.Profile;
-
 namespace Pexa.Meta.Models.Lobby;
 
 public enum ActivityBannerType

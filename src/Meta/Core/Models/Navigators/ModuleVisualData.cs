@@ -1,5 +1,3 @@
-using Pexa.Meta.Models.Profile;
-
 namespace Pexa.Meta.Models.Navigators;
 
 public enum ModuleVisualDataType

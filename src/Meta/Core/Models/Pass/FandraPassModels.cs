@@ -1,7 +1,3 @@
-using Pexa.Meta.Models.Loot;
-using Pexa.Meta.Models.Profile;
-using Pexa.Meta.Models.Shop;
-
 namespace Pexa.Meta.Models.FandraPass;
 
 /// <summary>The look of a season, and what its purchase window promises.</summary>

@@ -1,5 +1,3 @@
-using Pexa.Meta.Models.Profile;
-
 namespace Pexa.Meta.Models.FandraPass;
 
 public sealed record QuestVisualModel(int ID, LabelWithPlaceholderModel Alias);

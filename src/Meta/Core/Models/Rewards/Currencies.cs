@@ -1,6 +1,4 @@
 using Engine.Rendering;
-using Pexa.Meta.Models.Navigators;
-using Pexa.Meta.Models.Profile;
 
 namespace Pexa.Meta.Models.Currency;
 

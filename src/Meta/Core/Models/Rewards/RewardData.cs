@@ -1,5 +1,3 @@
-using Engine.Hosting;
-
 namespace Pexa.Meta.Models.Loot;
 
 public enum RewardDataType

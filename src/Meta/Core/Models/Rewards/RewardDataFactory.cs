@@ -1,4 +1,3 @@
-using Engine.Hosting;
 using Pexa.Meta.State;
 
 namespace Pexa.Meta.Models.Loot;

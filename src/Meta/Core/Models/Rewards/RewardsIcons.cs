@@ -1,6 +1,3 @@
-using Engine.Hosting;
-using Pexa.Meta.Models.Loot;
-
 namespace Pexa.Meta.Models.Rewards;
 
 public sealed class RewardsIcons(IReadOnlyDictionary<string, string> paths)

@@ -1,5 +1,3 @@
-using Pexa.Meta.Models.Profile;
-
 namespace Pexa.Meta.Models.Roadmap;
 
 public sealed record RoadmapRankInfo(string Icon, string Alias);

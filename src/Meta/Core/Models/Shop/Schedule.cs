@@ -1,6 +1,4 @@
 using System.Globalization;
-using Engine.Hosting;
-using Kestro.Utils;
 
 namespace Pexa.Meta.Models.Shop;
 

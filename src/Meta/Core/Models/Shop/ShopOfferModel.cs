@@ -1,5 +1,3 @@
-using Pexa.Meta.Models.Payments;
-
 namespace Pexa.Meta.Models.Shop;
 
 /// <param name="Price">Null for what is free or paid with money.</param>

@@ -1,4 +1,3 @@
-using Engine.Reactive;
 using pexaDTO;
 
 namespace Pexa.Meta.Models.Team;

@@ -1,11 +1,7 @@
 using System.Collections.Specialized;
-using Engine.Hosting;
 using Kestro.ConfigVersioning;
 using Kestro.Libs.Platform;
-using Kestro.Networking;
-using Kestro.Utils;
 using Kestro.WebRequest;
-using Pexa.Meta.Configs;
 
 namespace Pexa.Meta.Network;
 

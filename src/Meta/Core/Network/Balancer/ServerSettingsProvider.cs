@@ -1,8 +1,4 @@
 using Engine.Content;
-using Engine.Hosting;
-using Pexa.Meta.Configs;
-using Pexa.Meta.Configs.Settings;
-using Pexa.Platform;
 
 namespace Pexa.Meta.Network;
 

@@ -1,8 +1,3 @@
-using System.Reactive.Disposables;
-using Engine.Injection;
-using Kestro.Networking;
-using Pexa.Meta.Configs;
-using Pexa.Platform;
 using CommonError = Kestro.Networking.Proto.RequestErrorCode;
 
 namespace Pexa.Meta.Network;

@@ -1,9 +1,3 @@
-using System.Reactive.Disposables;
-using Engine.Hosting;
-using Engine.Injection;
-using Kestro.Networking;
-using Pexa.Platform;
-
 namespace Pexa.Meta.Network;
 
 /// <summary>The chain may fail once in silence. The second time in a row the player is told, and the game starts anew.</summary>

@@ -1,5 +1,3 @@
-using Kestro.Networking;
-
 namespace Pexa.Meta.Network;
 
 /// <summary>What follows each step of the chain that has succeeded.</summary>

@@ -1,7 +1,4 @@
-using Engine.Hosting;
 using Kestro.Logs;
-using Kestro.Networking;
-using Pexa.Meta.Configs;
 
 namespace Pexa.Meta.Network;
 

@@ -1,8 +1,5 @@
 using System.Reactive;
-using Engine.Reactive;
-using Kestro.Networking;
 using Kestro.Networking.Proto;
-using Kestro.Utils;
 using ExtendedPlayer = pexaDTO.ExtendedPlayer;
 
 namespace Pexa.Meta.Network;

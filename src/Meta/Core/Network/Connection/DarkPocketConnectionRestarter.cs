@@ -1,6 +1,3 @@
-using Engine.Injection;
-using Kestro.Networking;
-
 namespace Pexa.Meta.Network;
 
 /// <summary>No connection is made during a match: one that is half made waits, and begins again when the match is over.</summary>

@@ -1,7 +1,3 @@
-using System.Reactive.Linq;
-using Engine.Reactive;
-using Kestro.Networking;
-
 namespace Pexa.Meta.Network;
 
 public interface IConnectionRestarter

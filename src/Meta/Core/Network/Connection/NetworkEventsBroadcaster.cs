@@ -1,6 +1,3 @@
-using Kestro.Networking;
-using Kestro.Utils;
-
 namespace Pexa.Meta.Network;
 
 /// <summary>The server's events straight from the connection, for the steps of the chain, which come before the proxy has it.</summary>

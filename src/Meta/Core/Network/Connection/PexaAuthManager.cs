@@ -1,6 +1,4 @@
-using Kestro.Networking;
 using Kestro.UniqueID;
-using Pexa.Platform;
 
 namespace Pexa.Meta.Network;
 

@@ -1,10 +1,4 @@
-using System.Reactive.Linq;
-using Engine.Hosting;
-using Engine.Injection;
-using Engine.Reactive;
 using Google.Protobuf;
-using Kestro.Networking;
-using Kestro.Utils;
 
 namespace Pexa.Meta.Network;
 

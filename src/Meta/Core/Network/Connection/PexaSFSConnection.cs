@@ -1,9 +1,5 @@
-using Engine.Injection;
 using Google.Protobuf;
-using Kestro.Networking;
 using Newtonsoft.Json.Linq;
-using Pexa.Meta.Configs;
-using Pexa.Platform;
 
 namespace Pexa.Meta.Network;
 

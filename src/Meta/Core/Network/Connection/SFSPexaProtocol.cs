@@ -1,12 +1,8 @@
-using Engine.Hosting;
 using Kestro.GamingService;
 using Kestro.Json;
-using Kestro.Networking;
 using Kestro.Networking.Proto;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
-using Pexa.Meta.Platform.Accounts;
-using Pexa.Platform;
 
 namespace Pexa.Meta.Network;
 

@@ -1,7 +1,3 @@
-using Engine.Hosting;
-using Engine.Injection;
-using Kestro.Networking;
-
 namespace Pexa.Meta.Network;
 
 /// <summary>Tells the host while an answer from outside is due, so that a run that is faster than real time doesn't time out on it.</summary>

@@ -1,8 +1,3 @@
-using System.Reactive.Disposables;
-using Engine.Hosting;
-using Engine.Injection;
-using Kestro.Networking;
-using Pexa.Platform;
 using BanEventData = quibDTO.BanEventData;
 
 namespace Pexa.Meta.Network;

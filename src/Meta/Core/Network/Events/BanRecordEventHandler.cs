@@ -1,4 +1,3 @@
-using Kestro.Networking;
 using Pexa.Meta.State;
 
 namespace Pexa.Meta.Network;

@@ -1,5 +1,3 @@
-using Engine.Hosting;
-using Kestro.Networking;
 using Kestro.Networking.Proto;
 
 namespace Pexa.Meta.Network;

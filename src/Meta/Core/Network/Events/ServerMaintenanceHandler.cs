@@ -1,6 +1,3 @@
-using Engine.Hosting;
-using Kestro.Networking;
-
 namespace Pexa.Meta.Network;
 
 public interface IServerMaintenanceChecker

@@ -1,8 +1,4 @@
 using System.Reactive;
-using System.Reactive.Disposables;
-using Engine.Reactive;
-using Kestro.Networking;
-using Pexa.Meta.Network;
 
 namespace Pexa.Meta;
 

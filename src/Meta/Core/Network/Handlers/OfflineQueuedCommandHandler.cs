@@ -1,5 +1,4 @@
 using System.Reactive;
-using System.Reactive.Linq;
 using Google.Protobuf;
 using Kestro.Mediator;
 using Pexa.Meta.State;

@@ -1,7 +1,3 @@
-using System.Reactive.Disposables;
-using Engine.Injection;
-using Kestro.Networking;
-
 namespace Pexa.Meta.Network;
 
 /// <summary>A service that works only while the server can be reached.</summary>

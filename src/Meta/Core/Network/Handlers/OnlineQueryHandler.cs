@@ -1,6 +1,4 @@
 using System.Reactive;
-using System.Reactive.Disposables;
-using System.Reactive.Linq;
 using Google.Protobuf;
 using Kestro.Mediator;
 

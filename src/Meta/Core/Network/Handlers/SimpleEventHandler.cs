@@ -1,5 +1,4 @@
 using Google.Protobuf;
-using Kestro.Networking;
 using Pexa.Meta.State;
 
 namespace Pexa.Meta.Network;

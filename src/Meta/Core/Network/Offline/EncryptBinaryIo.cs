@@ -1,4 +1,3 @@
-using Engine.Hosting;
 using Kestro.Encryption;
 using Kestro.Offline.Queue;
 

@@ -1,4 +1,3 @@
-using Engine.Hosting;
 using Google.Protobuf;
 using Kestro.Offline.Queue;
 using Pexa.Meta.State;

@@ -1,9 +1,6 @@
-using Engine.Hosting;
 using Google.Protobuf;
 using Kestro.ConfigVersioning;
-using Kestro.Networking;
 using Kestro.Offline.Queue;
-using Pexa.Meta.Configs;
 using Pexa.Meta.State;
 
 namespace Pexa.Meta.Network;

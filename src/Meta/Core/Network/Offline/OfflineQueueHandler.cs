@@ -1,7 +1,4 @@
-using System.Reactive.Disposables;
-using Kestro.Networking;
 using Kestro.Offline.Queue;
-using Pexa.Meta.Configs;
 
 namespace Pexa.Meta.Network;
 

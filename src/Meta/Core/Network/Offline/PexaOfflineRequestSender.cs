@@ -1,7 +1,5 @@
-using Kestro.Networking;
 using Kestro.Offline.Proto;
 using Kestro.Offline.Queue;
-using Pexa.Meta.Configs;
 
 namespace Pexa.Meta.Network;
 

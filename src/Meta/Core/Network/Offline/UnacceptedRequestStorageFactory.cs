@@ -1,8 +1,5 @@
-using Engine.Hosting;
-using Engine.Injection;
 using Kestro.Encryption;
 using Kestro.Offline.Queue;
-using Pexa.Platform;
 
 namespace Pexa.Meta.Network;
 

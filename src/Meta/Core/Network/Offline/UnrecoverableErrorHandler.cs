@@ -1,8 +1,4 @@
-using System.Reactive.Disposables;
-using Engine.Hosting;
-using Engine.Injection;
 using Kestro.Offline.Queue;
-using Pexa.Platform;
 using OfflineError = Kestro.Offline.Proto.RequestErrorCode;
 
 namespace Pexa.Meta.Network;

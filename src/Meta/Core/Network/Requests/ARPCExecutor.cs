@@ -1,8 +1,5 @@
-using Engine.Reactive;
 using Google.Protobuf;
-using Kestro.Networking;
 using Kestro.Offline.Queue;
-using Kestro.Utils;
 using CommonError = Kestro.Networking.Proto.RequestErrorCode;
 
 namespace Pexa.Meta.Network;

@@ -1,7 +1,3 @@
-using System.Reactive.Disposables;
-using Kestro.Networking;
-using Pexa.Platform;
-
 namespace Pexa.Meta.Network;
 
 public interface IARPCErrorHandler

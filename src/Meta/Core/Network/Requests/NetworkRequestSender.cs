@@ -1,10 +1,6 @@
-using Engine.Hosting;
 using Engine.Modeling;
 using Google.Protobuf;
-using Kestro.Networking;
 using Kestro.UIBlocker;
-using Pexa.Meta.Configs;
-using Pexa.Meta.Infrastructure;
 
 namespace Pexa.Meta.Network;
 

@@ -1,7 +1,4 @@
-using Engine.Hosting;
 using Google.Protobuf;
-using Kestro.Networking;
-using Kestro.Utils;
 
 namespace Pexa.Meta.Network;
 

@@ -1,5 +1,3 @@
-using Kestro.Networking;
-
 namespace Pexa.Meta.Network;
 
 /// <summary>How a request has ended. Whoever deals with an error claims it.</summary>

@@ -1,6 +1,3 @@
-using System.Reactive.Disposables;
-using Kestro.Networking;
-using Pexa.Platform;
 using CommonError = Kestro.Networking.Proto.RequestErrorCode;
 using PlayerError = quibDTO.RequestErrorCode;
 

@@ -1,6 +1,3 @@
-using Kestro.Networking;
-using Kestro.Utils;
-
 namespace Pexa.Meta.Network;
 
 static class RequestExtensions

@@ -1,6 +1,4 @@
-using Engine.Hosting;
 using Kestro.ConfigVersioning;
-using Pexa.Meta.Configs;
 using CommonError = Kestro.Networking.Proto.RequestErrorCode;
 
 namespace Pexa.Meta.Network;

@@ -1,7 +1,3 @@
-using System.Reactive.Disposables;
-using Engine.Injection;
-using Kestro.Networking;
-
 namespace Pexa.Meta.Network;
 
 /// <summary>The line stands but the server is silent: the player is told, and the game connects anew.</summary>

@@ -1,7 +1,3 @@
-using System.Reactive.Linq;
-using Engine.Injection;
-using Kestro.Networking;
-
 namespace Pexa.Meta.Network;
 
 /// <summary>Each stream gives its data once, in the first frame in which the server's clock has reached the moment.</summary>

@@ -1,8 +1,5 @@
 using Engine.Content;
-using Kestro.Networking;
 using Kestro.Networking.Proto;
-using Kestro.Utils;
-using Pexa.Meta.Configs;
 
 namespace Pexa.Meta.Network;
 

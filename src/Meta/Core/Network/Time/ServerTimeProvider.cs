@@ -1,5 +1,3 @@
-using Kestro.Networking;
-
 namespace Pexa.Meta.Network;
 
 public sealed class ServerTimeProvider(IPingManager pingManager) : IServerTimeProvider

@@ -1,5 +1,3 @@
-using Engine.Hosting;
-using Pexa.Platform;
 using Quorl;
 
 namespace Pexa.Meta.Network;

@@ -1,5 +1,3 @@
-using Engine.Reactive;
-
 namespace Pexa.Meta.Network;
 
 /// <summary>The name that a new player has entered. The chain waits for it.</summary>

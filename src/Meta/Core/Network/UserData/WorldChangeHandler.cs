@@ -1,8 +1,3 @@
-using System.Reactive.Disposables;
-using Engine.Hosting;
-using Engine.Injection;
-using Pexa.Platform;
-
 namespace Pexa.Meta.Network;
 
 /// <summary>What the device knows of one world is wrong in another: it is wiped, and the game starts anew.</summary>

@@ -1,4 +1,3 @@
-using Engine.Reactive;
 using Kestro.KeyChain;
 
 namespace Pexa.Meta.Network;

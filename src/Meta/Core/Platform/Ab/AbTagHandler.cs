@@ -1,9 +1,3 @@
-using System.Reactive.Linq;
-using Engine.Hosting;
-using Engine.Injection;
-using Pexa.Meta.Network;
-using Pexa.Platform;
-
 namespace Pexa.Meta.Platform.Ab;
 
 /// <summary>The tag counts from the start of a session, so another one from the server starts the game anew.</summary>

@@ -1,5 +1,3 @@
-using Engine.Reactive;
-
 namespace Pexa.Meta.Platform.Accounts;
 
 /// <summary>Requests to the account service. They pass the game's usual web requests by, because those are logged.</summary>

@@ -1,11 +1,5 @@
-using System.Reactive.Disposables;
-using System.Reactive.Linq;
-using Engine.Injection;
-using Engine.Reactive;
 using Kestro.GamingService;
 using Kestro.Networking.Proto;
-using Kestro.Utils;
-using Pexa.Meta.Network;
 
 namespace Pexa.Meta.Platform.Accounts;
 

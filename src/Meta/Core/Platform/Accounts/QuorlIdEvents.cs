@@ -1,5 +1,3 @@
-using Engine.Reactive;
-
 namespace Pexa.Meta.Platform.Accounts;
 
 public enum QuorlIdEvent

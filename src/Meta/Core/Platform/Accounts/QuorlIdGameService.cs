@@ -1,10 +1,5 @@
-using System.Reactive.Disposables;
-using System.Reactive.Linq;
-using Engine.Hosting;
 using Kestro.GamingService;
 using Kestro.Networking.Proto;
-using Kestro.Utils;
-using Pexa.Meta.Platform.Common;
 using Quorl;
 
 namespace Pexa.Meta.Platform.Accounts;

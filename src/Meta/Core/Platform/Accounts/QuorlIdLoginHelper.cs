@@ -2,7 +2,6 @@ using System.Collections.Specialized;
 using System.Diagnostics.CodeAnalysis;
 using System.Globalization;
 using System.Text.RegularExpressions;
-using Engine.Hosting;
 
 namespace Pexa.Meta.Platform.Accounts;
 

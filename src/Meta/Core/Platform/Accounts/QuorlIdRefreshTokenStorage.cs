@@ -1,10 +1,6 @@
 using System.Globalization;
-using System.Reactive.Linq;
-using Engine.Hosting;
 using Kestro.KeyChain;
 using Newtonsoft.Json;
-using Pexa.Meta.Configs;
-using Pexa.Meta.Configs.Settings;
 
 namespace Pexa.Meta.Platform.Accounts;
 

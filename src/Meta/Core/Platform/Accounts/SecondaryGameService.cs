@@ -1,7 +1,3 @@
-using System.Reactive.Disposables;
-using System.Reactive.Linq;
-using Engine.Hosting;
-using Engine.Injection;
 using Kestro.GamingService;
 using Kestro.Networking.Proto;
 

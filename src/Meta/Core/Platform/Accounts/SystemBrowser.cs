@@ -1,5 +1,3 @@
-using Engine.Hosting;
-
 namespace Pexa.Meta.Platform.Accounts;
 
 public interface ISecureBrowser

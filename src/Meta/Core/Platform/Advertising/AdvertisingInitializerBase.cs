@@ -1,11 +1,3 @@
-using System.Reactive.Disposables;
-using System.Reactive.Linq;
-using Engine.Hosting;
-using Engine.Reactive;
-using Pexa.Meta.Configs;
-using Pexa.Meta.Configs.Settings;
-using Pexa.Meta.Models.Advertising;
-
 namespace Pexa.Meta.Platform.Advertising;
 
 public interface IAdvertisingInitializable

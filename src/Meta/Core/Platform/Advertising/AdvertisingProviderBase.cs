@@ -1,9 +1,3 @@
-using System.Reactive.Disposables;
-using System.Reactive.Linq;
-using Engine.Hosting;
-using Engine.Reactive;
-using Pexa.Meta.Network;
-
 namespace Pexa.Meta.Platform.Advertising;
 
 /// <summary>Keeps one video of a network loaded: the next after each showing, and after a failure at growing intervals while

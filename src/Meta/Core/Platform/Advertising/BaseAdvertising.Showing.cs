@@ -1,9 +1,4 @@
 using System.Reactive;
-using System.Reactive.Disposables;
-using System.Reactive.Linq;
-using Engine.Hosting;
-using Engine.Reactive;
-using Pexa.Meta.Infrastructure;
 using AdPlace = pexaDTO.AdPlace;
 
 namespace Pexa.Meta.Platform.Advertising;

@@ -1,13 +1,5 @@
 using System.Reactive;
-using System.Reactive.Disposables;
-using System.Reactive.Linq;
 using Engine.Audio;
-using Engine.Hosting;
-using Engine.Reactive;
-using Pexa.Meta.Configs;
-using Pexa.Meta.Configs.Settings;
-using Pexa.Meta.Infrastructure;
-using Pexa.Meta.Network;
 using AdPlace = pexaDTO.AdPlace;
 using Loot = pexaDTO.Loot;
 

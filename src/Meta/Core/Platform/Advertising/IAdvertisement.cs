@@ -1,5 +1,4 @@
 using System.Reactive;
-using Engine.Reactive;
 using pexaDTO;
 
 namespace Pexa.Meta.Platform.Advertising;

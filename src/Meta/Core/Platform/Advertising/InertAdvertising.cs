@@ -1,7 +1,4 @@
 using System.Reactive;
-using System.Reactive.Linq;
-using Engine.Hosting;
-using Engine.Reactive;
 using pexaDTO;
 
 namespace Pexa.Meta.Platform.Advertising;

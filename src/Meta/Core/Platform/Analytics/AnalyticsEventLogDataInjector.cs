@@ -1,8 +1,5 @@
-using Engine.Injection;
 using Kestro.Libs.Platform;
-using Kestro.Networking;
 using Kestro.Offline.Queue;
-using Kestro.Utils;
 using Newtonsoft.Json.Linq;
 
 namespace Pexa.Meta.Platform.Analytics;

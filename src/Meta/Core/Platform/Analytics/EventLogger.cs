@@ -1,13 +1,7 @@
-using System.Reactive.Disposables;
 using System.Reactive.Subjects;
 using Carrow;
-using Engine.Hosting;
-using Engine.Injection;
-using Engine.Reactive;
 using Kestro.Logs;
-using Kestro.Networking;
 using Newtonsoft.Json.Linq;
-using Pexa.Meta.Network;
 using LogRequest = pexaDTO.LogRequest;
 
 namespace Pexa.Meta.Platform.Analytics;

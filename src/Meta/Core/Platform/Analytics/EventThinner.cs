@@ -1,8 +1,3 @@
-using Engine.Hosting;
-using Engine.Injection;
-using Pexa.Meta.Models.Analytics;
-using Pexa.Meta.Network;
-
 namespace Pexa.Meta.Platform.Analytics;
 
 /// <summary>Knows which events the server wants of this player. Until it has told his level, all are.</summary>

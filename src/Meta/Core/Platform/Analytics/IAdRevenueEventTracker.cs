@@ -1,5 +1,3 @@
-using Pexa.Meta.Platform.Advertising;
-
 namespace Pexa.Meta.Platform.Analytics;
 
 /// <summary>Whoever counts what ads earn.</summary>

@@ -1,5 +1,3 @@
-using Pexa.Meta.Configs.Settings;
-using Pexa.Meta.Models.Payments;
 using Pexa.Platform.Outside;
 
 namespace Pexa.Meta.Platform.Analytics;

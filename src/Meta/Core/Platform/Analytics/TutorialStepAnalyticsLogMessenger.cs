@@ -1,4 +1,3 @@
-using Engine.Hosting;
 using Newtonsoft.Json;
 using Quorl;
 

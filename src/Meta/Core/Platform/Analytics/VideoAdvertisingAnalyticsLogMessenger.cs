@@ -1,6 +1,3 @@
-using Engine.Hosting;
-using Pexa.Meta.Models.Loot;
-using Pexa.Meta.Platform.Advertising;
 using AdPlace = pexaDTO.AdPlace;
 
 namespace Pexa.Meta.Platform.Analytics;

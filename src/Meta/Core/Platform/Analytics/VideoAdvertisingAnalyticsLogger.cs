@@ -1,8 +1,3 @@
-using System.Reactive.Disposables;
-using Engine.Hosting;
-using Engine.Injection;
-using Pexa.Meta.Platform.Advertising;
-
 namespace Pexa.Meta.Platform.Analytics;
 
 /// <summary>Follows a video from its start to its close, and then reports it. One that fails is not reported.</summary>

@@ -1,6 +1,4 @@
-using System.Reactive.Linq;
 using Engine.Content;
-using Engine.Hosting;
 
 namespace Pexa.Meta.Platform.Assets;
 

@@ -1,5 +1,3 @@
-using Pexa.Platform;
-
 namespace Pexa.Meta.Platform.Assets;
 
 /// <summary>Turns the long and the short form of an asset's path into each other. The case of the folders doesn't count.</summary>

@@ -1,5 +1,3 @@
-using System.Reactive.Linq;
-using Engine.Hosting;
 using Engine.Rendering;
 using Engine.UI;
 

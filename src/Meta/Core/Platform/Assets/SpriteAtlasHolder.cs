@@ -1,7 +1,3 @@
-using System.Reactive.Disposables;
-using Engine.Hosting;
-using Engine.Injection;
-using Engine.Reactive;
 using Engine.Rendering;
 using Engine.Scenes;
 using Engine.UI;

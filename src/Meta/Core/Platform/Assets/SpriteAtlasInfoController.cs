@@ -1,6 +1,4 @@
 using System.Diagnostics.CodeAnalysis;
-using Engine.Hosting;
-using Engine.Injection;
 using Engine.Rendering;
 using Engine.UI;
 

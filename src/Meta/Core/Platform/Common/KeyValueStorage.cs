@@ -1,9 +1,6 @@
-using Engine.Hosting;
-using Engine.Injection;
 using Engine.Input;
 using Kestro.Libs.IO;
 using Newtonsoft.Json;
-using Pexa.Platform;
 
 namespace Pexa.Meta.Platform.Common;
 

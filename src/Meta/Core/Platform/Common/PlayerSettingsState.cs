@@ -1,6 +1,4 @@
 using Pexa.Meta.State;
-using Pexa.Meta.State.Helpers;
-using Pexa.Platform;
 
 namespace Pexa.Meta.Platform.Common;
 

@@ -1,5 +1,3 @@
-using System.Reactive.Disposables;
-using Engine.Hosting;
 using Engine.Modeling;
 
 namespace Pexa.Meta.Platform.Common;

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Pexa.Meta.Platform.Advertising;
 
 namespace Pexa.Meta.Platform.EventTracker;
 

@@ -1,7 +1,3 @@
-using Engine.Injection;
-using Pexa.Meta.Platform.Advertising;
-using Pexa.Meta.Platform.Analytics;
-
 namespace Pexa.Meta.Platform.EventTracker;
 
 public sealed class AdRevenueEventTrackerAggregate(IAdRevenueEventTracker[] trackers) : IAdRevenueEventTracker

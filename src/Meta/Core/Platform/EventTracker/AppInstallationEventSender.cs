@@ -1,7 +1,4 @@
 using System.Globalization;
-using System.Reactive.Disposables;
-using Engine.Hosting;
-using Engine.Injection;
 
 namespace Pexa.Meta.Platform.EventTracker;
 

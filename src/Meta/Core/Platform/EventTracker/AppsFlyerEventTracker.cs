@@ -1,16 +1,3 @@
-using System.Reactive.Disposables;
-using System.Reactive.Linq;
-using Engine.Hosting;
-using Engine.Injection;
-using Engine.Reactive;
-using Kestro.Networking;
-using Pexa.Meta.Configs;
-using Pexa.Meta.Configs.Settings;
-using Pexa.Meta.Models.Payments;
-using Pexa.Meta.Network;
-using Pexa.Meta.Platform.Advertising;
-using Pexa.Meta.Platform.Analytics;
-using Pexa.Platform;
 using Pexa.Platform.Outside;
 
 namespace Pexa.Meta.Platform.EventTracker;

@@ -1,7 +1,3 @@
-using Pexa.Meta.Configs.Settings;
-using Pexa.Meta.Models.Payments;
-using Pexa.Meta.Platform.Accounts;
-using Pexa.Meta.Platform.Analytics;
 using Pexa.Platform.Outside;
 
 namespace Pexa.Meta.Platform.EventTracker;

@@ -1,7 +1,3 @@
-using Engine.Hosting;
-using Pexa.Meta.Platform.Advertising;
-using Pexa.Meta.Platform.Analytics;
-using Pexa.Platform;
 using Pexa.Platform.Outside;
 
 namespace Pexa.Meta.Platform.EventTracker;

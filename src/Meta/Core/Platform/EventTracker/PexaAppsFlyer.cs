@@ -1,10 +1,5 @@
-using System.Reactive.Disposables;
-using System.Reactive.Linq;
-using Engine.Hosting;
-using Engine.Reactive;
 using Kestro.Json;
 using Newtonsoft.Json.Linq;
-using Pexa.Meta.Platform.Advertising;
 using Pexa.Platform.Outside;
 
 namespace Pexa.Meta.Platform.EventTracker;

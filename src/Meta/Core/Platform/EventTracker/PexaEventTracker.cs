@@ -1,9 +1,3 @@
-using Engine.Hosting;
-using Pexa.Meta.Configs;
-using Pexa.Meta.Configs.Settings;
-using Pexa.Meta.Models.Payments;
-using Pexa.Meta.Platform.Advertising;
-using Pexa.Meta.Platform.Analytics;
 using Pexa.Platform.Outside;
 
 namespace Pexa.Meta.Platform.EventTracker;

@@ -1,7 +1,4 @@
 using System.Globalization;
-using Engine.Hosting;
-using Pexa.Meta.Configs;
-using Pexa.Meta.Configs.Settings;
 
 namespace Pexa.Meta.Platform.EventTracker;
 

@@ -1,10 +1,8 @@
 using JSBridge;
 using JSBridge.V8;
 using JsTools;
-using Kestro.Utils;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Serialization;
-using Pexa.Platform.Js.Converters;
 using pexaDTO;
 
 namespace Pexa.Platform.Js.Utils;

@@ -1,5 +1,3 @@
-using Pexa.Meta.Configs;
-
 namespace Pexa.Platform.Js;
 
 /// <summary>The scripts of the configuration archive. A listed script in the folder "ab/TAG" takes the place of the common one.</summary>

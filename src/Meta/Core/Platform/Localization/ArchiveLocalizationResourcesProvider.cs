@@ -1,5 +1,4 @@
 using Kestro.Localization;
-using Pexa.Meta.Configs;
 
 namespace Pexa.Meta.Platform.Localization;
 

@@ -1,5 +1,3 @@
-using Engine.Injection;
-using Engine.Reactive;
 using Kestro.Localization;
 
 namespace Pexa.Meta.Platform.Localization;

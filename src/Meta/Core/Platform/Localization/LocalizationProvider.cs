@@ -1,9 +1,6 @@
 using Engine.Content;
 using Engine.Entities;
-using Engine.Hosting;
-using Engine.Injection;
 using Kestro.Localization;
-using Kestro.Utils;
 
 namespace Pexa.Meta.Platform.Localization;
 

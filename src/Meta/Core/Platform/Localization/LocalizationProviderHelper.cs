@@ -1,6 +1,4 @@
-using Engine.Hosting;
 using Kestro.Localization;
-using Pexa.Meta.Models;
 
 namespace Pexa.Meta.Platform.Localization;
 

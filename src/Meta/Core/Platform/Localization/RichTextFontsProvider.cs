@@ -1,8 +1,5 @@
-using Engine.Hosting;
-using Engine.Injection;
 using Engine.UI;
 using Kestro.Localization;
-using Pexa.Meta.Platform.Assets;
 using static Kestro.Localization.ExtSystemLanguage;
 
 namespace Pexa.Meta.Platform.Localization;

@@ -1,9 +1,6 @@
 using System.Numerics;
 using System.Reactive.Concurrency;
-using System.Reactive.Linq;
-using Engine.Hosting;
 using Engine.Input;
-using Engine.Reactive;
 using Pexa.Client.Input;
 
 namespace Pexa.Meta.Platform.MetaInputService;

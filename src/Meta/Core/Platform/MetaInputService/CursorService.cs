@@ -1,6 +1,3 @@
-using System.Reactive.Disposables;
-using Engine.Hosting;
-using Engine.Injection;
 using Engine.Input;
 
 namespace Pexa.Meta.Platform.MetaInputService;

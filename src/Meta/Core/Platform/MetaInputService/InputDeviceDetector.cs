@@ -1,9 +1,5 @@
 using System.Numerics;
-using System.Reactive.Disposables;
-using Engine.Hosting;
-using Engine.Injection;
 using Engine.Input;
-using Engine.Reactive;
 using static Pexa.Meta.Platform.MetaInputService.InputDeviceTypeHelper;
 
 namespace Pexa.Meta.Platform.MetaInputService;

@@ -1,4 +1,3 @@
-using Engine.Hosting;
 using Engine.Input;
 
 namespace Pexa.Meta.Platform.MetaInputService;

@@ -1,5 +1,3 @@
-using Engine.Hosting;
-
 namespace Pexa.Meta.Platform.Notifications;
 
 /// <summary>Reminders for a player who is away. To cancel one takes it from the platform; to clear it also forgets it.</summary>

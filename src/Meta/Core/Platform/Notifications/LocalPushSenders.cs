@@ -1,7 +1,4 @@
-using Engine.Hosting;
 using Kestro.Localization;
-using Pexa.Meta.Configs;
-using Pexa.Meta.Configs.Settings;
 
 namespace Pexa.Meta.Platform.Notifications;
 

@@ -1,5 +1,4 @@
 using Engine.Rendering;
-using Pexa.Meta.Platform.Assets;
 
 namespace Pexa.Meta.Platform.Notifications;
 

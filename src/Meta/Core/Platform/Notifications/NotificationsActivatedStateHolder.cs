@@ -1,8 +1,3 @@
-using System.Reactive.Linq;
-using Engine.Injection;
-using Engine.Reactive;
-using Pexa.Platform;
-
 namespace Pexa.Meta.Platform.Notifications;
 
 public static class NotificationsConstants

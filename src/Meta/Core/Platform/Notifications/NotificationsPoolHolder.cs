@@ -1,8 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
 using System.Globalization;
 using Kestro.Localization;
-using Pexa.Meta.Configs;
-using Pexa.Meta.Configs.Settings;
 
 namespace Pexa.Meta.Platform.Notifications;
 

@@ -1,7 +1,3 @@
-using System.Reactive.Linq;
-using Engine.Hosting;
-using Engine.Injection;
-
 namespace Pexa.Meta.Platform.Notifications;
 
 /// <summary>Spares the player: two reminders at most, and none when he has switched them off.</summary>

@@ -1,9 +1,4 @@
-using Engine.Hosting;
-using Engine.Injection;
-using Kestro.Utils;
 using Newtonsoft.Json;
-using Pexa.Meta.Configs;
-using Pexa.Meta.Configs.Settings;
 
 namespace Pexa.Meta.Platform.Notifications;
 

@@ -1,4 +1,3 @@
-using Kestro.Utils;
 using Newtonsoft.Json.Linq;
 
 namespace Pexa.Meta.Platform.Payments;

@@ -1,6 +1,4 @@
 using System.Reactive;
-using System.Reactive.Linq;
-using Pexa.Meta.Models.Payments;
 
 namespace Pexa.Meta.Platform.Payments;
 

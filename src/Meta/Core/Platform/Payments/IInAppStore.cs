@@ -1,5 +1,4 @@
 using System.Reactive;
-using Pexa.Meta.Models.Payments;
 
 namespace Pexa.Meta.Platform.Payments;
 

@@ -1,6 +1,4 @@
 using System.Diagnostics.CodeAnalysis;
-using Pexa.Meta.Configs.Settings;
-using Pexa.Meta.Models.Payments;
 using Pexa.Platform.Outside;
 using MakePurchaseResponse = pexaDTO.MakePurchaseResponse;
 

@@ -1,6 +1,4 @@
 using System.Security.Cryptography;
-using Engine.Hosting;
-using Engine.Injection;
 using Kestro.Encryption;
 using Newtonsoft.Json;
 

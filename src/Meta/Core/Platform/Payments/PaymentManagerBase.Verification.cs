@@ -1,4 +1,3 @@
-using Engine.Hosting;
 using Newtonsoft.Json.Linq;
 using Pexa.Platform.Outside;
 

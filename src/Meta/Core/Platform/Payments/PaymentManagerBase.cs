@@ -1,6 +1,3 @@
-using System.Reactive.Disposables;
-using Engine.Hosting;
-using Kestro.Utils;
 using Pexa.Platform.Outside;
 
 namespace Pexa.Meta.Platform.Payments;

@@ -1,6 +1,5 @@
 using System.Security.Cryptography;
 using System.Text;
-using Engine.Hosting;
 using Kestro.Libs.Platform;
 using Newtonsoft.Json.Linq;
 using Pexa.Platform.Outside;

@@ -1,4 +1,3 @@
-using Pexa.Meta.Models.Payments;
 using Pexa.Platform.Outside;
 
 namespace Pexa.Meta.Platform.Payments;

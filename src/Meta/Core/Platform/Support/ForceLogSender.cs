@@ -1,7 +1,3 @@
-using Engine.Hosting;
-using Engine.Injection;
-using Pexa.Meta.Network;
-using Pexa.Platform;
 using Quorl;
 
 namespace Pexa.Meta.Platform.Support;

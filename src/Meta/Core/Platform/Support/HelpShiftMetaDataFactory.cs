@@ -1,11 +1,5 @@
-using Engine.Hosting;
-using Kestro.Networking;
 using Kestro.QuibGF.State.Container;
-using Pexa.Meta.Configs;
-using Pexa.Meta.Configs.Settings;
-using Pexa.Meta.Network;
 using Pexa.Meta.State;
-using Pexa.Platform;
 
 namespace Pexa.Meta.Platform.Support;
 

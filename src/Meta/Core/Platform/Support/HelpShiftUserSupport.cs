@@ -1,11 +1,6 @@
-using System.Reactive.Disposables;
-using Engine.Hosting;
 using Kestro.Localization;
 using Kestro.QuibGF.State.Container;
-using Kestro.Utils;
-using Pexa.Meta.Configs;
 using Pexa.Meta.State;
-using Pexa.Platform;
 using Pexa.Platform.Outside;
 
 namespace Pexa.Meta.Platform.Support;

@@ -1,5 +1,4 @@
 using System.Runtime.InteropServices;
-using Engine.Hosting;
 using Google.Protobuf;
 using Kestro.Records;
 

@@ -1,5 +1,3 @@
-using Engine.Hosting;
-using Engine.Reactive;
 using Kestro.QuibGF.State.Container;
 
 namespace Pexa.Meta.State;

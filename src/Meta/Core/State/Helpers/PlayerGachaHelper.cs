@@ -1,8 +1,4 @@
-using System.Reactive.Linq;
-using Kestro.Networking;
 using Kestro.QuibGF.State.Container;
-using Pexa.Meta.Models.Gacha;
-using Pexa.Meta.State.Utils;
 
 namespace Pexa.Meta.State.Helpers;
 

@@ -1,4 +1,3 @@
-using Engine.Hosting;
 using CustomizationType = pexaDTO.CustomizationType;
 
 namespace Pexa.Meta.State;

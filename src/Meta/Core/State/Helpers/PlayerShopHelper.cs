@@ -1,6 +1,3 @@
-using Engine.Hosting;
-using Kestro.Networking;
-using Pexa.Meta.State.Utils;
 using ShopType = pexaDTO.ShopType;
 
 namespace Pexa.Meta.State;

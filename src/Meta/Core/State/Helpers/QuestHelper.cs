@@ -1,5 +1,3 @@
-using Engine.Hosting;
-
 namespace Pexa.Meta.State;
 
 public static class QuestHelper

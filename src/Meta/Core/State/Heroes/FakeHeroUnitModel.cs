@@ -1,6 +1,3 @@
-using Engine.Reactive;
-using Pexa.Meta.State.Primitives;
-
 namespace Pexa.Meta.State;
 
 /// <summary>Shows a hero as he was or will be, without touching the state. What is not overridden follows the real one.</summary>

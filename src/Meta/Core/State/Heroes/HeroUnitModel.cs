@@ -1,6 +1,4 @@
-using Engine.Reactive;
 using Kestro.QuibGF.State.Container;
-using Pexa.Meta.State.Primitives;
 
 namespace Pexa.Meta.State;
 

@@ -1,8 +1,5 @@
-using System.Reactive.Disposables;
 using System.Reactive.Subjects;
-using Engine.Injection;
 using Kestro.QuibGF.State.Container;
-using Pexa.Meta.State.Primitives;
 
 namespace Pexa.Meta.State;
 

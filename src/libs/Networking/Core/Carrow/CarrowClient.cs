@@ -1,5 +1,3 @@
-using CarrowmoorDTO;
-
 namespace Carrow;
 
 /// <summary>A connection to the meta server as the main thread sees it: envelopes to send, and events that are handed over once a

@@ -1,5 +1,3 @@
-using CarrowmoorDTO;
-
 namespace Carrow;
 
 public enum CarrowEventType

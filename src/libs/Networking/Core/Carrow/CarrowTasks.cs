@@ -1,7 +1,5 @@
 using System.Collections.Concurrent;
 using System.Net.Sockets;
-using CarrowmoorDTO;
-using Engine.Hosting;
 
 namespace Carrow;
 

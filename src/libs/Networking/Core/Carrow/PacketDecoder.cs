@@ -1,6 +1,4 @@
 using System.IO.Compression;
-using CarrowmoorDTO;
-using Google.Protobuf;
 
 namespace Carrow;
 

@@ -1,5 +1,3 @@
-using Pexa.Common.Combat.FrameData.Intervals;
-
 namespace Pexa.Common.Combat.FrameData.IntervalProcessors.Intervals;
 
 public readonly struct AccelerationIntervalProcessor : IIntervalProcessor<AccelerationIntervalBlob>

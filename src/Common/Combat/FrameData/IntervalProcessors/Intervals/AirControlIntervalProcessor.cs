@@ -1,7 +1,3 @@
-using System.Numerics;
-using Engine.Netcode;
-using Pexa.Common.Combat.FrameData.Intervals;
-
 namespace Pexa.Common.Combat.FrameData.IntervalProcessors.Intervals;
 
 public readonly struct AirControlIntervalProcessor : IIntervalProcessor<AirControlIntervalBlob>

@@ -1,6 +1,3 @@
-using Pexa.Common.Character;
-using Pexa.Common.Combat.FrameData.Intervals;
-
 namespace Pexa.Common.Combat.FrameData.IntervalProcessors.Intervals;
 
 public readonly struct AnimationRootMotionIntervalProcessor : IIntervalProcessor<AnimationRootMotionIntervalBlob>

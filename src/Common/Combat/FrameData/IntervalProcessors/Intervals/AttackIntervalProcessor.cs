@@ -1,18 +1,4 @@
-using System.Numerics;
-using Engine.Entities;
 using Engine.Hosting;
-using Engine.Maths;
-using Engine.Netcode;
-using Engine.Physics;
-using Engine.Transforms;
-using Pexa.Common.Character;
-using Pexa.Common.Character.Processors.LocoProcessors;
-using Pexa.Common.Combat.FrameData.Intervals;
-using Pexa.Common.Combat.Shake.Components;
-using Pexa.Common.Requests;
-using Pexa.Common.Team;
-using Pexa.Generated;
-using Pexa.Utils.Extensions;
 
 namespace Pexa.Common.Combat.FrameData.IntervalProcessors.Intervals;
 

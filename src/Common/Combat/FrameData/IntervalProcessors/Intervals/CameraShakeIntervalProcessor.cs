@@ -1,7 +1,3 @@
-using Pexa.Common.Character;
-using Pexa.Common.Combat.FrameData.Intervals;
-using Pexa.Common.Combat.Shake.Components;
-
 namespace Pexa.Common.Combat.FrameData.IntervalProcessors.Intervals;
 
 public readonly struct CameraShakeIntervalProcessor : IIntervalProcessor<CameraShakeIntervalBlob>

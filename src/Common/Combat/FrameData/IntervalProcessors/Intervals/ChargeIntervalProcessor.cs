@@ -1,6 +1,3 @@
-using Pexa.Common.Combat.FrameData.Intervals;
-using Pexa.Generated;
-
 namespace Pexa.Common.Combat.FrameData.IntervalProcessors.Intervals;
 
 /// <summary>Gives or takes charges of the held item.</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine.Maths;
-using Pexa.Common.Combat.FrameData.Intervals;
 using Pexa.Utils.Animator;
 
 namespace Pexa.Common.Combat.FrameData.IntervalProcessors.Intervals;

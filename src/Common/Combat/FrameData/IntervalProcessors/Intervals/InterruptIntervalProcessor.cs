@@ -1,8 +1,3 @@
-using Engine.Netcode;
-using Pexa.Common.Combat.FrameData.Intervals;
-using Pexa.Common.Input;
-using Pexa.Utils.Extensions;
-
 namespace Pexa.Common.Combat.FrameData.IntervalProcessors.Intervals;
 
 /// <summary>Lets the player leave an attack early.</summary>

@@ -1,6 +1,4 @@
 using Engine.Animation;
-using Pexa.Common.Animation;
-using Pexa.Common.Combat.FrameData.Intervals;
 
 namespace Pexa.Common.Combat.FrameData.IntervalProcessors.Intervals;
 

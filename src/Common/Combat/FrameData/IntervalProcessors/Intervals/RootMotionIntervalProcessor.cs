@@ -1,7 +1,3 @@
-using System.Numerics;
-using Pexa.Common.Character.Processors.LocoProcessors;
-using Pexa.Common.Combat.FrameData.Intervals;
-
 namespace Pexa.Common.Combat.FrameData.IntervalProcessors.Intervals;
 
 /// <summary>Drives the character forward until it is close to its target.</summary>

@@ -1,8 +1,3 @@
-using Engine.Entities;
-using Pexa.Common.Combat.FrameData.Intervals;
-using Pexa.Common.Items;
-using Pexa.Common.LocoStateMachine;
-
 namespace Pexa.Common.Combat.FrameData.IntervalProcessors.Intervals;
 
 /// <summary>Shows a weapon trail, a hand effect, or switches an extra collider on.</summary>

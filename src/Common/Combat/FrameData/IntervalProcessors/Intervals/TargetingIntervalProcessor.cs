@@ -1,9 +1,3 @@
-using System.Numerics;
-using Engine.Maths;
-using Pexa.Common.Character.Processors.LocoProcessors;
-using Pexa.Common.Combat.FrameData.Intervals;
-using Pexa.Common.LocoStateMachine;
-
 namespace Pexa.Common.Combat.FrameData.IntervalProcessors.Intervals;
 
 /// <summary>Turns the character towards its target or to where the player steers.</summary>

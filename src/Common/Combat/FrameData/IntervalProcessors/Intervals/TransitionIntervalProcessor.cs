@@ -1,6 +1,3 @@
-using Pexa.Common.Combat.FrameData.Intervals;
-using Pexa.Common.Input;
-
 namespace Pexa.Common.Combat.FrameData.IntervalProcessors.Intervals;
 
 /// <summary>A tap in the window chains the next step of the combo; a button held since before does not.</summary>

@@ -1,7 +1,4 @@
 using Kestro.ConfigVersioning;
-using Kestro.Networking;
-using Kestro.Utils;
-using Pexa.Meta.Configs;
 
 namespace Pexa.Meta.Network;
 

@@ -1,10 +1,5 @@
-using Engine.Hosting;
 using Kestro.ConfigVersioning;
-using Kestro.Networking;
-using Kestro.Utils;
 using Kestro.WebRequest;
-using Pexa.Meta.Configs;
-using Pexa.Platform;
 
 namespace Pexa.Meta.Network;
 

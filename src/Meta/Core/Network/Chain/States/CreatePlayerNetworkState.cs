@@ -1,8 +1,5 @@
-using System.Reactive.Linq;
 using Kestro.ConfigVersioning;
 using Kestro.Logs;
-using Kestro.Networking;
-using Pexa.Meta.Configs;
 using pexaDTO;
 
 namespace Pexa.Meta.Network;

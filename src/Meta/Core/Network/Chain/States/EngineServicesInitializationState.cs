@@ -1,8 +1,3 @@
-using Engine.Hosting;
-using Kestro.Networking;
-using Pexa.Meta.Configs;
-using Pexa.Meta.Configs.Settings;
-
 namespace Pexa.Meta.Network;
 
 /// <summary>Where hosted services would be started. The stand-ins need no start, so it only says which environment is meant.</summary>

@@ -1,6 +1,4 @@
-using Engine.Hosting;
 using Kestro.GamingService;
-using Kestro.Networking;
 
 namespace Pexa.Meta.Network;
 

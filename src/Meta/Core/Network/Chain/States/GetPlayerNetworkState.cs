@@ -1,9 +1,7 @@
 using Kestro.ConfigVersioning;
 using Kestro.Logs;
-using Kestro.Networking;
 using Kestro.Offline.Proto;
 using Kestro.Offline.Queue;
-using Pexa.Meta.Configs;
 using ExtendedPlayer = pexaDTO.ExtendedPlayer;
 using OfflineError = Kestro.Offline.Proto.RequestErrorCode;
 

@@ -1,8 +1,4 @@
-using Engine.Hosting;
-using Kestro.Networking;
 using Kestro.Networking.Proto;
-using Kestro.Utils;
-using Pexa.Meta.Configs;
 
 namespace Pexa.Meta.Network;
 

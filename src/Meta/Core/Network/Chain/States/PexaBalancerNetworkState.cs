@@ -1,7 +1,4 @@
-using Engine.Hosting;
 using Kestro.ConfigVersioning;
-using Kestro.Networking;
-using Pexa.Meta.Configs;
 
 namespace Pexa.Meta.Network;
 

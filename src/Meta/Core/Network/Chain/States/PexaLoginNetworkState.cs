@@ -1,6 +1,3 @@
-using Kestro.Networking;
-using Pexa.Meta.Configs;
-
 namespace Pexa.Meta.Network;
 
 public sealed class PexaLoginNetworkState(PexaSFSConnection connection, IAppSettings<NetworkSettings.Config> config)

@@ -1,6 +1,4 @@
 using Google.Protobuf;
-using Kestro.Networking;
-using Kestro.Utils;
 using CommonError = Kestro.Networking.Proto.RequestErrorCode;
 
 namespace Pexa.Meta.Network;

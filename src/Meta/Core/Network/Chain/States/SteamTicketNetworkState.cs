@@ -1,10 +1,4 @@
-using System.Reactive.Disposables;
-using System.Reactive.Linq;
-using Engine.Reactive;
 using Kestro.GamingService;
-using Kestro.Networking;
-using Pexa.Meta.Configs;
-using Pexa.Meta.Configs.Settings;
 
 namespace Pexa.Meta.Network;
 

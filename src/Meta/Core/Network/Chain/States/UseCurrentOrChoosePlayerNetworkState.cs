@@ -1,7 +1,3 @@
-using Kestro.Networking;
-using Pexa.Meta.Platform.Accounts;
-using Pexa.Platform;
-
 namespace Pexa.Meta.Network;
 
 /// <summary>When the player's logins lead to several saves, has him choose one and links them to it.</summary>

@@ -1,7 +1,4 @@
 using System.Reactive;
-using System.Reactive.Disposables;
-using System.Reactive.Linq;
-using Kestro.Networking;
 
 namespace Pexa.Meta.Network;
 

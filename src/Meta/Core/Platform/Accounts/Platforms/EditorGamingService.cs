@@ -1,6 +1,4 @@
-using Engine.Hosting;
 using Kestro.GamingService;
-using Kestro.Utils;
 
 namespace Pexa.Meta.Platform.Accounts;
 

@@ -1,6 +1,4 @@
-using Engine.Hosting;
 using Kestro.GamingService;
-using Kestro.Utils;
 using Quorl;
 
 namespace Pexa.Meta.Platform.Accounts;

@@ -1,6 +1,3 @@
-using Engine.Hosting;
-using Engine.Injection;
-using Pexa.Meta.Platform.Payments;
 using Pexa.Platform.Outside;
 using Quorl;
 

@@ -1,7 +1,4 @@
-using System.Reactive.Linq;
-using Engine.Hosting;
 using Kestro.GamingService;
-using Kestro.Utils;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 using Pexa.Platform.Outside;

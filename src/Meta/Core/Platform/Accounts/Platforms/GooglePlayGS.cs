@@ -1,7 +1,4 @@
-using System.Reactive.Linq;
-using Engine.Hosting;
 using Kestro.GamingService;
-using Kestro.Utils;
 using Pexa.Platform.Outside;
 
 namespace Pexa.Meta.Platform.Accounts;

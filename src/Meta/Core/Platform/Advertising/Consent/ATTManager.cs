@@ -1,6 +1,3 @@
-using Engine.Hosting;
-using Engine.Reactive;
-
 namespace Pexa.Meta.Platform.Advertising;
 
 public enum ATTrackingManagerAuthorizationStatus

@@ -1,7 +1,3 @@
-using Engine.Hosting;
-using Pexa.Meta.Configs;
-using Pexa.Meta.Configs.Settings;
-
 namespace Pexa.Meta.Platform.Advertising;
 
 public enum DebugGeography

@@ -1,6 +1,3 @@
-using System.Reactive.Disposables;
-using System.Reactive.Linq;
-using Engine.Hosting;
 using Pexa.Platform.Outside;
 
 namespace Pexa.Meta.Platform.Advertising;

@@ -1,5 +1,3 @@
-using Engine.Reactive;
-
 namespace Pexa.Meta.Platform.Advertising;
 
 public interface IPrivacyPolicyModel

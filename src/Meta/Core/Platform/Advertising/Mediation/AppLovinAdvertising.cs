@@ -1,5 +1,3 @@
-using Engine.Hosting;
-using Engine.Reactive;
 using AdPlace = pexaDTO.AdPlace;
 
 namespace Pexa.Meta.Platform.Advertising;

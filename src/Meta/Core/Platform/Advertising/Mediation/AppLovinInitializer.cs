@@ -1,10 +1,5 @@
-using System.Reactive.Disposables;
-using Engine.Hosting;
 using Kestro.ConfigVersioning;
 using Kestro.Libs.Platform;
-using Pexa.Meta.Configs;
-using Pexa.Meta.Configs.Settings;
-using Pexa.Meta.Models.Advertising;
 using Pexa.Platform.Outside;
 
 namespace Pexa.Meta.Platform.Advertising;

@@ -1,4 +1,3 @@
-using Pexa.Meta.Network;
 using Pexa.Platform.Outside;
 
 namespace Pexa.Meta.Platform.Advertising;

@@ -1,10 +1,5 @@
-using Engine.Hosting;
 using JSBridge;
 using JsTools;
-using Kestro.Utils;
-using Pexa.Meta.Models.Account;
-using Pexa.Meta.Models.Analytics;
-using Pexa.Meta.Models.Users;
 using static Pexa.Platform.Js.Converters.RuleShapes;
 
 namespace Pexa.Platform.Js.Converters;

@@ -1,7 +1,5 @@
 using JSBridge;
 using JsTools;
-using Pexa.Meta.Models.Customization;
-using Pexa.Meta.Models.Profile;
 using static Pexa.Platform.Js.Converters.RuleShapes;
 
 namespace Pexa.Platform.Js.Converters;

@@ -1,6 +1,5 @@
 using JSBridge;
 using JsTools;
-using Pexa.Meta.Models.Gacha;
 using static Pexa.Platform.Js.Converters.RuleShapes;
 
 namespace Pexa.Platform.Js.Converters;

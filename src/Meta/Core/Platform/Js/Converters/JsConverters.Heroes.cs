@@ -1,9 +1,5 @@
 using JSBridge;
 using JsTools;
-using Kestro.Utils;
-using Pexa.Meta.Models.Hero;
-using Pexa.Meta.Models.Prestige;
-using Pexa.Meta.State.Primitives;
 using static Pexa.Platform.Js.Converters.RuleShapes;
 
 namespace Pexa.Platform.Js.Converters;

@@ -1,14 +1,5 @@
-using Engine.Hosting;
 using JSBridge;
 using JsTools;
-using Pexa.Meta.Models.Arcade;
-using Pexa.Meta.Models.CommonElements;
-using Pexa.Meta.Models.Lobby;
-using Pexa.Meta.Models.MainMenu;
-using Pexa.Meta.Models.Matcmaking;
-using Pexa.Meta.Models.RateUs;
-using Pexa.Meta.Models.Social;
-using Pexa.Meta.Models.Tutorial;
 
 namespace Pexa.Platform.Js.Converters;
 

@@ -1,7 +1,5 @@
 using JSBridge;
 using JsTools;
-using Pexa.Meta.Models.FandraPass;
-using Pexa.Meta.Models.Loot;
 using static Pexa.Platform.Js.Converters.RuleShapes;
 
 namespace Pexa.Platform.Js.Converters;

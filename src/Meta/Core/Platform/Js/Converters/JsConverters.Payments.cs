@@ -1,6 +1,5 @@
 using JSBridge;
 using JsTools;
-using Pexa.Meta.Models.Payments;
 using static Pexa.Platform.Js.Converters.RuleShapes;
 using InAppType = Pexa.Meta.Models.Payments.InApp.InAppType;
 

@@ -1,11 +1,5 @@
 using JSBridge;
 using JsTools;
-using Kestro.Utils;
-using Pexa.Meta.Models.Currency;
-using Pexa.Meta.Models.Loot;
-using Pexa.Meta.Models.Navigators;
-using Pexa.Meta.Models.Profile;
-using Pexa.Meta.Models.Rewards;
 using pexaDTO;
 using static Pexa.Platform.Js.Converters.RuleShapes;
 

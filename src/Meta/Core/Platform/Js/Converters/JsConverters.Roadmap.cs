@@ -1,6 +1,5 @@
 using JSBridge;
 using JsTools;
-using Pexa.Meta.Models.Roadmap;
 
 namespace Pexa.Platform.Js.Converters;
 

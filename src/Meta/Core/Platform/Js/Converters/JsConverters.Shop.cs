@@ -1,8 +1,5 @@
-using Engine.Hosting;
 using JSBridge;
 using JsTools;
-using Pexa.Meta.Models.FreeOffer;
-using Pexa.Meta.Models.Shop;
 using static Pexa.Platform.Js.Converters.RuleShapes;
 using PromoTriggerType = pexaDTO.PromoTriggerType;
 using ShopType = pexaDTO.ShopType;

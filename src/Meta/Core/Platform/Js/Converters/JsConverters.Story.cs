@@ -1,7 +1,5 @@
 using JSBridge;
 using JsTools;
-using Pexa.Meta.Models.Loot;
-using Pexa.Meta.Models.Story;
 using Pexa.Meta.State;
 using static Pexa.Platform.Js.Converters.RuleShapes;
 

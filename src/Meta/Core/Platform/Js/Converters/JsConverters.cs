@@ -2,10 +2,6 @@ using System.Numerics;
 using Engine.Rendering;
 using JSBridge;
 using JsTools;
-using Kestro.Utils;
-using Pexa.Meta.Models;
-using Pexa.Meta.Models.Navigators;
-using Pexa.Meta.Models.Profile;
 using AlphaKey = Engine.UI.Gradient.AlphaKey;
 using ColorKey = Engine.UI.Gradient.ColorKey;
 

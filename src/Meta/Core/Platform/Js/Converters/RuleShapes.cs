@@ -1,10 +1,6 @@
 using System.Numerics;
 using JSBridge;
 using JsTools;
-using Kestro.Utils;
-using Pexa.Meta.Models.Customization;
-using Pexa.Meta.Models.Loot;
-using Pexa.Meta.Models.Profile;
 using pexaDTO;
 
 namespace Pexa.Platform.Js.Converters;

@@ -1,0 +1,12 @@
+global using Engine.Content;
+global using Engine.Hosting;
+global using Engine.Injection;
+global using Engine.Scenes;
+global using Kestro.Networking;
+global using Pexa.Meta.Configs;
+global using Pexa.Meta.Models.Navigators;
+global using Pexa.Meta.Network;
+global using Pexa.Meta.Operations;
+global using Pexa.Meta.PresentationModels;
+global using Pexa.Meta.Presenters.Common;
+global using Pexa.Platform;

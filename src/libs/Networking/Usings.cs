@@ -1,0 +1,12 @@
+global using System.Globalization;
+global using Carrow;
+global using CarrowmoorDTO;
+global using Engine.Hosting;
+global using Google.Protobuf;
+global using Kestro.ConfigVersioning;
+global using Kestro.Networking;
+global using Kestro.Networking.Proto;
+global using Kestro.Offline.Queue;
+global using Kestro.Protobuf;
+global using Kestro.Utils;
+global using Newtonsoft.Json.Linq;

@@ -98,7 +98,6 @@ sealed class MenusStage : IStage
 
     void Bind(Container services)
     {
-        _servers.TakeOverIfGone();
         _tools.BindPicture(services);
         services.Given<IMatchSetup>(_matches);
         if (_tools.Options.Tester)

@@ -10,9 +10,9 @@ namespace Pexa.App;
 sealed class OwnServers : IDisposable
 {
     readonly int _port;
+    readonly string _playersFolder;
     MetaOptions _options;
-    LocalServers? _running;
-    bool _isBorrowed;
+    SharedServers _servers;
 
     public OwnServers(Options given, ContentFolder content)
     {
@@ -20,28 +20,16 @@ sealed class OwnServers : IDisposable
 
         // A run that nobody watches keeps to itself, so that several can go side by side.
         _port = given.Port ?? (given.IsUnattended ? 0 : LocalServers.BalancerPort);
-        if (_port != 0 && BalancerServer.Answers(_port))
-        {
-            _isBorrowed = true;
-            return;
-        }
-        Start();
-        _port = _running.Balancer.Port;
-    }
-
-    /// <summary>The program whose servers this one uses may have ended since.</summary>
-    public void TakeOverIfGone()
-    {
-        if (!_isBorrowed || BalancerServer.Answers(_port))
-            return;
-        _isBorrowed = false;
-        Start();
+        _playersFolder = PlayersFolder.Of(_port);
+        _servers = Open();
+        if (_servers.Own is { } own)
+            _port = own.Balancer.Port;
     }
 
     public string Address => BalancerServer.AddressOf(_port);
 
     /// <summary>Null while it is stopped, or runs in another program.</summary>
-    public MetaServer? Meta => _running?.Meta;
+    public MetaServer? Meta => _servers.Own?.Meta;
 
     /// <summary>Every search for a match fails.</summary>
     public bool IsFull => _options.MaxMatches == 0;
@@ -65,7 +53,7 @@ sealed class OwnServers : IDisposable
                 break;
             case "start":
                 Dispose();
-                Start();
+                _servers = Open();
                 break;
             case "full":
                 _options = _options with { MaxMatches = 0 };
@@ -129,16 +117,11 @@ sealed class OwnServers : IDisposable
         deed();
     }
 
-    public void Dispose()
-    {
-        _running?.Dispose();
-        _running = null;
-    }
+    public void Dispose() => _servers.Dispose();
 
-    [System.Diagnostics.CodeAnalysis.MemberNotNull(nameof(_running))]
-    void Start() => _running = LocalServers.At(_port, DataFolder.Require("servers"), _options);
+    SharedServers Open() => new(_port, () => LocalServers.In(_playersFolder, _port, _options));
 
-    LocalServers Running(JourneyLine line) => _running ?? throw line.Error("No server runs in this process.");
+    LocalServers Running(JourneyLine line) => _servers.Own ?? throw line.Error("No server runs in this process.");
 
     void ForEachPlayer(JourneyLine line, Action<MetaServer, long> action)
     {

@@ -31,7 +31,6 @@ try
     if (options.Servers)
     {
         LocalServers.Run(
-            DataFolder.Require("servers"),
             options.Port ?? LocalServers.BalancerPort,
             OwnServers.OptionsOf(options, ContentFolder.Find(options.Content))
         );

@@ -7,19 +7,16 @@ namespace Pexa.Servers;
 /// or in one of its own.</summary>
 public sealed class LocalServers : IDisposable
 {
-    public const int BalancerPort = 9932,
-        MetaPort = 9933;
+    /// <summary>The one address that clients know beforehand. The balancer there tells them the rest.</summary>
+    public const int BalancerPort = 9932;
 
     /// <summary>An archive of this name in the servers' folder is offered to clients, and its rules are the meta server's.</summary>
     public const string ArchiveFileName = "archive.bytes";
 
+    public const string PlayersFileName = "meta.db";
+
     /// <summary>Port 0 takes any that is free.</summary>
-    public LocalServers(
-        string folder,
-        int metaPort = MetaPort,
-        int balancerPort = BalancerPort,
-        MetaOptions? options = null
-    )
+    public LocalServers(string folder, int metaPort = 0, int balancerPort = BalancerPort, MetaOptions? options = null)
     {
         options ??= new MetaOptions();
         var offered = ReadArchive(Path.Combine(folder, ArchiveFileName));
@@ -28,7 +25,7 @@ public sealed class LocalServers : IDisposable
             var archive = new Decryptor(offered.Bytes, ArchiveKeys.Load());
             options = options with { ReadScript = name => archive.UnzipToStr($"scripts/{name}", silent: true) };
         }
-        Meta = new MetaServer(Path.Combine(folder, "meta.db"), metaPort, options);
+        Meta = new MetaServer(Path.Combine(folder, PlayersFileName), metaPort, options);
         try
         {
             Accounts = new AccountPages(Meta);
@@ -51,15 +48,18 @@ public sealed class LocalServers : IDisposable
     public LogPages Logs { get; }
     public RelayPages Relay { get; }
 
-    /// <summary>Only beside the usual balancer does the meta server take its usual port; clients ask for it anyway.</summary>
-    public static LocalServers At(int balancerPort, string folder, MetaOptions options) =>
-        new(folder, balancerPort == BalancerPort ? MetaPort : 0, balancerPort, options);
+    /// <summary>Starts the servers with the players that they keep in a data folder.</summary>
+    public static LocalServers In(string dataFolder, int balancerPort, MetaOptions options)
+    {
+        using var _ = DataFolder.Use(dataFolder);
+        return new(DataFolder.Require("servers"), balancerPort: balancerPort, options: options);
+    }
 
     /// <summary>Until the program is told to end.</summary>
-    public static void Run(string folder, int balancerPort, MetaOptions options)
+    public static void Run(int balancerPort, MetaOptions options)
     {
         using var end = new ManualResetEventSlim();
-        using var servers = At(balancerPort, folder, options);
+        using var servers = In(PlayersFolder.Of(balancerPort), balancerPort, options);
         Console.CancelKeyPress += (_, e) =>
         {
             e.Cancel = true;

@@ -14,13 +14,17 @@ public static class DataFolder
             ?? (
                 path ??= Environment.GetEnvironmentVariable(Product.Variable("DATA")) is { Length: > 0 } given
                     ? System.IO.Path.GetFullPath(given)
-                    : System.IO.Path.Combine(
-                        Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData),
-                        Product.Name.ToLowerInvariant()
-                    )
+                    : OfUser
             );
         set => path = System.IO.Path.GetFullPath(value);
     }
+
+    /// <summary>The user's own folder, whatever this program has been given.</summary>
+    public static string OfUser { get; } =
+        System.IO.Path.Combine(
+            Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData),
+            Product.Name.ToLowerInvariant()
+        );
 
     /// <summary>Another folder for the caller and the threads that he starts, until he disposes the result: several games can run in
     /// one process.</summary>

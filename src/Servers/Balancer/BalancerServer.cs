@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Net;
 using System.Net.Sockets;
 using System.Text;
@@ -13,6 +14,8 @@ public sealed record OfferedArchive(string Version, byte[] Bytes);
 public sealed class BalancerServer : IDisposable
 {
     const string ArchivePath = "/archive.bytes";
+    static readonly TimeSpan Patience = TimeSpan.FromSeconds(15),
+        RetryDelay = TimeSpan.FromMilliseconds(100);
 
     readonly HttpListener _listener;
     readonly int _metaPort;
@@ -38,22 +41,53 @@ public sealed class BalancerServer : IDisposable
 
     public static string AddressOf(int port) => $"http://127.0.0.1:{port}";
 
-    /// <summary>Whether a balancer runs there, in whichever process.</summary>
+    /// <summary>Whether a balancer runs there, in whichever process. It may take its time to answer on a busy machine.</summary>
+    /// <exception cref="IOException">Something else holds the port.</exception>
     public static bool Answers(int port)
+    {
+        for (var watch = Stopwatch.StartNew(); HasListener(port); Thread.Sleep(RetryDelay))
+        {
+            var isBalancer = AskWhetherBalancer(port);
+            if (isBalancer == true)
+                return true;
+            if (isBalancer == false || watch.Elapsed > Patience)
+                throw new IOException(
+                    $"Another program holds port {port}, where the game's servers belong. Close that program, or start the game with --port and another number."
+                );
+        }
+        return false;
+    }
+
+    static bool HasListener(int port)
     {
         try
         {
             using var probe = new TcpClient();
             probe.Connect(IPAddress.Loopback, port);
-            using var web = new HttpClient(new SocketsHttpHandler { UseProxy = false })
-            {
-                Timeout = TimeSpan.FromSeconds(2),
-            };
-            return web.GetStringAsync($"{AddressOf(port)}/balance").GetAwaiter().GetResult().Contains("\"load\"");
+            return true;
         }
-        catch (Exception error) when (error is SocketException or HttpRequestException or TaskCanceledException)
+        catch (SocketException)
         {
             return false;
+        }
+    }
+
+    /// <summary>Null when no answer has come.</summary>
+    static bool? AskWhetherBalancer(int port)
+    {
+        using var web = new HttpClient(new SocketsHttpHandler { UseProxy = false }) { Timeout = Patience };
+        try
+        {
+            return web.GetStringAsync($"{AddressOf(port)}/balance").GetAwaiter().GetResult().Contains("\"load\"");
+        }
+        catch (HttpRequestException error)
+        {
+            var isStranger = error.StatusCode != null || error.HttpRequestError == HttpRequestError.InvalidResponse;
+            return isStranger ? false : null;
+        }
+        catch (TaskCanceledException)
+        {
+            return null;
         }
     }
 

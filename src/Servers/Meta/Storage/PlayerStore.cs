@@ -7,7 +7,7 @@ using AuthType = Kestro.Networking.Proto.AuthType;
 namespace Pexa.Servers;
 
 /// <summary>The players and who logs in as which. The first write opens a transaction; nothing is kept before <see cref="Commit"/>.</summary>
-sealed class PlayerStore : IDisposable
+sealed partial class PlayerStore : IDisposable
 {
     readonly SqliteConnection _database;
     SqliteTransaction? _transaction;

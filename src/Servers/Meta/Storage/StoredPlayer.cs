@@ -6,6 +6,13 @@ namespace Pexa.Servers;
 sealed record StoredPlayer(Player Player, PlayerNotes Notes)
 {
     public StoredPlayer Copy() => new(Player.Clone(), PlayerNotes.Parse(Notes.ToJson()));
+
+    /// <summary>Whether this one was played later. One without a match counts as older: it was made only because the other could not be
+    /// found.</summary>
+    public bool IsNewerThan(StoredPlayer other) =>
+        HasPlayed == other.HasPlayed ? Notes.QuestDay > (other.Notes.QuestDay ?? 0) : HasPlayed;
+
+    bool HasPlayed => Player.BattleData.NumberOfGames > 0;
 }
 
 /// <summary>What the server remembers of a player and the client is never sent.</summary>

@@ -1,0 +1,109 @@
+using System.Net;
+using System.Net.Sockets;
+using Pexa.Servers;
+using pexaDTO;
+using Account = quibDTO.Account;
+using AuthType = Kestro.Networking.Proto.AuthType;
+
+namespace Kestro.Tests;
+
+public sealed class SharedServersTests : IDisposable
+{
+    readonly Sandbox _box = new();
+
+    public void Dispose() => _box.Dispose();
+
+    [Fact]
+    public void Who_stays_runs_the_servers_on_with_the_same_players()
+    {
+        var port = BalancerServer.FreePort();
+        using var first = Share(port);
+        using var second = Share(port);
+        Assert.Null(second.Own);
+        long id;
+        using (var player = new BareClient(first.Own!.Meta))
+            id = player.Create().Id;
+
+        first.Dispose();
+        _box.Until(() => second.Own != null);
+
+        using var back = new BareClient(second.Own!.Meta);
+        Assert.Equal(id, back.GetPlayer().PlayerId);
+        Assert.True(BalancerServer.Answers(port));
+    }
+
+    [Fact]
+    public void A_port_that_something_else_holds_is_named_with_what_to_do()
+    {
+        using var stranger = new TcpListener(IPAddress.Loopback, 0);
+        stranger.Start();
+        _ = Greet();
+
+        var port = ((IPEndPoint)stranger.LocalEndpoint).Port;
+        var error = Assert.Throws<IOException>(() => Share(port));
+        Assert.Contains($"port {port}", error.Message);
+        Assert.Contains("--port", error.Message);
+
+        async Task Greet()
+        {
+            while (true)
+            {
+                using var guest = await stranger.AcceptTcpClientAsync();
+                await guest.GetStream().WriteAsync("220 Post office\r\n"u8.ToArray());
+            }
+        }
+    }
+
+    [Fact]
+    public void Players_of_another_data_folder_come_along_once_and_of_two_the_newer_one()
+    {
+        string[] logins = ["here newer", "there newer", "here unplayed", "there alone"];
+        using (var here = Open("here"))
+        using (var there = Open("there"))
+        {
+            Add(here, logins[0], "here", day: 5);
+            Add(there, logins[0], "there", day: 4);
+            Add(here, logins[1], "here", day: 4);
+            Add(there, logins[1], "there", day: 5);
+            Add(here, logins[2], "here", day: 9, games: 0);
+            Add(there, logins[2], "there", day: 4);
+            Add(there, logins[3], "there", day: 1);
+            there.TryAddReceipt("paid");
+            there.Commit();
+        }
+
+        PlayerMove.Run(_box.PathOf("there"), _box.PathOf("here"));
+
+        using var store = Open("here");
+        Assert.Equal(["here", "there", "there", "there"], logins.Select(login => Find(store, login)?.DisplayName));
+        Assert.False(store.TryAddReceipt("paid"));
+
+        // Who is erased now stays so.
+        store.Delete(Find(store, logins[3])!.PlayerId);
+        store.Commit();
+        PlayerMove.Run(_box.PathOf("there"), _box.PathOf("here"));
+        Assert.Null(Find(store, logins[3]));
+    }
+
+    SharedServers Share(int port) => new(port, () => new LocalServers(_box.Folder, balancerPort: port));
+
+    PlayerStore Open(string folder) => new(Path.Combine(_box.PathOf(folder), LocalServers.PlayersFileName));
+
+    static Account Device(string login) => new() { AuthType = AuthType.Device, Login = login };
+
+    static Player? Find(PlayerStore store, string login) =>
+        store.FindPlayer(Device(login)) is { } id ? store.Load(id)!.Player : null;
+
+    static void Add(PlayerStore store, string login, string name, int day, int games = 1)
+    {
+        var player = new Player
+        {
+            PlayerId = store.NewPlayerId(),
+            DisplayName = name,
+            BattleData = new() { NumberOfGames = games },
+        };
+        store.Save(new StoredPlayer(player, new PlayerNotes { QuestDay = day }));
+        store.Link(Device(login), player.PlayerId);
+        store.Commit();
+    }
+}

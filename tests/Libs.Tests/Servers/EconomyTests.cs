@@ -161,6 +161,60 @@ public sealed class EconomyTests : ServerTest
     }
 
     [Fact]
+    public void What_was_won_since_the_shelf_was_filled_is_no_longer_sold()
+    {
+        Server.IsTester = true;
+        var shelf = Pip.Stored.Shop.Offers.Single(section => section.ShopType == (int)ShopType.DailyShop);
+        var slot = shelf.Offers.First(slot => slot.Offer.Loot.Customizations.Count > 0);
+        Pip.Do(CHEAT_CHARGE_LOOT, new CheatChargeLootRequest { Loot = slot.Offer.Loot });
+        var purse = new Loot { Currencies = { Amount(Gold, 1000), Amount(Ruby, 1000) } };
+        Pip.Do(CHEAT_CHARGE_LOOT, new CheatChargeLootRequest { Loot = purse });
+
+        var buy = new BuyShopOfferRequest
+        {
+            ShopType = ShopType.DailyShop,
+            OfferId = slot.Id,
+            Price = { slot.Offer.Price },
+            NextRefreshTime = shelf.NextRefreshTime,
+        };
+        Assert.Equal((int)RequestErrorCode.InvalidShopOffer, Pip.Try(BUY_SHOP_OFFER, buy));
+        Assert.Equal(1050, Balance(Ruby));
+    }
+
+    [Fact]
+    public void A_finished_quest_is_paid_when_its_day_is_over()
+    {
+        Pip.GetPlayer();
+        var quest = Pip.Stored.QuestData.Quests.First(quest => quest is { Type: Quest.Types.QuestType.DailyQuest });
+        Pip.Do(CONFIRM_AD, new ConfirmAdRequest { Place = AdPlace.AdQuestSkip, QuestId = quest.Id });
+        Pip.TakeEvents();
+
+        Server.Clock.Advance(TimeSpan.FromDays(1));
+        Pip.Do(REFRESH_QUESTS);
+        Assert.Single(Pip.Event<quibDTO.PendingOrdersAppeared>(MSP.Event.PENDING_ORDERS_APPEARED).NewOrders);
+        Pip.Do(REFRESH_QUESTS);
+        Pip.GetPlayer();
+        Pip.AcceptOrders();
+        Assert.Equal((350, 100), (Balance(Gold), Pip.Stored.FandraPassSeason.Points));
+    }
+
+    [Fact]
+    public void A_clock_that_once_ran_ahead_holds_up_neither_the_shop_nor_the_ads()
+    {
+        Server.Clock.Advance(TimeSpan.FromDays(400));
+        Pip.GetPlayer();
+        for (var i = 0; i < 3; i++)
+            Pip.Do(CONFIRM_AD, new ConfirmAdRequest { Place = AdPlace.AdShopBonusReward });
+        Server.Clock.Advance(TimeSpan.FromDays(-400));
+
+        var player = Pip.GetPlayer();
+        var tomorrow = new DateTimeOffset(2024, 1, 11, 0, 0, 0, TimeSpan.Zero).ToUnixTimeMilliseconds();
+        Assert.All(player.Shop.Offers, section => Assert.Equal(tomorrow, section.NextRefreshTime.Value));
+        Assert.Equal(tomorrow, player.PlayerProgress.PrestigeTokenClaimedNextRefreshTime.Value);
+        Pip.Do(CONFIRM_AD, new ConfirmAdRequest { Place = AdPlace.AdShopBonusReward });
+    }
+
+    [Fact]
     public void Orders_beyond_the_clients_room_wait_and_are_pushed_when_they_fit()
     {
         Server.IsTester = true;
@@ -175,7 +229,7 @@ public sealed class EconomyTests : ServerTest
     }
 
     [Fact]
-    public void A_receipt_is_granted_once_and_a_subscription_pays_once_a_day()
+    public void A_receipt_is_granted_once_and_a_subscription_pays_every_day_of_its_thirty()
     {
         var club = new MakePurchaseRequest
         {
@@ -188,13 +242,15 @@ public sealed class EconomyTests : ServerTest
         Assert.Equal(Pip.Stored.FandraPassSeason, again.PurchaseDependent.FandraPassSeason);
         Assert.Equal((int)RequestErrorCode.PurchaseIsNotValid, LogIn("other").Create().Try(MAKE_PURCHASE, club));
 
-        foreach (var days in (int[])[0, 1, 0, 30])
+        var start = Balance(Ruby);
+        (int DaysLater, int DaysPaid)[] logins = [(0, 1), (1, 2), (0, 2), (20, 22), (60, 30), (1, 30)];
+        foreach (var (daysLater, daysPaid) in logins)
         {
-            Server.Clock.Advance(TimeSpan.FromDays(days));
+            Server.Clock.Advance(TimeSpan.FromDays(daysLater));
             Pip.GetPlayer();
+            Pip.AcceptOrders();
+            Assert.Equal(start + 20 * daysPaid, Balance(Ruby));
         }
-        Pip.AcceptOrders();
-        Assert.Equal(90, Balance(Ruby));
     }
 
     [Fact]

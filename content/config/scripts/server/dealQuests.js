@@ -7,3 +7,10 @@ function dealQuests({ day, deal }) {
     premium: place === Quests.perDeal - 1,
   }));
 }
+
+// What a player has earned with daily quests and not claimed, as one loot; null for nothing.
+function unclaimedQuestLoot(quests) {
+  const finished = quests.filter(({ id, progress }) => progress >= Quests.daily[id]?.goal);
+  if (finished.length === 0) return null;
+  return Loot.sum(finished.map(({ id, premium }) => getQuestReward({ questID: id, isPremium: premium }).loot));
+}

@@ -14,8 +14,19 @@ function pickOffers({ shopType, playerProgress, seed }) {
   ];
 }
 
-// An offer as it stands now for this player, or null.
+// An offer as it stands now for this player, or null. What the player has won elsewhere since is not for sale.
 function findOffer({ shopType, id, playerProgress }) {
-  if (shopType === Section.Promo) return getPromoOfferById(id);
-  return offersOf(shopType, playerProgress).find((offer) => offer.id === id) ?? null;
+  const offers = shopType === Section.Promo ? [getPromoOfferById(id)] : offersOf(shopType, playerProgress);
+  const offer = offers.find((offer) => offer?.id === id);
+  if (!offer) return null;
+  return ownsAllOf(playerProgress, offer.loot) ? { ...offer, hiddenOffer: true } : offer;
+}
+
+// Whether a loot is made of items and heroes alone, and the player has them all.
+function ownsAllOf(progress, { Customizations = {}, Shards = {}, ...rest }) {
+  const isOwned = [
+    ...idsOf(Customizations).flatMap((kind) => Customizations[kind].map((id) => ownsItem(progress, kind, id))),
+    ...idsOf(Shards).map((hero) => hero in progress.Heroes),
+  ];
+  return Object.keys(rest).length === 0 && isOwned.length > 0 && isOwned.every(Boolean);
 }

@@ -7,8 +7,9 @@ namespace Pexa.Servers;
 /// day have been replayed.</summary>
 static class Days
 {
+    /// <summary>A time beyond the next day's was set while the machine's clock ran ahead. To wait for it could take years.</summary>
     public static bool IsDue(MetaCall call, Timestamp? refreshTime) =>
-        refreshTime == null || refreshTime.Value <= call.DueTime;
+        refreshTime == null || refreshTime.Value <= call.DueTime || refreshTime.Value > call.Calendar.NextDay;
 
     public static Timestamp Next(MetaCall call) => new() { Value = call.Calendar.NextDay };
 
@@ -16,7 +17,7 @@ static class Days
     public static void Start(MetaCall call)
     {
         Seasons.StartDay(call);
-        Quests.StartDay(call);
+        Quests.StartDay(call, out _);
         ShopShelves.Refresh(call, all: false);
         Promos.Refresh(call);
         Banners.Refresh(call);

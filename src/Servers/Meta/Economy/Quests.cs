@@ -27,16 +27,35 @@ static class Quests
             .Rules.Call<Dealt[]>("getStoryChapterQuests", call.Player.PlayerProgress.Story.Level)
             .Any(task => task.Id == quest.Id);
 
-    /// <returns>Whether a new day has brought new quests.</returns>
-    public static bool StartDay(MetaCall call)
+    /// <summary>Deals the quests of a new day.</summary>
+    /// <param name="leftOver">The order with the rewards that the player has earned and not claimed, if any.</param>
+    /// <returns>Whether a new day has begun.</returns>
+    public static bool StartDay(MetaCall call, out quibDTO.Order? leftOver)
     {
+        leftOver = null;
         var notes = call.Notes;
         if (notes.QuestDay == call.Calendar.Day)
             return false;
+        leftOver = PayUnclaimed(call);
         notes.QuestDay = call.Calendar.Day;
         notes.PaidQuestDeals = 0;
         Deal(call, 0);
         return true;
+    }
+
+    static quibDTO.Order? PayUnclaimed(MetaCall call)
+    {
+        var quests = call
+            .Player.QuestData.Quests.Where(quest => IsDaily(quest) && !quest.Done)
+            .Select(quest => new
+            {
+                id = quest.Id,
+                progress = quest.Progress,
+                premium = quest.Premium,
+            });
+        return call.Rules.Find<Loot>("unclaimedQuestLoot", quests) is { } loot
+            ? Orders.Give(call, AssetsChangeReason.QuestReward, loot)
+            : null;
     }
 
     /// <summary>Puts a day's <paramref name="deal"/>th set in the place of the daily quests.</summary>

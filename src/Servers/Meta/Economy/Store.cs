@@ -58,17 +58,45 @@ static class Store
                 .Select(own => own.InApp),
         ];
 
-    /// <summary>What the running subscriptions give, once a day.</summary>
+    /// <summary>What subscriptions give for the days since they last paid. Days on which the player stayed away are paid too.</summary>
     public static List<quibDTO.Order> PaySubscriptions(MetaCall call)
     {
-        var running = RunningSubscriptions(call);
-        if (running.Length == 0 || call.Notes.SubscriptionDay == call.Calendar.Day)
-            return [];
-        call.Notes.SubscriptionDay = call.Calendar.Day;
-        return
-        [
-            .. running.Select(id => Orders.Give(call, AssetsChangeReason.InAppPurchase, Find(call, id).DailyLoot!)),
-        ];
+        CountDaysOfOldNotes(call);
+        var today = call.Calendar.Day;
+        var orders = new List<quibDTO.Order>();
+        foreach (var (id, (left, paidOn)) in call.Notes.Subscriptions.ToArray())
+        {
+            // The machine's clock may have run ahead when the last day was paid.
+            var passed = paidOn > today ? 1 : today - paidOn;
+            var days = Math.Min(passed, left);
+            if (days == 0)
+                continue;
+            call.Notes.Subscriptions[id] = new SubscriptionDays(left - days, today);
+            var loot = call.Rules.Call<Loot>("subscriptionLoot", new { id, days });
+            orders.Add(Orders.Give(call, AssetsChangeReason.InAppPurchase, loot));
+        }
+        return orders;
+    }
+
+    static void AddDays(MetaCall call, int id, int days)
+    {
+        var yesterday = call.Calendar.Day - 1;
+        var own = call.Notes.Subscriptions.GetValueOrDefault(id) ?? new SubscriptionDays(0, yesterday);
+        var paidOn = own.Left > 0 ? own.PaidOn : Math.Max(own.PaidOn, yesterday);
+        call.Notes.Subscriptions[id] = new SubscriptionDays(own.Left + days, paidOn);
+    }
+
+    /// <summary>They have one day of payment for all subscriptions, and the rest follows from when each ends.</summary>
+    static void CountDaysOfOldNotes(MetaCall call)
+    {
+        if (call.Notes.SubscriptionDay is not { } paidOn)
+            return;
+        call.Notes.SubscriptionDay = null;
+        foreach (var own in call.Player.Purchases.Subscriptions.Subscriptions_)
+        {
+            var lastDay = call.Rules.Call<Calendar>("calendar", own.ExpirationDate).Day - 1;
+            call.Notes.Subscriptions[own.InApp] = new SubscriptionDays(Math.Max(0, lastDay - paidOn), paidOn);
+        }
     }
 
     static List<quibDTO.Order> Deliver(MetaCall call, int id, InApp inApp)
@@ -95,6 +123,8 @@ static class Store
                 () => new Subscription { InApp = id }
             );
             own.ExpirationDate = Math.Max(own.ExpirationDate, call.Now) + inApp.Days * TimeSpan.MillisecondsPerDay;
+            CountDaysOfOldNotes(call);
+            AddDays(call, id, inApp.Days);
             orders.AddRange(PaySubscriptions(call));
         }
         return orders;

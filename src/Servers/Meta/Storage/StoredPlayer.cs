@@ -37,7 +37,10 @@ sealed class PlayerNotes
     /// <summary>New deals that an ad has paid for and the client has not yet fetched.</summary>
     public int PaidQuestDeals { get; set; }
 
-    /// <summary>The last day on which subscriptions paid out.</summary>
+    /// <summary>By their in-app, the subscriptions that have days left to pay.</summary>
+    public Dictionary<int, SubscriptionDays> Subscriptions { get; init; } = [];
+
+    /// <summary>The last day on which subscriptions paid out, in notes from before each had days of its own.</summary>
     public int? SubscriptionDay { get; set; }
 
     public long LastOrderId { get; set; }
@@ -49,3 +52,7 @@ sealed class PlayerNotes
 
     public string ToJson() => JsonConvert.SerializeObject(this);
 }
+
+/// <param name="Left">How many days are still to be paid.</param>
+/// <param name="PaidOn">The day on which the last one was paid.</param>
+sealed record SubscriptionDays(int Left, int PaidOn);

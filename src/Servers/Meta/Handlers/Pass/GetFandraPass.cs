@@ -9,11 +9,13 @@ sealed class GetFandraPass : MetaHandler<Empty>
     protected override IMessage Handle(MetaCall call, Empty request)
     {
         var response = new FandraPassRefreshResponse();
-        if (Seasons.StartDay(call) is { } leftOver)
-            response.OrdersAppeared.Add(leftOver);
+        if (Seasons.StartDay(call) is { } passRewards)
+            response.OrdersAppeared.Add(passRewards);
 
         // Clients ask for the pass when a day ends, but not for the quests; those are pushed if they change.
-        Quests.StartDay(call);
+        Quests.StartDay(call, out var questRewards);
+        if (questRewards != null)
+            response.OrdersAppeared.Add(questRewards);
         response.CurrentSeason = call.Player.FandraPassSeason;
         return response;
     }

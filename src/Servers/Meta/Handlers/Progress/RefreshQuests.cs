@@ -1,5 +1,6 @@
 using Google.Protobuf;
 using Google.Protobuf.WellKnownTypes;
+using Pexa.Meta.Network;
 
 namespace Pexa.Servers.Handlers;
 
@@ -10,11 +11,16 @@ sealed class RefreshQuests : MetaHandler<Empty>
     {
         var quests = call.Player.QuestData;
         var isAllDone = quests.Quests.Where(Quests.IsDaily).All(quest => quest.Done);
-        if (!Quests.StartDay(call) && isAllDone && call.Notes.PaidQuestDeals > 0)
+        if (!Quests.StartDay(call, out var leftOver) && isAllDone && call.Notes.PaidQuestDeals > 0)
         {
             call.Notes.PaidQuestDeals--;
             Quests.Deal(call, call.Notes.QuestDeal + 1);
         }
+        if (leftOver != null)
+            call.Push(
+                MSP.Event.PENDING_ORDERS_APPEARED,
+                new quibDTO.PendingOrdersAppeared { NewOrders = { leftOver } }
+            );
         return quests;
     }
 }

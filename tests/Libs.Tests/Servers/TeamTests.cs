@@ -42,6 +42,29 @@ public sealed class TeamTests : ServerTest
     }
 
     [Fact]
+    public void A_member_sees_no_ticket_secret_but_their_own()
+    {
+        Server.Matchmaker = new WaitingRoom();
+        var ready = new BattleTeamSetReadinessRequest { Status = true };
+        Pip.Do(BATTLE_TEAM_SET_READINESS, ready);
+        var answer = _friend.Ask<BattleTeam>(BATTLE_TEAM_SET_READINESS, ready);
+
+        foreach (var team in (BattleTeam[])[answer, Await(_friend, Reason.TeamJoinedMatchmaker)])
+            AssertSeesOnly(_friend.Id, team);
+        AssertSeesOnly(Pip.Id, Await(Pip, Reason.TeamJoinedMatchmaker));
+
+        static void AssertSeesOnly(long own, BattleTeam team) =>
+            Assert.All(
+                team.Members,
+                member =>
+                {
+                    Assert.NotEmpty(member.TicketSecret);
+                    Assert.Equal(member.Id == own, member.TicketSecret == $"secret {member.Id}");
+                }
+            );
+    }
+
+    [Fact]
     public void Only_the_owner_kicks_and_the_team_ends_with_the_owners_session()
     {
         var stranger = LogIn("stranger").Create("Dill");

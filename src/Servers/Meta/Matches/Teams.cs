@@ -10,6 +10,9 @@ sealed class Teams
 {
     const int CodeLength = 6;
 
+    /// <summary>A member sees this in place of the ticket secrets of the others. It opens no match.</summary>
+    const string HiddenSecret = "hidden";
+
     readonly MetaServer _server;
     readonly List<Team> _teams = [];
 
@@ -26,6 +29,16 @@ sealed class Teams
         public BattleTeamMember[] Humans => [.. message.Members.Where(member => member.Id > 0)];
 
         public BattleTeamMember? Find(long playerId) => message.Members.FirstOrDefault(member => member.Id == playerId);
+
+        /// <summary>The team as one member may see it: with a ticket secret one can play as its owner, so each gets only their own.</summary>
+        public BattleTeam SeenBy(long playerId)
+        {
+            var seen = message.Clone();
+            foreach (var member in seen.Members)
+                if (member.Id != playerId && member.TicketSecret.Length > 0)
+                    member.TicketSecret = HiddenSecret;
+            return seen;
+        }
     }
 
     public Teams(MetaServer server)
@@ -60,7 +73,7 @@ sealed class Teams
         );
         _teams.Add(team);
         Tell(team, Reason.TeamCreated);
-        return team.Message;
+        return team.SeenBy(owner.PlayerId);
     }
 
     public BattleTeam Join(Player player, string code)
@@ -71,7 +84,7 @@ sealed class Teams
             _teams.Find(team => team.Message.TeamId == code.Trim())
             ?? throw new MetaError(RequestErrorCode.TeamNotFound);
         Add(team, MemberOf(player));
-        return team.Message;
+        return team.SeenBy(player.PlayerId);
     }
 
     public void AddFakeMember(long playerId, int heroId, int grade)
@@ -110,7 +123,7 @@ sealed class Teams
         MetaError.Unless(team.Find(playerId) != null, RequestErrorCode.TeamNotAMember);
         Remove(team, playerId, Reason.TeamYouKicked);
         Tell(team, Reason.TeamSomebodyKicked);
-        return team.Message;
+        return team.SeenBy(ownerId);
     }
 
     /// <summary>The search starts when all are ready, and ends when one no longer is.</summary>
@@ -122,7 +135,7 @@ sealed class Teams
         {
             // A withdrawal can cross the end of the search, which has withdrawn everybody.
             MetaError.Unless(!isReady, RequestErrorCode.TeamStatusIsSame);
-            return team.Message;
+            return team.SeenBy(playerId);
         }
 
         var isLastToBeReady = isReady && team.Message.Members.All(other => other == member || other.Ready);
@@ -135,7 +148,7 @@ sealed class Teams
             Tell(team, Reason.TeamJoinedMatchmaker);
         if (wasSearching)
             Tell(team, Reason.TeamLeavedMatchmaker);
-        return team.Message;
+        return team.SeenBy(playerId);
     }
 
     /// <summary>Nothing happens for a player who is not searching with a team.</summary>
@@ -207,7 +220,11 @@ sealed class Teams
         );
         team.Message.Members.Add(newcomer);
         foreach (var member in team.Humans)
-            Tell(member.Id, team.Message, member == newcomer ? Reason.TeamYouJoined : Reason.TeamSomebodyJoined);
+            Tell(
+                member.Id,
+                team.SeenBy(member.Id),
+                member == newcomer ? Reason.TeamYouJoined : Reason.TeamSomebodyJoined
+            );
     }
 
     void Remove(Team team, long playerId, Reason reason)
@@ -258,7 +275,7 @@ sealed class Teams
     void Tell(Team team, Reason reason)
     {
         foreach (var member in team.Humans)
-            Tell(member.Id, team.Message, reason);
+            Tell(member.Id, team.SeenBy(member.Id), reason);
     }
 
     void Tell(long playerId, BattleTeam team, Reason reason) =>

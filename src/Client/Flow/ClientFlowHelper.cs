@@ -118,6 +118,15 @@ public readonly struct ClientFlowHelper(World world)
         return State.InterRoundScreen;
     }
 
+    /// <summary>The next level takes the heroes of the scene away, and on a slow machine that scene may not even have begun.</summary>
+    public void EndInterRoundScene()
+    {
+        world.Query<CloneForInterRoundScene>().DestroyAll();
+        if (world.HasSingleton<QualificationSceneState>())
+            world.Singleton<QualificationSceneState>().IsEnabled = false;
+        world.Singleton<InterRoundSceneState>().End();
+    }
+
     /// <summary>The scene that follows the current stage, and the theme it belongs to.</summary>
     public (Hash128 scene, int id) GetInterRoundScene(in GameFlowData flow)
     {

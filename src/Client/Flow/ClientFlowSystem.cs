@@ -160,7 +160,7 @@ public sealed class ClientFlowSystem : SystemBase
             return Fail(ErrorCode.InvalidVersion, nameof(DisconnectReason.ProtocolError));
 
         new LoadLevelTrait(World).EnterLevel(info);
-        Query<CloneForInterRoundScene>().DestroyAll();
+        _helper.EndInterRoundScene();
         Query<PrepareBattleData>().DestroyAll();
 
         ref var level = ref World.Singleton<LoadLevelSystemData>();

@@ -40,4 +40,11 @@ public static class InterRoundSceneStateExtensions
         Engine.Hosting.Log.Info("[InterRoundSceneState] Start...");
         state.CurrentPhase = InterRoundSceneState.Phase.Prepare;
     }
+
+    /// <summary>However far the scene has come: what covers the screen for it must open again.</summary>
+    public static void End(this ref InterRoundSceneState state)
+    {
+        Engine.Hosting.Log.Info("[InterRoundSceneState] End...");
+        state.CurrentPhase = InterRoundSceneState.Phase.None;
+    }
 }

@@ -152,8 +152,7 @@ public sealed class LocalClientFlowSystem : SystemBase
         if (own.LastGameStage == stage)
             return State.InterRoundScreen;
         own.LastGameStage = stage;
-        foreach (var row in Query<CloneForInterRoundScene>())
-            commands.Destroy(row.Entity);
+        _helper.EndInterRoundScene();
         ShowPool(commands, stage);
         LoadLevel(commands, stage);
         return State.WaitLevel;

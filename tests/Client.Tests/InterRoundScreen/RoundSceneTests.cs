@@ -6,6 +6,7 @@ using Pexa.Client.QualificationScene;
 using Pexa.Client.UI.BattleUI;
 using Pexa.Client.WinnerScene;
 using Pexa.Common.Character;
+using Pexa.Common.Character.Systems;
 using Pexa.Common.GameFlow;
 using Pexa.Common.InterRoundScene;
 using Pexa.Common.Player;
@@ -53,6 +54,28 @@ public sealed class RoundSceneTests
         Assert.True(heroes.IsEmpty);
         Assert.False(world.HasSingleton<MuteTauntSound>());
         Assert.Null(game.Scene.Find<QualificationTv>());
+    }
+
+    [Fact]
+    public void The_curtain_opens_even_when_the_next_round_comes_before_the_scene_is_ready()
+    {
+        using var game = new ShownMatch("Coin Cup");
+        var world = game.World;
+        game.UntilPlay();
+        foreach (var (index, bot) in game.Bots.Index())
+            game.SetScore(bot, 100 * (index + 1));
+        game.LeaveSeconds(0.1f);
+        game.Until(() => IsIn(QualificationSceneState.Phase.WaitForSkinLoading));
+
+        world.System<UpdateSkinSystem>().Enabled = false;
+        game.Until(() => game.Match.Flow is { Round: 2 });
+        world.System<UpdateSkinSystem>().Enabled = true;
+        game.UntilPlay();
+
+        Assert.Equal(InterRoundSceneState.Phase.None, world.Singleton<InterRoundSceneState>().CurrentPhase);
+
+        bool IsIn(QualificationSceneState.Phase phase) =>
+            world.Singleton<QualificationSceneState>().CurrentPhase == phase;
     }
 
     [Fact]

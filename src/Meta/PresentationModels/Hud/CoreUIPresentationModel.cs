@@ -118,8 +118,9 @@ public sealed partial class CoreUIPresentationModel(
     public IObservable<Unit> ShowTransitionScreen =>
         Phases.Pairwise().Where(phases => phases.Old == InterRoundSceneState.Phase.None).AsSignal();
 
+    /// <summary>Also where the scene ends before it has begun.</summary>
     public IObservable<Unit> HideTransitionScreen =>
-        Phases.Where(phase => phase == InterRoundSceneState.Phase.Play).AsSignal();
+        Phases.Where(phase => phase is InterRoundSceneState.Phase.Play or InterRoundSceneState.Phase.None).AsSignal();
 
     public IObservable<INetworkStatusPresentationModel> NetworkStatus =>
         Observable.Return(new NetworkStatusPresentationModel(networkStatus, matchmakingSettings.Settings));

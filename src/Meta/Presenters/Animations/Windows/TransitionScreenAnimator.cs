@@ -4,6 +4,7 @@ namespace Pexa.Meta.Presenters.Animations;
 public sealed class TransitionScreenAnimator : TweenAnimator, ITransitionScreenAnimator
 {
     bool _animationInProgress;
+    bool _isToWait;
 
     public RectTransform Blot { get; set; } = null!;
     public CanvasGroup Group { get; set; } = null!;
@@ -74,9 +75,12 @@ public sealed class TransitionScreenAnimator : TweenAnimator, ITransitionScreenA
         }
     }
 
-    /// <summary>Stops in the middle until <see cref="ResumeAnimation"/>.</summary>
-    public void AnimateOpenTransition(TransitionType transitionType) =>
+    /// <summary>Stops in the middle until <see cref="ResumeAnimation"/>, which may come before that.</summary>
+    public void AnimateOpenTransition(TransitionType transitionType)
+    {
+        _isToWait = true;
         AnimateTransition(transitionType, onMiddle: Wait);
+    }
 
     public void TestAnimateTransitionNext() => AnimateTransition(TransitionType.Next);
 
@@ -84,6 +88,7 @@ public sealed class TransitionScreenAnimator : TweenAnimator, ITransitionScreenA
 
     public void ResumeAnimation()
     {
+        _isToWait = false;
         WaitScreen?.Active = false;
         Current?.Play();
     }
@@ -92,6 +97,8 @@ public sealed class TransitionScreenAnimator : TweenAnimator, ITransitionScreenA
 
     void Wait()
     {
+        if (!_isToWait)
+            return;
         Current?.Pause();
         WaitScreen?.Active = true;
     }

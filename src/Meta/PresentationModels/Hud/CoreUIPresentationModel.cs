@@ -180,7 +180,12 @@ public sealed partial class CoreUIPresentationModel(
         model.State == GameFlowState.Ready && model.TryGetCountdown(out var seconds) ? (int)MathF.Ceiling(seconds) : 0;
 
     void UpdateState(GameFlowViewModel model) =>
-        _states.Update(model, death.State.Value == PlayerDeathState.Alive, GameHost.Current!.Time.Elapsed);
+        _states.Update(
+            model,
+            death.State.Value == PlayerDeathState.Alive,
+            roundResult.WinnerExist,
+            GameHost.Current!.Time.Elapsed
+        );
 
     /// <summary>The models of a widget that is only there in one state.</summary>
     IObservable<T?> While<T>(GameFlowUiState wanted, Func<IObservable<T?>> models)

@@ -27,15 +27,22 @@ public sealed class HudStateMachine(GamePlayUIStatesConfig config) : IDisposable
 
     public IReadOnlyReactiveProperty<GameFlowUiState> State => _state;
 
+    /// <param name="hasWinner">Whether anybody has passed the round.</param>
     /// <param name="now">Seconds on the game's clock.</param>
-    public void Update(in GameFlowViewModel flow, bool isAlive, double now) => _state.Value = Next(flow, isAlive, now);
+    public void Update(in GameFlowViewModel flow, bool isAlive, bool hasWinner, double now) =>
+        _state.Value = Next(flow, isAlive, hasWinner, now);
 
     public void Dispose() => _state.Dispose();
 
-    GameFlowUiState Next(in GameFlowViewModel flow, bool isAlive, double now)
+    GameFlowUiState Next(in GameFlowViewModel flow, bool isAlive, bool hasWinner, double now)
     {
+        var isRoundOver = flow.State is GameFlowState.RoundIsOver or GameFlowState.GameIsOver;
+
+        // The results have been read by then, and would cover the scene.
+        if (isRoundOver && _state.Value == GameFlowUiState.ShowQualificationScene)
+            return GameFlowUiState.ShowQualificationScene;
         if (flow.State == GameFlowState.RoundIsOver)
-            return AfterRound(flow, now);
+            return AfterRound(flow, hasWinner, now);
         if (flow.State == GameFlowState.GameIsOver)
             return GameFlowUiState.ShowRoundResult;
 
@@ -62,15 +69,18 @@ public sealed class HudStateMachine(GamePlayUIStatesConfig config) : IDisposable
         }
     }
 
-    GameFlowUiState AfterRound(in GameFlowViewModel flow, double now)
+    GameFlowUiState AfterRound(in GameFlowViewModel flow, bool hasWinner, double now)
     {
         var isLabelRead = IsTimeExpired(ref _hideRoundOverResultTime, config.ShowShortRoundResultLabelTime, now);
         var isResultRead = IsTimeExpired(ref _hideResultTime, config.ShowFullResultTime, now);
         if (!isLabelRead)
             return isResultRead ? _state.Value : GameFlowUiState.ShortRoundResult;
-        return isResultRead && flow.InterRoundSceneState.CurrentPhase == InterRoundSceneState.Phase.Play
-            ? GameFlowUiState.ShowQualificationScene
-            : GameFlowUiState.ShowRoundResult;
+
+        // A match that nobody wins has no scene at its end, so there is nothing to wait for.
+        var isStageSet =
+            flow.InterRoundSceneState.CurrentPhase == InterRoundSceneState.Phase.Play
+            || flow.ResultModel.LastRound && !hasWinner;
+        return isResultRead && isStageSet ? GameFlowUiState.ShowQualificationScene : GameFlowUiState.ShowRoundResult;
     }
 
     /// <summary>The first question sets the deadline.</summary>

@@ -21,6 +21,15 @@ public sealed class HudStateTests : IDisposable
         Assert.Equal(ShowRoundResult, At(14.9, GameFlowState.RoundIsOver, isStageSet: true));
         Assert.Equal(ShowRoundResult, At(15, GameFlowState.RoundIsOver));
         Assert.Equal(ShowQualificationScene, At(15, GameFlowState.RoundIsOver, isStageSet: true));
+        Assert.Equal(ShowQualificationScene, At(20, GameFlowState.GameIsOver));
+    }
+
+    [Fact]
+    public void A_match_without_a_winner_ends_all_the_same()
+    {
+        Assert.Equal(ShortRoundResult, At(10, GameFlowState.RoundIsOver, isLost: true));
+        Assert.Equal(ShowRoundResult, At(12, GameFlowState.RoundIsOver, isLost: true));
+        Assert.Equal(ShowQualificationScene, At(15, GameFlowState.RoundIsOver, isLost: true));
     }
 
     [Fact]
@@ -78,17 +87,18 @@ public sealed class HudStateTests : IDisposable
         GameFlowState state,
         bool isPassed = false,
         bool isDropped = false,
-        bool isStageSet = false
+        bool isStageSet = false,
+        bool isLost = false
     )
     {
         var stage = new InterRoundSceneState { CurrentPhase = isStageSet ? InterRoundSceneState.Phase.Play : default };
         var flow = default(GameFlowViewModel) with
         {
             State = state,
-            ResultModel = new(isPassed, isDropped, false),
+            ResultModel = new(isPassed, isDropped, LastRound: isLost),
             InterRoundSceneState = stage,
         };
-        _hud.Update(flow, isAlive: true, now);
+        _hud.Update(flow, isAlive: true, hasWinner: !isLost, now);
         return _hud.State.Value;
     }
 }

@@ -28,7 +28,7 @@ public sealed class GameFlowUpdateSystem : HudFeed<GameFlowEventReceiver>
         World.TrySingleton(out InterRoundSceneState scene);
         Receiver.UpdateView(
             new GameFlowViewModel(
-                flow.CurrentState,
+                ReadState(flow),
                 CountReadyPlayers(),
                 flow.RoundCtx.PlayersToStart,
                 World.Singleton<NetworkTime>().ServerTick,
@@ -47,6 +47,17 @@ public sealed class GameFlowUpdateSystem : HudFeed<GameFlowEventReceiver>
 
     protected override void OnDisconnected() =>
         Receiver.UpdateView(GameFlowViewModel.FromWithNewState(Receiver.GameFlowModel, GameFlowState.GameIsOver));
+
+    /// <summary>For the player, the match ends with the celebration of its winners. A slow machine may begin that only after the
+    /// rules have ended the match.</summary>
+    GameFlowState ReadState(in GameFlowData flow)
+    {
+        World.TrySingleton(out ClientFlowState client);
+        var isSceneComing = client.State is State.WaitInterRoundScreen or State.InterRoundScreen;
+        return isSceneComing && flow.CurrentState == GameFlowState.GameIsOver
+            ? GameFlowState.RoundIsOver
+            : flow.CurrentState;
+    }
 
     int CountReadyPlayers()
     {

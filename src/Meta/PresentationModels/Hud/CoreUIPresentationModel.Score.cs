@@ -74,11 +74,14 @@ public sealed partial class CoreUIPresentationModel
             conditions.HasAny(UIWinCondition.Timer) ? GamePlayUiState.WinByTimer : GamePlayUiState.Default
         );
 
-    public IObservable<IQualifiedPlayerPresentationModel> QualifiedPlayer =>
-        GamePlayState.Select<GamePlayUiState, IQualifiedPlayerPresentationModel>(state =>
-            state == GamePlayUiState.WinByTimer
-                ? new QualifiedPlayerPlacePresentationModel(leaderboard)
-                : new QualifiedPlayerScorePresentationModel(score)
+    /// <summary>Who only watches has no place to show.</summary>
+    public IObservable<IQualifiedPlayerPresentationModel?> QualifiedPlayer =>
+        GamePlayState.CombineLatest(
+            flow.Models().Select(model => model.ResultModel.IsPlayerDropped).StartWith(false).DistinctUntilChanged(),
+            IQualifiedPlayerPresentationModel? (state, isOut) =>
+                state != GamePlayUiState.WinByTimer ? new QualifiedPlayerScorePresentationModel(score)
+                : isOut ? null
+                : new QualifiedPlayerPlacePresentationModel(leaderboard)
         );
 
     static void UpdateClock(GameTimeLabelPresentationModel clock, in GameFlowViewModel model, GameTimerState color)

@@ -22,7 +22,7 @@ public interface ICoreUIPresentationModel
     IReadOnlyReactiveProperty<GameFlowUiState> State { get; }
     IObservable<ICurrentGameScoreLabelPresentationModel> Score { get; }
     IObservable<IHurryUpLabelPresentationModel?> HurryUpLabel { get; }
-    IObservable<IQualifiedPlayerPresentationModel> QualifiedPlayer { get; }
+    IObservable<IQualifiedPlayerPresentationModel?> QualifiedPlayer { get; }
     IObservable<SpectatorPresentationModel?> Spectator { get; }
     IObservable<ICoreLeaderboardPanelPresentationModel?> Leaderboard { get; }
     IObservable<IDeathScreenModel?> DeathScreen { get; }

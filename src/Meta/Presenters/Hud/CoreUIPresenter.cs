@@ -61,7 +61,7 @@ public sealed class CoreUIPresenter : UIElementBase
         Follow(_model.GameModeDescription, Rule.SetBindingAndSetActive);
         Follow(_model.Score, Score.SetBindingAndSetActive);
         Follow(_model.HurryUpLabel, HurryUp.SetBindingAndSetActive);
-        Follow(_model.QualifiedPlayer, Qualified.SetBinding);
+        Follow(_model.QualifiedPlayer, Qualified.SetBindingAndSetActive);
         Follow(_model.Spectator, Spectator.SetBindingAndSetActive);
         Follow(_model.Leaderboard, Leaderboard.SetBindingAndSetActive);
         Follow(_model.DeathScreen, DeathScreen.SetBindingAndSetActive);

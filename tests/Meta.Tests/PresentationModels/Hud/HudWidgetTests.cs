@@ -1,6 +1,7 @@
 using System.Reactive.Linq;
 using Engine.Hosting;
 using Engine.Input;
+using Engine.Netcode;
 using Engine.Reactive;
 using Pexa.Client.Input;
 using Pexa.Client.UI.BattleUI;
@@ -38,26 +39,45 @@ public sealed class HudWidgetTests : IDisposable
     [Fact]
     public void The_board_keeps_its_list_while_places_change_and_never_shares_one()
     {
-        var config = new CoreLeaderboardConfig([], false, false, false);
-        using var panel = new CoreLeaderboardPanelPresentationModel(
-            _board,
-            config,
-            new InputDeviceDetector(_devices),
-            true,
-            false
-        );
+        using var panel = NewPanel();
         Stand(own: 2, 5, 5, 0);
         var lists = panel.Players.Recorded();
-        Assert.Equal(["1 P0 Cup", "2 P1 Cup", "3 P2 Default"], Rows());
+        Assert.Equal("1 P0 Cup, 2 P1 Cup, 3 P2 Default", RowsOf(lists));
 
         Stand(own: 2, 5, 5, 9);
-        Assert.Equal(["1 P2 Cup", "2 P0 Cup", "3 P1 Default"], Rows());
+        Assert.Equal("1 P2 Cup, 2 P0 Cup, 3 P1 Default", RowsOf(lists));
+        Assert.Single(lists);
+    }
 
-        IEnumerable<string> Rows() =>
-            Assert
-                .Single(lists)
-                .Items.Cast<ILeaderboardPlayerLabelPresentationModel>()
-                .Select(row => $"{row.Place.Value} {row.NameLabel.LabelValue} {row.State.Value}");
+    [Fact]
+    public void Who_finishes_a_race_stands_on_top_and_who_is_out_stands_there_no_longer()
+    {
+        using var panel = NewPanel();
+        var lists = panel.Players.Recorded();
+        LeaderboardRecordModel[] racers = [Racer(0, gates: 8), Racer(1, gates: 9, finish: 95), Racer(2, 9, finish: 90)];
+        Show();
+        Assert.Equal("1 P2 Passed, 2 P1 Passed, 3 P0 Default", RowsOf(lists));
+
+        racers[2] = racers[2] with { IsDropped = true };
+        Show();
+        Assert.Equal("1 P1 Passed, 2 P0 Default", RowsOf(lists));
+
+        void Show() => _board.UpdateLeaderboard(racers, new(UIWinCondition.Race, 0, 9), teamsToPass: 2);
+
+        static LeaderboardRecordModel Racer(uint id, int gates, uint? finish = null) =>
+            new()
+            {
+                Id = id,
+                Name = new($"P{id}", false, default),
+                IsWinner = finish != null,
+                ScoreInfoData = new(
+                    UIWinCondition.Race,
+                    0,
+                    gates,
+                    finish is { } tick ? new NetworkTick(tick) : default
+                ),
+                WinCondition = UIWinCondition.Race,
+            };
     }
 
     [Theory]
@@ -95,6 +115,28 @@ public sealed class HudWidgetTests : IDisposable
         (bool Menus, bool Hero, bool Camera) Working() =>
             (controls.UI.Back.Enabled, controls.Combat.Tap.Enabled, controls.Movement.FreeLook.Enabled);
     }
+
+    CoreLeaderboardPanelPresentationModel NewPanel() =>
+        new(
+            _board,
+            new CoreLeaderboardConfig(
+                [new(LeaderboardPlayerLabelState.Default, 0), new(LeaderboardPlayerLabelState.Passed, 1)],
+                false,
+                false,
+                false
+            ),
+            new InputDeviceDetector(_devices),
+            shown: true,
+            showBackground: false
+        );
+
+    static string RowsOf(IReadOnlyList<CommonCollectionModel> lists) =>
+        string.Join(
+            ", ",
+            lists[^1]
+                .Items.Cast<ILeaderboardPlayerLabelPresentationModel>()
+                .Select(row => $"{row.Place.Value} {row.NameLabel.LabelValue} {row.State.Value}")
+        );
 
     /// <summary>In a round that the clock ends, and that two pass.</summary>
     void Stand(int own, params int[] scores)

@@ -21,7 +21,8 @@ public readonly record struct UIScoreInfoData(
     Entity ScoreContributor = default
 ) : IComparable<UIScoreInfoData>
 {
-    uint PassedIndex => PassedTime.IsValid ? PassedTime.Index : uint.MaxValue;
+    /// <summary>The larger, the later; the largest of all while there is no such moment.</summary>
+    public uint PassedIndex => PassedTime.IsValid ? PassedTime.Index : uint.MaxValue;
 
     /// <summary>The number that counts in this kind of round.</summary>
     public int GetCurrentConditionScore()

@@ -1,8 +1,10 @@
+using System.Runtime.InteropServices;
+
 namespace Pexa.Client.UI.BattleUI;
 
 public interface ILeaderboardEventReceiver
 {
-    /// <summary>A new line, a changed score or another number of teams to pass.</summary>
+    /// <summary>A new or changed line, or another number of teams to pass.</summary>
     event Action? OnUpdate;
 
     /// <summary>The leaderboard's key was pressed.</summary>
@@ -18,7 +20,7 @@ public interface ILeaderboardEventReceiver
 
 public sealed class LeaderboardEventReceiver : SceneBehaviour, ILeaderboardEventReceiver
 {
-    readonly Dictionary<uint, UIScoreInfoData> _announced = new(16);
+    readonly List<LeaderboardRecordModel> _announced = new(16);
     readonly List<LeaderboardRecordModel> _leaderboardRecords = new(16);
     int _announcedTeamsToPass;
 
@@ -43,15 +45,12 @@ public sealed class LeaderboardEventReceiver : SceneBehaviour, ILeaderboardEvent
         // Changes are only noted while somebody listens, so that a late listener hears of them.
         if (OnUpdate == null)
             return;
-        var changed = teamsToPass != _announcedTeamsToPass;
+        if (teamsToPass == _announcedTeamsToPass && records.SequenceEqual(CollectionsMarshal.AsSpan(_announced)))
+            return;
         _announcedTeamsToPass = teamsToPass;
-        foreach (var record in records)
-        {
-            changed |= !_announced.TryGetValue(record.Id, out var known) || known != record.ScoreInfoData;
-            _announced[record.Id] = record.ScoreInfoData;
-        }
-        if (changed)
-            OnUpdate();
+        _announced.Clear();
+        _announced.AddRange(records);
+        OnUpdate();
     }
 
     public void ChangeShowState() => OnChangeShowState?.Invoke();

@@ -50,19 +50,19 @@ public sealed class LeaderboardUpdateSystem : HudFeed<LeaderboardEventReceiver>
         var team = player.Get<TeamLink>().Team;
         if (!World.TryGet(isCoop ? team : player.Entity, out Name name) || !World.TryGet(team, out Identity identity))
             return;
-        var isWinner = player.Get<WinnerTag>().IsWinner;
+        var winner = player.Get<WinnerTag>();
+        var score = standings.Of(player.Entity) with { ScoreContributor = Entity.Null };
+        if (winner.IsWinner)
+            score = score with { PassedTime = winner.Tick };
         _records.Add(
             new LeaderboardRecordModel(
                 identity.ID,
                 new LeaderboardRecordName(name.Value, isCoop, isCoop ? ColorOf(team) : Color.White),
-                isWinner,
-                standings.IsFinished(player.Entity, isWinner),
+                winner.IsWinner,
+                standings.IsFinished(player.Entity, winner.IsWinner),
                 player.Get<DroppedTag>().IsDropped,
                 player.IsEnabled<OwnedLocally>(),
-                standings.Of(player.Entity) with
-                {
-                    ScoreContributor = Entity.Null,
-                },
+                score,
                 standings.Conditions
             )
         );

@@ -44,7 +44,7 @@ public sealed class CoreLeaderboardPanelPresentationModel(
 
     public void Dispose() => _state.Dispose();
 
-    /// <summary>The rows of one subscriber. That of a player who drops out stays as it was.</summary>
+    /// <summary>The rows of one subscriber: one for each who is in the round.</summary>
     sealed class Rows(
         ILeaderboardEventReceiver receiver,
         CoreLeaderboardConfig config,
@@ -54,6 +54,7 @@ public sealed class CoreLeaderboardPanelPresentationModel(
         readonly Placement _placement = new();
         readonly Dictionary<uint, LeaderboardPlayerLabelPresentationModel> _rows = new(16);
         readonly List<LeaderboardPlayerLabelPresentationModel> _sorted = new(16);
+        readonly HashSet<uint> _playing = new(16);
         CommonCollectionModel? _collection;
         int _lastCount = -1;
 
@@ -61,17 +62,23 @@ public sealed class CoreLeaderboardPanelPresentationModel(
         {
             var records = receiver.LeaderboardRecords;
             _placement.Update(records);
-            var hasNewRows = false;
+            _playing.Clear();
+            var hasOtherRows = false;
             for (var i = 0; i < records.Count; i++)
-                if (!records[i].IsDropped)
-                    hasNewRows |= Take(records[i]);
+            {
+                if (records[i].IsDropped)
+                    continue;
+                _playing.Add(records[i].Id);
+                hasOtherRows |= Take(records[i]);
+            }
+            hasOtherRows |= RemoveWhoIsOut();
 
-            if (hasNewRows)
+            if (hasOtherRows)
             {
                 _sorted.Clear();
                 _sorted.AddRange(_rows.Values);
             }
-            if (hasNewRows || !IsInOrder())
+            if (hasOtherRows || !IsInOrder())
                 Publish();
         }
 
@@ -106,6 +113,21 @@ public sealed class CoreLeaderboardPanelPresentationModel(
                 receiver.TeamsToPass,
                 name.IsTeam ? name.Color : null
             );
+            return true;
+        }
+
+        /// <summary>True when there was anybody to remove.</summary>
+        bool RemoveWhoIsOut()
+        {
+            if (_rows.Count == _playing.Count)
+                return false;
+            foreach (var (id, row) in _rows)
+            {
+                if (_playing.Contains(id))
+                    continue;
+                _rows.Remove(id);
+                row.Dispose();
+            }
             return true;
         }
 

@@ -17,7 +17,7 @@ public interface IQualifiedPlayerPresentationModel
     IObservable<QualifiedState> State { get; }
 }
 
-/// <summary>Where the clock ends the round: the own place, or 0 for who does not compete.</summary>
+/// <summary>Where the clock ends the round: the own place, or 0 for who is out.</summary>
 public sealed class QualifiedPlayerPlacePresentationModel(ILeaderboardEventReceiver receiver)
     : IQualifiedPlayerPresentationModel
 {
@@ -51,7 +51,7 @@ public sealed class QualifiedPlayerPlacePresentationModel(ILeaderboardEventRecei
         var records = receiver.LeaderboardRecords;
         placement.Update(records);
         for (var i = 0; i < records.Count; i++)
-            if (records[i] is { IsLocalPlayer: true, IsWinner: false, IsDropped: false } own)
+            if (records[i] is { IsLocalPlayer: true, IsDropped: false } own)
                 return placement.PlaceOf(own.Id);
         return 0;
     }

@@ -1,5 +1,6 @@
 using Engine.Entities;
 using Pexa.Client.UI.BattleUI;
+using ResultTeam = Pexa.Client.UI.BattleUI.TeamModel;
 
 namespace Pexa.Meta.PresentationModels;
 
@@ -88,7 +89,7 @@ public sealed class RoundResultPresentationModel(
         {
             var state = result.IsCoop ? RoundResultPlayerState.Coop : RoundResultPlayerState.Solo;
             var teams = new List<IPoolablePresentationModel>();
-            foreach (var team in result.RoundResultTeams)
+            foreach (var team in result.RoundResultTeams.OrderBy(ArrivalOf))
             {
                 var players = new CommonCollectionModel(
                     team.Players.Where(player => player.TookPartIn(flow.GameFlowModel.Round))
@@ -102,6 +103,10 @@ public sealed class RoundResultPresentationModel(
     }
 
     public void ContinueAnimationFinished() => _onContinueAnimationFinished.Raise();
+
+    /// <summary>Who is through comes before who is out, the first to arrive first.</summary>
+    static uint ArrivalOf(ResultTeam team) =>
+        team.HasWinner ? team.Players.Max(player => player.WinnerTick.Index) : uint.MaxValue;
 
     /// <summary>Where the match names no time, the own clock counts.</summary>
     float SecondsLeft(in GameFlowViewModel model)

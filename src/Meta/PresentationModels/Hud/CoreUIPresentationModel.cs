@@ -5,6 +5,7 @@ using Pexa.Common.GameFlow;
 using Pexa.Common.InterRoundScene;
 using Pexa.Meta.Configs;
 using Pexa.Meta.Configs.Settings;
+using Pexa.Meta.Infrastructure;
 using Pexa.Platform;
 using Quorl;
 
@@ -29,6 +30,7 @@ public sealed partial class CoreUIPresentationModel(
     IModuleSwitcher modules,
     IInputDeviceDetector devices,
     PexaInputControls controls,
+    IUIBlockerDataQueue blocks,
     PlayerPrefsBase playerPrefs,
     IAppSettings<MatchmakingSettings> matchmakingSettings,
     ICharacterRenderer characterRenderer,
@@ -37,9 +39,11 @@ public sealed partial class CoreUIPresentationModel(
 ) : ICoreUIPresentationModel, IInitializable, IDisposable
 {
     const int CountedSeconds = 3;
+    const string CurtainBlockReason = "Curtain between rounds";
 
     readonly HudStateMachine _states = new(statesConfig);
     readonly CompositeDisposable _disposable = [];
+    readonly SerialDisposable _curtainBlock = new();
     CoreControlsManager _coreControlsManager = null!;
     IObservable<ICoreLeaderboardPanelPresentationModel?>? _leaderboard;
     bool _isLeaderboardShown;
@@ -125,6 +129,13 @@ public sealed partial class CoreUIPresentationModel(
     public IObservable<INetworkStatusPresentationModel> NetworkStatus =>
         Observable.Return(new NetworkStatusPresentationModel(networkStatus, matchmakingSettings.Settings));
 
+    /// <summary>From the moment when the curtain begins to fall until it begins to rise.</summary>
+    IObservable<bool> IsCurtainClosed =>
+        Phases
+            .Select(phase => phase is InterRoundSceneState.Phase.Transition or InterRoundSceneState.Phase.Prepare)
+            .StartWith(false)
+            .DistinctUntilChanged();
+
     IObservable<InterRoundSceneState.Phase> Phases =>
         flow.Models().Select(model => model.InterRoundSceneState.CurrentPhase).DistinctUntilChanged();
 
@@ -143,11 +154,13 @@ public sealed partial class CoreUIPresentationModel(
         _coreControlsManager = new CoreControlsManager(
             controls,
             devices,
-            preloader.CurrentPreloader.Select(shown => shown != null),
+            preloader.CurrentPreloader.CombineLatest(IsCurtainClosed, (shown, isClosed) => shown != null || isClosed),
             modules.CurrentModule.Select(open => open != null)
         );
         _disposable.Add(_coreControlsManager.Enable());
         _disposable.Add(State.Where(IsResult).Subscribe(_ => navigator.CloseSettings()));
+        _disposable.Add(IsCurtainClosed.Subscribe(BlockKeysBehindCurtain));
+        _disposable.Add(_curtainBlock);
     }
 
     public bool TryOpenSettings()
@@ -169,6 +182,11 @@ public sealed partial class CoreUIPresentationModel(
         _wheelButtonCooldown.Dispose();
         _customizationWheelButtonState.Dispose();
     }
+
+    void BlockKeysBehindCurtain(bool isClosed) =>
+        _curtainBlock.Disposable = isClosed
+            ? blocks.Block(CurtainBlockReason, UIBlockQueuePriority.ModuleAnimation)
+            : null;
 
     static bool IsResult(GameFlowUiState state) =>
         state

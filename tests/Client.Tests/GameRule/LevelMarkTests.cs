@@ -35,6 +35,7 @@ public sealed class LevelMarkTests
         foreach (
             var (own, other, leader) in new[]
             {
+                (300, 300, Entity.Null),
                 (500, 400, game.Player),
                 (500, 500, game.Player),
                 (500, 600, rival),
@@ -45,8 +46,9 @@ public sealed class LevelMarkTests
             game.SetScore(game.Player, own);
             game.SetScore(rival, other);
             game.Run();
-            Assert.Equal(game.HeroOf(leader), game.World.Get<ScoreLeaderIndicator>(crown).Character);
-            Assert.True(game.World.IsEnabled<RenderMesh>(crown));
+            var hero = leader.IsNull ? Entity.Null : game.HeroOf(leader);
+            Assert.Equal(hero, game.World.Get<ScoreLeaderIndicator>(crown).Character);
+            Assert.Equal(!leader.IsNull, game.World.IsEnabled<RenderMesh>(crown));
         }
     }
 

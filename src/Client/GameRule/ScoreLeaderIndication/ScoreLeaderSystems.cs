@@ -48,7 +48,8 @@ public sealed class ScoreLeaderIndicatorCreateSystem : SystemBase
     }
 }
 
-/// <summary>Chooses who leads: by gates in a race, else by points. The mark only moves on to a team that is really ahead.</summary>
+/// <summary>Chooses who leads: by gates in a race, else by points. A team gets the mark by being ahead of all others, and keeps it until
+/// another is ahead of it. A start gate, which all pass in one tick, makes nobody a leader.</summary>
 [InGroup<PresentationGroup>]
 [RunsIn(WorldKind.Presentation)]
 public sealed class ScoreLeaderIndicatorUpdateCharacterSystem : SystemBase
@@ -62,24 +63,32 @@ public sealed class ScoreLeaderIndicatorUpdateCharacterSystem : SystemBase
     protected override void OnUpdate()
     {
         ref var leader = ref World.Singleton<ScoreLeaderIndicatorSingleton>().LastTeamId;
+        leader = ChooseLeader(leader);
+        var members = default(DynamicBuffer<TeamMember>);
+        foreach (var team in World.Query<Identity, TeamMember>())
+            if (team.Get<Identity>().ID == leader)
+                members = team.Buffer<TeamMember>();
+        Bind(members);
+    }
+
+    int ChooseLeader(int leader)
+    {
         var isRace = World.Singleton<WinConditionsData>().WinConditions.HaveCondition(WinConditionType.Race);
-        var hasScored = false;
+        var best = 0;
+        var ahead = ScoreLeaderIndicatorSingleton.Nobody;
+        var isLeaderBest = false;
         foreach (var team in World.Query<Identity, TeamMember>())
         {
             var id = team.Get<Identity>().ID;
             var score = ScoreOf(id, isRace);
-            if (score <= 0 || !TeamCanPlay(team.Buffer<TeamMember>()))
+            if (score <= 0 || score < best || !TeamCanPlay(team.Buffer<TeamMember>()))
                 continue;
-            hasScored = true;
-            if (score > ScoreOf(leader, isRace))
-                leader = id;
-            if (leader == id)
-                Bind(team.Buffer<TeamMember>());
+            var isLevel = score == best;
+            best = score;
+            ahead = isLevel ? ScoreLeaderIndicatorSingleton.Nobody : id;
+            isLeaderBest = id == leader || isLevel && isLeaderBest;
         }
-        if (hasScored)
-            return;
-        leader = ScoreLeaderIndicatorSingleton.Nobody;
-        Bind(default);
+        return isLeaderBest ? leader : ahead;
     }
 
     int ScoreOf(int team, bool isRace)

@@ -57,11 +57,14 @@ public sealed class CoreLeaderboardPanelPresentationModel(
         readonly HashSet<uint> _playing = new(16);
         CommonCollectionModel? _collection;
         int _lastCount = -1;
+        UIScoreInfoData _target;
+        int _teamsToPass;
 
         public void Update()
         {
             var records = receiver.LeaderboardRecords;
             _placement.Update(records);
+            DropRowsOfOtherRound();
             _playing.Clear();
             var hasOtherRows = false;
             for (var i = 0; i < records.Count; i++)
@@ -114,6 +117,17 @@ public sealed class CoreLeaderboardPanelPresentationModel(
                 name.IsTeam ? name.Color : null
             );
             return true;
+        }
+
+        /// <summary>What counts in a round is written into its rows. Who watches keeps the board from one round to the next.</summary>
+        void DropRowsOfOtherRound()
+        {
+            if (_target == receiver.ConditionData && _teamsToPass == receiver.TeamsToPass)
+                return;
+            _target = receiver.ConditionData;
+            _teamsToPass = receiver.TeamsToPass;
+            Dispose();
+            _rows.Clear();
         }
 
         /// <summary>True when there was anybody to remove.</summary>

@@ -1,4 +1,6 @@
+using System.Globalization;
 using Engine.Entities;
+using Engine.Hosting;
 using Engine.Injection;
 using Engine.UI;
 using Kestro.KeyChain;
@@ -16,16 +18,21 @@ namespace Pexa.App;
 /// <summary>The game as players know it: the session with its loading screen, menus and matches, and the servers that it talks to.</summary>
 sealed class MenusStage : IStage
 {
+    /// <summary>Bytes that must be free on the disk. A first session saves less.</summary>
+    const int NeededSpace = 4 << 20;
+
     readonly StageTools _tools;
     readonly UserInterface _ui;
     readonly OwnServers _servers;
     readonly OwnMatchServers _matchServers;
     readonly GameSession _session;
     readonly PlayedMatches _matches;
+    RestoredPlayers? _toldOf;
 
     public MenusStage(StageTools tools)
     {
         _tools = tools;
+        RequireSpace();
         _matches = new PlayedMatches(tools);
         _servers = new OwnServers(tools.Options, tools.Content);
         _matchServers = new OwnMatchServers(tools.Content);
@@ -63,7 +70,10 @@ sealed class MenusStage : IStage
 
     public World World { get; } = new("Menus");
     public string? Result => null;
-    public string? Failure => _session.Failure;
+    public string? Failure => Trouble?.Message;
+
+    /// <summary>Why the game has not come back from a restart, or null.</summary>
+    public Exception? Trouble => _session.Failure;
 
     public void Dispose()
     {
@@ -93,11 +103,33 @@ sealed class MenusStage : IStage
     void Begin(Container services)
     {
         PlayedMatches.ChooseDevice(_tools, services);
+        if (_servers.Meta?.Restored is { } restored && !ReferenceEquals(restored, _toldOf))
+            Tell(restored, services.Get<IDialogDataQueue>());
         GameSession.LoadFirstScene(services);
     }
 
+    void Tell(RestoredPlayers restored, IDialogDataQueue dialogs)
+    {
+        _toldOf = restored;
+        var message = restored.CopiedAt is { } time
+            ? LabelModel.Alias("save_restored", time.ToString("yyyy-MM-dd HH:mm", CultureInfo.InvariantCulture))
+            : LabelModel.Alias("save_lost");
+        dialogs.Enqueue(
+            new MessagePopupData(
+                LabelModel.Alias("system_message_warning_titile"),
+                message,
+                new PoolableButtonsPresentationModel(ButtonPresentationModel.OkButton),
+                DialogsQueuePriority.System
+            )
+        );
+    }
+
+    /// <summary>Without it the servers refuse whatever the player does, which would pass for a bad connection.</summary>
+    static void RequireSpace() => DataFolder.Require("gamedata", NeededSpace);
+
     void Bind(Container services)
     {
+        RequireSpace();
         _tools.BindPicture(services);
         services.Given<IMatchSetup>(_matches);
         if (_tools.Options.Tester)

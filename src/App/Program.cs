@@ -56,8 +56,15 @@ catch (Exception error) when (Tell(error))
 // Much of a start goes into compiling. The runtime notes what it needed, and at the next start another core works through that list.
 static void CompileAhead()
 {
-    ProfileOptimization.SetProfileRoot(DataFolder.Require("cache"));
-    ProfileOptimization.StartProfile("compiled-methods.bin");
+    try
+    {
+        ProfileOptimization.SetProfileRoot(DataFolder.Require("cache"));
+        ProfileOptimization.StartProfile("compiled-methods.bin");
+    }
+    catch (IOException)
+    {
+        // The window will say that nothing can be saved.
+    }
 }
 
 // Runs before anything is taken down, so that the log files of the run have it too.

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Net.Sockets;
 using System.Numerics;
 using Engine.Audio;
 using Engine.Content;
@@ -36,7 +37,7 @@ sealed class Run : IDisposable
             Proofreading = _proofreading,
             Window = (IGameWindow?)window ?? new UnseenWindow(Picture, options.Size),
         };
-        Stage = Stages.Start(Tools);
+        Stage = StartStage();
         if (options.Link != null)
             Host.App.OpenLink(options.Link);
     }
@@ -47,7 +48,7 @@ sealed class Run : IDisposable
     public RenderScene Picture { get; } = new();
     public SoundMixer Sound { get; } = new();
     public StageTools Tools { get; }
-    public IStage Stage { get; }
+    public IStage Stage { get; private set; }
     public Journey? Journey { get; }
 
     /// <summary>Files that the journey wants the coming frame saved in.</summary>
@@ -69,7 +70,17 @@ sealed class Run : IDisposable
             Journey.Advance(Host.Time.UnscaledElapsed + delta);
         Input.Announce();
         Host.RunFrame(delta, draw);
-        if (Stage.Failure is { } failure)
+        if (Stage is MenusStage { Trouble: { } trouble } && IsForPlayers(trouble))
+        {
+            Stage.Dispose();
+            Stage = new TroubleStage(Tools, trouble);
+        }
+        else if (Stage is TroubleStage { IsToTryAgain: true })
+        {
+            Stage.Dispose();
+            Stage = StartStage();
+        }
+        else if (Stage.Failure is { } failure)
             throw new InvalidOperationException($"The game can't go on. {failure}");
     }
 
@@ -90,6 +101,22 @@ sealed class Run : IDisposable
         if (_proofreading is { HasFoundFaults: true })
             throw new ContentException("Some texts can't be read well.");
     }
+
+    IStage StartStage()
+    {
+        try
+        {
+            return Stages.Start(Tools);
+        }
+        catch (Exception error) when (Options is { Menus: true, HasScreen: true } && IsForPlayers(error))
+        {
+            Log.Error(error.Message);
+            return new TroubleStage(Tools, error);
+        }
+    }
+
+    /// <summary>Trouble with the machine, which they can mend, is told in the window: they may have no terminal.</summary>
+    static bool IsForPlayers(Exception error) => error is IOException or UnauthorizedAccessException or SocketException;
 
     Journey NewJourney(Options options)
     {

@@ -45,7 +45,7 @@ sealed class ShownMatchStage : IStage
 
     public World World => _choice.Match?.World ?? new World("Loading");
     public string? Result => null;
-    public string? Failure => _failure ?? _session.Failure;
+    public string? Failure => _failure ?? _session.Failure?.Message;
 
     public void Dispose()
     {

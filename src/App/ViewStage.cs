@@ -1,18 +1,7 @@
-using System.Numerics;
-using Engine.Animation;
 using Engine.Content;
 using Engine.Entities;
 using Engine.Hosting;
-using Engine.Injection;
 using Engine.Input;
-using Engine.Rendering;
-using Engine.UI;
-using Kestro.UIBlocker;
-using Pexa.Common.Character.Skins;
-using Pexa.Meta.Infrastructure;
-using Pexa.Meta.Installers;
-using Pexa.Meta.Platform.Audio;
-using Pexa.Meta.Platform.Localization;
 
 namespace Pexa.App;
 
@@ -21,10 +10,7 @@ sealed class ViewStage : IStage, IFrameStep
 {
     readonly StageTools _tools;
     readonly string _name;
-    readonly UserInterface _ui;
-    readonly Canvas _canvas;
-    readonly Container _services = new("Gallery");
-    ViewLibrary _views;
+    readonly ViewScreen _screen;
     DateTime _shownFrom;
     double _checkedAt;
 
@@ -33,26 +19,9 @@ sealed class ViewStage : IStage, IFrameStep
         _tools = tools;
         _name = name;
         World = new World("Gallery");
-        _ui = new UserInterface(tools.Picture, tools.Input, tools.Content);
-        _views = new ViewLibrary(_ui, MenuServicesInstaller.ViewAssemblies);
-        tools.Picture.Cameras.Add(new Camera { Background = Color.Hex("#3a4fb8"), Layers = 0 });
-        _canvas = _ui.Stage.Create("Gallery").Add<Canvas>();
-        _services.Given(_ui);
-        _services.Given(tools.Sound);
-        _services.Single(_ => new AnimationLibrary(tools.Content));
-        _services.Single(_ => new SkinContent(tools.Content));
-        _services
-            .Install<MenuServicesInstaller>(_views)
-            .Install<GalleryInstaller>()
-            .Start()
-            .Get<AudioReadyProvider>()
-            .Enable();
-        _services.Inject(_canvas.Object.Add<BlockableGraphicRaycaster>());
-        _views.Create(name, _ui.Stage, _canvas.Object, _services.Inject);
+        _screen = new ViewScreen(tools);
+        _screen.Show(name);
         _shownFrom = LastChange();
-        tools.Proofreading?.Languages = () => _services.Get<ILocalizationConfigProvider>();
-        tools.Host.Add(_services);
-        tools.Host.Add(_ui);
         tools.Host.Add(this);
     }
 
@@ -74,11 +43,7 @@ sealed class ViewStage : IStage, IFrameStep
         _shownFrom = change;
         try
         {
-            _views = new ViewLibrary(_ui, MenuServicesInstaller.ViewAssemblies);
-            var next = _views.Template(_name);
-            while (_canvas.Object.Children.Count > 0)
-                _canvas.Object.Children[0].Destroy();
-            next.Copy(_ui.Stage, _canvas.Object, _services.Inject);
+            _screen.Show(_name);
         }
         catch (ContentException error)
         {
@@ -89,10 +54,7 @@ sealed class ViewStage : IStage, IFrameStep
     public void Dispose()
     {
         _tools.Host.Remove(this);
-        _tools.Host.Remove(_ui);
-        _tools.Host.Remove(_services);
-        _ui.Dispose();
-        _services.Dispose();
+        _screen.Dispose();
         World.Dispose();
     }
 }

@@ -56,7 +56,7 @@ public sealed class GameSession : IFrameStep, IGameRestarterBehaviour, IDisposab
     public Container? Services { get; private set; }
 
     /// <summary>Why a restart has left nothing to play, or null.</summary>
-    public string? Failure { get; private set; }
+    public Exception? Failure { get; private set; }
 
     public void Start()
     {
@@ -111,7 +111,7 @@ public sealed class GameSession : IFrameStep, IGameRestarterBehaviour, IDisposab
         catch (Exception error) when (!GameHost.IsStrict)
         {
             Log.Exception(error);
-            Failure = error.Message;
+            Failure = error;
         }
     }
 

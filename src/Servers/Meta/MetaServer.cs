@@ -51,6 +51,9 @@ public sealed partial class MetaServer : IDisposable
     public OutsidePages Pages { get; }
     public AccountTokens Tokens { get; } = new();
     public Matches Matches { get; }
+
+    /// <summary>What became of a damaged database as this server started; null where it was sound.</summary>
+    public RestoredPlayers? Restored => Players.Restored;
     internal EventJournal Journal { get; }
 
     /// <summary>Held by whoever reads or changes anything that is internal to the server.</summary>
@@ -127,8 +130,12 @@ public sealed partial class MetaServer : IDisposable
     internal void Forget(MetaSession session)
     {
         lock (Gate)
+        {
             if (_sessions.Remove(session) && session.PlayerId is { } playerId)
                 NotePlayerLeft(playerId);
+            if (_sessions.Count == 0 && !_isDisposed)
+                Players.UpdateCopy();
+        }
     }
 
     internal void NotePlayerLeft(long playerId)

@@ -10,17 +10,20 @@ namespace Pexa.Servers;
 sealed partial class PlayerStore : IDisposable
 {
     readonly SqliteConnection _database;
+    readonly SavedCopy _copy;
     SqliteTransaction? _transaction;
+    bool _isCopyOld = true;
 
     public PlayerStore(string path)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
-        _database = new SqliteConnection(
-            new SqliteConnectionStringBuilder { DataSource = path, Pooling = false }.ToString()
-        );
-        _database.Open();
+        _copy = new SavedCopy(path);
+        Restored = _copy.RestoreIfNeeded();
+        _database = Connect(path);
         Run("PRAGMA journal_mode = WAL");
-        Run("PRAGMA synchronous = NORMAL");
+
+        // A client forgets its changes once they are accepted, so what is committed must outlast a power cut.
+        Run("PRAGMA synchronous = FULL");
         Run(
             "CREATE TABLE IF NOT EXISTS players (id INTEGER PRIMARY KEY AUTOINCREMENT, data BLOB NOT NULL, notes TEXT NOT NULL)"
         );
@@ -31,6 +34,18 @@ sealed partial class PlayerStore : IDisposable
             """
         );
         Run("CREATE TABLE IF NOT EXISTS receipts (id TEXT PRIMARY KEY)");
+        UpdateCopy();
+    }
+
+    /// <summary>Null where the database was sound.</summary>
+    public RestoredPlayers? Restored { get; }
+
+    public static SqliteConnection Connect(string path)
+    {
+        var options = new SqliteConnectionStringBuilder { DataSource = path, Pooling = false };
+        var connection = new SqliteConnection(options.ToString());
+        connection.Open();
+        return connection;
     }
 
     public long? FindPlayer(Account account) =>
@@ -50,10 +65,12 @@ sealed partial class PlayerStore : IDisposable
     {
         using var command = Command("SELECT data, notes FROM players WHERE id = $1", playerId);
         using var rows = command.ExecuteReader();
-        return rows.Read()
-            ? new StoredPlayer(Player.Parser.ParseFrom((byte[])rows[0]), PlayerNotes.Parse(rows.GetString(1)))
-            : null;
+        return rows.Read() ? Read(rows) : null;
     }
+
+    /// <summary>Expects a player's data and notes in the row.</summary>
+    public static StoredPlayer Read(SqliteDataReader row) =>
+        new(Player.Parser.ParseFrom((byte[])row[0]), PlayerNotes.Parse(row.GetString(1)));
 
     /// <summary>The id of a new player, which has to be saved in the same transaction.</summary>
     public long NewPlayerId() => (long)Write("INSERT INTO players (data, notes) VALUES (x'', '{}') RETURNING id")!;
@@ -91,7 +108,17 @@ sealed partial class PlayerStore : IDisposable
     public void Commit()
     {
         _transaction?.Commit();
+        _isCopyOld |= _transaction != null;
         Rollback();
+    }
+
+    /// <summary>Takes a moment, so it is for calm ones, such as when the last player has left.</summary>
+    public void UpdateCopy()
+    {
+        if (!_isCopyOld || _transaction != null)
+            return;
+        _copy.Update(_database);
+        _isCopyOld = false;
     }
 
     /// <summary>Drops what was written since the last commit.</summary>
@@ -122,5 +149,10 @@ sealed partial class PlayerStore : IDisposable
         return command;
     }
 
-    public void Dispose() => _database.Dispose();
+    public void Dispose()
+    {
+        Rollback();
+        UpdateCopy();
+        _database.Dispose();
+    }
 }

@@ -29,11 +29,7 @@ static class MatchServerRun
         using var stop = new CancellationTokenSource();
         if (options.For is { } seconds)
             stop.CancelAfter(TimeSpan.FromSeconds(seconds));
-        Console.CancelKeyPress += (_, press) =>
-        {
-            press.Cancel = true;
-            stop.Cancel();
-        };
+        using var signals = EndSignals.Listen(stop.Cancel);
 
         Console.WriteLine(
             $"The match server listens on {plan.Address.Address}:{server.Port} and waits for {plan.Guests} to come."

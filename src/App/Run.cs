@@ -15,10 +15,13 @@ namespace Pexa.App;
 sealed class Run : IDisposable
 {
     readonly Proofreading? _proofreading;
+    readonly IDisposable _endSignals;
+    volatile bool _isToldToEnd;
 
     public Run(Options options, Window? window = null)
     {
         Options = options;
+        _endSignals = EndSignals.Listen(() => _isToldToEnd = true);
         Log.Quiet = !options.Verbose;
         var content = ContentFolder.Find(options.Content);
         var logs = options.HasScreen ? SessionLogs.Start(Host, content) : null;
@@ -55,7 +58,8 @@ sealed class Run : IDisposable
     public Queue<string> WantedShots { get; } = [];
 
     public bool IsOver =>
-        (Host.App.WantsToQuit && Journey is not { TakesOverQuitting: true })
+        _isToldToEnd
+        || (Host.App.WantsToQuit && Journey is not { TakesOverQuitting: true })
         || Stage.Result != null
         || Journey is { IsDone: true }
         || Options.For <= Host.Time.UnscaledElapsed;
@@ -128,6 +132,7 @@ sealed class Run : IDisposable
         journey.Add("excuse", line => ExpectedExceptions.Add(line[0]));
         journey.Add("away", line => BeAway(journey, line));
         journey.Add("kill", _ => Process.GetCurrentProcess().Kill());
+        journey.Add("terminate", _ => Terminate());
         journey.Add(Journey.EndsVerb, _ => Host.App.WantsToQuit);
         var measurements = new Measurements(Host);
         journey.Add("measure", line => measurements.PrintTime(line[0]));
@@ -139,6 +144,14 @@ sealed class Run : IDisposable
             if (!options.Headless)
                 WantedShots.Enqueue(Path.Combine(options.ShotFolder, name));
         }
+    }
+
+    /// <summary>Tells this process to end, as the system does when the player logs out.</summary>
+    void Terminate()
+    {
+        Process.Start("kill", $"-TERM {Environment.ProcessId}").WaitForExit();
+        while (!_isToldToEnd)
+            Thread.Sleep(1);
     }
 
     /// <summary>The window is minimised for so many seconds.</summary>
@@ -156,5 +169,6 @@ sealed class Run : IDisposable
     {
         Stage.Dispose();
         Host.Dispose();
+        _endSignals.Dispose();
     }
 }

@@ -60,11 +60,7 @@ public sealed class LocalServers : IDisposable
     {
         using var end = new ManualResetEventSlim();
         using var servers = In(PlayersFolder.Of(balancerPort), balancerPort, options);
-        Console.CancelKeyPress += (_, e) =>
-        {
-            e.Cancel = true;
-            end.Set();
-        };
+        using var signals = EndSignals.Listen(end.Set);
         Log.Info(
             $"The meta server listens on port {servers.Meta.Port}, the balancer answers at {servers.Balancer.Url}. Ctrl+C ends them."
         );

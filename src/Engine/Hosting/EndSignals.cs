@@ -1,0 +1,25 @@
+using System.Reactive.Disposables;
+using System.Runtime.InteropServices;
+
+namespace Engine.Hosting;
+
+/// <summary>The system or the terminal tells the program to end: as the player logs out, by "kill", or by Ctrl+C.</summary>
+public static class EndSignals
+{
+    static readonly PosixSignal[] All = [PosixSignal.SIGTERM, PosixSignal.SIGHUP, PosixSignal.SIGINT];
+
+    /// <summary>Until the result is disposed, such a signal only calls <paramref name="end"/>, on a thread of its own. A second Ctrl+C
+    /// ends the program on the spot, for those who won't wait.</summary>
+    public static IDisposable Listen(Action end)
+    {
+        var isInterrupted = false;
+        return new CompositeDisposable(All.Select(signal => PosixSignalRegistration.Create(signal, OnSignal)));
+
+        void OnSignal(PosixSignalContext context)
+        {
+            context.Cancel = !isInterrupted || context.Signal != PosixSignal.SIGINT;
+            isInterrupted |= context.Signal == PosixSignal.SIGINT;
+            end();
+        }
+    }
+}

@@ -9,7 +9,8 @@ namespace Pexa.Meta.PresentationModels;
 
 public interface ILoadBundleNavigatorStep : ILoadingNavigatorStep;
 
-/// <summary>Brings the content up to date: that of the matches, then that of the menus, behind one question and one bar.</summary>
+/// <summary>Brings the content up to date: that of the matches, then that of the menus, behind one question and one bar. What fails is
+/// tried again until it works: a start needs no luck.</summary>
 public sealed class LoadBundleNavigatorStep(
     DownloadableContent content,
     IPreloaderProvider preloader,
@@ -23,27 +24,22 @@ public sealed class LoadBundleNavigatorStep(
     const string DownloadingAlias = "bundle_downloading_content_set";
     const string DOWNLOADABLE_LABEL = "downloadable";
     const double Megabyte = 1 << 20;
+    const float RetrySeconds = 5;
 
     long _menuBytes;
     long _matchBytes;
+    bool _isConfirmed;
 
     long TotalBytes => _menuBytes + _matchBytes;
 
     public IObservable<Unit> GetStep() =>
         Observable
-            .Using(
-                sleepBlocker.Block,
-                _ =>
-                {
-                    analytics?.SendLogs(TutorialStepLogName.StartBundles);
-                    return content.HasServer ? Download() : Observable.Empty<Unit>();
-                }
-            )
-            .Do(
-                _ => { },
-                _ => Show("bundle_downloading_error"),
-                () => analytics?.SendLogs(TutorialStepLogName.FinishBundles)
-            );
+            .Defer(() =>
+            {
+                analytics?.SendLogs(TutorialStepLogName.StartBundles);
+                return content.HasServer ? DownloadUntilItWorks() : Observable.Empty<Unit>();
+            })
+            .Do(_ => { }, () => analytics?.SendLogs(TutorialStepLogName.FinishBundles));
 
     public static string FormatProgressString(
         string text,
@@ -60,6 +56,19 @@ public sealed class LoadBundleNavigatorStep(
         static long Whole(double number) => (long)Math.Round(number, MidpointRounding.AwayFromZero);
     }
 
+    /// <summary>The screen may sleep between two attempts.</summary>
+    IObservable<Unit> DownloadUntilItWorks() =>
+        Observable
+            .Using(sleepBlocker.Block, _ => Download())
+            .Catch(
+                (Exception error) =>
+                {
+                    Log.Warning($"[Bundles] The download failed and will be tried again: {error.Message}");
+                    Show("bundle_downloading_error");
+                    return AfterPause(DownloadUntilItWorks);
+                }
+            );
+
     IObservable<Unit> Download() =>
         Observable.Concat(
             UpdateMenuCatalogue(),
@@ -68,6 +77,7 @@ public sealed class LoadBundleNavigatorStep(
             Observable.Defer(Finish)
         );
 
+    /// <summary>Without an answer the menus go by the catalogue at hand, as the matches do.</summary>
     IObservable<Unit> UpdateMenuCatalogue() =>
         content
             .Menus.Check()
@@ -75,6 +85,13 @@ public sealed class LoadBundleNavigatorStep(
                 changed.Length == 0
                     ? Observable.Return(Unit.Default)
                     : content.Menus.Update().Do(_ => content.Menus.CleanCache())
+            )
+            .Catch(
+                (Exception error) =>
+                {
+                    Log.Warning($"[Bundles] The menus keep their content: {error.Message}");
+                    return Observable.Return(Unit.Default);
+                }
             )
             .Do(_ => _menuBytes = content.Menus.SizeOf(DOWNLOADABLE_LABEL));
 
@@ -100,7 +117,7 @@ public sealed class LoadBundleNavigatorStep(
                 return Confirm().Do(_ => matches.IsPaused = false);
             case ContentUpdateState.NoContentAvailable:
                 Show("bundle_no_content_available");
-                return Observable.Never<Unit>();
+                return AfterPause(DownloadForMatches);
         }
         return Observable.Empty<Unit>();
     }
@@ -110,8 +127,7 @@ public sealed class LoadBundleNavigatorStep(
         if (_menuBytes == 0)
             return Observable.Empty<Unit>();
         ShowProgress(() => _matchBytes + content.Menus.DownloadedBytes);
-        var wasAsked = _matchBytes > 0;
-        return (wasAsked ? Observable.Empty<Unit>() : Confirm()).Concat(content.Menus.Download(DOWNLOADABLE_LABEL));
+        return Confirm().SelectMany(_ => content.Menus.Download(DOWNLOADABLE_LABEL));
     }
 
     IObservable<Unit> Finish()
@@ -123,8 +139,11 @@ public sealed class LoadBundleNavigatorStep(
         return Streams.NextFrame();
     }
 
+    /// <summary>Asks once for all.</summary>
     IObservable<Unit> Confirm()
     {
+        if (_isConfirmed)
+            return Observable.Return(Unit.Default);
         if (!configSettings.Settings.PopupRequired)
         {
             Log.Info("[Bundles] Skipping download confirmation dialog");
@@ -142,8 +161,11 @@ public sealed class LoadBundleNavigatorStep(
                 showHelpButton: true
             )
         );
-        return ok.OnClick.Take(1);
+        return ok.OnClick.Take(1).Do(_ => _isConfirmed = true);
     }
+
+    static IObservable<Unit> AfterPause(Func<IObservable<Unit>> next) =>
+        Streams.After(RetrySeconds, unscaled: true).SelectMany(_ => next());
 
     void Show(string alias)
     {

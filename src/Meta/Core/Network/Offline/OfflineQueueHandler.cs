@@ -22,7 +22,13 @@ public sealed class OfflineQueueHandler : IDisposable
         _queue = queue;
         _server = server;
         _darkPocket = darkPocket;
-        _disposable = [observer.PlayerReceived.Subscribe(OnPlayer), observer.Connected.Subscribe(_ => Start())];
+        _disposable =
+        [
+            // What still waits is of a player who is gone, and its numbers would stand in the way of the new one's.
+            observer.StartCreatePlayer.Subscribe(_ => queue.Clear()),
+            observer.PlayerReceived.Subscribe(OnPlayer),
+            observer.Connected.Subscribe(_ => Start()),
+        ];
         observer.StateEndedWithoutSuccess += Stop;
         darkPocket.Exited += Start;
     }

@@ -6,6 +6,7 @@ using Kestro.Networking;
 using Kestro.Offline.Proto;
 using Pexa.Meta.Network;
 using CommonError = Kestro.Networking.Proto.RequestErrorCode;
+using OfflineError = Kestro.Offline.Proto.RequestErrorCode;
 
 namespace Pexa.Servers;
 
@@ -41,6 +42,8 @@ abstract class CheatHandler<TRequest> : MetaHandler<TRequest>
 /// <summary>The table of all that the server can answer, by the name on the wire.</summary>
 static class MetaHandlers
 {
+    static readonly TimeSpan RetryPause = TimeSpan.FromSeconds(1);
+
     static readonly Dictionary<string, MetaHandler> All = typeof(MetaHandler)
         .Assembly.GetTypes()
         .Where(type => type.IsSubclassOf(typeof(MetaHandler)) && !type.IsAbstract)
@@ -81,10 +84,23 @@ static class MetaHandlers
         }
         catch (Exception error)
         {
-            Log.Error($"The meta server failed at {packet.Cmd}: {LogText.Short(error.ToString())}");
+            Log.Once(LogLevel.Error, $"The meta server failed at {packet.Cmd}: {LogText.Short(error.ToString())}");
             if (!isAnswered)
-                session.Send(new MetaError(CommonError.Error, error.Message).AnswerTo(packet));
+                AnswerFault(server, session, packet, error.Message);
         }
+    }
+
+    /// <summary>The fault is the server's own, such as a full disk. So the client keeps its offline requests, and sends them again as soon as
+    /// it hears of this.</summary>
+    static void AnswerFault(MetaServer server, MetaSession session, ClientToServer packet, string message)
+    {
+        if (Find(packet.Cmd) is Handlers.GetPlayer or Handlers.ProcessOfflineBatch)
+        {
+            var answer = new MetaError(OfflineError.RecoverableOfflineRequestError, message).AnswerTo(packet);
+            server.Timers.After(RetryPause, () => session.Send(answer));
+        }
+        else
+            session.Send(new MetaError(CommonError.Error, message).AnswerTo(packet));
     }
 
     static ByteString Run(MetaCall call, ClientToServer packet)

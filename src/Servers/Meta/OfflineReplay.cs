@@ -52,12 +52,6 @@ static class OfflineReplay
             call.Stored = before;
             throw GiveUp(call, $"{request.Cmd} can't be replayed: {error.Message}");
         }
-        catch (Exception error)
-        {
-            // The fault is the server's, so the client keeps its requests for a better day.
-            Log.Error($"The meta server failed to replay {request.Cmd}: {LogText.Short(error.ToString())}");
-            throw new MetaError(OfflineError.RecoverableOfflineRequestError, error.Message);
-        }
     }
 
     /// <summary>The client's state is never taken over. It only shows where the two sides have drifted apart.</summary>

@@ -1,15 +1,19 @@
+using Engine.Hosting;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 
 namespace Pexa.Servers;
 
 /// <summary>What the clients report, one JSON line an event. A client repeats an event whose answer it has missed; one that is among
-/// the latest lines is not written again.</summary>
+/// the latest lines is not written again. A full file loses the older half of them.</summary>
 sealed class EventJournal(string path)
 {
     const int Remembered = 10_000;
 
     List<string>? _latest;
+
+    /// <summary>In bytes.</summary>
+    internal static long LargestFile { get; set; } = 8 << 20;
 
     public void Add(long playerId, JToken reported)
     {
@@ -21,5 +25,9 @@ sealed class EventJournal(string path)
         _latest.Add(line);
         if (_latest.Count > Remembered)
             _latest.RemoveAt(0);
+        if (new FileInfo(path).Length <= LargestFile)
+            return;
+        _latest.RemoveRange(0, _latest.Count / 2);
+        SafeFile.Write(path, string.Concat(_latest.Select(one => one + Environment.NewLine)), throughCaches: false);
     }
 }

@@ -14,6 +14,8 @@ public sealed class FileStreamAsyncWriter : FileStreamWriter
     readonly byte[] _buffer = new byte[BUFFER_SIZE];
     readonly Encoder _encoder = Encoding.UTF8.GetEncoder();
     readonly ConcurrentQueue<string> _queue = new();
+
+    /// <summary>Is never disposed: who still logs while the writer closes may ring it.</summary>
     readonly AutoResetEvent _wake = new(false);
     readonly ICryptoStreamProvider? _cipher;
     readonly Thread _workerThread;
@@ -54,6 +56,8 @@ public sealed class FileStreamAsyncWriter : FileStreamWriter
     /// <summary>Asks for it and returns at once.</summary>
     public override void Flush()
     {
+        if (_closing)
+            return;
         _needFlush = true;
         _wake.Set();
     }
@@ -131,6 +135,5 @@ public sealed class FileStreamAsyncWriter : FileStreamWriter
             Report(error);
         }
         base.Dispose();
-        _wake.Dispose();
     }
 }

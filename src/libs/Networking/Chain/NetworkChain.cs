@@ -102,7 +102,9 @@ public class NetworkChain(
         if (CreateStateOfType(nextStateType) is not { } state)
             return;
         _currentState = new CheckedStateWrapper(state);
-        networkLog.Log($"Current state: {GetCurrentStateName()}. Data: {data}");
+
+        // The data may be a whole player, with logins and receipts, which are nothing for a log.
+        networkLog.Log($"Current state: {GetCurrentStateName()}. Data: {data?.GetType().Name}");
         _currentState.SetCallbacks(OnStateSuccess, OnStateFail, disconnectDelegate);
         var type = state.StateType;
         OnStatePreStartEvent.callEvent(type, state);

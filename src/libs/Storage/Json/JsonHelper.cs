@@ -43,8 +43,8 @@ public static class PrintableJsonExtension
         ContractResolver = new WithoutSecrets(),
     };
 
-    /// <summary>For the log: the full name of the type and what is in the object, but for texts that are called token, secret, password
-    /// or login. Never fails.</summary>
+    /// <summary>For the log: the full name of the type and what is in the object, but for whatever gets somebody into an account or a
+    /// payment. Never fails.</summary>
     public static string ToDebugJson(this object? value, Formatting formatting = Formatting.None)
     {
         if (value == null)
@@ -63,7 +63,7 @@ public static class PrintableJsonExtension
     sealed class WithoutSecrets : DefaultContractResolver
     {
         static readonly SearchValues<string> Secret = SearchValues.Create(
-            ["token", "secret", "password"],
+            ["token", "secret", "password", "receipt", "confirmationUrl"],
             StringComparison.OrdinalIgnoreCase
         );
 
@@ -74,7 +74,10 @@ public static class PrintableJsonExtension
             // A device needs no more than its login to get in.
             var isSecret =
                 member.Name == "Login" || $"{member.DeclaringType?.Name}.{member.Name}".AsSpan().ContainsAny(Secret);
-            property.Ignored |= property.PropertyType == typeof(string) && isSecret;
+            var holdsText =
+                property.PropertyType == typeof(string)
+                || typeof(IDictionary<string, string>).IsAssignableFrom(property.PropertyType);
+            property.Ignored |= holdsText && isSecret;
             return property;
         }
     }

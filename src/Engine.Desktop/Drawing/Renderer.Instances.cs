@@ -5,7 +5,7 @@ namespace Engine.Desktop.Drawing;
 
 public sealed unsafe partial class Renderer
 {
-    const int Record = 12,
+    const int Record = 13,
         MaxBones = 255;
 
     /// <summary>An instance with all that passes decide on; its values for the shader stand in <see cref="data"/>.</summary>
@@ -151,6 +151,7 @@ public sealed unsafe partial class Renderer
                 through
             );
             record[8] = Value(Shaders.OutlineColor, new Vector4(0.11f, 0.08f, 0.2f, 1));
+            record[12] = Value(Shaders.HiddenOutlineColor, record[8]);
             record[9] = Value(Shaders.SkinColor);
             record[10] = Value(Shaders.HairColor);
             record[11].Y = Value(Shaders.Hair).X;
@@ -243,21 +244,20 @@ public sealed unsafe partial class Renderer
 
     void DrawSolid(RenderScene scene, StaticBatches batches, View view, float time)
     {
-        // Heroes usually stand in front and save drawing what is behind them; but what a wall hides can only be told
-        // before they are there.
-        if (outlinesThrough)
-        {
-            DrawBatches(scene, batches, view, time);
-            Gl.DepthFunc(Gl.Greater);
-            Gl.DepthMask(0);
-            DrawInstances(view, Variant.Outline | Variant.Through, scene, time);
-            Gl.DepthMask(1);
-            Gl.DepthFunc(Gl.LessOrEqual);
-        }
-        DrawInstances(view, Variant.Instanced, scene, time);
-        DrawInstances(view, Variant.Outline, scene, time);
+        // Heroes usually stand in front and save drawing what is behind them. Those whose outline shows through walls come
+        // last: what hides them can only be told before they are there.
+        DrawInstances(view, Variant.Instanced, scene, time, outlinedThroughWalls: false);
+        DrawInstances(view, Variant.Outline, scene, time, outlinedThroughWalls: false);
+        DrawBatches(scene, batches, view, time);
         if (!outlinesThrough)
-            DrawBatches(scene, batches, view, time);
+            return;
+        Gl.DepthFunc(Gl.Greater);
+        Gl.DepthMask(0);
+        DrawInstances(view, Variant.Outline | Variant.Through, scene, time);
+        Gl.DepthMask(1);
+        Gl.DepthFunc(Gl.LessOrEqual);
+        DrawInstances(view, Variant.Instanced, scene, time, outlinedThroughWalls: true);
+        DrawInstances(view, Variant.Outline, scene, time, outlinedThroughWalls: true);
     }
 
     void DrawBatches(RenderScene scene, StaticBatches batches, View view, float time)
@@ -268,7 +268,8 @@ public sealed unsafe partial class Renderer
         {
             if ((view.Layers >> batch.Layer & 1) == 0 || !view.Sees(batch.Bounds))
                 continue;
-            var program = Program(batch.Kind, Variant.Static | LightingOf(scene), batch.Pattern);
+            var covering = MayHideSubject(batch, view) ? Variant.Covering : 0;
+            var program = Program(batch.Kind, Variant.Static | covering | LightingOf(scene), batch.Pattern);
             if (program != current)
             {
                 (current = program).Use();
@@ -277,6 +278,16 @@ public sealed unsafe partial class Renderer
             }
             Count(batch.Mesh, 1);
         }
+    }
+
+    static bool MayHideSubject(StaticBatches.Batch batch, View view)
+    {
+        if (!view.MayHideSubject(batch.Bounds))
+            return false;
+        foreach (ref readonly var box in batch.Boxes.AsSpan())
+            if (view.MayHideSubject(box))
+                return true;
+        return false;
     }
 
     Variant LightingOf(RenderScene scene) =>
@@ -302,7 +313,15 @@ public sealed unsafe partial class Renderer
     }
 
     /// <summary>Draws the instances that a pass wants; neighbours of one kind go in one call.</summary>
-    void DrawInstances(View view, Variant pass, RenderScene scene, float time, bool transparent = false)
+    /// <param name="outlinedThroughWalls">Draws only those that are, or only the others.</param>
+    void DrawInstances(
+        View view,
+        Variant pass,
+        RenderScene scene,
+        float time,
+        bool transparent = false,
+        bool? outlinedThroughWalls = null
+    )
     {
         ShaderProgram? current = null;
         var isOutline = pass.HasFlag(Variant.Outline);
@@ -311,11 +330,17 @@ public sealed unsafe partial class Renderer
             if (!Wanted(items[i]))
                 continue;
             ref readonly var first = ref items[i];
+            var covering = Covering(first);
             var count = 1;
-            while (i + count < itemCount && first.DrawsWith(items[i + count]) && Wanted(items[i + count]))
+            while (
+                i + count < itemCount
+                && first.DrawsWith(items[i + count])
+                && Wanted(items[i + count])
+                && Covering(items[i + count]) == covering
+            )
                 count++;
 
-            var variant = pass | first.Needs;
+            var variant = pass | first.Needs | covering;
             if (first.Texture != 0 && pass == Variant.Instanced)
                 variant |= Variant.Textured;
             var program =
@@ -350,7 +375,19 @@ public sealed unsafe partial class Renderer
             item.Transparent == transparent
             && (pass == Variant.Shadow ? item.CastsShadow : (view.Layers >> item.Layer & 1) != 0)
             && (!isOutline || (pass.HasFlag(Variant.Through) ? item.OutlinedThroughWalls : item.Outlined))
+            && (outlinedThroughWalls == null || item.OutlinedThroughWalls == outlinedThroughWalls)
             && view.Sees(item.Center, item.Radius);
+
+        // Bodies are always seen through where they cover the subject.
+        Variant Covering(in Item item) =>
+            pass == Variant.Instanced
+            && !item.Skinned
+            && !item.Transparent
+            && view.MayHideSubject(
+                new Bounds(item.Center - new Vector3(item.Radius), item.Center + new Vector3(item.Radius))
+            )
+                ? Variant.Covering
+                : 0;
     }
 
     void Count(GpuMesh mesh, int instances)

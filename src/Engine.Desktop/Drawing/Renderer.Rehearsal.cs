@@ -30,9 +30,14 @@ public sealed unsafe partial class Renderer
                 return;
             if (isTransparent)
                 BeginBlending();
-            DrawNothing(mesh, Program(kind, variant | lighting, pattern));
-            if (Settings.Level.Lamps > 0)
-                DrawNothing(mesh, Program(kind, variant | lighting | Variant.Lamps, pattern));
+            ReadOnlySpan<Variant> sights =
+                isTransparent || variant.HasFlag(Variant.Skinned) ? [0] : [0, Variant.Covering];
+            foreach (var sight in sights)
+            {
+                DrawNothing(mesh, Program(kind, variant | lighting | sight, pattern));
+                if (Settings.Level.Lamps > 0)
+                    DrawNothing(mesh, Program(kind, variant | lighting | sight | Variant.Lamps, pattern));
+            }
             Gl.Disable(Gl.Blend);
             Gl.DepthMask(1);
         }

@@ -78,6 +78,7 @@ public sealed unsafe partial class Renderer : IDisposable
         Through = 64,
         Gradient = 128,
         Textured = 256,
+        Covering = 512,
     }
 
     internal static ShaderKind KindOf(Material material) => KindOf(material.Shader);
@@ -390,6 +391,10 @@ public sealed unsafe partial class Renderer : IDisposable
     /// <summary>A camera with what follows from it. OpenGL's depth runs from -1 to 1.</summary>
     readonly struct View
     {
+        /// <summary>How far around the line to its subject things are seen through; as in World.glsl.</summary>
+        const float CoveredRadius = 1.4f,
+            SubjectHeight = 0.8f;
+
         static Matrix4x4 ToGl(in Matrix4x4 matrix) =>
             matrix * new Matrix4x4(1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 2, 0, 0, 0, -1, 1);
 
@@ -468,6 +473,30 @@ public sealed unsafe partial class Renderer : IDisposable
             && Touches(top, box)
             && Touches(near, box)
             && Touches(far, box);
+
+        /// <summary>Whether something in a box may stand between the eye and the subject. The ground below both never does.</summary>
+        public bool MayHideSubject(in Bounds box)
+        {
+            var feet = Math.Min(Eye.Y, Eye.Y + ToSubject.Y * ToSubject.W - SubjectHeight);
+            if (ToSubject.W <= 0 || box.Max.Y < feet)
+                return false;
+            var (from, to) = (0f, ToSubject.W);
+            for (var axis = 0; axis < 3; axis++)
+            {
+                var low = box.Min[axis] - CoveredRadius - Eye[axis];
+                var high = box.Max[axis] + CoveredRadius - Eye[axis];
+                var way = ToSubject[axis];
+                if (MathF.Abs(way) < 1e-5f)
+                {
+                    if (low > 0 || high < 0)
+                        return false;
+                    continue;
+                }
+                from = Math.Max(from, Math.Min(low / way, high / way));
+                to = Math.Min(to, Math.Max(low / way, high / way));
+            }
+            return from <= to;
+        }
 
         static bool Touches(Vector4 plane, in Bounds box) =>
             Vector4.Dot(

@@ -11,6 +11,9 @@ sealed class StaticBatches : IDisposable
         public readonly GpuMesh Mesh = Upload(part.Mesh);
         public readonly GpuMesh? Shadow = part.Shadow is { } shadow ? Upload(shadow) : null;
         public readonly Bounds Bounds = part.Mesh.Bounds;
+
+        /// <summary>Around each thing in it.</summary>
+        public readonly Bounds[] Boxes = part.Boxes;
         public readonly ShaderKind Kind = Renderer.KindOf(part.Material);
         public readonly int Pattern = part.Pattern,
             Layer = part.Layer;

@@ -231,6 +231,9 @@ public static class Shaders
     /// <summary>The outline shows through walls.</summary>
     public static readonly ShaderProperty OutlineThroughWalls = "_Visable_Outline_Enable";
 
+    /// <summary>Colour of the outline where it shows through walls; where not set, it is that of the rest.</summary>
+    public static readonly ShaderProperty HiddenOutlineColor = "_Hidden_Outline_Color";
+
     /// <summary>Where set: colours for what is painted pure red (skin) or pure green (hair) in the mesh; its brightness stays.</summary>
     public static readonly ShaderProperty SkinColor = "_Skin_Color",
         HairColor = "_Hair_Color";

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 using Engine.Modeling;
 
 namespace Engine.Rendering;
@@ -7,7 +8,8 @@ namespace Engine.Rendering;
 /// of their materials went into the vertices.</summary>
 /// <param name="Material">Of one of them: shader and pattern are those of all.</param>
 /// <param name="Shadow">What the sun sees of it: small roundings throw no shadow of their own.</param>
-public sealed record StaticPart(Mesh Mesh, Mesh? Shadow, Material Material, int Pattern, int Layer)
+/// <param name="Boxes">Around each of the things.</param>
+public sealed record StaticPart(Mesh Mesh, Mesh? Shadow, Material Material, int Pattern, int Layer, Bounds[] Boxes)
 {
     const float RegionSize = 28,
         ShadowDetail = 0.2f;
@@ -32,14 +34,26 @@ public sealed record StaticPart(Mesh Mesh, Mesh? Shadow, Material Material, int 
                 {
                     var vertices = new List<Vertex>();
                     var indices = new List<int>();
+                    var boxes = new List<Bounds>();
                     foreach (var instance in group)
+                    {
+                        var first = vertices.Count;
                         Append(instance, vertices, indices);
+                        boxes.Add(Bounds.Of(CollectionsMarshal.AsSpan(vertices)[first..]));
+                    }
                     var mesh = new Mesh("static", [.. vertices], [.. indices]);
                     var shadow =
                         group.Key.CastsShadow && group.Key.Shader != Shaders.Liquid
                             ? Simplifier.Coarser(mesh, ShadowDetail)
                             : null;
-                    return new StaticPart(mesh, shadow, group.First().Material, group.Key.Pattern, group.Key.Layer);
+                    return new StaticPart(
+                        mesh,
+                        shadow,
+                        group.First().Material,
+                        group.Key.Pattern,
+                        group.Key.Layer,
+                        [.. boxes]
+                    );
                 }),
         ];
 

@@ -43,6 +43,13 @@ public struct EnableVisableOutlineProperty : IComponent
     public float Value;
 }
 
+/// <summary>Colour of the outline where it shows through walls.</summary>
+[MaterialProperty("_Hidden_Outline_Color")]
+public struct HiddenOutlineColorProperty : IRecolorComponentData
+{
+    public Vector4 Value { get; set; }
+}
+
 [MaterialProperty("_FresnelColor")]
 public struct FresnelColor : IComponent
 {

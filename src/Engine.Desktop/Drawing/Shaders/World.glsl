@@ -1,7 +1,7 @@
 // Everything solid. STATIC: merged level geometry, whose vertices carry their material. Otherwise each instance has a
 // record of texels in _Instances; SKINNED ones have their bones there too. HERO adds a rim of light, EFFECTS the flash,
-// colours and crumbling that few need at a time.
-#define RECORD 12
+// colours and crumbling that few need at a time. COVERING is for what may stand between the eye and whom the camera films.
+#define RECORD 13
 uniform mat4 _ViewProjection;
 
 #ifndef STATIC
@@ -34,8 +34,10 @@ PASS vec2 vUv;
 #ifndef STATIC
 flat PASS int vRecord;
 #endif
-#ifdef SKINNED
+#if defined(SKINNED) || defined(COVERING)
 uniform vec4 _Subject; // the way from the eye to the camera's subject, and the distance
+#endif
+#ifdef SKINNED
 flat PASS float vCovers;
 #endif
 
@@ -138,23 +140,34 @@ void main()
     }
 #endif
 #ifndef SHADOW
-#ifdef SKINNED
-    // Who stands right before the camera is seen through, by leaving out pixels in a pattern of four by four.
+#if defined(SKINNED) || defined(COVERING)
+    // What hides the camera's subject is seen through, by leaving out pixels in a pattern of four by four.
     int column = int(gl_FragCoord.x) & 3, row = int(gl_FragCoord.y) & 3;
     int order = ((column ^ row) & 1) * 8 + (row & 1) * 4 + ((column ^ row) >> 1) * 2 + (row >> 1);
-    float there = distance(_Eye.xyz, vPlace) - 0.6;
-    // So is who stands before the camera's subject, where he would cover it.
-    vec3 seen = normalize(vPlace - _Eye.xyz);
-    float aside = length(cross(seen, _Subject.xyz)) * _Subject.w;
-    there = min(there, max(1.0 - vCovers, (aside - 1.0) * 2.5));
+    vec3 seen = vPlace - _Eye.xyz;
+    float away = length(seen);
+    float aside = length(cross(seen, _Subject.xyz));
+#ifdef SKINNED
+    // So is who stands right before the camera.
+    float there = min(away - 0.6, max(1.0 - vCovers, (aside / away * _Subject.w - 1.0) * 2.5));
+#else
+    // Walls and washing give a wide view; a floor only opens before the subject himself, and never at his feet.
+    float before = _Subject.w - dot(seen, _Subject.xyz);
+    float feet = min(_Eye.y + _Subject.y * _Subject.w - 0.8, _Eye.y);
+    aside *= mix(1.0, _Subject.w / away, clamp(vNormal.y * 3.0 - 0.6, 0.0, 1.0));
+    float there = max(max(1.6 - before * 1.6, (aside - 1.0) * 1.8), (feet - vPlace.y) * 6.0 + 1.0);
+#endif
     if ((float(order) + 0.5) / 16.0 > max(there, 0.2)) discard;
 #endif
 #ifdef OUTLINE
 #ifdef THROUGH
-    // Every other pixel: seen through, without adding up where parts overlap.
-    if (((int(gl_FragCoord.x) + int(gl_FragCoord.y)) & 1) == 0) discard;
-#endif
+    // A shape that is seen through: every other pixel, and all along its rim.
+    float rim = 1.0 - abs(dot(normalize(vNormal), normalize(_Eye.xyz - vPlace)));
+    if (rim < 0.75 && ((int(gl_FragCoord.x) + int(gl_FragCoord.y)) & 1) == 0) discard;
+    result = texelFetch(_Instances, vRecord + 12);
+#else
     result = texelFetch(_Instances, vRecord + 8);
+#endif
 #else
     vec3 toEye = _Eye.xyz - vPlace;
     float far = 1.0 / gl_FragCoord.w;

@@ -47,19 +47,23 @@ public sealed class SetOutlineSystem : SystemBase
                 if (isMate || team.IsLocalOwner)
                     outline.Color = team.OutlineColor;
             }
-            var isOwnInCrowd = World.IsEnabled<OwnedLocally>(row.Entity) && IsInCrowd(row);
+            var isOwn = World.IsEnabled<OwnedLocally>(row.Entity);
+            var isOwnInCrowd = isOwn && IsInCrowd(row);
             if (isOwnInCrowd)
                 outline.Color = Own;
-            var wanted = (isAsked || isMate || isOwnInCrowd) && !row.Get<Health>().IsDead;
-            if (!wanted && !outline.IsVisableInLastUpdate)
+            var isAlive = !row.Get<Health>().IsDead;
+            var wanted = (isAsked || isMate || isOwnInCrowd) && isAlive;
+            if (!wanted && !outline.IsVisableInLastUpdate && !isOwn)
                 continue; // while it shows, its colour and the body may change
             outline.IsVisableInLastUpdate = wanted;
             World.SetOnParts(
                 body,
                 new OutlineColorMaterialProperty { Value = wanted ? outline.Color : SkinContent.Contour }
             );
-            var isSeenThroughWalls = wanted && (isMate ? looks.EnableUnvisibleOutline : isAsked && !isOwnInCrowd);
+            // Whatever hides the own hero, the player still sees where they are.
+            var isSeenThroughWalls = isOwn && isAlive || wanted && (isMate ? looks.EnableUnvisibleOutline : isAsked);
             World.SetOnParts(body, new EnableVisableOutlineProperty { Value = isSeenThroughWalls ? 1 : 0 });
+            World.SetOnParts(body, new HiddenOutlineColorProperty { Value = isOwn ? Own : outline.Color });
         }
     }
 

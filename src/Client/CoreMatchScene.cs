@@ -25,9 +25,11 @@ public static class CoreMatchScene
         var collider = filmed.Add<EcsCameraRigCollider>();
         collider.m_CollideAgainst = EngineConstants.Physics.Default | EngineConstants.Physics.Floor;
         collider.m_CameraRadius = 0.25f;
-        collider.m_MinimumDistanceFromTarget = 0.4f;
+        collider.m_MinimumDistanceFromTarget = 2.2f;
+        collider.m_MinimumOcclusionTime = 0.15f;
         collider.m_SmoothingTime = 0.25f;
-        collider.m_Damping = 0.6f;
+        collider.m_Damping = 0.9f;
+        collider.m_DampingWhenOccluded = 1.1f;
 
         var camera = stage.Create("MainCamera");
         var cameras = camera.Add<CamerasList>();

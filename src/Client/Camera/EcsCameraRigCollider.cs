@@ -15,6 +15,15 @@ public sealed class EcsCameraRigCollider : CameraExtension
     const float Epsilon = 0.0001f;
     const QueryInteraction Solid = QueryInteraction.IgnoreTriggers;
 
+    /// <summary>Degrees by which the camera tries to rise, the steepest view, and what a degree is worth in metres.</summary>
+    const float RiseStep = 6,
+        Steepest = 72,
+        RiseCost = 0.045f;
+
+    /// <summary>Metres that it is worth to see all of the hero.</summary>
+    const float HalfHiddenCost = 1.2f;
+    static readonly Vector3 HeadToHips = new(0, 0.75f, 0);
+
     sealed class VcamExtraState
     {
         public Vector3 previousDisplacement;
@@ -46,12 +55,22 @@ public sealed class EcsCameraRigCollider : CameraExtension
     public float m_Damping,
         m_DampingWhenOccluded;
 
+    /// <summary>Degrees by which it rises at most to look over what is in the way.</summary>
+    public float m_LargestRise = 48;
+
+    /// <summary>It would rather rise than come closer than this.</summary>
+    public float m_CloseUp = 3.4f;
+
+    /// <summary>What leaves a view this far beside the camera is not in its way.</summary>
+    public float m_SlimWidth = 0.8f;
+
     /// <summary>The distance that makes the best shot; 0 when all are alike.</summary>
     public float m_OptimalTargetDistance;
 
     readonly VcamExtraState _extra = new();
     readonly List<DistanceHit> _touched = new(5);
     World? _world;
+    float _lastRise;
 
     CollisionFilter CameraCollisionFilter => new(m_BelonogsTo, m_CollideAgainst & ~m_TransparentLayers);
 
@@ -125,37 +144,47 @@ public sealed class EcsCameraRigCollider : CameraExtension
             var time = shift.LengthSquared() > before.LengthSquared() ? m_DampingWhenOccluded : m_Damping;
             shift = before + Damping.Damp(shift - before, time, delta);
         }
-        if (state.LookAt is { } target)
-            shift = KeepFree(physics, target, position + shift) - position;
         _extra.previousDisplacement = shift;
         state.PositionCorrection += shift;
     }
 
-    /// <summary>In a corner, or half-way back out, the camera can end up behind the next surface: then it stays before that.</summary>
-    Vector3 KeepFree(PhysicsWorld physics, Vector3 target, Vector3 camera)
+    /// <summary>The way to where the target is seen from: over what hides it, if the camera can rise so far, or before it.</summary>
+    Vector3 PreserveLineOfSight(PhysicsWorld physics, in CameraState state)
     {
+        if (state.LookAt is not { } target || m_CollideAgainst == 0 || m_CollideAgainst == m_TransparentLayers)
+            return Vector3.Zero;
+        var camera = state.CorrectedPosition;
         var way = camera - target;
         var distance = way.Length();
-        return
-            distance > Epsilon
-            && physics.CastCapsule(
-                target,
-                target,
-                m_CameraRadius * 0.5f,
-                way / distance,
-                distance,
-                CameraCollisionFilter,
-                out var hit,
-                Solid
-            )
-            ? target + way * hit.Fraction
-            : camera;
-    }
+        var steepness = MathF.Asin(Math.Clamp(way.Y / Math.Max(distance, Epsilon), -1, 1)) * Euler.ToDegrees;
+        var best = PullCameraInFrontOfNearestObstacle(physics, camera, target);
+        var chosen = 0f;
+        var mark = Rate(best, 0);
+        var axis = Vector3.Cross(way, Vector3.UnitY).NormalizeOrZero();
+        for (var rise = RiseStep; rise <= m_LargestRise && steepness + rise <= Steepest; rise += RiseStep)
+        {
+            if (mark > distance - RiseCost * rise)
+                break; // nothing that is higher up can be better
+            var risen = target + Vector3.Transform(way, Quaternion.CreateFromAxisAngle(axis, rise * Euler.ToRadians));
+            var shift = risen - camera + PullCameraInFrontOfNearestObstacle(physics, risen, target);
+            if (Rate(shift, rise) is var other && other > mark)
+                (best, mark, chosen) = (shift, other, rise);
+        }
+        _lastRise = chosen;
+        return best;
 
-    Vector3 PreserveLineOfSight(PhysicsWorld physics, in CameraState state) =>
-        state.LookAt is { } target && m_CollideAgainst != 0 && m_CollideAgainst != m_TransparentLayers
-            ? PullCameraInFrontOfNearestObstacle(physics, state.CorrectedPosition, target)
-            : Vector3.Zero;
+        // Metres from the target, less what it costs to get there.
+        float Rate(Vector3 shift, float rise)
+        {
+            var left = Vector3.Distance(camera + shift, target);
+            var isHalfHidden = physics.CastRay(target - HeadToHips, camera + shift, CameraCollisionFilter, Solid);
+            return left
+                - RiseCost * rise
+                - 3 * Math.Max(0, m_CloseUp - left)
+                - (isHalfHidden ? HalfHiddenCost : 0)
+                + (rise == _lastRise ? 0.3f : 0);
+        }
+    }
 
     Vector3 PullCameraInFrontOfNearestObstacle(PhysicsWorld physics, Vector3 camera, Vector3 target)
     {
@@ -166,7 +195,13 @@ public sealed class EcsCameraRigCollider : CameraExtension
         var closest = Math.Max(m_MinimumDistanceFromTarget, Epsilon);
         if (distance < closest + Epsilon)
             return way / distance * (closest - distance);
-        return physics.CastRay(target, camera, CameraCollisionFilter, out var hit, Solid)
+        if (!physics.CastRay(target, camera, CameraCollisionFilter, out var hit, Solid))
+            return Vector3.Zero;
+        // What is slim, and the last bit of a wall, is seen through instead.
+        var aside = Vector3.Cross(way, Vector3.UnitY).NormalizeOrZero() * m_SlimWidth;
+        return
+            physics.CastRay(target, camera + aside, CameraCollisionFilter, Solid)
+            && physics.CastRay(target, camera - aside, CameraCollisionFilter, Solid)
             ? hit.Position - camera
             : Vector3.Zero;
     }

@@ -28,6 +28,7 @@ public sealed class OrbitCamera : RigCamera
 
     float yaw,
         pitch,
+        steered,
         sinceSteered,
         speed,
         widening,
@@ -37,7 +38,8 @@ public sealed class OrbitCamera : RigCamera
         behind,
         velocity,
         ahead,
-        aim;
+        aim,
+        last;
     SceneObject? aimedAt;
     float turnLeft;
 
@@ -58,6 +60,10 @@ public sealed class OrbitCamera : RigCamera
     /// <summary>Who falls faster than this is not followed down, for so many metres.</summary>
     public float FallSpeed = 15,
         LongestFall = 7;
+
+    /// <summary>The fastest that the camera moves by itself, in metres a second. A hand that turns it may be faster, and so is a
+    /// cut.</summary>
+    public float TopSpeed = 11.5f;
 
     /// <summary>Seconds by which the view leads, and the most it does.</summary>
     public float LookAheadTime = 0.1f,
@@ -83,6 +89,9 @@ public sealed class OrbitCamera : RigCamera
 
     public float Yaw => yaw;
     public float Pitch => pitch;
+
+    /// <summary>Seconds since a hand last turned it.</summary>
+    public float SinceSteered => sinceSteered;
 
     /// <summary>Goes round by as much as lies between the place and where the camera is. The distance stays its own.</summary>
     public override void ForceCameraPosition(Vector3 position, Quaternion rotation)
@@ -124,6 +133,7 @@ public sealed class OrbitCamera : RigCamera
                 state.RawPosition.Y += rise;
                 break;
             case CameraStage.Aim:
+                KeepToTopSpeed(ref state, delta);
                 state.RawOrientation = Rotations.Look(
                     AimPoint(state, delta) - state.CorrectedPosition,
                     state.RawOrientation
@@ -197,7 +207,8 @@ public sealed class OrbitCamera : RigCamera
             right += provider.GetAxisValue(0, delta);
             up += provider.GetAxisValue(1, delta);
         }
-        sinceSteered = right != 0 || up != 0 ? 0 : sinceSteered + delta;
+        steered = new Vector2(right, up).Length();
+        sinceSteered = steered > 0 ? 0 : sinceSteered + delta;
         yaw += right;
         pitch = ClampPitch(pitch - up);
         if (sinceSteered > HelpDelay && speed > 1 && IsOnFollowed)
@@ -209,6 +220,18 @@ public sealed class OrbitCamera : RigCamera
         }
         yaw = Rotations.Positive(yaw);
         state.PositionDampingBypass = new Vector3(0, yaw - before, 0);
+    }
+
+    /// <summary>Whoever is hurled away gets ahead of the camera for a moment, and what stands in its way pushes it aside without a
+    /// jerk.</summary>
+    void KeepToTopSpeed(ref CameraState state, float delta)
+    {
+        var way = state.CorrectedPosition - last;
+        var length = way.Length();
+        var longest = TopSpeed * delta + steered * Euler.ToRadians * DistanceAt(pitch);
+        if (PreviousStateIsValid && length > longest)
+            state.PositionCorrection -= way * (1 - longest / length);
+        last = state.CorrectedPosition;
     }
 
     /// <summary>A new thing to look at is reached by a swing of the view.</summary>

@@ -306,12 +306,21 @@ public sealed class CameraDirectionTests : IDisposable
     /// <summary>The hero looks ahead; the attacker stands to the right, the target of its own attack to the left. The state lasts since
     /// tick 1000, and turns the camera for half a second.</summary>
     [Theory]
-    [InlineData("ToTarget", 1029, 0, -1)]
-    [InlineData("ToTarget", 1030, 0, 0)]
-    [InlineData("ToAttackerWhenHit", 1010, 1010, 1)]
-    [InlineData("ToAttackerWhenHit", 1010, 1009, 0)]
-    public void Some_states_turn_it(string type, uint now, uint reactionEnd, int side)
+    [InlineData("ToTarget", 1029, 0, false, -1)]
+    [InlineData("ToTarget", 1029, 0, true, 0)]
+    [InlineData("ToTarget", 1030, 0, false, 0)]
+    [InlineData("ToAttackerWhenHit", 1010, 1010, false, 1)]
+    [InlineData("ToAttackerWhenHit", 1010, 1009, false, 0)]
+    public void Some_states_turn_it_gently_unless_a_hand_does(
+        string type,
+        uint now,
+        uint reactionEnd,
+        bool isSteered,
+        int side
+    )
     {
+        if (isSteered)
+            _scene.Find<OrbitCamera>()!.Object.Add<Nudge>();
         var content = ContentFolder.Find();
         var preset =
             $"{{ SightZoneAngle: 20, RecenterType: '{type}', MaxRecenterDuration: 0.5, RotationLerpMultiplier: 6 }}";
@@ -343,9 +352,15 @@ public sealed class CameraDirectionTests : IDisposable
         var yaw = _scene.Find<OrbitCamera>()!.Yaw;
         Assert.Equal(
             side,
-            yaw is > 10 and < 90 ? 1
-                : yaw is > 270 and < 350 ? -1
+            yaw is > 10 and < 30 ? 1
+                : yaw is > 330 and < 350 ? -1
                 : 0
         );
+    }
+
+    /// <summary>A hand that moves the camera by next to nothing.</summary>
+    sealed class Nudge : SceneBehaviour, IAxisInputProvider
+    {
+        public float GetAxisValue(int axis, float delta) => axis == 0 ? 0.001f : 0;
     }
 }

@@ -75,10 +75,12 @@ public sealed class FollowCameraTests
         Assert.Equal(uint.MaxValue & ~(1u << MenuLayer.Index), _brain.OutputCamera.Layers);
     }
 
-    /// <summary>Narrow lanes, a low roof, pillars, and somebody who turns the camera all the time, at uneven frame
-    /// rates.</summary>
-    [Fact]
-    public void The_camera_never_enters_a_wall_and_never_loses_the_hero()
+    /// <summary>Narrow lanes, a low roof and pillars, at uneven frame rates. What is in the way for a moment is seen through, so the
+    /// camera takes its time.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_camera_never_jerks_comes_close_or_loses_the_hero(bool isTurnedByHand)
     {
         for (var i = 0; i < 6; i++)
             Block(new Vector3(i % 2 * 4 - 2, 2, i * 5 - 12), new Vector3(12, 4, 0.6f));
@@ -86,7 +88,8 @@ public sealed class FollowCameraTests
             Block(new Vector3(i * 3 - 12, 1.5f, 20), new Vector3(0.8f, 3, 0.8f));
         Block(new Vector3(0, 3.2f, 20), new Vector3(30, 0.4f, 4));
         _physics.Refresh(_world);
-        _rig.Object.Add<Hand>();
+        if (isTurnedByHand)
+            _rig.Object.Add<Hand>();
         Vector3[] way =
         [
             new(-12, 0, -14.5f),
@@ -104,6 +107,7 @@ public sealed class FollowCameraTests
         var at = way[0];
         var next = 1;
         var time = 0f;
+        var path = new List<(float time, Vector3 camera)>();
         while (next < way.Length)
         {
             var delta = 0.004f + random.NextSingle() * 0.03f;
@@ -118,19 +122,38 @@ public sealed class FollowCameraTests
 
             var camera = _brain.OutputCamera;
             var head = at + new Vector3(0, 1.35f, 0);
-            Assert.False(
-                _physics.OverlapSphere(camera.Position, 0.1f, Solid),
-                $"in a wall at {time:0.00} s: {camera.Position}, hero {at}"
-            );
-            Assert.False(
-                _physics.CastRay(head, camera.Position, Solid),
-                $"hidden at {time:0.00} s: {camera.Position}, hero {at}"
-            );
+            Assert.InRange(Vector3.Distance(head, camera.Position), 2, 9);
             var seen = camera.Project(head, 16 / 9f);
             Assert.True(
                 seen is { X: > 0.1f and < 0.9f, Y: > 0.1f and < 0.9f, Z: > 0 },
                 $"off the screen at {time:0.00} s: {seen}"
             );
+            path.Add((time, camera.Position));
+            path.RemoveAll(step => step.time < time - 0.12f);
+            var moved = Vector3.Distance(path[0].camera, camera.Position);
+            Assert.True(isTurnedByHand || moved < 1.5f, $"a jerk of {moved:0.0} m at {time:0.00} s");
+        }
+    }
+
+    [Theory]
+    [InlineData(0.4f, 6, false)] // a pole is seen through
+    [InlineData(20, 2.6f, true)] // over a wall
+    public void It_rises_over_what_hides_the_hero(float width, float height, bool rises)
+    {
+        Step(2);
+        var before = _brain.OutputCamera.Position;
+        Block(new Vector3(0, height / 2, -2), new Vector3(width, height, 0.4f));
+        _physics.Refresh(_world);
+        Step(3);
+        var camera = _brain.OutputCamera.Position;
+        Assert.Equal(rises, camera.Y > before.Y + 0.5f);
+        Assert.InRange(Vector3.Distance(camera, new Vector3(0, 1.35f, 0)), 4, 9);
+        Assert.False(rises && _physics.CastRay(new Vector3(0, 1.35f, 0), camera, Solid));
+
+        void Step(int seconds)
+        {
+            for (var i = 0; i < seconds * 60; i++)
+                _brain.Step(1 / 60f);
         }
     }
 }

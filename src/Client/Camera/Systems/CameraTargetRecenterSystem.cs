@@ -13,9 +13,21 @@ namespace Pexa.Client.Camera;
 [RunsIn(WorldKind.Client)]
 public sealed class CameraTargetRecenterSystem : SystemBase
 {
+    /// <summary>Degrees a second at most: a view that whips round loses everybody.</summary>
+    const float FastestTurn = 100;
+
+    /// <summary>Seconds in which a turn gets up to its speed.</summary>
+    const float RunUp = 0.15f;
+
+    /// <summary>For so many seconds after a hand has turned the camera it is left alone.</summary>
+    const float LeftAlone = 0.8f;
+
     OrbitCamera? _freeLookCamera;
     CamerasList? _cameras;
     Query _own = null!;
+
+    /// <summary>Degrees a second.</summary>
+    float _speed;
 
     protected override void OnCreate()
     {
@@ -31,6 +43,20 @@ public sealed class CameraTargetRecenterSystem : SystemBase
     {
         if (_freeLookCamera == null || _cameras == null)
             return;
+        var wanted = WantedSpeed(out var center);
+        if (wanted == 0 || _freeLookCamera.SinceSteered < LeftAlone)
+        {
+            _speed = 0;
+            return;
+        }
+        _speed += Damping.Damp(wanted - _speed, RunUp, DeltaTime);
+        Turn(center, _speed * DeltaTime);
+    }
+
+    /// <summary>Degrees a second, and the place of the hero around whom the camera turns.</summary>
+    float WantedSpeed(out Vector3 center)
+    {
+        center = default;
         ref readonly var context = ref World.Singleton<WorldContext>();
         foreach (var row in _own)
         {
@@ -52,14 +78,11 @@ public sealed class CameraTargetRecenterSystem : SystemBase
                 continue;
             if (FindTarget(row, preset.RecenterType, context.CurrentTick) is not { } target)
                 continue;
-            var place = row.Get<LocalTransform>().Position;
-            var turn =
-                TurnTo(_cameras.Brain.Object.World.Rotation.Forward(), target - place, preset.SightZoneAngle)
-                * context.DT
-                * preset.RotationLerpMultiplier;
-            if (turn != 0)
-                Turn(place, turn);
+            center = row.Get<LocalTransform>().Position;
+            var angle = TurnTo(_cameras!.Brain.Object.World.Rotation.Forward(), target - center, preset.SightZoneAngle);
+            return Math.Clamp(angle * preset.RotationLerpMultiplier, -FastestTurn, FastestTurn);
         }
+        return 0;
     }
 
     Vector3? FindTarget(in Row row, RecenterType type, NetworkTick now)

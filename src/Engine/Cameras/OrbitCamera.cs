@@ -33,7 +33,8 @@ public sealed class OrbitCamera : RigCamera
         speed,
         widening,
         drop,
-        rise;
+        rise,
+        parting;
     Vector3 center,
         behind,
         velocity,
@@ -64,6 +65,9 @@ public sealed class OrbitCamera : RigCamera
     /// <summary>The fastest that the camera moves by itself, in metres a second. A hand that turns it may be faster, and so is a
     /// cut.</summary>
     public float TopSpeed = 11.5f;
+
+    /// <summary>How far below the <see cref="RigCamera.Brink"/> it looks after somebody.</summary>
+    public float DeepestLook = 1.5f;
 
     /// <summary>Seconds by which the view leads, and the most it does.</summary>
     public float LookAheadTime = 0.1f,
@@ -157,7 +161,7 @@ public sealed class OrbitCamera : RigCamera
             yaw = Follow!.World.Rotation.Yaw();
             pitch = RestPitch;
             behind = velocity = ahead = default;
-            widening = speed = drop = rise = 0;
+            widening = speed = drop = rise = parting = 0;
             return;
         }
         if (delta <= 0)
@@ -168,6 +172,7 @@ public sealed class OrbitCamera : RigCamera
             velocity = default;
             return;
         }
+        var left = behind + moved;
         behind.X = Damping.Trail(behind.X, moved.X, TrailTime, delta);
         behind.Z = Damping.Trail(behind.Z, moved.Z, TrailTime, delta);
         if (behind.Horizontal().Length() is var trail && trail > LongestTrail)
@@ -180,6 +185,11 @@ public sealed class OrbitCamera : RigCamera
                     Damping.Trail(behind.Y, moved.Y, LiftTime * (1 - Math.Min(0, behind.Y) * 0.2f), delta),
                     LongestTrail
                 );
+        // Who is lost is followed no farther.
+        parting += Damping.Damp((Brink == null ? 0 : 1) - parting, 0.5f, delta);
+        behind = Vector3.Lerp(behind, left, parting);
+        if (Brink is { } ground)
+            behind.Y = Math.Min(behind.Y, center.Y - OrbitHeight - ground);
 
         velocity += Damping.Damp(moved / delta - velocity, 0.25f, delta);
         speed = velocity.Horizontal().Length();
@@ -238,6 +248,8 @@ public sealed class OrbitCamera : RigCamera
     Vector3 AimPoint(in CameraState state, float delta)
     {
         var wanted = state.LookAt!.Value;
+        if (Brink is { } ground && !StandsStill)
+            wanted.Y = Math.Max(wanted.Y, ground - DeepestLook);
         // Close up, the same lead would push the hero out of the picture.
         if (IsOnFollowed)
             wanted += ahead * Math.Min(1, Vector3.Distance(wanted, state.CorrectedPosition) / Rings[1].Distance);

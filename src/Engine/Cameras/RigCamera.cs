@@ -16,6 +16,10 @@ public abstract class RigCamera : SceneBehaviour
     /// <summary>Stays where it is and only turns.</summary>
     public bool StandsStill;
 
+    /// <summary>Set while whoever is followed flies where no ground is: the height of the last ground. The camera stays behind above
+    /// it.</summary>
+    public float? Brink;
+
     /// <summary>The camera with the highest one is live.</summary>
     public int Priority;
 

@@ -363,4 +363,23 @@ public sealed class CameraDirectionTests : IDisposable
     {
         public float GetAxisValue(int axis, float delta) => axis == 0 ? 0.001f : 0;
     }
+
+    [Fact]
+    public void Who_falls_out_of_the_level_still_sees_it()
+    {
+        var floor = new BoxGeometry(new Vector3(0, -0.5f, 0), new Vector3(6, 1, 6));
+        _world.Add(_world.Create(LocalTransform.At(Vector3.Zero)), new PhysicsCollider(Collider.Box(floor)));
+        _world.Singleton<PhysicsWorld>().Refresh(_world);
+        Run(0.2f);
+        for (var time = 0f; time < 1; time += 1 / 60f)
+        {
+            _world.Set(_heroes[0], LocalTransform.At(new Vector3(0, -13 * time * time, 3 + 8 * time)));
+            Run(1 / 60f);
+        }
+        Assert.True(_brain.OutputCamera.Position.Y > 2);
+        _world.Set(_heroes[0], new IsDead { DeathTime = new NetworkTick(1000) });
+        Run(2);
+        var seen = _brain.OutputCamera.Project(Vector3.Zero, 16 / 9f);
+        Assert.True(seen is { X: > 0 and < 1, Y: > 0 and < 1, Z: > 0 }, $"{seen}");
+    }
 }

@@ -17,6 +17,7 @@ public sealed class FollowTargetBindSystem : SystemBase
 
     SceneObject? _cameraRigFollowTarget,
         _cameraRigLookAtTarget;
+    readonly GroundBelow _ground = new();
     int _followToEntity,
         _lookAtEntity;
     Query _own = null!,
@@ -65,7 +66,11 @@ public sealed class FollowTargetBindSystem : SystemBase
         if (Place(_lookedAt, _cameraRigLookAtTarget!, ref _lookAtEntity, cameras))
             RetargetLookAtTarget(cameras);
         foreach (var row in _followed)
-            StandStill(row.Get<IsDead>().DeathTime.IsValid, cameras);
+        {
+            var isDead = row.Get<IsDead>().DeathTime.IsValid;
+            StandStill(isDead, cameras);
+            HoldAboveGround(isDead, cameras);
+        }
         var isFilming = World.Singleton<MainCameraState>().IsCameraRigEnabled;
         if (isFilming)
             cameras.Brain.Step(DeltaTime);
@@ -169,6 +174,31 @@ public sealed class FollowTargetBindSystem : SystemBase
     {
         for (var i = 0; i < cameras.BindTo.Count; i++)
             cameras.BindTo[i].StandsStill = on;
+    }
+
+    /// <summary>Who flies out of the level still sees it: the camera stays behind up there, and after the death turns to where they
+    /// came from, unless somebody took them out.</summary>
+    void HoldAboveGround(bool isDead, CamerasList cameras)
+    {
+        if (!isDead)
+            _ground.Update(
+                World.Singleton<PhysicsWorld>(),
+                _cameraRigFollowTarget!.World.Position,
+                World.TrySingleton(out PhysicsStep rules) ? rules.Gravity : new PhysicsStep().Gravity,
+                DeltaTime
+            );
+        foreach (var camera in cameras.BindTo)
+            camera.Brink = _ground.IsLost ? _ground.Position.Y : null;
+        if (isDead && _ground.IsLost && !IsLookingAtTheLiving())
+            _cameraRigLookAtTarget!.World = LocalTransform.At(_ground.Position);
+    }
+
+    bool IsLookingAtTheLiving()
+    {
+        foreach (var row in _lookedAt)
+            if (!row.Get<IsDead>().DeathTime.IsValid)
+                return true;
+        return false;
     }
 
     void RetargetFollowTarget(CamerasList cameras)

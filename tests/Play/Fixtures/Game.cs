@@ -28,6 +28,12 @@ sealed class Game : IDisposable
         return game.Run(options);
     }
 
+    /// <summary>A command that starts the program, whose own command line follows; none for a plain start.</summary>
+    public string[] Starter { get; init; } = [];
+
+    /// <summary>Of the environment, in place of those that a test has otherwise.</summary>
+    public Dictionary<string, string> Variables { get; } = [];
+
     public string PathOf(string name) => Path.Combine(_folder.FullName, name);
 
     public string Write(string name, string text)
@@ -43,13 +49,16 @@ sealed class Game : IDisposable
             OperatingSystem.IsLinux() && string.IsNullOrEmpty(Environment.GetEnvironmentVariable("DISPLAY"));
         Assert.SkipWhen(needsWindow && lacksDisplay, "There is no display; ./test starts a virtual one.");
 
-        var start = new ProcessStartInfo(Program, options)
+        string[] command = [.. Starter, Program, .. options];
+        var start = new ProcessStartInfo(command[0], command[1..])
         {
             RedirectStandardOutput = true,
             RedirectStandardError = true,
         };
         start.Environment["PEXA_DATA"] = PathOf("data");
         start.Environment["LANGUAGE"] = start.Environment["LC_ALL"] = "C"; // journeys click English texts
+        foreach (var (name, value) in Variables)
+            start.Environment[name] = value;
         using var game = Process.Start(start)!;
         var errors = game.StandardError.ReadToEndAsync();
         var output = game.StandardOutput.ReadToEndAsync();

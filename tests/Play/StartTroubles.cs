@@ -1,0 +1,91 @@
+using System.Diagnostics;
+
+namespace Pexa.Tests;
+
+/// <summary>Starts of the real program on machines where something is wrong. Each says in the window what it is.</summary>
+public class StartTroubles
+{
+    static readonly string NewPlayer = Path.Combine(Game.Root, "tests", "Play", "journeys", "parts", "new-player.txt");
+
+    [Fact]
+    public void The_saves_of_a_fresh_account_lie_in_its_home_for_nobody_else_to_read()
+    {
+        Assert.SkipWhen(OperatingSystem.IsWindows(), "There the system keeps the folders of its users apart.");
+        using var game = new Game();
+        var home = Directory.CreateDirectory(game.PathOf("home")).FullName;
+        game.Variables["HOME"] = home;
+        game.Variables["PEXA_DATA"] = "";
+
+        Play(game, "pause 1");
+
+        var saves = Directory.GetDirectories(home, "gamedata", SearchOption.AllDirectories).Single();
+        Assert.Equal(
+            UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute,
+            new DirectoryInfo(saves).Parent!.UnixFileMode
+        );
+    }
+
+    [Fact]
+    public void A_damaged_save_gives_way_to_its_copy_and_the_player_is_told()
+    {
+        using var game = new Game();
+        Play(game, $"include {NewPlayer}");
+        using (var players = File.OpenWrite(game.PathOf("data/servers/meta.db")))
+            players.SetLength(players.Length / 2);
+
+        Play(
+            game,
+            """
+            wait "Your saved game was damaged. We went back to the copy of 20*" within 60
+            click "OK"
+            wait "Wobble" in TopHud within 60
+            """
+        );
+    }
+
+    [Fact]
+    public void A_full_disk_is_told_in_the_window_with_another_try()
+    {
+        // Whoever may make a namespace of their own may have a small disk in it.
+        string[] alone = ["unshare", "--user", "--map-root-user", "--mount", "sh", "-c"];
+        const string onSmallDisk =
+            """mkdir -p "$PEXA_DATA" && mount -t tmpfs -o size=1m tmpfs "$PEXA_DATA" && exec "$0" "$@" """;
+        Assert.SkipUnless(
+            OperatingSystem.IsLinux() && IsDone([.. alone, "mount -t tmpfs tmpfs /mnt"]),
+            "No small disk can be made here."
+        );
+        using var game = new Game { Starter = [.. alone, onSmallDisk] };
+
+        Play(
+            game,
+            """
+            wait "The disk is full*" within 60
+            click "Try again"
+            pause 0.5
+            wait "The disk is full*"
+            click "Exit"
+            ends
+            """
+        );
+    }
+
+    static void Play(Game game, string journey)
+    {
+        var (code, output) = game.Run("--headless", "--input", game.Write("journey.txt", journey));
+        Assert.True(code == 0, output);
+    }
+
+    static bool IsDone(string[] command)
+    {
+        try
+        {
+            using var process = Process.Start(command[0], command[1..]);
+            process.WaitForExit();
+            return process.ExitCode == 0;
+        }
+        catch (System.ComponentModel.Win32Exception)
+        {
+            return false;
+        }
+    }
+}

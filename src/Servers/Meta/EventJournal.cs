@@ -6,14 +6,12 @@ namespace Pexa.Servers;
 
 /// <summary>What the clients report, one JSON line an event. A client repeats an event whose answer it has missed; one that is among
 /// the latest lines is not written again. A full file loses the older half of them.</summary>
-sealed class EventJournal(string path)
+/// <param name="largestFile">In bytes.</param>
+sealed class EventJournal(string path, long largestFile = 8 << 20)
 {
     const int Remembered = 10_000;
 
     List<string>? _latest;
-
-    /// <summary>In bytes.</summary>
-    internal static long LargestFile { get; set; } = 8 << 20;
 
     public void Add(long playerId, JToken reported)
     {
@@ -25,7 +23,7 @@ sealed class EventJournal(string path)
         _latest.Add(line);
         if (_latest.Count > Remembered)
             _latest.RemoveAt(0);
-        if (new FileInfo(path).Length <= LargestFile)
+        if (new FileInfo(path).Length <= largestFile)
             return;
         _latest.RemoveRange(0, _latest.Count / 2);
         SafeFile.Write(path, string.Concat(_latest.Select(one => one + Environment.NewLine)), throughCaches: false);

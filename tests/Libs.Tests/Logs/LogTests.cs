@@ -43,6 +43,20 @@ public sealed class LogTests : IDisposable
     }
 
     [Fact]
+    public void What_comes_after_the_end_of_a_log_is_dropped()
+    {
+        var file = _box.PathOf("closed.log");
+        var writer = new FileStreamAsyncWriter(file);
+        writer.Write("the last line");
+        writer.Dispose();
+
+        writer.Write("too late");
+        writer.Flush();
+
+        Assert.Equal("the last line", File.ReadAllText(file));
+    }
+
+    [Fact]
     public void A_log_stays_within_its_bounds()
     {
         var largest = FileStreamAsyncWriter.LargestFile;

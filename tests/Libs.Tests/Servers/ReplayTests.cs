@@ -38,6 +38,27 @@ public sealed class ReplayTests : ServerTest
     }
 
     [Fact]
+    public void While_the_server_cannot_save_it_asks_for_the_same_requests_again()
+    {
+        var batch = new OfflineRequestBatch { Requests = { Variable(1, "a") } };
+        using var database = PlayerStore.Connect(Box.PathOf("meta.db"));
+        Run("CREATE TRIGGER full BEFORE UPDATE ON players BEGIN SELECT RAISE(ABORT, 'the disk is full'); END");
+
+        Assert.Equal((int)OfflineError.RecoverableOfflineRequestError, Pip.Try(PROCESS_OFFLINE_BATCH, batch));
+        Run("DROP TRIGGER full");
+        Pip.Do(PROCESS_OFFLINE_BATCH, batch);
+
+        Assert.Equal(["a"], Pip.Stored.Vars.Keys);
+
+        void Run(string sql)
+        {
+            using var command = database.CreateCommand();
+            command.CommandText = sql;
+            command.ExecuteNonQuery();
+        }
+    }
+
+    [Fact]
     public void A_refusal_keeps_what_came_before_it_and_nothing_of_itself()
     {
         // This ad would pay and count before the missing quest is noticed.

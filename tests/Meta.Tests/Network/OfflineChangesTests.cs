@@ -1,3 +1,4 @@
+using Engine.Hosting;
 using Google.Protobuf.WellKnownTypes;
 using Kestro.Networking;
 using Kestro.Offline.Queue;
@@ -6,6 +7,7 @@ using Pexa.Meta.Operations;
 using Pexa.Meta.Platform;
 using Pexa.Meta.State;
 using Pexa.Platform;
+using Pexa.Servers;
 
 namespace Pexa.Meta.Tests;
 
@@ -54,6 +56,28 @@ public class OfflineChangesTests
         Assert.True(session.Get<IServerVariablesHolder>().GetVariableBool("t1"));
         Assert.Equal(expected, DtoConverter.ToDto(session.Player).Currencies);
         Assert.Equal(0, session.Get<IOfflineRequestQueue>().Size());
+        Assert.Empty(_notices.Shown);
+    }
+
+    [Fact]
+    public void Changes_of_a_player_who_is_gone_are_not_the_next_ones()
+    {
+        using var session = new Session(_notices.Bind);
+        SetVariable(session, "t1");
+        session.Settle();
+        session.StopServers();
+        SetVariable(session, "t2");
+        session.Quit();
+        File.Delete(Path.Combine(DataFolder.Require("servers"), LocalServers.PlayersFileName));
+
+        session.StartServers();
+        session.Start();
+        SetVariable(session, "t3");
+        session.Settle();
+        session.Start();
+
+        Assert.Equal(["t3"], session.ServerPlayer.Vars.Keys);
+        Assert.True(session.Get<IServerVariablesHolder>().GetVariableBool("t3"));
         Assert.Empty(_notices.Shown);
     }
 

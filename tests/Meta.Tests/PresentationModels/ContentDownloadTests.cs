@@ -36,15 +36,37 @@ public sealed class ContentDownloadTests
     }
 
     [Fact]
-    public void A_catalogue_that_cannot_be_had_is_said_on_the_loading_screen_and_the_screen_may_sleep()
+    public void Without_an_answer_the_game_goes_on_with_the_content_at_hand()
     {
         using var session = new Session();
 
-        Assert.Throws<HttpRequestException>(() => session.Await(StepOf(session, new ContentServer()).GetStep()));
+        session.Await(StepOf(session, new ContentServer()).GetStep());
+    }
 
-        var screen = (IBasicPreloaderPresentationModel)session.Get<IPreloaderProvider>().CurrentPreloader.Value!;
-        Assert.Equal("bundle_downloading_error", screen.LabelModel!.LabelValue);
+    [Fact]
+    public void A_failed_download_is_said_on_the_loading_screen_and_tried_again_without_another_question()
+    {
+        using var session = new Session();
+        var server = new ContentServer { HasOnlyCatalogues = true };
+        server.Offer("catalog_h.json", "menus.bin", 1000);
+        server.Offer("catalogs_h/catalog.json", "match.bin", 0);
+        var dialogs = session.Get<IDialogDataQueue>();
+        var isDone = false;
+
+        StepOf(session, server).GetStep().Subscribe(_ => { }, () => isDone = true);
+        session.Until(() => dialogs.CurrentItem.Value != null);
+        ((MessagePopupData)dialogs.CurrentItem.Value!).PoolableButtonsModel.ButtonModels[0].Click();
+        session.Until(() => ScreenText() == "bundle_downloading_error");
         Assert.Equal(AppState.SystemSleep, session.Host.App.SleepTimeout);
+
+        server.HasOnlyCatalogues = false;
+        session.Until(() => isDone);
+        Assert.True(session.UI.Content.Exists("menus.bin"));
+
+        string? ScreenText() =>
+            (session.Get<IPreloaderProvider>().CurrentPreloader.Value as IBasicPreloaderPresentationModel)
+                ?.LabelModel
+                ?.LabelValue;
     }
 
     static LoadBundleNavigatorStep StepOf(Session session, ContentServer server) =>
@@ -58,6 +80,8 @@ public sealed class ContentDownloadTests
 
         public BundleUrl Settings => new("http://127.0.0.1/", "h");
         public System.Collections.Concurrent.ConcurrentQueue<string> Asked { get; } = [];
+
+        public bool HasOnlyCatalogues { get; set; }
 
         public void Offer(string catalogue, string name, int size)
         {
@@ -74,10 +98,12 @@ public sealed class ContentDownloadTests
         {
             Asked.Enqueue(request.RequestUri!.AbsolutePath);
             var file = _files.GetValueOrDefault(request.RequestUri.AbsolutePath);
+            var isMissing =
+                file == null || (HasOnlyCatalogues && Path.GetExtension(request.RequestUri.AbsolutePath) == "");
             return Task.FromResult(
-                file == null
+                isMissing
                     ? new HttpResponseMessage(HttpStatusCode.NotFound)
-                    : new() { Content = new ByteArrayContent(file) }
+                    : new() { Content = new ByteArrayContent(file!) }
             );
         }
     }

@@ -280,9 +280,11 @@ public readonly ref partial struct KinematicCharacter
                     continue;
                 var grounds = callbacks.IsGroundedOnHit(context, this, hit, GroundingEvaluation.OverlapDecollision);
                 var up = Body.GroundingUp;
-                Transform.Position -= grounds
-                    ? up * (overlap.Fraction / Vector3.Dot(up, hit.Normal))
-                    : hit.Normal * overlap.Fraction;
+                var slope = Vector3.Dot(up, hit.Normal);
+
+                // The edge of a low step counts as ground, but it may touch from the side. Straight up, the way out is endless there.
+                var pushesUp = grounds && slope > Properties.MaxGroundedSlopeDotProduct;
+                Transform.Position -= pushesUp ? up * (overlap.Fraction / slope) : hit.Normal * overlap.Fraction;
                 Hits.Add(Touch(hit, grounds));
                 found = true;
                 break;

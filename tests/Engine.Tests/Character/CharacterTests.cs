@@ -231,6 +231,20 @@ public class CharacterTests
         }
     }
 
+    /// <summary>What turns on the spot pushes the edge of a low step into whoever stands beside it.</summary>
+    [Fact]
+    public void IsPushedOutOfAStepAndNeverShotUp()
+    {
+        for (var height = 0.2f; height < 0.5f; height += 0.001f)
+        {
+            var course = OnFloor(false, new Vector3(0, 0.01f, -0.345f))
+                .WithBox(new Vector3(10, height, 10), new Vector3(0, height / 2, 5));
+            course.Settings.StepHandling = true;
+            course.Run(3, Vector3.Zero);
+            Assert.InRange(course.Position.Y, 0, height + 0.05f);
+        }
+    }
+
     [Theory, InlineData(90), InlineData(50), InlineData(140)]
     public void SlidesAlongWallsAndRestsInACorner(float angle)
     {

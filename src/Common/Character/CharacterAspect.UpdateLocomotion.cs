@@ -53,18 +53,35 @@ public readonly ref partial struct CharacterAspect
         // What a lift gives a character that leaves it must outlast this tick: the next one starts from the dynamic velocity.
         // A sinking lift takes nothing off a jump.
         var own = body.RelativeVelocity;
+        var carried = body.ParentVelocity;
         kinematic.UpdateParentMomentum(context);
-        var given = body.RelativeVelocity - own;
-        var fling = given.Horizontal().Length();
-        if (fling > FastestFling)
-        {
-            given = given.Horizontal() * (FastestFling / fling) + new Vector3(0, given.Y, 0);
-            body.RelativeVelocity = own + given;
-        }
+        var given = LimitFling(body.RelativeVelocity - own);
+        body.RelativeVelocity = own + given;
+        KeepStoredSpeed(LimitFling(carried - body.ParentVelocity));
         if (body.ParentEntity.IsNull)
             given.Y = MathF.Max(0, given.Y);
         KinematicAndDynamicMovementData.DynamicVelocity += given;
         GroundData.GroundAngle = MathHelper.Angle(body.GroundHit.Normal, Vector3.UnitY);
+    }
+
+    /// <summary>Bounds what stepping on or off a platform changes a character's speed by. The tip of a flipper moves at 40 m/s, but only for
+    /// a moment: whoever leaves it gets no more than the fastest fling, and whoever lands on it keeps their own speed.</summary>
+    Vector3 LimitFling(Vector3 change)
+    {
+        var fling = change.Horizontal().Length();
+        if (fling <= FastestFling)
+            return change;
+        var share = CharacterBody.ParentEntity.IsNull ? FastestFling / fling : 0;
+        return change.Horizontal() * share + new Vector3(0, change.Y, 0);
+    }
+
+    /// <summary>A hit stop gives back a speed that is measured from the platform, as the character's own speed is. So it changes with the
+    /// platform: a character that a rising one catches up with would otherwise get its speed twice.</summary>
+    void KeepStoredSpeed(Vector3 change)
+    {
+        ref var stored = ref CharacterHitStopData.VelocityAtStart;
+        if (stored != Vector3.Zero)
+            stored += change;
     }
 
     /// <summary>The upward speed that a ceiling took is gone; kept, it would hold the character up there until gravity has used

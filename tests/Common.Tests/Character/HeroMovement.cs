@@ -176,6 +176,31 @@ public class HeroMovement
         Assert.True(course.Velocity.Y > 4);
     }
 
+    /// <summary>Hands turn the stick first and press the button then.</summary>
+    [Theory]
+    [InlineData("WallRun", 8, true)]
+    [InlineData("WallRun", 20, false)]
+    [InlineData("WallClimb", 8, true)]
+    [InlineData("WallClimb", 20, false)]
+    public void A_jump_off_a_wall_still_counts_a_moment_after_turning_away(string state, int late, bool jumps)
+    {
+        var isAlong = state == "WallRun";
+        using var course = new HeroCourse();
+        if (isAlong)
+            course.WithBox(new Vector3(1, 8, 80), new Vector3(1.5f, 8, 20));
+        else
+            course.WithBox(new Vector3(10, 9, 10), new Vector3(0, 9, 10));
+        var toWall = isAlong ? Vector2.Normalize(new Vector2(0.6f, 1)) : Ahead;
+        course.Play(25, Ahead);
+        course.Play(60, toWall, Buttons.Jump, () => course.State == state);
+        course.Play(5, toWall);
+        Assert.Equal(state, course.State);
+
+        course.Play(late, new Vector2(-1, -0.5f));
+        course.Play(3, new Vector2(-1, -0.5f), Buttons.Jump);
+        Assert.Equal(jumps, course.Velocity.Y > 5);
+    }
+
     [Theory]
     [InlineData(2.2f, "PullUp")]
     [InlineData(3.7f, "Hang")]

@@ -215,6 +215,17 @@ public class HeroMovement
     }
 
     [Fact]
+    public void It_falls_from_a_ledge_that_has_no_room_above()
+    {
+        using var course = new HeroCourse()
+            .WithBox(new Vector3(10, 3.7f, 10), new Vector3(0, 3.7f, 10))
+            .WithBox(new Vector3(10, 3, 10), new Vector3(0, 7.5f, 10));
+        course.Play(25, Ahead);
+        Assert.InRange(course.Play(60, Ahead, Buttons.Jump, () => course.State == "Hang"), 1, 40);
+        Assert.InRange(course.Play(120, Ahead, until: () => course.IsGrounded), 20, 90);
+    }
+
+    [Fact]
     public void It_slides_further_than_it_would_run_out()
     {
         using var course = new HeroCourse();

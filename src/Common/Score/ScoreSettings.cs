@@ -36,6 +36,12 @@ public struct AddedKillScoreByItem : IComponent
     public readonly int GetScore(int itemType) => ScoreMap?.Map.GetValueOrDefault(itemType) ?? 0;
 }
 
+/// <summary>On a hazard: the points for a kill by it, whatever item the victim was hit with before.</summary>
+public struct HazardKillScore : IComponent
+{
+    public int Points;
+}
+
 /// <summary>Score groups whose hit has already been paid for as a kill.</summary>
 public struct LethalHitScoreTable : IComponent
 {

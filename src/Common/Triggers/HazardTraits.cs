@@ -73,10 +73,17 @@ sealed class DeadlyTrait : HazardTrait<DeadlyTrait.Deadly>
 
         /// <summary>How such a death is described; -1 leaves it to the level.</summary>
         public int Death { get; set; } = -1;
+
+        /// <summary>What a kill earns whoever set the hazard off. Left out, it earns what any other kill does.</summary>
+        public int? Points { get; set; }
     }
 
-    protected override void Build(AuthoredObject target, Deadly value) =>
+    protected override void Build(AuthoredObject target, Deadly value)
+    {
         Build(target, value, new SpecialObject { Type = SpecialObjectType.RedObject, DeathInfoIndex = value.Death });
+        if (value.Points is { } points)
+            target.Add(new HazardKillScore { Points = points });
+    }
 }
 
 /// <summary>Knocks away by touch.</summary>

@@ -69,13 +69,14 @@ public sealed class RaceContraptionTests
         Assert.Empty(StirredDummies(arena));
     }
 
+    /// <summary>The lift's target can be struck, too; it is locked until then.</summary>
     static List<string> StirredDummies(Arena arena)
     {
         var states = new List<string>();
         foreach (var row in arena.World.Query<LocoStateMachineComponent, HitBox>())
             if (
                 !row.Has<CharacterTag>()
-                && row.Get<LocoStateMachineComponent>().CurrentStateName is not "Standing" and var state
+                && row.Get<LocoStateMachineComponent>().CurrentStateName is not ("Standing" or "Locked") and var state
             )
                 states.Add(state);
         return states;

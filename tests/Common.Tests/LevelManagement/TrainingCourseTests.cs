@@ -70,6 +70,13 @@ public sealed class TrainingCourseTests : IDisposable
         Until(() => _hero.State == "Hang", Ahead, Buttons.Jump);
         Until(() => _hero.State == "Run");
 
+        // The lift stands still until its target has been hit.
+        var toTarget = new Vector2(0.7f, 0.7f);
+        Until(() => Z > 102.7f);
+        Until(() => Z > 103.7f, toTarget);
+        Until(() => _hero.State == "Attack", toTarget, Buttons.Tap);
+        Until(() => _hero.State != "Attack", default);
+        Until(() => _hero.Position.X < -7.8f, -Vector2.UnitX);
         Until(() => Z > 107);
         Until(() => _hero.Position.Y > 9.6f, default);
         Until(() => Z > 135);

@@ -28,8 +28,9 @@ function matchReward({ outcome, queue, level, hero, playerProgress }) {
     rating: isTraining ? 0 : reward.rating,
     counters: {
       matches: 1,
-      finals: outcome === "out" ? 0 : 1,
-      wins: outcome === "won" ? 1 : 0,
+      // Whoever trains has beaten nobody.
+      finals: outcome === "out" || isTraining ? 0 : 1,
+      wins: outcome === "won" && !isTraining ? 1 : 0,
       arcade: Matches.queues[queue]?.byDay ? 1 : 0,
     },
   };

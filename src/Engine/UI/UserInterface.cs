@@ -27,6 +27,7 @@ public sealed class UserInterface : IFrameStep, IDisposable
         Devices = devices;
         Focus = new Focus(this);
         Pointers = new Pointers(this);
+        PressGuard = new PressGuard(this);
         picture.Letters = Fonts.Letters;
         picture.Preparing += Update;
     }
@@ -51,6 +52,7 @@ public sealed class UserInterface : IFrameStep, IDisposable
     /// <summary>The views that were opened last.</summary>
     public ViewLibrary? Views { get; internal set; }
     public Focus Focus { get; }
+    public PressGuard PressGuard { get; }
     public float Time { get; private set; }
     public RenderScene Picture => picture;
 
@@ -63,6 +65,7 @@ public sealed class UserInterface : IFrameStep, IDisposable
     public void Frame(in FrameTime time)
     {
         Time = (float)time.UnscaledElapsed;
+        PressGuard.Frame();
         Pointers.Frame();
         Focus.Frame(time.UnscaledDelta);
         Stage.Frame(time);

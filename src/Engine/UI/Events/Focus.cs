@@ -51,6 +51,15 @@ public sealed class Focus(UserInterface ui)
 
     bool Steers => Enabled || Scope != null;
 
+    /// <summary>What is typed goes into a field.</summary>
+    public bool IsWriting => Selected?.Get<InputField>() is { IsEditing: true };
+
+    /// <summary>The control that wears the frame, and that Enter, Space and the lower pad button press.</summary>
+    public SceneObject? Framed => IsVisible && Steers ? Selected : null;
+
+    /// <summary>A key or pad button that presses or goes back went down in this frame.</summary>
+    internal bool KeyWasPressed => Read(ui.Devices, IsWriting) is { submits: true } or { cancels: true };
+
     bool IsInScope(SceneObject obj) => Scope == null || obj == Scope || obj.Parent is { } parent && IsInScope(parent);
 
     bool CanBeReached(Selectable control) =>
@@ -99,7 +108,7 @@ public sealed class Focus(UserInterface ui)
     {
         get
         {
-            var writes = Selected?.Get<InputField>() is { IsEditing: true };
+            var writes = IsWriting;
             var (_, submits, cancels) = Read(ui.Devices, writes);
             return writes ? !submits && !cancels : submits && Steers && HearsKeys;
         }
@@ -112,14 +121,14 @@ public sealed class Focus(UserInterface ui)
             pointedAt = null;
 
         var devices = ui.Devices;
-        var field = Selected?.Get<InputField>() is { IsEditing: true };
+        var field = IsWriting;
         var (way, submits, cancels) = Read(devices, field);
         if (Steers)
             Steer(devices, way, delta);
 
         // A field that is being typed into hears its keys even while the game steers by its own prompts.
         var hears = field || Steers && HearsKeys;
-        if (submits && hears)
+        if (submits && hears && ui.PressGuard.HearsGoingOn)
             Tell<ISubmit>(static handler => handler.OnSubmit());
         if (cancels && hears)
             Tell<ICancel>(static handler => handler.OnCancel());

@@ -162,12 +162,10 @@ public sealed class Pointers(UserInterface ui)
             ui.Time - pointer.PressTime < DoubleClickSeconds && pointer.ClickOn == HandlerOf<IPointerClick>(top)
                 ? pointer.ClickCount + 1
                 : 1;
-        (pointer.PressTime, pointer.PressPosition, pointer.EligibleForClick, pointer.IsDragging) = (
-            ui.Time,
-            pointer.Position,
-            true,
-            false
-        );
+        pointer.PressTime = ui.Time;
+        pointer.PressPosition = pointer.Position;
+        pointer.EligibleForClick = ui.PressGuard.TakeClick(pointer.Position);
+        pointer.IsDragging = false;
         pointer.Pressed = top;
         pointer.IsDown = true;
         pointer.PressCamera = hits.Count > 0 ? hits[0].Canvas.Root.Camera : null;

@@ -17,6 +17,7 @@ public sealed partial class Journey
     {
         foreach (var verb in (string[])["down", "up", "tap", "hold", "look", "mouse", "stick", "touch", "lift"])
             Add(verb, UseDevice);
+        Add("hammer", Hammer);
         Add("type", Type);
         Add("scroll", Scroll);
         Add("click", Click);
@@ -45,7 +46,9 @@ public sealed partial class Journey
     }
 
     /// <summary>Journeys count pixels as in a window of 1280x720, so that they hold in any other.</summary>
-    float Zoom => Math.Min(picture.Screen.X / 1280, picture.Screen.Y / 720);
+    public static float ZoomOf(Vector2 screen) => Math.Min(screen.X / 1280, screen.Y / 720);
+
+    float Zoom => ZoomOf(picture.Screen);
 
     /// <summary>A place from the top left; numbers below zero count from the right and the bottom.</summary>
     Vector2 InWindow(Vector2 place) =>
@@ -152,6 +155,14 @@ public sealed partial class Journey
                 yield break;
             yield return JourneyStep.Busy;
         }
+    }
+
+    /// <summary>Ten presses a second, as an impatient player does it.</summary>
+    IEnumerable<JourneyStep> Hammer(JourneyLine one)
+    {
+        for (var end = time + one.Number(1); time < end; )
+            foreach (var step in Play($"tap {one[0]} 0.04").Concat(Pause(0.04)))
+                yield return step;
     }
 
     IEnumerable<JourneyStep> Pause(double seconds)

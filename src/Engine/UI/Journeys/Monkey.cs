@@ -112,7 +112,13 @@ public sealed class Monkey(UserInterface ui, Random random)
 
     Vector2 AnyPlace() => ui.Picture.Screen * new Vector2(random.NextSingle(), random.NextSingle());
 
-    string Pixels(Vector2 place) => $"{(int)place.X} {(int)(ui.Picture.Screen.Y - place.Y)}";
+    /// <summary>As a journey writes a place: from the top left of a window of 1280x720.</summary>
+    string Pixels(Vector2 place)
+    {
+        var screen = ui.Picture.Screen;
+        var written = new Vector2(place.X, screen.Y - place.Y) / Journey.ZoomOf(screen);
+        return FormattableString.Invariant($"{written.X:0.##} {written.Y:0.##}");
+    }
 
     string Any(string[] choices) => choices[random.Next(choices.Length)];
 

@@ -40,7 +40,7 @@ public sealed class ScreenReader(UserInterface ui)
     public bool CanPress(ScreenItem item)
     {
         ui.Pointers.HitsAt(item.Position, hits);
-        if (hits.Count == 0)
+        if (hits.Count == 0 || !ui.PressGuard.HearsClickAt(item.Position))
             return false;
         var top = hits[0].Object;
         var control =

@@ -5,6 +5,7 @@ using System.Reactive.Linq;
 using Engine.Hosting;
 using Engine.Injection;
 using Engine.Reactive;
+using Engine.UI;
 using Pexa.Meta.Platform.MetaInputService;
 using Pexa.Meta.PresentationModels;
 
@@ -52,7 +53,8 @@ public sealed class PromptButtonsProvider(
     ICommonInputProvider inputProvider,
     IPromptButtonPresentationModelFactory buttonsFactory,
     IInputDeviceDetector inputDeviceDetector,
-    UiControlsSettingsConfig settings
+    UiControlsSettingsConfig settings,
+    UserInterface ui
 ) : IPromptButtonsProvider, IInitializable, IDisposable
 {
     static readonly string[] AxisKeyCommands =
@@ -61,11 +63,32 @@ public sealed class PromptButtonsProvider(
         nameof(UiKeyCommand.RightStickAxis),
     ];
 
+    /// <summary>Space and Enter both mean "go on", so the one does the work of the other where that has no button of its own.</summary>
+    static readonly Dictionary<string, string> Substitutes = new()
+    {
+        [nameof(UiKeyCommand.Continue)] = nameof(UiKeyCommand.Confirm),
+        [nameof(UiKeyCommand.Confirm)] = nameof(UiKeyCommand.Continue),
+    };
+
+    /// <summary>Keys that only move a choice do no harm in a window that the player has not seen yet.</summary>
+    static readonly string[] ChoosingKeys =
+    [
+        nameof(UiKeyCommand.LeftSection),
+        nameof(UiKeyCommand.RightSection),
+        nameof(UiKeyCommand.NavUp),
+        nameof(UiKeyCommand.NavDown),
+        nameof(UiKeyCommand.NavLeft),
+        nameof(UiKeyCommand.NavRight),
+        nameof(UiKeyCommand.DPadLeft),
+        nameof(UiKeyCommand.DPadRight),
+    ];
+
     readonly Dictionary<string, (IPromptButton button, IDisposable input)> _registeredKeys = [];
     readonly Dictionary<IPromptButton, IPromptButtonPresentationModel> _promptButtonModels = [];
     readonly ReactiveProperty<InputDeviceType> _currentUIVisualType = new(InputDeviceType.KeyboardMouse);
     readonly ReactiveCollection<IPromptButton> _promptButtons = [];
     readonly SingleAssignmentDisposable _updateInputDisposable = new();
+    float _lastPress;
 
     public IReadOnlyReactiveProperty<InputDeviceType> CurrentUIVisualType => _currentUIVisualType;
     public IReadOnlyReactiveCollection<IPromptButton> PromptButtons => _promptButtons;
@@ -163,12 +186,35 @@ public sealed class PromptButtonsProvider(
                     ? inputProvider.ObserveAxisActionWithRepeat(key, delay, interval, settings.ChangeDirectionTimeout)
                     : inputProvider.ObserveAxisAction(key)
             ).Subscribe(result => button.HandleInput(result.InputDeviceType, result.Axis));
-        return (
+
+        var presses = Presses(key);
+        if (Substitutes.TryGetValue(key, out var substitute))
+            presses = presses.Merge(Presses(substitute).Where(device => IsFree(substitute, device)));
+        return presses
+            .Where(_ => IsHeard(key) && !ui.Focus.TakesKey)
+            .Subscribe(device =>
+            {
+                _lastPress = ui.Time;
+                button.HandleInput(device, null);
+            });
+
+        IObservable<InputDeviceType> Presses(string name) =>
             repeats
-                ? inputProvider.ObserveInputActionWithRepeat(key, delay, interval)
-                : inputProvider.ObserveInputAction(key)
-        ).Subscribe(device => button.HandleInput(device, null));
+                ? inputProvider.ObserveInputActionWithRepeat(name, delay, interval)
+                : inputProvider.ObserveInputAction(name);
     }
+
+    bool IsHeard(string key) =>
+        ChoosingKeys.Contains(key)
+        || (Substitutes.ContainsKey(key) ? ui.PressGuard.HearsGoingOn : ui.PressGuard.HearsOtherKeys);
+
+    /// <summary>On a pad both keys are the same button, and what is typed belongs to its field. A press that has just made its own button
+    /// go away must not press a second one.</summary>
+    bool IsFree(string key, InputDeviceType device) =>
+        device == InputDeviceType.KeyboardMouse
+        && !_registeredKeys.ContainsKey(key)
+        && !ui.Focus.IsWriting
+        && _lastPress != ui.Time;
 
     void UnregisterKey(string key)
     {

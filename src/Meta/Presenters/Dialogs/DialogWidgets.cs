@@ -69,6 +69,8 @@ public abstract class BaseModalDialogWidget<TData, TPriority> : UIElementBase, I
         _currentDataProvider = currentDataProvider;
     }
 
+    PressGuard Guard => UserInterface.Of(Stage.Picture).PressGuard;
+
     protected abstract TPriority GetPriority(TData data);
 
     protected override void OnStart() =>
@@ -109,6 +111,7 @@ public abstract class BaseModalDialogWidget<TData, TPriority> : UIElementBase, I
         var view = _currentDialog = _factory.Create(data);
         view.Object.SetParent(Object);
         view.SetBinding(data);
+        Guard.OnAppeared();
         Log.Info($"[MetaNavigation] Create {Kind} of type {data.Type}. {_memoryLogBuilder.BuildManaged()}");
 
         var shown = new ShownDialog(view, _router.GetMappedQueue(priority));
@@ -127,6 +130,7 @@ public abstract class BaseModalDialogWidget<TData, TPriority> : UIElementBase, I
         view.UnbindAndDisableSceneObject();
         _onDestroyDialog.Raise(view);
         view.Object.Destroy();
+        Guard.OnGone();
     }
 }
 

@@ -39,6 +39,7 @@ public sealed class PreloaderHolder : UIElementBase, IInitializable
     void SetBindingPreloader(IPreloaderPresentationModel? model)
     {
         Unblock();
+        UserInterface.Of(Stage.Picture).PressGuard.OnGone();
         _preloader?.Destroy();
         _preloader = null;
         if (model == null)

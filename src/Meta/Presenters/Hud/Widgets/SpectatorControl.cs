@@ -9,6 +9,8 @@ public sealed class SpectatorControl : BaseControl<SpectatorPresentationModel>
     protected override void OnModelUpdate(CompositeDisposable modelBindings)
     {
         Leave.SetBindingAndSetActive(Model.LeaveButton);
+        // Its key is the one for jumping, which who has just dropped out may still be pressing.
+        UserInterface.Of(Stage.Picture).PressGuard.OnAppeared();
         modelBindings.Add(Model.State.Subscribe(state => Switcher.SwitchState(state)));
         modelBindings.Add(Next.Clicked.Subscribe(_ => Model.OnClickSwitchButton()));
     }

@@ -3,6 +3,7 @@ using Engine.Scenes;
 using Engine.UI;
 using Kestro.UIBlocker;
 using Pexa.Meta.Infrastructure;
+using Pexa.Meta.Platform.MetaInputService;
 using Pexa.Meta.PresentationModels;
 using Pexa.Meta.Presenters.Dialogs;
 
@@ -10,6 +11,9 @@ namespace Pexa.Meta.Tests;
 
 public sealed class DialogViewTests : IDisposable
 {
+    /// <summary>Frames after which a new window hears presses.</summary>
+    const int AMoment = 32;
+
     readonly Session _session = new();
     readonly IDialogDataQueue _queue;
     readonly ModalDialogWidget _widget;
@@ -91,7 +95,7 @@ public sealed class DialogViewTests : IDisposable
         _queue.Enqueue(
             new MessagePopupData(null, LabelModel.Literal("Buy it?"), new PoolableButtonsPresentationModel(yes))
         );
-        _session.Frames(30);
+        _session.Frames(AMoment);
 
         if (byFocus)
             Tap(Key.RightArrow);
@@ -103,14 +107,53 @@ public sealed class DialogViewTests : IDisposable
         Assert.Single(answers);
         Assert.Null(Shown);
         Assert.Equal(behind, _session.UI.Focus.Selected);
+    }
 
-        void Tap(Key key)
+    [Theory]
+    [InlineData(UiKeyCommand.Continue, Key.Space)]
+    [InlineData(UiKeyCommand.Continue, Key.Enter)]
+    [InlineData(UiKeyCommand.Confirm, Key.Space)]
+    [InlineData(UiKeyCommand.Confirm, Key.Enter)]
+    public void Both_keys_say_yes_but_not_to_who_hammers_them(UiKeyCommand named, Key pressed)
+    {
+        var yes = new ButtonPresentationModel(ButtonType.Primary, LabelModel.Literal("Yes"), named);
+        var answers = yes.OnClick.Recorded();
+        var row = new PoolableButtonsPresentationModel(yes, ButtonPresentationModel.CancelButton);
+        Tap(pressed);
+        _queue.Enqueue(new MessagePopupData(null, LabelModel.Literal("Buy it?"), row));
+
+        for (var i = 0; i < 20; i++)
         {
-            _session.Devices.Set(key, true);
-            _session.Frames();
-            _session.Devices.Set(key, false);
-            _session.Frames();
+            Tap(pressed);
+            _session.Frames(4);
         }
+        Assert.Empty(answers);
+
+        _session.Frames(AMoment);
+        Tap(pressed);
+        Assert.Single(answers);
+    }
+
+    [Fact]
+    public void What_cannot_be_undone_takes_a_click()
+    {
+        var yes = new ButtonPresentationModel(ButtonType.Red, LabelModel.Literal("Erase"), UiKeyCommand.Empty);
+        var no = ButtonPresentationModel.CancelButton;
+        var (answers, refusals) = (yes.OnClick.Recorded(), no.OnClick.Recorded());
+        _queue.Enqueue(new MessagePopupData(null, LabelModel.Default, new PoolableButtonsPresentationModel(yes, no)));
+        _session.Frames(AMoment);
+
+        Tap(Key.Space);
+        _session.Frames(60);
+        Assert.Equal((0, 1, null), (answers.Count, refusals.Count, Shown));
+    }
+
+    void Tap(Key key)
+    {
+        _session.Devices.Set(key, true);
+        _session.Frames();
+        _session.Devices.Set(key, false);
+        _session.Frames();
     }
 
     static PoolableButtonsPresentationModel Buttons() => new(ButtonPresentationModel.YesButton);

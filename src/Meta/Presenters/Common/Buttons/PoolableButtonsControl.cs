@@ -1,13 +1,18 @@
 namespace Pexa.Meta.Presenters.Common;
 
-/// <summary>The row of buttons of a dialog, on its own object.</summary>
+/// <summary>The row of buttons of a dialog, on its own object. The way back stands first, and the way on last.</summary>
 public sealed class PoolableButtonsControl : BaseControl<IPoolableButtonsPresentationModel>
 {
     readonly List<PoolableBaseControl> _buttons = [];
     readonly Dictionary<ButtonType, PoolableButtonControl> _buttonTypes = [];
     IPoolableControlsFactory _poolableFactory = null!;
+    IVirtualPromptButtonFactory _keys = null!;
 
-    public void SetDependency(IPoolableControlsFactory poolableFactory) => _poolableFactory = poolableFactory;
+    public void SetDependency(IPoolableControlsFactory poolableFactory, IVirtualPromptButtonFactory keys)
+    {
+        _poolableFactory = poolableFactory;
+        _keys = keys;
+    }
 
     /// <summary>Presses the most harmless one.</summary>
     public void ClickCloseButtonWithPriority()
@@ -23,7 +28,7 @@ public sealed class PoolableButtonsControl : BaseControl<IPoolableButtonsPresent
     protected override void OnModelUpdate(CompositeDisposable modelBindings)
     {
         ReleaseButtons();
-        foreach (var model in Model.ButtonModels)
+        foreach (var model in Model.ButtonModels.OrderBy(button => button.PromptButtonKey != UiKeyCommand.Back))
         {
             var control = _poolableFactory.Create(model, Object);
             _buttons.Add(control);
@@ -31,6 +36,13 @@ public sealed class PoolableButtonsControl : BaseControl<IPoolableButtonsPresent
                 Log.Warning($"More than 1 buttons of type {model.ButtonType} were added");
         }
         LayoutPass.Rebuild(Object.GetOrAdd<RectTransform>());
+
+        // What can't be undone has no key. There the keys for going on leave everything as it is.
+        if (!Model.ButtonModels.Any(button => button.PromptButtonKey is UiKeyCommand.Continue or UiKeyCommand.Confirm))
+        {
+            var goOn = _keys.Create(UiKeyCommand.Continue, repeatOnHold: false, Object);
+            modelBindings.Add(goOn.OnClick().Subscribe(_ => ClickCloseButtonWithPriority()));
+        }
     }
 
     protected override void OnUnbind() => ReleaseButtons();

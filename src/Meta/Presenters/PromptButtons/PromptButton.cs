@@ -17,6 +17,9 @@ public sealed class PromptButton : PromptButtonBase
     public override string Key => Command.ToString();
     public override BottomPanelHintInfo? BottomPanelHintInfo => _bottomPanelHint;
 
+    /// <summary>It has one of the keys that also press what wears the frame.</summary>
+    public bool GoesOn => Command is UiKeyCommand.Continue or UiKeyCommand.Confirm;
+
     Button? Pressed => Target ?? (Tooltip == null ? Object.FindAbove<Button>() : null);
     bool IsAvailable =>
         Object.IsActiveInStage
@@ -35,7 +38,7 @@ public sealed class PromptButton : PromptButtonBase
 
     public override void HandleInput(InputDeviceType deviceType, Vector2? axis)
     {
-        if (!IsAvailable || UserInterface.Of(Stage.Picture).Focus.TakesKey)
+        if (!IsAvailable)
             return;
         if (Pressed is { IsInteractable: true } button)
         {
@@ -43,6 +46,15 @@ public sealed class PromptButton : PromptButtonBase
             button.Click();
         }
         Tooltip?.ShowTooltip();
+    }
+
+    /// <summary>While a control wears the frame, the keys for going on press that one, and their picture hangs there.</summary>
+    protected override void OnFrame(in FrameTime time)
+    {
+        if (Picture == null || !GoesOn)
+            return;
+        var hasFrame = UserInterface.Of(Stage.Picture).Focus.Framed != null;
+        Picture.Object.GetOrAdd<CanvasGroup>().Alpha = hasFrame ? 0 : 1;
     }
 
     protected override void CreateModel(InputDeviceType current)

@@ -1,3 +1,5 @@
+using Pexa.Meta.Prompts;
+
 namespace Pexa.Meta.Installers;
 
 /// <summary>The shared models that need no player.</summary>
@@ -15,6 +17,7 @@ public sealed class KitModelsInstaller : Installer
         Container.Single<ToastShadowPublisher>().AsSelf();
         Container.Single<ToastLoginPublisher>().AsSelf();
         Container.Single<ToastPublishersAggregate>();
+        Container.Single<BlockedKeys>();
     }
 }
 

@@ -2,7 +2,7 @@ using Kestro.UIBlocker;
 
 namespace Pexa.Meta.Presenters.Blocker;
 
-/// <summary>Answers a click on something blocked with a toast, if the reason has one.</summary>
+/// <summary>Answers a click on something blocked, if the reason has a toast: that says why, and the button shakes its head.</summary>
 public sealed class PexaBlockableGraphicRaycaster : BlockableGraphicRaycaster
 {
     IToastPublisher _toastPublisher = null!;
@@ -16,7 +16,10 @@ public sealed class PexaBlockableGraphicRaycaster : BlockableGraphicRaycaster
 
     protected override void HandleBlockedClick(UIBlockData data)
     {
-        if (_blockUIConfig.ReasonToAlias(data.BlockReason) is { Length: > 0 } alias)
-            _toastPublisher.Publish(new ToastModel(LabelModel.Alias(alias)));
+        if (_blockUIConfig.ReasonToAlias(data.BlockReason) is not { Length: > 0 } alias)
+            return;
+        _toastPublisher.Publish(new ToastModel(LabelModel.Alias(alias)));
+        if (Pointers.HandlerOf<IPointerClick>(Tapped) is { } button)
+            button.GetOrAdd<RefusalAnimator>().Play();
     }
 }

@@ -29,8 +29,14 @@ public class BlockableGraphicRaycaster : Raycaster
         if (pointer.EligibleForClick)
             _pressing.Add(pointer);
         else if (wasPressing && _buffer.Count > 0 && hits.Count == before)
+        {
+            Tapped = _buffer[0].Object;
             HandleBlockedClick(data);
+        }
     }
+
+    /// <summary>The topmost of the blocked things that were tapped last.</summary>
+    protected SceneObject? Tapped { get; private set; }
 
     /// <summary>A tap found nothing but blocked things.</summary>
     protected virtual void HandleBlockedClick(UIBlockData data) { }

@@ -1,0 +1,44 @@
+using Kestro.UIBlocker;
+using Pexa.Meta.PresentationModels;
+
+namespace Pexa.Meta.Prompts;
+
+/// <summary>Says why a key does nothing while its button is blocked, as a click on that button does.</summary>
+public sealed class BlockedKeys(
+    IUIBlockerDataProvider blocker,
+    BlockUIConfig config,
+    ICommonInputProvider input,
+    IPromptButtonsProvider prompts,
+    IToastPublisher toasts
+) : IInitializable, IDisposable
+{
+    static readonly UiKeyCommand[] Keys =
+    [
+        UiKeyCommand.Back,
+        UiKeyCommand.LeftSection,
+        UiKeyCommand.RightSection,
+        UiKeyCommand.ModuleUp,
+        UiKeyCommand.ModuleDown,
+        UiKeyCommand.OptionalButton2,
+        UiKeyCommand.OptionalButton3,
+        UiKeyCommand.OptionalButton5,
+        UiKeyCommand.OptionalButton6,
+    ];
+
+    IDisposable? _subscription;
+
+    public void Initialize() =>
+        _subscription = blocker
+            .CurrentItem.Select(block => block == null ? null : config.ReasonToAlias(block.BlockReason))
+            .Select(alias => alias == null ? Observable.Never<string>() : UnheardKeys.Select(_ => alias))
+            .Switch()
+            .Subscribe(alias => toasts.Publish(new ToastModel(LabelModel.Alias(alias))));
+
+    public void Dispose() => _subscription?.Dispose();
+
+    IObservable<Unit> UnheardKeys =>
+        Keys.Select(key => $"{key}")
+            .Select(key => input.ObserveInputAction(key).Where(_ => prompts.PromptButtons.All(one => one.Key != key)))
+            .Merge()
+            .AsSignal();
+}

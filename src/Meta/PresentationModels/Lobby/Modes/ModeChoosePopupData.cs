@@ -50,6 +50,9 @@ public sealed class ModeChoosePopupData(
         chosen.Select(callback);
     }
 
+    /// <summary>The player goes back without a choice.</summary>
+    public void KeepMode() => State = gameMode.BattleGameMode.Value;
+
     public override void Close()
     {
         if (State != gameMode.BattleGameMode.Value)

@@ -19,6 +19,8 @@ public sealed class ModeChoosePopupControl : StaticDialogControl<ModeChoosePopup
 
     protected override void OnModelUpdate(CompositeDisposable modelBindings)
     {
+        // The framed card counts only when it is pressed. This hears the way back before the base closes the popup.
+        modelBindings.Add(Close!.Clicked.Subscribe(_ => DialogModel.KeepMode()));
         base.OnModelUpdate(modelBindings);
         Bind(Solo, BattleGameMode.SoloMode, DialogModel.SingleCard, ModeChoosePopupData.SingleTooltipData);
         Bind(Team, BattleGameMode.TeamMode, DialogModel.CoopCard, ModeChoosePopupData.CoopTooltipData);

@@ -93,6 +93,9 @@ public abstract class BaseSettingsModuleModel(SettingsModuleServices services)
         }
     }
 
+    /// <summary>The one that is open at first; otherwise that of the first tab.</summary>
+    protected virtual SettingSection? FirstSection => null;
+
     IReadOnlyReactiveCollection<InputDeviceType> Connected => services.Devices.ConnectedDevices;
     ISettingSectionPresentationModel? Shown => services.Sections.GetSettingPresentationModel(_section.Value);
 
@@ -166,7 +169,8 @@ public abstract class BaseSettingsModuleModel(SettingsModuleServices services)
         var bar = new SelectableCollectionModel(_tabs.Values);
         build.Add(bar);
         var chosen = kept is { } shown ? _tabs.GetValueOrDefault(shown) : null;
-        (chosen ?? _tabs.Values.FirstOrDefault())?.SetSelected();
+        var first = FirstSection is { } wanted ? _tabs.GetValueOrDefault(wanted) : null;
+        (chosen ?? first ?? _tabs.Values.FirstOrDefault())?.SetSelected();
         return bar;
     }
 

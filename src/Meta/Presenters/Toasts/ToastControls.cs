@@ -8,28 +8,32 @@ public abstract class BaseToastControl : BaseControl<IToastModel>
     protected override void OnModelUpdate(CompositeDisposable modelBindings) => Title.SetBinding(Model.LabelModel);
 }
 
-/// <summary>Lies in the lower middle, but above a <see cref="ToastFloor"/>.</summary>
+/// <summary>Lies in the lower middle, or right above the highest <see cref="ToastFloor"/>.</summary>
 public sealed class ShadowToastControl : BaseToastControl
 {
     const float HalfHeight = 40;
 
+    readonly List<ToastFloor> _floors = [];
     float? _usual;
 
     protected override void OnLateFrame(in FrameTime time)
     {
         var rect = Object.Get<RectTransform>()!;
         var usual = _usual ??= rect.AnchoredPosition.Y;
-        var lowest = Stage.Find<ToastFloor>() is { IsRunning: true } floor
-            ? floor.Height + HalfHeight - Object.Parent!.Get<RectTransform>()!.Size.Y / 2
-            : usual;
-        rect.AnchoredPosition = rect.AnchoredPosition with { Y = Math.Max(usual, lowest) };
+        _floors.Clear();
+        foreach (var obj in Stage.Objects)
+            obj.FindAll(_floors);
+        _floors.RemoveAll(floor => !floor.IsRunning);
+        var screen = Object.Parent!.Get<RectTransform>()!.Size.Y;
+        var height = _floors.Count == 0 ? usual : _floors.Max(floor => floor.Height) + HalfHeight - screen / 2;
+        rect.AnchoredPosition = rect.AnchoredPosition with { Y = height };
     }
 }
 
-/// <summary>On a screen that has something to read along its lower edge.</summary>
+/// <summary>On each screen: what toasts must not cover there.</summary>
 public sealed class ToastFloor : SceneBehaviour
 {
-    /// <summary>How far up that reaches.</summary>
+    /// <summary>How far up from the lower edge that reaches.</summary>
     public float Height { get; set; }
 }
 

@@ -277,6 +277,41 @@ public sealed class SpareKitTests : IDisposable
     }
 
     [Theory]
+    [InlineData(TextPic.ImageAlignment.Bottom, 0)]
+    [InlineData(TextPic.ImageAlignment.Middle, 0.5f)]
+    [InlineData(TextPic.ImageAlignment.Top, 1)]
+    public void Letters_rise_towards_a_picture_that_is_higher_in_their_own_line_alone(
+        TextPic.ImageAlignment alignment,
+        float share
+    )
+    {
+        var text = Menu.Add("Text").Add<TextPic>();
+        text.Size = 20;
+        text.VerticalImageAlignment = alignment;
+        text.Text = "A<quad name=icons/coin size=60/>\nB";
+
+        // From the lower edge of the picture to the base line of the letter, and the same for the upper edges.
+        var (letter, picture, alone) = (text.Glyphs[0], text.Glyphs[1], text.Glyphs[2]);
+        var below = letter.Position.Y - (picture.Position.Y - 0.2f * 60);
+        var above = picture.Position.Y + 0.9f * 60 - (letter.Position.Y + 0.7f * 20);
+        Assert.Equal(share, below / (below + above), 0.01f);
+        Assert.Equal(text.Lines[1].Top - text.Lines[1].Height / 2 - 0.35f * 20, alone.Position.Y, 0.01f);
+    }
+
+    [Fact]
+    public void Letter_spacing_stands_between_all_signs_of_a_text_and_grows_with_it()
+    {
+        var text = Menu.Add("Text").Add<TextPic>();
+        text.Text = "Ab<quad name=icons/coin/>c";
+        text.Size = 40;
+        var usual = text.PreferredWidth;
+        text.LetterSpacing = 50;
+        Assert.Equal(usual + 3 * 20, text.PreferredWidth, 0.01f);
+        text.LetterSpacing = -3;
+        Assert.Equal(usual, text.PreferredWidth, 0.01f);
+    }
+
+    [Theory]
     [InlineData("<b>a</b><sprite=x><quad name=y/>", true, "")]
     [InlineData("<b>a<i>b</i>", false, "ab")]
     [InlineData("</b>a<b>", false, "a")]

@@ -7,6 +7,10 @@ namespace Engine.UI;
 /// fit, wear an outline and cast a shadow.</summary>
 public class Label : Graphic, ILayoutElement
 {
+    /// <summary>How large a picture within the text is, and how far its middle lies above the base line: shares of its text size.</summary>
+    protected const float PictureSide = 1.1f,
+        CapitalMiddle = 0.35f;
+
     const float LargePixels = 80;
 
     readonly RichText rich = new();
@@ -146,7 +150,7 @@ public class Label : Graphic, ILayoutElement
             if (preferredWidth >= 0 && laidOutLanguage == Fonts.LanguageVersion)
                 return preferredWidth;
             Read(size);
-            measured.Run(rich, Fonts, float.MaxValue, lineHeight, spacing, font);
+            measured.Run(rich, Fonts, float.MaxValue, lineHeight, SpacingAt(size), font);
             return preferredWidth = measured.Size.X;
         }
     }
@@ -227,7 +231,8 @@ public class Label : Graphic, ILayoutElement
             Set(digits[..written]);
     }
 
-    void Lay<T>(ref T field, T value)
+    /// <summary>Sets what the layout depends on.</summary>
+    protected void Lay<T>(ref T field, T value)
     {
         if (EqualityComparer<T>.Default.Equals(field, value))
             return;
@@ -276,6 +281,8 @@ public class Label : Graphic, ILayoutElement
         }
         if (maxLines > 0)
             layout.Cut(rich, Fonts, space.X, maxLines, font);
+        foreach (ref readonly var line in layout.LineSpan)
+            ArrangeLine(layout.Glyphs.Slice(line.FirstGlyph, line.Glyphs));
 
         bool Fits() =>
             !layout.BreaksAWord
@@ -287,9 +294,15 @@ public class Label : Graphic, ILayoutElement
     void Run(float at)
     {
         Read(at);
-        layout.Run(rich, Fonts, wraps ? laidOutWidth : float.MaxValue, lineHeight, spacing, font);
+        layout.Run(rich, Fonts, wraps ? laidOutWidth : float.MaxValue, lineHeight, SpacingAt(at), font);
         shownSize = at;
     }
+
+    /// <summary>The points between letters for a size of the text.</summary>
+    protected virtual float SpacingAt(float size) => spacing;
+
+    /// <summary>A line has its letters and pictures, which may still be moved.</summary>
+    protected virtual void ArrangeLine(Span<TextGlyph> line) { }
 
     protected override void Fill(FlatMesh mesh, Rect rect)
     {
@@ -357,9 +370,9 @@ public class Label : Graphic, ILayoutElement
         if (mesh.Texture != null && mesh.Texture != texture)
             return;
         (mesh.Texture, glyph.FirstVertex) = (texture, mesh.Count);
-        var side = glyph.Size * 1.1f;
+        var side = glyph.Size * PictureSide;
         mesh.Picture(
-            new Rect(start + glyph.Position + new Vector2(0, glyph.Size * 0.35f - side / 2), new Vector2(side)),
+            new Rect(start + glyph.Position + new Vector2(0, glyph.Size * CapitalMiddle - side / 2), new Vector2(side)),
             source,
             Color.White.WithAlpha(Color.A)
         );

@@ -17,6 +17,8 @@ public struct TextGlyph
     public float Size,
         Advance;
 
+    public readonly bool IsPicture => Face == null;
+
     /// <summary>The first character of the label's text that it shows.</summary>
     public int Source;
 
@@ -42,6 +44,7 @@ sealed class TextLayout
     readonly List<TextGlyph> glyphs = [];
     readonly List<TextLine> lines = [];
     bool[] breaks = new bool[32];
+    float spacing;
 
     public Span<TextGlyph> Glyphs => CollectionsMarshal.AsSpan(glyphs);
     public IReadOnlyList<TextLine> Lines => lines;
@@ -52,8 +55,10 @@ sealed class TextLayout
 
     /// <param name="width">Lines get no longer than that.</param>
     /// <param name="lineHeight">As a share of the text size.</param>
+    /// <param name="spacing">Between all signs of a line.</param>
     public void Run(RichText text, Fonts fonts, float width, float lineHeight, float spacing, TextFont? font)
     {
+        this.spacing = spacing;
         glyphs.Clear();
         lines.Clear();
         Size = default;
@@ -99,7 +104,7 @@ sealed class TextLayout
             var end = i + 1;
             if (style.Sprite != null)
             {
-                var advance = style.Size * 1.15f;
+                var advance = style.Size * 1.15f + spacing;
                 glyphs.Add(
                     new TextGlyph
                     {
@@ -129,7 +134,7 @@ sealed class TextLayout
                 Add(fonts.Shape(letters[i..end], face), i, number, style.Size);
             }
             i = end;
-            while (pen > width + 0.01f)
+            while (pen - spacing > width + 0.01f)
             {
                 if (loose == first || loose == glyphs.Count)
                 {
@@ -201,6 +206,9 @@ sealed class TextLayout
             size = MathF.Max(size, glyph.Size);
         if (size == 0)
             size = text[text.Length == 0 ? 0 : text.StyleOf(Math.Clamp(letter, 0, text.Length - 1))].Size;
+        // None follows the last sign.
+        if (end > first)
+            width -= spacing;
         var (top, height) = (-Size.Y, size * lineHeight);
         foreach (ref var glyph in line)
             glyph.Position.Y += top - height / 2 - size * 0.35f;

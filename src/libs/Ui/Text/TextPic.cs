@@ -21,7 +21,19 @@ public partial class TextPic : Label
 
     public TextPic() => Built += static (label, mesh) => ((TextPic)label).DressPictures(mesh);
 
-    public ImageAlignment VerticalImageAlignment { get; set; } = ImageAlignment.Middle;
+    /// <summary>How pictures and letters of one line stand to each other.</summary>
+    public ImageAlignment VerticalImageAlignment
+    {
+        get;
+        set => Lay(ref field, value);
+    } = ImageAlignment.Middle;
+
+    /// <summary>Hundredths of the text size between all signs; below zero it is off.</summary>
+    public float LetterSpacing
+    {
+        get;
+        set => Lay(ref field, value);
+    } = -1;
 
     /// <summary>As it was written, with its tags.</summary>
     public override string Text
@@ -39,6 +51,42 @@ public partial class TextPic : Label
 
     /// <summary>Text from outside, such as a player's name, made safe to stand within markup.</summary>
     public static string Escape(string text) => text.Replace("<", "<\u200b");
+
+    protected override float SpacingAt(float size) =>
+        LetterSpacing < 0 ? base.SpacingAt(size) : size * LetterSpacing / 100;
+
+    /// <summary>Pictures stand on the base line. Letters rise to those that are higher, and lower ones to the highest of the line.</summary>
+    protected override void ArrangeLine(Span<TextGlyph> line)
+    {
+        if (_written == null)
+            return;
+        float highestPicture = float.MinValue,
+            highestLetter = float.MinValue,
+            raised = 0;
+        foreach (ref var glyph in line)
+        {
+            if (glyph.IsPicture)
+            {
+                var raise = glyph.Size * (PictureSide / 2 - CapitalMiddle);
+                glyph.Position.Y += raise;
+                raised = MathF.Max(raised, raise);
+                highestPicture = MathF.Max(highestPicture, TopOf(glyph));
+            }
+            else
+                highestLetter = MathF.Max(highestLetter, TopOf(glyph));
+        }
+        if (highestPicture == float.MinValue)
+            return;
+
+        // The whole way for the upper edge, half of it for the middle. The largest picture stays in the middle of the line.
+        var share = 1 - (int)VerticalImageAlignment / 2f;
+        var highest = MathF.Max(highestPicture, highestLetter);
+        foreach (ref var glyph in line)
+            glyph.Position.Y += share * (highest - (glyph.IsPicture ? TopOf(glyph) : highestLetter)) - raised;
+    }
+
+    static float TopOf(in TextGlyph glyph) =>
+        glyph.Position.Y + glyph.Size * (CapitalMiddle + (glyph.IsPicture ? PictureSide / 2 : CapitalMiddle));
 
     [GeneratedRegex("<quad (.*?)/>|<sprite[ =].*?>", RegexOptions.Singleline)]
     private static partial Regex PictureTag();
@@ -75,12 +123,10 @@ public partial class TextPic : Label
     void Dress(Span<FlatVertex> quad, Picture picture)
     {
         var middle = (quad[0].Position + quad[2].Position) / 2;
-        var overhang = (quad[2].Position.Y - quad[0].Position.Y - ShownSize) / 2;
-        var lift = new Vector2(0, overhang * (VerticalImageAlignment - ImageAlignment.Middle));
         var turn = Matrix3x2.CreateRotation(float.DegreesToRadians(picture.Angle), middle);
         foreach (ref var vertex in quad)
         {
-            vertex.Position = Vector2.Transform(vertex.Position, turn) + lift;
+            vertex.Position = Vector2.Transform(vertex.Position, turn);
             vertex.Color = picture.Tint.WithAlpha(picture.Tint.A * Color.A).Packed;
         }
     }

@@ -21,6 +21,7 @@ public sealed class EventInstance
     /// <summary>How far the parameters have come on their way to their values.</summary>
     internal readonly float[] Heard;
     internal short[] Samples = [];
+    internal EndlessTune? Tune;
     internal double Place;
     internal float Left,
         Right,

@@ -16,6 +16,7 @@ public sealed record ParameterDescription(
 public sealed class SoundEvent
 {
     readonly Lazy<short[]>[] samples;
+    readonly Lazy<EndlessTune>? tune;
 
     /// <summary>The parameter that chooses among them, or -1.</summary>
     readonly int timbreParameter;
@@ -26,6 +27,8 @@ public sealed class SoundEvent
         Recipe = recipe;
         var parameters = recipe.Parameters.Values.ToList();
         timbreParameter = parameters.FindIndex(parameter => parameter.Timbres.Length > 0);
+        if (recipe is { Loop: true, Tune: not null } && timbreParameter < 0)
+            tune = new Lazy<EndlessTune>(() => new EndlessTune(recipe));
         Timbre?[] timbres = timbreParameter < 0 ? [null] : [.. parameters[timbreParameter].Timbres];
         samples = [.. timbres.Select(timbre => new Lazy<short[]>(() => Pack(Synthesizer.Make(recipe, timbre))))];
         Parameters =
@@ -45,16 +48,19 @@ public sealed class SoundEvent
     public SoundRecipe Recipe { get; }
     public IReadOnlyList<ParameterDescription> Parameters { get; }
 
-    /// <summary>Sixteen bits each, as on a disc: minutes of music are kept in memory.</summary>
-    public short[] Samples => samples[0].Value;
-    public double Seconds => (double)Samples.Length / Synthesizer.Rate;
+    /// <summary>A loop with a tune plays this in place of samples.</summary>
+    internal EndlessTune? Tune => tune?.Value;
 
     /// <summary>The samples for these values of its parameters.</summary>
     internal short[] SamplesFor(float[] values) =>
-        samples[timbreParameter < 0 ? 0 : Math.Clamp((int)values[timbreParameter], 0, samples.Length - 1)].Value;
+        tune != null
+            ? []
+            : samples[timbreParameter < 0 ? 0 : Math.Clamp((int)values[timbreParameter], 0, samples.Length - 1)].Value;
 
     internal void MakeSamples()
     {
+        if (Tune != null)
+            return;
         foreach (var timbre in samples)
             _ = timbre.Value;
     }
@@ -75,6 +81,7 @@ public sealed class SoundEvent
         return -1;
     }
 
+    /// <summary>Sixteen bits each, as on a disc.</summary>
     static short[] Pack(float[] samples) =>
         Array.ConvertAll(samples, sample => (short)MathF.Round(sample * short.MaxValue));
 

@@ -22,6 +22,7 @@ public sealed class SoundMixer
         ducks = [1, 1, 1];
     readonly Lock gate = new();
     readonly Random random = new(7);
+    float[] scratch = [];
 
     public IReadOnlyCollection<string> Paths => events.Keys;
     public float Volume { get; set; } = 1;
@@ -144,11 +145,13 @@ public sealed class SoundMixer
     {
         // Made here and not on the device's thread, which must not wait.
         var samples = instance.Description.SamplesFor(instance.Values);
+        var tune = instance.Description.Tune;
         lock (gate)
         {
             if (!playing.Contains(instance))
                 playing.Add(instance);
             instance.Samples = samples;
+            instance.Tune = tune;
             instance.Values.CopyTo(instance.Heard, 0);
             instance.Place = 0;
             instance.Fade = 1;
@@ -231,7 +234,7 @@ public sealed class SoundMixer
     {
         var samples = instance.Samples;
         var loop = instance.Description.Recipe.Loop;
-        if (samples.Length < 2)
+        if (samples.Length < 2 && instance.Tune == null)
             return loop && instance.State != PlaybackState.Stopping;
         if (instance.State == PlaybackState.Starting)
             instance.State = PlaybackState.Playing;
@@ -242,29 +245,54 @@ public sealed class SoundMixer
         var leftStep = (left - instance.Left) / frames;
         var rightStep = (right - instance.Right) / frames;
         var fadeStep = instance.State == PlaybackState.Stopping ? 1 / (FadeSeconds * Synthesizer.Rate) : 0;
+        var stretch = instance.Tune == null ? [] : StretchOf(instance, (int)(frames * pitch) + 3);
+        var start = Math.Floor(instance.Place);
         for (var i = 0; i < frames; i++)
         {
-            var at = (int)instance.Place;
-            if (at >= samples.Length)
+            float first,
+                second;
+            if (instance.Tune != null)
             {
-                if (!loop)
-                    return false;
-                instance.Place %= samples.Length;
-                at = (int)instance.Place;
+                var at = (int)(instance.Place - start);
+                var share = (float)(instance.Place - start - at);
+                first = stretch[at * 2] + (stretch[at * 2 + 2] - stretch[at * 2]) * share;
+                second = stretch[at * 2 + 1] + (stretch[at * 2 + 3] - stretch[at * 2 + 1]) * share;
             }
-            var next =
-                at + 1 < samples.Length ? (int)samples[at + 1]
-                : loop ? samples[0]
-                : 0;
-            var sample =
-                (samples[at] + (next - samples[at]) * (float)(instance.Place - at)) * instance.Fade / short.MaxValue;
-            output[i * 2] += sample * (instance.Left += leftStep);
-            output[i * 2 + 1] += sample * (instance.Right += rightStep);
+            else
+            {
+                var at = (int)instance.Place;
+                if (at >= samples.Length)
+                {
+                    if (!loop)
+                        return false;
+                    instance.Place %= samples.Length;
+                    at = (int)instance.Place;
+                }
+                var next =
+                    at + 1 < samples.Length ? (int)samples[at + 1]
+                    : loop ? samples[0]
+                    : 0;
+                first = second = (samples[at] + (next - samples[at]) * (float)(instance.Place - at)) / short.MaxValue;
+            }
+            output[i * 2] += first * instance.Fade * (instance.Left += leftStep);
+            output[i * 2 + 1] += second * instance.Fade * (instance.Right += rightStep);
             instance.Place += pitch;
             if ((instance.Fade -= fadeStep) <= 0)
                 return false;
         }
         return true;
+    }
+
+    /// <summary>What a tune plays next, in stereo. Good until the next call.</summary>
+    Span<float> StretchOf(EventInstance instance, int samples)
+    {
+        if (scratch.Length < samples * 2)
+            scratch = new float[samples * 2];
+        var stretch = scratch.AsSpan(0, samples * 2);
+        stretch.Clear();
+        instance.Place %= instance.Tune!.Length;
+        instance.Tune.Mix((int)instance.Place, stretch);
+        return stretch;
     }
 
     (float left, float right, float pitch) Target(EventInstance instance)
@@ -295,6 +323,7 @@ public sealed class SoundMixer
         volume *= heard * heard;
         var way = place - Listener;
         var side = way.LengthSquared() < 0.25f ? 0 : Vector3.Dot(Vector3.Normalize(way), ListenerRight) * 0.7f;
-        return (volume * MathF.Sqrt(1 - Math.Max(0, side)), volume * MathF.Sqrt(1 + Math.Min(0, side)), pitch);
+        var (left, right) = EndlessTune.Sides(side);
+        return (volume * left, volume * right, pitch);
     }
 }

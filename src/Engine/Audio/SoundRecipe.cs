@@ -68,13 +68,28 @@ public sealed class TuneRecipe
         public List<ToneRecipe> Tones = [];
 
         /// <summary>Steps divided by blanks, bars by |: a note such as "c4" or "f#3", "x" for the instrument's own pitch, "."
-        /// for silence; "c4:3" sounds three steps long. Shorter lines than the tune's start over.</summary>
+        /// for silence; "c4:3" sounds three steps long. Shorter lines than the section's start over.</summary>
         public string Notes = "";
+
+        /// <summary>What it plays in place of its <see cref="Notes"/> in sections of that name. "." is silence.</summary>
+        public Dictionary<string, string> In = [];
         public float Volume = 1;
+
+        /// <summary>From −1, all left, to 1. Heard in loops alone.</summary>
+        public float Pan;
+
+        /// <summary>Its steps in a section.</summary>
+        public string[] LineOf(string section) =>
+            In.GetValueOrDefault(section, Notes)
+                .Replace('|', ' ')
+                .Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
     }
 
     public float Tempo = 120;
     public int StepsPerBeat = 4;
+
+    /// <summary>Names of the sections, in the order in which they are played. Each is as long as its longest line.</summary>
+    public string[] Sections = ["A"];
 
     /// <summary>Every second step comes later by this part of a step.</summary>
     public float Swing;

@@ -7,17 +7,24 @@ public static class Synthesizer
 {
     public const int Rate = 44100;
 
+    /// <summary>A tone of a sound at its time.</summary>
+    /// <param name="Pan">From −1, all left, to 1.</param>
+    /// <param name="Sound">Tones with the same one differ in their time alone.</param>
+    internal readonly record struct WrittenTone(
+        ToneRecipe Tone,
+        float Volume,
+        float Pan,
+        (ToneRecipe Recipe, string Note) Sound
+    );
+
     public static float[] Make(SoundRecipe recipe, Timbre? timbre = null)
     {
-        var tones = new List<(ToneRecipe tone, float volume)>(recipe.Tones.Select(tone => (tone, 1f)));
-        var length = tones.Count == 0 ? 0 : tones.Max(one => one.tone.At + one.tone.Length);
-        if (recipe.Tune is { } tune)
-            length = Math.Max(length, Score(tune, tones));
+        var tones = Write(recipe, out var length).ConvertAll(one => (one.Tone, one.Volume));
         if (timbre != null)
         {
             tones =
             [
-                .. tones.Select(one => (timbre.Color(one.tone), one.volume)),
+                .. tones.Select(one => (timbre.Color(one.Tone), one.Volume)),
                 .. timbre.Tones.Select(tone => (tone, 1f)),
             ];
             length = timbre.Tones.Select(tone => tone.At + tone.Length).Append(length / timbre.Speed).Max();
@@ -40,37 +47,63 @@ public static class Synthesizer
         return samples;
     }
 
-    /// <summary>Writes the notes of a tune down as tones; returns its length in seconds.</summary>
-    static float Score(TuneRecipe tune, List<(ToneRecipe, float)> tones)
+    /// <summary>A tone alone, from its start.</summary>
+    internal static float[] Make(ToneRecipe tone)
     {
+        var samples = new float[(int)(tone.Length * Rate) + 1];
+        var first = tone.Copy();
+        first.At = 0;
+        Add(first, 1, samples, loop: false);
+        return samples;
+    }
+
+    /// <summary>Sixteen bits a sample, of which the loudest is full, and what to multiply them with.</summary>
+    internal static (short[] samples, float scale) Pack(float[] samples)
+    {
+        var scale = Math.Max(1e-6f, samples.Max(MathF.Abs)) / short.MaxValue;
+        return (Array.ConvertAll(samples, sample => (short)MathF.Round(sample / scale)), scale);
+    }
+
+    /// <summary>All tones of a sound, with the notes of its tune.</summary>
+    /// <param name="length">Seconds until all is over, or until a tune starts over.</param>
+    internal static List<WrittenTone> Write(SoundRecipe recipe, out float length)
+    {
+        var tones = recipe.Tones.ConvertAll(tone => new WrittenTone(tone, 1, 0, (tone, "")));
+        length = tones.Count == 0 ? 0 : recipe.Tones.Max(tone => tone.At + tone.Length);
+        if (recipe.Tune is not { } tune)
+            return tones;
         var step = 60 / tune.Tempo / tune.StepsPerBeat;
-        var lines = tune
-            .Parts.Select(part =>
-                part.Notes.Replace('|', ' ').Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries)
-            )
-            .ToArray();
-        var steps = lines.Max(line => line.Length);
-        for (var p = 0; p < lines.Length; p++)
-        for (var i = 0; i < steps && lines[p].Length > 0; i++)
+        var before = 0;
+        foreach (var section in tune.Sections)
         {
-            var word = lines[p][i % lines[p].Length];
+            var lines = tune.Parts.ConvertAll(part => part.LineOf(section));
+            var steps = lines.Max(line => line.Length);
+            for (var p = 0; p < lines.Count; p++)
+            for (var i = 0; i < steps && lines[p].Length > 0; i++)
+                Play(tune.Parts[p], lines[p][i % lines[p].Length], before + i);
+            before += steps;
+        }
+        length = Math.Max(length, before * step);
+        return tones;
+
+        void Play(TuneRecipe.Part part, string word, int place)
+        {
             if (word == ".")
-                continue;
+                return;
             var (name, held) = word.Split(':') is [var first, var count]
                 ? (first, int.Parse(count, CultureInfo.InvariantCulture))
                 : (word, 1);
-            foreach (var tone in tune.Parts[p].Tones)
+            foreach (var tone in part.Tones)
             {
                 var played = tone.Copy();
-                played.At = tone.At + (i + (i % 2 == 1 ? tune.Swing : 0)) * step;
+                played.At = tone.At + (place + (place % 2 == 1 ? tune.Swing : 0)) * step;
                 if (held > 1)
                     played.Length = held * step * 1.1f;
                 if (name != "x")
                     played.Pitch = [.. tone.Pitch.Select(pitch => pitch / tone.Pitch[0] * Frequency(name))];
-                tones.Add((played, tune.Parts[p].Volume));
+                tones.Add(new WrittenTone(played, part.Volume, part.Pan, (tone, word)));
             }
         }
-        return steps * step;
     }
 
     /// <summary>Hertz of a note such as "a4" (440), "c#5" or "eb3".</summary>

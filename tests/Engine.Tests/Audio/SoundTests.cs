@@ -20,7 +20,8 @@ public class SoundTests
         Assert.NotEmpty(Authored.Paths);
         foreach (var path in Authored.Paths)
         {
-            var samples = Synthesizer.Make(Authored.Find(path)!.Recipe);
+            var recipe = Authored.Find(path)!.Recipe;
+            var samples = recipe is { Loop: true, Tune: not null } ? Hear(recipe, 3) : Synthesizer.Make(recipe);
             Assert.True(samples.All(float.IsFinite), path);
             Assert.InRange(samples.Max(MathF.Abs), 0.05f, 1.001f);
         }
@@ -31,16 +32,67 @@ public class SoundTests
     {
         foreach (var path in Authored.Paths)
         {
-            if (Authored.Find(path)!.Recipe.Tune is not { } tune)
-                continue;
-            var steps = tune
-                .Parts.Select(part => part.Notes.Split([' ', '|'], StringSplitOptions.RemoveEmptyEntries).Length)
-                .ToArray();
-            Assert.All(
-                steps,
-                count => Assert.True(steps.Max() % count == 0, $"{path}: {count} steps beside {steps.Max()}")
-            );
+            foreach (var section in Authored.Find(path)!.Recipe.Tune?.Sections ?? [])
+            {
+                var steps = Authored.Find(path)!.Recipe.Tune!.Parts.ConvertAll(part => part.LineOf(section).Length);
+                Assert.All(
+                    steps,
+                    count =>
+                        Assert.True(steps.Max() % count == 0, $"{path}, {section}: {count} steps beside {steps.Max()}")
+                );
+            }
         }
+    }
+
+    /// <summary>At any pitch and wherever the end falls, a tune that is mixed note by note sounds as if it had been written out.</summary>
+    [Theory]
+    [InlineData(0, 1f, 1f)]
+    [InlineData(1, 0f, 1f)]
+    [InlineData(-1, 1f, 0f)]
+    public void A_looped_tune_starts_over_and_has_two_sides(float pan, float left, float right)
+    {
+        var part = new TuneRecipe.Part
+        {
+            Notes = "a4 . c5:3 . .",
+            In = { ["B"] = "e4 . . . g4:2" },
+            Pan = pan,
+            Tones = [new ToneRecipe { Length = 0.3f }],
+        };
+        var recipe = new SoundRecipe
+        {
+            Loop = true,
+            Vary = 0,
+            Tune = new TuneRecipe { Sections = ["A", "B"], Parts = [part] },
+        };
+        var written = Synthesizer.Make(recipe);
+        var heard = Hear(recipe, 4);
+        for (var i = 0; i < heard.Length; i += 2)
+        {
+            var expected = written[i / 2 % written.Length];
+            Assert.Equal(expected * left, heard[i], 0.001f);
+            Assert.Equal(expected * right, heard[i + 1], 0.001f);
+        }
+    }
+
+    /// <summary>In uneven stretches, as a device asks for them.</summary>
+    static float[] Hear(SoundRecipe recipe, int seconds)
+    {
+        var mixer = new SoundMixer();
+        mixer.Add(
+            "tune",
+            new SoundRecipe
+            {
+                Loop = true,
+                Vary = 0,
+                Tune = recipe.Tune,
+                Echo = recipe.Echo,
+            }
+        );
+        mixer.Create("tune")!.Start();
+        var heard = new float[seconds * Synthesizer.Rate * 2];
+        for (var i = 0; i < heard.Length; i += 1998)
+            mixer.Mix(heard.AsSpan(i, Math.Min(1998, heard.Length - i)));
+        return heard;
     }
 
     [Theory]

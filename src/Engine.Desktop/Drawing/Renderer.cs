@@ -263,8 +263,10 @@ public sealed unsafe partial class Renderer : IDisposable
         canvases.DrawWorld(scene, camera, view.Matrix, time, ref cost);
         Gl.Disable(Gl.ScissorTest);
         surface.Resolve();
-        if (camera.Target is { IsDrawnOnce: true })
-            surface.DropDepthAndSamples();
+        if (camera.Target is not { IsDrawnOnce: true })
+            return;
+        surface.DropDepthAndSamples();
+        surface.MakeMips();
     }
 
     void DrawSky(RenderScene scene, View view, float time)

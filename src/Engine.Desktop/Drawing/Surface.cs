@@ -141,6 +141,14 @@ sealed unsafe class Surface : IDisposable
         Gl.Delete(Gl.DeleteTextures, ref depth);
     }
 
+    /// <summary>Lets the picture be shown much smaller than it was drawn without rough edges.</summary>
+    public void MakeMips()
+    {
+        Gl.BindTexture(Gl.Texture2D, color);
+        Gl.TexParameteri(Gl.Texture2D, Gl.MinFilter, Gl.LinearMipmapLinear);
+        Gl.GenerateMipmap(Gl.Texture2D);
+    }
+
     public void Dispose()
     {
         DropDepthAndSamples();

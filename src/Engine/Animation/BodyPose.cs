@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine.Entities;
 using Engine.Maths;
+using Engine.Rendering;
 
 namespace Engine.Animation;
 
@@ -69,6 +70,19 @@ public sealed class BodyPose(Skeleton skeleton)
             chain.Update(Bones, root, delta, how, obstacles);
         if (chains.Length > 0)
             skeleton.Skin(Bones, Skin);
+    }
+
+    /// <summary>Where a vertex of the body's mesh is in this pose, seen from the body.</summary>
+    public Vector3 PositionOf(in Vertex vertex)
+    {
+        var position = Vector3.Zero;
+        for (var shift = 0; shift < 32; shift += 8)
+        {
+            var weight = (vertex.Weights >> shift & 255) / 255f;
+            if (weight > 0)
+                position += Vector3.Transform(vertex.Position, Skin[vertex.Bones >> shift & 255]) * weight;
+        }
+        return position;
     }
 
     /// <summary>For a body without an animator.</summary>

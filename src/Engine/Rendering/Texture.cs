@@ -45,7 +45,7 @@ public sealed class RenderTexture(string name, int width, int height) : Texture(
     /// <summary>Above 1, what cameras draw into it has smooth edges.</summary>
     public int Samples { get; init; } = 1;
 
-    /// <summary>Its depth and samples are given back as soon as a camera has drawn into it.</summary>
+    /// <summary>Its depth and samples are given back as soon as a camera has drawn into it, and smaller copies are made for showing it small.</summary>
     public bool IsDrawnOnce { get; init; }
 
     /// <summary>Gives its picture and the memory for it back. Drawing into it makes it anew.</summary>

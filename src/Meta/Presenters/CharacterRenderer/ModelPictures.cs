@@ -7,7 +7,7 @@ using Pexa.Common.Items.Authoring;
 namespace Pexa.Meta.CharacterRenderer;
 
 /// <summary>Pictures of the real models, as sprites: "hero/3" is a hero's upper half and "hero/3/2" that of his third grade;
-/// "hero_full/3" and "hero_head/3" (or "avatar/3") go likewise; "taunt/1" and "pickup/201" name a taunt and a toy's skin. Each is
+/// "hero_full/3" and "hero_head/3" (or "avatar/3") go likewise; "taunt/1", "taunt_face/1" and "pickup/201" name a taunt, its upper half and a toy's skin. Each is
 /// clear until its model is meshed, is then drawn once, and kept. A file of the same name goes first.</summary>
 public sealed class ModelPictures(UserInterface ui, MatchContentSource source)
     : ISpriteMaker,
@@ -17,13 +17,9 @@ public sealed class ModelPictures(UserInterface ui, MatchContentSource source)
     /// <summary>Metres between the models that are photographed in the same frame.</summary>
     const float Spacing = 20;
 
-    const float FieldOfView = 18;
     const float HeroTurn = -22;
 
-    /// <summary>The middle and the height of what a picture shows, in metres.</summary>
-    sealed record Frame(Vector3 Center, float Height);
-
-    sealed record Subject(MeshInstance Model, Frame Frame);
+    sealed record Subject(MeshInstance Model, PictureFrame Frame);
 
     static readonly int Layer = RenderLayers.Hidden("ModelPictures");
     static readonly Dictionary<string, int> Sizes = new()
@@ -33,6 +29,7 @@ public sealed class ModelPictures(UserInterface ui, MatchContentSource source)
         ["hero_head"] = 256,
         ["avatar"] = 256,
         ["taunt"] = 320,
+        ["taunt_face"] = 256,
         ["pickup"] = 320,
     };
 
@@ -50,7 +47,7 @@ public sealed class ModelPictures(UserInterface ui, MatchContentSource source)
         Parse(path) is { } wanted
         && wanted.Kind switch
         {
-            "taunt" => wanted.Id < source.Get().Taunts.Count,
+            "taunt" or "taunt_face" => wanted.Id < source.Get().Taunts.Count,
             "pickup" => source.Get().Items.HasSkin(wanted.Id),
             _ => wanted.Grade < source.Get().Skins.GradesOf(wanted.Id).Count,
         };
@@ -94,13 +91,13 @@ public sealed class ModelPictures(UserInterface ui, MatchContentSource source)
         var content = source.Get();
         if (kind == "pickup")
             return Toy(await content.Items.MeshOfSkin(id)!);
-        if (kind == "taunt")
+        if (kind is "taunt" or "taunt_face")
         {
             var (clip, moment) = content.Taunts.BestMomentOf(id);
             var heroes = content
                 .Skins.Bodies.Where(body => body.Name.EndsWith("/0", StringComparison.Ordinal))
                 .ToArray();
-            return await Hero(heroes[id % heroes.Length], clip, moment, "hero_full");
+            return await Hero(heroes[id % heroes.Length], clip, moment, kind);
         }
         return await Hero(content.Skins.GradesOf(id)[grade], Hash128.Of("Portrait"), 0, kind);
     }
@@ -126,15 +123,15 @@ public sealed class ModelPictures(UserInterface ui, MatchContentSource source)
             Transform = Matrix4x4.CreateRotationY(HeroTurn * Euler.ToRadians),
         };
 
-        var top = mesh.Bounds.Max.Y;
-        var face = pose.Bones[body.Skeleton.IndexOf("Face")].Translation.Y;
+        var face = (pose.Bones[body.Skeleton.IndexOf("Face")] * model.Transform).Translation;
         return new Subject(
             model,
             kind switch
             {
-                "hero_full" => new Frame(new Vector3(0, top * 0.52f, 0), top * 1.2f),
-                "hero" => new Frame(new Vector3(0, top * 0.69f, 0), top * 0.78f),
-                _ => new Frame(new Vector3(0, face + 0.05f, 0), 1.1f),
+                "hero_full" or "taunt" => PictureFrame.OfBody(mesh, pose, model.Transform),
+                "hero" => PictureFrame.OfUpperHalf(mesh, pose, model.Transform),
+                "taunt_face" => new PictureFrame(face with { Z = 0 }, mesh.Bounds.Max.Y * 0.8f),
+                _ => new PictureFrame(new Vector3(0, face.Y + 0.05f, 0), 1.1f),
             }
         );
     }
@@ -151,7 +148,7 @@ public sealed class ModelPictures(UserInterface ui, MatchContentSource source)
             * lean;
         return new Subject(
             new MeshInstance(mesh, ItemContent.Material) { Transform = place },
-            new Frame(Vector3.Zero, size.Length() * 0.95f)
+            new PictureFrame(Vector3.Zero, size.Length() * 0.95f)
         );
     }
 
@@ -165,9 +162,8 @@ public sealed class ModelPictures(UserInterface ui, MatchContentSource source)
         model.ReceivesShadow = false;
 
         var camera = Studio.NewCamera(texture.Name, Layer);
-        var distance = subject.Frame.Height / 2 / MathF.Tan(FieldOfView / 2 * Euler.ToRadians);
-        camera.FieldOfView = FieldOfView;
-        camera.Position = spot + subject.Frame.Center + new Vector3(0, 0.08f, 1) * distance;
+        camera.FieldOfView = PictureFrame.FieldOfView;
+        camera.Position = spot + subject.Frame.Center + new Vector3(0, 0.08f, 1) * subject.Frame.Distance;
         camera.LookAt(spot + subject.Frame.Center);
         camera.Target = texture;
         _posing.Add((model, camera));

@@ -13,7 +13,7 @@ public sealed class HeroRecipe : BodyRecipe
     /// <c>hair</c> the second, <c>skin2</c> and <c>hair2</c> are darker shades of them.</summary>
     public string SkinColor = "",
         HairColor = "";
-    public GradeRecipe[] Grades = [];
+    public BodyRecipe[] Grades = [];
 
     /// <summary>Shaders that players may choose in place of the usual one.</summary>
     public string[] Shaders = [];
@@ -35,7 +35,7 @@ public sealed class HeroRecipe : BodyRecipe
         yield return last;
         foreach (var grade in Grades)
         {
-            Paint(grade, grade.Swapped);
+            Paint(grade);
             grade.Inherit(last);
             grade.Place = Place;
             yield return last = grade;
@@ -43,15 +43,9 @@ public sealed class HeroRecipe : BodyRecipe
     }
 
     /// <summary>Lets a body, or what it wears, have the colours that players choose.</summary>
-    public static void Paint(BodyRecipe body, bool isSwapped = false)
+    public static void Paint(BodyRecipe body)
     {
-        for (var i = 0; i < Chosen.Length; i++)
-            body.Colors.TryAdd(Chosen[i].name, Chosen[isSwapped ? (i + 2) % 4 : i].color);
-    }
-
-    public sealed class GradeRecipe : BodyRecipe
-    {
-        /// <summary>The two colours that players choose change places.</summary>
-        public bool Swapped;
+        foreach (var (name, color) in Chosen)
+            body.Colors.TryAdd(name, color);
     }
 }

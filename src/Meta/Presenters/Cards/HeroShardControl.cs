@@ -3,6 +3,7 @@ namespace Pexa.Meta.Presenters.Cards;
 public sealed class HeroShardControl : BaseHeroCardControl
 {
     public LabelControl ShardsLabel { get; set; } = null!;
+    public Slider Shards { get; set; } = null!;
     public SceneObject[] Decor { get; set; } = [];
 
     protected override void OnModelUpdate(IBaseHeroCardPresentationModel model, CompositeDisposable modelBindings)
@@ -14,8 +15,14 @@ public sealed class HeroShardControl : BaseHeroCardControl
             return;
         }
 
-        modelBindings.Add(shards.ShardLabel.Subscribe(ShardsLabel.SetBindingAndSetActive));
+        modelBindings.Add(shards.ShardLabel.Subscribe(ShowShards));
         foreach (var decor in Decor)
             decor.Active = !shards.DisableDecor;
+
+        void ShowShards(LabelModel? label)
+        {
+            ShardsLabel.SetBindingAndSetActive(label);
+            Shards.Value = shards.ShardsShare;
+        }
     }
 }

@@ -153,6 +153,7 @@ sealed class CardsSample : UIElementBase
         public override PoolableComponentType Type => PoolableComponentType.HeroShard;
         public IObservable<LabelModel?> ShardLabel => Observable.Return(LabelModel.Literal("7 / 20"));
         public bool DisableDecor => false;
+        public float ShardsShare => 0.35f;
     }
 
     sealed class SampleItem(

@@ -27,15 +27,11 @@ public sealed class CustomizationHeroCardPresentationModel(
     readonly ReactiveEvent<Unit> _onClick = new();
 
     public override CardSizeType SizeType => CardSizeType.Customization;
-    public override string HeroIcon => IconOfLevel(Mediator);
     public override IObservable<bool> EnableSoundButton => Observable.Return(true);
     public override IObservable<BadgeNotificationModel> Notification => notificatorUnit.GetItemModel(Id);
     public LabelModel? ShardsLabelModel => IsUnlocked.Value ? null : CountShards(Mediator);
 
-    public float ShardsShare =>
-        (float)Mediator.Dispatch(new HeroQuery.GetHeroShards(Id))
-        / Math.Max(1, Mediator.Dispatch(new HeroQuery.GetHeroShardsToUnlock(Id)));
-
+    public float ShardsShare => ShareOfShards(Mediator);
     public IObservable<Unit> OnClick => _onClick;
     public IReadOnlyReactiveProperty<bool> Selected => _selected;
     public override IObservable<bool> IsHighlighted => _selected;

@@ -37,6 +37,10 @@ public sealed class UpgradeWindowHeroCardPresentationModel(
 ) : BaseHeroCardPresentationModel(unit, stateContainer, mediator, raritySettings)
 {
     public override CardSizeType SizeType => size;
-    public override string HeroIcon => IconOfLevel(Mediator);
+
+    /// <summary>In the outfit that the shown level brings.</summary>
+    public override string HeroIcon =>
+        PictureOf(HeroUnit, Mediator.Dispatch(new HeroQuery.GetHeroSkin(Id, HeroUnit.Level)).SkinGradeId);
+
     public override IObservable<HeroCardState> State => Observable.Return(HeroCardState.Unlocked);
 }

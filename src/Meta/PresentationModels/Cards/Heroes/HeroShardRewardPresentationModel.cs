@@ -5,6 +5,9 @@ public interface IHeroShardPresentationModel : IBaseHeroCardPresentationModel
     /// <summary>Null while the count is hidden.</summary>
     IObservable<LabelModel?> ShardLabel { get; }
     bool DisableDecor { get; }
+
+    /// <summary>How much of the way to the hero the player's shards are, 0 to 1.</summary>
+    float ShardsShare { get; }
 }
 
 /// <summary>Shards of a hero as a reward.</summary>
@@ -20,6 +23,7 @@ public sealed class HeroShardRewardPresentationModel(
     public override PoolableComponentType Type => PoolableComponentType.HeroShard;
     public override CardSizeType SizeType { get; set; } = size;
     public bool DisableDecor => hideCount;
+    public float ShardsShare => ShareOfShards(mediator);
 
     public IObservable<LabelModel?> ShardLabel =>
         stateContainer

@@ -23,6 +23,8 @@ public enum HeroCardProgressState
 public interface IBaseHeroCardPresentationModel : ICardPresentationModel, IHighlightablePresentationModel
 {
     int Id { get; }
+
+    /// <summary>The hero in the outfit that they wear now.</summary>
     string HeroIcon { get; }
     RaritySettings RaritySettings { get; }
     IReadOnlyHeroUnitModel HeroUnit { get; }
@@ -61,7 +63,8 @@ public abstract class HeroPictureCardModel(IReadOnlyHeroUnitModel unit, RaritySe
     public virtual CardSizeType SizeType { get; set; }
     public IReadOnlyHeroUnitModel HeroUnit { get; set; } = unit;
     public int Id => HeroUnit.StaticHeroModel.Id;
-    public virtual string HeroIcon => HeroUnit.StaticHeroModel.IconPath;
+    public virtual string HeroIcon =>
+        PictureOf(HeroUnit, HeroUnit.DynamicHeroModel?.Invoke().Customization.SkinId ?? 0);
     public RaritySettings RaritySettings => raritySettings;
 
     public IHeroCardBackgroundPresentationModel BackgroundModel =>
@@ -69,12 +72,9 @@ public abstract class HeroPictureCardModel(IReadOnlyHeroUnitModel unit, RaritySe
 
     public virtual void Click() { }
 
-    /// <summary>His picture in the grade that his level brings.</summary>
-    protected string IconOfLevel(IMediator mediator)
-    {
-        var grade = mediator.Dispatch(new HeroQuery.GetHeroSkin(Id, HeroUnit.Level)).SkinGradeId;
-        return grade == 0 ? HeroUnit.IconPath : $"{HeroUnit.IconPath}/{grade}";
-    }
+    /// <summary>The path of the picture that shows a hero in that outfit.</summary>
+    public static string PictureOf(IReadOnlyHeroUnitModel hero, int grade) =>
+        grade == 0 ? hero.IconPath : $"{hero.IconPath}/{grade}";
 
     /// <summary>The shards that the player has, of those that unlock the hero.</summary>
     protected LabelModel CountShards(IMediator mediator)
@@ -83,4 +83,9 @@ public abstract class HeroPictureCardModel(IReadOnlyHeroUnitModel unit, RaritySe
         var needed = mediator.Dispatch(new HeroQuery.GetHeroShardsToUnlock(Id));
         return LabelModel.Literal(ProgressText.Of(owned, needed));
     }
+
+    /// <summary>How much of the way to the hero those shards are, 0 to 1.</summary>
+    protected float ShareOfShards(IMediator mediator) =>
+        (float)mediator.Dispatch(new HeroQuery.GetHeroShards(Id))
+        / Math.Max(1, mediator.Dispatch(new HeroQuery.GetHeroShardsToUnlock(Id)));
 }

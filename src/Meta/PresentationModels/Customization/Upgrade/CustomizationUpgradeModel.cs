@@ -1,5 +1,6 @@
 using Pexa.Meta.Models.Hero;
 using Pexa.Meta.Models.Prestige;
+using Pexa.Meta.Platform.Assets;
 
 namespace Pexa.Meta.PresentationModels;
 
@@ -37,7 +38,8 @@ public sealed class CustomizationUpgradeModel(
     IUpgradeWindowModelFactory upgradeWindows,
     RarityConfig rarityConfig,
     ILocalizationProvider localization,
-    IMetaNavigator navigator
+    IMetaNavigator navigator,
+    ISpriteRepository sprites
 ) : ICustomizationUpgradeModel, IDisposable
 {
     const string UPGRADE = "upgrade_action";
@@ -84,8 +86,10 @@ public sealed class CustomizationUpgradeModel(
     public void SelectOrUpdateHero(IReadOnlyHeroUnitModel hero)
     {
         _hero = hero;
-        if (hero.IsUnlocked.Value)
-            _visualState.Value = GetState();
+        if (!hero.IsUnlocked.Value)
+            return;
+        _visualState.Value = GetState();
+        PrepareNextOutfit();
     }
 
     public void Click()
@@ -122,6 +126,15 @@ public sealed class CustomizationUpgradeModel(
 
     static IObservable<Unit> ObserveRank(IReadOnlyHeroUnitModel hero) =>
         Streams.Watch(() => (hero.Level, hero.Prestige)).AsSignal();
+
+    /// <summary>The question shows the next outfit, whose picture takes a moment to be drawn.</summary>
+    void PrepareNextOutfit()
+    {
+        if (_hero.IsMaxLevel)
+            return;
+        var next = mediator.Dispatch(new HeroQuery.GetHeroSkin(_hero.HeroId, _hero.Level + 1));
+        sprites.Preload(HeroPictureCardModel.PictureOf(_hero, next.SkinGradeId));
+    }
 
     VisualStateUpgrade GetState()
     {

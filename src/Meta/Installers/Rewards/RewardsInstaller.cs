@@ -7,6 +7,7 @@ public sealed class RewardModelsInstaller : Installer
     {
         Container.Single<RewardModelFactory>();
         Container.Single<RoadmapNavigationButtonFactory>();
+        Container.Single<TurnedMachine>().AsSelf();
     }
 }
 

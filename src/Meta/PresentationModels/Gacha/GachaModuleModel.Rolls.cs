@@ -138,8 +138,11 @@ public sealed partial class GachaModuleModel
             .Subscribe(_ => Roll(roll, bannerId, price: null), Report);
     }
 
-    void Roll(GachaRollSettings roll, int bannerId, IReadOnlyList<pexaDTO.Currency>? price) =>
+    void Roll(GachaRollSettings roll, int bannerId, IReadOnlyList<pexaDTO.Currency>? price)
+    {
+        machine.ArtPath = ArtImagePath;
         mediator.Dispatch(new GachaCommand.RollGachaCommand(bannerId, roll, price)).Subscribe(_ => { }, Report);
+    }
 
     bool HasVideoLeft() => mediator.Dispatch(new AdvertisementQuery.IsDailyAdLimitAvailable(AdPlace.AdGacha));
 

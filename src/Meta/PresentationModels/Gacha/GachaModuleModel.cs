@@ -46,7 +46,8 @@ public sealed partial class GachaModuleModel(
     IDialogDataQueue dialogs,
     IGachaDetailsDialogDataFactory detailsFactory,
     IAdvertisement advertisement,
-    IGachaNotificatorUnit badges
+    IGachaNotificatorUnit badges,
+    TurnedMachine machine
 ) : IGachaModuleModel, IInitializable, IDisposable
 {
     public const string ExpiredBannerToastAlias = "expired_gacha_toast";

@@ -19,6 +19,7 @@ public sealed record RewardWindowServices(
     IQuestModelFactory Quests,
     IUpgradeWindowModelFactory UpgradeWindows,
     IPendingCurrencyAnimation PendingAnimation,
+    TurnedMachine Machine,
     IAdvertisement? Advertisement = null
 );
 
@@ -63,6 +64,9 @@ public partial class RewardsDialogData : FullScreenPopupData
             is AssetsChangeReason.GachaRoll
                 or AssetsChangeReason.GachaAdRewardLoot
                 or AssetsChangeReason.GachaRollFreeToTake;
+
+    /// <summary>The machine that the reward rolls out of; null for one that comes as a present.</summary>
+    public string? MachinePath => SparkAnimation ? _services.Machine.ArtPath : null;
 
     /// <summary>It holds a piece of a hero or something to wear, or comes out of a capsule.</summary>
     public bool IsRare => SparkAnimation || _rewardInfo?.Loot is { Shards.Count: > 0 } or { Customizations.Count: > 0 };

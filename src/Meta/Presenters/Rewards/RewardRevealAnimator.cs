@@ -1,7 +1,8 @@
 namespace Pexa.Meta.Presenters.Rewards;
 
-/// <summary>A present drops in, shakes and bursts, and its cards leap out. On the way out they swoop into the wallet.</summary>
-public sealed class RewardRevealAnimator : WindowAnimator
+/// <summary>A present drops in, or a capsule rolls out of its machine. It shakes and bursts, and its cards leap out. On the way out
+/// they swoop into the wallet.</summary>
+public sealed partial class RewardRevealAnimator : WindowAnimator
 {
     const float DropSeconds = 0.28f,
         ShakeStep = 0.06f,
@@ -14,6 +15,7 @@ public sealed class RewardRevealAnimator : WindowAnimator
     readonly ReactiveEvent<Unit> _burst = new();
     readonly ReactiveEvent<Unit> _landed = new();
     readonly List<RectTransform> _cards = [];
+    Vector2 _middle;
     bool _isWrapped;
 
     public CanvasGroup Group { get; set; } = null!;
@@ -66,7 +68,11 @@ public sealed class RewardRevealAnimator : WindowAnimator
         dealing.Append(() => _landed.Raise());
     }
 
-    protected override void OnAwake() => Skip.Clicked.Subscribe(_ => Open()).EndWith(this);
+    protected override void OnAwake()
+    {
+        _middle = Present.Rect.AnchoredPosition;
+        Skip.Clicked.Subscribe(_ => Open()).EndWith(this);
+    }
 
     protected override void OnDisabled() => ResetCards();
 
@@ -82,7 +88,9 @@ public sealed class RewardRevealAnimator : WindowAnimator
 
         GetNewSequence().Append(Group.FadeTo(1, 0.12f)).Unscaled();
         var opening = InitSequence().Unscaled();
-        if (HasPresent)
+        if (HasPresent && MachinePath != null)
+            TurnCrank(opening, MachinePath);
+        else if (HasPresent)
             Shake(opening);
         return opening.Append(Open);
     }
@@ -135,7 +143,7 @@ public sealed class RewardRevealAnimator : WindowAnimator
             return;
         _isWrapped = false;
         Stop();
-        Present.Object.Active = Skip.Object.Active = false;
+        Present.Object.Active = Machine.Object.Active = Skip.Object.Active = false;
         Revealed.Object.Active = true;
         Revealed.Alpha = 0;
         Banner.Scale = new Vector3(HasPresent ? 1.8f : 0.9f);
@@ -158,21 +166,22 @@ public sealed class RewardRevealAnimator : WindowAnimator
         PlaySound(Hash128.Of(IsRare ? "rewards/fanfare" : "ui/reward"));
         Confetti.Play();
 
-        Graphic[] passing = [Flash, Shockwave, Lid];
+        var lid = MachinePath == null ? Lid : CapsuleLid;
+        Graphic[] passing = [Flash, Shockwave, lid];
         foreach (var graphic in passing)
         {
             graphic.Object.Active = true;
             burst.Insert(0, graphic.FadeTo(0, 0.4f)).Insert(0.4f, () => graphic.Object.Active = false);
         }
-        var lidStart = Lid.Rect.AnchoredPosition;
+        var lidStart = lid.Rect.AnchoredPosition;
         burst
             .Insert(0, Shockwave.Rect.ScaleTo(IsRare ? 7 : 5, 0.4f).Eased(Ease.OutCubic))
-            .Insert(0, Lid.Rect.TiltTo(-70, 0.4f))
+            .Insert(0, lid.Rect.TiltTo(-70, 0.4f))
             .Insert(
                 0,
                 Tween.To(
                     () => 0f,
-                    share => Lid.Rect.AnchoredPosition = lidStart + new Vector2(160, 380) * share,
+                    share => lid.Rect.AnchoredPosition = lidStart + new Vector2(160, 380) * share,
                     1,
                     0.4f
                 )

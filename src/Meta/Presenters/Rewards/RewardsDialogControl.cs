@@ -27,6 +27,7 @@ public sealed class RewardsDialogControl : StaticDialogControl<RewardsDialogData
         var data = (RewardsDialogData)Model;
         Reveal.HasPresent = data.WindowType == RewardsWindowType.Default;
         Reveal.IsRare = data.IsRare;
+        Reveal.MachinePath = data.MachinePath;
         base.OnModelUpdate(modelBindings);
 
         Headline.SetBinding(data.Title);

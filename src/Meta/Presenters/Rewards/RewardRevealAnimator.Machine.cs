@@ -1,0 +1,67 @@
+namespace Pexa.Meta.Presenters.Rewards;
+
+// The lucky draw: the crank turns, and a capsule rolls out of the machine and hops into the middle.
+public sealed partial class RewardRevealAnimator
+{
+    const float CrankSeconds = 0.75f,
+        RollSeconds = 0.4f,
+        HopSeconds = 0.35f;
+    const int Wobbles = 6;
+
+    public RectTransform Machine { get; set; } = null!;
+    public CanvasGroup MachineGroup { get; set; } = null!;
+    public ExtendedImage MachineArt { get; set; } = null!;
+    public RectTransform Crank { get; set; } = null!;
+
+    /// <summary>The hole that capsules come out of.</summary>
+    public RectTransform Chute { get; set; } = null!;
+
+    /// <summary>Where a capsule comes to rest beside the machine.</summary>
+    public RectTransform Tray { get; set; } = null!;
+    public Image CapsuleLid { get; set; } = null!;
+
+    /// <summary>The picture of the machine that the reward comes out of; null for a present.</summary>
+    public string? MachinePath { get; set; }
+
+    void TurnCrank(Sequence opening, string machinePath)
+    {
+        var capsule = Present.Rect;
+        Present.LoadSpriteByPath("reward/capsule");
+        capsule.Scale = Vector3.Zero;
+        capsule.Position = Chute.Position;
+
+        MachineArt.LoadSpriteByPath(machinePath);
+        Machine.Object.Active = true;
+        MachineGroup.Alpha = 1;
+        Machine.Scale = new Vector3(0.8f);
+        Crank.Rotation = Vector3.Zero;
+
+        opening
+            .Append(() => PlaySound(Hash128.Of("ui/open")))
+            .Append(Machine.ScaleTo(1, DropSeconds).Eased(Ease.OutBack))
+            .Append(() => PlaySound(Hash128.Of("rewards/rattle_long")))
+            .Append(Crank.SpinTo(new Vector3(0, 0, -360), CrankSeconds).Eased(Ease.InOutCubic));
+        for (var i = 1; i <= Wobbles; i++)
+        {
+            var tilt = i == Wobbles ? 0 : 2 - 4 * (i % 2);
+            opening.Insert(
+                DropSeconds + (i - 1) * CrankSeconds / Wobbles,
+                Machine.TiltTo(tilt, CrankSeconds / Wobbles)
+            );
+        }
+
+        var rolls = DropSeconds + CrankSeconds;
+        var rests = rolls + RollSeconds;
+        opening
+            .Insert(rolls, capsule.ScaleTo(0.34f, RollSeconds).Eased(Ease.OutCubic))
+            .Insert(rolls, capsule.MoveTo(Tray.AnchoredPosition, RollSeconds).Eased(Ease.OutCubic))
+            .Insert(rolls, capsule.SpinTo(new Vector3(0, 0, -360), RollSeconds).Eased(Ease.OutCubic))
+            .Insert(rests, () => PlaySound(Hash128.Of("rewards/rattle")))
+            .Insert(rests, MachineGroup.FadeTo(0, HopSeconds))
+            .Insert(rests, Light.ScaleTo(0.7f, HopSeconds))
+            .Insert(rests, capsule.MoveTo(_middle, HopSeconds).Eased(Ease.OutBack))
+            .Insert(rests, capsule.ScaleTo(1, HopSeconds).Eased(Ease.OutBack));
+        for (var i = 1; i <= Shakes; i++)
+            opening.Append(capsule.TiltTo((i % 2 == 0 ? 1 : -1) * 12, ShakeStep));
+    }
+}

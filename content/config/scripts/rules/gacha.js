@@ -48,7 +48,7 @@ function nameTagPlace(place, count) {
 
 function getGachaBannerVisualSettings(id) {
   const banner = bannerOf(id);
-  const rarityColors = { 1: Colors.grassLow, 2: Colors.skyLow, 3: Colors.grapeLow, 4: Colors.sunLow };
+  const rarityColors = { 1: Colors.mist, 2: Colors.sky, 3: Colors.grape, 4: Colors.sun };
   return {
     title: Look.label(`banner_${banner.theme}`),
     backgroundImage: "banner/background",
@@ -90,7 +90,7 @@ function getGachaBannerDetailsVisualSettings(id) {
     detailsGradientBgColor: banner.colors[1],
     blocks: [
       block("gacha_rules", [`banner_${banner.theme}_text`, "gacha_rules_duplicates"], false),
-      block("gacha_odds", ["gacha_odds_text"], true),
+      block("gacha_prizes", [], true),
     ],
   };
 }
@@ -102,10 +102,14 @@ function getGachaBannerDetailsDrop({ gachaBannerId, playerProgress }) {
     if (row.prize === "hero") return idsOf(loot.Shards)[0] in playerProgress.Heroes;
     return Object.entries(loot.Customizations ?? {}).some(([kind, [id]]) => ownsItem(playerProgress, kind, id));
   };
-  return Gacha.odds.map((row) => ({
-    header: { alias: Look.label(`gacha_prize_${row.prize}`), chance: `${row.percent}%`, backgroundColor: row.color },
-    items: prizesOf(row, banner).map((loot) => ({ reward: Loot.reward(loot), isHighChance: false, isClaimed: isOwned(row, loot) })),
-  }));
+  return Gacha.odds.map((row) => {
+    const prizes = prizesOf(row, banner);
+    const chance = `${Number((row.percent / prizes.length).toPrecision(2))}%`;
+    return {
+      header: { alias: Look.label(`gacha_prize_${row.prize}`), chance: `${row.percent}%`, backgroundColor: row.color },
+      items: prizes.map((loot) => ({ reward: Loot.reward(loot), isHighChance: false, isClaimed: isOwned(row, loot), chance })),
+    };
+  });
 }
 
 // The lobby's cards for the banners that are open.

@@ -25,16 +25,11 @@ public sealed class GachaDetailsProbabilitiesHeaderControl
     : PoolableBaseControl<IGachaRewardDropGroupHeaderPresentationModel>
 {
     public LabelWithBgUIControl Text { get; set; } = null!;
-    public Button Button { get; set; } = null!;
 
     protected override void OnModelUpdate(
         IGachaRewardDropGroupHeaderPresentationModel model,
         CompositeDisposable modelBindings
-    )
-    {
-        Text.SetBinding(model.Text);
-        modelBindings.Add(Button.Clicked.Subscribe(_ => model.Click()));
-    }
+    ) => Text.SetBinding(model.Text);
 }
 
 public sealed class GachaRewardHolderControl : PoolableBaseControl<IGachaRewardHolderPresentationModel>
@@ -42,7 +37,7 @@ public sealed class GachaRewardHolderControl : PoolableBaseControl<IGachaRewardH
     Color? _baseColor;
 
     public Graphic Background { get; set; } = null!;
-    public LabelControl Text { get; set; } = null!;
+    public LabelControl Chance { get; set; } = null!;
     public CardHolder Holder { get; set; } = null!;
     public SceneObject Claimed { get; set; } = null!;
 
@@ -52,7 +47,7 @@ public sealed class GachaRewardHolderControl : PoolableBaseControl<IGachaRewardH
         Background.Color = model.Visual.Color ?? _baseColor.Value;
         Holder.SetBinding(model.Reward);
         Claimed.Active = model.IsClaimed;
-        Text.SetBindingAndSetActive(model.Visual.Name);
+        Chance.SetBinding(model.Chance);
     }
 
     protected override void OnUnbind() => Holder.Unbind();

@@ -6,7 +6,7 @@ public sealed class GachaDetailsPopupControl : StaticDialogControl<GachaDetailsD
 
     public LabelControl Header { get; set; } = null!;
     public RecycleCollectionControl Elements { get; set; } = null!;
-    public CommonCollectionControl Odds { get; set; } = null!;
+    public CommonCollectionControl Rules { get; set; } = null!;
     public TimerLabelControl Timer { get; set; } = null!;
     public ExtendedImage Machine { get; set; } = null!;
     public Ground Ground { get; set; } = null!;
@@ -20,17 +20,9 @@ public sealed class GachaDetailsPopupControl : StaticDialogControl<GachaDetailsD
         Machine.LoadSpriteByPathAndActive(DialogModel.ArtImagePath);
         Header.SetBindingAndSetActive(DialogModel.NameLabel);
         Elements.SetBinding(
-            new RecycleCollectionPresentationModel(DialogModel.ElementsCollection.Items, keepPosition: false, _sizes)
+            new RecycleCollectionPresentationModel([.. DialogModel.Prizes], keepPosition: false, _sizes)
         );
-        Odds.SetBinding(DialogModel.Odds);
-        modelBindings.Add(DialogModel.GroupChosen.Subscribe(GlideTo));
+        Rules.SetBinding(DialogModel.Rules);
         Timer.SetBindingAndSetActive(DialogModel.TimerLabel);
-    }
-
-    void GlideTo(int item)
-    {
-        var scroll = Elements.List.Scroll;
-        var place = Elements.List.PositionOf(item) - Elements.List.Spacing;
-        scroll.Glide(new Vector2(0, Math.Clamp(place, 0, scroll.Hidden.Y)));
     }
 }

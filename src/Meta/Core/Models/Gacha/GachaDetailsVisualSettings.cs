@@ -33,4 +33,10 @@ public sealed record GachaDetailsDropItem(GachaDroppedItemHeader Header, GachaDr
 /// <param name="Alias">Its text takes the chance as its one argument.</param>
 public sealed record GachaDroppedItemHeader(LabelJsModel Alias, string? Chance, Color BackgroundColor);
 
-public sealed record GachaDroppedItemReward(RewardResult? Reward, bool IsHighChance, bool IsClaimed);
+/// <param name="Chance">Of this one prize in a roll, as a text.</param>
+public sealed record GachaDroppedItemReward(
+    RewardResult? Reward,
+    bool IsHighChance,
+    bool IsClaimed,
+    string? Chance = null
+);

@@ -19,17 +19,9 @@ public sealed class GachaDetailsDialogData(
     public CommonCollectionModel ElementsCollection => elements;
     public ITimerLabelModel? TimerLabel => GachaTimerHelper.TimerLabel(banner);
 
-    /// <summary>The chances without their prizes, to be seen at a glance.</summary>
-    public CommonCollectionModel Odds => new(Groups.DistinctBy(group => group.Text));
+    /// <summary>How the machine works, without the prizes.</summary>
+    public CommonCollectionModel Rules => new(elements.Items.OfType<GachaDetailsInfoPresentationModel>());
 
-    /// <summary>The place of the group whose chance was pressed.</summary>
-    public IObservable<int> GroupChosen =>
-        elements
-            .Items.Index()
-            .Where(entry => entry.Item is GachaRewardDropGroupHeaderPresentationModel)
-            .Select(entry => ((GachaRewardDropGroupHeaderPresentationModel)entry.Item).Clicked.Select(_ => entry.Index))
-            .Merge();
-
-    IEnumerable<GachaRewardDropGroupHeaderPresentationModel> Groups =>
-        elements.Items.OfType<GachaRewardDropGroupHeaderPresentationModel>();
+    public IEnumerable<IPoolablePresentationModel> Prizes =>
+        elements.Items.Where(item => item is not GachaDetailsInfoPresentationModel);
 }

@@ -78,7 +78,8 @@ public sealed class GachaDetailsDialogDataFactory(
                 cards.CreateRoadmapReward(reward, hideCount: true, CardSizeType.Square),
                 prize.IsHighChance,
                 prize.IsClaimed,
-                VisualOf(reward)
+                VisualOf(reward),
+                LabelModel.Literal(prize.Chance ?? "")
             ));
 
     GachaRewardVisual VisualOf(RewardData reward) =>

@@ -23,19 +23,13 @@ public sealed class GachaProbabilitiesHeaderPresentationModel : IPoolablePresent
 public interface IGachaRewardDropGroupHeaderPresentationModel
 {
     LabelWithBgModel Text { get; }
-    void Click();
 }
 
 public sealed record GachaRewardDropGroupHeaderPresentationModel(LabelWithBgModel Text)
     : IGachaRewardDropGroupHeaderPresentationModel,
         IPoolablePresentationModel
 {
-    readonly ReactiveEvent<Unit> _clicked = new();
-
-    public IObservable<Unit> Clicked => _clicked;
     public PoolableComponentType Type => PoolableComponentType.GachaRewardDropGroupHeader;
-
-    public void Click() => _clicked.Raise();
 }
 
 /// <summary>The name of a prize, and the colour of its rarity if it has one.</summary>
@@ -47,13 +41,15 @@ public interface IGachaRewardHolderPresentationModel
     bool IsHighChance { get; }
     bool IsClaimed { get; }
     GachaRewardVisual Visual { get; }
+    ILabelModel Chance { get; }
 }
 
 public sealed record GachaRewardHolderPresentationModel(
     IPoolablePresentationModel Reward,
     bool IsHighChance,
     bool IsClaimed,
-    GachaRewardVisual Visual
+    GachaRewardVisual Visual,
+    ILabelModel Chance
 ) : IGachaRewardHolderPresentationModel, IPoolablePresentationModel
 {
     public PoolableComponentType Type => PoolableComponentType.GachaDetailsRewardHolder;

@@ -164,7 +164,8 @@ public sealed class GachaDroppedItemRewardJsConverter() : JsConverter<GachaDropp
         new(
             value["reward"].AsConverted(RewardResultJsConverter.Read),
             value["isHighChance"].AsBooleanOrDefault(),
-            value["isClaimed"].AsBooleanOrDefault()
+            value["isClaimed"].AsBooleanOrDefault(),
+            value["chance"].AsStringOrDefault()
         );
 }
 

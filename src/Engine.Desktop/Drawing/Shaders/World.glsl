@@ -225,7 +225,9 @@ void main()
     }
     vec2 indicate = texelFetch(_Instances, vRecord + 11).zw;
     float band = smoothstep(0.55, 0.9, sin(vPlace.y * 7.0 - _Time * 9.0));
-    light += (vec3(1.0, 0.62, 0.12) * indicate.x + vec3(0.7) * indicate.y) * (0.12 + 0.55 * band + 1.2 * edge * edge);
+    // The shine takes on the paint's own colour, so that eyes and mouth stay dark in it.
+    vec3 shine = vec3(1.0, 0.62, 0.12) * indicate.x + vec3(0.7) * indicate.y;
+    light += shine * (linear(paint) * (0.1 + 0.4 * band) + 0.7 * edge * edge);
     light = mix(light, linear(flash.rgb) * 1.3, flash.a);
 #endif
 #endif

@@ -32,6 +32,10 @@ public sealed class CustomizeWheelDialogData(
     public string SelectedCardNameAlias => SelectedCardModel.Alias;
     public int SelectedCardRarity => SelectedCardModel.RaritySettings.RarityId;
 
+    /// <summary>The item as it will look in its slot.</summary>
+    public IWheelCellContentPresentationModel SelectedContent =>
+        new WheelCellContentPresentationModel(SelectedCardModel.Image, SelectedCardRarity, type);
+
     public LabelModel DescriptionLabel =>
         LabelModel.Alias(
             state == CustomizeWheelWindowState.Edit ? SWITCH_DESCRIPTION : SELECT_DESCRIPTION,

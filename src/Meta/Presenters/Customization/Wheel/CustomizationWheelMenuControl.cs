@@ -79,8 +79,12 @@ public sealed class WheelCellContentControl : BaseControl<IWheelCellContentPrese
 
     protected override void OnModelUpdate(CompositeDisposable modelBindings)
     {
-        Icon.LoadSpriteByPath(Model.ImagePath);
+        Icon.LoadSpriteByPath(CloserPicture(Model.ImagePath));
         Rarity?.Color = _rarityConfig.GetRaritySettings(Model.RarityId).MainColor;
         Switcher.SwitchState(Model.Type);
     }
+
+    /// <summary>A slot is too small for a whole pose: of a taunt it shows the upper half.</summary>
+    static string CloserPicture(string path) =>
+        path.StartsWith("taunt/", StringComparison.Ordinal) ? path.Replace("taunt/", "taunt_face/") : path;
 }

@@ -8,12 +8,11 @@ public sealed class CustomizeWheelPopup : StaticDialogControl<CustomizeWheelDial
 
     public CardHolder CardPlace { get; set; } = null!;
     public LabelControl Description { get; set; } = null!;
-    public PexaTextWrapper ItemName { get; set; } = null!;
     public RarityLabelControl ItemRarity { get; set; } = null!;
     public CustomizationWheelMenuControl Wheel { get; set; } = null!;
 
     /// <summary>The item in the slot that is pointed at.</summary>
-    public ExtendedImage Picked { get; set; } = null!;
+    public WheelCellContentControl Picked { get; set; } = null!;
 
     [States(typeof(CustomizeWheelWindowState))]
     public StateSwitcher Switcher { get; set; } = null!;
@@ -29,9 +28,8 @@ public sealed class CustomizeWheelPopup : StaticDialogControl<CustomizeWheelDial
         base.OnModelUpdate(modelBindings);
         CardPlace.SetBinding(DialogModel.SelectedCardModel);
         Description.SetBinding(DialogModel.DescriptionLabel);
-        ItemName.SetAlias(DialogModel.SelectedCardNameAlias);
         ItemRarity.SetBinding(DialogModel.SelectedCardRarity);
-        Picked.LoadSpriteByPath(DialogModel.SelectedCardModel.Image);
+        Picked.SetBinding(DialogModel.SelectedContent);
         Switcher.SwitchState(DialogModel.State);
         modelBindings.Add(DialogModel.WheelModel.Subscribe(wheel => ShowWheel(wheel, modelBindings)));
         modelBindings.Add(DialogModel.Button.Subscribe(Remove.SetBindingAndSetActive));

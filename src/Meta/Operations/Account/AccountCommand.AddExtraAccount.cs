@@ -51,13 +51,19 @@ public static partial class AccountCommand
             IObservable<Unit> Link(long playerId, AddExtraAccount command) =>
                 mediator.Dispatch(new LinkAccount(playerId, command.AuthToken));
 
-            pexaDTO.ShortPlayer CurrentPlayer() =>
-                new()
+            pexaDTO.ShortPlayer CurrentPlayer()
+            {
+                var player = state.State;
+                return new()
                 {
-                    PlayerId = state.State.PlayerId,
-                    DisplayName = state.State.GetDisplayName(),
-                    StylePoints = state.State.PlayerProgress.StylePoints,
+                    PlayerId = player.PlayerId,
+                    DisplayName = player.GetDisplayName(),
+                    OrtellPathLevel = mediator.Dispatch(new RoadmapQuery.GetCurrentRoadmapLevel()),
+                    StylePoints = player.PlayerProgress.StylePoints,
+                    HeroId = player.Formations.ActiveHeroId,
+                    HeroSkinId = player.GetHeroById(player.Formations.ActiveHeroId)?.Customization.SkinId ?? 0,
                 };
+            }
 
             void OnLinked(long playerId, AddExtraAccount command)
             {

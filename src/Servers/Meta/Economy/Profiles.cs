@@ -33,15 +33,17 @@ static class Profiles
             PrimaryAccount = call.Session.Login,
             Timestamp = Stamp.At(call.Now),
             AdminLogDemand = call.Server.LogsWantedSince is { } since ? Stamp.At(since) : null,
-            AllAccounts = { own.Select(account => Describe(call, account, player)), foreign },
+            AllAccounts = { own.Select(account => Describe(call, account, player, call.Calendar.Day)), foreign },
         };
     }
 
     /// <summary>Null for an account that leads to no player.</summary>
     public static ExtendedPlayerAccount? OwnerOf(MetaCall call, quibDTO.Account account) =>
-        call.Players.FindPlayer(account) is { } id ? Describe(call, account, call.Players.Load(id)!.Player) : null;
+        call.Players.FindPlayer(account) is { } id && call.Players.Load(id) is { } owner
+            ? Describe(call, account, owner.Player, owner.Notes.QuestDay ?? call.Calendar.Day)
+            : null;
 
-    static ExtendedPlayerAccount Describe(MetaCall call, quibDTO.Account account, Player player) =>
+    static ExtendedPlayerAccount Describe(MetaCall call, quibDTO.Account account, Player player, int lastDay) =>
         new()
         {
             Account = account,
@@ -51,6 +53,9 @@ static class Profiles
                 DisplayName = player.DisplayName,
                 StylePoints = player.PlayerProgress.StylePoints,
                 OrtellPathLevel = RoadmapLevel(call.Rules, player),
+                HeroId = player.Formations.ActiveHeroId,
+                HeroSkinId = Heroes.Find(player, player.Formations.ActiveHeroId)?.Customization.SkinId ?? 0,
+                DaysSincePlayed = call.Calendar.Day - lastDay,
             },
         };
 }

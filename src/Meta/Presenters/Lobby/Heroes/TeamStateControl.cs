@@ -2,24 +2,33 @@ using Kestro.UIBlocker;
 
 namespace Pexa.Meta.Presenters.Lobby;
 
-/// <summary>The key for leaving the team, and the host's kick mode.</summary>
+/// <summary>The pad's key for leaving the team, and the host's kick mode. A mouse leaves by the button on the player's own plate.</summary>
 public sealed class TeamStateControl : BaseControl<IGamepadKickModel>
 {
     const string BlockReason = "Host in kick mode.";
 
     readonly SerialDisposable _block = new();
     IUIBlockerDataQueue _blocker = null!;
+    IInputDeviceDetector _devices = null!;
 
     public Button LeaveTeam { get; set; } = null!;
     public PexaTextWrapper Title { get; set; } = null!;
     public PromptButton Prompt { get; set; } = null!;
     public TintAnimator Tint { get; set; } = null!;
 
-    public void SetDependency(IUIBlockerDataQueue blocker) => _blocker = blocker;
+    public void SetDependency(IUIBlockerDataQueue blocker, IInputDeviceDetector devices)
+    {
+        _blocker = blocker;
+        _devices = devices;
+    }
 
     protected override void OnModelUpdate(CompositeDisposable modelBindings)
     {
-        LeaveTeam.Object.Active = true;
+        modelBindings.Add(
+            _devices
+                .CurrentDeviceType.TakeUntil(Model.ObserveTeamDisbanded)
+                .Subscribe(device => LeaveTeam.Object.Active = device.IsGamepad())
+        );
         modelBindings.Add(LeaveTeam.Clicked.Subscribe(_ => Model.ClickLeave()));
         modelBindings.Add(Model.ObserveKickMode.StartWith(false).Subscribe(ShowKickMode));
         modelBindings.Add(Model.ObserveTeamDisbanded.Subscribe(_ => LeaveTeam.Object.Active = false));

@@ -37,7 +37,7 @@ public sealed class StoryChapterCompletedDialogData(
                 .Dispatch(new StoryQuery.GetStoryChapterVisualReward(completedChapter))
                 .Where(entry => entry.Key == completedChapter)
                 .SelectMany(entry => rewardData.Create(entry.Value))
-                .Select(reward => new RewardPresentationModel(reward, cards, mediator)),
+                .Select(reward => new RewardPresentationModel(reward, cards, mediator, hideCountInner: true)),
         ];
 
     public IObservable<IButtonModel> ClaimButton =>

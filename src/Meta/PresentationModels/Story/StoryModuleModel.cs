@@ -80,7 +80,13 @@ public sealed partial class StoryModuleModel(
                 .Dispatch(new StoryQuery.GetStoryChapterVisualReward(chapter))
                 .OrderBy(entry => entry.Key)
                 .SelectMany(entry => rewardData.Create(entry.Value))
-                .Select(reward => new RewardPresentationModel(reward, cards, mediator, RewardPreset.Roadmap))
+                .Select(reward => new RewardPresentationModel(
+                    reward,
+                    cards,
+                    mediator,
+                    RewardPreset.Roadmap,
+                    hideCountInner: true
+                ))
         );
 
     IProgressBarPresentationModel? BarAt(int points)

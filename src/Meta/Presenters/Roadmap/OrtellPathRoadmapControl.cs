@@ -14,6 +14,9 @@ public sealed class OrtellPathRoadmapControl
         RoadmapNavigationButtonControl
     >
 {
+    /// <summary>Between the left edge of the screen and the first card.</summary>
+    const float FirstCardMargin = 32;
+
     IInputDeviceDetector _devices = null!;
     IVirtualPromptButtonFactory _keys = null!;
     IMediator _mediator = null!;
@@ -52,6 +55,7 @@ public sealed class OrtellPathRoadmapControl
     protected override void OnModelUpdate(CompositeDisposable modelBindings)
     {
         base.OnModelUpdate(modelBindings);
+        BeginWithWholeCard();
         var pads = _devices.CurrentDeviceType.Where(device => device.IsGamepad() && _highlighted == null);
         modelBindings.Add(pads.Subscribe(_ => SelectCurrentAvailableElement()));
 
@@ -75,6 +79,14 @@ public sealed class OrtellPathRoadmapControl
                 .Switch()
                 .Subscribe(ScrollReward)
         );
+    }
+
+    /// <summary>Moves the road to the nearest place where the left edge cuts through no card.</summary>
+    void BeginWithWholeCard()
+    {
+        var starts = Enumerable.Range(0, Model.Items.Count).Select(index => List.PositionOf(index) - FirstCardMargin);
+        var nearest = starts.MinBy(start => MathF.Abs(start - List.ScrollPosition));
+        List.ScrollPosition = Math.Clamp(nearest, 0, List.Scroll.Hidden.X);
     }
 
     void ScrollReward(int step)

@@ -37,6 +37,7 @@ public class Label : Graphic, ILayoutElement
     Color? shadowColor;
     Alignment alignment = Alignment.MiddleCenter;
     bool wraps = true,
+        balances,
         hasMarkup = true;
 
     public virtual string Text
@@ -102,6 +103,13 @@ public class Label : Graphic, ILayoutElement
     {
         get => wraps;
         set => Lay(ref wraps, value);
+    }
+
+    /// <summary>Wrapped lines get about equally long, so that no single word is left for the last one.</summary>
+    public bool Balances
+    {
+        get => balances;
+        set => Lay(ref balances, value);
     }
     public bool HasMarkup
     {
@@ -279,6 +287,8 @@ public class Label : Graphic, ILayoutElement
             }
             Run(low);
         }
+        if (balances && wraps && layout.Lines.Count > 1)
+            Balance(layout.Lines.Count);
         if (maxLines > 0)
             layout.Cut(rich, Fonts, space.X, maxLines, font);
         foreach (ref readonly var line in layout.LineSpan)
@@ -294,15 +304,33 @@ public class Label : Graphic, ILayoutElement
     void Run(float at)
     {
         Read(at);
-        layout.Run(rich, Fonts, wraps ? laidOutWidth : float.MaxValue, lineHeight, SpacingAt(at), font);
         shownSize = at;
+        Break(wraps ? laidOutWidth : float.MaxValue);
     }
+
+    void Break(float width) => layout.Run(rich, Fonts, width, lineHeight, SpacingAt(shownSize), font);
 
     /// <summary>The points between letters for a size of the text.</summary>
     protected virtual float SpacingAt(float size) => spacing;
 
     /// <summary>A line has its letters and pictures, which may still be moved.</summary>
     protected virtual void ArrangeLine(Span<TextGlyph> line) { }
+
+    /// <summary>Finds the shortest lines with which the text needs no more of them.</summary>
+    void Balance(int lines)
+    {
+        var (low, high) = (layout.Size.X / 2, layout.Size.X);
+        for (var i = 0; i < 6; i++)
+        {
+            var middle = (low + high) / 2;
+            Break(middle);
+            if (layout.Lines.Count > lines || layout.BreaksAWord)
+                low = middle;
+            else
+                high = middle;
+        }
+        Break(high + 0.5f);
+    }
 
     protected override void Fill(FlatMesh mesh, Rect rect)
     {

@@ -11,6 +11,9 @@ public sealed class MessagePopupControl : BackgroundCloseDialogControl<MessagePo
     public SceneObject? Ribbon { get; set; }
     public SceneObject? Help { get; set; }
 
+    /// <summary>The hero who looks over the upper edge.</summary>
+    public ExtendedImage? Onlooker { get; set; }
+
     /// <summary>Shown while a click beside the window presses none of the buttons.</summary>
     public SceneObject? ClickExtras { get; set; }
 
@@ -22,6 +25,8 @@ public sealed class MessagePopupControl : BackgroundCloseDialogControl<MessagePo
         Message.SetBinding(DialogModel.MessageLabelModel);
         Buttons.SetBinding(DialogModel.PoolableButtonsModel);
         modelBindings.Add(DialogModel.PoolableButtonsModel.OnClickAsObservable.Subscribe(_ => CloseOnButtonClick()));
+        // Help is offered when something went wrong. Then it is Crumb who looks on, since nobody worries like Crumb.
+        Onlooker?.LoadSpriteByPath(DialogModel.ShowHelpButton ? "hero/10" : "hero/1");
         if (!DialogModel.ShowHelpButton)
             Help?.Active = false;
         ClickExtras?.Active = !DialogModel.UseButtonsAsBackgroundClick;

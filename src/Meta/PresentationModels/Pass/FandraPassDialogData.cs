@@ -24,6 +24,7 @@ public sealed class FandraPassDialogData(
     public override FullScreenDialogType DialogType => FullScreenDialogType.PurchaseFandraPass;
     public FandraPassVisualModel Visual { get; } = mediator.Dispatch(new FandraPassQuery.GetFandraPassVisualInfo());
     public int HeroId => Visual.HeroId;
+    public TimerLabelModel TimeRemaining => new(mediator.Dispatch(new FandraPassQuery.GetFandraPassExpirationTime()));
     public IObservable<LabelModel> PaidReward =>
         Observable.Return(LabelModel.Alias(PAID_REWARD_LABEL, $"{Visual.Value}"));
     public IObservable<LabelModel> SeasonHeader =>

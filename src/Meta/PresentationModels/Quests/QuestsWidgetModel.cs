@@ -139,7 +139,7 @@ public sealed partial class QuestsWidgetModel(
         var level = container.State.FandraPassSeason.Level;
         var costs = mediator.Dispatch(new FandraPassQuery.GetFandraPassLevelUpCost());
         var goal = costs.GetValueOrDefault(level + 1, costs.GetValueOrDefault(level));
-        return new ProgressBarPresentationModel(points, goal, state: "Default");
+        return new ProgressBarPresentationModel(Math.Min(points, goal), goal, state: "Default");
     }
 
     /// <summary>The pass's dialog has shown its own hero.</summary>

@@ -9,6 +9,7 @@ public sealed class FandraPassBuyPopupControl : StaticDialogControl<FandraPassDi
     public LabelControl PassPromise { get; set; } = null!;
     public LabelControl PlusPromise { get; set; } = null!;
     public LabelControl Headline { get; set; } = null!;
+    public TimerLabelControl TimeRemaining { get; set; } = null!;
 
     protected override void OnModelUpdate(CompositeDisposable modelBindings)
     {
@@ -19,6 +20,7 @@ public sealed class FandraPassBuyPopupControl : StaticDialogControl<FandraPassDi
         modelBindings.Add(DialogModel.PaidReward.Subscribe(PassPromise.SetBinding));
         modelBindings.Add(DialogModel.PaidPlusReward.Subscribe(PlusPromise.SetBinding));
         modelBindings.Add(DialogModel.SeasonHeader.Subscribe(Headline.SetBinding));
+        TimeRemaining.SetBinding(DialogModel.TimeRemaining);
         Season.SetBinding(DialogModel.Visual);
     }
 }

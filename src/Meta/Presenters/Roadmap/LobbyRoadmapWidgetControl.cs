@@ -34,7 +34,7 @@ public sealed class LobbyRoadmapWidgetControl : BaseControl<LobbyRoadmapWidgetMo
         var isAtTheEnd = max == 0;
         Points.SetBinding(
             isAtTheEnd
-                ? new ProgressBarPresentationModel(points, min, state: "Default")
+                ? new ProgressBarPresentationModel(min, min, state: "Default")
                 : new ProgressBarPresentationModel(points, max, min, "Default")
         );
     }

@@ -22,8 +22,8 @@ var Account = {
   menuTutorials: ["t1", "t2", "t3", "t4"],
 
   daysUntilErased: 7,
-  // No name may hold one of these, however it is spaced or capitalised.
-  forbiddenWords: ["admin", "moderator", "fuck", "shit", "bitch", "nazi"],
+  // No name may hold one of these, however it is spaced or capitalised. Yoshito, Ashitaka and Ignazio are honest names.
+  forbiddenWords: [/admin/, /moderator/, /fuck/, /shit(?!a|o|e)/, /bitch/, /(?<!g)nazi/],
 };
 
 var UserConstants = { minDisplayNameLength: 3, maxDisplayNameLength: 16 };

@@ -3,7 +3,7 @@ function censureWord(name) {
   const tidy = name.trim().replace(/\s+/g, " ");
   const letters = Array.from(tidy.toLowerCase()).filter((sign) => !SymbolsRanges.exclude.includes(sign)).join("");
   const isLongEnough = tidy.length >= UserConstants.minDisplayNameLength;
-  const isRude = Account.forbiddenWords.some((word) => letters.includes(word));
+  const isRude = Account.forbiddenWords.some((word) => word.test(letters));
   return { verified: isLongEnough && !isRude, censuredNickname: tidy };
 }
 

@@ -1,9 +1,11 @@
 // The daily quests of a day. `deal` counts how often the player has asked for new ones on it.
-function dealQuests({ day, deal }) {
+// A player who still plays the tutorial's matches can't choose the arcade yet.
+function dealQuests({ day, deal, games }) {
+  const choice = idsOf(Quests.daily).filter((id) => Quests.daily[id].counter !== "arcade" || games >= Matches.tutorialGames);
   // Each day starts one further than a deal is long, so that the same four do not always come together.
   const first = day * (Quests.perDeal + 1) + deal * Quests.perDeal;
   return range(0, Quests.perDeal - 1).map((place) => ({
-    id: inTurn(idsOf(Quests.daily), first + place),
+    id: inTurn(choice, first + place),
     premium: place === Quests.perDeal - 1,
   }));
 }

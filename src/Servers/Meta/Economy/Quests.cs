@@ -64,7 +64,18 @@ static class Quests
         call.Notes.QuestDeal = deal;
         var quests = call.Player.QuestData.Quests;
         quests.RemoveAll(IsDaily);
-        foreach (var dealt in call.Rules.Call<Dealt[]>("dealQuests", new { day = call.Calendar.Day, deal }))
+        var games = call.Player.BattleData.NumberOfGames;
+        foreach (
+            var dealt in call.Rules.Call<Dealt[]>(
+                "dealQuests",
+                new
+                {
+                    day = call.Calendar.Day,
+                    deal,
+                    games,
+                }
+            )
+        )
             quests.Add(
                 new Quest
                 {

@@ -44,6 +44,13 @@ public struct ChangeSceneNotify : IComponent
     public SerializedSceneHashCollection MapPool;
 }
 
+/// <summary>A team mate of the receiver has gone for good.</summary>
+[Rpc(RpcSender.Server)]
+public struct TeamMateLeftRpc : IComponent
+{
+    public FixedString64 Name;
+}
+
 [Rpc(RpcSender.Server)]
 public struct ErrorRpc : IComponent
 {

@@ -1,6 +1,7 @@
 using Engine.Entities;
 using Engine.Netcode;
 using Pexa.Common;
+using Pexa.Common.Bot;
 using Pexa.Common.Character;
 using Pexa.Common.GameFlow;
 using Pexa.Common.Player;
@@ -45,7 +46,7 @@ sealed class ClosingSystem : RoomSystem
             _closesAt = Math.Min(_closesAt, Elapsed + FarewellTime);
         PassErrorsOn();
         foreach (var seat in Room.Seats)
-            if (seat.HasLeft)
+            if (seat.HasLeft || IsGivenUp(seat))
                 TellLeft(seat);
 
         if (Room.ExitCode == null && Elapsed < _closesAt && HasCompany(isOver))
@@ -54,6 +55,14 @@ sealed class ClosingSystem : RoomSystem
         World.Log("The match is closed");
         Room.Phase = RoomPhase.Closed;
         Room.Seats.ForEach(TellLeft);
+    }
+
+    /// <summary>A player who has lost the line for so long does not come back.</summary>
+    bool IsGivenUp(Seat seat)
+    {
+        if (!seat.HasEverCome || World.Exists(seat.Connection))
+            seat.LastSeen = Elapsed;
+        return Elapsed - seat.LastSeen > ComebackTime;
     }
 
     bool HasCompany(bool isOver)
@@ -74,6 +83,7 @@ sealed class ClosingSystem : RoomSystem
         return mayComeBack && !isOver && Elapsed - _lastCompany < ComebackTime;
     }
 
+    /// <summary>What a bot has done in place of a player who is gone counts for nobody.</summary>
     void Report(in GameFlowData flow, bool isLast, IEnumerable<Seat> seats)
     {
         Entity[] players = [.. seats.Select(seat => seat.Player).Where(World.Has<PlayerStats>)];
@@ -86,7 +96,7 @@ sealed class ClosingSystem : RoomSystem
         Room.Plan.Listener?.RoundEnded(
             flow.Round,
             isLast,
-            [.. players.Select(player => World.Get<PlayerStats>(player))]
+            [.. players.Where(player => !World.Has<BotTag>(player)).Select(player => World.Get<PlayerStats>(player))]
         );
         foreach (var player in players)
             World.Get<PlayerStats>(player).Reset();
@@ -107,11 +117,31 @@ sealed class ClosingSystem : RoomSystem
         if (seat.Invitation is not { } player || !_toldLeft.Add(seat))
             return;
 
-        // Who has lost the last life has played the round to its end.
         World.TrySingleton(out GameFlowData flow);
-        if (World.TryGet(seat.Player, out DroppedTag dropped) && dropped.IsDropped && dropped.Round > _reportedRound)
+        if (HasFinishedRound(seat, flow))
             Report(flow, flow.LastGameRound, [seat]);
         Room.Plan.Listener?.PlayerLeft(player.PlayerId);
+        if (!flow.LastStage)
+            TellTeamMates(seat);
+    }
+
+    /// <summary>Who is through before the others, or has lost the last life, has played the round to its end.</summary>
+    bool HasFinishedRound(Seat seat, in GameFlowData flow)
+    {
+        if (flow.Round == _reportedRound || !World.TryGet(seat.Player, out DroppedTag dropped))
+            return false;
+        return dropped.IsDropped
+            ? dropped.Round > _reportedRound
+            : flow.CurrentState == GameFlowState.Play && World.Get<WinnerTag>(seat.Player).IsWinner;
+    }
+
+    void TellTeamMates(Seat leaver)
+    {
+        if (!World.TryGet(leaver.Player, out Name name))
+            return;
+        foreach (var seat in Room.Seats)
+            if (seat != leaver && seat.Team == leaver.Team && World.Exists(seat.Connection))
+                World.SendRpc(seat.Connection, new TeamMateLeftRpc { Name = name.Value });
     }
 
     void PassErrorsOn()

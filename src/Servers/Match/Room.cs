@@ -22,6 +22,9 @@ sealed class Seat(Invitation? invitation, int team)
     /// <summary>The player has hung up, as opposed to having lost the line.</summary>
     public bool HasLeft { get; set; }
 
+    /// <summary>Seconds on the server's clock at which the player was last connected.</summary>
+    public double LastSeen { get; set; }
+
     /// <summary>Of the current connection: it waits to hear what is played, or has heard it.</summary>
     public bool WantsGameInfo { get; set; }
     public bool HasGameInfo { get; set; }

@@ -122,6 +122,31 @@ public class OnlineFlowTests
     }
 
     [Fact]
+    public void A_round_that_a_bot_ends_for_a_player_who_is_gone_is_not_theirs()
+    {
+        var results = new Results();
+        using var match = new NetMatch(
+            new MatchPlan
+            {
+                Level = "Toy Scuffle",
+                Guests = 2,
+                Listener = results,
+            },
+            LineQuality.Good,
+            LineQuality.Good
+        );
+        match.UntilPlay();
+        match.Cut(1, 1000);
+        match.Run(12);
+        match.LetHumansWin();
+
+        match.Until(() => results.Left.Count > 0);
+        Assert.Equal([2], results.Left);
+        Assert.Equal([(1, false, 1)], results.Rounds);
+        Assert.False(match.Server.IsOver);
+    }
+
+    [Fact]
     public void Measurements_that_are_gone_before_the_round_ends_are_reported_as_lost()
     {
         using var world = new World("ClientWorld");

@@ -66,6 +66,21 @@ public sealed class EconomyTests : ServerTest
     }
 
     [Fact]
+    public void Who_leaves_is_paid_for_the_rounds_that_they_have_played()
+    {
+        Server.Matches.Open("blitz", "Coin Cup", [Pip.Id]).Leave(Pip.Id);
+        Pip.AcceptOrders();
+        var before = Balance(Gold);
+
+        var match = Server.Matches.Open("blitz", "Coin Cup", [Pip.Id]);
+        match.Report(Round(Pip.Id, isLast: false, isPassed: true));
+        match.Leave(Pip.Id);
+        Pip.AcceptOrders();
+
+        Assert.Equal((300, 340), (before, Balance(Gold)));
+    }
+
+    [Fact]
     public void A_new_player_gets_through_the_first_chapter_and_gains_three_heroes()
     {
         for (var i = 0; i < 2; i++)

@@ -1,5 +1,5 @@
 var Matches = {
-  // By how far the player came. Leaving pays nothing.
+  // By how far the player came. Whoever leaves is "out" after a round that they have played, and gets nothing before.
   rewards: {
     out: { gold: 40, style: 20, pass: 30, cards: 3, tokenPoints: 30, rating: -5 },
     final: { gold: 60, style: 30, pass: 40, cards: 4, tokenPoints: 40, rating: 5 },

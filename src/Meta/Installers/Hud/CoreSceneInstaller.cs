@@ -43,6 +43,7 @@ public sealed class CoreSceneInstaller(ContentFolder content, SessionOptions opt
         Container.Factory<DeathScreenModel>();
         Container.Single<CoreUIPresentationModel>();
         Container.Single<FightCursorService>().Eager();
+        Container.Single<TeamMateNotices>().Eager();
     }
 
     void BindMatch()

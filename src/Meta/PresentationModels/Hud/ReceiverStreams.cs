@@ -31,6 +31,9 @@ public static class ReceiverStreams
     public static IObservable<Unit> WinnerSceneEnds(this IRoundResultUIEventReceiver result) =>
         Of(on => result.WinnerSceneFinished += on, on => result.WinnerSceneFinished -= on);
 
+    public static IObservable<string> TeamMatesWhoLeave(this IBattleInfoEventReceiver battle) =>
+        Of<string>(on => battle.TeamMateLeft += on, on => battle.TeamMateLeft -= on);
+
     static IObservable<T> Of<T>(Action<Action<T>> add, Action<Action<T>> remove) =>
         Observable.Create<T>(observer =>
         {

@@ -24,11 +24,15 @@ sealed class MatchRecord(string queue, string level, int heroId)
     /// <summary>By the names that the quest tables use.</summary>
     public Dictionary<string, int> Counters { get; } = [];
 
+    /// <summary>Whether any round was played to its end.</summary>
+    public bool HasPlayed { get; private set; }
+
     public int Kills => Counters.GetValueOrDefault(KillsCounter);
     public int Knockouts => Counters.GetValueOrDefault(KnockoutsCounter);
 
     public void Add(PlayerStats round)
     {
+        HasPlayed = true;
         Add("", round.BaseFightCounters);
         Add(":hand", round.HandFightCounters);
         Add(":melee", round.MeleePickupFightCounters);

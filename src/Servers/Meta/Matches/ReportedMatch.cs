@@ -23,8 +23,8 @@ public sealed class ReportedMatch
 
     internal string Journal => string.Join('\n', _journal);
 
-    /// <summary>The counters are those of this round alone. The match is over for who has not passed, and after the last round for all;
-    /// who passes the last round has won.</summary>
+    /// <summary>Names those who have played the round themselves. The counters are those of this round alone. The match is over for who has not
+    /// passed, and after the last round for all; who passes the last round has won.</summary>
     public void Report(RoundResult round)
     {
         lock (_server.Gate)
@@ -44,11 +44,13 @@ public sealed class ReportedMatch
         }
     }
 
-    /// <summary>A player has gone for good. It pays nothing, and changes nothing for one whose match is over.</summary>
+    /// <summary>A player has gone for good, and is paid for the rounds that they have played. It changes nothing for one whose match is
+    /// over.</summary>
     public void Leave(long playerId)
     {
         lock (_server.Gate)
-            End(playerId, MatchOutcome.Left);
+            if (_playing.TryGetValue(playerId, out var record))
+                End(playerId, record.HasPlayed ? MatchOutcome.Out : MatchOutcome.Left);
     }
 
     void End(long playerId, MatchOutcome outcome)

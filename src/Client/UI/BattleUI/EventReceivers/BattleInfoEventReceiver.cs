@@ -10,6 +10,9 @@ public enum CoreUiGameMode
 
 public interface IBattleInfoEventReceiver
 {
+    /// <summary>Gives the name of a team mate who has gone for good.</summary>
+    event Action<string>? TeamMateLeft;
+
     /// <summary>Empty in a match without a server.</summary>
     FixedString512 BattleId { get; }
 
@@ -19,6 +22,8 @@ public interface IBattleInfoEventReceiver
 
 public sealed class BattleInfoEventReceiver : SceneBehaviour, IBattleInfoEventReceiver
 {
+    public event Action<string>? TeamMateLeft;
+
     public FixedString512 BattleId { get; set; }
     public CoreUiGameMode GameMode { get; set; }
 
@@ -27,4 +32,6 @@ public sealed class BattleInfoEventReceiver : SceneBehaviour, IBattleInfoEventRe
         BattleId = battleId;
         GameMode = WinConditionHelper.IsBlitz(conditionsData) ? CoreUiGameMode.Blitz : CoreUiGameMode.Default;
     }
+
+    public void TellTeamMateLeft(string name) => TeamMateLeft?.Invoke(name);
 }

@@ -142,8 +142,10 @@ public sealed class PlayGamePresentationModel(
         if (!isSearching)
             return FightButtonState.Ready;
 
-        // Once their match is found, the server withdraws all members' readiness.
-        return team.IsAllReady() || matchmaking.IsLaunching ? FightButtonState.Cancel : FightButtonState.Unready;
+        // The search begins with the click of the last one to be ready, before the server has heard of it. Once their match is found, the
+        // server withdraws all members' readiness.
+        var isLastToBeReady = team!.Members.All(member => member.Ready || member.Id == state.State.PlayerId);
+        return isLastToBeReady || matchmaking.IsLaunching.Value ? FightButtonState.Cancel : FightButtonState.Unready;
     }
 
     static PlayGamePanelState PanelOf(BattleGameMode mode, bool hasTeam) =>

@@ -16,6 +16,6 @@ public interface IMatchmakingProvider
     IReadOnlyReactiveProperty<bool> InMatchmaking { get; }
 
     /// <summary>The match is found, and its start is waited for.</summary>
-    bool IsLaunching { get; }
+    IReadOnlyReactiveProperty<bool> IsLaunching { get; }
     IObservable<Unit> OnStartBattle { get; }
 }

@@ -75,6 +75,7 @@ public sealed partial class MatchmakingProvider
         var block = new UIBlockerBuilder().BlockAll().Build(MATCHMAKING_SUCCESS_BLOCK_REASON);
         _block.Disposable = new DataProviderDisposableGeneric<UIBlockData>(blocker, block);
         blocker.Enqueue(block, UIBlockQueuePriority.Network);
+        _isLaunching.Value = true;
 
         if (!Team.HasTeam())
             connector.Value.RequestConnection(result.IP!, result.Port, result.Ticket!);
@@ -85,7 +86,7 @@ public sealed partial class MatchmakingProvider
             return;
         }
 
-        _block.Disposable = null;
+        EndLaunch();
         _onStartBattle.Raise();
         EndSearching();
     }

@@ -38,6 +38,7 @@ public sealed partial class MatchmakingProvider(
         MATCHMAKING_SUCCESS_BLOCK_REASON = "Matchmaking Success";
 
     readonly ReactiveProperty<bool> _inMatchmaking = new();
+    readonly ReactiveProperty<bool> _isLaunching = new();
     readonly ReactiveEvent<Unit> _onStartBattle = new();
     readonly SerialDisposable _block = new(),
         _connectionWatch = new();
@@ -47,7 +48,7 @@ public sealed partial class MatchmakingProvider(
     IMatchmakingQueueOptions? _options;
 
     public IReadOnlyReactiveProperty<bool> InMatchmaking => _inMatchmaking;
-    public bool IsLaunching => _block.Disposable != null;
+    public IReadOnlyReactiveProperty<bool> IsLaunching => _isLaunching;
     public IObservable<Unit> OnStartBattle => _onStartBattle;
 
     pexaDTO.BattleTeam? Team => teamModel.Team.Value;
@@ -72,7 +73,7 @@ public sealed partial class MatchmakingProvider(
 
     public void LeaveMatchmaking()
     {
-        _block.Disposable = null;
+        EndLaunch();
         if (!_inMatchmaking.Value)
         {
             Log.Error("[Matchmaking] There is no active matchmaking");
@@ -108,6 +109,7 @@ public sealed partial class MatchmakingProvider(
         _connectionWatch.Dispose();
         CancelSearch();
         _inMatchmaking.Dispose();
+        _isLaunching.Dispose();
         Log.Info("[Matchmaking] MatchmakingProvider disposed");
     }
 
@@ -148,6 +150,12 @@ public sealed partial class MatchmakingProvider(
     {
         _search.Disposable = null;
         matchmaker.CancelMatchmaking().Forget();
+    }
+
+    void EndLaunch()
+    {
+        _block.Disposable = null;
+        _isLaunching.Value = false;
     }
 
     void EndSearching()

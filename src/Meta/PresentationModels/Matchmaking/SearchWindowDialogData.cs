@@ -14,6 +14,9 @@ public sealed class SearchWindowDialogData(IMediator mediator, IMatchmakingProvi
     public override FullScreenDialogType DialogType => FullScreenDialogType.SearchWindow;
     public IObservable<Unit> OnCancelMatchmaking => _onCancelMatchmaking;
 
+    /// <summary>Until the match is found.</summary>
+    public IObservable<bool> CanCancel => matchmaking.IsLaunching.Select(isLaunching => !isLaunching);
+
     public IObservable<ILabelModel?> GameModeName =>
         matchmaking.InMatchmaking.Select(
             ILabelModel? (isSearching) =>

@@ -39,7 +39,12 @@ public sealed class TeamTicketAgent(
         if (!Team.GetTeamPlayerById(playerId).Ready)
         {
             var ready = new TeamQuery.SetReadyQuery(true, authentication.LocalPlayer.ServiceId, qosResults.ToDTO());
-            await mediator.Dispatch(ready).ToTask(cancel);
+            await mediator.Dispatch(ready).ToTask(CancellationToken.None);
+
+            // The server counts the player in by now, and the team would go to a match that the player has cancelled.
+            if (cancel.IsCancellationRequested)
+                await mediator.Dispatch(new TeamQuery.SetReadyQuery(false, "", [])).ToTask(CancellationToken.None);
+            cancel.ThrowIfCancellationRequested();
         }
         Log.Info($"{playerId} is ready and waiting for teammates");
 

@@ -22,6 +22,7 @@ public sealed class SearchWindowControl : StaticDialogControl<SearchWindowDialog
         modelBindings.Add(DialogModel.CurrentTip.Subscribe(ShowTip));
         modelBindings.Add(NextTip.Clicked.Subscribe(_ => DialogModel.NextTip()));
         modelBindings.Add(PrevTip.Clicked.Subscribe(_ => DialogModel.PrevTip()));
+        modelBindings.Add(DialogModel.CanCancel.Subscribe(canCancel => Cancel.Object.Active = canCancel));
         modelBindings.Add(Cancel.Clicked.Subscribe(_ => DialogModel.CancelMatchmaking()));
     }
 

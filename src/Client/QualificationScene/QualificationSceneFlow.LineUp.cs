@@ -18,8 +18,9 @@ public sealed partial class QualificationSceneFlow
     /// <summary>Seeded by the moment of the first scene: matches differ, but a run with the same frames gives the same pictures.</summary>
     XorShift _random;
 
+    /// <summary>Not in the order of the result, which would give it away.</summary>
     IEnumerable<RoundResultPlayerModel> PlayersOfRound() =>
-        Result.Teams.SelectMany(team => team.Players).Where(player => player.TookPartIn(Result.Round));
+        Result.Teams.SelectMany(team => team.Players).OrderBy(player => player.Identity.ID);
 
     void SpawnCharacters(QualificationStageSettings settings)
     {

@@ -3,8 +3,16 @@ namespace Pexa.Client.WinnerScene;
 /// <summary>Who stands in the winner scene, in the order of its spots.</summary>
 public static class WinnerLineUp
 {
+    /// <summary>The winners, and on the spots that they leave free the best of the others.</summary>
+    public static IEnumerable<RoundResultPlayerModel> For(RoundResultUpdateSystemState result, bool isBlitz, int spots)
+    {
+        var winners = (isBlitz ? ForBlitz(result, spots) : ForDefault(result)).ToList();
+        var others = result.Teams.SelectMany(team => team.Players).Except(winners);
+        return winners.Concat(others.Take(spots - winners.Count));
+    }
+
     /// <summary>The whole winning team; the local player first, when among the winners.</summary>
-    public static IEnumerable<RoundResultPlayerModel> ForDefault(RoundResultUpdateSystemState result) =>
+    static IEnumerable<RoundResultPlayerModel> ForDefault(RoundResultUpdateSystemState result) =>
         result
             .Teams.Where(team => team.HasWinner)
             .Take(1)
@@ -13,7 +21,7 @@ public static class WinnerLineUp
 
     /// <summary>The best team of several players, or the best single players who passed. The last spot is the local player's, if he
     /// passed and has no better one.</summary>
-    public static IEnumerable<RoundResultPlayerModel> ForBlitz(RoundResultUpdateSystemState result, int spots)
+    static IEnumerable<RoundResultPlayerModel> ForBlitz(RoundResultUpdateSystemState result, int spots)
     {
         if (result.IsCoop)
             return result.Teams.Take(1).SelectMany(team => team.Players);

@@ -54,11 +54,11 @@ public sealed class WinnerSceneFlow : InterRoundSceneSystemBase
     {
         Log.Info($"[WinnerSceneFlow] {(Scene.IsBlitz ? "Blitz" : "Default")}SpawnCharacters...");
         var result = World.Singleton<RoundResultUpdateSystemState>();
-        var winners = Scene.IsBlitz
-            ? WinnerLineUp.ForBlitz(result, SpawnPoints.Length)
-            : WinnerLineUp.ForDefault(result);
-        foreach (var (spot, winner) in winners.Index())
-            SpawnCharacter(winner, spot);
+        var lineUp = WinnerLineUp.For(result, Scene.IsBlitz, SpawnPoints.Length);
+
+        // All on the podium celebrate.
+        foreach (var (spot, player) in lineUp.Index())
+            SpawnCharacter(player with { IsWinner = true }, spot);
     }
 
     void Celebrate()

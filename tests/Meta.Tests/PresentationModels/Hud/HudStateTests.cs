@@ -9,7 +9,7 @@ namespace Pexa.Meta.Tests;
 
 public sealed class HudStateTests : IDisposable
 {
-    readonly HudStateMachine _hud = new(new GamePlayUIStatesConfig());
+    readonly HudStateMachine _hud = new(new() { ShowShortRoundResultLabelTime = 2, ShowResultTime = 3 });
 
     public void Dispose() => _hud.Dispose();
 

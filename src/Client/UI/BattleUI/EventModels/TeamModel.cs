@@ -16,9 +16,6 @@ public readonly record struct RoundResultPlayerModel(
 )
 {
     public int VictoryTaunt => SocialProfile.VictoryTaunt;
-
-    /// <summary>False for those who had dropped out before that round.</summary>
-    public bool TookPartIn(int round) => !IsDropped || DroppedRound == round;
 }
 
 public readonly record struct BaseTeamInfo(FixedString32 TeamName, Color Color, bool LocalPlayerTeam);

@@ -1,6 +1,7 @@
 using Pexa.Common.Requests;
 using Pexa.Common.Score;
 using Pexa.Common.Team;
+using Pexa.Common.WinConditions;
 using Pexa.Utils.Extensions;
 
 namespace Pexa.Client.UI.BattleUI;
@@ -14,7 +15,7 @@ public sealed class RoundResultUpdateSystemState : IComponent
     public int Round { get; set; }
 }
 
-/// <summary>Sorts the players into their teams: ranked at the end of a blitz, else all the time and with a winning team first.</summary>
+/// <summary>Sorts the players into their teams: ranked at the end of a blitz, else all the time, with those who are through first.</summary>
 [InGroup<PresentationGroup>]
 [RunsIn(WorldKind.Client)]
 public sealed class RoundResultUpdateSystem : HudFeed<RoundResultUIEventReceiver>
@@ -24,10 +25,16 @@ public sealed class RoundResultUpdateSystem : HudFeed<RoundResultUIEventReceiver
     /// <summary>In the order of <see cref="_teams"/>, and kept for the next frame where there are more.</summary>
     readonly List<List<RoundResultPlayerModel>> _members = [];
     readonly List<Entity> _teams = [];
+
+    /// <summary>How each team stood when its round was last played. The scene that follows has no rules to tell it by.</summary>
+    readonly Dictionary<Entity, UIScoreInfoData> _standings = new(16);
+    readonly Comparison<TeamModel> _byResult;
     LeaderboardEventReceiver? _leaderboard;
     BattleInfoEventReceiver? _battleInfo;
     Query _players = null!;
     bool _isRoundOver;
+
+    public RoundResultUpdateSystem() => _byResult = CompareResults;
 
     protected override void OnConnected()
     {
@@ -45,12 +52,13 @@ public sealed class RoundResultUpdateSystem : HudFeed<RoundResultUIEventReceiver
         if (isBlitz && !IsRoundJustOver())
             return;
         var flow = World.Singleton<GameFlowData>();
-        GatherTeams();
+        GatherTeams(flow.Round);
+        RememberStandings();
         _result.Teams.Clear();
         _result.IsCoop = flow.RoundCtx.TeamSize > 1;
         _result.Round = flow.Round;
         _result.TeamToPass = isBlitz ? flow.RoundCtx.TeamsToPass : 1;
-        var hasWinner = isBlitz ? ListByPlace() : ListWinnerFirst();
+        var hasWinner = isBlitz ? ListByPlace() : ListWinnersFirst();
         Receiver.UpdateRoundResultPlayers(_result.Teams, _result.IsCoop, _result.TeamToPass, hasWinner);
     }
 
@@ -62,12 +70,15 @@ public sealed class RoundResultUpdateSystem : HudFeed<RoundResultUIEventReceiver
         return _isRoundOver || wasOver;
     }
 
-    void GatherTeams()
+    /// <summary>Without those who were out before the round.</summary>
+    void GatherTeams(int round)
     {
         _teams.Clear();
         foreach (var row in _players)
         {
             var dropped = row.Get<DroppedTag>();
+            if (dropped.IsDropped && dropped.Round != round)
+                continue;
             var winner = row.Get<WinnerTag>();
             World.TryGet(row.Entity, out SocialProfile profile);
             var player = new RoundResultPlayerModel(
@@ -110,19 +121,35 @@ public sealed class RoundResultUpdateSystem : HudFeed<RoundResultUIEventReceiver
         return true;
     }
 
-    bool ListWinnerFirst()
+    bool ListWinnersFirst()
     {
-        var teams = _result.Teams;
-        var hasWinner = false;
         foreach (var team in _teams)
-        {
-            teams.Add(Describe(new Ranking { Team = team }));
-            if (hasWinner || !teams[^1].HasWinner)
-                continue;
-            hasWinner = true;
-            (teams[0], teams[^1]) = (teams[^1], teams[0]);
-        }
-        return hasWinner;
+            _result.Teams.Add(Describe(new Ranking { Team = team }));
+        _result.Teams.Sort(_byResult);
+        return _result.Teams is [{ HasWinner: true }, ..];
+    }
+
+    void RememberStandings()
+    {
+        World.TrySingleton(out ClientFlowState client);
+        if (client.State is not (State.Game or State.RoundIsOver) || !World.HasSingleton<WinConditionsData>())
+            return;
+        var standings = new RoundStandings(World);
+        foreach (var row in _players)
+            _standings[row.Get<TeamLink>().Team] = standings.Of(row.Entity);
+    }
+
+    /// <summary>Who is through comes first, in the order of arrival, and then the others by how far they came.</summary>
+    int CompareResults(TeamModel a, TeamModel b)
+    {
+        if (a.HasWinner != b.HasWinner)
+            return a.HasWinner ? -1 : 1;
+        if (a.HasWinner && a.Players[0].WinnerTick != b.Players[0].WinnerTick)
+            return a.Players[0].WinnerTick.Index.CompareTo(b.Players[0].WinnerTick.Index);
+        var byStanding = _standings
+            .GetValueOrDefault(b.Ranking.Team)
+            .CompareTo(_standings.GetValueOrDefault(a.Ranking.Team));
+        return byStanding != 0 ? byStanding : a.Ranking.Team.Index.CompareTo(b.Ranking.Team.Index);
     }
 
     TeamModel Describe(in Ranking ranking)

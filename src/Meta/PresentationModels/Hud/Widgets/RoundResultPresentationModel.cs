@@ -1,6 +1,5 @@
 using Engine.Entities;
 using Pexa.Client.UI.BattleUI;
-using ResultTeam = Pexa.Client.UI.BattleUI.TeamModel;
 
 namespace Pexa.Meta.PresentationModels;
 
@@ -33,7 +32,7 @@ public interface IRoundResultPresentationModel
     ILabelModel TitleLabel { get; }
     ILabelModel NextStageLabel { get; }
 
-    /// <summary>Those who took part in the round.</summary>
+    /// <summary>Those who took part in the round, and who is through before who is out.</summary>
     CommonCollectionModel Teams { get; }
     IObservable<Unit> OnContinueAnimationFinished { get; }
     void ContinueAnimationFinished();
@@ -49,19 +48,25 @@ public sealed class RoundResultPresentationModel(
     const string FINISH_GAME_TITLE = "finish_result_window_title";
     const string END_ROUND = "end_round";
     const string TO_NEXT_STAGE = "to_next_stage";
+    const string OTHERS_TO_NEXT_STAGE = "others_to_next_stage";
 
     readonly ReactiveEvent<Unit> _onContinueAnimationFinished = new();
     double? _showResultTime;
 
     public bool IsLastRound => flow.GameFlowModel.ResultModel.LastRound;
     public ILabelModel TitleLabel => LabelModel.Alias(IsLastRound ? FINISH_GAME_TITLE : FINISH_ROUND_TITLE);
-    public ILabelModel NextStageLabel => LabelModel.Alias(IsLastRound ? END_ROUND : TO_NEXT_STAGE);
+    public ILabelModel NextStageLabel =>
+        LabelModel.Alias(
+            IsLastRound ? END_ROUND
+            : IsLocalPlayerThrough ? TO_NEXT_STAGE
+            : OTHERS_TO_NEXT_STAGE
+        );
     public IObservable<Unit> OnContinueAnimationFinished => _onContinueAnimationFinished;
 
     public IObservable<FixedString32> Timer =>
         flow.Models()
             .AsSignal()
-            .NowAndOnEach(() => (int)SecondsLeft(flow.GameFlowModel))
+            .NowAndOnEach(() => (int)MathF.Ceiling(SecondsLeft(flow.GameFlowModel)))
             .DistinctUntilChanged()
             .Select(seconds => new FixedString32($"{seconds}"));
 
@@ -88,25 +93,26 @@ public sealed class RoundResultPresentationModel(
         get
         {
             var state = result.IsCoop ? RoundResultPlayerState.Coop : RoundResultPlayerState.Solo;
-            var teams = new List<IPoolablePresentationModel>();
-            foreach (var team in result.RoundResultTeams.OrderBy(ArrivalOf))
-            {
-                var players = new CommonCollectionModel(
-                    team.Players.Where(player => player.TookPartIn(flow.GameFlowModel.Round))
-                        .Select(player => new RoundResultPlayerInfoPresentationModel(player, state))
-                );
-                if (players.Items.Count > 0)
-                    teams.Add(new RoundResultTeamInfoPresentationModel(players, team.TeamInfo, result.IsCoop));
-            }
-            return new CommonCollectionModel(teams);
+            return new CommonCollectionModel(
+                result
+                    .RoundResultTeams.OrderByDescending(team => team.HasWinner)
+                    .Select(team => new RoundResultTeamInfoPresentationModel(
+                        new CommonCollectionModel(
+                            team.Players.Select(player => new RoundResultPlayerInfoPresentationModel(player, state))
+                        ),
+                        team.TeamInfo,
+                        result.IsCoop
+                    ))
+            );
         }
     }
 
-    public void ContinueAnimationFinished() => _onContinueAnimationFinished.Raise();
+    bool IsLocalPlayerThrough =>
+        result.RoundResultTeams.Any(team =>
+            team.Players.Any(player => player is { IsLocalPlayer: true, IsWinner: true })
+        );
 
-    /// <summary>Who is through comes before who is out, the first to arrive first.</summary>
-    static uint ArrivalOf(ResultTeam team) =>
-        team.HasWinner ? team.Players.Max(player => player.WinnerTick.Index) : uint.MaxValue;
+    public void ContinueAnimationFinished() => _onContinueAnimationFinished.Raise();
 
     /// <summary>Where the match names no time, the own clock counts.</summary>
     float SecondsLeft(in GameFlowViewModel model)

@@ -580,7 +580,8 @@ public sealed class SpareKitTests : IDisposable
         public ISelectLevelPreloaderPresentationModel CreateSelectLevelPreloader(
             string map,
             IEnumerable<string> mapPool,
-            LevelSelectState state
+            LevelSelectState state,
+            int players
         ) => throw new NotSupportedException();
     }
 }

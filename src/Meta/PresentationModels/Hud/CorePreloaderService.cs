@@ -13,6 +13,8 @@ public sealed class CorePreloaderService(
     SoundMixer sound
 ) : IInitializable, IDisposable
 {
+    const string FinalRound = "final_round";
+
     readonly SerialDisposable _stateSubscription = new();
     readonly SerialDisposable _readySubscription = new();
     CorePreloaderState _state;
@@ -51,7 +53,7 @@ public sealed class CorePreloaderService(
             case CorePreloaderState.None:
                 break;
             case CorePreloaderState.BasicPreloader:
-                preloader.ShowBasicPreloader();
+                preloader.ShowBasicPreloader(receiver.LastStage ? LabelModel.Alias(FinalRound) : null);
                 break;
             case CorePreloaderState.LevelSelectPreloader:
                 ShowLevelSelect();
@@ -73,7 +75,8 @@ public sealed class CorePreloaderService(
             maps.HashToId(new(receiver.GetLevelSelectSelectedMap())),
             pool,
             receiver.IsLevelLoaded,
-            receiver.LastStage ? LevelSelectState.Last : LevelSelectState.Default
+            receiver.LastStage ? LevelSelectState.Last : LevelSelectState.Default,
+            receiver.StagePlayers
         );
         _readySubscription.Disposable = preloader
             .CurrentPreloader.Value!.IsReady.Where(isReady => isReady)

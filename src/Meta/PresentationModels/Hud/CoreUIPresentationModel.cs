@@ -104,7 +104,7 @@ public sealed partial class CoreUIPresentationModel(
             () =>
                 Observable.Create<SpectatorPresentationModel>(observer =>
                 {
-                    var spectator = new SpectatorPresentationModel(flow, devices, clicks);
+                    var spectator = new SpectatorPresentationModel(flow, score, devices, clicks);
                     observer.OnNext(spectator);
                     return spectator.OnClickLeave.Subscribe(_ => OnClickContinueButton());
                 })

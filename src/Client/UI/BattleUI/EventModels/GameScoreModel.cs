@@ -7,6 +7,7 @@ public readonly record struct GameScoreModel(
     GameFlowState GameFlowState,
     UIScoreInfoData CurrentPlayerScore,
     uint PlayerId,
+    FixedString64 PlayerName,
     UIScoreInfoData TargetGameScore,
     int WinnersCount,
     int WinnersToPass,

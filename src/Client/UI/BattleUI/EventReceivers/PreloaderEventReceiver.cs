@@ -18,9 +18,15 @@ public interface IPreloaderEventReceiver
     bool IsClientPrepared { get; }
     bool LastStage { get; }
 
+    /// <summary>How many play the stage that is loaded.</summary>
+    int StagePlayers { get; }
+
     void ShowBasicPreloader();
     void HidePreloader();
-    void ShowLevelSelectPreloader(Hash128 selectedMap, IReadOnlyList<Hash128> mapPool, bool isLast);
+    void ShowLevelSelectPreloader(Hash128 selectedMap, IReadOnlyList<Hash128> mapPool);
+
+    /// <summary>Says what is loaded, before a preloader is shown for it.</summary>
+    void SetStage(bool isLast, int players);
 
     /// <summary>Refilled in each frame: copy what you keep. A map's hash is that of its name.</summary>
     IReadOnlyList<Hash128> GetLevelSelectMapPool();
@@ -40,15 +46,21 @@ public sealed class PreloaderEventReceiver : SceneBehaviour, IPreloaderEventRece
     public IReadOnlyObservableProperty<bool> IsLevelLoaded => _isLevelLoaded;
     public bool IsClientPrepared { get; private set; } = true;
     public bool LastStage { get; private set; }
+    public int StagePlayers { get; private set; }
 
     public void ShowBasicPreloader() => _preloaderState.Value = CorePreloaderState.BasicPreloader;
 
     public void HidePreloader() => _preloaderState.Value = CorePreloaderState.None;
 
-    public void ShowLevelSelectPreloader(Hash128 selectedMap, IReadOnlyList<Hash128> mapPool, bool isLast)
+    public void SetStage(bool isLast, int players)
+    {
+        LastStage = isLast;
+        StagePlayers = players;
+    }
+
+    public void ShowLevelSelectPreloader(Hash128 selectedMap, IReadOnlyList<Hash128> mapPool)
     {
         _levelSelectMapPool = mapPool;
-        LastStage = isLast;
         _levelSelectSelectedMap = selectedMap;
         _preloaderState.Value = CorePreloaderState.LevelSelectPreloader;
     }

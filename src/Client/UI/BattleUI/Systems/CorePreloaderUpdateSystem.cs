@@ -27,7 +27,7 @@ public sealed class CorePreloaderUpdateSystem : HudFeed<PreloaderEventReceiver>
         if (IsLevelSelectDue(state, level))
             ShowLevelSelect(level);
         else if (state <= State.PreparingForBattle)
-            Receiver.ShowBasicPreloader();
+            ShowBasic();
         else
             Receiver.HidePreloader();
 
@@ -49,36 +49,67 @@ public sealed class CorePreloaderUpdateSystem : HudFeed<PreloaderEventReceiver>
             !World.TrySingleton(out WinConditionsData conditions) || WinConditionHelper.IsBlitz(conditions);
         if (!hasChoice || !mayBeBlitz || SelectedMap(level).IsEmpty)
             return false;
+
+        // A client can hear that the next round starts before it hears which maps it is about.
+        if (state is State.WaitInterRoundScreen or State.InterRoundScreen)
+            return false;
         var isOpening = state is State.WaitLevel or State.CharacterLoading or State.PreparingForBattle;
-        if (isOpening || flow.CurrentState == GameFlowState.Startup)
-            return true;
-        return state is not (State.WaitInterRoundScreen or State.InterRoundScreen) && !level.Loaded;
+        return isOpening || flow.CurrentState == GameFlowState.Startup || !level.Loaded;
     }
 
     void ShowLevelSelect(in LoadLevelSystemData level)
     {
-        var pool = World.Singleton<MapPoolData>().Pool;
-        _cachedMapPool.Clear();
-        for (var i = 0; i < pool.GetCount(); i++)
-            _cachedMapPool.Add(pool.Get(i).SceneHash);
-        if (Receiver.PreloaderState.Value != CorePreloaderState.LevelSelectPreloader)
-            Receiver.ShowLevelSelectPreloader(SelectedMap(level), _cachedMapPool, IsLastStage());
+        ReadMapPool();
+        if (Receiver.PreloaderState.Value == CorePreloaderState.LevelSelectPreloader)
+            return;
+        DescribeStage();
+        Receiver.ShowLevelSelectPreloader(SelectedMap(level), _cachedMapPool);
     }
 
-    /// <summary>The maps are those of the level's last stage. <see cref="GameFlowData.LastStage"/> would say so only once its
-    /// round is over.</summary>
-    bool IsLastStage()
+    void ShowBasic()
     {
-        if (!World.TrySingleton(out LevelTableBlob table) || !World.TrySingleton(out CurrentLevelState level))
-            return false;
+        if (Receiver.PreloaderState.Value == CorePreloaderState.BasicPreloader)
+            return;
+        ReadMapPool();
+        DescribeStage();
+        Receiver.ShowBasicPreloader();
+    }
+
+    void ReadMapPool()
+    {
+        World.TrySingleton(out MapPoolData maps);
+        _cachedMapPool.Clear();
+        for (var i = 0; i < maps.Pool.GetCount(); i++)
+            _cachedMapPool.Add(maps.Pool.Get(i).SceneHash);
+    }
+
+    /// <summary>Finds the stage that the maps belong to. <see cref="GameFlowData.LastStage"/> would tell the last one only once its round is
+    /// over.</summary>
+    void DescribeStage()
+    {
+        if (
+            !World.TrySingleton(out LevelTableBlob table)
+            || !World.TrySingleton(out CurrentLevelState level)
+            || !World.TrySingleton(out GameFlowData flow)
+        )
+        {
+            Receiver.SetStage(isLast: false, players: 0);
+            return;
+        }
 
         // A client hears of the new stage only once it has joined it. Until then its maps tell which one it is.
-        var flow = World.Singleton<GameFlowData>();
-        var stage = flow.CurrentState == GameFlowState.RoundIsOver ? flow.CurrentStage + 1 : flow.CurrentStage;
-        var last = table.LevelTable.GetStages(level.LevelName).Length - 1;
+        var stages = table.LevelTable.GetStages(level.LevelName);
+        var last = stages.Length - 1;
+        var stage = Math.Min(
+            last,
+            flow.CurrentState == GameFlowState.RoundIsOver ? flow.CurrentStage + 1 : flow.CurrentStage
+        );
         while (stage < last && !HasMapsShown(stage))
             stage++;
-        return stage == last && HasMapsShown(stage);
+        Receiver.SetStage(
+            isLast: last > 0 && stage == last && HasMapsShown(stage),
+            players: stages[stage].TeamsToStart * table.LevelTable.Find(level.LevelName).TeamSize
+        );
 
         bool HasMapsShown(int stage) =>
             table

@@ -29,6 +29,7 @@ public sealed class ScoreUiUpdateSystem : HudFeed<GameScoreUIEventReceiver>
         var flow = World.Singleton<GameFlowData>();
         var standings = new RoundStandings(World);
         var player = FindFollowedPlayer(out var playerId);
+        World.TryGet(player, out Name name);
         var score = standings.Of(player);
         var contributorId = World.TryGet(score.ScoreContributor, out Identity contributor) ? contributor.ID : playerId;
         Receiver.UpdateGameScore(
@@ -36,6 +37,7 @@ public sealed class ScoreUiUpdateSystem : HudFeed<GameScoreUIEventReceiver>
                 flow.CurrentState,
                 score,
                 playerId,
+                name.Value,
                 standings.Target,
                 CountWinningTeams(),
                 flow.RoundCtx.TeamsToPass,

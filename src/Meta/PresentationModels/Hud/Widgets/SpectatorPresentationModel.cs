@@ -5,6 +5,7 @@ namespace Pexa.Meta.PresentationModels;
 
 public sealed class SpectatorPresentationModel(
     IGameFlowEventReceiver flow,
+    IGameScoreUIEventReceiver score,
     IInputDeviceDetector devices,
     IUIClickEventReceiver clicks
 )
@@ -17,6 +18,15 @@ public sealed class SpectatorPresentationModel(
     public IObservable<Unit> OnClickLeave => _onClickLeave;
     public IObservable<string> State =>
         devices.CurrentDeviceType.Select(device => device == InputDeviceType.Touch ? MOBILE : PC);
+
+    /// <summary>Whom the camera follows.</summary>
+    public IObservable<ILabelModel> WatchedPlayer =>
+        score
+            .Scores()
+            .AsSignal()
+            .NowAndOnEach(() => score.GameScore.PlayerName)
+            .DistinctUntilChanged()
+            .Select(name => LabelModel.Literal(name.Text));
 
     /// <summary>None for who has passed and only waits for the others.</summary>
     public IButtonModel? LeaveButton

@@ -83,6 +83,7 @@ public interface IPreloaderPresentationModelFactory
     ISelectLevelPreloaderPresentationModel CreateSelectLevelPreloader(
         string map,
         IEnumerable<string> mapPool,
-        LevelSelectState state
+        LevelSelectState state,
+        int players
     );
 }

@@ -13,8 +13,17 @@ public sealed class PreloaderPresentationModelFactory(
     public ISelectLevelPreloaderPresentationModel CreateSelectLevelPreloader(
         string map,
         IEnumerable<string> mapPool,
-        LevelSelectState state
-    ) => new SelectLevelPreloaderPresentationModel(DataOf(map), [.. mapPool.Select(DataOf)], state);
+        LevelSelectState state,
+        int players
+    )
+    {
+        return new SelectLevelPreloaderPresentationModel(DataOf(map), [.. mapPool.Select(DataOf)], state);
 
-    MapData DataOf(string map) => mediator.Dispatch(new MainMenuQuery.GetMapData(map));
+        // A map holds more than play its later rounds.
+        MapData DataOf(string id)
+        {
+            var data = mediator.Dispatch(new MainMenuQuery.GetMapData(id));
+            return data with { Info = data.Info with { MaxPlayers = players } };
+        }
+    }
 }

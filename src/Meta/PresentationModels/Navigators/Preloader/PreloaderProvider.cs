@@ -14,11 +14,13 @@ public interface IPreloaderProvider
     );
 
     /// <param name="mapPool">The levels that it could have been.</param>
+    /// <param name="players">How many play it.</param>
     void ShowLevelSelectPreloader(
         string map,
         IEnumerable<string> mapPool,
         IObservable<bool> isLevelLoaded,
-        LevelSelectState state
+        LevelSelectState state,
+        int players
     );
     void Hide();
 }
@@ -56,12 +58,13 @@ public sealed class PreloaderProvider(IPreloaderPresentationModelFactory factory
         string map,
         IEnumerable<string> mapPool,
         IObservable<bool> isLevelLoaded,
-        LevelSelectState state
+        LevelSelectState state,
+        int players
     )
     {
         if (IsPreloaderShown)
             return;
-        var model = factory.CreateSelectLevelPreloader(map, mapPool, state);
+        var model = factory.CreateSelectLevelPreloader(map, mapPool, state, players);
         _disposable.Disposable = isLevelLoaded.Where(isLoaded => isLoaded).Subscribe(_ => model.FinishAnimation());
         _currentPreloader.Value = model;
     }

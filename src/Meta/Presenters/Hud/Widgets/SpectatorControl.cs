@@ -5,6 +5,7 @@ public sealed class SpectatorControl : BaseControl<SpectatorPresentationModel>
     public ButtonControl Leave { get; set; } = null!;
     public Button Next { get; set; } = null!;
     public StateSwitcher Switcher { get; set; } = null!;
+    public LabelControl Watched { get; set; } = null!;
 
     protected override void OnModelUpdate(CompositeDisposable modelBindings)
     {
@@ -12,6 +13,7 @@ public sealed class SpectatorControl : BaseControl<SpectatorPresentationModel>
         // Its key is the one for jumping, which who has just dropped out may still be pressing.
         UserInterface.Of(Stage.Picture).PressGuard.OnAppeared();
         modelBindings.Add(Model.State.Subscribe(state => Switcher.SwitchState(state)));
+        modelBindings.Add(Model.WatchedPlayer.Subscribe(Watched.SetBinding));
         modelBindings.Add(Next.Clicked.Subscribe(_ => Model.OnClickSwitchButton()));
     }
 }

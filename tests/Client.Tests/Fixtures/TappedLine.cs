@@ -8,6 +8,7 @@ sealed class TappedLine(INetwork line) : INetwork, ITransport, ITransportListene
 {
     ITransport _end = null!;
     ITransportListener _listener = null!;
+    int _link;
 
     public Func<byte[], byte[]> Up { get; set; } = packet => packet;
     public Func<byte[], byte[]> Down { get; set; } = packet => packet;
@@ -34,13 +35,20 @@ sealed class TappedLine(INetwork line) : INetwork, ITransport, ITransportListene
     public void OnPacket(int link, ReadOnlySpan<byte> packet, bool isReliable) =>
         _listener.OnPacket(link, Down(packet.ToArray()), isReliable);
 
+    /// <summary>One more packet for the client, which the server has never sent.</summary>
+    public void Deliver(byte[] packet) => _listener.OnPacket(_link, packet, false);
+
     public void Flush() => _end.Flush();
 
     public void Close(int link, DisconnectReason reason) => _end.Close(link, reason);
 
     public void Dispose() => _end.Dispose();
 
-    public void OnOpened(int link) => _listener.OnOpened(link);
+    public void OnOpened(int link)
+    {
+        _link = link;
+        _listener.OnOpened(link);
+    }
 
     public void OnClosed(int link, DisconnectReason reason) => _listener.OnClosed(link, reason);
 }

@@ -1,3 +1,4 @@
+using System.Buffers.Binary;
 using Engine.Entities;
 using Engine.Netcode;
 using Pexa.Client.Bootstrap;
@@ -63,6 +64,32 @@ public sealed class BadInputTests : IDisposable
 
             return packet;
         }
+    }
+
+    [Fact]
+    public void A_late_packet_of_an_older_snapshot_does_not_spoil_a_newer_one()
+    {
+        const byte SnapshotPart = 5;
+        var late = 0;
+
+        // The first snapshot is large. Before each of its later packets comes one for the same room, ten ticks older.
+        _line.Down = packet =>
+        {
+            if (packet is not [SnapshotPart, _, _, _, _, > 0, ..])
+                return packet;
+            byte[] older = [.. packet];
+            BinaryPrimitives.WriteUInt32LittleEndian(
+                older.AsSpan(1),
+                BinaryPrimitives.ReadUInt32LittleEndian(packet.AsSpan(1)) - 2 * 10
+            );
+            late++;
+            _line.Deliver(older);
+            return packet;
+        };
+
+        _match.Until(() => NetMatch.FlowOf(_rogue).State == State.Game);
+
+        Assert.NotEqual(0, late);
     }
 
     [Fact]

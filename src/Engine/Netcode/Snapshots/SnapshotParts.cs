@@ -55,6 +55,8 @@ sealed class SnapshotParts
             return false;
 
         var assembly = assemblies[tick.Index % assemblies.Length];
+        if (assembly.Tick.IsValid && assembly.Tick.IsNewerThan(tick))
+            return true; // Too late to be of use, and it must not wipe what has arrived of the newer snapshot.
         if (assembly.Tick != tick)
             Start(assembly, tick, count);
         if (assembly.Parts != count)

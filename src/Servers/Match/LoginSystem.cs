@@ -16,7 +16,7 @@ namespace Pexa.Servers.Match;
 sealed class LoginSystem : RoomSystem
 {
     /// <summary>Seconds for which a connection may stay without a login.</summary>
-    const double LoginTime = 20;
+    const double LoginTime = 10;
 
     /// <summary>On a connection without a seat.</summary>
     struct Stranger : IComponent
@@ -90,6 +90,7 @@ sealed class LoginSystem : RoomSystem
         // A second login replaces the first.
         Room.Network.Close(seat.Connection, DisconnectReason.ConnectionClose);
         seat.Connection = connection;
+        Room.Network.Admit(connection);
         seat.HasEverCome = true;
         seat.HasLeft = seat.WantsGameInfo = seat.HasGameInfo = false;
         World.Remove<Stranger>(connection);

@@ -38,6 +38,15 @@ public class OnlineFlowTests
 
     static bool IsSteeredByBot(NetMatch match, Entity hero) => match.Server.World.IsEnabled<AIControlledTag>(hero);
 
+    sealed class Nobody : ITransportListener
+    {
+        public void OnOpened(int link) { }
+
+        public void OnPacket(int link, ReadOnlySpan<byte> packet, bool isReliable) { }
+
+        public void OnClosed(int link, DisconnectReason reason) { }
+    }
+
     [Fact]
     public void On_an_awful_line_a_match_of_two_stages_ends_alike_for_all()
     {
@@ -225,6 +234,20 @@ public class OnlineFlowTests
 
         Assert.Equal(ErrorCode.ConnectionLost, NetMatch.FlowOf(match.Client).Error.Code);
         match.Until(() => match.Server.IsClosed);
+    }
+
+    [Fact]
+    public void Links_that_never_log_in_leave_room_for_who_is_invited()
+    {
+        using var match = new NetMatch(new MatchPlan { Level = "toybox", Guests = 2 }, new LineQuality());
+        match.Run(1);
+        for (var i = 0; i < 100; i++)
+            match.Hosted.NewLine(new()).Connect(match.Hosted.Address).Poll(new Nobody());
+
+        var late = match.Hosted.AddClient(match.Hosted.NewLine(LineQuality.Bad), new() { PlayerId = 2 });
+        match.Until(() => NetMatch.FlowOf(late).State == State.Game);
+
+        Assert.Equal(State.Game, StateOf(match));
     }
 
     [Fact]

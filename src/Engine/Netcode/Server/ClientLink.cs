@@ -19,6 +19,9 @@ sealed class ClientLink(int link, double now, CommandLog commands)
     /// <summary>0 and null before the handshake.</summary>
     public int NetworkId;
     public Entity Connection;
+
+    /// <inheritdoc cref="NetworkServer.Admit"/>
+    public bool IsAdmitted;
     public double HeardAt = now;
 
     /// <summary>The level that the client has, or 0.</summary>

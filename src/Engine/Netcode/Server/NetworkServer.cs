@@ -8,9 +8,11 @@ namespace Engine.Netcode;
 /// its own link, and nothing else happens.</summary>
 public sealed partial class NetworkServer : NetworkEnd, ITransportListener
 {
-    /// <summary>Seconds.</summary>
-    const double HandshakeTime = 20;
-    const int MaxLinks = 64;
+    /// <summary>Seconds that a link may be silent at first. A client speaks as soon as its link is open.</summary>
+    const double HandshakeTime = 5;
+
+    /// <summary>Links that may be open without having been admitted.</summary>
+    const int MaxStrangers = 16;
 
     readonly ITransport transport;
     readonly List<ClientLink> clients = [];
@@ -43,6 +45,9 @@ public sealed partial class NetworkServer : NetworkEnd, ITransportListener
         if (ClientOf(connection) is { } client)
             Close(client, reason);
     }
+
+    /// <summary>The game knows who has connected. Until it does, a link may have to make room for newer ones.</summary>
+    public void Admit(Entity connection) => ClientOf(connection)?.IsAdmitted = true;
 
     /// <summary>The client has joined and has the server's level: its commands count.</summary>
     public bool IsInLevel(Entity connection) => ClientOf(connection) is { } client && IsInLevel(client);
@@ -79,10 +84,29 @@ public sealed partial class NetworkServer : NetworkEnd, ITransportListener
 
     void ITransportListener.OnOpened(int link)
     {
-        if (clients.Count < MaxLinks)
-            clients.Add(new ClientLink(link, network.Now, CommandLog.For(Protocol, Records)));
-        else
-            transport.Close(link, DisconnectReason.ConnectionClose);
+        MakeRoomForStranger();
+        clients.Add(new ClientLink(link, network.Now, CommandLog.For(Protocol, Records)));
+    }
+
+    /// <summary>However many links are opened, a player who logs in at once gets in: of the strangers, those go first that have never
+    /// said a word, and of those the one that has had the most time for it.</summary>
+    void MakeRoomForStranger()
+    {
+        var strangers = 0;
+        ClientLink? idlest = null;
+        foreach (var client in clients)
+        {
+            if (client.IsAdmitted)
+                continue;
+            strangers++;
+            if (idlest == null || client.NetworkId == 0 && idlest.NetworkId != 0)
+                idlest = client;
+        }
+
+        if (strangers < MaxStrangers)
+            return;
+        Log.Once(LogLevel.Warning, "Many links are opened to a match server by nobody who plays in it.");
+        Close(idlest!, DisconnectReason.ConnectionClose);
     }
 
     void ITransportListener.OnClosed(int link, DisconnectReason reason)

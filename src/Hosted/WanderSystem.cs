@@ -48,8 +48,12 @@ public sealed class WanderSystem : SystemBase
             _held.LookYaw = Rotations.Positive(_held.LookYaw + Turning * turn);
             _held.LookPitch = 20;
             _held.CameraPosition = place + Vector3.Transform(new Vector3(0, 3, -5), Rotations.AboutUp(_held.LookYaw));
-            if (!row.Get<Health>().IsDead)
-                row.Buffer<Command>().Put(_held with { Tick = World.Singleton<NetworkTime>().InputTargetTick });
+            if (row.Get<Health>().IsDead)
+                continue;
+
+            var command = _held with { Tick = World.Singleton<NetworkTime>().InputTargetTick };
+            command.RoundView();
+            row.Buffer<Command>().Put(command);
         }
     }
 

@@ -49,6 +49,7 @@ public sealed class ReadPlayerInputSystem : SystemBase
             TauntSlot = unchecked((sbyte)(_slots?.TauntSlot ?? -1)),
             EmojiSlot = unchecked((sbyte)(_slots?.EmojiSlot ?? -1)),
         };
+        command.RoundView();
         command.SetButton(Buttons.Tap, controls.Combat.Tap.IsPressed);
         command.SetButton(Buttons.Jump, controls.Movement.Jump.IsPressed);
         command.SetButton(Buttons.Slide, controls.Movement.Slide.IsPressed);

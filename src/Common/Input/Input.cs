@@ -32,7 +32,26 @@ public struct Input : ICommand
     /// <summary>True when at least one of the buttons is held.</summary>
     public readonly bool GetButton(Buttons button) => (Buttons & (int)button) != 0;
 
-    /// <summary>Numbers are finite, the stick and the slots within their range, and the free flight is for testers.</summary>
+    /// <summary>Rounds the view to steps that nobody sees. It then stays the same for some ticks at a time, and hardly needs room in a
+    /// packet.</summary>
+    public void RoundView()
+    {
+        const float StepsPerMetre = 4,
+            StepsPerDegree = 2;
+
+        CameraPosition = new Vector3(
+            Round(CameraPosition.X, StepsPerMetre),
+            Round(CameraPosition.Y, StepsPerMetre),
+            Round(CameraPosition.Z, StepsPerMetre)
+        );
+        LookYaw = Round(LookYaw, StepsPerDegree);
+        LookPitch = Round(LookPitch, StepsPerDegree);
+
+        static float Round(float value, float steps) => MathF.Round(value * steps) / steps;
+    }
+
+    /// <summary>Numbers are finite, the stick and the slots within their range, the view is rounded as every client rounds it, and the free
+    /// flight is for testers.</summary>
     public void Sanitize(bool allowsCheats)
     {
         const int DebugButtons = unchecked((int)0xF000_0000);
@@ -46,6 +65,7 @@ public struct Input : ICommand
         );
         LookYaw = Within(LookYaw, 720);
         LookPitch = Within(LookPitch, 720);
+        RoundView();
         NoClipUp = allowsCheats ? Within(NoClipUp, 1) : 0;
         NoClipDown = allowsCheats ? Within(NoClipDown, 1) : 0;
         TauntSlot = Slot(TauntSlot);

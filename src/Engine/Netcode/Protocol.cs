@@ -8,7 +8,7 @@ namespace Engine.Netcode;
 public sealed class Protocol
 {
     /// <summary>Changes whenever the framing of packets does.</summary>
-    const int Framing = 1;
+    const int Framing = 2;
 
     /// <param name="assemblies">Where the marked types are; the engine's own are always known.</param>
     public Protocol(params IEnumerable<Assembly> assemblies)

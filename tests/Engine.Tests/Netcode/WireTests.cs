@@ -114,6 +114,24 @@ public class WireTests
         Assert.Equal(value, new BitReader(writer.Written).Delta(baseline));
     }
 
+    [Theory]
+    [InlineData(12.5f, 12.25f, 12)]
+    [InlineData(16f, 15.75f, 12)]
+    [InlineData(-12.25f, 12.25f, 15)]
+    [InlineData(0f, 359.5f, 35)]
+    [InlineData(0.1f, 12.25f, 44)]
+    [InlineData(float.NaN, float.NaN, 7)]
+    [InlineData(3f, 3f, 1)]
+    public void A_rounded_float_takes_few_bits_and_any_other_arrives_too(float value, float baseline, int mostBits)
+    {
+        var old = BitConverter.SingleToInt32Bits(baseline);
+        var writer = new BitWriter();
+        writer.RoundedFloatDelta(BitConverter.SingleToInt32Bits(value), old);
+
+        Assert.InRange(writer.BitCount, 1, mostBits);
+        Assert.Equal(value, BitConverter.Int32BitsToSingle(new BitReader(writer.Written).RoundedFloatDelta(old)));
+    }
+
     [Fact]
     public void The_spawn_tick_of_an_entity_is_guessed_with_its_oldest_id()
     {

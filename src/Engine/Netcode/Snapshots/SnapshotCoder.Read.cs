@@ -45,7 +45,7 @@ public sealed partial class SnapshotCoder
         }
 
         while (!reader.HasFailed && reader.Bit())
-            ReadCommands(ref reader, snapshot);
+            ReadCommands(ref reader, snapshot, baselines.Newest);
         return reader.HasFailed ? SnapshotResult.Malformed : SnapshotResult.Read;
     }
 
@@ -145,10 +145,11 @@ public sealed partial class SnapshotCoder
                 layout.ReadChanges(ref reader, into.Append(layout.Words), baseline.Element(i));
     }
 
-    void ReadCommands(ref BitReader reader, Snapshot snapshot)
+    void ReadCommands(ref BitReader reader, Snapshot snapshot, Snapshot? baseline)
     {
         var layout = protocol.Command.Layout;
-        snapshot.Commands.Begin(reader.Delta(0));
+        var id = reader.Delta(0);
+        snapshot.Commands.Begin(id);
         var count = reader.Packed();
         if (count > CommandLog.Capacity || snapshot.Commands.Count > snapshot.Entities.Count)
         {
@@ -156,7 +157,7 @@ public sealed partial class SnapshotCoder
             return;
         }
 
-        var expected = ExpectFirstCommand(snapshot.Tick);
+        var expected = ExpectFirstCommand(snapshot.Tick, id, baseline);
         for (var i = 0; i < count; i++)
         {
             var command = snapshot.Commands.Append(layout.Words);

@@ -25,8 +25,19 @@ public sealed partial class SnapshotCoder(Protocol protocol)
         }
 
         for (var i = 0; i < snapshot.Commands.Count; i++)
-            if (snapshot.Commands.OwnerAt(i) != receiver)
-                WriteCommands(writer, snapshot.Commands.IdAt(i), snapshot.Commands[i], snapshot.Tick);
+        {
+            if (snapshot.Commands.OwnerAt(i) == receiver)
+                continue;
+            writer.Bit(true);
+            var id = snapshot.Commands.IdAt(i);
+            writer.Delta(id, 0);
+            WriteCommands(
+                writer,
+                snapshot.Commands[i],
+                ExpectFirstCommand(snapshot.Tick, id, baselines.Newest, receiver)
+            );
+        }
+
         writer.Bit(false);
     }
 
@@ -75,15 +86,11 @@ public sealed partial class SnapshotCoder(Protocol protocol)
                 layout.WriteChanges(writer, buffer[i], baseline.Element(i));
     }
 
-    /// <summary>The commands of a baseline are long past, so each goes against the one before it, a tick later.</summary>
-    void WriteCommands(BitWriter writer, int id, ReadOnlySpan<int> commands, NetworkTick tick)
+    /// <summary>Each goes against the one before it, a tick later.</summary>
+    void WriteCommands(BitWriter writer, ReadOnlySpan<int> commands, Span<int> expected)
     {
         var layout = protocol.Command.Layout;
-        writer.Bit(true);
-        writer.Delta(id, 0);
         writer.Packed((uint)(commands.Length / layout.Words));
-
-        var expected = ExpectFirstCommand(tick);
         for (var at = 0; at < commands.Length; at += layout.Words)
         {
             var command = commands.Slice(at, layout.Words);
@@ -92,10 +99,20 @@ public sealed partial class SnapshotCoder(Protocol protocol)
         }
     }
 
-    Span<int> ExpectFirstCommand(NetworkTick tick)
+    /// <summary>Much of a command stays the same for a while, so the first one goes against the newest that the receiver has of that
+    /// entity, however old it is.</summary>
+    /// <param name="receiver">On the server; a client has only what was sent to it.</param>
+    Span<int> ExpectFirstCommand(NetworkTick tick, int id, Snapshot? baseline, int? receiver = null)
     {
         var expected = scratch.AsSpan(0, protocol.Command.Layout.Words);
         expected.Clear();
+        for (var i = 0; i < baseline?.Commands.Count; i++)
+            if (
+                baseline.Commands.IdAt(i) == id
+                && baseline.Commands.OwnerAt(i) != receiver
+                && baseline.Commands[i] is { IsEmpty: false } known
+            )
+                known[^expected.Length..].CopyTo(expected);
         expected[^1] = (int)tick.Add(-1).Raw;
         return expected;
     }

@@ -56,4 +56,12 @@ public ref struct BitReader(ReadOnlySpan<byte> bytes)
     }
 
     public int FloatDelta(int baseline) => Bit() ? Word() : baseline;
+
+    public int RoundedFloatDelta(int baseline)
+    {
+        if (!Bit())
+            return baseline;
+        var zeros = (int)Bits(5);
+        return baseline + (Delta(0) << zeros);
+    }
 }

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Engine.Netcode;
 
 /// <summary>Writes bits, the lowest first, so that whole words lie in the bytes as little-endian numbers. It grows as needed and is
@@ -66,6 +68,19 @@ public sealed class BitWriter
     {
         if (Bit(BitConverter.Int32BitsToSingle(value) != BitConverter.Int32BitsToSingle(baseline)))
             Word(value);
+    }
+
+    /// <summary>The same for numbers that are mostly rounded. From one such float to the next only a few bits in the middle change, and
+    /// their distance is sent without the zeros at its end. Any other float arrives exactly too, and takes a little more.</summary>
+    public void RoundedFloatDelta(int value, int baseline)
+    {
+        if (!Bit(BitConverter.Int32BitsToSingle(value) != BitConverter.Int32BitsToSingle(baseline)))
+            return;
+
+        var distance = value - baseline;
+        var zeros = BitOperations.TrailingZeroCount(distance) & 31;
+        Bits((uint)zeros, 5);
+        Delta(distance >> zeros, 0);
     }
 
     /// <summary>All that was written, filled up to whole bytes. Good until the next write.</summary>

@@ -123,7 +123,9 @@ public sealed partial class WordLayout
         }
 
         for (var word = field.Word; word < field.Word + field.Words; word++)
-            if (field.Kind == FieldKind.Float)
+            if (field.IsRounded)
+                writer.RoundedFloatDelta(words[word], baseline[word]);
+            else if (field.Kind == FieldKind.Float)
                 writer.FloatDelta(words[word], baseline[word]);
             else
                 writer.Delta(words[word], baseline[word]);
@@ -149,6 +151,8 @@ public sealed partial class WordLayout
 
         for (var word = field.Word; word < field.Word + field.Words; word++)
             words[word] =
-                field.Kind == FieldKind.Float ? reader.FloatDelta(baseline[word]) : reader.Delta(baseline[word]);
+                field.IsRounded ? reader.RoundedFloatDelta(baseline[word])
+                : field.Kind == FieldKind.Float ? reader.FloatDelta(baseline[word])
+                : reader.Delta(baseline[word]);
     }
 }

@@ -39,6 +39,9 @@ public sealed record WordField(
 {
     public bool IsRotation { get; init; }
     public bool MayBeInfinite { get; init; }
+
+    /// <summary>Of a command, whose floats are rounded where they are read.</summary>
+    public bool IsRounded { get; init; }
 }
 
 /// <summary>A struct as a run of 32-bit words: its plain fields in the order of their declaration, then its properties, with inner
@@ -100,6 +103,7 @@ public sealed partial class WordLayout
                 {
                     IsRotation = type == typeof(Quaternion),
                     MayBeInfinite = mark.MayBeInfinite,
+                    IsRounded = mark.Quantization == 0 && typeof(ICommand).IsAssignableFrom(Type),
                 }
             );
         else if (TextWords.CapacityOf(type) is > 0 and var capacity)

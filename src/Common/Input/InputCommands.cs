@@ -7,7 +7,7 @@ public static class InputCommands
     const int Capacity = 64;
 
     /// <summary>A command as old as this says nothing any more.</summary>
-    const int OldestUsed = 10;
+    public const int OldestUsed = 10;
 
     /// <summary>Two commands farther apart than this don't tell how the view turns.</summary>
     const int FarthestApart = 9;

@@ -49,7 +49,8 @@ public readonly record struct ConnectionEvent(
 /// <summary>How far a client runs ahead; one a client world.</summary>
 public struct ClientTickRate() : IComponent
 {
-    /// <summary>A command counts so many ticks after the one that is predicted when it is given.</summary>
+    /// <summary>A command counts so many ticks after the one that is predicted when it is given. While a match runs, a change is spread
+    /// over about a third of a second for each tick.</summary>
     public int ForcedInputLatencyTicks;
 
     /// <summary>Ticks by which commands are to be early at the server, on top of the margin for jitter.</summary>

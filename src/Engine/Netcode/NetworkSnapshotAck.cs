@@ -8,6 +8,12 @@ public struct NetworkSnapshotAck : IComponent
     /// <summary>Milliseconds there and back.</summary>
     public float EstimatedRtt;
 
+    /// <summary>Milliseconds by which a round trip usually differs from <see cref="EstimatedRtt"/>.</summary>
+    public float RttSpread;
+
+    /// <summary>Milliseconds since anything has come from the server.</summary>
+    public float Silence;
+
     /// <summary>Ticks by which the newest command was late at the server; negative while commands are early, as they should be.</summary>
     public int ServerCommandAge;
 

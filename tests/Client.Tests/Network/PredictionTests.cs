@@ -88,7 +88,7 @@ public class PredictionTests(ITestOutputHelper output)
         var world = match.Client.World;
         world.Create(new Truth(match, keepsSnapshots: true));
         world.AddSystem<TrueCommandSystem>();
-        world.System<DynamicCommandSlack>().Enabled = false;
+        world.System<DynamicCommandSlack>().Enabled = world.System<InputDelaySystem>().Enabled = false;
         world.Singleton<ClientTickRate>().ForcedInputLatencyTicks = 17;
         match.UntilPlay();
         return match;
@@ -188,6 +188,27 @@ public class PredictionTests(ITestOutputHelper output)
         Assert.InRange(figures.CorrectedShare, 0, 0.03);
         Assert.InRange(figures.LateCommandShare, 0, 0.001);
         Assert.InRange(figures.MeanReplayedTicks, 1, 10);
+    }
+
+    [Theory]
+    [InlineData("bad", 0.02)]
+    [InlineData("awful", 0.08)]
+    public void On_a_slow_line_the_input_waits_a_little_and_the_own_hero_is_seldom_put_right(
+        string line,
+        double mostCorrected
+    )
+    {
+        var quality = LineQuality.Parse(line)!;
+        using var match = new NetMatch("toybox", quality, quality, quality, quality);
+        match.UntilPlay();
+
+        match.Run(30);
+
+        var figures = match.Hosted.Clients.Select(client => NetMatch.EndOf(client).Statistics).ToArray();
+        var corrected = (double)figures.Sum(client => client.OwnCorrections) / figures.Sum(client => client.OwnReplays);
+        output.WriteLine($"{corrected:P2} corrected");
+        Assert.InRange(corrected, 0, mostCorrected);
+        Assert.Equal(4, match.Client.World.Singleton<ClientTickRate>().ForcedInputLatencyTicks);
     }
 
     [Fact]

@@ -98,7 +98,9 @@ public sealed partial class NetworkClient
         // What lay waiting during a long frame of this machine says nothing about the line.
         ref var ack = ref world.Get<NetworkSnapshotAck>(Connection);
         var roundTrip = Math.Max(0, age - (float)timing.Held);
-        ack.EstimatedRtt += isFirst ? roundTrip : Math.Min(roundTrip - ack.EstimatedRtt, 100) / 8;
+        var surprise = isFirst ? 0 : Math.Min(roundTrip - ack.EstimatedRtt, 100);
+        ack.EstimatedRtt += isFirst ? roundTrip : surprise / 8;
+        ack.RttSpread += (Math.Abs(surprise) - ack.RttSpread) / 32;
         ack.ServerCommandAge = timing.CommandAge;
         ack.LastReceivedSnapshotByRemote = timing.Acknowledged;
         Statistics.Commands = timing.Commands;

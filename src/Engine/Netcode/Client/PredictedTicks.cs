@@ -16,6 +16,9 @@ sealed class PredictedTicks : IRateManager
     /// <summary>Ticks that the prediction is ahead of the newest snapshot at most.</summary>
     const int MaxAhead = 60;
 
+    /// <summary>Share by which the ticks run slower or faster while their distance from the commands changes.</summary>
+    const double SpeedChange = 0.05;
+
     readonly World world;
     readonly NetworkClient client;
     readonly CommandClock clock;
@@ -26,6 +29,9 @@ sealed class PredictedTicks : IRateManager
     WorldTime frameTime;
     bool isInFrame,
         isFirst;
+
+    /// <summary>Ticks by which the world is behind the commands now. It glides towards the latency that is asked for.</summary>
+    double latency;
 
     /// <summary>The tick that the world stands at, the last one of this frame, and the newest that has ever run.</summary>
     NetworkTick current,
@@ -43,7 +49,7 @@ sealed class PredictedTicks : IRateManager
         this.clock = clock;
         this.commands = commands;
         steered = world.Query().All<OwnedLocally, Predicted, LocalTransform>().All(client.Protocol.Command.Component);
-        corrections = new Corrections(world);
+        corrections = new Corrections(world, client.Protocol);
         world.SetSingleton(
             new NetworkTime
             {
@@ -60,7 +66,8 @@ sealed class PredictedTicks : IRateManager
     /// <summary>The newest tick whose command is settled.</summary>
     public NetworkTick Commanded { get; private set; }
 
-    int Latency => world.Singleton<ClientTickRate>().ForcedInputLatencyTicks;
+    /// <summary>Where the world should be, in ticks with the fraction.</summary>
+    double Position => clock.Position - latency;
 
     public void Reset() => Applied = Commanded = current = predicted = default;
 
@@ -93,12 +100,14 @@ sealed class PredictedTicks : IRateManager
             return;
 
         var rate = world.Singleton<TickRate>().SimulationTickRate;
-        var slack = world.Singleton<ClientTickRate>().TargetCommandSlack;
-        clock.Advance(client.OwnTime, frameTime.Delta * rate, slack, snapshot.Tick.Index + (double)Latency);
-        var due = new NetworkTick((uint)clock.Position);
-        SettleCommands(due);
+        var settings = world.Singleton<ClientTickRate>();
+        var passed = frameTime.Delta * rate;
+        var change = settings.ForcedInputLatencyTicks - latency;
+        latency += Commanded.IsValid ? Math.Clamp(change, -SpeedChange * passed, SpeedChange * passed) : change;
+        clock.Advance(client.OwnTime, passed, settings.TargetCommandSlack, snapshot.Tick.Index + latency);
+        SettleCommands(new NetworkTick((uint)clock.Position));
 
-        target = due.Add(-Latency);
+        target = new NetworkTick(Math.Max((uint)Position, snapshot.Tick.Index));
         if (!client.RunsFree && target.TicksSince(snapshot.Tick) > MaxAhead)
             target = snapshot.Tick.Add(MaxAhead);
         if (snapshot.Tick != Applied)
@@ -198,7 +207,7 @@ sealed class PredictedTicks : IRateManager
         time.Flags = flags;
 
         // A tick has its moment on the clock of the frames, so that these can tell how far they are past it.
-        world.Time = new WorldTime(frameTime.Elapsed - (clock.Position - Latency - current.Index) * step, step);
+        world.Time = new WorldTime(frameTime.Elapsed - (Position - current.Index) * step, step);
     }
 
     void EndFrame()
@@ -209,7 +218,7 @@ sealed class PredictedTicks : IRateManager
         time.Flags = 0;
         if (!Commanded.IsValid)
             return;
-        time.ServerTickFraction = isFirst ? (float)(clock.Position % 1) : 1;
+        time.ServerTickFraction = isFirst ? (float)(Position % 1) : 1;
         time.InputTargetTick = Commanded.Add(1);
     }
 }

@@ -61,6 +61,9 @@ sealed class OwnServers : IDisposable
             case "lag":
                 Running(line).Meta.Lag = TimeSpan.FromSeconds(line.Number(1));
                 break;
+            case "crash-matches":
+                Running(line).Meta.CrashMatches();
+                break;
             case "drop":
                 ForEachPlayer(line, (meta, id) => meta.Drop(id));
                 break;
@@ -91,7 +94,7 @@ sealed class OwnServers : IDisposable
                 break;
             default:
                 throw line.Error(
-                    "The server knows stop, start, full, drop, lag SECONDS, skip HOURS, kick, ban REASON, version VERSION, offers MEGABYTES, accounts down|up, logs down|up and relay down|up."
+                    "The server knows stop, start, full, crash-matches, drop, lag SECONDS, skip HOURS, kick, ban REASON, version VERSION, offers MEGABYTES, accounts down|up, logs down|up and relay down|up."
                 );
         }
     }

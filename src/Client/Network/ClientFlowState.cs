@@ -56,5 +56,14 @@ public struct ServerData : IComponent
     public long PlayerId;
 }
 
+public static class ClientFlow
+{
+    /// <summary>The client has lost the server in the middle of the match, and tries to reach it again.</summary>
+    public static bool IsReconnecting(World world) =>
+        world.HasSingleton<ServerData>()
+        && world.TrySingleton(out ClientFlowState flow)
+        && flow.State is State.Connect or State.WaitConnection or State.Error;
+}
+
 /// <summary>Asks the client to leave the match.</summary>
 public struct AskLeaveGame : IComponent;

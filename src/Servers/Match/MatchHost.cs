@@ -13,6 +13,7 @@ public sealed class MatchHost(ContentFolder content, int maxMatches = 8) : IDisp
     readonly ConcurrentBag<MatchContent> _idleContent = [];
     readonly CancellationTokenSource _stop = new();
     readonly List<Thread> _running = [];
+    readonly UdpNetwork _network = new();
 
     public int RunningMatches
     {
@@ -41,6 +42,13 @@ public sealed class MatchHost(ContentFolder content, int maxMatches = 8) : IDisp
         return listening.Task;
     }
 
+    /// <summary>Ends all matches as the death of their program would: no client is told.</summary>
+    public void Crash()
+    {
+        _network.ClosesSilently = true;
+        Dispose();
+    }
+
     /// <summary>Ends all matches, and waits until their ports are free.</summary>
     public void Dispose()
     {
@@ -60,7 +68,7 @@ public sealed class MatchHost(ContentFolder content, int maxMatches = 8) : IDisp
         try
         {
             var own = _idleContent.TryTake(out var idle) ? idle : new MatchContent(content);
-            using (var server = new MatchServer(own, plan(own), new UdpNetwork()))
+            using (var server = new MatchServer(own, plan(own), _network))
             {
                 listening.SetResult(server.Port);
                 server.Run(_stop.Token);

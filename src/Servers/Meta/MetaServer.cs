@@ -144,6 +144,9 @@ public sealed partial class MetaServer : IDisposable
             PlayerLeft?.Invoke(playerId);
     }
 
+    /// <summary>The servers of all running matches die. This one goes on.</summary>
+    public void CrashMatches() => _matchmaker.Crash();
+
     public void Dispose()
     {
         _matchmaker.Dispose();

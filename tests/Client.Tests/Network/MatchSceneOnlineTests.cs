@@ -40,7 +40,7 @@ public sealed class MatchSceneOnlineTests
         var scene = NewScene();
         var keys = new CrashKeys();
         scene.Find<CrashlyticsCustomKeysUpdateReceiver>()!.SetDependency(keys);
-        var client = Join(match, scene, LineQuality.Bad);
+        var client = Join(match, scene, match.Hosted.NewLine(LineQuality.Bad));
         var clock = default(SystemStateContext);
         var hasEnded = false;
         scene.Find<SystemStateObservable>()!.Subscribe(state => clock = state.Context, () => hasEnded = true);
@@ -60,7 +60,7 @@ public sealed class MatchSceneOnlineTests
     {
         using var match = new NetMatch(new MatchPlan { Level = "Toy Scuffle", Guests = 1 });
         var scene = NewScene();
-        using var world = Join(match, scene, LineQuality.Good).World;
+        using var world = Join(match, scene, match.Hosted.NewLine(LineQuality.Good)).World;
         var preloader = scene.Find<IPreloaderEventReceiver>()!;
         match.UntilPlay();
         match.LetHumansWin();
@@ -70,6 +70,34 @@ public sealed class MatchSceneOnlineTests
         Assert.Equal((State.WaitLevel, true), (world.Singleton<ClientFlowState>().State, preloader.LastStage));
     }
 
+    [Fact]
+    public void Who_loses_the_server_is_told_at_once_and_not_shut_in_while_the_client_tries_again()
+    {
+        using var match = new NetMatch(new MatchPlan { Level = "toybox", Guests = 1 });
+        var scene = NewScene();
+        var line = match.Hosted.NewLine(LineQuality.Good);
+        using var world = Join(match, scene, line).World;
+        var status = scene.Find<INetworkStatusEventReceiver>()!;
+        var preloader = scene.Find<IPreloaderEventReceiver>()!;
+        match.Until(() => world.Singleton<ClientFlowState>().State == State.Game);
+        Assert.False(status.IsReconnecting.Value);
+
+        line.Quality = line.Quality with { Cut = (line.Age, line.Age + 12) };
+        match.Run(1.2);
+        Assert.True(status.IsReconnecting.Value);
+        Assert.InRange(status.Rtt.Value, 1000, 1300);
+
+        match.Run(9);
+        Assert.Equal(
+            (State.WaitConnection, true, CorePreloaderState.None),
+            (world.Singleton<ClientFlowState>().State, status.IsReconnecting.Value, preloader.PreloaderState.Value)
+        );
+
+        match.Until(() => world.Singleton<ClientFlowState>().State == State.Game);
+        match.Run(0.1);
+        Assert.False(status.IsReconnecting.Value);
+    }
+
     static SceneStage NewScene()
     {
         var scene = new SceneStage(new RenderScene()) { Strict = true };
@@ -77,12 +105,9 @@ public sealed class MatchSceneOnlineTests
         return scene;
     }
 
-    static ClientMatch Join(NetMatch match, SceneStage scene, LineQuality line)
+    static ClientMatch Join(NetMatch match, SceneStage scene, INetwork line)
     {
-        var services = LocalMatch.Services(new MatchContent(ShownMatch.Folder)) with
-        {
-            Network = match.Hosted.NewLine(line),
-        };
+        var services = LocalMatch.Services(new MatchContent(ShownMatch.Folder)) with { Network = line };
         var flow = new ClientFlowState
         {
             Endpoint = match.Hosted.Address,

@@ -69,6 +69,8 @@ public sealed partial class NetworkClient : NetworkEnd, ITransportListener
             Close(DisconnectReason.MaxConnectionAttempts);
         else if (!Connection.IsNull && network.Now - heardAt > NetworkTimeouts.Silence)
             Close(DisconnectReason.Timeout);
+        if (!Connection.IsNull)
+            world.Get<NetworkSnapshotAck>(Connection).Silence = (float)(network.Now - heardAt) * 1000;
     }
 
     bool Take<T>(out T request)

@@ -11,13 +11,17 @@ public sealed class UdpNetwork : INetwork
 {
     readonly long start = Stopwatch.GetTimestamp();
 
+    /// <summary>Sockets are closed as they are when a program dies: nobody is told.</summary>
+    public bool ClosesSilently { get; set; }
+
     public double Now => Stopwatch.GetElapsedTime(start).TotalSeconds;
 
-    public ITransport Listen(IPEndPoint address) => new Socket(address, isServer: true);
+    public ITransport Listen(IPEndPoint address) => new Socket(this, address, isServer: true);
 
     public ITransport Connect(IPEndPoint server)
     {
         var socket = new Socket(
+            this,
             new IPEndPoint(IPAddress.IsLoopback(server.Address) ? IPAddress.Loopback : IPAddress.Any, 0),
             isServer: false
         );
@@ -35,6 +39,7 @@ public sealed class UdpNetwork : INetwork
         /// <summary>Reliable packets that may wait for a peer that takes none.</summary>
         const int MaxQueued = 1024;
 
+        readonly UdpNetwork network;
         readonly LiteNetManager manager;
         readonly Dictionary<int, LiteNetPeer> peers = [];
         readonly bool isServer;
@@ -42,8 +47,9 @@ public sealed class UdpNetwork : INetwork
         ITransportListener listener = null!;
         int lastLink;
 
-        public Socket(IPEndPoint address, bool isServer)
+        public Socket(UdpNetwork network, IPEndPoint address, bool isServer)
         {
+            this.network = network;
             this.isServer = isServer;
             manager = new LiteNetManager(this)
             {
@@ -92,7 +98,7 @@ public sealed class UdpNetwork : INetwork
 
         public void Dispose()
         {
-            manager.Stop(true);
+            manager.Stop(!network.ClosesSilently);
             realTime?.Dispose();
         }
 

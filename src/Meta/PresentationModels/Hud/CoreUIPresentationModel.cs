@@ -3,6 +3,7 @@ using Pexa.Client.UI;
 using Pexa.Client.UI.BattleUI;
 using Pexa.Common.GameFlow;
 using Pexa.Common.InterRoundScene;
+using Pexa.Common.Network;
 using Pexa.Meta.Configs;
 using Pexa.Meta.Configs.Settings;
 using Pexa.Meta.Infrastructure;
@@ -40,6 +41,7 @@ public sealed partial class CoreUIPresentationModel(
 {
     const int CountedSeconds = 3;
     const string CurtainBlockReason = "Curtain between rounds";
+    const string MatchClosed = "MatchClosed";
 
     readonly HudStateMachine _states = new(statesConfig);
     readonly CompositeDisposable _disposable = [];
@@ -50,6 +52,7 @@ public sealed partial class CoreUIPresentationModel(
 
     public IReadOnlyReactiveProperty<GameFlowUiState> State => _states.State;
     public IButtonModel SettingsButton { get; } = new ButtonModel(UiKeyCommand.Options);
+    public IButtonModel LeaveLostMatchButton { get; } = new ButtonModel();
     public IReadOnlyReactiveProperty<IModule?> CurrentModule => modules.CurrentModule;
 
     public IObservable<IGameModeDescriptionPresentationModel> GameModeDescription =>
@@ -136,6 +139,8 @@ public sealed partial class CoreUIPresentationModel(
             .StartWith(false)
             .DistinctUntilChanged();
 
+    public IObservable<bool> IsReconnecting => networkStatus.IsReconnecting;
+
     IObservable<InterRoundSceneState.Phase> Phases =>
         flow.Models().Select(model => model.InterRoundSceneState.CurrentPhase).DistinctUntilChanged();
 
@@ -148,7 +153,7 @@ public sealed partial class CoreUIPresentationModel(
 
         _disposable.Add(flow.Models().Subscribe(UpdateState));
         _disposable.Add(
-            flow.Errors().Subscribe(error => navigator.LeaveFight(new(FightFinishReason.Error, error.Code.ToString())))
+            flow.Errors().Subscribe(error => navigator.LeaveFight(new(FightFinishReason.Error, KeyOf(error))))
         );
 
         _coreControlsManager = new CoreControlsManager(
@@ -159,6 +164,9 @@ public sealed partial class CoreUIPresentationModel(
         );
         _disposable.Add(_coreControlsManager.Enable());
         _disposable.Add(State.Where(IsResult).Subscribe(_ => navigator.CloseSettings()));
+        _disposable.Add(
+            LeaveLostMatchButton.OnClick.Subscribe(_ => leaveMatchPopup.ShowPopup(FightFinishReason.Leave))
+        );
         _disposable.Add(IsCurtainClosed.Subscribe(BlockKeysBehindCurtain));
         _disposable.Add(_curtainBlock);
     }
@@ -187,6 +195,12 @@ public sealed partial class CoreUIPresentationModel(
         _curtainBlock.Disposable = isClosed
             ? blocks.Block(CurtainBlockReason, UIBlockQueuePriority.ModuleAnimation)
             : null;
+
+    /// <summary>To a player who is in the match already, a server that refuses to go on has closed it.</summary>
+    string KeyOf(NetworkError error) =>
+        error.Code == ErrorCode.ConnectionRefused && flow.GameFlowModel.TotalPlayers > 0
+            ? MatchClosed
+            : error.Code.ToString();
 
     static bool IsResult(GameFlowUiState state) =>
         state

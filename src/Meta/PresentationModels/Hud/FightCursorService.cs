@@ -16,8 +16,13 @@ public sealed class FightCursorService(
                 hud.State,
                 hud.ShowBackgroundTint,
                 hud.CurrentModule,
-                (dialog, state, isWheelOpen, module) =>
-                    dialog == null && state != GameFlowUiState.ShowRoundResult && !isWheelOpen && module == null
+                hud.IsReconnecting,
+                (dialog, state, isWheelOpen, module, isReconnecting) =>
+                    dialog == null
+                    && state != GameFlowUiState.ShowRoundResult
+                    && !isWheelOpen
+                    && module == null
+                    && !isReconnecting
             )
             .DistinctUntilChanged()
             .Subscribe(cursor.ForceHideCursor);

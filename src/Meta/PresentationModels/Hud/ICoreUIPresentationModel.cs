@@ -37,6 +37,10 @@ public interface ICoreUIPresentationModel
     IObservable<Unit> HideTransitionScreen { get; }
     IObservable<GamePlayUiState> GamePlayState { get; }
     IObservable<INetworkStatusPresentationModel> NetworkStatus { get; }
+
+    /// <summary>Nothing comes from the server of the match.</summary>
+    IObservable<bool> IsReconnecting { get; }
+    IButtonModel LeaveLostMatchButton { get; }
     IButtonModel SettingsButton { get; }
     IReadOnlyReactiveProperty<IModule?> CurrentModule { get; }
 

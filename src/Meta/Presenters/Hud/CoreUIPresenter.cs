@@ -33,6 +33,8 @@ public sealed class CoreUIPresenter : UIElementBase
     public TransitionScreenAnimator Wipe { get; set; } = null!;
     public ButtonControl Settings { get; set; } = null!;
     public NetworkStatusControl NetworkStatus { get; set; } = null!;
+    public SceneObject Reconnecting { get; set; } = null!;
+    public ButtonControl LeaveLostMatch { get; set; } = null!;
     public StateSwitcher[] GameModeSwitchers { get; set; } = [];
 
     /// <summary>All that makes way for a module.</summary>
@@ -79,6 +81,8 @@ public sealed class CoreUIPresenter : UIElementBase
         Follow(_model.HideTransitionScreen, _ => Wipe.ResumeAnimation());
         Follow(_model.GamePlayState, SwitchGameMode);
         Follow(_model.NetworkStatus, NetworkStatus.SetBindingAndSetActive);
+        Follow(_model.IsReconnecting, isReconnecting => Reconnecting.Active = isReconnecting);
+        LeaveLostMatch.SetBinding(_model.LeaveLostMatchButton);
         Follow(_model.CurrentModule, MakeWayFor);
         Follow(MessageBroker.Default.Receive<StopClientGameMessage>(), _ => OnGameStopped());
         BindSettingsButton();

@@ -25,7 +25,7 @@ sealed class Matchmaker : IMatchmaker, IDisposable
     }
 
     readonly MetaServer _server;
-    readonly MatchHost _host;
+    MatchHost _host;
     readonly List<Search> _searches = [];
     readonly List<Gathering> _open = [];
     int _lastParty;
@@ -33,7 +33,7 @@ sealed class Matchmaker : IMatchmaker, IDisposable
     public Matchmaker(MetaServer server)
     {
         _server = server;
-        _host = new MatchHost(server.Options.Content, server.Options.MaxMatches);
+        _host = NewHost();
         server.PlayerLeft += Leave;
     }
 
@@ -72,8 +72,18 @@ sealed class Matchmaker : IMatchmaker, IDisposable
             search.Gathering.Timer?.Dispose();
     }
 
+    /// <summary>Every match server dies, and the next match gets a new one. It waits for their threads, so it must not be called with the
+    /// gate held.</summary>
+    public void Crash()
+    {
+        _host.Crash();
+        _host = NewHost();
+    }
+
     /// <summary>Waits for the matches' threads, so it must not be called with the gate held.</summary>
     public void Dispose() => _host.Dispose();
+
+    MatchHost NewHost() => new(_server.Options.Content, _server.Options.MaxMatches);
 
     static Ticket NewTicket() => new(Guid.NewGuid().ToString(), RandomNumberGenerator.GetHexString(SecretLength));
 

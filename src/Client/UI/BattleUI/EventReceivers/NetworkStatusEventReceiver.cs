@@ -7,14 +7,21 @@ public interface INetworkStatusEventReceiver
     /// <summary>Milliseconds to the server and back; 0 without one.</summary>
     IReadOnlyObservableProperty<float> Rtt { get; }
 
+    /// <summary>Nothing comes from the server of the match that is played.</summary>
+    IReadOnlyObservableProperty<bool> IsReconnecting { get; }
+
     void UpdateRtt(float rtt);
 }
 
 public sealed class NetworkStatusEventReceiver : SceneBehaviour, INetworkStatusEventReceiver
 {
     readonly ObservableProperty<float> _rtt = new();
+    readonly ObservableProperty<bool> _isReconnecting = new();
 
     public IReadOnlyObservableProperty<float> Rtt => _rtt;
+    public IReadOnlyObservableProperty<bool> IsReconnecting => _isReconnecting;
 
     public void UpdateRtt(float rtt) => _rtt.Value = rtt;
+
+    public void UpdateIsReconnecting(bool isReconnecting) => _isReconnecting.Value = isReconnecting;
 }

@@ -24,7 +24,9 @@ public sealed class CorePreloaderUpdateSystem : HudFeed<PreloaderEventReceiver>
     {
         var state = World.Singleton<ClientFlowState>().State;
         var level = World.Singleton<LoadLevelSystemData>();
-        if (IsLevelSelectDue(state, level))
+        if (ClientFlow.IsReconnecting(World))
+            Receiver.HidePreloader(); // Under it the player could neither read what happens nor leave.
+        else if (IsLevelSelectDue(state, level))
             ShowLevelSelect(level);
         else if (state <= State.PreparingForBattle)
             ShowBasic();

@@ -1,4 +1,5 @@
 using Engine.Injection;
+using Kestro.Localization;
 using Pexa.Meta.Models.Navigators;
 using Pexa.Meta.Operations;
 using Pexa.Meta.PresentationModels;
@@ -32,6 +33,23 @@ public sealed class SeasonTests : IDisposable
 
         Assert.Equal(gold + 200, _session.Balance(Gold));
         Assert.Equal(0, _session.Player.FandraPassSeason.Level);
+    }
+
+    [Fact]
+    public void The_plus_pass_promises_the_levels_that_are_left_and_goes_when_there_are_none()
+    {
+        var menus = _session.OpenMenus();
+        _session.GrantPoints(RoadmapType.RM_FANDRA_PASS, 2800);
+        var almostDone = OpenPurchase();
+        Assert.Equal(FandraPassDialogData.WITH_PLUS, almostDone.State);
+        var promise = Assert.Single(almostDone.PaidPlusReward.Recorded());
+        Assert.Contains("+2<", promise.Resolve(_session.Get<ILocalizationProvider>()));
+
+        _session.GrantPoints(RoadmapType.RM_FANDRA_PASS, 200);
+        Assert.Equal(FandraPassDialogData.WITHOUT_PLUS, OpenPurchase().State);
+
+        FandraPassDialogData OpenPurchase() =>
+            Assert.IsType<FandraPassDialogData>(menus.Get<IFandraPassDialogFactory>().CreatePurchase());
     }
 
     [Fact]

@@ -123,7 +123,7 @@ public sealed class ShopScreenTests : IDisposable
     }
 
     [Fact]
-    public void Ads_that_are_used_up_come_back_when_the_day_ends()
+    public void The_ads_of_a_day_come_back_when_it_ends_whether_they_are_used_up_or_not()
     {
         const AdPlace gift = ShopOfferAdsPresentationModel.AdPlacement;
         using var shop = OpenShop();
@@ -131,23 +131,49 @@ public sealed class ShopScreenTests : IDisposable
         var isBought = offer.IsBought.Recorded();
         var counts = offer.OnUpdateLimit.Recorded();
 
-        for (var i = 0; i < 3; i++)
-            _session.Run(
-                new AdvertisementCommand.ConfirmAdvertisement(
-                    gift,
-                    _session.Ask(new AdvertisementQuery.GenerateAdvertisingLoot(gift)),
-                    LootStorageType.None,
-                    offer.OfferModel,
-                    ShopType.DailyShop
-                )
-            );
-        Assert.Equal(["0 / 3", "1 / 3", "2 / 3", "3 / 3"], counts);
+        Watch(2);
+        Assert.Equal(["0 / 3", "1 / 3", "2 / 3"], counts);
+        _session.Settle();
+        _session.Skip(TimeSpan.FromDays(1));
+        _session.Until(() => _session.Player.PlayerAds.GetAdDailyCounterByPlace(gift.DtoToMetaState()) == 0);
+
+        Watch(3);
         Assert.True(isBought[^1]);
         Assert.NotNull(offer.ExtraRewardCard.Recorded()[^1]);
 
         _session.Settle();
         _session.Skip(TimeSpan.FromDays(1));
         _session.Until(() => !isBought[^1]);
+
+        void Watch(int videos)
+        {
+            for (var i = 0; i < videos; i++)
+                _session.Run(
+                    new AdvertisementCommand.ConfirmAdvertisement(
+                        gift,
+                        _session.Ask(new AdvertisementQuery.GenerateAdvertisingLoot(gift)),
+                        LootStorageType.None,
+                        offer.OfferModel,
+                        ShopType.DailyShop
+                    )
+                );
+        }
+    }
+
+    [Fact]
+    public void What_is_won_elsewhere_is_marked_on_the_shelf()
+    {
+        using var shop = OpenShop();
+        var offers = shop.ScrollModel.Recorded()[0].Items.OfType<IShopOfferBasePresentationModel>();
+        var offer = offers.First(offer =>
+            offer.ShopType == ShopType.DailyShop && offer.Offer.Model.Loot.Customizations.Count > 0
+        );
+        var isBought = offer.IsBought.Recorded();
+        Assert.False(isBought[^1]);
+
+        _session.Grant(offer.Offer.Model.Loot);
+
+        Assert.True(isBought[^1]);
     }
 
     [Fact]

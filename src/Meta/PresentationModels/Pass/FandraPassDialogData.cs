@@ -10,6 +10,7 @@ public sealed class FandraPassDialogData(
     IRewardDataFactory rewardData,
     IRewardCardModelFactory cards,
     IMediator mediator,
+    IReadOnlyStateContainer<Player> state,
     IItemSizeProvider itemSizes,
     PoolableContainerConfig containers,
     IInAppStore store
@@ -20,6 +21,8 @@ public sealed class FandraPassDialogData(
     public const string PAID_REWARD_LABEL = "pass_popup_rewards";
     public const string PAID_PLUS_REWARD_LABEL = "pass_popup_plus_rewards";
     public const string SEASON_HEADER = "pass_popup_open_season_awards";
+    public const string WITH_PLUS = "WithPlus";
+    public const string WITHOUT_PLUS = "WithoutPlus";
 
     public override FullScreenDialogType DialogType => FullScreenDialogType.PurchaseFandraPass;
     public FandraPassVisualModel Visual { get; } = mediator.Dispatch(new FandraPassQuery.GetFandraPassVisualInfo());
@@ -33,7 +36,19 @@ public sealed class FandraPassDialogData(
     public IObservable<ButtonWithInAppPriceModel> ButtonPricePlus => Offer(plus: true, UiKeyCommand.OptionalButton5);
 
     public IObservable<LabelModel> PaidPlusReward =>
-        Observable.Return(LabelModel.Alias(PAID_PLUS_REWARD_LABEL, $"{Visual.NumberOfExtraLevels}", Visual.Discount));
+        Observable.Return(LabelModel.Alias(PAID_PLUS_REWARD_LABEL, $"{PlusLevels}", Visual.Discount));
+
+    /// <summary>At the top of the track the plus pass has nothing to add, and is not offered.</summary>
+    public string State => PlusLevels > 0 ? WITH_PLUS : WITHOUT_PLUS;
+
+    int PlusLevels
+    {
+        get
+        {
+            var maxLevel = mediator.Dispatch(new FandraPassQuery.GetFandraPassMaxLevel());
+            return Math.Min(Visual.NumberOfExtraLevels, maxLevel - state.State.FandraPassSeason.Level);
+        }
+    }
 
     public IObservable<RecycleCollectionPresentationModel> Rewards
     {

@@ -17,7 +17,7 @@ public sealed class FandraPassDialogFactory(
 ) : IFandraPassDialogFactory
 {
     public FullScreenPopupData CreatePurchase() =>
-        new FandraPassDialogData(rewardData, cards, mediator, itemSizes, containers, store.Value);
+        new FandraPassDialogData(rewardData, cards, mediator, state, itemSizes, containers, store.Value);
 
     public FullScreenPopupData CreateBuyLevels(int? level = null) =>
         new FandraPassBuyLevelsDialogData(

@@ -4,7 +4,8 @@ using AdPlace = pexaDTO.AdPlace;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>Asks the server to begin a new day for the ad places that are used up: on connecting, and when their period ends.</summary>
+/// <summary>Asks the server to begin a new day for ad places: at once for those that are used up, since their uses may be yesterday's,
+/// and when a day ends for all that have been used.</summary>
 public sealed class RefreshAdvertisementCounterService(
     IReadOnlyStateContainer<Player> state,
     IMediator mediator,
@@ -16,34 +17,34 @@ public sealed class RefreshAdvertisementCounterService(
 {
     protected override void OnNetworkEstablished(CompositeDisposable disposable)
     {
-        // The period may have ended while the game was closed; only the server knows.
-        var onConnecting = Observable.Return(UsedUpPlaces()).Where(places => places.Count > 0);
-        var onPeriodEnd = state
-            .Observe(player => player.PlayerAds)
-            .Select(_ => WhenFirstRenews(UsedUpPlaces()))
-            .Switch();
-        var answers = onConnecting
-            .Merge(onPeriodEnd)
-            .SelectMany(places => mediator.Dispatch(new AdvertisementCommand.RefreshAdsDailyTime([.. places.Keys])));
-        disposable.Add(answers.Subscribe());
+        var changes = state.Observe(player => player.PlayerAds);
+        var usedUp = changes.Select(_ => UsedPlaces().Where(place => place.IsUsedUp).ToList());
+        var ofLastDay = changes.Select(_ => WhenFirstRenews(UsedPlaces())).Switch();
+        disposable.Add(usedUp.Merge(ofLastDay).Where(places => places.Count > 0).SelectMany(Refresh).Subscribe());
     }
 
-    IObservable<Dictionary<AdPlace, long>> WhenFirstRenews(Dictionary<AdPlace, long> places) =>
-        places.Count == 0
-            ? Observable.Empty<Dictionary<AdPlace, long>>()
-            : timers.CallDelegateAtAsObservable(places.Values.Min()).Select(_ => places);
+    IObservable<Unit> Refresh(List<UsedPlace> places) =>
+        mediator.Dispatch(new AdvertisementCommand.RefreshAdsDailyTime([.. places.Select(used => used.Place)]));
 
-    /// <summary>With the time at which the next period of each begins.</summary>
-    Dictionary<AdPlace, long> UsedUpPlaces()
+    IObservable<List<UsedPlace>> WhenFirstRenews(List<UsedPlace> places) =>
+        places.Count == 0
+            ? Observable.Empty<List<UsedPlace>>()
+            : timers.CallDelegateAtAsObservable(places.Min(place => place.RenewsAt)).Select(_ => places);
+
+    List<UsedPlace> UsedPlaces()
     {
-        Dictionary<AdPlace, long> places = [];
+        var places = new List<UsedPlace>();
         foreach (var entry in state.State.PlayerAds.AdEntriesList.Where(entry => !entry.IsEmpty()))
         {
             var place = entry.Place.MetaStateToDto();
             var info = mediator.Dispatch(new AdvertisementQuery.GetAdPlacementInfo(place));
-            if (info.RefreshSchedule is { } schedule && entry.WithAdCounter >= info.DailyLimit)
-                places[place] = schedule.CalcNextPeriodStart(serverTime.CurrentServerTimeMs());
+            if (info is not { DailyLimit: { } limit, RefreshSchedule: { } schedule } || entry.WithAdCounter == 0)
+                continue;
+            var renewsAt = schedule.CalcNextPeriodStart(serverTime.CurrentServerTimeMs());
+            places.Add(new UsedPlace(place, entry.WithAdCounter >= limit, renewsAt));
         }
         return places;
     }
+
+    readonly record struct UsedPlace(AdPlace Place, bool IsUsedUp, long RenewsAt);
 }

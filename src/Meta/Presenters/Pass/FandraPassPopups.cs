@@ -11,6 +11,9 @@ public sealed class FandraPassBuyPopupControl : StaticDialogControl<FandraPassDi
     public LabelControl Headline { get; set; } = null!;
     public TimerLabelControl TimeRemaining { get; set; } = null!;
 
+    [States(FandraPassDialogData.WITH_PLUS, FandraPassDialogData.WITHOUT_PLUS)]
+    public StateSwitcher Switcher { get; set; } = null!;
+
     protected override void OnModelUpdate(CompositeDisposable modelBindings)
     {
         base.OnModelUpdate(modelBindings);
@@ -22,6 +25,7 @@ public sealed class FandraPassBuyPopupControl : StaticDialogControl<FandraPassDi
         modelBindings.Add(DialogModel.SeasonHeader.Subscribe(Headline.SetBinding));
         TimeRemaining.SetBinding(DialogModel.TimeRemaining);
         Season.SetBinding(DialogModel.Visual);
+        Switcher.SwitchState(DialogModel.State);
     }
 }
 

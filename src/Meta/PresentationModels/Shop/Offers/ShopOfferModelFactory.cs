@@ -259,7 +259,13 @@ public sealed class ShopOfferModelFactory(
         ShopOfferModel offer,
         OfferPlace place,
         IObservable<ShopOfferModel> confirmation
-    ) => StartOnClick(model, offer.HasInApp ? BuyInStore(offer, place) : confirmation);
+    )
+    {
+        // What the player has won elsewhere since the offer was made is theirs already, and the server refuses to sell it.
+        var loot = AsDealt(offer, place.Shop).Loot;
+        place.Disposable.Add(state.Observe(loot.IsOwnedBy).Where(isOwned => isOwned).Subscribe(_ => model.SetBought()));
+        return StartOnClick(model, offer.HasInApp ? BuyInStore(offer, place) : confirmation);
+    }
 
     IShopOfferBasePresentationModel StartOnClick(
         IShopOfferBasePresentationModel model,
@@ -324,4 +330,17 @@ static class OfferLoot
 {
     public static (CustomizationType Type, int Id) FirstItem(this pexaDTO.Loot loot) =>
         ((CustomizationType)loot.Customizations[0].Type, loot.Customizations[0].Ids[0]);
+
+    /// <summary>Whether the loot is made of items and heroes alone, and the player has them all.</summary>
+    public static bool IsOwnedBy(this pexaDTO.Loot loot, Player player)
+    {
+        var rest = loot.Clone();
+        rest.Customizations.Clear();
+        rest.Shards.Clear();
+        if (loot.Equals(rest) || !rest.Equals(new pexaDTO.Loot()))
+            return false;
+        var items = loot.Customizations.SelectMany(kind => kind.Ids.Select(id => (kind.Type, Id: id)));
+        return items.All(item => player.IsCustomizationUnlocked((CustomizationType)item.Type, item.Id))
+            && loot.Shards.All(shards => player.GetHeroById(shards.HeroId) != null);
+    }
 }

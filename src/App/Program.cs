@@ -41,6 +41,8 @@ try
 
     if (JourneyRuns.TryPlay(options, args) is { } played)
         return played;
+    if (!options.Headless)
+        OwnConsole.Close();
     if (options.IsLive)
         CompileAhead();
     Programs.AreOnlyLogged = options.IsUnattended;

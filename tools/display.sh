@@ -20,21 +20,20 @@ install_packages() {
 
 has_library() { [[ $(uname) != Linux || $(/sbin/ldconfig -p 2>/dev/null || ldconfig -p) == *"$1"* ]]; }
 
-# The libraries that a window needs.
+# What a window needs, all asked for at once.
 prepare_window() {
   local missing=()
   has_library libGL.so.1 || missing+=(libgl1 libgl1-mesa-dri)
   for name in X11.so.6:libx11-6 Xrandr.so.2:libxrandr2 Xinerama.so.1:libxinerama1 Xcursor.so.1:libxcursor1 Xi.so.6:libxi6; do
     has_library "lib${name%%:*}" || missing+=("${name##*:}")
   done
+  [[ $(uname) != Linux || -n "${DISPLAY:-}" ]] || command -v Xvfb >/dev/null || missing+=(xvfb)
   ((${#missing[@]} == 0)) || install_packages "${missing[@]}"
 }
-
 
 # Starts a virtual display where there is none, and ends it with the script.
 prepare_display() {
   [[ $(uname) == Linux && -z "${DISPLAY:-}" ]] || return 0
-  command -v Xvfb >/dev/null || install_packages xvfb || return 1
   local told
   told=$(mktemp)
   Xvfb -displayfd 3 -screen 0 2560x1440x24 -nolisten tcp -noreset 3>"$told" 2>"$logs/display.log" &

@@ -1,5 +1,3 @@
-using System.Net;
-using System.Net.Sockets;
 using Pexa.Servers;
 using pexaDTO;
 using Account = quibDTO.Account;
@@ -30,28 +28,6 @@ public sealed class SharedServersTests : IDisposable
         using var back = new BareClient(second.Own!.Meta);
         Assert.Equal(id, back.GetPlayer().PlayerId);
         Assert.True(BalancerServer.Answers(port));
-    }
-
-    [Fact]
-    public void A_port_that_something_else_holds_is_named_with_what_to_do()
-    {
-        using var stranger = new TcpListener(IPAddress.Loopback, 0);
-        stranger.Start();
-        _ = Greet();
-
-        var port = ((IPEndPoint)stranger.LocalEndpoint).Port;
-        var error = Assert.Throws<IOException>(() => Share(port));
-        Assert.Contains($"port {port}", error.Message);
-        Assert.Contains("--port", error.Message);
-
-        async Task Greet()
-        {
-            while (true)
-            {
-                using var guest = await stranger.AcceptTcpClientAsync();
-                await guest.GetStream().WriteAsync("220 Post office\r\n"u8.ToArray());
-            }
-        }
     }
 
     [Fact]

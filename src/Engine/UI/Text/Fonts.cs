@@ -77,7 +77,6 @@ public sealed class Fonts
     readonly Dictionary<int, Dictionary<string, ShapedWord>> words = [];
     readonly Buffer buffer = new();
     int generation;
-    readonly string folder;
     string language = "";
 
     public Fonts(ContentFolder content)
@@ -88,7 +87,10 @@ public sealed class Fonts
         if (faces.Count == 0)
             foreach (var file in SystemFonts())
                 faces.Add(new FontFace(file, faces.Count));
-        folder = content.PathOf("fonts");
+        if (faces.Count == 0)
+            throw new ContentException(
+                $"There are no fonts, so no text could be read: not in {content.PathOf("fonts")}, and not on this system. ./play fetches them when it can reach the network."
+            );
         Order();
     }
 
@@ -164,8 +166,6 @@ public sealed class Fonts
         var known = font?.Chosen ?? chosen;
         if (known.TryGetValue((weight, letter), out var face))
             return face;
-        if (faces.Count == 0)
-            throw new ContentException($"There are no fonts in {folder}; ./play fetches them.");
         if (font != null)
             return known[(weight, letter)] = Own(letter, weight, font) ?? FaceFor(letter, weight);
         foreach (var candidate in faces)

@@ -2,6 +2,7 @@ using Engine.Entities;
 using Kestro.Libs.IO;
 using Pexa.Meta.PresentationModels;
 using Pexa.Meta.Presenters.Dialogs;
+using Pexa.Servers;
 
 namespace Pexa.App;
 
@@ -22,8 +23,9 @@ sealed class TroubleStage : IStage
             again.OnClick.Subscribe(_ => IsToTryAgain = true)
         );
         _screen = new ViewScreen(tools);
-        var message = IsDiskFull(trouble)
-            ? LabelModel.Alias("start_trouble_disk_full")
+        var message =
+            IsDiskFull(trouble) ? LabelModel.Alias("start_trouble_disk_full")
+            : trouble is PortTakenException taken ? LabelModel.Alias("start_trouble_port", $"{taken.Port}")
             : new LabelModel(trouble.Message, isAlias: false);
         _screen
             .Show("loading/Trouble")

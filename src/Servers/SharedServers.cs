@@ -19,7 +19,7 @@ public sealed class SharedServers : IDisposable
 
     /// <param name="port">Of the balancer. Port 0 takes any that is free, so nobody else runs servers there.</param>
     /// <param name="start">Starts servers on that port, on whichever thread.</param>
-    /// <exception cref="IOException">Something that is no balancer holds the port.</exception>
+    /// <exception cref="PortTakenException">Something that is no balancer holds the port.</exception>
     public SharedServers(int port, Func<LocalServers> start)
     {
         _port = port;

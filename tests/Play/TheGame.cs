@@ -164,18 +164,18 @@ public class TheGame
     }
 
     [Fact]
-    public void A_port_that_another_program_holds_is_named_with_what_to_do()
+    public void A_port_that_another_program_holds_is_told_in_the_window()
     {
         using var stranger = new TcpListener(IPAddress.Loopback, 0);
         stranger.Start();
         _ = Greet();
         var port = $"{((IPEndPoint)stranger.LocalEndpoint).Port}";
+        using var game = new Game();
+        var journey = game.Write("journey.txt", "wait \"Another program holds port*\"\nclick \"Exit\"\nends\n");
 
-        var (code, output) = Play("--headless", "--menus", "--port", port);
+        var (code, output) = game.Run("--headless", "--port", port, "--input", journey);
 
-        Assert.Equal(1, code);
-        Assert.Contains($"Another program holds port {port}", output);
-        Assert.Contains("--port", output);
+        Assert.True(code == 0, output);
 
         async Task Greet()
         {

@@ -10,6 +10,15 @@ namespace Pexa.Servers;
 /// <summary>A configuration archive, and the version under which clients are told of it.</summary>
 public sealed record OfferedArchive(string Version, byte[] Bytes);
 
+/// <summary>Something that is no balancer holds the balancer's port.</summary>
+public sealed class PortTakenException(int port)
+    : IOException(
+        $"Another program holds port {port}, where the game's servers belong. Close that program, or start the game with --port and another number."
+    )
+{
+    public int Port => port;
+}
+
 /// <summary>Tells the client of the one meta server there is, and of a newer configuration when it has one.</summary>
 public sealed class BalancerServer : IDisposable
 {
@@ -42,7 +51,7 @@ public sealed class BalancerServer : IDisposable
     public static string AddressOf(int port) => $"http://127.0.0.1:{port}";
 
     /// <summary>Whether a balancer runs there, in whichever process. It may take its time to answer on a busy machine.</summary>
-    /// <exception cref="IOException">Something else holds the port.</exception>
+    /// <exception cref="PortTakenException">Something else holds the port.</exception>
     public static bool Answers(int port)
     {
         for (var watch = Stopwatch.StartNew(); HasListener(port); Thread.Sleep(RetryDelay))
@@ -51,9 +60,7 @@ public sealed class BalancerServer : IDisposable
             if (isBalancer == true)
                 return true;
             if (isBalancer == false || watch.Elapsed > Patience)
-                throw new IOException(
-                    $"Another program holds port {port}, where the game's servers belong. Close that program, or start the game with --port and another number."
-                );
+                throw new PortTakenException(port);
         }
         return false;
     }

@@ -89,12 +89,15 @@ sealed class OwnServers : IDisposable
             case "relay":
                 Running(line).Relay.IsDown = line[1] == "down";
                 break;
+            case "downloads":
+                Running(line).Downloads.IsDown = line[1] == "down";
+                break;
             case "logs":
                 Running(line).Logs.IsDown = line[1] == "down";
                 break;
             default:
                 throw line.Error(
-                    "The server knows stop, start, full, crash-matches, drop, lag SECONDS, skip HOURS, kick, ban REASON, version VERSION, offers MEGABYTES, accounts down|up, logs down|up and relay down|up."
+                    "The server knows stop, start, full, crash-matches, drop, lag SECONDS, skip HOURS, kick, ban REASON, version VERSION, offers MEGABYTES, accounts down|up, downloads down|up, logs down|up and relay down|up."
                 );
         }
     }

@@ -17,9 +17,14 @@ public sealed class DownloadPages
     /// <summary>Laid out like the content folder; it need not exist.</summary>
     public string Folder { get; }
 
+    /// <summary>To see how the game takes it when nothing can be fetched.</summary>
+    public bool IsDown { get; set; }
+
     /// <summary>A file is asked for by its hash, so no address ever becomes a path.</summary>
     PageAnswer Serve(PageRequest request)
     {
+        if (IsDown)
+            return new PageAnswer([], "text/plain", 503);
         var wanted = request.Rest[(request.Rest.LastIndexOf('/') + 1)..];
         if (wanted == "catalog.json")
             return Catalogue([]);

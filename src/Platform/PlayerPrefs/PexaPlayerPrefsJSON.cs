@@ -1,3 +1,4 @@
+using Engine.Hosting;
 using Kestro.Encryption;
 using Kestro.Libs.IO;
 using Quorl;
@@ -6,7 +7,22 @@ namespace Pexa.Platform;
 
 /// <summary>The game's preferences.</summary>
 public sealed class PexaPlayerPrefsJSON(ILocalPrefsIOController<string> fileIoController)
-    : PlayerPrefsJSON(fileIoController);
+    : PlayerPrefsJSON(fileIoController)
+{
+    /// <summary>The game goes on with a full disk. What can't be written now stays in memory, and is written with the next value.</summary>
+    public override void Save()
+    {
+        try
+        {
+            base.Save();
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            var reason = error.IsDiskFull() ? "the disk is full." : error.Message;
+            Log.Once(LogLevel.Error, $"The preferences can't be saved: {reason}");
+        }
+    }
+}
 
 /// <summary>Encrypted text files.</summary>
 public sealed class LocalPrefsIoController(IEncryptor encryptor) : ILocalPrefsIOController<string>

@@ -53,6 +53,21 @@ public sealed class PreferenceTests : IDisposable
     }
 
     [Fact]
+    public void A_value_that_cannot_be_written_counts_and_is_written_with_the_next()
+    {
+        var obstacle = Directory.CreateDirectory(EnginePathsUtil.GameDataCombine("playerPrefsStore.dat"));
+        var prefs = Prefs();
+
+        prefs.SetInt("first", 1, saveNow: true);
+        Assert.Equal(1, prefs.GetInt("first"));
+        Assert.Single(_box.Logged(LogLevel.Error));
+
+        obstacle.Delete();
+        prefs.SetInt("second", 2, saveNow: true);
+        Assert.Equal((1, 2), (Prefs().GetInt("first"), Prefs().GetInt("second")));
+    }
+
+    [Fact]
     public void Plain_preferences_need_no_key_and_leave_the_encrypted_ones_alone()
     {
         Prefs().SetInt("level", 1, saveNow: true);

@@ -82,8 +82,9 @@ public sealed class PersistentUnacceptedRequestStorage(IUnacceptedRequestStorage
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
+            if (!_isFileBehind)
+                Log.Error($"The offline queue can't be saved: {error.Message}");
             _isFileBehind = true;
-            Log.Error($"The offline queue can't be saved: {error.Message}");
         }
     }
 }

@@ -2,11 +2,12 @@ using System.Numerics;
 
 namespace Engine.UI;
 
-/// <summary>Keeps presses that were meant for what has just left the screen away from what has just come. It is up for half a second, and
-/// then until the player pauses. So whoever hammers a key presses nothing that they have not seen.</summary>
+/// <summary>Keeps presses that were meant for what has just left the screen away from what has just come. It is up for nearly half a
+/// second, and then until the player pauses. So whoever hammers a key presses nothing that they have not seen.</summary>
 public sealed class PressGuard(UserInterface ui)
 {
-    const float Length = 0.5f;
+    /// <summary>Nobody sees, understands and answers a window sooner.</summary>
+    const float Length = 0.4f;
 
     /// <summary>Presses that follow each other faster belong to one burst.</summary>
     const float Pause = 0.35f;
@@ -47,11 +48,13 @@ public sealed class PressGuard(UserInterface ui)
             end = MathF.Max(end, ui.Time + Pause);
     }
 
-    /// <summary>Tells whether a press will be a click, and remembers its place.</summary>
+    /// <summary>Tells whether a press will be a click. Who has aimed one knows the screen, so that ends the guard.</summary>
     internal bool TakeClick(Vector2 place)
     {
         var isHeard = HearsClickAt(place);
         lastClick = place;
+        if (isHeard)
+            end = MathF.Min(end, ui.Time);
         return isHeard;
     }
 }

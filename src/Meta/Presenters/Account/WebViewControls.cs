@@ -1,7 +1,5 @@
-using System.Reactive.Disposables;
-using Engine.Hosting;
-using Pexa.Meta.PresentationModels;
-using Pexa.Meta.Presenters.Dialogs;
+using Pexa.Meta.Configs;
+using Pexa.Meta.Configs.Settings;
 using Pexa.Platform.Outside;
 
 namespace Pexa.Meta.Presenters.Account;
@@ -16,12 +14,39 @@ public abstract class WebPageDialogControl<T> : BaseDialogControl<T>
         Page.Show(address, schemes, hasToolbar).Subscribe(onLink, CloseOnButtonClick);
 }
 
+/// <summary>The terms and the privacy policy are the game's own, so their text is read right here.</summary>
 public sealed class WebViewPopupControl : WebPageDialogControl<WebViewDialogData>
 {
+    const string Own = "Own",
+        Foreign = "Foreign";
+
+    TermsOfUseSettings _links = null!;
+
+    [States(Own, Foreign)]
+    public StateSwitcher Switcher { get; set; } = null!;
+    public LabelControl Title { get; set; } = null!;
+    public LabelControl Text { get; set; } = null!;
+    public Button Done { get; set; } = null!;
+
+    public void SetDependency(IAppSettings<TermsOfUseSettings> links) => _links = links.Settings;
+
     protected override void OnModelUpdate(CompositeDisposable modelBindings)
     {
         base.OnModelUpdate(modelBindings);
         modelBindings.Add(Show(DialogModel.Url, DialogModel.OpenUrlSchemes ?? [], true, link => WebAddress.Open(link)));
+        modelBindings.Add(Done.Clicked.Subscribe(_ => CloseOnButtonClick()));
+        Switcher.SwitchState(Foreign);
+        if (DialogModel.Url == _links.TermsOfUseUrl)
+            ShowOwn("terms_of_use_url", "terms_of_use_page");
+        else if (DialogModel.Url == _links.PolicyUrl)
+            ShowOwn("privacy_policy_url", "privacy_policy_page");
+    }
+
+    void ShowOwn(string title, string text)
+    {
+        Switcher.SwitchState(Own);
+        Title.SetBinding(LabelModel.Alias(title));
+        Text.SetBinding(LabelModel.Alias(text));
     }
 }
 

@@ -28,6 +28,23 @@ public class HeroMovement
         Assert.InRange(course.Play(40, -Ahead, until: () => course.Velocity.Z < -7.8f), 8, 24);
     }
 
+    [Fact]
+    public void A_sprint_is_faster_and_slow_to_turn_and_to_stop()
+    {
+        using var course = new HeroCourse();
+        course.Play(80, Ahead, Buttons.Sprint);
+        Assert.Equal(10, course.Speed, 0.1f);
+
+        var bend = course.Position.Z;
+        Assert.InRange(course.Play(60, Vector2.UnitX, Buttons.Sprint, () => course.Velocity.Z < 0.5f), 20, 40);
+        Assert.InRange(course.Position.Z - bend, 1.5f, 3);
+
+        course.Play(60, Vector2.UnitX, Buttons.Sprint);
+        var skid = course.Position.X;
+        Assert.InRange(course.Play(60, until: () => course.Speed == 0), 18, 40);
+        Assert.InRange(course.Position.X - skid, 1.5f, 3);
+    }
+
     [Theory]
     [InlineData(40, 2, 2.4f, 6, 7)]
     [InlineData(2, 1, 1.5f, 3.5f, 5)]

@@ -17,6 +17,7 @@ partial class PathfindToEntity
                     return false;
             }
             _input.Direction = Towards(ours, _state.Aim);
+            SprintTowards(ours, _state.Aim);
             return true;
         }
 
@@ -58,6 +59,18 @@ partial class PathfindToEntity
         )
             _state.Reset(StateResetReason_MaxTimeInLinkStepExceeded);
         return true;
+    }
+
+    /// <summary>On a straight stretch. The better a bot is, the later it slows down for the next turn.</summary>
+    void SprintTowards(Vector3 ours, Vector3 aim)
+    {
+        var stretch = Btm.SkillLevels.GetValueOrDefault(OurEntity, SkillLevel.Weak) switch
+        {
+            SkillLevel.Hard => 6,
+            SkillLevel.Medium => 10,
+            _ => float.PositiveInfinity,
+        };
+        _input.SetButton(Buttons.Sprint, Steering.SquareDistance(ours, aim) > stretch * stretch);
     }
 
     /// <summary>Onto a wall or along it.</summary>

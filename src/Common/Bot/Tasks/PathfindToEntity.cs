@@ -199,6 +199,7 @@ public sealed partial class PathfindToEntity : ActionBase
             _state.SetAimForSimplePath(aim);
         }
         _input.Direction = Towards(ours, aim);
+        SprintTowards(ours, aim);
         Write();
         return TaskStatus.Running;
     }

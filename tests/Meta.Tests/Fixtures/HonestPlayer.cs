@@ -234,7 +234,7 @@ sealed class HonestPlayer(Session session, int seed = 1)
 
     bool IsForSale(ShopType section, ShopOfferModel offer)
     {
-        if (offer.Price == null || !Me.IsEnoughCurrency(offer.Price))
+        if (offer.Price == null || !Me.IsEnoughCurrency(offer.Price) || offer.Loot.IsOwnedBy(Me))
             return false;
         return !section.IsDaily()
             || Me.Shop.GetOffersSection(section).OffersList.Any(slot => slot.Id == offer.Id && !slot.Bought);

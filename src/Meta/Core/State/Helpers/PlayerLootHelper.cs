@@ -52,6 +52,19 @@ public static class PlayerLootHelper
 
     public static bool IsHaveCurrency(this pexaDTO.Loot loot) => loot.Currencies.Count > 0;
 
+    /// <summary>Whether the loot is made of items and heroes alone, and the player has them all.</summary>
+    public static bool IsOwnedBy(this pexaDTO.Loot loot, Player player)
+    {
+        var rest = loot.Clone();
+        rest.Customizations.Clear();
+        rest.Shards.Clear();
+        if (loot.Equals(rest) || !rest.Equals(new pexaDTO.Loot()))
+            return false;
+        var items = loot.Customizations.SelectMany(kind => kind.Ids.Select(id => (kind.Type, Id: id)));
+        return items.All(item => player.IsCustomizationUnlocked((CustomizationType)item.Type, item.Id))
+            && loot.Shards.All(shards => player.GetHeroById(shards.HeroId) != null);
+    }
+
     public static int GetPoints(this pexaDTO.Loot loot, RoadmapType type) =>
         loot.Points.FirstOrDefault(points => points.Type == (int)type)?.Amount ?? 0;
 

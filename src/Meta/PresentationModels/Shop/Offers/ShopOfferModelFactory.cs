@@ -330,17 +330,4 @@ static class OfferLoot
 {
     public static (CustomizationType Type, int Id) FirstItem(this pexaDTO.Loot loot) =>
         ((CustomizationType)loot.Customizations[0].Type, loot.Customizations[0].Ids[0]);
-
-    /// <summary>Whether the loot is made of items and heroes alone, and the player has them all.</summary>
-    public static bool IsOwnedBy(this pexaDTO.Loot loot, Player player)
-    {
-        var rest = loot.Clone();
-        rest.Customizations.Clear();
-        rest.Shards.Clear();
-        if (loot.Equals(rest) || !rest.Equals(new pexaDTO.Loot()))
-            return false;
-        var items = loot.Customizations.SelectMany(kind => kind.Ids.Select(id => (kind.Type, Id: id)));
-        return items.All(item => player.IsCustomizationUnlocked((CustomizationType)item.Type, item.Id))
-            && loot.Shards.All(shards => player.GetHeroById(shards.HeroId) != null);
-    }
 }

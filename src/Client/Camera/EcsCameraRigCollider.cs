@@ -61,8 +61,8 @@ public sealed class EcsCameraRigCollider : CameraExtension
     /// <summary>It would rather rise than come closer than this.</summary>
     public float m_CloseUp = 3.4f;
 
-    /// <summary>What leaves a view this far beside the camera is not in its way.</summary>
-    public float m_SlimWidth = 0.8f;
+    /// <summary>What leaves a view this far on both sides of the camera is not in its way.</summary>
+    public float m_SlimWidth = 1;
 
     /// <summary>The distance that makes the best shot; 0 when all are alike.</summary>
     public float m_OptimalTargetDistance;
@@ -197,13 +197,17 @@ public sealed class EcsCameraRigCollider : CameraExtension
             return way / distance * (closest - distance);
         if (!physics.CastRay(target, camera, CameraCollisionFilter, out var hit, Solid))
             return Vector3.Zero;
-        // What is slim, and the last bit of a wall, is seen through instead.
+        // What is slim is seen through. At the end of a wall the camera steps aside.
         var aside = Vector3.Cross(way, Vector3.UnitY).NormalizeOrZero() * m_SlimWidth;
-        return
-            physics.CastRay(target, camera + aside, CameraCollisionFilter, Solid)
-            && physics.CastRay(target, camera - aside, CameraCollisionFilter, Solid)
-            ? hit.Position - camera
-            : Vector3.Zero;
+        var isFreeHere = !physics.CastRay(target, camera + aside, CameraCollisionFilter, Solid);
+        var isFreeThere = !physics.CastRay(target, camera - aside, CameraCollisionFilter, Solid);
+        return (isFreeHere, isFreeThere) switch
+        {
+            (true, true) => Vector3.Zero,
+            (true, false) => aside,
+            (false, true) => -aside,
+            _ => hit.Position - camera,
+        };
     }
 
     Vector3 RespectCameraRadius(PhysicsWorld physics, Vector3 camera, Vector3 target)

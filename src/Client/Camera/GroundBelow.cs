@@ -1,3 +1,4 @@
+using Engine.Cameras;
 using Engine.Physics;
 
 namespace Pexa.Client.Camera;
@@ -17,7 +18,14 @@ sealed class GroundBelow
         EngineConstants.Physics.Default | EngineConstants.Physics.Floor
     );
 
+    /// <summary>Metres a second; whoever sinks faster than that holds on to nothing.</summary>
+    const float FreeFall = 8;
+
     Vector3 _last;
+
+    /// <summary>Upwards: metres a second, and by how much that changes in a second.</summary>
+    float _speed,
+        _pull;
 
     public Vector3 Position { get; private set; }
 
@@ -26,8 +34,14 @@ sealed class GroundBelow
 
     public void Update(PhysicsWorld physics, Vector3 feet, Vector3 gravity, float delta)
     {
-        var velocity = delta > 0 ? (feet - _last) / delta : Vector3.Zero;
+        if (delta <= 0)
+            return;
+        var velocity = (feet - _last) / delta;
+        _pull += Damping.Damp((velocity.Y - _speed) / delta - _pull, 0.25f, delta);
+        _speed = velocity.Y;
         _last = feet;
+        // On a rope, a rail or a ledge, nobody is pulled down.
+        var isFlying = _pull < gravity.Y / 2 || _speed < -FreeFall;
         var start = feet + Vector3.UnitY * 0.5f;
         if (IsGround(physics, start, start - Vector3.UnitY * Deepest, out var hit))
         {
@@ -35,7 +49,7 @@ sealed class GroundBelow
             IsLost = false;
         }
         else
-            IsLost = Position != default && !Lands(physics, start, velocity, gravity);
+            IsLost = isFlying && Position != default && !Lands(physics, start, velocity, gravity);
     }
 
     static bool Lands(PhysicsWorld physics, Vector3 start, Vector3 velocity, Vector3 gravity)

@@ -66,6 +66,9 @@ public sealed class OrbitCamera : RigCamera
     /// cut.</summary>
     public float TopSpeed = 11.5f;
 
+    /// <summary>Metres behind its place from which on it hurries all the same.</summary>
+    public float FarthestBack = 3.5f;
+
     /// <summary>How far below the <see cref="RigCamera.Brink"/> it looks after somebody.</summary>
     public float DeepestLook = 1.5f;
 
@@ -238,7 +241,8 @@ public sealed class OrbitCamera : RigCamera
     {
         var way = state.CorrectedPosition - last;
         var length = way.Length();
-        var longest = TopSpeed * delta + steered * Euler.ToRadians * DistanceAt(pitch);
+        var catchUp = Math.Max(0, length - FarthestBack) * 4;
+        var longest = (TopSpeed + catchUp) * delta + steered * Euler.ToRadians * DistanceAt(pitch);
         if (PreviousStateIsValid && length > longest)
             state.PositionCorrection -= way * (1 - longest / length);
         last = state.CorrectedPosition;

@@ -148,16 +148,18 @@ void main()
     float away = length(seen);
     float aside = length(cross(seen, _Subject.xyz));
 #ifdef SKINNED
+    const float trace = 0.2;
     // So is who stands right before the camera.
     float there = min(away - 0.6, max(1.0 - vCovers, (aside / away * _Subject.w - 1.0) * 2.5));
 #else
+    const float trace = 0.13;
     // Walls and washing give a wide view; a floor only opens before the subject himself, and never at his feet.
     float before = _Subject.w - dot(seen, _Subject.xyz);
     float feet = min(_Eye.y + _Subject.y * _Subject.w - 0.8, _Eye.y);
     aside *= mix(1.0, _Subject.w / away, clamp(vNormal.y * 3.0 - 0.6, 0.0, 1.0));
-    float there = max(max(1.6 - before * 1.6, (aside - 1.0) * 1.8), (feet - vPlace.y) * 6.0 + 1.0);
+    float there = max(max(1.6 - before * 1.6, (aside - 1.0) * 4.0), (feet - vPlace.y) * 6.0 + 1.0);
 #endif
-    if ((float(order) + 0.5) / 16.0 > max(there, 0.2)) discard;
+    if ((float(order) + 0.5) / 16.0 > max(there, trace)) discard;
 #endif
 #ifdef OUTLINE
 #ifdef THROUGH

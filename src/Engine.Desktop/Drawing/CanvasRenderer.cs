@@ -8,6 +8,7 @@ namespace Engine.Desktop.Drawing;
 sealed unsafe class CanvasRenderer(GpuCache cache)
 {
     const int KeepFrames = 600;
+    const int DepthUnit = 7;
 
     sealed class Held
     {
@@ -17,11 +18,14 @@ sealed unsafe class CanvasRenderer(GpuCache cache)
         public long LastUsed;
     }
 
-    readonly Dictionary<(FlatNeeds, string), ShaderProgram> programs = [];
+    readonly Dictionary<(FlatNeeds, string, bool), ShaderProgram> programs = [];
     readonly Dictionary<CanvasPicture, Held> all = [];
     readonly List<CanvasPicture> sorted = [];
     readonly Vector4[] clips = new Vector4[CanvasPicture.MaxClips * 2];
     readonly uint indices = Gl.Make(Gl.GenBuffers);
+
+    /// <summary>While the shaders test the depth of the world's picture themselves.</summary>
+    Vector4? hiding;
     int quadsHeld;
     long frame;
 
@@ -63,6 +67,29 @@ sealed unsafe class CanvasRenderer(GpuCache cache)
         Gl.DepthMask(1);
     }
 
+    /// <summary>Those of the world, into the window itself: names stay sharp over a picture of the world that is smaller than the
+    /// window. That picture's depth hides what lies behind things.</summary>
+    public void DrawWorldSharply(
+        RenderScene scene,
+        Camera camera,
+        in Matrix4x4 view,
+        Surface world,
+        Vector2 window,
+        float time,
+        ref FrameCost cost
+    )
+    {
+        Collect(scene, camera);
+        if (sorted.Count == 0)
+            return;
+        Gl.Disable(Gl.DepthTest);
+        Gl.ActiveTexture(Gl.Texture0 + DepthUnit);
+        Gl.BindTexture(Gl.Texture2D, world.Depth);
+        hiding = new Vector4(window, window.X / world.Width, 0);
+        Draw(scene, view, time, ref cost);
+        hiding = null;
+    }
+
     void Collect(RenderScene scene, Camera? camera)
     {
         sorted.Clear();
@@ -101,6 +128,8 @@ sealed unsafe class CanvasRenderer(GpuCache cache)
                 if (ProgramFor(batch) is var program && program != used)
                 {
                     (used = program).Use().Set("_MainTex", 0).Set("_Letters", 1).Set("_Matrix", picture.Matrix * view);
+                    if (hiding is { } sizes)
+                        program.Set("_Depth", DepthUnit).Set("_Window", sizes);
                     SetClips(program, picture);
                 }
                 if (batch.Material != null)
@@ -134,15 +163,18 @@ sealed unsafe class CanvasRenderer(GpuCache cache)
             batch.Material is { } material && Shaders.ForMenus.Contains(material.Shader)
                 ? material.Shader.ToUpperInvariant()
                 : "";
-        if (programs.TryGetValue((batch.Needs, effect), out var program))
+        var key = (batch.Needs, effect, hiding != null);
+        if (programs.TryGetValue(key, out var program))
             return program;
         var defines = new List<string>();
+        if (hiding != null)
+            defines.Add("BEHIND");
         foreach (var need in Enum.GetValues<FlatNeeds>())
             if (need is not (FlatNeeds.None or FlatNeeds.All) && batch.Needs.HasFlag(need))
                 defines.Add(need.ToString().ToUpperInvariant());
         if (effect.Length > 0)
             defines.AddRange(["EFFECT", effect]);
-        return programs[(batch.Needs, effect)] = new ShaderProgram("Canvas", [.. defines]);
+        return programs[key] = new ShaderProgram("Canvas", [.. defines]);
     }
 
     void SetMaterial(ShaderProgram program, Material material, float time)

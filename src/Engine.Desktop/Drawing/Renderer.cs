@@ -47,6 +47,9 @@ public sealed unsafe partial class Renderer : IDisposable
     readonly GpuClock clock = new();
     readonly HashSet<string> keywords = [];
     Surface? picture;
+
+    /// <summary>The window's picture, while it is smaller than the window: then what is written in the world follows later.</summary>
+    Surface? sharp;
     FrameCost cost;
     float lastTime;
 
@@ -144,7 +147,21 @@ public sealed unsafe partial class Renderer : IDisposable
 
         var (across, down) = Settings.PictureSize(width, height);
         Fit(ref picture, across, down, withDepth: true, Settings.Samples);
-        Finish(DrawCameras(scene, batches, picture, new Vector2(width, height), time), width, height);
+        var window = new Vector2(width, height);
+        sharp = picture.Width < width && cameras.Count(camera => camera.Target == null) == 1 ? picture : null;
+        var main = DrawCameras(scene, batches, picture, window, time);
+        Finish(main, width, height);
+        if (sharp != null)
+            canvases.DrawWorldSharply(
+                scene,
+                main!,
+                new View(main!, sharp, window).Matrix,
+                sharp,
+                window,
+                time,
+                ref cost
+            );
+        sharp = null;
         flat.Draw(scene.Overlay, width, height, ref cost);
         canvases.DrawScreen(scene, time, ref cost);
         clock.End();
@@ -260,7 +277,8 @@ public sealed unsafe partial class Renderer : IDisposable
             DrawSky(scene, view, time);
         DrawDecals(scene, view);
         DrawThrough(scene, view, time);
-        canvases.DrawWorld(scene, camera, view.Matrix, time, ref cost);
+        if (surface != sharp)
+            canvases.DrawWorld(scene, camera, view.Matrix, time, ref cost);
         Gl.Disable(Gl.ScissorTest);
         surface.Resolve();
         if (camera.Target is not { IsDrawnOnce: true })

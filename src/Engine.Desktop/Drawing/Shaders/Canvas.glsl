@@ -31,6 +31,10 @@ void main()
 #include Shapes
 #include CanvasEffects
 uniform sampler2D _MainTex, _Letters;
+#ifdef BEHIND
+uniform sampler2D _Depth;
+uniform vec4 _Window;                 // its size, and how many of its pixels one of the world's picture covers
+#endif
 in vec2 vAt, vUv;
 in vec4 vShape, vColor;
 flat in vec4 vBorder, vForm, vClip;
@@ -46,6 +50,11 @@ float rim(vec2 at, vec2 size, float radius)
 
 void main()
 {
+#ifdef BEHIND
+    // What lies on a slanted board must not vanish in it: the board's depth is known for coarser pixels only.
+    float slack = (abs(dFdx(gl_FragCoord.z)) + abs(dFdy(gl_FragCoord.z))) * _Window.z;
+    if (texture(_Depth, gl_FragCoord.xy / _Window.xy).r < gl_FragCoord.z - slack) discard;
+#endif
     vec4 color = vColor;
 #ifdef MORE
     if (vForm.w > 2.5) color.a *= shape(int(vForm.w - 2.5), vShape.xy);

@@ -44,6 +44,18 @@ public class MenuTextTests
     }
 
     [Fact]
+    public void Balanced_lines_are_about_equally_long_and_no_more_than_before()
+    {
+        using var screen = Start();
+        var label = screen.Add("Label", new Vector2(500, 400)).Object.Add<Label>();
+        label.Text = "Your heroes will be right here when you come back.";
+        var lines = label.Lines.Length;
+        label.Balances = true;
+        Assert.Equal(lines, label.Lines.Length);
+        Assert.InRange(label.Lines[^1].Width / label.Lines[0].Width, 0.7f, 1.3f);
+    }
+
+    [Fact]
     public void Scripts_are_shaped_and_every_language_has_its_letters()
     {
         using var screen = Start();

@@ -283,7 +283,16 @@ public sealed class RuleScriptTests : IDisposable
         Ask("getSocialNetworksSettings", to.SocialArrayConverter);
         Ask("getRateUsPopupSettings", to.RateUsSettingsConverter);
         Ask("getAccountDeletionSettings", to.AccountDeletionResultConverter);
-        Assert.False(Ask("censureWord", to.CensoredNickname, "'A d_min'").IsVerified);
+        foreach (
+            var (name, isFine) in new[]
+            {
+                ("A d_min", false),
+                ("Bull Shit", false),
+                ("Yoshito", true),
+                ("Ignazio", true),
+            }
+        )
+            Assert.Equal(isFine, Ask("censureWord", to.CensoredNickname, $"'{name}'").IsVerified);
         Assert.NotEmpty(_rules.GetValueByName("SymbolsRanges", to.UsernameRestrictionsConverter).Ranges!);
         Assert.NotEmpty(_rules.GetValueByName("LogLevelMap", to.LogLevels));
     }

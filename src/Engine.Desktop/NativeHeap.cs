@@ -6,21 +6,23 @@ namespace Engine.Desktop;
 static class NativeHeap
 {
     const int TrimThreshold = -1;
+    const int TopPad = -2;
     const int MapThreshold = -3;
     const int Megabyte = 1 << 20;
 
-    /// <summary>Has large blocks go back to the system when they are freed. Left alone, the library on Linux keeps them as holes.</summary>
-    public static void GiveLargeBlocksBack()
+    /// <summary>Has large blocks, such as textures, go back to the system when they are freed: left alone, the library on Linux keeps them as
+    /// holes. The small ones that each frame takes and frees again stay at hand, since getting them back from the system took longer than drawing.</summary>
+    public static void Configure()
     {
         if (!OperatingSystem.IsLinux())
             return;
         _ = SetOption(MapThreshold, Megabyte / 2);
-
-        // What each frame takes and frees again stays at hand.
-        _ = SetOption(TrimThreshold, 16 * Megabyte);
+        _ = SetOption(TopPad, 64 * Megabyte);
+        _ = SetOption(TrimThreshold, 256 * Megabyte);
     }
 
-    /// <summary>Gives the holes between small blocks back too. It takes some milliseconds.</summary>
+    /// <summary>Gives all free memory back, the holes between small blocks too. The next frames have to ask for theirs again, so this is for
+    /// quiet moments.</summary>
     public static void Trim()
     {
         if (OperatingSystem.IsLinux())

@@ -46,7 +46,7 @@ public sealed class Window : IGameWindow, IDisposable
             throw new InvalidOperationException(
                 $"The display '{Environment.GetEnvironmentVariable("DISPLAY")}' can't be reached. {Remedy}"
             );
-        NativeHeap.GiveLargeBlocksBack();
+        NativeHeap.Configure();
         Raylib.SetTraceLogLevel(TraceLogLevel.None);
         Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | (waitsForScreen ? ConfigFlags.VSyncHint : 0));
         Raylib.InitWindow(width, height, title);

@@ -125,6 +125,5 @@ sealed class GpuCache
         foreach (var (texture, held) in textures)
             if (frame - held.LastUsed > frames && textures.Remove(texture))
                 held.Dispose();
-        NativeHeap.Trim();
     }
 }

@@ -206,6 +206,7 @@ public sealed unsafe partial class Renderer : IDisposable
             if (key.pattern != 0 && programs.Remove(key))
                 program.Dispose();
         rehearsed.RemoveWhere(key => key.pattern != 0);
+        NativeHeap.Trim();
     }
 
     /// <summary>Each into its own target, or else into the screen's. Returns the first of the screen, if it has any.</summary>

@@ -38,7 +38,7 @@ sealed class MenusStage : IStage
         _matchServers = new OwnMatchServers(tools.Content);
         _ui = new UserInterface(tools.Picture, tools.Input, tools.Content);
         var options = new SessionOptions(_servers.Address, tools.Options.Tester) { IsLive = tools.IsLive };
-        _session = new GameSession(_ui, tools.Sound, options, Bind, Begin);
+        _session = new GameSession(_ui, tools.Sound, options, Bind, Begin, tools.Progress);
         tools.Host.Add(_session);
         tools.Host.Add(_ui);
         tools.Proofreading?.Languages = () => _session.Services!.Get<ILocalizationConfigProvider>();

@@ -18,7 +18,8 @@ sealed class Run : IDisposable
     readonly IDisposable _endSignals;
     volatile bool _isToldToEnd;
 
-    public Run(Options options, Window? window = null)
+    /// <param name="progress">Is told how much of the start is done, from 0 to 1.</param>
+    public Run(Options options, Window? window = null, Action<float>? progress = null)
     {
         Options = options;
         _endSignals = EndSignals.Listen(() => _isToldToEnd = true);
@@ -37,6 +38,7 @@ sealed class Run : IDisposable
         Tools = new StageTools(Host, content, Input, Picture, Sound, options, Journey)
         {
             Logs = logs,
+            Progress = progress,
             Proofreading = _proofreading,
             Window = (IGameWindow?)window ?? new UnseenWindow(Picture, options.Size),
         };

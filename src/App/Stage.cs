@@ -27,6 +27,9 @@ sealed record StageTools(
 
     public Proofreading? Proofreading { get; init; }
 
+    /// <summary>Is told how much of the start is done, from 0 to 1, while a session is built. Null where nobody waits for it.</summary>
+    public Action<float>? Progress { get; init; }
+
     /// <summary>False where nobody looks: worlds leave out what only serves the picture.</summary>
     public bool HasScreen => Options.HasScreen;
 

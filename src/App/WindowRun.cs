@@ -27,7 +27,9 @@ static class WindowRun
             content.PathOf("fonts/Fredoka_600SemiBold.ttf"),
             content.PathOf("fonts/Nunito_800ExtraBold.ttf")
         );
-        using var run = new Run(options, window);
+        var start = options.Menus && !steady ? new StartPicture(window) : null;
+        start?.Show(0.05f);
+        using var run = new Run(options, window, start == null ? null : start.Show);
         using var sound = new SoundDevice(run.Sound);
         run.Host.Add(sound);
         var shots = options.Shots.OrderBy(shot => shot.Time).ToList();
@@ -69,6 +71,12 @@ static class WindowRun
                 run.WantedShots.Enqueue(shots[0].File);
             if (steady && run.WantedShots.Count == 0)
                 return;
+            if (start != null && run.Picture.Canvases.All(canvas => canvas.Count == 0))
+            {
+                start.Show(0.8f);
+                return;
+            }
+            start = null;
             window.Draw(run.Picture, (float)now);
             while (run.WantedShots.TryDequeue(out var file))
             {

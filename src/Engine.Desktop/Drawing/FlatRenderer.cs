@@ -54,7 +54,6 @@ sealed unsafe class FlatRenderer
     {
         if (overlay.Count == 0)
             return;
-        letters ??= new GlyphAtlas(fontFiles);
         Gl.Disable(Gl.DepthTest);
         Gl.Disable(Gl.CullFace);
         Gl.Enable(Gl.Blend);
@@ -63,8 +62,10 @@ sealed unsafe class FlatRenderer
         var scale = new Vector2(width, height) / overlay.Size;
         foreach (ref readonly var item in overlay.Items)
         {
+            if (item.Text != null)
+                letters ??= new GlyphAtlas(fontFiles);
             var wanted =
-                item.Text != null ? letters.Texture
+                item.Text != null ? letters!.Texture
                 : item.Texture != null ? cache[item.Texture].Id
                 : texture;
             if (wanted != texture || item.Clip != clip)

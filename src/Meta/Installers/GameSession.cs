@@ -13,6 +13,7 @@ public sealed class GameSession : IFrameStep, IGameRestarterBehaviour, IDisposab
     readonly UserInterface _ui;
     readonly Action<Container>? _bind;
     readonly Action<Container> _begin;
+    readonly Action<float>? _progress;
     readonly ScreenUtils _screen = new();
     readonly ConsoleLog? _consoleLog;
     GameRestarterBehaviour _behaviour = new();
@@ -21,18 +22,21 @@ public sealed class GameSession : IFrameStep, IGameRestarterBehaviour, IDisposab
 
     /// <param name="bind">Adds to each session's container, before its installers.</param>
     /// <param name="begin">What each session does first, in place of loading the first scene.</param>
+    /// <param name="progress">Is told between the steps how much of the start is done, from 0 to 1.</param>
     public GameSession(
         UserInterface ui,
         SoundMixer sound,
         SessionOptions options,
         Action<Container>? bind = null,
-        Action<Container>? begin = null
+        Action<Container>? begin = null,
+        Action<float>? progress = null
     )
     {
         AppCultureHelper.EnsureInvariantCulture();
         _ui = ui;
         _bind = bind;
         _begin = begin ?? LoadFirstScene;
+        _progress = progress;
 
         // These outlive restarts, and a session may bind others in their place.
         var errors = new PexaErrorConverter();
@@ -69,9 +73,12 @@ public sealed class GameSession : IFrameStep, IGameRestarterBehaviour, IDisposab
         services.Given(scenes).AsSelf();
         _bind?.Invoke(services);
         services.Install<MenuServicesInstaller>();
+        _progress?.Invoke(0.3f);
         services.InstallAll(Contexts.Session);
         Log.Info("[PexaGameInstaller] InstallBindings finished");
+        _progress?.Invoke(0.5f);
         Services = services.Start();
+        _progress?.Invoke(0.7f);
         _begin(services);
     }
 

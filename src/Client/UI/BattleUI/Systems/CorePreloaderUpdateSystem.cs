@@ -8,6 +8,9 @@ namespace Pexa.Client.UI.BattleUI;
 [RunsIn(WorldKind.Client)]
 public sealed class CorePreloaderUpdateSystem : HudFeed<PreloaderEventReceiver>
 {
+    /// <summary>Seconds of the countdown that belong to the hero.</summary>
+    const float ShownCountdown = 2;
+
     readonly List<Hash128> _cachedMapPool = [];
     PreloadAssetEventReceiver? _assets;
     bool _progressBarsLoaded;
@@ -55,8 +58,20 @@ public sealed class CorePreloaderUpdateSystem : HudFeed<PreloaderEventReceiver>
         // A client can hear that the next round starts before it hears which maps it is about.
         if (state is State.WaitInterRoundScreen or State.InterRoundScreen)
             return false;
+        if (state == State.PreparingForBattle && IsAboutToPlay(flow))
+            return false;
         var isOpening = state is State.WaitLevel or State.CharacterLoading or State.PreparingForBattle;
         return isOpening || flow.CurrentState == GameFlowState.Startup || !level.Loaded;
+    }
+
+    /// <summary>A machine that loads slowly gets to see the end of the countdown, and not the spinning maps.</summary>
+    bool IsAboutToPlay(in GameFlowData flow)
+    {
+        var now = World.Singleton<NetworkTime>().ServerTick;
+        var step = World.Singleton<TickRate>().Step;
+        var isCounting = GameFlowViewModel.TryGetSeconds(now, flow.StartTime, step, out var seconds);
+        return flow.CurrentState == GameFlowState.Play
+            || flow.CurrentState == GameFlowState.Ready && isCounting && seconds < ShownCountdown;
     }
 
     void ShowLevelSelect(in LoadLevelSystemData level)

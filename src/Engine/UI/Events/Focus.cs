@@ -55,7 +55,7 @@ public sealed class Focus(UserInterface ui)
     public bool IsWriting => Selected?.Get<InputField>() is { IsEditing: true };
 
     /// <summary>The control that wears the frame, and that Enter, Space and the lower pad button press.</summary>
-    public SceneObject? Framed => IsVisible && Steers ? Selected : null;
+    public SceneObject? Framed => IsVisible && Steers && !IsWriting ? Selected : null;
 
     /// <summary>A key or pad button that presses or goes back went down in this frame.</summary>
     internal bool KeyWasPressed => Read(ui.Devices, IsWriting) is { submits: true } or { cancels: true };

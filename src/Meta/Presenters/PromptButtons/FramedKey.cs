@@ -23,6 +23,7 @@ public sealed class FramedKey : PromptButtonBase
     {
         _model = null;
         _framed = null;
+        Picture!.SetBindingAndSetActive(null);
         _showing.Disposable = PromptButtonsProvider
             .GetDecorativeModel(this, current, black: true)
             .Subscribe(model => _model = model);

@@ -43,6 +43,7 @@ public sealed class PromptButton : PromptButtonBase
         if (Pressed is { IsInteractable: true } button)
         {
             button.Object.Get<Bounce>()?.Kick();
+            button.Object.Get<ButtonBounceAnimator>()?.Kick();
             button.Click();
         }
         Tooltip?.ShowTooltip();

@@ -1,7 +1,7 @@
 namespace Pexa.Meta.Presenters.Animations;
 
 /// <summary>Squashes and tints something while it is pressed, and lets it spring back. What can be hit keeps its size.
-/// For pictures and cards; keys have a <see cref="Bounce"/>.</summary>
+/// For pictures and cards, which have no frame and are never grey; keys have a <see cref="Bounce"/>.</summary>
 public class ButtonBounceAnimator : TweenAnimator, IPointerDown, IPointerUp
 {
     UIAnimationsConfig _uiAnimationsConfig = null!;
@@ -18,7 +18,7 @@ public class ButtonBounceAnimator : TweenAnimator, IPointerDown, IPointerUp
     public float DefaultScale { get; set; } = 1;
     public List<Graphic> HighlightGraphics { get; set; } = [];
 
-    RectTransform Scaling => ScalingRect ?? Rect;
+    public RectTransform Scaling => ScalingRect ?? Rect;
 
     public void SetDependency(UIAnimationsConfig config) => _uiAnimationsConfig = config;
 
@@ -31,6 +31,13 @@ public class ButtonBounceAnimator : TweenAnimator, IPointerDown, IPointerUp
     {
         HighlightGraphics.Clear();
         Object.FindAll(HighlightGraphics);
+    }
+
+    /// <summary>Lets it spring as after a press, for one by a key.</summary>
+    public void Kick()
+    {
+        AnimatePress();
+        AnimateRelease();
     }
 
     public void AnimatePress()

@@ -9,6 +9,7 @@ public class ButtonHoverAnimator : TweenAnimator, IPointerEnter, IPointerExit
     bool _isShowingEffect,
         _isHovered;
 
+    /// <summary>Unless given, what the <see cref="ButtonBounceAnimator"/> beside it squashes.</summary>
     public RectTransform? ScalingRect { get; set; }
     public CanvasGroup? Glow { get; set; }
     public float DefaultScale { get; set; } = 1;
@@ -16,6 +17,9 @@ public class ButtonHoverAnimator : TweenAnimator, IPointerEnter, IPointerExit
     public float ScaleMultiplier { get; set; } = 1.02f;
     public float ScaleChangeDuration { get; set; } = 0.1f;
     public float GlowFadeDuration { get; set; } = 0.15f;
+
+    ButtonBounceAnimator? Beside => Object.Get<ButtonBounceAnimator>();
+    RectTransform? Scaling => ScalingRect ?? Beside?.Scaling;
 
     public virtual void OnPointerEnter(PointerData pointer)
     {
@@ -32,7 +36,8 @@ public class ButtonHoverAnimator : TweenAnimator, IPointerEnter, IPointerExit
         _isShowingEffect = false;
         Glow?.Alpha = 0;
         Glow?.Object.Active = false;
-        ScalingRect?.Scale = new Vector3(DefaultScale);
+        SettleAt(DefaultScale);
+        Scaling?.Scale = new Vector3(DefaultScale);
     }
 
     public void AnimateShowHoverEffect()
@@ -60,13 +65,23 @@ public class ButtonHoverAnimator : TweenAnimator, IPointerEnter, IPointerExit
             AnimateHideHoverEffect();
     }
 
+    /// <summary>A press on the same picture springs back to this size.</summary>
+    void SettleAt(float scale)
+    {
+        if (Beside is not { } bounce || bounce.Scaling != Scaling)
+            return;
+        bounce.Stop();
+        bounce.DefaultScale = scale;
+    }
+
     Sequence Change(float alpha, float scale)
     {
+        SettleAt(scale);
         var change = InitSequence();
         if (Glow != null)
             change.Join(Glow.FadeTo(alpha, GlowFadeDuration).Eased(Ease.InOutSine));
-        if (ScalingRect != null)
-            change.Join(ScalingRect.ScaleTo(scale, ScaleChangeDuration).Eased(Ease.InOutSine));
+        if (Scaling is { } scaled)
+            change.Join(scaled.ScaleTo(scale, ScaleChangeDuration).Eased(Ease.InOutSine));
         return change;
     }
 }

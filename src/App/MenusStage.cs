@@ -65,7 +65,15 @@ sealed class MenusStage : IStage
         tools.Journey?.Add("tutorials-done", line => SetTutorialsDone((int)line.Number(0)));
         tools.Journey?.Add("forget-device", _ => ForgetDevice());
         tools.Journey?.Add("sign-out", _ => _session.Services!.Get<IQuorlIdGameService>().logout());
-        _session.Start();
+        try
+        {
+            _session.Start();
+        }
+        catch
+        {
+            Dispose();
+            throw;
+        }
     }
 
     public World World { get; } = new("Menus");

@@ -56,6 +56,9 @@ sealed class Run : IDisposable
     public IStage Stage { get; private set; }
     public Journey? Journey { get; }
 
+    /// <summary>What the process ends with, unless an exception says otherwise.</summary>
+    public int ExitCode => Stage is TroubleStage && Journey == null ? 1 : 0;
+
     /// <summary>Files that the journey wants the coming frame saved in.</summary>
     public Queue<string> WantedShots { get; } = [];
 
@@ -114,15 +117,17 @@ sealed class Run : IDisposable
         {
             return Stages.Start(Tools);
         }
-        catch (Exception error) when (Options is { Menus: true, HasScreen: true } && IsForPlayers(error))
+        catch (Exception error) when (Options.Menus && IsForPlayers(error))
         {
             Log.Error(error.Message);
             return new TroubleStage(Tools, error);
         }
     }
 
-    /// <summary>Trouble with the machine, which they can mend, is told in the window: they may have no terminal.</summary>
-    static bool IsForPlayers(Exception error) => error is IOException or UnauthorizedAccessException or SocketException;
+    /// <summary>Trouble with the machine, which players can mend, is told in the window: they may have no terminal.</summary>
+    bool IsForPlayers(Exception error) =>
+        (!Options.Headless || Journey != null)
+        && error is (IOException or UnauthorizedAccessException or SocketException);
 
     Journey NewJourney(Options options)
     {

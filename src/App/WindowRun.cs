@@ -62,7 +62,7 @@ static class WindowRun
             Console.Write(run.Stage.World.DescribeSystems()); // by now they have what they need, or never will
         if (frames.Count > 0 && options.For != null && !steady)
             Console.WriteLine(Describe(frames, window.Cost, options.Render.GpuTimes));
-        return 0;
+        return run.ExitCode;
 
         void Draw()
         {

@@ -92,5 +92,6 @@ static class WindowRun
     static string Describe(List<double> frames, FrameCost cost, FrameTimes gpu) =>
         $"{Measurements.Describe(frames)}; "
         + $"the last took {cost.Draws} draws of {cost.Triangles} triangles, prepared in {cost.Milliseconds:0.0} ms; "
-        + $"the driver drew 95 of 100 within {gpu.Percentile(95):0.0} ms.";
+        + $"the driver drew 95 of 100 within {gpu.Percentile(95):0.0} ms. "
+        + $"Level: {cost.Level}; bodies: {cost.Bodies}; outlines: {cost.Outlines}; shadows: {cost.Shadows}.";
 }

@@ -11,6 +11,7 @@ sealed unsafe class GpuMesh : IDisposable
         indices;
 
     public int IndexCount { get; private set; }
+    public int VertexCount { get; private set; }
     public int Version = -1;
     public int Number;
     public long LastUsed;
@@ -41,6 +42,7 @@ sealed unsafe class GpuMesh : IDisposable
         Gl.Fill(Gl.ArrayBuffer, corners, Gl.StaticDraw);
         Gl.Fill(Gl.ElementBuffer, triangles, Gl.StaticDraw);
         IndexCount = triangles.Length;
+        VertexCount = corners.Length;
     }
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]

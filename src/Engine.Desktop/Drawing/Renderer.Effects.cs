@@ -75,7 +75,7 @@ public sealed unsafe partial class Renderer
                     .Set("_Depth", 0)
                     .Set("_Size", new Vector4(1f / view.Surface.Width, 1f / view.Surface.Height, 0, 0));
             program.Set("_Box", place).Set("_ToBox", inverse).Set("_Color", mark.Color).Set("_Shape", (int)mark.Shape);
-            Count(box, 1);
+            Draw(box, 1, ref cost.Bodies);
         }
         Gl.CullSide(Gl.Back);
         Gl.Disable(Gl.Blend);

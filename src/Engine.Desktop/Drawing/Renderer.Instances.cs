@@ -276,7 +276,7 @@ public sealed unsafe partial class Renderer
                 Light(current, scene, view, time);
                 current.Set("_ViewProjection", view.Matrix);
             }
-            Count(batch.Mesh, 1);
+            Draw(batch.Mesh, 1, ref cost.Level);
         }
     }
 
@@ -363,7 +363,12 @@ public sealed unsafe partial class Renderer
                 Gl.Disable(Gl.CullFace);
             else if (isOutline)
                 Gl.CullSide(Gl.Front);
-            Count(pass == Variant.Shadow ? first.ShadowMesh : first.Mesh, count);
+            if (pass == Variant.Shadow)
+                Draw(first.ShadowMesh, count, ref cost.Shadows);
+            else if (isOutline)
+                Draw(first.Mesh, count, ref cost.Outlines);
+            else
+                Draw(first.Mesh, count, ref cost.Bodies);
             if (first.DoubleSided)
                 Gl.Enable(Gl.CullFace);
             else if (isOutline)
@@ -390,9 +395,11 @@ public sealed unsafe partial class Renderer
                 : 0;
     }
 
-    void Count(GpuMesh mesh, int instances)
+    void Draw(GpuMesh mesh, int instances, ref PassCost pass)
     {
         mesh.Draw(instances);
+        pass.Draws++;
+        pass.Vertices += mesh.VertexCount * instances;
         cost.Draws++;
         cost.Triangles += mesh.IndexCount / 3 * instances;
     }

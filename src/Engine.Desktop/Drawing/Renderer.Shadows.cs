@@ -100,7 +100,7 @@ public sealed unsafe partial class Renderer
             Program(ShaderKind.Toy, Variant.Static | Variant.Shadow).Use().Set("_ViewProjection", matrix);
             foreach (var batch in batches.Batches)
                 if (batch.Shadow != null && view.Sees(batch.Bounds))
-                    Count(batch.Shadow, 1);
+                    Draw(batch.Shadow, 1, ref cost.Shadows);
             Gl.Disable(Gl.ScissorTest);
             Array.Fill(shaded, true);
         }

@@ -16,9 +16,23 @@ enum ShaderKind
     Glowing,
 }
 
+/// <summary>What one kind of thing cost in a frame. Where a processor draws, the vertices count most: all of them pass through one thread.</summary>
+public struct PassCost
+{
+    public int Draws,
+        Vertices;
+
+    public override readonly string ToString() => $"{Vertices} vertices in {Draws} draws";
+}
+
 /// <summary>What the last frame cost.</summary>
 public struct FrameCost
 {
+    /// <summary>Level is what stands still, bodies are heroes and all else that moves.</summary>
+    public PassCost Level,
+        Bodies,
+        Outlines,
+        Shadows;
     public int Draws,
         Triangles,
         Instances;
@@ -305,7 +319,7 @@ public sealed unsafe partial class Renderer : IDisposable
         Bind(0, clouds);
         Gl.DepthMask(0);
         Gl.Disable(Gl.CullFace);
-        Count(dome, 1);
+        Draw(dome, 1, ref cost.Level);
         Gl.Enable(Gl.CullFace);
         Gl.DepthMask(1);
     }

@@ -12,22 +12,24 @@ public sealed class SharedServersTests : IDisposable
     public void Dispose() => _box.Dispose();
 
     [Fact]
-    public void Who_stays_runs_the_servers_on_with_the_same_players()
+    public void When_the_first_program_ends_one_of_the_others_runs_the_servers_with_the_same_players()
     {
         var port = BalancerServer.FreePort();
         using var first = Share(port);
-        using var second = Share(port);
-        Assert.Null(second.Own);
+        SharedServers[] others = [Share(port), Share(port)];
+        Assert.All(others, other => Assert.Null(other.Own));
         long id;
         using (var player = new BareClient(first.Own!.Meta))
             id = player.Create().Id;
 
         first.Dispose();
-        _box.Until(() => second.Own != null);
+        _box.Until(() => others.Any(other => other.Own != null));
 
-        using var back = new BareClient(second.Own!.Meta);
-        Assert.Equal(id, back.GetPlayer().PlayerId);
+        using (var back = new BareClient(others.Single(other => other.Own != null).Own!.Meta))
+            Assert.Equal(id, back.GetPlayer().PlayerId);
         Assert.True(BalancerServer.Answers(port));
+        foreach (var other in others)
+            other.Dispose();
     }
 
     [Fact]

@@ -269,6 +269,28 @@ public sealed class EconomyTests : ServerTest
     }
 
     [Fact]
+    public void A_subscription_from_before_its_days_were_counted_pays_the_missed_ones_too()
+    {
+        Pip.Ask<MakePurchaseResponse>(
+            MAKE_PURCHASE,
+            new MakePurchaseRequest { PurchaseId = 6, Data = """{"pack_id":"ruby_club","transaction_id":"a"}""" }
+        );
+        Pip.AcceptOrders();
+        var start = Balance(Ruby);
+        var stored = Server.Players.Load(Pip.Id)!;
+        stored.Notes.SubscriptionDay = stored.Notes.Subscriptions[6].PaidOn;
+        stored.Notes.Subscriptions.Clear();
+        Server.Players.Save(stored);
+        Server.Players.Commit();
+
+        Server.Clock.Advance(TimeSpan.FromDays(40));
+        Pip.GetPlayer();
+        Pip.AcceptOrders();
+
+        Assert.Equal(start + 20 * 29, Balance(Ruby));
+    }
+
+    [Fact]
     public void A_pass_that_is_paid_for_a_second_time_comes_as_rubies()
     {
         var rubies = Balance(Ruby);

@@ -14,7 +14,7 @@ namespace Pexa.Client.Camera;
 public sealed class CameraTargetRecenterSystem : SystemBase
 {
     /// <summary>Degrees a second at most: a view that whips round loses everybody.</summary>
-    const float FastestTurn = 100;
+    const float FastestTurn = 85;
 
     /// <summary>Seconds in which a turn gets up to its speed.</summary>
     const float RunUp = 0.15f;

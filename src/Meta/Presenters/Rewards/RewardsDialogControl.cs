@@ -42,6 +42,8 @@ public sealed class RewardsDialogControl : StaticDialogControl<RewardsDialogData
 
     void Fill(CompositeDisposable modelBindings)
     {
+        // The press that has opened the present must not be followed by one that takes its cards unseen.
+        UserInterface.Of(Stage.Picture).PressGuard.OnAppeared();
         modelBindings.Add(DialogModel.CollectionModel.Subscribe(ShowCards));
         modelBindings.Add(DialogModel.QuestCollectionModel.Subscribe(ShowQuests));
         modelBindings.Add(DialogModel.AdvertisementButton.Subscribe(Ads.SetBindingAndSetActive));

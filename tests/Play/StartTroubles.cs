@@ -1,4 +1,6 @@
 using System.Diagnostics;
+using System.Net;
+using System.Net.Sockets;
 
 namespace Pexa.Tests;
 
@@ -69,9 +71,54 @@ public class StartTroubles
         );
     }
 
-    static void Play(Game game, string journey)
+    [Fact]
+    public void A_port_that_another_program_holds_is_named_in_the_window()
     {
-        var (code, output) = game.Run("--headless", "--input", game.Write("journey.txt", journey));
+        using var stranger = new TcpListener(IPAddress.Loopback, 0);
+        stranger.Start();
+        _ = Greet();
+        using var game = new Game();
+
+        Play(
+            game,
+            """
+            wait "Another program holds port*" within 60
+            click "Exit"
+            ends
+            """,
+            "--port",
+            $"{((IPEndPoint)stranger.LocalEndpoint).Port}"
+        );
+
+        async Task Greet()
+        {
+            while (true)
+            {
+                using var guest = await stranger.AcceptTcpClientAsync();
+                await guest.GetStream().WriteAsync("220 Post office\r\n"u8.ToArray());
+            }
+        }
+    }
+
+    [Fact]
+    public void Without_its_fonts_the_game_takes_the_systems_or_says_that_there_are_none()
+    {
+        using var game = new Game();
+        var content = Directory.CreateDirectory(game.PathOf("content")).FullName;
+        foreach (var part in new DirectoryInfo(Path.Combine(Game.Root, "content")).EnumerateFileSystemInfos())
+            if (part is DirectoryInfo { Name: not "fonts" })
+                Directory.CreateSymbolicLink(Path.Combine(content, part.Name), part.FullName);
+            else if (part is FileInfo)
+                File.CreateSymbolicLink(Path.Combine(content, part.Name), part.FullName);
+
+        var (code, output) = game.Run("--headless", "--menus", "--content", content, "--for", "3");
+
+        Assert.True(code == 0 || output.Contains("There are no fonts"), output);
+    }
+
+    static void Play(Game game, string journey, params string[] options)
+    {
+        var (code, output) = game.Run(["--headless", "--input", game.Write("journey.txt", journey), .. options]);
         Assert.True(code == 0, output);
     }
 

@@ -1,5 +1,3 @@
-using System.Net;
-using System.Net.Sockets;
 using Newtonsoft.Json.Linq;
 using SkiaSharp;
 using static Pexa.Tests.Game;
@@ -161,45 +159,5 @@ public class TheGame
         var (code, output) = Play(way, "--level", "trainin");
         Assert.Equal(1, code);
         Assert.Contains("Did you mean 'Training'?", output);
-    }
-
-    [Fact]
-    public void A_port_that_another_program_holds_is_told_in_the_window()
-    {
-        using var stranger = new TcpListener(IPAddress.Loopback, 0);
-        stranger.Start();
-        _ = Greet();
-        var port = $"{((IPEndPoint)stranger.LocalEndpoint).Port}";
-        using var game = new Game();
-        var journey = game.Write("journey.txt", "wait \"Another program holds port*\"\nclick \"Exit\"\nends\n");
-
-        var (code, output) = game.Run("--headless", "--port", port, "--input", journey);
-
-        Assert.True(code == 0, output);
-
-        async Task Greet()
-        {
-            while (true)
-            {
-                using var guest = await stranger.AcceptTcpClientAsync();
-                await guest.GetStream().WriteAsync("220 Post office\r\n"u8.ToArray());
-            }
-        }
-    }
-
-    [Fact]
-    public void Without_its_fonts_the_game_takes_the_systems_or_says_that_there_are_none()
-    {
-        using var game = new Game();
-        var content = Directory.CreateDirectory(game.PathOf("content")).FullName;
-        foreach (var part in new DirectoryInfo(Path.Combine(Root, "content")).EnumerateFileSystemInfos())
-            if (part is DirectoryInfo { Name: not "fonts" })
-                Directory.CreateSymbolicLink(Path.Combine(content, part.Name), part.FullName);
-            else if (part is FileInfo)
-                File.CreateSymbolicLink(Path.Combine(content, part.Name), part.FullName);
-
-        var (code, output) = game.Run("--headless", "--menus", "--content", content, "--for", "3");
-
-        Assert.True(code == 0 || output.Contains("There are no fonts"), output);
     }
 }

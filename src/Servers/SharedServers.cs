@@ -60,10 +60,12 @@ public sealed class SharedServers : IDisposable
         {
             return _start();
         }
-        catch (IOException) when (OthersRun())
+        catch (IOException)
         {
-            // Two programs have found the port free at the same moment, and the other one was faster.
-            return null;
+            // Another program may have found the port free at the same moment, and was faster.
+            if (OthersRun())
+                return null;
+            throw;
         }
     }
 

@@ -61,6 +61,9 @@ public static class ItemViewExtensions
         out FirstIndexAndLength view
     )
     {
+        view = default;
+        if ((uint)type.EnumValue >= (uint)ids.Length)
+            return false; // A damaged packet can name any item.
         var itemId = ids[type.EnumValue].Id;
         if (skinId < 1 && skins.TryGetItemBaseSkinID(itemId, out var baseSkin))
             skinId = baseSkin;

@@ -52,10 +52,18 @@ public sealed class OrtellPathRoadmapControl
     protected override IRoadmapNavigationButtonPresentationModel CreateNavigationButtonModel() =>
         new RoadmapNavigationButtonPresentationModel();
 
+    /// <summary>The road then rests at the nearest place where the left edge of the screen cuts through no card.</summary>
+    protected override void JumpToCurrent()
+    {
+        base.JumpToCurrent();
+        var starts = Enumerable.Range(0, Model.Items.Count).Select(index => List.PositionOf(index) - FirstCardMargin);
+        var nearest = starts.MinBy(start => MathF.Abs(start - List.ScrollPosition));
+        List.ScrollPosition = Math.Clamp(nearest, 0, List.Scroll.Hidden.X);
+    }
+
     protected override void OnModelUpdate(CompositeDisposable modelBindings)
     {
         base.OnModelUpdate(modelBindings);
-        BeginWithWholeCard();
         var pads = _devices.CurrentDeviceType.Where(device => device.IsGamepad() && _highlighted == null);
         modelBindings.Add(pads.Subscribe(_ => SelectCurrentAvailableElement()));
 
@@ -79,14 +87,6 @@ public sealed class OrtellPathRoadmapControl
                 .Switch()
                 .Subscribe(ScrollReward)
         );
-    }
-
-    /// <summary>Moves the road to the nearest place where the left edge cuts through no card.</summary>
-    void BeginWithWholeCard()
-    {
-        var starts = Enumerable.Range(0, Model.Items.Count).Select(index => List.PositionOf(index) - FirstCardMargin);
-        var nearest = starts.MinBy(start => MathF.Abs(start - List.ScrollPosition));
-        List.ScrollPosition = Math.Clamp(nearest, 0, List.Scroll.Hidden.X);
     }
 
     void ScrollReward(int step)

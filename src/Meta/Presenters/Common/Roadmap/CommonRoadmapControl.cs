@@ -34,7 +34,7 @@ public abstract class CommonRoadmapControl<T, TButtonModel, TButtonControl> : Ba
     protected bool IsElementBehindRightSide(int index) =>
         Holds(index) && List.PositionOf(index) > List.ScrollPosition + List.ViewportLength;
 
-    protected void JumpToCurrent()
+    protected virtual void JumpToCurrent()
     {
         if (Count() > 0)
             JumpToIndex(Model.GetCurrentItemIndex());

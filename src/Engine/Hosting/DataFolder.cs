@@ -40,8 +40,8 @@ public static class DataFolder
         set => path = System.IO.Path.GetFullPath(value);
     }
 
-    /// <summary>Another folder for the caller and the threads that he starts, until he disposes the result: several games can run in
-    /// one process.</summary>
+    /// <summary>Another folder for the caller and the threads that it starts, until the result is disposed: several games can run in one
+    /// process.</summary>
     public static IDisposable Use(string folder)
     {
         var before = Own.Value;
@@ -68,7 +68,7 @@ public static class DataFolder
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
             throw new IOException(
-                $"Nothing can be saved in {folder}: {error.Message} Make room there or make it writable, or name another folder with {Product.Variable("DATA")}.",
+                $"Nothing can be saved in {folder}. Make room there or make it writable, or name another folder with {Product.Variable("DATA")}. ({error.Message})",
                 error
             );
         }

@@ -110,4 +110,24 @@ public class MenuTextTests
             screen.Canvas.Update();
         }
     }
+
+    [Fact]
+    public void Letters_that_lose_their_place_while_a_text_is_painted_are_painted_again()
+    {
+        using var screen = new Screen();
+        var label = screen.Add("Text", new Vector2(200)).Object.Add<Label>();
+        label.Text = "A";
+        screen.Frame();
+
+        // The next new letter empties the full texture.
+        const int side = 2000;
+        screen.UI.Fonts.Letters.Put(side, side - 100, new byte[side * side]);
+        label.Text = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz";
+        screen.Frame();
+        var painted = screen.Canvas.Picture.Vertices.ToArray();
+
+        label.SetVerticesDirty();
+        screen.Frame();
+        Assert.Equal(screen.Canvas.Picture.Vertices.ToArray(), painted);
+    }
 }

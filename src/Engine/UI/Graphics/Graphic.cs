@@ -269,6 +269,8 @@ public abstract class Graphic : SceneBehaviour
             return mesh;
         isStale = false;
         filled = rect.Rect;
+        // An atlas that is emptied while this fills makes what it has filled void, and then it must fill again.
+        generation = ui.Generation;
         mesh.Clear();
         Fill(mesh, rect.Rect);
         for (var i = 0; i < Object.Behaviours.Count; i++)
@@ -278,7 +280,6 @@ public abstract class Graphic : SceneBehaviour
             foreach (ref var vertex in mesh.Vertices)
                 vertex.Saturation = 0;
         mesh.Finish();
-        generation = ui.Generation;
         return mesh;
     }
 }

@@ -118,7 +118,8 @@ public readonly struct ClientFlowHelper(World world)
         return State.InterRoundScreen;
     }
 
-    /// <summary>The next level takes the heroes of the scene away, and on a slow machine that scene may not even have begun.</summary>
+    /// <summary>The next level takes the heroes of the scene away, and on a slow machine that scene may not even have
+    /// begun.</summary>
     public void EndInterRoundScene()
     {
         world.Query<CloneForInterRoundScene>().DestroyAll();

@@ -48,8 +48,9 @@ public sealed class ScoreLeaderIndicatorCreateSystem : SystemBase
     }
 }
 
-/// <summary>Chooses who leads: by gates in a race, else by points. A team gets the mark by being ahead of all others, and keeps it until
-/// another is ahead of it. A start gate, which all pass in one tick, makes nobody a leader.</summary>
+/// <summary>Chooses who leads: by gates in a race, else by points. A team gets the mark by being ahead of all others,
+/// and keeps it until another is ahead of it. A start gate, which all pass in one tick, makes nobody a
+/// leader.</summary>
 [InGroup<PresentationGroup>]
 [RunsIn(WorldKind.Presentation)]
 public sealed class ScoreLeaderIndicatorUpdateCharacterSystem : SystemBase
@@ -123,7 +124,8 @@ public sealed class ScoreLeaderIndicatorUpdateCharacterSystem : SystemBase
     }
 }
 
-/// <summary>Lets the marks hover over their heroes and face the camera. When their heroes are gone, the lead is open again.</summary>
+/// <summary>Lets the marks hover over their heroes and face the camera. When their heroes are gone, the lead is open
+/// again.</summary>
 [InGroup<PresentationGroup>]
 [After<ScoreLeaderIndicatorUpdateCharacterSystem>]
 [RunsIn(WorldKind.Presentation)]

@@ -142,8 +142,8 @@ public sealed class PlayGamePresentationModel(
         if (!isSearching)
             return FightButtonState.Ready;
 
-        // The search begins with the click of the last one to be ready, before the server has heard of it. Once their match is found, the
-        // server withdraws all members' readiness.
+        // The search begins with the click of the last one to be ready, before the server has heard of it. Once their
+        // match is found, the server withdraws all members' readiness.
         var isLastToBeReady = team!.Members.All(member => member.Ready || member.Id == state.State.PlayerId);
         return isLastToBeReady || matchmaking.IsLaunching.Value ? FightButtonState.Cancel : FightButtonState.Unready;
     }

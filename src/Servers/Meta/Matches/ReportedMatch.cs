@@ -3,7 +3,8 @@ using Pexa.Server.Dto;
 
 namespace Pexa.Servers;
 
-/// <summary>One match, told round by round. Each player is paid once, as that player's last round ends. Any thread may call it.</summary>
+/// <summary>One match, told round by round. Each player is paid once, as their last round ends or as they go. Any
+/// thread may call it.</summary>
 public sealed class ReportedMatch
 {
     readonly MetaServer _server;
@@ -23,8 +24,8 @@ public sealed class ReportedMatch
 
     internal string Journal => string.Join('\n', _journal);
 
-    /// <summary>Names those who have played the round themselves. The counters are those of this round alone. The match is over for who has not
-    /// passed, and after the last round for all; who passes the last round has won.</summary>
+    /// <summary>Names those who have played the round themselves. The counters are those of this round alone. The match
+    /// is over for who has not passed, and after the last round for all; who passes the last round has won.</summary>
     public void Report(RoundResult round)
     {
         lock (_server.Gate)
@@ -44,8 +45,8 @@ public sealed class ReportedMatch
         }
     }
 
-    /// <summary>A player has gone for good, and is paid for the rounds that they have played. It changes nothing for one whose match is
-    /// over.</summary>
+    /// <summary>A player has gone for good, and is paid for the rounds that they have played. It changes nothing for
+    /// one whose match is over.</summary>
     public void Leave(long playerId)
     {
         lock (_server.Gate)

@@ -30,7 +30,8 @@ sealed class Teams
 
         public BattleTeamMember? Find(long playerId) => message.Members.FirstOrDefault(member => member.Id == playerId);
 
-        /// <summary>The team as one member may see it: with a ticket secret one can play as its owner, so each gets only their own.</summary>
+        /// <summary>The team as one member may see it: with a ticket secret one can play as its owner, so each gets
+        /// only their own.</summary>
         public BattleTeam SeenBy(long playerId)
         {
             var seen = message.Clone();
@@ -175,7 +176,8 @@ sealed class Teams
         Tell(team, Reason.TeamLeavedMatchmaker);
     }
 
-    /// <summary>Every member asks; the first one's request sends all of them to the match. They keep their tickets to get in.</summary>
+    /// <summary>Every member asks; the first one's request sends all of them to the match. They keep their tickets to
+    /// get in.</summary>
     public void ShareMatch(long playerId)
     {
         var team = Require(playerId);

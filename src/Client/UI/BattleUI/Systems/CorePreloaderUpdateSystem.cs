@@ -100,8 +100,8 @@ public sealed class CorePreloaderUpdateSystem : HudFeed<PreloaderEventReceiver>
             _cachedMapPool.Add(maps.Pool.Get(i).SceneHash);
     }
 
-    /// <summary>Finds the stage that the maps belong to. <see cref="GameFlowData.LastStage"/> would tell the last one only once its round is
-    /// over.</summary>
+    /// <summary>Finds the stage that the maps belong to. <see cref="GameFlowData.LastStage"/> would tell the last one
+    /// only once its round is over.</summary>
     void DescribeStage()
     {
         if (

@@ -48,8 +48,8 @@ public sealed class GameFlowUpdateSystem : HudFeed<GameFlowEventReceiver>
     protected override void OnDisconnected() =>
         Receiver.UpdateView(GameFlowViewModel.FromWithNewState(Receiver.GameFlowModel, GameFlowState.GameIsOver));
 
-    /// <summary>For the player, the match ends with the celebration of its winners. A slow machine may begin that only after the
-    /// rules have ended the match.</summary>
+    /// <summary>For the player, the match ends with the celebration of its winners. A slow machine may begin that only
+    /// after the rules have ended the match.</summary>
     GameFlowState ReadState(in GameFlowData flow)
     {
         World.TrySingleton(out ClientFlowState client);

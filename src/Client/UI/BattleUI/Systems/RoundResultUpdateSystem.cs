@@ -15,7 +15,8 @@ public sealed class RoundResultUpdateSystemState : IComponent
     public int Round { get; set; }
 }
 
-/// <summary>Sorts the players into their teams: ranked at the end of a blitz, else all the time, with those who are through first.</summary>
+/// <summary>Sorts the players into their teams: ranked at the end of a blitz, else all the time, with those who are
+/// through first.</summary>
 [InGroup<PresentationGroup>]
 [RunsIn(WorldKind.Client)]
 public sealed class RoundResultUpdateSystem : HudFeed<RoundResultUIEventReceiver>
@@ -26,7 +27,8 @@ public sealed class RoundResultUpdateSystem : HudFeed<RoundResultUIEventReceiver
     readonly List<List<RoundResultPlayerModel>> _members = [];
     readonly List<Entity> _teams = [];
 
-    /// <summary>How each team stood when its round was last played. The scene that follows has no rules to tell it by.</summary>
+    /// <summary>How each team stood when its round was last played. The scene that follows has no rules to tell it
+    /// by.</summary>
     readonly Dictionary<Entity, UIScoreInfoData> _standings = new(16);
     readonly Comparison<TeamModel> _byResult;
     LeaderboardEventReceiver? _leaderboard;
@@ -62,7 +64,8 @@ public sealed class RoundResultUpdateSystem : HudFeed<RoundResultUIEventReceiver
         Receiver.UpdateRoundResultPlayers(_result.Teams, _result.IsCoop, _result.TeamToPass, hasWinner);
     }
 
-    /// <summary>And for one frame longer: the client moves on in the very frame in which it learns who has won.</summary>
+    /// <summary>And for one frame longer: the client moves on in the very frame in which it learns who has
+    /// won.</summary>
     bool IsRoundJustOver()
     {
         var wasOver = _isRoundOver;
@@ -139,7 +142,8 @@ public sealed class RoundResultUpdateSystem : HudFeed<RoundResultUIEventReceiver
             _standings[row.Get<TeamLink>().Team] = standings.Of(row.Entity);
     }
 
-    /// <summary>Who is through comes first, in the order of arrival, and then the others by how far they came.</summary>
+    /// <summary>Who is through comes first, in the order of arrival, and then the others by how far they
+    /// came.</summary>
     int CompareResults(TeamModel a, TeamModel b)
     {
         if (a.HasWinner != b.HasWinner)

@@ -91,7 +91,8 @@ public sealed class CoreLeaderboardPanelPresentationModel(
                 row.Dispose();
         }
 
-        /// <summary>True when the record needed a new row. A team's row is made anew once the own player turns out to be in it.</summary>
+        /// <summary>True when the record needed a new row. A team's row is made anew once the own player turns out to
+        /// be in it.</summary>
         bool Take(in LeaderboardRecordModel record)
         {
             var place = _placement.PlaceOf(record.Id);
@@ -119,7 +120,8 @@ public sealed class CoreLeaderboardPanelPresentationModel(
             return true;
         }
 
-        /// <summary>What counts in a round is written into its rows. Who watches keeps the board from one round to the next.</summary>
+        /// <summary>What counts in a round is written into its rows. Who watches keeps the board from one round to the
+        /// next.</summary>
         void DropRowsOfOtherRound()
         {
             if (_target == receiver.ConditionData && _teamsToPass == receiver.TeamsToPass)

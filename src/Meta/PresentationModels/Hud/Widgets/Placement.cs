@@ -2,8 +2,8 @@ using Pexa.Client.UI.BattleUI;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>The order of those who play the round: who is through comes first, in the order of arrival. Team mates share an id, and so a
-/// place.</summary>
+/// <summary>The order of those who play the round: who is through comes first, in the order of arrival. Team mates
+/// share an id, and so a place.</summary>
 sealed class Placement
 {
     readonly List<LeaderboardRecordModel> _ranked = new(16);

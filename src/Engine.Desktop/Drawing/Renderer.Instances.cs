@@ -383,11 +383,12 @@ public sealed unsafe partial class Renderer
             && (outlinedThroughWalls == null || item.OutlinedThroughWalls == outlinedThroughWalls)
             && view.Sees(item.Center, item.Radius);
 
-        // Bodies are always seen through where they cover the subject.
+        // Bodies are always seen through where they cover the subject; a crown over the subject's head never is.
         Variant Covering(in Item item) =>
             pass == Variant.Instanced
             && !item.Skinned
             && !item.Transparent
+            && !view.IsHeldBySubject(item.Center, item.Radius)
             && view.MayHideSubject(
                 new Bounds(item.Center - new Vector3(item.Radius), item.Center + new Vector3(item.Radius))
             )

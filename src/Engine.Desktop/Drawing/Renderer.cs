@@ -428,7 +428,8 @@ public sealed unsafe partial class Renderer : IDisposable
     {
         /// <summary>How far around the line to its subject things are seen through; as in World.glsl.</summary>
         const float CoveredRadius = 1.4f,
-            SubjectHeight = 0.8f;
+            SubjectHeight = 0.8f,
+            ArmLength = 1.2f;
 
         static Matrix4x4 ToGl(in Matrix4x4 matrix) =>
             matrix * new Matrix4x4(1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 2, 0, 0, 0, -1, 1);
@@ -508,6 +509,11 @@ public sealed unsafe partial class Renderer : IDisposable
             && Touches(top, box)
             && Touches(near, box)
             && Touches(far, box);
+
+        /// <summary>Whether something is so small and near to the subject that they can only wear or hold it.</summary>
+        public bool IsHeldBySubject(Vector3 center, float radius) =>
+            radius < ArmLength
+            && Vector3.Distance(center, Eye + ToSubject.AsVector3() * ToSubject.W) < ArmLength + SubjectHeight;
 
         /// <summary>Whether something in a box may stand between the eye and the subject. The ground below both never does.</summary>
         public bool MayHideSubject(in Bounds box)

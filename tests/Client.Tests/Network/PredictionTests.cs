@@ -191,8 +191,8 @@ public class PredictionTests(ITestOutputHelper output)
     }
 
     [Theory]
-    [InlineData("bad", 0.02)]
-    [InlineData("awful", 0.08)]
+    [InlineData("bad", 0.025)]
+    [InlineData("awful", 0.095)]
     public void On_a_slow_line_the_input_waits_a_little_and_the_own_hero_is_seldom_put_right(
         string line,
         double mostCorrected

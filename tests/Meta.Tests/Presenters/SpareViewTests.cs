@@ -6,6 +6,7 @@ using Pexa.Meta.Platform.MetaInputService;
 using Pexa.Meta.PresentationModels;
 using Pexa.Meta.Presenters.Common;
 using Pexa.Meta.Presenters.Shop;
+using Pexa.Meta.State;
 using ShopType = pexaDTO.ShopType;
 
 namespace Pexa.Meta.Tests;
@@ -31,7 +32,7 @@ public sealed class SpareViewTests : IDisposable
         var factory = _menus.Get<IShopOfferModelFactory>();
         var offers = ((ShopType[])[ShopType.DailyShop, ShopType.SkinUpgradesShop, ShopType.CurrenciesShop])
             .SelectMany(shop => _session.Ask(new ShopQuery.GetOffers(shop)))
-            .Where(offer => offer.Price != null)
+            .Where(offer => offer.Price != null && !offer.Loot.IsOwnedBy(_session.Player))
             .ToList();
         var cells = (
             from offer in offers

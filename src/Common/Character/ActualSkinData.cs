@@ -8,7 +8,8 @@ public enum SkinGradeLoadedStatus
     GradeLoaded,
 }
 
-/// <summary>On a character: the body that is really there, as opposed to the skin that was asked for.</summary>
+/// <summary>On a character: the skin whose body is really there, which may still differ from the skin that was asked
+/// for.</summary>
 public struct ActualSkinData : IComponent
 {
     public int? Id;
@@ -22,9 +23,9 @@ public struct ActualSkinData : IComponent
     public SkinGradeLoadedStatus LoadingStatus;
     public Entity LoadingHandle;
 
-    /// <summary>Number of the frame in which the body was made.</summary>
+    /// <summary>Index of the tick in which the body was made.</summary>
     public int TickWhenAnimatorStartInitialization;
 }
 
-/// <summary>On the visible body itself.</summary>
+/// <summary>Marks the entity that is a character's visible body.</summary>
 public struct CharacterVisualBody : IComponent;

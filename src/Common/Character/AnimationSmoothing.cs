@@ -1,20 +1,21 @@
 namespace Pexa.Common.Character;
 
-/// <summary>The stick as the animator sees it in flight: it follows the real one at a speed for each axis.</summary>
+/// <summary>The direction of the stick that the animator gets in flight. It follows the real direction smoothly, at a
+/// speed for each axis.</summary>
 public struct FlightInputBlendParams : IComponent
 {
     public Vector2 FlightSmoothedInputDir;
     public Vector2 AnimatorParameterSmoothingSpeedInput;
 }
 
-/// <summary>The slope as the animator sees it.</summary>
+/// <summary>The smoothed slope of the ground that the animator gets.</summary>
 public struct GroundSlopeSmooth : IComponent
 {
     public float Value;
     public float SmoothSpeed;
 }
 
-/// <summary>Turn of the character's model against its body.</summary>
+/// <summary>How far the character's model is turned against the character's physical body.</summary>
 public struct CharacterBodyRotationComponent() : IComponent
 {
     public Quaternion Rotation = Quaternion.Identity;

@@ -6,14 +6,16 @@ public readonly ref partial struct CharacterAspect
 {
     const int MaxTouches = 16;
 
-    /// <summary>Sideways, in metres a second: what snaps to and fro under a hero flings it no faster.</summary>
+    /// <summary>Highest horizontal speed, in metres a second, that a moving platform can give a character, however fast
+    /// it snaps to and fro.</summary>
     const float FastestFling = 20;
 
-    /// <summary>Moves the character by one tick: the body finds its ground, the processors of its state decide on a
-    /// velocity, the body moves by it.</summary>
+    /// <summary>Moves the character by one tick: it finds its ground, the processors of its state decide on a velocity,
+    /// and the body moves by that velocity.</summary>
     public void UpdateLocomotion(CharacterUpdateContext context, in WorldContext world, in StepAndSlopeSettings steps)
     {
-        // The body forgets its touches when it starts; running still has to know what stopped it. Ground and steps did not.
+        // Starting the body's update clears its contacts, but running still has to know which walls stopped the
+        // character. Contacts with ground and steps did not stop it.
         Span<Vector3> touches = stackalloc Vector3[MaxTouches];
         var count = 0;
         foreach (ref readonly var hit in CharacterHits)
@@ -30,7 +32,7 @@ public readonly ref partial struct CharacterAspect
         kinematic.Initialize(context, callbacks, context.DeltaTime);
         kinematic.MoveWithParent(context, callbacks, body.WasGroundedBeforeCharacterUpdate);
         kinematic.UpdateGrounding(context, callbacks);
-        LookPastEdge(ref body, context, ColliderInfo.Filter);
+        UseNormalBehindEdge(ref body, context, ColliderInfo.Filter);
         if (body.LastPhysicsUpdateDeltaTime > 0)
             kinematic.Transform.Rotation *= Rotations.Slerp(
                 Quaternion.Identity,
@@ -50,8 +52,8 @@ public readonly ref partial struct CharacterAspect
         if (StateMachine.IsEnabled(LocoFeatureMask.ProceduralWallRun))
             HoldOn(kinematic, context, WallCheckerComponentData.WallHitEntity);
 
-        // What a lift gives a character that leaves it must outlast this tick: the next one starts from the dynamic velocity.
-        // A sinking lift takes nothing off a jump.
+        // The speed that a character takes from a lift when leaving it must outlast this tick. The next tick starts
+        // from the dynamic velocity, so it is added there. A sinking lift does not make a jump lower.
         var own = body.RelativeVelocity;
         var carried = body.ParentVelocity;
         kinematic.UpdateParentMomentum(context);
@@ -64,8 +66,9 @@ public readonly ref partial struct CharacterAspect
         GroundData.GroundAngle = MathHelper.Angle(body.GroundHit.Normal, Vector3.UnitY);
     }
 
-    /// <summary>Bounds what stepping on or off a platform changes a character's speed by. The tip of a flipper moves at 40 m/s, but only for
-    /// a moment: whoever leaves it gets no more than the fastest fling, and whoever lands on it keeps their own speed.</summary>
+    /// <summary>Bounds how much stepping on or off a platform changes a character's speed. The tip of a flipper moves
+    /// at 40 m/s, but only for a moment: a character that leaves it gets no more than <see cref="FastestFling"/>, and
+    /// one that lands on it keeps its own speed.</summary>
     Vector3 LimitFling(Vector3 change)
     {
         var fling = change.Horizontal().Length();
@@ -75,8 +78,9 @@ public readonly ref partial struct CharacterAspect
         return change.Horizontal() * share + new Vector3(0, change.Y, 0);
     }
 
-    /// <summary>A hit stop gives back a speed that is measured from the platform, as the character's own speed is. So it changes with the
-    /// platform: a character that a rising one catches up with would otherwise get its speed twice.</summary>
+    /// <summary>Adapts the speed that a hit stop will give back when the character changes platforms, because it is
+    /// measured relative to the platform. A character hit by a rising platform would otherwise get the platform's speed
+    /// twice.</summary>
     void KeepStoredSpeed(Vector3 change)
     {
         ref var stored = ref CharacterHitStopData.VelocityAtStart;
@@ -84,8 +88,8 @@ public readonly ref partial struct CharacterAspect
             stored += change;
     }
 
-    /// <summary>The upward speed that a ceiling took is gone; kept, it would hold the character up there until gravity has used
-    /// it up.</summary>
+    /// <summary>Drops the upward speed when the character bumps into a ceiling. If it were kept, it would hold the
+    /// character at the ceiling until gravity has used it up.</summary>
     void LeaveCeiling()
     {
         ref var velocity = ref KinematicAndDynamicMovementData.DynamicVelocity;
@@ -96,9 +100,13 @@ public readonly ref partial struct CharacterAspect
                 velocity.Y = 0;
     }
 
-    /// <summary>On the edge of a step the capsule rests on a corner, and the direction of a corner says nothing: what counts is
-    /// the floor behind it.</summary>
-    static void LookPastEdge(ref KinematicCharacterBody body, CharacterUpdateContext context, in CollisionFilter filter)
+    /// <summary>On the edge of a step the capsule rests on a corner, whose normal says nothing about the slope. This
+    /// takes the normal of the floor just behind the edge instead.</summary>
+    static void UseNormalBehindEdge(
+        ref KinematicCharacterBody body,
+        CharacterUpdateContext context,
+        in CollisionFilter filter
+    )
     {
         ref var normal = ref body.GroundHit.Normal;
         if (!body.IsGrounded || normal.Y > 0.999f)
@@ -117,7 +125,8 @@ public readonly ref partial struct CharacterAspect
             normal = floor.SurfaceNormal;
     }
 
-    /// <summary>Lets the ledge or wall that the character holds on to carry it.</summary>
+    /// <summary>Makes the ledge or wall that the character holds on to its parent, so that a moving one carries the
+    /// character along.</summary>
     static void HoldOn(in KinematicCharacter character, CharacterUpdateContext context, Entity wall)
     {
         if (context.World.Has<LocalTransform>(wall))

@@ -2,16 +2,16 @@ using Engine.Character;
 
 namespace Pexa.Common.Character;
 
-/// <summary>One character with all that its movement reads and writes, in place. Only for entities that
-/// <see cref="Types"/> describe.</summary>
+/// <summary>Gives direct access to all components that a character's movement reads and writes. Only for entities that
+/// have all of <see cref="Types"/>.</summary>
 public readonly ref partial struct CharacterAspect(Row row, ReadOnlySpan<Vector3> touches = default)
 {
     readonly Row _row = row;
 
-    /// <summary>Normals of what stopped the character in its last movement.</summary>
+    /// <summary>Normals of the surfaces that stopped the character in its last movement.</summary>
     public readonly ReadOnlySpan<Vector3> Touches = touches;
 
-    /// <summary>What an entity must carry to be a character. One that lacks any of it is passed over.</summary>
+    /// <summary>Components that an entity must have to be a character; systems skip an entity that lacks one.</summary>
     public static readonly ComponentType[] Types =
     [
         TypeOf<LocalTransform>.Instance,
@@ -140,8 +140,8 @@ public readonly ref partial struct CharacterAspect(Row row, ReadOnlySpan<Vector3
     public DynamicBuffer<ViewLocoSlot> Slots => _row.Buffer<ViewLocoSlot>();
     public DynamicBuffer<SetEnableLocoSlotCommand> SetEnableLocoSlotCommands => _row.Buffer<SetEnableLocoSlotCommand>();
 
-    /// <summary>Turns the character about the vertical, and its world matrix with it, so that this tick's picture shows
-    /// the turn.</summary>
+    /// <summary>Turns the character about the vertical. The world matrix is turned too, so that this tick's frame
+    /// already shows it.</summary>
     public void Rotate(float degrees)
     {
         ref var transform = ref Transform;

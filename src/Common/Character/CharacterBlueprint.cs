@@ -3,13 +3,15 @@ using Pexa.Utils.Animator;
 
 namespace Pexa.Common.Character;
 
-/// <summary>What a character is made from, as a file of content/characters says it.</summary>
+/// <summary>The settings from which a character is made; they are read from a file of content/characters.</summary>
 public sealed class CharacterBlueprint
 {
-    /// <summary>Room for what a body touches in one tick, so that its lists need not grow in play.</summary>
+    /// <summary>Initial capacity of the lists of contacts, enough for a tick in a corner, so that they need not grow in
+    /// play.</summary>
     const int HitsInACorner = 32;
 
-    /// <summary>All that a character carries besides what moves and probes it.</summary>
+    /// <summary>The character's components that are in neither <see cref="CharacterAspect.Types"/> nor
+    /// <see cref="CheckerAspect.Types"/>.</summary>
     static readonly ComponentType[] Others =
     [
         TypeOf<CharacterTag>.Instance,
@@ -55,16 +57,16 @@ public sealed class CharacterBlueprint
         TypeOf<PickupAnimatorControllerParameterProxy>.Instance,
     ];
 
-    /// <summary>Of content/machines.</summary>
+    /// <summary>Name of the character's state machine in content/machines.</summary>
     public string Machine = "character";
     public float Height = 1.8f;
     public float Radius = 0.35f;
     public float Hp = 1;
 
-    /// <summary>Degrees; steeper ground does not carry.</summary>
+    /// <summary>Steepest slope, in degrees, that the character can stand on.</summary>
     public float SteepestGround = 50;
 
-    /// <summary>Degrees; running into something steeper is remembered as hitting a wall.</summary>
+    /// <summary>Degrees; running into a steeper surface counts as hitting a wall.</summary>
     public float WallAngle = 60;
     public float GroundSnapping = 0.3f;
 
@@ -73,20 +75,26 @@ public sealed class CharacterBlueprint
     public PhysicsCategoryTags CollidesWith = new(EngineConstants.Physics.Default | EngineConstants.Physics.Floor);
     public InputBufferDurationsBlob InputBuffer = new();
 
-    /// <summary>How much of its height it keeps in a low state, such as a slide.</summary>
+    /// <summary>Share of its height that the character keeps in a low state, such as a slide.</summary>
     public float DuckedShare = 1;
 
-    /// <summary>While a command is late, the last one counts by this share for each tick of its age.</summary>
+    /// <summary>While a command is late, the last command is repeated; its stick is multiplied by this factor for each
+    /// tick of its age.</summary>
     public float InputDecay = 1;
 
-    /// <summary>By their names in the machine.</summary>
+    /// <summary>Equipment and effects of the view slots, by the name that the slot has in the machine.</summary>
     public Dictionary<string, CharacterSlot> Slots = [];
 
     public static CharacterBlueprint Read(ContentFolder content, EnumNamesBlob names, string name = "hero") =>
         new AuthoredJson(GameConverters.For(names)).Read<CharacterBlueprint>(content, $"characters/{name}.json");
 
-    /// <summary>Gives an entity everything that makes it a character, at rest.</summary>
-    public void AddTo(World world, Entity entity, in LocalTransform place, LocoStateMachine.LocoStateMachine machine)
+    /// <summary>Adds everything that makes an entity a character, which stands still at first.</summary>
+    public void AddTo(
+        World world,
+        Entity entity,
+        in LocalTransform transform,
+        LocoStateMachine.LocoStateMachine machine
+    )
     {
         foreach (var type in CharacterAspect.Types.Concat(CheckerAspect.Types).Concat(Others))
         {
@@ -98,7 +106,7 @@ public sealed class CharacterBlueprint
         var capsule = CapsuleGeometry.Standing(Height, Radius);
         var filter = new CollisionFilter(EngineConstants.Physics.CharacterController, CollidesWith.Value);
         world.SetEnabled<HasDecalShadowComponent>(entity, false);
-        world.Set(entity, place);
+        world.Set(entity, transform);
         world.Set(entity, new PhysicsCollider(Collider.Capsule(capsule, filter)));
         world.Set(
             entity,
@@ -120,7 +128,8 @@ public sealed class CharacterBlueprint
         steps.MaxDownwardSlopeChangeAngle = WallAngle;
         steps.StepHandling = StepHeight > 0;
         steps.MaxStepHeight = StepHeight;
-        steps.CharacterWidthForStepGroundingCheck = Radius; // on stairs, more would look past the next tread
+        // On stairs, a wider probe would reach beyond the next step.
+        steps.CharacterWidthForStepGroundingCheck = Radius;
 
         world.Buffer<CharacterHit>(entity).Reserve(HitsInACorner);
         world.Buffer<StatefulCharacterHit>(entity).Reserve(HitsInACorner);

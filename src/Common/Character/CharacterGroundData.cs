@@ -1,6 +1,7 @@
 namespace Pexa.Common.Character;
 
-/// <summary>Slope under the character in degrees: in all, and along its run direction (above 0 uphill).</summary>
+/// <summary>Slope of the ground under the character in degrees: the steepest, and the one along the run direction
+/// (above 0 uphill).</summary>
 [RollsBack]
 public struct CharacterGroundData : IComponent
 {

@@ -1,9 +1,9 @@
 namespace Pexa.Common.Character;
 
-/// <summary>Asks for a character for every player that takes part and has none.</summary>
+/// <summary>Request to create a character for every player who takes part and has none.</summary>
 public struct CreateCharacterForPlayersWithoutThem : IComponent;
 
-/// <summary>A character to be made as soon as the map is there.</summary>
+/// <summary>Request to create a character as soon as the map is loaded.</summary>
 public struct CharacterCreateRequest : IComponent
 {
     public int OwnerNetworkId;
@@ -12,7 +12,7 @@ public struct CharacterCreateRequest : IComponent
     public Entity Player;
     public bool IsBot;
 
-    /// <summary>What the character is copied from.</summary>
+    /// <summary>The entity that the character is copied from.</summary>
     public Entity Template;
 }
 
@@ -21,7 +21,8 @@ public struct DestroyCharacterRequest : IComponent
     public Entity Character;
 }
 
-/// <summary>Where the next round of first spawns goes on in the set of points.</summary>
+/// <summary>Remembers which spawn point was used last, so that the next first spawns go on with the points after
+/// it.</summary>
 public struct SpawnerData : IComponent
 {
     public int LastSpawnPointIndex;

@@ -1,6 +1,6 @@
 namespace Pexa.Common.Character;
 
-/// <summary>A camera shake that this character raised.</summary>
+/// <summary>The latest camera shake that this character caused.</summary>
 [Sync]
 public struct CharacterCameraShakeComponent : IComponent
 {

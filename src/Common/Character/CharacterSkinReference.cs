@@ -1,6 +1,6 @@
 namespace Pexa.Common.Character;
 
-/// <summary>Where the look of a skin is found in the shared skin tables.</summary>
+/// <summary>Says where the shared tables hold the grades and shaders of a skin.</summary>
 public struct CharacterSkinReference
 {
     public int SkinId;
@@ -11,11 +11,12 @@ public struct CharacterSkinReference
     public int MetaShaderCount;
     public int MetaShaderOffset;
 
-    /// <summary>The shader that comes with a grade: the finest one shows off the last that its hero has.</summary>
+    /// <summary>The shader that comes with a grade. The highest grade gets the last shader of the skin, to show it off;
+    /// the others get the plain one.</summary>
     public static byte ShaderFor(int grade, int grades, int shaders) => grade == grades - 1 ? (byte)shaders : (byte)0;
 }
 
-/// <summary>The skins of the world by id; an unknown id gives a reference full of zeros.</summary>
+/// <summary>Singleton that lists the skins by id; an unknown id gives a reference full of zeros.</summary>
 public struct CharacterSkinReferenceMapBlob : IComponent
 {
     public Dictionary<int, CharacterSkinReference> Blob;

@@ -1,15 +1,17 @@
 namespace Pexa.Common.Character;
 
-/// <summary>What a hero has in a view slot of its machine. It is off until a state, an action or an attack switches it on.</summary>
+/// <summary>The content of one view slot of a hero's state machine. The slot is off until a state, an action or an
+/// attack switches it on.</summary>
 public sealed class CharacterSlot
 {
-    /// <summary>Drawn behind the slot while it is on.</summary>
+    /// <summary>Ribbon that is drawn behind the slot while the slot is on.</summary>
     public ItemRibbon Ribbon;
 
-    /// <summary>What it follows; without one, the hero as a whole.</summary>
+    /// <summary>Bone that the slot follows; if null, it follows the hero as a whole.</summary>
     public PexaHumanBodyBones? Bone;
 
-    /// <summary>From the bone along the world's axes, or else from the hero's feet.</summary>
+    /// <summary>Offset of the slot: from the bone along the world's axes, or without a bone from the hero's
+    /// feet.</summary>
     public Vector3 At;
 
     public static void AddAll(

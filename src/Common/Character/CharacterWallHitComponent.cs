@@ -4,11 +4,11 @@ namespace Pexa.Common.Character;
 [Sync, RollsBack]
 public struct CharacterWallHitComponent : IComponent
 {
-    /// <summary>Bit i modulo 32 for each contact i of the tick that touched another character.</summary>
+    /// <summary>Contacts of the tick that touched another character: contact i sets bit i modulo 32.</summary>
     [Sync]
     public int BiteIndex;
 
-    /// <summary>Degrees from the character's back to the wall's normal, 0 to below 360.</summary>
+    /// <summary>Degrees from the character's back to the wall's normal, from 0 to below 360.</summary>
     [Sync(Quantization = 1000)]
     public float HitAngle;
 

@@ -1,7 +1,7 @@
 namespace Pexa.Common.Character;
 
-/// <summary>The colour effect that plays on a character. All but its start and preset is worked out by the client's
-/// presentation.</summary>
+/// <summary>The colour effect that plays on a character. The simulation sets only its start and preset; the client's
+/// presentation works out the rest.</summary>
 [Sync]
 public struct ColorFillComponent : IComponent
 {

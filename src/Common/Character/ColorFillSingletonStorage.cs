@@ -2,7 +2,7 @@ using Pexa.Utils.Animator;
 
 namespace Pexa.Common.Character;
 
-/// <summary>The colour effects that characters can play, by the hash of their names. One a world.</summary>
+/// <summary>Singleton that holds the colour effects of characters, by the hash of their names.</summary>
 public struct ColorFillSingletonStorage : IComponent
 {
     public ColorFillSingletonBlob Data;
@@ -16,7 +16,7 @@ public struct ColorFillSingletonStorage : IComponent
         return true;
     }
 
-    /// <summary>The effect at an index that <see cref="HasItem"/> gave.</summary>
+    /// <summary>Returns the effect at an index from <see cref="HasItem"/>.</summary>
     public readonly ref readonly ColorFillBlob GetPreset(int index) => ref Data.Array[index];
 }
 

@@ -7,7 +7,8 @@ public enum HitBoxType
     Legs,
 }
 
-/// <summary>On each collider of a character that attacks can hit: the part of the body it stands for.</summary>
+/// <summary>On each collider of a character that attacks can hit: the part of the body that the collider stands
+/// for.</summary>
 public struct HitBox : IComponent
 {
     public HitBoxType Type;

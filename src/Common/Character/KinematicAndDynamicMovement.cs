@@ -1,7 +1,7 @@
 namespace Pexa.Common.Character;
 
-/// <summary>The two parts of a character's velocity: what a state imposes for as long as it lasts, and what pushes,
-/// jumps and gravity have added up. The body moves by their sum.</summary>
+/// <summary>The two parts of a character's velocity. The state sets the kinematic part for as long as it lasts; pushes,
+/// jumps and gravity add up in the dynamic part. The body moves by their sum.</summary>
 [Sync]
 public struct KinematicAndDynamicMovement : IComponent
 {

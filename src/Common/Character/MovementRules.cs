@@ -1,6 +1,7 @@
 namespace Pexa.Common.Character;
 
-/// <summary>What all characters of a world share: how strongly they fall, and how they feel their way.</summary>
+/// <summary>Movement settings that all characters of a world share: gravity, and how they probe their
+/// surroundings.</summary>
 public sealed class MovementRules
 {
     const string File = "tables/movement.json";
@@ -11,7 +12,8 @@ public sealed class MovementRules
     public static MovementRules Read(ContentFolder content, EnumNamesBlob names) =>
         new AuthoredJson(GameConverters.For(names)).Read<MovementRules>(content, File);
 
-    /// <summary>Without this, characters neither fall as they should nor find walls and ledges.</summary>
+    /// <summary>Adds the settings to a world. Without them, characters fall at the wrong speed and find neither walls
+    /// nor ledges.</summary>
     public void AddTo(World world)
     {
         world.SetSingleton(new PhysicsStep { Gravity = Gravity });

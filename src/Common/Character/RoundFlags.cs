@@ -1,6 +1,6 @@
 namespace Pexa.Common.Character;
 
-/// <summary>On a player: it has won (qualified in) the current round.</summary>
+/// <summary>On a player: whether the player has won (qualified in) the current round.</summary>
 [Sync]
 public struct WinnerTag : IComponent
 {
@@ -8,7 +8,8 @@ public struct WinnerTag : IComponent
     public NetworkTick Tick;
 }
 
-/// <summary>On a player: it has met the round's conditions. <see cref="EffectShowed"/> belongs to the picture.</summary>
+/// <summary>On a player: whether the player has met the round's conditions. <see cref="EffectShowed"/> is used only by
+/// the client's view.</summary>
 [Sync]
 public struct PassedTag : IComponent
 {

@@ -1,6 +1,6 @@
 namespace Pexa.Common.Character;
 
-/// <summary>The bodies of all grades of all skins, those of one skin side by side. One list a world.</summary>
+/// <summary>Singleton list of the bodies of all grades of all skins; the grades of one skin lie side by side.</summary>
 public struct SkinGradeReference(TemplateReference value) : IBufferElement
 {
     public TemplateReference Value = value;
@@ -12,7 +12,8 @@ public struct GradeLink : IComponent
     public Entity Grade;
 }
 
-/// <summary>On the request for a body: the character that it is for; null once another body was asked for.</summary>
+/// <summary>On the request for a body: the character that the body is for; null once another body was asked
+/// for.</summary>
 public struct GradeTag : IComponent
 {
     public Entity Parent;
@@ -21,29 +22,29 @@ public struct GradeTag : IComponent
 /// <summary>On characters that the menus show.</summary>
 public struct MetaCharacterTag : IComponent;
 
-/// <summary>Other ways to draw a skin, those of one skin side by side, by the names of their shaders. One list a world.</summary>
+/// <summary>Singleton list of alternative shaders for skins, by name; those of one skin lie side by side.</summary>
 public struct MetaShader(string shader) : IBufferElement
 {
     public string Shader = shader;
 }
 
-/// <summary>On a character: the layer that its body is to be drawn in; 0 leaves it where it is.</summary>
+/// <summary>On a character: the render layer for the body; 0 leaves the layer unchanged.</summary>
 public struct RenderFilterSettingsLayerUpdater : IComponent
 {
     public int PreviousLayer;
     public int Layer;
 }
 
-/// <summary>On a character: the wheel slot of an emoji that waits to be shown; -1 for none.</summary>
+/// <summary>On a character: the wheel slot of an emoji that waits to be shown, or -1.</summary>
 public struct EmojiRequestComponent() : IComponent
 {
     public int Id = -1;
 }
 
-/// <summary>On characters that may have a blob shadow; switched on while they have one.</summary>
+/// <summary>On characters that can have a blob shadow; enabled while they have one.</summary>
 public struct HasDecalShadowComponent : IComponent, IEnableable;
 
-/// <summary>What blob shadows are copied from. One a world.</summary>
+/// <summary>Singleton with the template from which blob shadows are copied.</summary>
 public struct DecalShadowHolder : IComponent
 {
     public Entity TemplateEntity;

@@ -2,13 +2,14 @@ using Engine.Scenes;
 
 namespace Pexa.Common.Character;
 
-/// <summary>Entry of the one list a world that names the entities keeping views loaded.</summary>
+/// <summary>Element of the singleton list of entities that keep views loaded.</summary>
 public interface IViewCacheEntry : IBufferElement
 {
     Entity CacheEntity { get; set; }
 }
 
-/// <summary>Keeps each scene of certain views that was ever loaded: one entity a scene goes on asking for it.</summary>
+/// <summary>Keeps the scenes of certain views loaded: for each scene that was ever loaded, it creates an entity that
+/// goes on requesting the scene.</summary>
 public abstract class ViewCacheSystem<TView, TEntry> : SystemBase
     where TEntry : struct, IViewCacheEntry
 {

@@ -2,12 +2,13 @@ using Engine.Character;
 
 namespace Pexa.Common.Character.Checkers;
 
-/// <summary>One character with all that its probes read and write, in place.</summary>
+/// <summary>Gives direct access to all components that the probes of a character's surroundings read and
+/// write.</summary>
 public readonly ref struct CheckerAspect(Row row)
 {
     readonly Row _row = row;
 
-    /// <summary>What an entity must carry to be probed.</summary>
+    /// <summary>Components that an entity must have for its surroundings to be probed.</summary>
     public static readonly ComponentType[] Types =
     [
         TypeOf<LocalTransform>.Instance,

@@ -2,7 +2,7 @@ using Pexa.Utils;
 
 namespace Pexa.Common.Character.Checkers;
 
-/// <summary>Measures how far down the ground is.</summary>
+/// <summary>Measures how high the character is above the ground.</summary>
 public static class DistanceToGroundChecker
 {
     public static void Tick(CheckerAspect character, PhysicsWorld physics, in DistanceToGroundPreset preset) =>
@@ -15,7 +15,7 @@ public static class DistanceToGroundChecker
         );
 }
 
-/// <summary>Follows the fall of an airborne character to where it ends.</summary>
+/// <summary>Predicts where an airborne character will land, by following the fall in steps.</summary>
 public static class LandPrediction
 {
     public static void Tick(CheckerAspect character, in WorldContext world, in LandPredictPreset preset)
@@ -57,13 +57,13 @@ public static class LandPrediction
                 hit.Position.Y,
                 vertical,
                 world.Gravity.Y,
-                out var exact,
-                out var speed
+                out var exactTime,
+                out var landingVerticalSpeed
             )
         )
         {
-            time = exact;
-            velocity.Y = speed;
+            time = exactTime;
+            velocity.Y = landingVerticalSpeed;
         }
         else
             velocity += world.Gravity * preset.TimeStep;
@@ -78,8 +78,8 @@ public static class LandPrediction
         landing.SurfaceSlope = MathHelper.SignedAngle(hit.SurfaceNormal, transform.Up, transform.Right);
     }
 
-    /// <summary>Moves the capsule step by step until it touches something. Gives the velocity at the start of that step and
-    /// the time at its end.</summary>
+    /// <summary>Moves the capsule along the fall, step by step, until it touches something. `velocity` becomes that at
+    /// the start of the last step, `time` the time at its end.</summary>
     static bool FollowFall(
         in ColliderInfo collider,
         in WorldContext world,
@@ -92,19 +92,20 @@ public static class LandPrediction
     {
         var hits = HitLists.Casts;
         var filter = collider.Filter;
-        // Steps are counted: in a world that is days old, a small step added to its clock would change nothing.
+        // Steps are counted instead of adding up the time: in a world that runs for days, adding a small step to its
+        // clock would change nothing.
         var steps = MathF.Ceiling(preset.MaxPredictTime / preset.TimeStep - 1e-3f);
         for (var step = 1; step <= steps; step++)
         {
-            var way = velocity * preset.TimeStep;
-            if (way != Vector3.Zero)
+            var movement = velocity * preset.TimeStep;
+            if (movement != Vector3.Zero)
                 collider.Collider.CapsuleCastExtension(
                     world.PhysicsWorld,
                     position,
                     Vector3.Zero,
                     hits,
-                    way.NormalizeOrZero(),
-                    way.Length(),
+                    movement.NormalizeOrZero(),
+                    movement.Length(),
                     filter,
                     QueryInteraction.IgnoreTriggers,
                     1
@@ -117,7 +118,7 @@ public static class LandPrediction
                 landing = hit;
                 return true;
             }
-            position += way;
+            position += movement;
             velocity += world.Gravity * preset.TimeStep;
         }
         time = 0;
@@ -125,8 +126,8 @@ public static class LandPrediction
         return false;
     }
 
-    /// <summary>When a body that rises or falls comes down to a height, and how fast it then is; false when it never gets
-    /// there.</summary>
+    /// <summary>Calculates when a body that rises or falls reaches the height `targetY`, and its speed there. False
+    /// when it never gets there.</summary>
     public static bool CalculateLadTimeAndVelocity(
         float y,
         float targetY,
@@ -136,12 +137,12 @@ public static class LandPrediction
         out float landingSpeed
     )
     {
-        var root = speed * speed - 2 * gravity * (y - targetY);
+        var discriminant = speed * speed - 2 * gravity * (y - targetY);
         time = 0;
         landingSpeed = 0;
-        if (root < 0)
+        if (discriminant < 0)
             return false;
-        time = (-speed - MathF.Sqrt(root)) / gravity;
+        time = (-speed - MathF.Sqrt(discriminant)) / gravity;
         landingSpeed = speed + gravity * time;
         return true;
     }

@@ -1,6 +1,7 @@
 namespace Pexa.Common.Character.Checkers;
 
-/// <summary>Lists that queries fill, emptied each time one is taken. Nobody keeps one beyond its own query.</summary>
+/// <summary>Shared lists for the results of physics queries. Each access empties the list, so nobody may keep it beyond
+/// one query.</summary>
 static class HitLists
 {
     [ThreadStatic]

@@ -2,9 +2,10 @@ using Pexa.Utils;
 
 namespace Pexa.Common.Character.Checkers;
 
-/// <summary>Finds the wall among what the character touched in its last movement.</summary>
+/// <summary>Finds the wall among the surfaces that the character touched in its last movement.</summary>
 public static class WallChecker
 {
+    /// <summary>Surfaces whose normal points down more than this are ceilings, not walls.</summary>
     const float Ceiling = -0.9f;
 
     public static void Tick(CheckerAspect character)
@@ -23,7 +24,9 @@ public static class WallChecker
         var steepest = character.CharacterBodyProperties.MaxGroundedSlopeDotProduct;
         foreach (ref readonly var hit in character.CharacterHits)
         {
-            if (Vector3.Dot(up, hit.Normal) is not (>= Ceiling and var slope) || slope > steepest)
+            var slope = Vector3.Dot(up, hit.Normal);
+            var isWall = slope >= Ceiling && slope <= steepest;
+            if (!isWall)
                 continue;
             wall.WallExist = true;
             wall.DistanceToWall = 0;
@@ -40,7 +43,7 @@ public static class WallChecker
         wall.VerticalWallAngle = MathHelper.Angle(wall.WallNormal, Vector3.UnitY);
     }
 
-    /// <summary>How a wall stands to the character's facing and to the input.</summary>
+    /// <summary>Calculates the wall's angles to the character's facing and to the input.</summary>
     public static void Describe(ref WallCheckerComponent wall, Vector3 normal, Vector3 forward, Vector3 input)
     {
         wall.WallNormal = normal;

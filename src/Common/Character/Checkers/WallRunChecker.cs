@@ -1,6 +1,7 @@
 namespace Pexa.Common.Character.Checkers;
 
-/// <summary>Looks along the wall beside the character: is it still there, is something in the way, where does it end?</summary>
+/// <summary>Probes the wall beside a wall-running character: whether it is still there, whether something blocks the
+/// run, and where the wall ends.</summary>
 public static class WallRunChecker
 {
     const float ProbeLength = 999;
@@ -21,10 +22,10 @@ public static class WallRunChecker
         var physics = world.PhysicsWorld;
         var filter = new CollisionFilter(preset.WallRunScanBelongsToLayerMask.Value, preset.WallRunScanLayerMask.Value);
         var position = character.Transform.Position;
-        var side = position + new Vector3(0, capsule.Height * preset.WallHeightCheckMultiplier, 0);
+        var sideRayStart = position + new Vector3(0, capsule.Height * preset.WallHeightCheckMultiplier, 0);
         scan.HasWallOnSide = physics.CastRay(
-            side,
-            side - scan.ScannedWallNormal * preset.WallRunSideScanDistance,
+            sideRayStart,
+            sideRayStart - scan.ScannedWallNormal * preset.WallRunSideScanDistance,
             filter,
             QueryInteraction.IgnoreTriggers
         );
@@ -72,7 +73,7 @@ public static class WallRunChecker
         )
         {
             scan.ObstacleDistance = obstacle.Fraction * preset.WallRunForwardScanDistance;
-            scan.WallRunWallAngleChange = Turn(physics, obstacle.Position, position, filter, normal, onLeft);
+            scan.WallRunWallAngleChange = WallAngleChange(physics, obstacle.Position, position, filter, normal, onLeft);
             scan.HasObstacle = scan.WallRunWallAngleChange >= preset.MinWallDirectionChangeConsideredObstacle;
             return;
         }
@@ -90,11 +91,11 @@ public static class WallRunChecker
             )
         )
         {
-            scan.WallRunWallAngleChange = Turn(physics, further.Position, position, filter, normal, onLeft);
+            scan.WallRunWallAngleChange = WallAngleChange(physics, further.Position, position, filter, normal, onLeft);
             scan.HasWallBreak = scan.WallRunWallAngleChange <= preset.MinWallDirectionChangeConsideredBreak;
             return;
         }
-        // Nothing ahead: look back from behind the wall's line for the face in which it ends.
+        // There is no wall ahead. Cast a ray back from behind the wall's plane to find the face in which the wall ends.
         var behind =
             position + ahead * preset.WallRunForwardScanDistance - normal * (1.1f * preset.WallRunSideScanDistance);
         if (
@@ -111,8 +112,9 @@ public static class WallRunChecker
         scan.WallBreakDistance = preset.WallRunForwardScanDistance * (1 - end.Fraction);
     }
 
-    /// <summary>Degrees by which the wall at a point turns against the present one, above 0 towards the runner.</summary>
-    static float Turn(
+    /// <summary>Degrees by which the wall at `target` turns against the present wall, above 0 towards the
+    /// runner.</summary>
+    static float WallAngleChange(
         PhysicsWorld physics,
         Vector3 target,
         Vector3 from,
@@ -126,7 +128,8 @@ public static class WallRunChecker
         return onLeft ? angle : -angle;
     }
 
-    /// <summary>The wall that lies in the direction of a point, seen from above. Both results are zero without one.</summary>
+    /// <summary>Finds the wall in the horizontal direction of `target`. Without a wall, both results are
+    /// zero.</summary>
     public static void CalculateWallHitInfo(
         PhysicsWorld physics,
         Vector3 target,

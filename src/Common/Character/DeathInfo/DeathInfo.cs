@@ -1,18 +1,18 @@
 namespace Pexa.Common.Character.DeathInfo;
 
-/// <summary>On a character that the level killed: which description its death gets.</summary>
+/// <summary>On a character that the level killed: index of the text that describes the death.</summary>
 public struct DeathInfo : IComponent
 {
     public int Index;
 }
 
-/// <summary>The description of deaths that have none of their own. One a world.</summary>
+/// <summary>Singleton with the description for deaths that have none of their own.</summary>
 public struct DefaultDeathInfo : IComponent
 {
     public DeathInfo DeathInfo;
 }
 
-/// <summary>A description that the state machine chose, good until a tick.</summary>
+/// <summary>A death description chosen by the state machine; it is valid until a tick.</summary>
 [Sync]
 public struct DeathInfoOverride : IComponent
 {

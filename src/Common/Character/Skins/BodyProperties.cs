@@ -2,9 +2,9 @@ using Engine.Rendering;
 
 namespace Pexa.Common.Character;
 
-// What can be changed about the look of a single body, on the entities that are drawn.
+// Material properties of a single body. The components are on the entities that are drawn.
 
-/// <summary>0 to 1: how far it has crumbled away.</summary>
+/// <summary>How far the body has crumbled away, from 0 to 1.</summary>
 [MaterialProperty("_Dissolve_Value")]
 public struct DissolveMaterialProperty : IComponent
 {
@@ -82,30 +82,30 @@ public struct HairColor : IRecolorComponentData
     public Vector4 Value { get; set; }
 }
 
-/// <summary>A colour of a single body.</summary>
+/// <summary>A colour that belongs to a single body.</summary>
 public interface IRecolorComponentData : IComponent
 {
     Vector4 Value { get; set; }
 }
 
-/// <summary>The material that the body was made with, as the way back to it.</summary>
+/// <summary>The material that the body was created with, so that it can be restored.</summary>
 public struct OriginalMaterialData(Material material) : IComponent
 {
     public Material Material = material;
 }
 
-/// <summary>The material of that number belongs to this entity alone, and is freed after it.</summary>
+/// <summary>The material with this number belongs to this entity alone; it is freed when the entity is gone.</summary>
 public struct NeedToDisposeMaterial : IComponent, ICleanup
 {
     public int MaterialID;
 }
 
-/// <summary>Beside <see cref="NeedToDisposeMaterial"/> while the entity lives.</summary>
+/// <summary>Accompanies <see cref="NeedToDisposeMaterial"/> for as long as the entity lives.</summary>
 public struct NeedToDisposeMaterialAliveTag : IComponent;
 
 public static class BodyParts
 {
-    /// <summary>Writes a value on each part of a body that has room for it.</summary>
+    /// <summary>Sets a component on each part of a body that has it.</summary>
     public static void SetOnParts<T>(this World world, Entity body, in T value)
         where T : struct, IComponent
     {

@@ -3,7 +3,8 @@ using Pexa.Utils.Animator;
 
 namespace Pexa.Common.Character.Skins;
 
-/// <summary>A colour effect on a body as it is authored: what it fills the body with, and what it adds along the rim.</summary>
+/// <summary>A colour effect on a body in its authored form: a colour that fills the body, a glow along the rim, or
+/// both.</summary>
 public sealed class ColorFillSettings
 {
     [Flags]
@@ -19,15 +20,15 @@ public sealed class ColorFillSettings
     public BlobAnimationCurve FresnelPower = new();
     public BlobAnimationCurve FresnelMultiplier = new();
 
-    /// <summary>How the colour comes in.</summary>
+    /// <summary>How strongly the colour shows, by the time since it began.</summary>
     public BlobAnimationCurve BlendCurve = new();
 
-    /// <summary>Colours by time, 0 to 1; their alpha is how much of the body they cover.</summary>
+    /// <summary>Colours by time, from 0 to 1. Their alpha says how strongly they cover the body.</summary>
     public Dictionary<float, Color> FillGradient = [];
     public float BlendTime,
         LifeTime = 1;
 
-    /// <summary>Over and over, while the state lasts that began it.</summary>
+    /// <summary>Repeats the effect for as long as the state that started it lasts.</summary>
     public bool Loop;
 
     public static ColorFillSingletonBlob Bake(IReadOnlyDictionary<string, ColorFillSettings> all) =>

@@ -5,15 +5,17 @@ using Engine.Rendering;
 
 namespace Pexa.Common.Character.Skins;
 
-/// <summary>One grade of a hero. Its bones, movements and mesh are only made when they are first asked for, on whatever thread,
-/// and then shared by all worlds.</summary>
-/// <param name="like">The grade below. Whoever has its joints moves with its bones.</param>
-/// <param name="skin">The first colour that players choose, as long as they haven't; <paramref name="hair"/> the second.</param>
+/// <summary>One grade of a hero. Its bones, animations and mesh are created when they are first needed, on any thread,
+/// and are then shared by all worlds.</summary>
+/// <param name="lowerGrade">The grade below this one, or null. If both have the same joints, they share their
+/// animations.</param>
+/// <param name="skin">Colour of the skin while the player hasn't chosen one; <paramref name="hair"/> is that of the
+/// hair.</param>
 public sealed class HeroBody(
     string name,
     BodyRecipe recipe,
     AnimationLibrary library,
-    HeroBody? like,
+    HeroBody? lowerGrade,
     Vector4 skin,
     Vector4 hair
 )
@@ -23,8 +25,8 @@ public sealed class HeroBody(
 
     readonly BodyRecipe _recipe = recipe;
     readonly Lazy<AnimationSet> _animations =
-        like != null && like.HasJointsOf(recipe)
-            ? like._animations
+        lowerGrade != null && lowerGrade.HasJointsOf(recipe)
+            ? lowerGrade._animations
             : new(() =>
             {
                 lock (library)
@@ -43,10 +45,11 @@ public sealed class HeroBody(
     public Mesh Mesh => _mesh.Value;
     public Material Material { get; } = NewMaterial(skin, hair);
 
-    /// <summary>Has mesh and movements made on a worker thread, once.</summary>
+    /// <summary>Creates mesh and animations on a worker thread, once.</summary>
     public Task Prepare() => _preparing ??= GameHost.RunOutside(() => (Animations, Mesh));
 
-    /// <summary>A finer mesh on the same bones, for the menus. The first call has it made on a worker thread.</summary>
+    /// <summary>Returns a finer mesh on the same bones, for the menus. The first call creates it on a worker
+    /// thread.</summary>
     public Task<Mesh> CloseUp() => _closeUp.Value;
 
     bool HasJointsOf(BodyRecipe other) =>

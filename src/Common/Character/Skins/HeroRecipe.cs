@@ -2,23 +2,24 @@ using Engine.Modeling;
 
 namespace Pexa.Common.Character.Skins;
 
-/// <summary>A skin as its author writes it: the plain body is its lowest grade, and each further grade says what is new
-/// to the one before.</summary>
+/// <summary>A skin as it is authored: the object itself describes the lowest grade, and each further grade lists only
+/// its differences from the one before.</summary>
 public sealed class HeroRecipe : BodyRecipe
 {
-    /// <summary>The number that players' profiles store; never changed once given.</summary>
+    /// <summary>The id that players' profiles store, so it must never change.</summary>
     public int Id;
 
-    /// <summary>Colours of the palette for players who chose none. What is painted <c>skin</c> has the first, what is painted
-    /// <c>hair</c> the second, <c>skin2</c> and <c>hair2</c> are darker shades of them.</summary>
+    /// <summary>Colours of the palette for players who chose none. <see cref="SkinColor"/> is used for what is painted
+    /// <c>skin</c>, <see cref="HairColor"/> for <c>hair</c>; <c>skin2</c> and <c>hair2</c> are darker shades of
+    /// them.</summary>
     public string SkinColor = "",
         HairColor = "";
     public BodyRecipe[] Grades = [];
 
-    /// <summary>Shaders that players may choose in place of the usual one.</summary>
+    /// <summary>Names of the shaders that can replace the standard one.</summary>
     public string[] Shaders = [];
 
-    /// <summary>What the shader takes for the colours that a player chose.</summary>
+    /// <summary>Key colours that the shader replaces by the colours that the player chose.</summary>
     static readonly (string name, string color)[] Chosen =
     [
         ("skin", "#ff0000"),
@@ -27,7 +28,8 @@ public sealed class HeroRecipe : BodyRecipe
         ("hair2", "#00c400"),
     ];
 
-    /// <summary>All grades, each with what it takes over from the one below.</summary>
+    /// <summary>Returns all grades from the lowest up; each has inherited what it doesn't define from the one
+    /// below.</summary>
     public IEnumerable<BodyRecipe> AllGrades()
     {
         Paint(this);
@@ -42,7 +44,7 @@ public sealed class HeroRecipe : BodyRecipe
         }
     }
 
-    /// <summary>Lets a body, or what it wears, have the colours that players choose.</summary>
+    /// <summary>Adds the names of the colours that players choose to a body, or to something worn.</summary>
     public static void Paint(BodyRecipe body)
     {
         foreach (var (name, color) in Chosen)

@@ -2,14 +2,14 @@ using Engine.Rendering;
 
 namespace Pexa.Common.Character.Skins;
 
-/// <summary>The colours that skins pick from, as content/palette.json lists them. Profiles store their numbers: add new ones at
-/// the end.</summary>
+/// <summary>The colours that skins can use, from content/palette.json. Profiles store their indices, so new colours
+/// must be added at the end.</summary>
 public sealed class PaletteRecipe
 {
     /// <summary>Colours such as <c>#ff4b3a</c> by name.</summary>
     public Dictionary<string, string> Colors = [];
 
-    /// <summary>The number of a colour, from 1; 0 for no name.</summary>
+    /// <summary>Returns the index of a colour, from 1; 0 if the name is empty.</summary>
     public ushort IndexOf(string name)
     {
         if (name.Length == 0)

@@ -3,7 +3,7 @@ using Engine.Rendering;
 
 namespace Pexa.Common.Character.Skins;
 
-/// <summary>The skins of content/heroes: their tables and their bodies, a template for each grade.</summary>
+/// <summary>The skins of content/heroes. It creates their tables, and a template for the body of each grade.</summary>
 public sealed class SkinContent
 {
     const string Folder = "heroes";
@@ -40,11 +40,11 @@ public sealed class SkinContent
             _heroes.Add(new Hero(name, recipe, [.. grades]));
         }
         _heroes.Sort((a, b) => a.Recipe.Id.CompareTo(b.Recipe.Id));
-        if (
-            _heroes.GroupBy(hero => hero.Recipe.Id).FirstOrDefault(same => same.Key <= 0 || same.Count() > 1) is
-            { } wrong
-        )
-            throw new ContentException($"{wrong.Last().Recipe.Place}: every hero needs an Id of its own, from 1.");
+        var ambiguous = _heroes
+            .GroupBy(hero => hero.Recipe.Id)
+            .FirstOrDefault(heroes => heroes.Key <= 0 || heroes.Count() > 1);
+        if (ambiguous != null)
+            throw new ContentException($"{ambiguous.Last().Recipe.Place}: every hero needs an Id of its own, from 1.");
     }
 
     public PaletteRecipe Palette { get; }
@@ -52,14 +52,14 @@ public sealed class SkinContent
     /// <summary>All bodies, by hero and grade.</summary>
     public IEnumerable<HeroBody> Bodies => _heroes.SelectMany(hero => hero.Grades);
 
-    /// <summary>The body with a name such as <c>pip/2</c>; <c>pip</c> alone is the plain one.</summary>
+    /// <summary>Returns the body with a name such as <c>pip/2</c>; <c>pip</c> alone is the lowest grade.</summary>
     public HeroBody Body(string name) => Body(Find(name))!;
 
-    /// <summary>The body that a skin asks for; null when there is none.</summary>
+    /// <summary>Returns the body that a skin asks for, or null when there is none.</summary>
     public HeroBody? Body(Skin skin) =>
         _heroes.Find(hero => hero.Recipe.Id == skin.Id)?.Grades.ElementAtOrDefault(skin.Grade);
 
-    /// <summary>The bodies of one hero, the plain one first; none for an unknown id.</summary>
+    /// <summary>Returns the bodies of one hero, the lowest grade first; an empty list for an unknown id.</summary>
     public IReadOnlyList<HeroBody> GradesOf(int id)
     {
         foreach (var hero in _heroes)
@@ -68,7 +68,7 @@ public sealed class SkinContent
         return [];
     }
 
-    /// <summary>What that body is drawn with.</summary>
+    /// <summary>Returns the material for a skin's body.</summary>
     public Material MaterialOf(Skin skin)
     {
         var material = Body(skin)!.Material;
@@ -99,7 +99,7 @@ public sealed class SkinContent
             );
     }
 
-    /// <summary>Makes all bodies beside what else goes on, so that nobody waits for them later.</summary>
+    /// <summary>Creates all bodies in the background, so that nobody has to wait for them later.</summary>
     public Task Prepare() =>
         Task.Run(() =>
         {
@@ -198,7 +198,8 @@ public sealed class SkinContent
         world.AddBuffer<BoneElement>(body).CopyFrom(bones);
     }
 
-    /// <summary>The bone of a hero that does the part of a human one: mittens have no fingers.</summary>
+    /// <summary>Returns the name of the hero's bone that stands for a human bone. Heroes wear mittens, so all finger
+    /// bones become the hand.</summary>
     static string NameOf(PexaHumanBodyBones bone)
     {
         var name = bone.ToString();

@@ -2,7 +2,7 @@ using Pexa.Utils.Logging;
 
 namespace Pexa.Common.Character.Systems;
 
-/// <summary>Makes the characters asked for, once the map is there.</summary>
+/// <summary>Creates the requested characters, as soon as the map is loaded.</summary>
 [RunsIn(WorldKind.Local | WorldKind.Server)]
 [InGroup<SimulationGroup>]
 [After<CreateCharacterForPlayersWithoutThemSystem>]
@@ -10,7 +10,8 @@ namespace Pexa.Common.Character.Systems;
 [Before<PredictedGroup>]
 public sealed class CharacterCreateSystem : SystemBase
 {
-    /// <summary>Keeps characters that share a point from standing exactly in each other.</summary>
+    /// <summary>Metres; a small random offset keeps characters that share a spawn point from standing exactly inside
+    /// each other.</summary>
     const float Scatter = 0.01f;
 
     XorShift _random = XorShift.At(0xD12310CD);
@@ -67,7 +68,7 @@ public sealed class CharacterCreateSystem : SystemBase
             commands.Append(scene, new CleanUpBuffer { Entity = character });
     }
 
-    /// <summary>The level part of a random direction, cut to a centimetre.</summary>
+    /// <summary>Returns the horizontal part of a random direction, scaled to at most a centimetre.</summary>
     Vector3 NextOffset()
     {
         var z = 2 * _random.NextFloat() - 1;

@@ -1,7 +1,7 @@
 namespace Pexa.Common.Character.Systems;
 
-/// <summary>Gives every character a collider of its own, so that a state that changes what one collides with changes
-/// nothing for others made from the same template.</summary>
+/// <summary>Gives each character its own copy of the collider. Otherwise a state that changes what one character
+/// collides with would change it for all characters of the same template.</summary>
 public sealed class CharacterPhysicsColliderMakeUniqueSystem : SystemBase
 {
     Query _characters = null!;

@@ -6,6 +6,6 @@ public struct CharacterViewCacheSingleton : IViewCacheEntry
     public Entity CacheEntity { get; set; }
 }
 
-/// <summary>For the bodies of heroes.</summary>
+/// <summary>Keeps the bodies of heroes loaded.</summary>
 [InGroup<InitializationGroup>]
 public sealed class CharactersViewCacheSystem : ViewCacheSystem<CharacterVisualBody, CharacterViewCacheSingleton>;

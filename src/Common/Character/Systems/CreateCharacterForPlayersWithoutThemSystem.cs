@@ -1,6 +1,6 @@
 namespace Pexa.Common.Character.Systems;
 
-/// <summary>Finds the players that take part and have no character, and a place for each.</summary>
+/// <summary>Requests a character, with a spawn point, for each player who takes part and has none.</summary>
 [RunsIn(WorldKind.Local | WorldKind.Server)]
 [InGroup<SimulationGroup>]
 [After<PlayerCreationSystem>]
@@ -13,7 +13,8 @@ public sealed class CreateCharacterForPlayersWithoutThemSystem : SystemBase
     {
         Require<BaseCharacterLink>();
         Require<RespawnSystemPreset>();
-        Require<LevelMapLoaded>(); // a place chosen in the scene between two rounds would be wrong in the next level
+        // Otherwise the spawn point could be one of the scene between two rounds, which is wrong in the next level.
+        Require<LevelMapLoaded>();
         Require<CreateCharacterForPlayersWithoutThem>();
         _players = PlayerAspect.Query(World).All<PlayerInfoReceived>();
         World.Create(new SpawnerData());
@@ -23,14 +24,14 @@ public sealed class CreateCharacterForPlayersWithoutThemSystem : SystemBase
     {
         var points = World.Singleton<RespawnSystemPreset>().SpawnPointSet.RespawnPoints;
         var template = World.Singleton<BaseCharacterLink>().CoreBaseCharacter;
-        ref var cursor = ref World.Singleton<SpawnerData>();
+        ref var spawner = ref World.Singleton<SpawnerData>();
         using var commands = World.NewCommands();
         foreach (var row in _players)
         {
             var player = new PlayerAspect(row);
             if (player.DroppedTag.IsDropped || World.Has<CharacterTag>(player.CharacterLink.CharacterEntity))
                 continue;
-            var point = Next(points, ref cursor);
+            var point = Next(points, ref spawner);
             commands.Create(
                 new CharacterCreateRequest
                 {
@@ -48,14 +49,15 @@ public sealed class CreateCharacterForPlayersWithoutThemSystem : SystemBase
         Query<CreateCharacterForPlayersWithoutThem>().DestroyAll();
     }
 
-    static SpawnPoint Next(SpawnPoint[] points, ref SpawnerData cursor)
+    static SpawnPoint Next(SpawnPoint[] points, ref SpawnerData spawner)
     {
-        if (cursor.LastSpawnPointIndex >= points.Length)
-            cursor.LastSpawnPointIndex = 0;
-        return points[cursor.LastSpawnPointIndex++];
+        if (spawner.LastSpawnPointIndex >= points.Length)
+            spawner.LastSpawnPointIndex = 0;
+        return points[spawner.LastSpawnPointIndex++];
     }
 
-    /// <summary>Tells the player's client where its character will be; bots and local players have none.</summary>
+    /// <summary>Tells the player's client where their character will appear. Bots and local players have no client to
+    /// tell.</summary>
     public static void SendPosition(World world, CommandBuffer commands, Entity player, in SpawnPoint point)
     {
         if (!world.TryGet(player, out ConnectionLink link) || !link.IsConnected(world))

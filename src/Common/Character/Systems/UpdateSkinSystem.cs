@@ -3,8 +3,8 @@ using Engine.Rendering;
 
 namespace Pexa.Common.Character.Systems;
 
-/// <summary>Gives each character the body of the skin and grade that it asks for. A new body is loaded first, and seen from the
-/// frame after it was made, once its animator stands.</summary>
+/// <summary>Gives each character the body of the skin and grade that it asks for. The new body is loaded first. It
+/// becomes visible one frame after it was created, when its animator has been initialised.</summary>
 [InGroup<SimulationGroup>]
 public sealed class UpdateSkinSystem : SystemBase
 {
@@ -61,7 +61,8 @@ public sealed class UpdateSkinSystem : SystemBase
                 continue;
             var index = skin.SkinGradesOffset + wanted.Grade;
             if ((uint)index >= (uint)grades.Length)
-                continue; // the body that there is stays
+                // No such body: the character keeps the present one.
+                continue;
 
             if (World.Exists(actual.LoadingHandle))
                 commands.Add(actual.LoadingHandle, new GradeTag());
@@ -113,7 +114,8 @@ public sealed class UpdateSkinSystem : SystemBase
             commands.Add(grade, new AnimationParameterBufferLink { Value = character });
             commands.Append(character, new CleanUpBuffer { Entity = grade });
             commands.Add<CharacterVisualBody>(grade);
-            // Where the world itself decides, all animators belong to the simulation; a client predicts some of them.
+            // On a server or in a local game, all animators belong to the simulation; a client predicts only some of
+            // them.
             var isOnlySeen = World.Has<MetaCharacterTag>(character) || World.Has<StageHeroTag>(character);
             if (World.IsClient ? World.Has<Predicted>(character) : !isOnlySeen)
                 commands.Add<PredictedAnimator>(grade);

@@ -2,7 +2,7 @@ using Engine.Animation;
 
 namespace Pexa.Common.Character.Taunts;
 
-/// <summary>Lets looped taunts loop, once the animators have made their step.</summary>
+/// <summary>Repeats looped taunts, after the animators have been updated.</summary>
 [InGroup<PredictedGroup>]
 [After<PredictedAnimationGroup>]
 public sealed class CharacterTauntProcessingSystem : SystemBase

@@ -1,6 +1,7 @@
 namespace Pexa.Common.Character.Taunts;
 
-/// <summary>Plays what the player has just picked on the wheel, in a state that is made for it.</summary>
+/// <summary>Starts the taunt that the player has just picked on the wheel, if the character's state allows
+/// taunts.</summary>
 public static class PlayCharacterTauntHandler
 {
     public static void Execute(World world, in Row row, in StateMachineContext context)

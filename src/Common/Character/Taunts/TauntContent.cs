@@ -9,7 +9,7 @@ public sealed class TauntContent
 
     sealed class Taunt : TauntClipsBlobData
     {
-        /// <summary>The animation.</summary>
+        /// <summary>Id of the animation clip.</summary>
         public Hash128 Clip { get; set; }
     }
 
@@ -18,7 +18,7 @@ public sealed class TauntContent
         public int AnimatorSlot { get; set; }
         public Taunt Default = new();
 
-        /// <summary>A taunt's id is its place here.</summary>
+        /// <summary>The taunts; a taunt's id is its index in this list.</summary>
         public Taunt[] Taunts = [];
     }
 
@@ -37,7 +37,7 @@ public sealed class TauntContent
 
     public int Count => _taunts.Taunts.Length;
 
-    /// <summary>A taunt's clip, and the second of it that makes the best still picture.</summary>
+    /// <summary>Returns a taunt's clip, and the time in seconds at which it makes the best still picture.</summary>
     public (Hash128 Clip, float Moment) BestMomentOf(int id) =>
         (_taunts.Taunts[id].Clip, _taunts.Taunts[id].DeathCardTimeStep);
 

@@ -2,17 +2,17 @@ using Engine.Animation;
 
 namespace Pexa.Common.Character.Taunts;
 
-/// <summary>Starts taunts and keeps them going: in a match, between rounds and in the menus.</summary>
+/// <summary>Starts taunts and repeats them, in a match, between rounds and in the menus.</summary>
 public static class TauntExtensions
 {
     static readonly ParameterKey TauntLooping = new("Taunt_Looping_ForMetaOnly");
 
-    /// <summary>Starts a taunt, unless one is playing. A negative id plays the default one.</summary>
+    /// <summary>Starts a taunt, unless one is playing. A negative id plays the default taunt.</summary>
     public static void PlayTaunt(
         int id,
         ref OverrideAnimationState overrideState,
         ref CharacterTauntData taunt,
-        in LocalTransform place,
+        in LocalTransform transform,
         in TauntClipsAnimationsData clips,
         in TauntClipsData taunts,
         NetworkTick now,
@@ -28,10 +28,17 @@ public static class TauntExtensions
         overrideState.TauntSlot = clips.GetTauntClipHash(id);
         if (!taunts.TryGetTauntImpactEffect(id, out var effect) || effect.PresetId.IsEmpty)
             return;
-        commands.Create(effect.At(place) with { Target = character, AssociatedWithEntity = character, Start = now });
+        commands.Create(
+            effect.At(transform) with
+            {
+                Target = character,
+                AssociatedWithEntity = character,
+                Start = now,
+            }
+        );
     }
 
-    /// <summary>Sends a looped taunt that has played through back to where its loop begins.</summary>
+    /// <summary>Sets a looped taunt that has reached its end back to the start of its loop.</summary>
     public static void ProcessTaunt(
         World world,
         in ActualSkinData skin,
@@ -63,7 +70,8 @@ public static class TauntExtensions
         taunt.StartTick = now.Add(-TimeExtensions.TicksByRate(loopStart, tickRate));
     }
 
-    /// <summary>Which state a layer plays, by the hash of its name, and how often its length has passed.</summary>
+    /// <summary>Returns the hash of the state that a layer plays, and how many times its length has passed since it
+    /// began.</summary>
     public static (uint State, float Time) GetLayerCurrentStateInfo(int layerIndex, DynamicBuffer<AnimatorLayer> layers)
     {
         if ((uint)layerIndex >= (uint)layers.Length)

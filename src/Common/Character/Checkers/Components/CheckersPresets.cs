@@ -1,6 +1,6 @@
 namespace Pexa.Common.Character.Checkers.Components;
 
-/// <summary>How characters probe the level around them. One a world; without it nothing is probed.</summary>
+/// <summary>Singleton that says how characters probe the level around them; without it nothing is probed.</summary>
 public struct CheckersPresets : IComponent
 {
     public DistanceToGroundPreset DistanceToGroundPreset;

@@ -1,13 +1,13 @@
 namespace Pexa.Common.Character.Checkers.Components;
 
-/// <summary>How far the character can fall straight down: 0 on the ground, infinite above nothing.</summary>
+/// <summary>Height of the character above the ground: 0 on the ground, infinite above nothing.</summary>
 public struct DistanceToGroundComponent : IComponent
 {
     public float DistanceToGround;
 }
 
-/// <summary>Where, when and how hard the airborne character will land. On the ground it keeps what the last tick in the
-/// air foresaw.</summary>
+/// <summary>Predicts where, when and how hard an airborne character will land. On the ground it keeps the last
+/// prediction.</summary>
 [RollsBack]
 public struct LandPredictionComponent : IComponent
 {
@@ -16,7 +16,7 @@ public struct LandPredictionComponent : IComponent
     public Vector3 LandPoint;
     public ColliderKey LandCollider;
 
-    /// <summary>On the clock of the simulation, in seconds.</summary>
+    /// <summary>Time of the landing in seconds, on the simulation's clock.</summary>
     public float LandTime;
     public Vector3 LandVelocity;
     public float ExpectedVerticalLandingSpeed;
@@ -25,6 +25,6 @@ public struct LandPredictionComponent : IComponent
     /// <summary>Tilt of the landing surface in degrees, below 0 where the ground falls away ahead.</summary>
     public float SurfaceSlope;
 
-    /// <summary>The last expected speed that was not 0; it outlives the touchdown.</summary>
+    /// <summary>The last expected landing speed that was not 0; it is kept after the touchdown.</summary>
     public float LastVerticalLandingPredictedSpeed;
 }

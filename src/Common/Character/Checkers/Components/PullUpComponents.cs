@@ -1,6 +1,7 @@
 namespace Pexa.Common.Character.Checkers.Components;
 
-/// <summary>Whether the obstacle ahead can be climbed. The four measures keep those of the last ledge found.</summary>
+/// <summary>Says whether the obstacle ahead can be climbed. The four distances and heights stay those of the last ledge
+/// that was found.</summary>
 [Sync]
 public struct PullUpCheckerComponent : IComponent
 {

@@ -1,6 +1,6 @@
 namespace Pexa.Common.Character.Checkers.Components;
 
-/// <summary>The wall that the character touches, and how it stands to the character's facing and to the stick. Angles are
+/// <summary>The wall that the character touches, and its angles to the character's facing and to the stick. Angles are
 /// in degrees.</summary>
 [RollsBack]
 public struct WallCheckerComponent : IComponent

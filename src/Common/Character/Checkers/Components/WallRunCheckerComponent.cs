@@ -1,10 +1,12 @@
 namespace Pexa.Common.Character.Checkers.Components;
 
-/// <summary>What lies ahead along the wall beside the character.</summary>
+/// <summary>What the probe along the wall beside the character has found ahead: obstacles, and the wall's
+/// end.</summary>
 [Sync, RollsBack]
 public struct WallRunCheckerComponent : IComponent
 {
-    /// <summary>Degrees by which the wall ahead turns: above 0 towards the runner, below 0 away.</summary>
+    /// <summary>Degrees by which the wall ahead turns: above 0 towards the runner, below 0 away from the
+    /// runner.</summary>
     public float WallRunWallAngleChange;
     public float ObstacleDistance;
     public bool HasObstacle;

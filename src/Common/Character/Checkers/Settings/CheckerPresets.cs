@@ -1,6 +1,6 @@
 namespace Pexa.Common.Character.Checkers.Settings;
 
-/// <summary>When two contacts with a wall count as one run against it.</summary>
+/// <summary>Limits within which two contacts with a wall count as one run against it.</summary>
 public struct HitDeltaPreset
 {
     public float Delta;
@@ -19,7 +19,7 @@ public struct GroundCheckerPreset
 
 public struct WallCheckerPreset
 {
-    /// <summary>How far behind the character the casts start.</summary>
+    /// <summary>Distance behind the character at which the casts start.</summary>
     public float CapsulecastOffset;
     public float MaxWallDistance;
     public int NumberOfCasts;
@@ -41,10 +41,11 @@ public struct WallRunCheckingPreset
     public PhysicsCategoryTags WallRunScanBelongsToLayerMask;
     public PhysicsCategoryTags WallRunScanLayerMask;
 
-    /// <summary>Degrees; a wall that turns at least this far towards the runner is in the way.</summary>
+    /// <summary>Degrees; a wall that turns at least this far towards the runner counts as an obstacle.</summary>
     public float MinWallDirectionChangeConsideredObstacle;
 
-    /// <summary>Degrees, below 0; a wall that turns at least this far away ends there.</summary>
+    /// <summary>Degrees, below 0; where a wall turns at least this far away from the runner, it counts as
+    /// ended.</summary>
     public float MinWallDirectionChangeConsideredBreak;
     public float WallHeightCheckMultiplier;
     public float CapsuleCheckRadiusMultiplier;

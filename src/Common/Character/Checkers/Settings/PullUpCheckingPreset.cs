@@ -1,6 +1,6 @@
 namespace Pexa.Common.Character.Checkers.Settings;
 
-/// <summary>What counts as a ledge. Angles are in degrees.</summary>
+/// <summary>Settings that decide what counts as a ledge. Angles are in degrees.</summary>
 public struct PullUpCheckingPreset
 {
     public float VerSpdLedgeGrabThreshhold;
@@ -14,7 +14,7 @@ public struct PullUpCheckingPreset
     public float Cooldown;
     public float MaxWallHorOffsetToPullUp;
 
-    /// <summary>How far behind the face of the wall its top is probed.</summary>
+    /// <summary>Distance behind the wall's face at which its top is probed.</summary>
     public float WallHorDepth;
     public uint PullUpCapsuleCheckLayerMask;
     public float LedgeGrabWallNormalThresholdMax;

@@ -1,6 +1,7 @@
 namespace Pexa.Common.Character.Processors.LocoProcessors;
 
-/// <summary>Some states are low: in them the character fits under things. It stays low until there is room to stand up.</summary>
+/// <summary>Lowers the character's capsule in low states such as a slide, so that the character fits under obstacles.
+/// It stays low until there is room to stand up.</summary>
 public readonly struct CapsuleSizeProcessor : ILocoPersistentProcessor
 {
     public static void Update(CharacterAspect character, in WorldContext world)
@@ -14,14 +15,14 @@ public readonly struct CapsuleSizeProcessor : ILocoPersistentProcessor
 
     static bool HasRoom(CharacterAspect character, in WorldContext world)
     {
-        // Slimmer than the character, so that neither the floor nor a wall beside it counts.
+        // The probe is slimmer than the character, so that neither the floor nor a wall beside the character counts.
         ref readonly var info = ref character.ColliderInfo;
-        ref readonly var place = ref character.Transform;
+        ref readonly var transform = ref character.Transform;
         var middle = (info.Collider.Vertex0 + info.Collider.Vertex1) / 2;
         var head = Vector3.Max(info.Collider.Vertex0, info.Collider.Vertex1);
         return !world.PhysicsWorld.OverlapCapsule(
-            place.TransformPoint(middle),
-            place.TransformPoint(head),
+            transform.TransformPoint(middle),
+            transform.TransformPoint(head),
             info.Collider.Radius * 0.9f,
             info.Filter,
             QueryInteraction.IgnoreTriggers

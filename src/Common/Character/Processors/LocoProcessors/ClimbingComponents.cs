@@ -23,7 +23,7 @@ public struct GetUpComponent : IComponent
     public bool FinishedGettingUp;
 }
 
-/// <summary>A movement to a point, told from where it began.</summary>
+/// <summary>A movement to a point. Positions are relative to where the movement began.</summary>
 [Sync]
 public struct WarpComponent : IComponent
 {

@@ -1,6 +1,6 @@
 namespace Pexa.Common.Character.Processors.LocoProcessors;
 
-/// <summary>Pushes the character along its own axes.</summary>
+/// <summary>Accelerates the character along their own axes.</summary>
 public readonly struct ConstantAccelerationProcessor : ILocoProcessor<ConstantAccelerationPreset>
 {
     public static LocoFeatureMask Mask => LocoFeatureMask.ConstantAcceleration;

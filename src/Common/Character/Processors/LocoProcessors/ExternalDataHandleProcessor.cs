@@ -1,6 +1,6 @@
 namespace Pexa.Common.Character.Processors.LocoProcessors;
 
-/// <summary>Applies what pushed the character in this tick.</summary>
+/// <summary>Applies the pushes that the character received in this tick.</summary>
 [AfterLocoProcessor(typeof(DisableDynamicMovementProcessor))]
 public readonly struct ExternalDataHandleProcessor : ILocoPersistentProcessor
 {
@@ -21,7 +21,7 @@ public readonly struct ExternalDataHandleProcessor : ILocoPersistentProcessor
     }
 }
 
-/// <summary>A place for experiments; it does nothing.</summary>
+/// <summary>Empty processor in which to try things out.</summary>
 [AfterLocoProcessor(typeof(LocomotionProcessor))]
 public readonly struct TestPersistentProcessor : ILocoPersistentProcessor
 {

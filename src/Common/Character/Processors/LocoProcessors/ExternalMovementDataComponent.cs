@@ -1,7 +1,7 @@
 namespace Pexa.Common.Character.Processors.LocoProcessors;
 
-/// <summary>How hits, hazards and items push a character: what is added here during a tick is applied in its locomotion
-/// update, once.</summary>
+/// <summary>Collects how hits, hazards and items push a character in a tick. The next locomotion update applies the sum
+/// once and clears it.</summary>
 [Sync]
 public struct ExternalMovementDataComponent : IComponent
 {

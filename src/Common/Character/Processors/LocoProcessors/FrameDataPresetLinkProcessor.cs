@@ -1,6 +1,7 @@
 namespace Pexa.Common.Character.Processors.LocoProcessors;
 
-/// <summary>Asks for the attack of the state: its preset is the number of a series of tricks.</summary>
+/// <summary>Starts the attack that belongs to the state. The preset is the index of the attack series
+/// ("trick").</summary>
 public readonly struct FrameDataPresetLinkProcessor : ILocoProcessor<int>
 {
     public static LocoFeatureMask Mask => LocoFeatureMask.FrameData;

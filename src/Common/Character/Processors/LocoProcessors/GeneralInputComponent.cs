@@ -1,13 +1,13 @@
 namespace Pexa.Common.Character.Processors.LocoProcessors;
 
-/// <summary>The player's input as the rest of the simulation reads it: directions in the world, and presses that are
-/// remembered for a moment.</summary>
+/// <summary>The player's input in the form that the simulation reads: directions in world space, and button presses
+/// that are remembered for a moment.</summary>
 [Sync, RollsBack]
 public struct GeneralInputComponent() : IComponent
 {
     public bool Run;
 
-    /// <summary>0 to 1.</summary>
+    /// <summary>How far the stick is pushed, from 0 to 1.</summary>
     public float MoveStickDeflection;
 
     [Sync]

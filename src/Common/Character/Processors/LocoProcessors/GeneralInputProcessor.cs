@@ -1,6 +1,7 @@
 namespace Pexa.Common.Character.Processors.LocoProcessors;
 
-/// <summary>Turns stick, camera and buttons into what the other processors and the fight read.</summary>
+/// <summary>Turns stick, camera and buttons into the <see cref="GeneralInputComponent"/> that the other processors and
+/// the combat systems read.</summary>
 [BeforeLocoProcessor(typeof(LocomotionProcessor))]
 public readonly struct GeneralInputProcessor : ILocoProcessor<GeneralInputPreset>
 {
@@ -13,7 +14,7 @@ public readonly struct GeneralInputProcessor : ILocoProcessor<GeneralInputPreset
 
         ref var input = ref character.GeneralInputComponentData;
         ref readonly var control = ref character.CharacterControl;
-        Direct(
+        CalculateDirections(
             ref input,
             control.MoveVector,
             control.LookYaw,
@@ -67,8 +68,9 @@ public readonly struct GeneralInputProcessor : ILocoProcessor<GeneralInputPreset
             attack.AttackHitEnemy = false;
     }
 
-    /// <summary>Works out the directions. What a mode leaves open stays as it was.</summary>
-    public static void Direct(
+    /// <summary>Calculates the run, face and move directions. A direction that the preset's mode doesn't set keeps its
+    /// value.</summary>
+    public static void CalculateDirections(
         ref GeneralInputComponent input,
         Vector3 stick,
         float lookYaw,
@@ -99,7 +101,8 @@ public readonly struct GeneralInputProcessor : ILocoProcessor<GeneralInputPreset
         input.ProcessedMoveDirection = Vector3.Transform(stick, camera);
     }
 
-    /// <summary>Keeps a press for a while, so that one that comes a little early still counts.</summary>
+    /// <summary>Remembers a press for `lifeTime` seconds, so that a press that comes a little early still
+    /// counts.</summary>
     public static void Remember(ref NetworkTick pressTick, bool pressed, float lifeTime, in WorldContext world)
     {
         if (pressed)

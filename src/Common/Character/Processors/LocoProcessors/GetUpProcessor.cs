@@ -1,6 +1,7 @@
 namespace Pexa.Common.Character.Processors.LocoProcessors;
 
-/// <summary>Times getting up after a fall. Coming back into the state goes on with the first start.</summary>
+/// <summary>Measures the time of getting up after a fall. If the state is left and entered again meanwhile, the time
+/// goes on from the first start.</summary>
 public readonly struct GetUpProcessor : ILocoProcessor<GetUpPreset>
 {
     public static LocoFeatureMask Mask => LocoFeatureMask.GetUp;

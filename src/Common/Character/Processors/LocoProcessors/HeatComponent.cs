@@ -1,6 +1,6 @@
 namespace Pexa.Common.Character.Processors.LocoProcessors;
 
-/// <summary>Builds up while the character keeps moving, and makes it faster.</summary>
+/// <summary>Heat builds up while the character keeps moving, and makes the character run faster.</summary>
 [Sync]
 public struct HeatComponent : IComponent
 {

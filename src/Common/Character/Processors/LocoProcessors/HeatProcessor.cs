@@ -1,6 +1,7 @@
 namespace Pexa.Common.Character.Processors.LocoProcessors;
 
-/// <summary>Running heats up, and the faster the character is the slower it cools.</summary>
+/// <summary>Heats the character up while they run, and cools them down. The faster they are, the slower they
+/// cool.</summary>
 public readonly struct HeatProcessor : ILocoProcessor<HeatPreset>
 {
     public static LocoFeatureMask Mask => LocoFeatureMask.Heat;

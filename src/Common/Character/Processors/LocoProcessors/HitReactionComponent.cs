@@ -1,6 +1,7 @@
 namespace Pexa.Common.Character.Processors.LocoProcessors;
 
-/// <summary>The hit that the character has taken. Whoever hits fills it in; it waits while its begin tick is valid.</summary>
+/// <summary>The hit that the character has taken. The attacker's system fills it in; the reaction is pending while the
+/// begin tick is valid.</summary>
 [Sync, RollsBack]
 public struct HitReactionComponent : IComponent
 {
@@ -51,7 +52,7 @@ public struct HitReactionComponent : IComponent
     [Sync(Quantization = 1000)]
     public float HitAngle;
 
-    /// <summary>Where the hit pushes.</summary>
+    /// <summary>Direction in which the hit pushes the character.</summary>
     [Sync(Quantization = 1000)]
     public Vector3 HitDirection;
 
@@ -62,7 +63,7 @@ public struct HitReactionComponent : IComponent
 
     public readonly bool HasHitReactionData => HitReactionBeginTick.IsValid;
 
-    /// <summary>Ends the reaction. A hit that still waits, and who dealt it, stay.</summary>
+    /// <summary>Ends the reaction. The data of a hit that is still pending, and who dealt it, stay.</summary>
     public void Reset()
     {
         HitReactionFinishTick = default;

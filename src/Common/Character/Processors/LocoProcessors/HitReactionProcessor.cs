@@ -1,7 +1,7 @@
 namespace Pexa.Common.Character.Processors.LocoProcessors;
 
-/// <summary>Plays a hit: turns the character towards it, throws it back, keeps it sliding, and holds still while the hit
-/// stop lasts.</summary>
+/// <summary>Plays the reaction to a hit: turns the character towards the hit, throws them back, keeps them sliding, and
+/// holds them still during the hit stop.</summary>
 [AfterLocoProcessor(typeof(IntercharacterProcessor), typeof(LocomotionProcessor), typeof(FrameDataPresetLinkProcessor))]
 public readonly struct HitReactionProcessor : ILocoProcessor<HitReactionPreset>
 {
@@ -10,16 +10,16 @@ public readonly struct HitReactionProcessor : ILocoProcessor<HitReactionPreset>
     public static void OnStart(CharacterAspect character, in WorldContext world, in HitReactionPreset preset)
     {
         ref var hit = ref character.HitReactionState;
-        var look = character.Transform.Rotation.Forward();
+        var forward = character.Transform.Rotation.Forward();
         var begin = hit.HitReactionBeginTick;
         hit.HitReactionWeight = preset.HitReactionWeight;
         hit.AngleInTick = 0;
-        hit.HitAngle = RotationAngleHelper.YawBetween(-hit.HitDirection, look);
+        hit.HitAngle = RotationAngleHelper.YawBetween(-hit.HitDirection, forward);
         if (begin.IsValid)
         {
             hit.HitReactionFinishTick = begin.Add((preset.HitReactionDuration * world.SimulationTickRate).TruncToInt());
             RotationAngleHelper.Result turn = default;
-            RotationAngleHelper.Get(world, preset.RotationData, look, -hit.HitDirection, hit.HitAngle, ref turn);
+            RotationAngleHelper.Get(world, preset.RotationData, forward, -hit.HitDirection, hit.HitAngle, ref turn);
             hit.EndRotateTick = begin.Add((int)turn.TickCount);
             if (turn.TickCount > 0)
                 hit.AngleInTick = turn.AngleInTick;
@@ -35,13 +35,14 @@ public readonly struct HitReactionProcessor : ILocoProcessor<HitReactionPreset>
         {
             character.KinematicAndDynamicMovementData.DynamicVelocity = default;
 
-            // A hit stop gives back what the body has now: whoever ran into the blow would fly on through the attacker.
+            // A hit stop gives back the velocity that the body has now. If it were kept, a character that ran into the
+            // blow would fly on through the attacker.
             character.CharacterBody.RelativeVelocity = default;
         }
         character.ExternalMovementDataComponent.ExternalVelocity += KnockBack(hit.HitDirection, preset);
     }
 
-    /// <summary>The throw: the preset's z follows the hit, its x stands across.</summary>
+    /// <summary>Velocity of the throw: the preset's z points along the hit, its x across it.</summary>
     public static Vector3 KnockBack(Vector3 hitDirection, in HitReactionPreset preset) =>
         Vector3.Transform(hitDirection, Rotations.Look(preset.DynamicHorizontalSpeed))
             * preset.DynamicHorizontalSpeed.Length()
@@ -79,7 +80,7 @@ public readonly struct HitReactionProcessor : ILocoProcessor<HitReactionPreset>
         character.KinematicAndDynamicMovementData.KinematicVelocity = default;
         ref var hit = ref character.HitReactionState;
 
-        // The next blow may be what ends this reaction; what it has brought along is not to be lost.
+        // The next hit may be what ends this reaction; its data must not be lost.
         if (!hit.HasHitReactionData)
             hit.Reset();
         if (character.CharacterHitStopData.BeginTick != hit.HitReactionBeginTick)

@@ -1,6 +1,6 @@
 namespace Pexa.Common.Character.Processors.LocoProcessors;
 
-/// <summary>Whoever hits the character reads the preset of its state; nothing happens here.</summary>
+/// <summary>Only enables the feature and its preset, which the attacker's systems read.</summary>
 public readonly struct HitInvincibilityProcessor : ILocoProcessor<HitInvincibilityPreset>
 {
     public static LocoFeatureMask Mask => LocoFeatureMask.HitInvincibility;
@@ -16,7 +16,7 @@ public readonly struct KnockoutProcessor : ILocoProcessor
     public static void OnFinish(CharacterAspect character, in WorldContext world) => character.Knockout = default;
 }
 
-/// <summary>Drops the character's own motion.</summary>
+/// <summary>Stops the character's own movement when the character goes limp.</summary>
 public readonly struct RagdollProcessor : ILocoProcessor
 {
     public static LocoFeatureMask Mask => LocoFeatureMask.Ragdoll;

@@ -1,6 +1,6 @@
 namespace Pexa.Common.Character.Processors.LocoProcessors;
 
-/// <summary>Who last hit this entity, and so earns what happens to it for a while.</summary>
+/// <summary>Who last hit this entity. For a while they get the credit for what happens to it.</summary>
 [Sync]
 public struct HitmarkHolder : IComponent
 {
@@ -17,7 +17,7 @@ public struct HitmarkHolder : IComponent
         !HitTick.IsValid || currentTick.Add(-hitmarkDuration).IsNewerThan(HitTick);
 }
 
-/// <summary>Who earns the hits that this entity deals.</summary>
+/// <summary>Who gets the credit for the hits that this entity deals.</summary>
 [Sync]
 public struct HitmarkSource : IComponent
 {

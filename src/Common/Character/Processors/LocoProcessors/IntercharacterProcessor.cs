@@ -1,6 +1,6 @@
 namespace Pexa.Common.Character.Processors.LocoProcessors;
 
-/// <summary>Pushes characters that stand in each other apart.</summary>
+/// <summary>Pushes overlapping characters apart.</summary>
 [AfterLocoProcessor(typeof(LocomotionProcessor))]
 [BeforeLocoProcessor(typeof(AirControlProcessor))]
 public readonly struct IntercharacterProcessor : ILocoPersistentProcessor
@@ -27,7 +27,8 @@ public readonly struct IntercharacterProcessor : ILocoPersistentProcessor
         )
             return;
 
-        var (away, others) = (Vector3.Zero, false);
+        var away = Vector3.Zero;
+        var others = false;
         foreach (var hit in hits)
         {
             if (hit.Entity == character.Entity)
@@ -39,8 +40,8 @@ public readonly struct IntercharacterProcessor : ILocoPersistentProcessor
             character.KinematicAndDynamicMovementData.DynamicVelocity += Push(away, transform.Forward);
     }
 
-    /// <summary>The push away from the others, at most 45 degrees up or down. Who stands exactly where another one does
-    /// goes forward.</summary>
+    /// <summary>The push away from the other characters, at most 45 degrees up or down. A character at exactly the same
+    /// position as another is pushed forward.</summary>
     public static Vector3 Push(Vector3 away, Vector3 forward)
     {
         if (MathF.Abs(away.X) < Epsilon && MathF.Abs(away.Y) < Epsilon && MathF.Abs(away.Z) < Epsilon)

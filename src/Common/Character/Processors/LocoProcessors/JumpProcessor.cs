@@ -1,6 +1,6 @@
 namespace Pexa.Common.Character.Processors.LocoProcessors;
 
-/// <summary>Leaves the ground. One remembered press gives one jump.</summary>
+/// <summary>Makes the character jump. One remembered press gives one jump.</summary>
 public readonly struct JumpProcessor : ILocoProcessor<JumpPreset>
 {
     public static LocoFeatureMask Mask => LocoFeatureMask.Jump;
@@ -16,17 +16,17 @@ public readonly struct JumpProcessor : ILocoProcessor<JumpPreset>
         character.CharacterBody.Unground();
     }
 
-    /// <summary>The velocity after a jump of a character with that rotation.</summary>
+    /// <summary>Calculates the velocity after a jump of a character with the given rotation.</summary>
     public static Vector3 Launch(Vector3 velocity, Quaternion rotation, in JumpPreset preset)
     {
         if (preset.OverrideVerticalVelocity)
             velocity.Y = 0;
         if (preset.OverrideHorizontalVelocityOx)
-            velocity = Without(velocity, Vector3.Transform(Vector3.UnitX, rotation));
+            velocity = RemoveAlongAxis(velocity, Vector3.Transform(Vector3.UnitX, rotation));
         if (preset.OverrideHorizontalVelocityOz)
-            velocity = Without(velocity, rotation.Forward());
+            velocity = RemoveAlongAxis(velocity, rotation.Forward());
         return velocity + Vector3.Transform(preset.JumpVelocity, Rotations.Look(rotation.Forward()));
     }
 
-    static Vector3 Without(Vector3 velocity, Vector3 axis) => velocity - axis * Vector3.Dot(axis, velocity);
+    static Vector3 RemoveAlongAxis(Vector3 velocity, Vector3 axis) => velocity - axis * Vector3.Dot(axis, velocity);
 }

@@ -1,7 +1,7 @@
 namespace Pexa.Common.Character.Processors.LocoProcessors;
 
-/// <summary>What a state of the locomotion machine lets its character do. Most bits drive a processor; some only switch a
-/// checker or are read by other systems.</summary>
+/// <summary>Features that a state of the locomotion machine enables for its character. Most bits run a processor; some
+/// only switch on a checker, or are read by other systems.</summary>
 [Flags]
 public enum LocoFeatureMask : long
 {

@@ -2,8 +2,8 @@ using System.Runtime.CompilerServices;
 
 namespace Pexa.Common.Character.Processors.LocoProcessors;
 
-/// <summary>Runs what the character's state enables: first what begins or ends in this tick, then what goes on. Their
-/// order is that of <see cref="Run"/>.</summary>
+/// <summary>Runs the processors that the character's state enables: first those that start or finish in this tick, then
+/// the updates. Within each pass they run in the order of <see cref="Run"/>.</summary>
 public static class LocoProcessorExecutor
 {
     public enum ProcessorStatus
@@ -23,24 +23,23 @@ public static class LocoProcessorExecutor
 
     public static void Execute(CharacterAspect character, in WorldContext world)
     {
-        // Taken before anything runs: a processor that changes the machine changes nothing about this tick.
+        // Copied before anything runs, so that a processor that changes the machine doesn't affect this tick.
         var machine = character.StateMachine;
         Run(Pass.StartAndFinish, machine, character, world);
         Run(Pass.Update, machine, character, world);
         character.StateMachine.TransitionToTheSameState = false;
     }
 
-    /// <summary>What happens to a feature in this tick. A change to another state that also has it starts it anew.</summary>
-    public static ProcessorStatus GetProcessorStatus(in LocoStateMachineComponent machine, LocoFeatureMask feature) =>
-        !machine.IsEnabled(feature)
-            ? machine.IsFinish(feature)
-                ? ProcessorStatus.Finish
-                : ProcessorStatus.None
-            : machine.IsRestart(feature)
-                ? ProcessorStatus.Restart
-                : machine.StateOnPreviousTick != machine.CurrentState
-                    ? ProcessorStatus.Start
-                    : ProcessorStatus.Update;
+    /// <summary>Says whether a feature starts, goes on or ends in this tick. When the state changes to another that
+    /// also has the feature, the feature restarts.</summary>
+    public static ProcessorStatus GetProcessorStatus(in LocoStateMachineComponent machine, LocoFeatureMask feature)
+    {
+        if (!machine.IsEnabled(feature))
+            return machine.IsFinish(feature) ? ProcessorStatus.Finish : ProcessorStatus.None;
+        if (machine.IsRestart(feature))
+            return ProcessorStatus.Restart;
+        return machine.StateOnPreviousTick != machine.CurrentState ? ProcessorStatus.Start : ProcessorStatus.Update;
+    }
 
     static void Run(Pass pass, in LocoStateMachineComponent machine, CharacterAspect character, in WorldContext world)
     {

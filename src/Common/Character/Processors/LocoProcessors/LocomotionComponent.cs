@@ -1,12 +1,12 @@
 namespace Pexa.Common.Character.Processors.LocoProcessors;
 
-/// <summary>What ground running worked out in its last tick.</summary>
+/// <summary>Results of the last tick of running on the ground.</summary>
 [RollsBack]
 public struct LocomotionComponent : IComponent
 {
     public Vector3 LocalCoordinatesVelocity;
     public Vector3 CachedRelativeVelocity;
 
-    /// <summary>Degrees from the velocity to the one that is wanted, about the vertical.</summary>
+    /// <summary>Degrees about the vertical from the present velocity to the target velocity.</summary>
     public float DirDiffInputToVelocity;
 }

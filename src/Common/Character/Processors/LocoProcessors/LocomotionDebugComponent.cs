@@ -1,6 +1,6 @@
 namespace Pexa.Common.Character.Processors.LocoProcessors;
 
-/// <summary>For tools: what ground running aimed at in its last tick.</summary>
+/// <summary>For debugging: the target velocity of the last tick of running on the ground.</summary>
 public struct LocomotionDebugComponent : IComponent
 {
     public Vector3 TargetVelocity;

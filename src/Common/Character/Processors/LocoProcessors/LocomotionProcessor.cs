@@ -2,12 +2,13 @@ using Pexa.Utils;
 
 namespace Pexa.Common.Character.Processors.LocoProcessors;
 
-/// <summary>Runs on the ground: takes the velocity along the ground a step towards what stick and camera ask for.</summary>
+/// <summary>Runs on the ground: changes the velocity along the ground a step towards what stick and camera ask
+/// for.</summary>
 public readonly struct LocomotionProcessor : ILocoProcessor<LocomotionPreset>
 {
     public static LocoFeatureMask Mask => LocoFeatureMask.Locomotion;
 
-    /// <summary>What a step of running depends on. Velocities lie in the ground's own frame, where up is the ground's
+    /// <summary>Input of one step of running. Velocities are in the ground's own frame, whose up is the ground's
     /// normal.</summary>
     public struct Step
     {
@@ -16,7 +17,7 @@ public readonly struct LocomotionProcessor : ILocoProcessor<LocomotionPreset>
         public bool Run;
         public float Deflection;
 
-        /// <summary>Degrees along the run direction, above 0 uphill.</summary>
+        /// <summary>Slope in degrees along the run direction, above 0 uphill.</summary>
         public float Slope;
         public float Heat;
 
@@ -71,7 +72,8 @@ public readonly struct LocomotionProcessor : ILocoProcessor<LocomotionPreset>
         }
     }
 
-    /// <summary>The wall that the character runs against: there is one only when every touch is such a wall.</summary>
+    /// <summary>The wall that the character runs against, or null. It counts only when all touched surfaces are walls
+    /// in the run direction.</summary>
     public static Vector3? FindWall(ReadOnlySpan<Vector3> touches, Vector3 forward, float maxGroundAngle)
     {
         Vector3? wall = null;
@@ -90,12 +92,12 @@ public readonly struct LocomotionProcessor : ILocoProcessor<LocomotionPreset>
         return wall;
     }
 
-    /// <summary>The velocity after one tick, and the one that is aimed at.</summary>
+    /// <summary>Calculates the velocity after one tick, and the target velocity that it approaches.</summary>
     public static Vector3 Next(in Step step, in LocomotionPreset preset, out Vector3 target)
     {
         var velocity = step.Velocity;
         var direction = step.RunDirection.Forward();
-        var cap = float.PositiveInfinity;
+        var maxSpeed = float.PositiveInfinity;
         if (step.Wall is { } wall)
         {
             var left = new Vector3(-wall.Z, wall.Y, wall.X);
@@ -107,12 +109,12 @@ public readonly struct LocomotionProcessor : ILocoProcessor<LocomotionPreset>
             {
                 direction = (toLeft < toRight ? left : right).NormalizeOrZero();
                 velocity = direction * Vector3.Dot(velocity, direction);
-                cap = preset.RunAlongWallSpeedTargetCapFromInputToWallAngle.Evaluate(along);
+                maxSpeed = preset.RunAlongWallSpeedTargetCapFromInputToWallAngle.Evaluate(along);
             }
             else
             {
                 velocity = Vector3.Zero;
-                cap = 0;
+                maxSpeed = 0;
             }
         }
 
@@ -123,28 +125,28 @@ public readonly struct LocomotionProcessor : ILocoProcessor<LocomotionPreset>
                 + Math.Clamp(step.Deflection, 0, 1) * (preset.RunSpeedNominalMax - preset.RunSpeedNominalMin)
                 + preset.HeatExtraSpeed.Evaluate(step.Heat);
         target = direction * speed;
-        if (MathF.Abs(speed) > cap)
-            target = direction * cap;
+        if (MathF.Abs(speed) > maxSpeed)
+            target = direction * maxSpeed;
 
-        // The part of the velocity that goes where nobody wants to go: sideways and back.
+        // The unwanted parts of the velocity: sideways and backwards.
         var side = Vector3.Dot(new Vector3(direction.Z, direction.Y, -direction.X), velocity);
         var forward = Vector3.Dot(direction, velocity);
         var unwantedSide = Vector3.Transform(new Vector3(side, 0, 0), step.RunDirection);
         var unwantedBack = Vector3.Transform(new Vector3(0, 0, MathF.Min(forward, 0)), step.RunDirection);
 
-        var missing = velocity - target;
-        var lacking = Vector3.Dot(direction, missing);
+        var difference = velocity - target;
+        var excessSpeed = Vector3.Dot(direction, difference);
         var acceleration =
             preset.SlopeToAcceleration.Evaluate(step.Slope)
                 * preset.SpeedProportionToSlopeAccelerationMultiplier.Evaluate(
                     target == Vector3.Zero ? 1 : velocity.Length() / target.Length()
                 )
-            - preset.OverspeedToOverspeedDeceleration.Evaluate(MathF.Max(0, lacking))
+            - preset.OverspeedToOverspeedDeceleration.Evaluate(MathF.Max(0, excessSpeed))
             + preset.HeatAcceleration.Evaluate(step.Heat);
-        if (step.Run && target != Vector3.Zero && Vector3.Dot(target, missing) <= 0)
+        if (step.Run && target != Vector3.Zero && Vector3.Dot(target, difference) <= 0)
         {
             var push = preset.RunSpeedInDirectionToAcceleration.Evaluate(forward);
-            acceleration += MathU.Sign(push) * MathF.Min(MathF.Abs(push), MathF.Abs(lacking) / step.DT);
+            acceleration += MathU.Sign(push) * MathF.Min(MathF.Abs(push), MathF.Abs(excessSpeed) / step.DT);
         }
 
         var change = direction * acceleration;
@@ -156,8 +158,8 @@ public readonly struct LocomotionProcessor : ILocoProcessor<LocomotionPreset>
             change -= velocity.NormalizeOrZero() * preset.DecelerationNoInput.Evaluate(velocity.Length());
 
         change *= step.DT;
-        var next = missing.LengthSquared() > change.LengthSquared() ? velocity + change : target;
-        return cap < float.PositiveInfinity ? direction * next.Length() : next;
+        var next = difference.LengthSquared() > change.LengthSquared() ? velocity + change : target;
+        return maxSpeed < float.PositiveInfinity ? direction * next.Length() : next;
     }
 
     /// <summary>A deceleration that at most stops the motion within the tick.</summary>

@@ -2,7 +2,7 @@ using Engine.Character;
 
 namespace Pexa.Common.Character.Processors.LocoProcessors;
 
-/// <summary>Free flight for testers.</summary>
+/// <summary>Lets testers fly freely, through walls too.</summary>
 [AfterLocoProcessor(typeof(GravityProcessor))]
 public readonly struct NoClipProcessor : ILocoProcessor<NoClipPreset>
 {

@@ -1,6 +1,6 @@
 namespace Pexa.Common.Character.Processors.LocoProcessors;
 
-/// <summary>Shows the effects that the state has for the character's speed.</summary>
+/// <summary>Switches on those visual effects of the state whose conditions the character's speed meets.</summary>
 public readonly struct PlayFXInStateProcessor : ILocoProcessor<LocoSMVisualEffectsPreset>
 {
     public static LocoFeatureMask Mask => LocoFeatureMask.PlayEffectInState;

@@ -1,7 +1,7 @@
 namespace Pexa.Common.Character.Processors.LocoProcessors;
 
-/// <summary>Faces the wall, and says how far it is to where the hands or feet shall be. <see cref="WarpProcessor"/> goes
-/// there.</summary>
+/// <summary>Turns the character to the wall, and sets the distance to where their hands or feet should be.
+/// <see cref="WarpProcessor"/> then moves them there.</summary>
 [AfterLocoProcessor(typeof(AnimationRootMotionProcessor))]
 public readonly struct PullUpProcessor : ILocoProcessor<PullUpPreset>
 {
@@ -15,9 +15,9 @@ public readonly struct PullUpProcessor : ILocoProcessor<PullUpPreset>
 
         ref readonly var ledge = ref character.LedgeGrabPointComponentData;
         ref readonly var top = ref character.PullUpPointComponentData;
-        var (normal, point, vertical) = preset.UseLedgePointData
-            ? (ledge.Normal, ledge.Point, ledge.Vertical)
-            : (top.Normal, top.Point, top.Vertical);
+        var normal = preset.UseLedgePointData ? ledge.Normal : top.Normal;
+        var point = preset.UseLedgePointData ? ledge.Point : top.Point;
+        var vertical = preset.UseLedgePointData ? ledge.Vertical : top.Vertical;
         ref var transform = ref character.Transform;
         transform.Rotation = Rotations.Look(-normal.Horizontal(), transform.Rotation);
         ref var warp = ref character.CharacterWarpData;

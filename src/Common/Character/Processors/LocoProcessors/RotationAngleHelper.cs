@@ -2,17 +2,18 @@ using Pexa.Utils;
 
 namespace Pexa.Common.Character.Processors.LocoProcessors;
 
-/// <summary>How a character turns to face what hit it.</summary>
+/// <summary>Calculates how a character turns to face what hit them.</summary>
 public static class RotationAngleHelper
 {
     public struct Result
     {
-        /// <summary>Degrees; the whole turn at once when the count is 0.</summary>
+        /// <summary>Degrees to turn in each tick; the whole turn at once when <see cref="TickCount"/> is 0.</summary>
         public float AngleInTick;
         public uint TickCount;
     }
 
-    /// <summary>Takes the first entry that serves the angle of the hit; without one the result stays as it is.</summary>
+    /// <summary>Takes the first entry whose range holds the angle of the hit. Without one, `result` stays as it
+    /// is.</summary>
     public static void Get(
         in WorldContext world,
         HitReactionRotationData[]? rotations,
@@ -36,7 +37,7 @@ public static class RotationAngleHelper
         }
     }
 
-    /// <summary>The turn in degrees.</summary>
+    /// <summary>Calculates the turn in degrees.</summary>
     public static float GetAngle(in HitReactionRotationData entry, Vector3 lookDirection, Vector3 hitDirection)
     {
         var angle = YawBetween(lookDirection, hitDirection) + entry.VectorOffset;
@@ -46,8 +47,8 @@ public static class RotationAngleHelper
         return MathU.Sign(angle) * (size > 180 ? -MathF.Abs(size - 360) : size);
     }
 
-    /// <summary>The yaw of the shortest turn from one direction to another, from 0 to below 360; 0 when either is
-    /// zero.</summary>
+    /// <summary>The yaw of the shortest rotation from one direction to another, from 0 to below 360; 0 when either
+    /// direction is zero.</summary>
     public static float YawBetween(Vector3 from, Vector3 to) =>
         from == Vector3.Zero || to == Vector3.Zero ? 0 : Rotations.Positive(MathU.FromToRotation(from, to).Yaw());
 }

@@ -1,6 +1,6 @@
 namespace Pexa.Common.Character.Processors.LocoProcessors;
 
-/// <summary>Asks for one of the character's view slots to be switched.</summary>
+/// <summary>Request to switch one of the character's view slots on or off.</summary>
 public struct SetEnableLocoSlotCommand : IBufferElement
 {
     public uint SlotHash;

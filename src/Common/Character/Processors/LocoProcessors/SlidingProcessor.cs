@@ -2,8 +2,8 @@ using Pexa.Utils;
 
 namespace Pexa.Common.Character.Processors.LocoProcessors;
 
-/// <summary>Slides down slopes and steers like a boat: the stick moves a rudder, the rudder turns the character, and the
-/// curves say how much of the speed follows.</summary>
+/// <summary>Lets the character slide down slopes and steer like a boat: the stick moves a rudder, the rudder turns the
+/// character, and curves say how much of the speed follows the turn.</summary>
 public readonly struct SlidingProcessor : ILocoProcessor<SlidingPreset>
 {
     const float Epsilon = 1.1920929e-7f;
@@ -49,7 +49,7 @@ public readonly struct SlidingProcessor : ILocoProcessor<SlidingPreset>
         );
     }
 
-    /// <summary>One tick on the ground.</summary>
+    /// <summary>Calculates one tick of sliding on the ground.</summary>
     public static void Slide(
         ref Vector3 velocity,
         ref Quaternion rotation,
@@ -75,12 +75,12 @@ public readonly struct SlidingProcessor : ILocoProcessor<SlidingPreset>
             * MathF.Max(preset.MinTurnRate, rate < preset.MaxTurnRate ? rate : preset.MaxTurnRate);
         if (preset.EnableAutoTurn)
         {
-            var open = MathHelper.DeltaAngle(yaw, Rotations.Look(velocity + pull, rotation).Yaw());
-            var most =
+            var remainingAngle = MathHelper.DeltaAngle(yaw, Rotations.Look(velocity + pull, rotation).Yaw());
+            var maxTurn =
                 dt
                 * preset.AutoTurnAngularSpeed.Evaluate(speed)
                 * preset.AutoTurnDirDifferenceMultiplier.Evaluate(difference);
-            turn += MathU.Sign(open) * MathF.Min(most, MathF.Abs(open));
+            turn += MathU.Sign(remainingAngle) * MathF.Min(maxTurn, MathF.Abs(remainingAngle));
         }
         if (turn != 0)
             rotation = Rotations.AboutUp(turn) * Rotations.Look(rotation.Forward(), rotation);
@@ -116,7 +116,7 @@ public readonly struct SlidingProcessor : ILocoProcessor<SlidingPreset>
             velocity += (forward * change.X + side * change.Y) * dt;
     }
 
-    /// <summary>The character's forward and right axes, laid onto the slope.</summary>
+    /// <summary>The character's forward and right axes, projected onto the slope.</summary>
     static (Vector3 forward, Vector3 side) SlopeAxes(Quaternion rotation, Vector3 normal)
     {
         var pitch = MathHelper.Angle(normal, Vector3.UnitY) * Euler.ToRadians;
@@ -133,7 +133,8 @@ public readonly struct SlidingProcessor : ILocoProcessor<SlidingPreset>
         );
     }
 
-    /// <summary>The rudder after a tick: it follows the stick's side, and returns when the stick rests.</summary>
+    /// <summary>The rudder's deflection after a tick: it follows the stick's side, and returns when the stick is
+    /// released.</summary>
     public static float Steer(float rudder, Vector2 steering, float heading, float dt, in SlidingPreset preset)
     {
         if (MathF.Abs(steering.X) <= Epsilon)
@@ -144,7 +145,7 @@ public readonly struct SlidingProcessor : ILocoProcessor<SlidingPreset>
         return MathHelper.MoveTowards(rudder, MathU.Sign(angle), MathF.Abs(rate / 100 * dt));
     }
 
-    /// <summary>An acceleration that is no greater than the speed it acts on.</summary>
+    /// <summary>Limits an acceleration to the speed that it acts on.</summary>
     public static float ClampAcceleration(float velocity, float acceleration) =>
         MathF.Abs(acceleration) <= Epsilon
             ? 0

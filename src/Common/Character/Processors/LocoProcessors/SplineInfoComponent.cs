@@ -1,6 +1,6 @@
 namespace Pexa.Common.Character.Processors.LocoProcessors;
 
-/// <summary>The spline near the character, and its ride along one.</summary>
+/// <summary>The spline nearest to the character, and the character's ride along a spline.</summary>
 [Sync]
 public struct SplineInfoComponent : IComponent
 {
@@ -58,7 +58,7 @@ public struct SplineInfoComponent : IComponent
     [Sync(Quantization = 1000)]
     public Vector3 SpeedScale;
 
-    /// <summary>Forgets the nearest spline; a ride that ended keeps its times.</summary>
+    /// <summary>Forgets the nearest spline, but keeps the times of the last ride.</summary>
     public void Reset()
     {
         Spline = Entity.Null;

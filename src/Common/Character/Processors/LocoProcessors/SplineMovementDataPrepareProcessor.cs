@@ -1,6 +1,7 @@
 namespace Pexa.Common.Character.Processors.LocoProcessors;
 
-/// <summary>Takes hold of the nearest spline and lets go of it again; the spline systems do the ride.</summary>
+/// <summary>Attaches the character to the nearest spline and detaches them again. The spline systems move them along
+/// it.</summary>
 public readonly struct SplineMovementDataPrepareProcessor : ILocoProcessor<SplineMovementPreset>
 {
     public static LocoFeatureMask Mask => LocoFeatureMask.Zipline;

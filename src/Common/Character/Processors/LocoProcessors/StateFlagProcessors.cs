@@ -1,8 +1,9 @@
 namespace Pexa.Common.Character.Processors.LocoProcessors;
 
-// Each switches something of the character for as long as its state lasts.
+// Each of these processors switches a property of the character for as long as its state lasts.
 
-/// <summary>Follows from the state in every tick, so that it is right after a client has gone back to any other.</summary>
+/// <summary>Sets the collisions from the state in every tick, not only when it changes, so that they are right after a
+/// client has rolled back to any tick.</summary>
 public readonly struct DisableCollisionsProcessor : ILocoPersistentProcessor
 {
     public static void Update(CharacterAspect character, in WorldContext world)
@@ -68,7 +69,7 @@ public readonly struct ItemVisualInactiveProcessor : ILocoProcessor
         character.ActiveItem.Status = ItemStatus.Active;
 }
 
-/// <summary>Leaving the state ends the taunt.</summary>
+/// <summary>Ends the taunt when the state is left.</summary>
 public readonly struct PlayCustomizationProcessor : ILocoProcessor
 {
     public static LocoFeatureMask Mask => LocoFeatureMask.PlayCustomization;

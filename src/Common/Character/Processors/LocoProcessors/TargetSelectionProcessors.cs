@@ -1,6 +1,6 @@
 namespace Pexa.Common.Character.Processors.LocoProcessors;
 
-/// <summary>Chooses targets another way while certain items are held.</summary>
+/// <summary>Chooses targets by other rules while certain items are held.</summary>
 public readonly struct TargetSelectionOverrideProcessor : ILocoProcessor<TargetSelectionOverridePresetData>
 {
     public static LocoFeatureMask Mask => LocoFeatureMask.OverrideTargetSelection;
@@ -21,7 +21,7 @@ public readonly struct TargetSelectionOverrideProcessor : ILocoProcessor<TargetS
         character.OverrideTargetComponent = default;
 }
 
-/// <summary>Nobody can choose the character as a target.</summary>
+/// <summary>Prevents others from choosing the character as a target.</summary>
 public readonly struct DisableEnemiesTargetSelection : ILocoProcessor
 {
     public static LocoFeatureMask Mask => LocoFeatureMask.DisableEnemiesTargetSelection;
@@ -33,13 +33,13 @@ public readonly struct DisableEnemiesTargetSelection : ILocoProcessor
         character.CombatTargetData.TargetDisabled = false;
 }
 
-/// <summary>The picture turns the model by the preset of the state; nothing happens here.</summary>
+/// <summary>Only enables the feature and its preset, by which the client's view turns the model.</summary>
 public readonly struct BodyRotationProcessor : ILocoProcessor<FollowingAnimatorPreset>
 {
     public static LocoFeatureMask Mask => LocoFeatureMask.BodyRotation;
 }
 
-/// <summary>The camera turns by the preset of the state; nothing happens here.</summary>
+/// <summary>Only enables the feature and its preset, by which the client's camera turns.</summary>
 public readonly struct CameraTargetRecenter : ILocoProcessor<CameraTargetRecenterPreset>
 {
     public static LocoFeatureMask Mask => LocoFeatureMask.CameraTargetRecenter;

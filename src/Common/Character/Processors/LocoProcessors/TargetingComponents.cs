@@ -12,12 +12,12 @@ public struct TargetingComponent() : IComponent
     [Sync]
     public Quaternion TargetingVerticalDirection = Quaternion.Identity;
 
-    /// <summary>The point to aim from, as the character sees it.</summary>
+    /// <summary>Point to aim from, in the character's own space.</summary>
     [Sync(Quantization = 1000)]
     public Vector3 Offset;
 }
 
-/// <summary>The held item asks for a way of its own to choose targets.</summary>
+/// <summary>Set while the held item has its own rules for choosing targets; `Hash` names them.</summary>
 [Sync]
 public struct OverrideTargetComponent : IComponent
 {

@@ -1,6 +1,7 @@
 namespace Pexa.Common.Character.Processors.LocoProcessors;
 
-/// <summary>Turns the character towards its target for a while after the state began, and aims up or down at it.</summary>
+/// <summary>For a while after the state began, turns the character towards the target, and aims up or down at
+/// it.</summary>
 public readonly struct TargetingProcessor : ILocoProcessor<TargetingPreset>
 {
     public static LocoFeatureMask Mask => LocoFeatureMask.Targeting;
@@ -26,7 +27,8 @@ public readonly struct TargetingProcessor : ILocoProcessor<TargetingPreset>
         ref var transform = ref character.Transform;
         ref var targeting = ref character.TargetingComponentData;
 
-        // The muzzle swings about this point. Aimed from the muzzle itself, shots would pass below whoever is near.
+        // The muzzle turns about this point. If the elevation were measured from the muzzle itself, shots would pass
+        // below a near target.
         var pivot = transform.TransformPoint(new Vector3(0, preset.AimingPointOffset.Y, 0));
         if (preset.HorizontalTargeting.AutoTargetingEnabled && IsOpen(targeting.HorizontalTargetingDisableTick, world))
             transform.Rotation = RotateTo(
@@ -50,29 +52,34 @@ public readonly struct TargetingProcessor : ILocoProcessor<TargetingPreset>
     static bool IsOpen(Engine.Netcode.NetworkTick disableTick, in WorldContext world) =>
         disableTick.IsValid && !world.CurrentTick.IsNewerThan(disableTick);
 
-    static float Elevation(Vector3 way, float lower, float upper)
+    static float Elevation(Vector3 toTarget, float lower, float upper)
     {
-        var elevation = way == Vector3.Zero ? 0 : 90 - MathHelper.Angle(way, Vector3.UnitY);
+        var elevation = toTarget == Vector3.Zero ? 0 : 90 - MathHelper.Angle(toTarget, Vector3.UnitY);
         return MathF.Max(lower, elevation < upper ? elevation : upper);
     }
 
     static Quaternion Pitch(float up) => Rotations.About(Vector3.UnitX, -up * Euler.ToRadians);
 
-    /// <summary>One tick of a turn: at a fixed speed, or the faster the further it is.</summary>
-    public static Quaternion RotateTo(Quaternion rotation, in TargetingConfigurations way, Quaternion target, float dt)
+    /// <summary>Calculates one tick of a turn: at a fixed speed, or faster the further the target is away.</summary>
+    public static Quaternion RotateTo(
+        Quaternion rotation,
+        in TargetingConfigurations config,
+        Quaternion target,
+        float dt
+    )
     {
-        if (way.TargetingSpeedMode == RotationSpeedMode.PRegulator)
+        if (config.TargetingSpeedMode == RotationSpeedMode.PRegulator)
             return Rotations.Slerp(
                 rotation,
                 target,
-                dt * way.PRegulatorCoefficient < 1 ? MathF.Max(0, dt * way.PRegulatorCoefficient) : 1
+                dt * config.PRegulatorCoefficient < 1 ? MathF.Max(0, dt * config.PRegulatorCoefficient) : 1
             );
-        if (way.TargetingSpeedMode != RotationSpeedMode.FixedSpeed)
+        if (config.TargetingSpeedMode != RotationSpeedMode.FixedSpeed)
             return rotation;
         var closeness = MathF.Min(MathF.Abs(Quaternion.Dot(rotation, target)), 1);
         if (closeness > 0.999999f)
             return target;
         var angle = 2 * (float)Math.Acos(closeness) * Euler.ToDegrees;
-        return Rotations.Slerp(rotation, target, MathF.Min(1, dt * way.TargetingFixedSpeed / angle));
+        return Rotations.Slerp(rotation, target, MathF.Min(1, dt * config.TargetingFixedSpeed / angle));
     }
 }

@@ -1,6 +1,6 @@
 namespace Pexa.Common.Character.Processors.LocoProcessors;
 
-/// <summary>Turns a character that ran into a wall.</summary>
+/// <summary>Turns a character who ran into a wall.</summary>
 [AfterLocoProcessor(typeof(IntercharacterProcessor), typeof(LocomotionProcessor), typeof(FrameDataPresetLinkProcessor))]
 public readonly struct WallHitProcessor : ILocoProcessor<WallHitPresetData>
 {

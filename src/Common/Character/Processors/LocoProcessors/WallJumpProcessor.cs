@@ -2,7 +2,7 @@ using Pexa.Utils;
 
 namespace Pexa.Common.Character.Processors.LocoProcessors;
 
-/// <summary>Jumps off a wall, on every tick of its state.</summary>
+/// <summary>Jumps off a wall, in every tick of the state.</summary>
 public readonly struct WallJumpProcessor : ILocoProcessor<WallJumpPreset>
 {
     public static LocoFeatureMask Mask => LocoFeatureMask.WallJump;
@@ -15,7 +15,8 @@ public readonly struct WallJumpProcessor : ILocoProcessor<WallJumpPreset>
         character.CharacterBody.Unground();
     }
 
-    /// <summary>The velocity after the jump. A direction that neither leaves the wall nor follows it only lifts.</summary>
+    /// <summary>The velocity after the jump. A direction that leads neither away from the wall nor along it only lifts
+    /// the character.</summary>
     public static Vector3 Launch(
         Vector3 velocity,
         in WallCheckerComponent wall,
@@ -28,24 +29,25 @@ public readonly struct WallJumpProcessor : ILocoProcessor<WallJumpPreset>
         var direction = GetJumpDirection(wall, runDirection, preset);
         var away = Vector3.Dot(direction, normal);
         var along = Vector3.Dot(direction, tangent);
-        var greatest = MathF.Max(MathF.Abs(away), MathF.Abs(along));
+        var largest = MathF.Max(MathF.Abs(away), MathF.Abs(along));
 
         if (preset.NullifyVerRbVelocityBeforeJump)
             velocity.Y = 0;
         if (preset.NullifyHorRbVelocityBeforeJump)
             velocity = new Vector3(0, velocity.Y, 0);
         velocity.Y += direction.Y * preset.JumpVelocity.Length();
-        return greatest > 0
+        return largest > 0
             ? velocity
-                + normal * (preset.WallJumpOutMaxSpeed * away / greatest)
-                + tangent * (preset.WallJumpAlongMaxSpeed * along / greatest)
+                + normal * (preset.WallJumpOutMaxSpeed * away / largest)
+                + tangent * (preset.WallJumpAlongMaxSpeed * along / largest)
             : velocity;
     }
 
-    /// <summary>Where the jump goes, not normalised in most modes.</summary>
+    /// <summary>Direction of the jump; in most modes it is not normalised.</summary>
     static Vector3 GetJumpDirection(in WallCheckerComponent wall, Quaternion run, in WallJumpPreset preset)
     {
-        var (normal, ahead) = (wall.WallNormal, run.Forward());
+        var normal = wall.WallNormal;
+        var ahead = run.Forward();
         switch (preset.JumpTargetingMode)
         {
             case JumpTargetingMode.WorldForwardDirection:

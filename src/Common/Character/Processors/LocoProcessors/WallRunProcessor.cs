@@ -2,7 +2,8 @@ using Pexa.Utils;
 
 namespace Pexa.Common.Character.Processors.LocoProcessors;
 
-/// <summary>Runs along a wall: the speed of the impact becomes height, then curves carry the character on.</summary>
+/// <summary>Runs along a wall: the speed of the impact becomes upward speed, then curves accelerate the
+/// character.</summary>
 public readonly struct WallRunProcessor : ILocoProcessor<ProceduralWallRunPreset>
 {
     public static LocoFeatureMask Mask => LocoFeatureMask.ProceduralWallRun;
@@ -22,16 +23,16 @@ public readonly struct WallRunProcessor : ILocoProcessor<ProceduralWallRunPreset
         ref var run = ref character.WallRunComponentData;
         ref var velocity = ref character.KinematicAndDynamicMovementData.DynamicVelocity;
         var normal = wall.WallNormal;
-        var into = preset.WallInputProportionCurve.Evaluate(wall.AngleBetweenInputAndNormal);
+        var inputIntoWall = preset.WallInputProportionCurve.Evaluate(wall.AngleBetweenInputAndNormal);
         if (!run.IsConverted)
         {
             run.IsConverted = true;
             velocity.Y +=
-                into
+                inputIntoWall
                     * preset.VerticalSpeedGainPassiveFromHorizontalNormalCollisionSpd.Evaluate(
                         run.HorizontalNormalCollisionSpd
                     )
-                + (1 - into)
+                + (1 - inputIntoWall)
                     * preset.VerticalSpeedGainActiveFromHorizontalNormalCollisionSpd.Evaluate(
                         run.HorizontalNormalCollisionSpd
                     )
@@ -61,13 +62,13 @@ public readonly struct WallRunProcessor : ILocoProcessor<ProceduralWallRunPreset
             world.DT
             * (
                 preset.VerticalPassiveAccelerationCurve.Evaluate(along.Y)
-                + (1 - into) * preset.VerticalActiveAccelerationCurve.Evaluate(along.Y)
+                + (1 - inputIntoWall) * preset.VerticalActiveAccelerationCurve.Evaluate(along.Y)
             );
         var push =
             world.DT
             * (
-                (1 - into) * preset.HorizontalPassiveAccelerationCurve.Evaluate(speed)
-                + into * preset.HorizontalActiveAccelerationCurve.Evaluate(speed)
+                (1 - inputIntoWall) * preset.HorizontalPassiveAccelerationCurve.Evaluate(speed)
+                + inputIntoWall * preset.HorizontalActiveAccelerationCurve.Evaluate(speed)
             );
         velocity += new Vector3(0, rise, 0) - normal * (normal.Y * rise) + ahead * push;
     }

@@ -1,6 +1,6 @@
 namespace Pexa.Common.Character.Processors.LocoProcessors;
 
-/// <summary>Carries the character to a point, and lands exactly on it.</summary>
+/// <summary>Moves the character to a point, and lands exactly on it.</summary>
 [AfterLocoProcessor(typeof(PullUpProcessor))]
 public readonly struct WarpProcessor : ILocoProcessor<WarpToPointPreset>
 {
@@ -18,7 +18,8 @@ public readonly struct WarpProcessor : ILocoProcessor<WarpToPointPreset>
         );
     }
 
-    /// <summary>What the present velocity gives towards the target, and at least what the preset asks.</summary>
+    /// <summary>The part of the present velocity that points to the target, but at least the preset's
+    /// minimum.</summary>
     public static Vector3 StartVelocity(Vector3 velocity, Vector3 target, in WarpToPointPreset preset)
     {
         var direction = target.NormalizeOrZero();
@@ -41,7 +42,7 @@ public readonly struct WarpProcessor : ILocoProcessor<WarpToPointPreset>
         character.KinematicAndDynamicMovementData.DynamicVelocity = warp.WarpVelocity;
     }
 
-    /// <summary>One tick on the way. Each axis stops by itself where the target is.</summary>
+    /// <summary>Moves one tick towards the target. Each axis stops by itself when it has reached the target.</summary>
     public static void Step(ref WarpComponent warp, Vector3 target, float gravity, float dt)
     {
         ref var moved = ref warp.WarpCurrentMovement;

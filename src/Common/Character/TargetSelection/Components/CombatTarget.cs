@@ -7,7 +7,7 @@ public struct CombatTarget : IComponent
     [Sync]
     public bool TargetDisabled;
 
-    /// <summary>From the entity's position to the point that is aimed at.</summary>
+    /// <summary>Offset from the entity's position to the point that attackers aim at.</summary>
     public Vector3 FocusOffset;
     public float PriorityCoefficient;
 }

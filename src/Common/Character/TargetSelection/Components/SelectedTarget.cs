@@ -1,6 +1,6 @@
 namespace Pexa.Common.Character.TargetSelection.Components;
 
-/// <summary>Whom a character has in its sights, and how the choice was scored.</summary>
+/// <summary>The target that a character has selected, and the parts of its score.</summary>
 [Sync, RollsBack]
 public struct SelectedTarget : IComponent
 {

@@ -9,6 +9,6 @@ public struct TargetSelectionMarkData : IComponent
     public float Time;
     public float StartRotation;
 
-    /// <summary>Starts the mark's animation anew; whether it is shown stays as it is.</summary>
+    /// <summary>Restarts the mark's animation without changing whether the mark is shown.</summary>
     public void Reset() => this = new TargetSelectionMarkData { Enabled = Enabled };
 }

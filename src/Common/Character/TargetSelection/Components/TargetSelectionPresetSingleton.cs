@@ -1,18 +1,18 @@
 namespace Pexa.Common.Character.TargetSelection.Components;
 
-/// <summary>How targets are chosen and marked, by the hash of a preset. One a world.</summary>
+/// <summary>Singleton with the presets for choosing and marking targets, by hash.</summary>
 public struct TargetSelectionPresetSingleton : IComponent
 {
     public Storage Value;
     public byte Debug;
 
-    /// <summary>False for an unknown hash; the caller then takes the storage's default.</summary>
+    /// <summary>Returns false for an unknown hash; the caller then uses the default preset.</summary>
     public readonly bool TryGetTargetSelectionPreset(int hash, out Preset preset) =>
         Value.Presets.TryGetValue(hash, out preset);
 
     public readonly bool TryGetMarkDistanceData(int hash, out int index) => Value.MarkMap.TryGetValue(hash, out index);
 
-    /// <summary>The distances at an index that <see cref="TryGetMarkDistanceData"/> gave.</summary>
+    /// <summary>Returns the distances at an index from <see cref="TryGetMarkDistanceData"/>.</summary>
     public readonly MarkDistanceData[] GetMarkDistanceDataBlob(int index) => Value.MarkDistance[index];
 
     public sealed class Storage

@@ -1,6 +1,6 @@
 namespace Pexa.Common.Gameplay;
 
-/// <summary>Gives the world its list of errors.</summary>
+/// <summary>Creates the world's list of errors.</summary>
 [RunsIn(WorldKind.Server | WorldKind.Client | WorldKind.ThinClient)]
 [InGroup<InitializationGroup>]
 public sealed class GameErrorInitializationSystem : SystemBase

@@ -1,7 +1,7 @@
 namespace Pexa.Common.KillEffect.Systems;
 
-/// <summary>Switches a victim's kill effect on when another character did it, and off once it has been seen and the victim
-/// is back.</summary>
+/// <summary>Enables a victim's kill effect when another character caused the death, and disables it once it has been
+/// shown and the victim has respawned.</summary>
 [InGroup<PredictedFixedStepGroup>]
 [After<AfterLocoStateMachineCommandBufferSystem>]
 public sealed class KillEffectSystem : SystemBase

@@ -2,7 +2,8 @@ using Pexa.Utils;
 
 namespace Pexa.Common.Gameplay;
 
-/// <summary>Counts the checkpoints that characters pass. Only the next one in order counts, and at most one a tick.</summary>
+/// <summary>Counts the checkpoints that characters pass. Only the next checkpoint in order counts, and at most one in a
+/// tick.</summary>
 [InGroup<PredictedFixedStepGroup>]
 [After<PhysicsGroup>]
 [Before<AfterFrameDataSystemEcb>]
@@ -34,8 +35,9 @@ public sealed class RaceCheckpointSystem : SystemBase
         var last = default(TriggerEvent);
         foreach (ref readonly var touch in events)
         {
-            var (gate, racer) = (touch.EntityA, touch.EntityB);
-            // Two bodies of several parts touch several times; their events follow each other.
+            var gate = touch.EntityA;
+            var racer = touch.EntityB;
+            // If a body has several parts, each raises an event; those of the same two bodies follow each other.
             if (gate == last.EntityA && racer == last.EntityB)
                 continue;
             last = touch;
@@ -49,7 +51,7 @@ public sealed class RaceCheckpointSystem : SystemBase
                 continue;
             var checkpoint = World.Get<RaceCheckpoint>(gate);
             var reached = World.Get<RaceCheckpointReachComponent>(racer);
-            if (!order.TryGetValue(checkpoint.Name, out var place) || place != reached.Checkpoint % order.Count)
+            if (!order.TryGetValue(checkpoint.Name, out var index) || index != reached.Checkpoint % order.Count)
                 continue;
             commands.Set(racer, reached with { IsReached = true, Checkpoint = reached.Checkpoint + 1 });
             if (!World.TryGet(racer, out PlayerLink link))

@@ -2,18 +2,18 @@ using Engine.Character;
 
 namespace Pexa.Common.Gameplay;
 
-/// <summary>Lets level objects act on the characters that touch them: hazards, items, and what remembers a crash. All
-/// contacts of a tick are judged by the state before it, in one order on every machine.</summary>
+/// <summary>Handles characters who touch level objects: hazards, items, and objects that record impacts. All contacts
+/// of a tick are judged by the state before it, and in the same order on server and clients.</summary>
 [InGroup<PredictedFixedStepGroup>]
 [Before<FrameDataSystem>]
 [Before<AfterFrameDataSystemEcb>]
 public sealed class TriggerInteractSystem : SystemBase
 {
-    readonly HashSet<Entity> _dispensersCash = new(12);
+    readonly HashSet<Entity> _taken = new(12);
     readonly List<DistanceHit> _hits = new(16);
     Query _characters = null!;
 
-    /// <summary>What the handlers of a contact work with.</summary>
+    /// <summary>Data that the handlers of contacts share.</summary>
     public readonly ref struct TriggerContext(World world, List<DistanceHit> hits)
     {
         public readonly World World = world;
@@ -26,10 +26,10 @@ public sealed class TriggerInteractSystem : SystemBase
         public readonly DynamicBuffer<ItemIdElement> ItemsIdByType = world.SingletonBuffer<ItemIdElement>();
         public readonly ItemSkinsDataTable SkinsTable = world.Singleton<ItemSkinsDataTable>();
 
-        /// <summary>Room for what a query finds.</summary>
+        /// <summary>Reused list for the results of physics queries.</summary>
         public readonly List<DistanceHit> Hits = hits;
 
-        /// <summary>Ticks for which a hit is remembered.</summary>
+        /// <summary>Number of ticks for which a hit is remembered.</summary>
         public int HitmarkLifetime =>
             TimeExtensions.TicksByRate(KillScoreSettings.NonSuicideTimeout, SimulationTickRate);
     }
@@ -47,12 +47,12 @@ public sealed class TriggerInteractSystem : SystemBase
 
     protected override void OnUpdate()
     {
-        _dispensersCash.Clear();
+        _taken.Clear();
         var context = new TriggerContext(World, _hits);
         foreach (ref readonly var contact in context.Physics.TriggerEvents)
         {
             SpecialObjectInteractionHandler.Execute(contact, context);
-            ProcessItemDispenserInteractHandler.Execute(contact, context, _dispensersCash);
+            ProcessItemDispenserInteractHandler.Execute(contact, context, _taken);
             CollisionHitDataInteractionHandler.Execute(contact, context);
         }
         foreach (var row in _characters)

@@ -3,8 +3,8 @@ using Pexa.Utils.Random;
 
 namespace Pexa.Common.Gameplay.Bot;
 
-/// <summary>Makes players out of requests for bots. A new one looks like any other player of the room: its record lies about
-/// their average.</summary>
+/// <summary>Creates players for the requested bots. A new bot looks like any other player of the room; its statistics
+/// are near the average of the others.</summary>
 [RunsIn(WorldKind.Local | WorldKind.Server)]
 [InGroup<SimulationGroup>]
 [Before<PredictedGroup>, Before<PlayerCreationSystem>]
@@ -14,7 +14,7 @@ public sealed class BotSpawnSystem : SystemBase
         Backgrounds = [new(1, 1), new(3, 8)],
         Frames = [new(1, 7)];
 
-    readonly Dictionary<int, int> _wearers = [];
+    readonly Dictionary<int, int> _wearersBySkin = [];
     XorShift _random;
     int _nextBotId = -1000;
 
@@ -35,7 +35,7 @@ public sealed class BotSpawnSystem : SystemBase
         }
         var skins = World.TrySingleton(out CharacterSkinReferenceMapBlob map) ? map.Blob : [];
         var template = World.Singleton<PlayerTemplateHolder>().PlayerTemplate;
-        CountWearers();
+        CountSkins();
         using var commands = World.NewCommands();
         foreach (var row in Query<BotSpawnRequest>())
         {
@@ -60,7 +60,7 @@ public sealed class BotSpawnSystem : SystemBase
         commands.Playback();
     }
 
-    /// <summary>All taunts, as far as they fit, and again from the first.</summary>
+    /// <summary>Fills the bot's wheel with taunts in their order; if there are too few, they repeat.</summary>
     void FillWheel(Entity bot, CommandBuffer commands)
     {
         for (var i = 0; TauntCount > 0 && i < WheelSlot.MaxSlots; i++)
@@ -69,24 +69,26 @@ public sealed class BotSpawnSystem : SystemBase
 
     int TauntCount => World.TrySingleton(out TauntClipsData clips) ? clips.Taunts.Taunts.Length : 0;
 
-    void CountWearers()
+    void CountSkins()
     {
-        _wearers.Clear();
+        _wearersBySkin.Clear();
         foreach (var row in World.Query<PlayerTag, Skin>())
-            Wear(row.Get<Skin>());
+            AddWearer(row.Get<Skin>());
         foreach (var row in World.Query<PlayerInfoSource, PlayerInfo>())
-            Wear(row.Get<PlayerInfo>().Skin);
+            AddWearer(row.Get<PlayerInfo>().Skin);
     }
 
-    int Wear(in Skin skin) => _wearers[skin.Id] = _wearers.GetValueOrDefault(skin.Id) + 1;
+    int AddWearer(in Skin skin) => _wearersBySkin[skin.Id] = _wearersBySkin.GetValueOrDefault(skin.Id) + 1;
 
-    /// <summary>Any of the heroes that the fewest wear, so that players find themselves in a crowd.</summary>
+    /// <summary>Picks one of the heroes that the fewest players wear, so that players can find themselves in a
+    /// crowd.</summary>
     PlayerInfo RandomizePlayerInfo(Dictionary<int, CharacterSkinReference> skins)
     {
-        var (fewest, count) = (int.MaxValue, 0);
+        var fewest = int.MaxValue;
+        var count = 0;
         foreach (var id in skins.Keys)
         {
-            var worn = _wearers.GetValueOrDefault(id);
+            var worn = _wearersBySkin.GetValueOrDefault(id);
             if (worn < fewest)
             {
                 fewest = worn;
@@ -97,16 +99,16 @@ public sealed class BotSpawnSystem : SystemBase
         }
         var index = _random.NextInt(count);
         foreach (var skin in skins.Values)
-            if (_wearers.GetValueOrDefault(skin.SkinId) == fewest && index-- == 0)
+            if (_wearersBySkin.GetValueOrDefault(skin.SkinId) == fewest && index-- == 0)
             {
-                var look = new Skin { Id = skin.SkinId, Grade = (byte)_random.NextInt(skin.SkinGradesCount) };
-                look.MetaShader = CharacterSkinReference.ShaderFor(
-                    look.Grade,
+                var chosen = new Skin { Id = skin.SkinId, Grade = (byte)_random.NextInt(skin.SkinGradesCount) };
+                chosen.MetaShader = CharacterSkinReference.ShaderFor(
+                    chosen.Grade,
                     skin.SkinGradesCount,
                     skin.MetaShaderCount
                 );
-                Wear(look);
-                return new PlayerInfo { Skin = look, SocialProfile = GenerateFakeSocialProfile() };
+                AddWearer(chosen);
+                return new PlayerInfo { Skin = chosen, SocialProfile = GenerateFakeSocialProfile() };
             }
         return new PlayerInfo { SocialProfile = GenerateFakeSocialProfile() };
     }
@@ -129,12 +131,21 @@ public sealed class BotSpawnSystem : SystemBase
             style = style + known.StylePoints;
             count++;
         }
-        (path, matches, knockouts, kills, style) =
-            count == 0
-                ? (2, 2, 2, 2, 0)
-                : (path / count + 67, matches / count + 10, knockouts / count + 32, kills / count + 54, style / count);
+        if (count == 0)
+        {
+            path = matches = knockouts = kills = 2;
+            style = 0;
+        }
+        else
+        {
+            path = path / count + 67;
+            matches = matches / count + 10;
+            knockouts = knockouts / count + 32;
+            kills = kills / count + 54;
+            style = style / count;
+        }
 
-        // The pictures are drawn without moving the generator on.
+        // The generator is passed by value, so drawing the pictures doesn't advance it.
         var profile = new SocialProfile
         {
             AvatarId = RandomIntervalUtils.GetRandomFromIntervals(_random, Avatars),
@@ -151,6 +162,6 @@ public sealed class BotSpawnSystem : SystemBase
         return profile;
     }
 
-    /// <summary>From half of a number up to, but not including, all of it.</summary>
+    /// <summary>Returns a random number from half of `whole` up to, but not including, all of it.</summary>
     int NextShare(long whole) => _random.NextInt((int)(whole / 2), (int)whole);
 }

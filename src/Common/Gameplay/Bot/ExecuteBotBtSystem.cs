@@ -2,14 +2,14 @@ using Engine.Character;
 
 namespace Pexa.Common.Gameplay.Bot;
 
-/// <summary>Once a tick: shows the bots the world, lets them think, and hands what they decide to their characters like the
-/// commands of any player.</summary>
+/// <summary>Runs the bots once a tick: gives their behaviour trees a snapshot of the world, runs them, and hands their
+/// decisions to the characters as commands, like those of any player.</summary>
 [RunsIn(WorldKind.Local | WorldKind.Server)]
 [InGroup<InputCommandGroup>]
 [Before<ApplyInputSystem>]
 public sealed class ExecuteBotBtSystem : SystemBase
 {
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     const double HowOftenToUpdateCheckpointsCaches = 2;
 
     readonly Dictionary<Entity, int> _characterToCheckpointIndex = [];
@@ -46,7 +46,7 @@ public sealed class ExecuteBotBtSystem : SystemBase
             if (World.TryBuffer<Input.Input>(character) is not { Exists: true } commands)
                 continue;
 
-            // A bot thinks every second tick; in between, its command is guessed like any that is missing.
+            // Each bot decides only every second tick. In between, its command is guessed like any missing command.
             var input = decided with
             {
                 Tick = tick,
@@ -82,10 +82,10 @@ public sealed class ExecuteBotBtSystem : SystemBase
         foreach (var row in _characters)
         {
             var character = row.Entity;
-            ref readonly var place = ref row.Get<LocalTransform>();
+            ref readonly var transform = ref row.Get<LocalTransform>();
             var item = row.Get<ItemHandCharacter>().Type;
-            btm.AllPositions[character] = btm.CharacterPositions[character] = place.Position;
-            btm.CharacterRotations[character] = place.Rotation;
+            btm.AllPositions[character] = btm.CharacterPositions[character] = transform.Position;
+            btm.CharacterRotations[character] = transform.Rotation;
             if (
                 World.TryGet(character, out KinematicCharacterBody body)
                 && World.TryGet(character, out LocoStateMachineComponent machine)
@@ -121,8 +121,8 @@ public sealed class ExecuteBotBtSystem : SystemBase
                     .Position;
         if (!isRace)
         {
-            NotePlaces(btm, World.Query<SpawnPointSetup, LocalTransform>(), btm.SpawnPositions);
-            NotePlaces(btm, World.Query<HitBox, LocoStateMachineComponent>(), btm.SwitchPositions);
+            RecordPositions(btm, World.Query<SpawnPointSetup, LocalTransform>(), btm.SpawnPositions);
+            RecordPositions(btm, World.Query<HitBox, LocoStateMachineComponent>(), btm.SwitchPositions);
         }
         btm.CurrentGameMode =
             isRace ? GameMode.Race
@@ -139,15 +139,15 @@ public sealed class ExecuteBotBtSystem : SystemBase
         }
     }
 
-    void NotePlaces(BehaviorTreeManager btm, Query query, Dictionary<Entity, Vector3> places)
+    void RecordPositions(BehaviorTreeManager btm, Query query, Dictionary<Entity, Vector3> positions)
     {
         foreach (var row in query)
-            btm.AllPositions[row.Entity] = places[row.Entity] = World.WorldTransform(row.Entity).Position;
+            btm.AllPositions[row.Entity] = positions[row.Entity] = World.WorldTransform(row.Entity).Position;
     }
 
     void UpdateCheckpointsCaches(RaceCheckpointParentData track)
     {
-        // The checkpoints of another map are other entities under the same numbers.
+        // The checkpoints of another map have the same indices, but are other entities.
         var current = World.SingletonEntity<RaceCheckpointParent>();
         if (current == _race && Elapsed - _lastTimeCheckpointsCachesWereUpdated <= HowOftenToUpdateCheckpointsCaches)
             return;

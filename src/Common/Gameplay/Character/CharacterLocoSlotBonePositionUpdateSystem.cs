@@ -2,7 +2,7 @@ using Engine.Animation;
 
 namespace Pexa.Common.Gameplay.Character;
 
-/// <summary>Each frame: what hangs on a bone of a hero's body goes where the bone went.</summary>
+/// <summary>Moves, in each frame, whatever is attached to a bone of a hero to where the bone is.</summary>
 [InGroup<SimulationGroup>]
 [After<MainAnimationGroup>]
 [Before<TransformGroup>]
@@ -39,10 +39,11 @@ public sealed class CharacterLocoSlotBonePositionUpdateSystem : SystemBase
             return;
 
         // The offset is along the world's axes, however the bone is turned.
-        var at = World.WorldTransform(bone);
-        var above = World.WorldTransform(parent.Value);
-        ref var place = ref World.Get<LocalTransform>(slot.Value);
-        place.Position = above.InverseTransformPoint(at.Position + slot.OffsetFromBonePos);
-        place.Rotation = Quaternion.Inverse(above.Rotation) * (at.Rotation * slot.OffsetFromBoneRot);
+        var boneTransform = World.WorldTransform(bone);
+        var parentTransform = World.WorldTransform(parent.Value);
+        ref var transform = ref World.Get<LocalTransform>(slot.Value);
+        transform.Position = parentTransform.InverseTransformPoint(boneTransform.Position + slot.OffsetFromBonePos);
+        transform.Rotation =
+            Quaternion.Inverse(parentTransform.Rotation) * (boneTransform.Rotation * slot.OffsetFromBoneRot);
     }
 }

@@ -2,8 +2,8 @@ using Engine.Character;
 
 namespace Pexa.Common.Gameplay.Character;
 
-/// <summary>The machines of characters, and what follows from their new states: animator parameters, view slots,
-/// taunts. The features of a new state work from the next tick on.</summary>
+/// <summary>Runs the state machines of characters, and applies what their new states ask for: animator parameters, view
+/// slots and taunts. The features of a new state take effect in the next tick.</summary>
 [InGroup<PredictedFixedStepGroup>]
 [After<LocoStateMachineSystem>]
 [Before<AfterLocoStateMachineCommandBufferSystem>]

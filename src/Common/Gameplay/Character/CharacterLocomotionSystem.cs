@@ -3,7 +3,7 @@ using Pexa.Utils;
 
 namespace Pexa.Common.Gameplay.Character;
 
-/// <summary>Moves every character by one tick, and notes what came of it: a wall it ran into, its death.</summary>
+/// <summary>Moves each character by one tick, and records whether the character ran into a wall or died.</summary>
 [InGroup<PredictedFixedStepGroup>]
 [After<PhysicsGroup>]
 [After<AfterFrameDataSystemEcb>]
@@ -40,7 +40,7 @@ public sealed class CharacterLocomotionSystem : SystemBase
         }
     }
 
-    /// <summary>Remembers the last touch that was steeper than the limit.</summary>
+    /// <summary>Records the last contact with a surface that is steeper than `limit` degrees.</summary>
     static void DetectWallHit(CharacterAspect character, float limit)
     {
         foreach (ref readonly var hit in character.CharacterHits.Span)
@@ -53,7 +53,7 @@ public sealed class CharacterLocomotionSystem : SystemBase
         }
     }
 
-    /// <summary>Stamps a death once. Only a world with authority confirms it.</summary>
+    /// <summary>Records the time of a death, once. Only a world with authority confirms the death.</summary>
     public static void CheckDeath(
         in Health health,
         ref IsDead dead,

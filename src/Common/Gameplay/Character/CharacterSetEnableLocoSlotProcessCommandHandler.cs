@@ -2,10 +2,11 @@ using Engine.Character;
 
 namespace Pexa.Common.Gameplay.Character;
 
-/// <summary>Switches the view slots that a character's movement has asked for in this tick.</summary>
+/// <summary>Switches the view slots on or off as the character's processors asked in this tick.</summary>
 public static class CharacterSetEnableLocoSlotProcessCommandHandler
 {
-    /// <summary>A direction this nearly vertical, by the square of its sine, does not say where to look.</summary>
+    /// <summary>Square of the horizontal length below which a direction counts as vertical, and so gives no
+    /// heading.</summary>
     const float Upright = 1e-12f;
 
     public static void Execute(World world, in Row row, in StateMachineContext context)
@@ -26,10 +27,14 @@ public static class CharacterSetEnableLocoSlotProcessCommandHandler
                 continue;
 
             row.Get<LocoViewSlotState>().SetEnableState(index, command.Enable);
-            if (command.AlignWithCharacterVelocityVector && hasHeading && world.TryGet(slot, out LocalTransform place))
+            if (
+                command.AlignWithCharacterVelocityVector
+                && hasHeading
+                && world.TryGet(slot, out LocalTransform transform)
+            )
                 context.CommandBuffer.Set(
                     slot,
-                    place with
+                    transform with
                     {
                         Rotation = Quaternion.Inverse(row.Get<LocalTransform>().Rotation) * Rotations.Look(direction),
                     }

@@ -1,7 +1,7 @@
 namespace Pexa.Common.Gameplay.Character;
 
-/// <summary>Moves machines on by one tick, after everything has moved. What they change about other entities happens
-/// when all of them have run.</summary>
+/// <summary>Runs state machines by one tick, after everything has moved. Their changes to other entities are applied
+/// when all machines have run.</summary>
 public abstract class MachinesSystem : SystemBase
 {
     Query _machines = null!;
@@ -46,7 +46,7 @@ public abstract class MachinesSystem : SystemBase
     protected virtual void AfterTick(in Row row, in StateMachineContext context) { }
 }
 
-/// <summary>The machines of level objects.</summary>
+/// <summary>Runs the state machines of level objects.</summary>
 [InGroup<PredictedFixedStepGroup>]
 [After<PhysicsGroup>]
 [After<AfterFrameDataSystemEcb>]

@@ -1,7 +1,7 @@
 namespace Pexa.Common.Gameplay.Character;
 
-/// <summary>Makes the world follow the slots that machines have switched: what is in a slot is there or not, and a
-/// collider collides or not.</summary>
+/// <summary>Applies the slots that state machines have switched: objects appear or disappear, and colliders start or
+/// stop colliding.</summary>
 [InGroup<PredictedFixedStepGroup>]
 [After<AfterLocoStateMachineCommandBufferSystem>]
 public sealed class UpdateLocoViewStateSystem : SystemBase
@@ -28,7 +28,8 @@ public sealed class UpdateLocoViewStateSystem : SystemBase
 
             commands ??= World.Commands<EndPredictedSimulationCommandBufferSystem>();
 
-            // Where one slot's object lies within another's, it is there only while both are on.
+            // Slots that are off are applied last: an object inside that of another slot is visible only while both
+            // slots are on.
             Switch(row, state, true, commands);
             Switch(row, state, false, commands);
             state.LastApplyEnableState = state.EnableState;
@@ -36,7 +37,7 @@ public sealed class UpdateLocoViewStateSystem : SystemBase
         }
     }
 
-    /// <summary>Carries out the slots that are on, or those that are off.</summary>
+    /// <summary>Applies either the slots that are on, or those that are off.</summary>
     void Switch(in Row owner, in LocoViewSlotState state, bool on, CommandBuffer commands)
     {
         var slots = owner.Buffer<ViewLocoSlot>();
@@ -68,7 +69,8 @@ public sealed class UpdateLocoViewStateSystem : SystemBase
                     ?.SetResponse(shape.Key, on ? shape.Response : CollisionResponse.None);
     }
 
-    /// <summary>Switches the parts of the owner's collider that came from an entity.</summary>
+    /// <summary>Switches the collision of those parts of the owner's collider that came from the entity
+    /// `part`.</summary>
     static void SetCollides(in Row owner, Entity part, bool on)
     {
         if (!owner.Has<PhysicsCollider>())

@@ -2,14 +2,15 @@ using Engine.Scenes.Authored;
 
 namespace Pexa.Common.Gameplay.Collectables;
 
-/// <summary>A coin, hoop or bubble to collect.</summary>
+/// <summary>Makes a scene object a dispenser of coins, hoops or bubbles that players collect.</summary>
 sealed class CollectableTrait : SceneTrait<CollectableTrait.Collectable>
 {
     public sealed class Collectable
     {
         public CollectablesType Type { get; set; } = CollectablesType.Coin;
 
-        /// <summary>Seconds until there is another one; 0 leaves it at one a round.</summary>
+        /// <summary>Seconds until the next one appears after one was collected; with 0 there is only one a
+        /// round.</summary>
         public float Again { get; set; }
         public float FirstDelay { get; set; }
     }

@@ -2,7 +2,7 @@ using System.Collections.Frozen;
 
 namespace Pexa.Common.Gameplay.Collectables;
 
-/// <summary>What each kind of collectable is worth. One a world.</summary>
+/// <summary>Singleton with the value and effect of each kind of collectable.</summary>
 public struct CollectablesCommonDataTable : IComponent
 {
     public CollectablesCommonDataTableBlob? ItemsCommonDataBlobAssetRef;

@@ -10,7 +10,7 @@ public enum CollectablesType
     Bubble,
 }
 
-/// <summary>On a place of the level where something waits to be collected. Seconds.</summary>
+/// <summary>A point of the level at which a collectable appears. Times are in seconds.</summary>
 public struct CollectablesDispenser : IComponent
 {
     public float Delay;
@@ -26,10 +26,10 @@ public struct CollectablesDispenserState : IComponent
     public NetworkTick DelayedTimeOfSpawn;
     public NetworkTick DelayedTimeOfDestroy;
 
-    /// <summary>Nothing has been shown since the level started.</summary>
+    /// <summary>True until the first item has appeared.</summary>
     public bool IsFirstSpawn;
 
-    /// <summary>While valid, nobody can take the item until after this tick.</summary>
+    /// <summary>While valid, the item can only be taken after this tick.</summary>
     public NetworkTick DelayedTimeOfPickup;
     public NetworkTick SpawnTick;
 }

@@ -2,8 +2,8 @@ using Pexa.Utils;
 
 namespace Pexa.Common.Gameplay.Collectables;
 
-/// <summary>Gives what lies about to be collected to the first character that touches it, and its player the
-/// points.</summary>
+/// <summary>Gives a collectable to the first character who touches it, and its points to the character's
+/// player.</summary>
 [InGroup<PredictedFixedStepGroup>]
 [Before<AfterFrameDataSystemEcb>]
 public sealed class CollectablesDispenserInteractSystem : SystemBase
@@ -49,7 +49,8 @@ public sealed class CollectablesDispenserInteractSystem : SystemBase
             if (table.TryGetItemCommonData(state.CurrentItem, out var data))
             {
                 CreateCollectEffect(commands, data, dispenser, character, context.CurrentTick);
-                // One request a character holds all that it collected in this tick.
+                // The request replaces an earlier one of this tick, so it holds the sum of what the character
+                // collected.
                 var score = _scores[character] = _scores.GetValueOrDefault(character) + data.Value;
                 if (World.HasAuthority)
                     commands.Add(

@@ -1,6 +1,6 @@
 namespace Pexa.Common.Gameplay.Collectables;
 
-/// <summary>Puts new coins and the like where the last ones were collected.</summary>
+/// <summary>Refills the dispensers of coins and other collectables after their delay.</summary>
 [InGroup<PredictedFixedStepGroup>]
 public sealed class CollectablesUpdateSystem : SystemBase
 {

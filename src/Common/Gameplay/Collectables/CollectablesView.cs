@@ -1,6 +1,6 @@
 namespace Pexa.Common.Gameplay.Collectables;
 
-/// <summary>On a dispenser, on clients: what it shows.</summary>
+/// <summary>On a dispenser of a client: what the dispenser shows at present.</summary>
 public struct CollectablesDispenserViewData : IComponent
 {
     public Vector3 Position;
@@ -19,7 +19,7 @@ public struct CollectablesDispenserAnimationViewData : IComponent
     public TweenData TweenData;
 }
 
-/// <summary>One list a world: element n - 1 is the view of the collectable type n.</summary>
+/// <summary>Singleton list of the collectables' views: element n - 1 belongs to the collectable type n.</summary>
 public struct CollectablesTableVisual : IBufferElement
 {
     public TemplateReference EntityTemplateReference;

@@ -4,7 +4,7 @@ namespace Pexa.Common.Gameplay.CollisionHitData;
 
 using CollisionHitData = Common.CollisionHitData.CollisionHitData;
 
-/// <summary>Remembers the hardest crash of a character into an object, on both of them.</summary>
+/// <summary>Records the hardest impact of a character into an object, on both of them.</summary>
 public static class CollisionHitDataInteractionHandler
 {
     public static void Execute(in TriggerEvent contact, in TriggerInteractSystem.TriggerContext context)
@@ -31,7 +31,8 @@ public static class CollisionHitDataInteractionHandler
                 UpdateCollisionHitData(context.World, character, hit.Entity, hit.CharacterVelocityBeforeHit);
     }
 
-    /// <summary>Written at once, so that of several contacts in a tick the hardest stays.</summary>
+    /// <summary>Written directly, not through a command buffer, so that of several contacts in a tick the hardest is
+    /// kept.</summary>
     static void UpdateCollisionHitData(World world, Entity character, Entity collider, Vector3 velocity)
     {
         ref var data = ref world.Get<CollisionHitData>(collider);

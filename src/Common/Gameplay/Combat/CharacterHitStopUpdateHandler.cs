@@ -1,6 +1,6 @@
 namespace Pexa.Common.Gameplay.Combat;
 
-/// <summary>Ends a hit stop and gives the character back the speed it had.</summary>
+/// <summary>Ends a hit stop, and gives the character back the speed from before it.</summary>
 public static class CharacterHitStopUpdateHandler
 {
     public static void Execute(

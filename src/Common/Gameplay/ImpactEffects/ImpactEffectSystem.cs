@@ -1,7 +1,7 @@
 namespace Pexa.Common.ImpactEffects.Systems;
 
-/// <summary>Turns requests into effects and ends those that have run out. A tick that is replayed raises its requests
-/// again; an effect that it made before is then left as it is. A server only clears the requests.</summary>
+/// <summary>Creates the requested effects and removes expired ones. When a tick is replayed, it requests its effects
+/// again; those that exist already are not created twice. A server only clears the requests.</summary>
 [InGroup<PredictedFixedStepGroup>(Last = true)]
 public sealed class ImpactEffectSystem : SystemBase
 {
@@ -34,7 +34,7 @@ public sealed class ImpactEffectSystem : SystemBase
             return;
 
         var now = World.Singleton<NetworkTime>().ServerTick;
-        var longest = World.Singleton<ImpactEffectsConfig>().EffectMaxDuration;
+        var maxDuration = World.Singleton<ImpactEffectsConfig>().EffectMaxDuration;
         var dt = World.Singleton<WorldContext>().DT;
         using var commands = World.NewCommands();
         foreach (var row in _effects)
@@ -42,7 +42,7 @@ public sealed class ImpactEffectSystem : SystemBase
             ref var effect = ref row.Get<ImpactEffect>();
             if (!World.IsClient && effect.Request.Start == now && _newRequests.Remove(effect.Request))
                 continue;
-            if (effect.IsExpired(now, longest, dt))
+            if (effect.IsExpired(now, maxDuration, dt))
                 commands.Destroy(row.Entity);
         }
         foreach (var request in _newRequests)
@@ -51,10 +51,10 @@ public sealed class ImpactEffectSystem : SystemBase
         commands.Playback();
     }
 
-    /// <summary>On a client: the ticks after this one are about to be replayed.</summary>
+    /// <summary>Called on a client before the ticks after `tick` are replayed.</summary>
     public void GoBackTo(NetworkTick tick) => _raised.GoBackTo(tick);
 
-    /// <summary>Records an effect without a request.</summary>
+    /// <summary>Creates an effect directly, without a request.</summary>
     public static Entity CreateImpactEffect(CommandBuffer commands, in ImpactEffectCreateRequest request)
     {
         var effect = commands.Create(new ImpactEffect { Request = request });

@@ -1,13 +1,13 @@
 namespace Pexa.Common.ImpactEffects.Systems;
 
-/// <summary>The effects that a client has shown lately, so that a replay does not show them again, though it may raise them a little
-/// earlier, later or elsewhere.</summary>
+/// <summary>Remembers the effects that a client has shown lately, so that a replay doesn't show them again. In a
+/// replay, the same effect may start a little earlier, later or elsewhere.</summary>
 sealed class RaisedEffects
 {
-    /// <summary>Ticks by which the same effect may move in a replay.</summary>
+    /// <summary>Number of ticks by which an effect's start may differ in a replay.</summary>
     const int Tolerance = 8;
 
-    /// <summary>Each with whether a replay may still raise it again.</summary>
+    /// <summary>The effects shown. `IsOpen` is true while a replay may still raise the effect again.</summary>
     readonly List<(ImpactEffectCreateRequest Request, bool IsOpen)> _raised = new(128);
 
     public void GoBackTo(NetworkTick tick)
@@ -22,19 +22,19 @@ sealed class RaisedEffects
         }
     }
 
-    /// <summary>False when this is one that was shown already.</summary>
+    /// <summary>Returns false if the effect has already been shown before the replay.</summary>
     public bool TryAdd(in ImpactEffectCreateRequest request)
     {
         var nearest = -1;
-        var least = Tolerance + 1;
+        var leastDistance = Tolerance + 1;
         for (var i = 0; i < _raised.Count; i++)
         {
             var (earlier, isOpen) = _raised[i];
             var distance = Math.Abs(earlier.Start.TicksSince(request.Start));
-            if (!isOpen || distance >= least || !IsAlike(earlier, request))
+            if (!isOpen || distance >= leastDistance || !IsAlike(earlier, request))
                 continue;
             nearest = i;
-            least = distance;
+            leastDistance = distance;
         }
 
         if (nearest < 0)

@@ -1,7 +1,7 @@
 namespace Pexa.Common.Items;
 
-/// <summary>Drops the held item when its player says so, or when the state machine forces it. What is left of it lies
-/// in front of the character for others to take.</summary>
+/// <summary>Drops the held item when the player presses the button, or when the state machine forces it. The item then
+/// lies in front of the character, with the charges that are left, and others can take it.</summary>
 [InGroup<PredictedFixedStepGroup>(Last = true)]
 public sealed class CharacterItemDropSystem : SystemBase
 {
@@ -33,21 +33,21 @@ public sealed class CharacterItemDropSystem : SystemBase
             ref var left = ref row.Get<ItemConsumableData>();
             if (hand.Type == ItemType.None || hand.DisappearTime.IsValid)
                 continue;
-            var wished =
+            var isRequested =
                 !row.Get<ItemPickupInteractionComponent>().DisableDropping
                 && row.Get<CurrentInput>().Pressed(Buttons.Drop);
-            if (!wished && !left.NeedDropFromSMAction)
+            if (!isRequested && !left.NeedDropFromSMAction)
                 continue;
 
             row.Get<ItemDropView>().IsHardDrop = left.NeedDropFromSMAction;
-            Lay(commands, hand, left, row.Get<LocalTransform>(), context.CurrentTick);
+            CreatePickup(commands, hand, left, row.Get<LocalTransform>(), context.CurrentTick);
             hand = default;
             left = default;
         }
         commands.Playback();
     }
 
-    void Lay(
+    void CreatePickup(
         CommandBuffer commands,
         in ItemHandCharacter hand,
         in ItemConsumableData left,

@@ -1,6 +1,6 @@
 namespace Pexa.Common.Items;
 
-/// <summary>Takes a used-up item out of the hand, a moment after its last use.</summary>
+/// <summary>Removes a used-up item from the character's hand, a moment after its last use.</summary>
 [InGroup<PredictedFixedStepGroup>(Last = true)]
 public sealed class CharacterItemExpireSystem : SystemBase
 {

@@ -1,7 +1,7 @@
 namespace Pexa.Common.Gameplay.Items;
 
-/// <summary>Pauses dispensers and lets them go on, as the machines of level objects ask. One that was waiting starts
-/// its wait afresh.</summary>
+/// <summary>Pauses and resumes dispensers as the state machines of level objects ask. A dispenser that was waiting to
+/// refill starts its wait again.</summary>
 [InGroup<PredictedFixedStepGroup>]
 [Before<AfterFrameDataSystemEcb>]
 public sealed class DispenserEnableSystem : SystemBase

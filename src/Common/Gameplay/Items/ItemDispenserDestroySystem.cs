@@ -1,7 +1,7 @@
 namespace Pexa.Common.Items;
 
-/// <summary>Clears away items that lay about and were taken, or that nobody wanted. On a client the server takes the
-/// item away; only its picture goes at once.</summary>
+/// <summary>Removes dropped items when they were taken, or when their time is over. A client only removes the item's
+/// view; the item itself is removed by the server.</summary>
 [InGroup<PredictedFixedStepGroup>]
 [Before<AfterLocoStateMachineCommandBufferSystem>]
 public sealed class ItemDispenserDestroySystem : SystemBase

@@ -1,7 +1,8 @@
 namespace Pexa.Common.Items;
 
-/// <summary>Refills the empty dispensers of the level: each waits for its delay, then its manager chooses an item. The
-/// draw follows from replicated values alone, so a predicting client draws what the server draws.</summary>
+/// <summary>Refills the empty dispensers of a level: after the dispenser's delay, its manager chooses an item at
+/// random. The random seed depends only on replicated values, so a predicting client chooses the same item as the
+/// server.</summary>
 [InGroup<PredictedFixedStepGroup>]
 [Before<AfterFrameDataSystemEcb>]
 [RunsIn(WorldKind.Server | WorldKind.Client)]

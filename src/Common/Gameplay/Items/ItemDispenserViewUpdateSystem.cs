@@ -1,6 +1,6 @@
 namespace Pexa.Common.Items.Systems;
 
-/// <summary>Shows each dispenser with the item that it offers.</summary>
+/// <summary>Shows the item that each dispenser offers.</summary>
 [InGroup<SimulationGroup>]
 [After<PredictedGroup>]
 [Before<TransformGroup>]
@@ -55,7 +55,8 @@ public sealed class ItemDispenserViewUpdateSystem : SystemBase
             shown.Entity = World.AddViewEntityAndAttach(dispenser, visual, Attach(animation, item), Entity.Null);
     }
 
-    /// <summary>A visual of the table or the manager for this kind of item, or the first one of its skin.</summary>
+    /// <summary>Finds the visual for an item: that of the drop table or the manager if it defines one, else the first
+    /// of the item's skin.</summary>
     bool TryGetVisual(Entity dispenser, bool isDrop, ItemType item, int skin, out TemplateReference visual)
     {
         visual = default;
@@ -91,9 +92,9 @@ public sealed class ItemDispenserViewUpdateSystem : SystemBase
                 ? new LocalTransform(animation.Position, animation.Rotation, animation.Scale)
                 : LocalTransform.Identity;
         return
-            World.Singleton<ItemsViewDataTable>().TryGetItemTweenData(item, out var place)
-            && place.EnableModelHolderTransformOverride
-            ? new LocalTransform(place.Position, place.Rotation)
+            World.Singleton<ItemsViewDataTable>().TryGetItemTweenData(item, out var tween)
+            && tween.EnableModelHolderTransformOverride
+            ? new LocalTransform(tween.Position, tween.Rotation)
             : LocalTransform.Identity;
     }
 }

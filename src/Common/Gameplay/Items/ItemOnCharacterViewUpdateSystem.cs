@@ -1,6 +1,6 @@
 namespace Pexa.Common.Items.Systems;
 
-/// <summary>Shows each character with the item that it holds.</summary>
+/// <summary>Shows the item that each character holds.</summary>
 [InGroup<SimulationGroup>]
 [After<PredictedGroup>]
 [Before<TransformGroup>]

@@ -1,6 +1,6 @@
 namespace Pexa.Common.Items.Systems;
 
-/// <summary>Clears away the views whose parent is gone, with their visuals.</summary>
+/// <summary>Removes the views of items whose parent no longer exists, together with their visuals.</summary>
 public abstract class ItemVisualsCleanup : SystemBase
 {
     protected abstract QueryBuilder Choose(QueryBuilder views);
@@ -28,7 +28,7 @@ public abstract class ItemVisualsCleanup : SystemBase
     }
 }
 
-/// <summary>On a server, disabled views go too.</summary>
+/// <summary>On a server, disabled views are removed too.</summary>
 [InGroup<SimulationGroup>(Last = true)]
 [RunsIn(WorldKind.Server)]
 public sealed class ItemVisualsCleanupServerSystem : ItemVisualsCleanup

@@ -2,7 +2,8 @@ using Engine.Animation;
 
 namespace Pexa.Common.items.Systems;
 
-/// <summary>Gives the views of items their visuals, as soon as these are loaded. Visuals go with the level.</summary>
+/// <summary>Attaches visuals to the views of items as soon as they are loaded. The visuals are removed with the
+/// level.</summary>
 [InGroup<SimulationGroup>]
 [After<PredictedGroup>]
 [Before<TransformGroup>]

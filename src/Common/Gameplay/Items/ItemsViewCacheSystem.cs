@@ -6,6 +6,6 @@ public struct ItemViewCacheSingleton : IViewCacheEntry
     public Entity CacheEntity { get; set; }
 }
 
-/// <summary>For animated items.</summary>
+/// <summary>Keeps the views of animated items loaded.</summary>
 [InGroup<InitializationGroup>]
 public sealed class ItemsViewCacheSystem : ViewCacheSystem<AnimatedPickupVisual, ItemViewCacheSingleton>;

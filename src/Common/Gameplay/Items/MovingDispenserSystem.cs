@@ -1,7 +1,7 @@
 namespace Pexa.Common.Gameplay.Items.MovingDispenser;
 
-/// <summary>Settles each new item in the world once: one that was dropped through a wall comes back to this side of
-/// it, and one that lies on a moving platform rides along.</summary>
+/// <summary>Adjusts each new item in the world once: an item that was dropped through a wall is moved back in front of
+/// the wall, and one that lies on a moving platform is attached to the platform.</summary>
 [InGroup<AfterPhysicsGroup>]
 public sealed class MovingDispenserSystem : SystemBase
 {
@@ -22,15 +22,15 @@ public sealed class MovingDispenserSystem : SystemBase
         {
             commands.Remove<MovingDispenserTag>(row.Entity);
             commands.Remove<CheckWallDispenserTag>(row.Entity);
-            var place = row.Get<LocalTransform>();
-            var dropped = place.Position;
+            var transform = row.Get<LocalTransform>();
+            var dropped = transform.Position;
             if (row.Has<CheckWallDispenserTag>())
             {
                 var wall = row.Get<CheckWallDispenserTag>();
                 if (physics.CastRay(wall.Position, dropped, wall.CollisionFilter, out var hit))
                 {
-                    place.Position = hit.Position;
-                    commands.Set(row.Entity, place);
+                    transform.Position = hit.Position;
+                    commands.Set(row.Entity, transform);
                 }
             }
             var tag = row.Get<MovingDispenserTag>();
@@ -40,7 +40,7 @@ public sealed class MovingDispenserSystem : SystemBase
             {
                 if (hit.Entity == row.Entity || !World.Has<MovingPlatformChilds>(hit.Entity))
                     continue;
-                var offset = place.Position - World.WorldTransform(hit.Entity).Position;
+                var offset = transform.Position - World.WorldTransform(hit.Entity).Position;
                 commands.Append(hit.Entity, new MovingPlatformChilds { Entity = row.Entity, Offset = offset });
                 break;
             }

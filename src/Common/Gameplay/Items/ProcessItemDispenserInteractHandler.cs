@@ -2,10 +2,11 @@ using Pexa.Utils;
 
 namespace Pexa.Common.Items;
 
-/// <summary>A character with an empty hand takes the item that it touches.</summary>
+/// <summary>Lets a character with empty hands take the item that they touch.</summary>
 public static class ProcessItemDispenserInteractHandler
 {
-    /// <param name="taken">Dispensers that gave and characters that took in this tick: none does so twice.</param>
+    /// <param name="taken">Dispensers that gave and characters that took an item in this tick; none does so
+    /// twice.</param>
     public static void Execute(
         in TriggerEvent contact,
         in TriggerInteractSystem.TriggerContext context,
@@ -69,8 +70,8 @@ public static class ProcessItemDispenserInteractHandler
         );
     }
 
-    /// <summary>The skin of the dispenser, if it has one of its own; otherwise the one that the player chose for this
-    /// kind of item.</summary>
+    /// <summary>Returns the skin of the dispenser's item if it is a special one, otherwise the skin that the player
+    /// chose for this kind of item.</summary>
     static int GetPlayerSkinId(
         in TriggerInteractSystem.TriggerContext context,
         int dispenserSkin,

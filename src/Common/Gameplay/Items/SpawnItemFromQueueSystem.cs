@@ -1,7 +1,7 @@
 namespace Pexa.Common.Items;
 
-/// <summary>Lets level objects throw out items that a dispenser manager chooses. All requests of a tick are drawn
-/// alike: two for one manager start from the same place.</summary>
+/// <summary>Lets level objects throw out items that a dispenser manager chooses. All requests of a tick use the same
+/// random seed.</summary>
 [InGroup<PredictedFixedStepGroup>]
 [Before<ItemDispenserUpdateSystem>]
 [Before<AfterFrameDataSystemEcb>]
@@ -26,7 +26,7 @@ public sealed class SpawnItemFromQueueSystem : SystemBase
             SeedStep * (context.CurrentTick.IsValid ? context.CurrentTick.Index : (uint)context.SimulationTickRate)
         );
         var later = World.Commands<AfterFrameDataSystemEcb>();
-        using var cursors = World.NewCommands();
+        using var managerChanges = World.NewCommands();
         foreach (var row in Query<SpawnFromQueueRequest>())
         {
             later.Destroy(row.Entity);
@@ -42,17 +42,17 @@ public sealed class SpawnItemFromQueueSystem : SystemBase
                 World.Buffer<LastItemBuffer>(request.Manager),
                 random
             );
-            cursors.Set(request.Manager, manager);
+            managerChanges.Set(request.Manager, manager);
 
             items.TryGetItemCommonData(item, out var data);
-            var lies = TimeExtensions.TicksByRate(data.PickupDespawnAfterDropDelay, context.SimulationTickRate);
+            var lifetime = TimeExtensions.TicksByRate(data.PickupDespawnAfterDropDelay, context.SimulationTickRate);
             var pickup = later.Instantiate(items.DispenserTemplateEntity);
-            later.Set(pickup, ItemDispenserState.Loose(item, 0, context.CurrentTick.Add(lies)));
+            later.Set(pickup, ItemDispenserState.Loose(item, 0, context.CurrentTick.Add(lifetime)));
             later.Remove<CheckWallDispenserTag>(pickup);
             later.Set(pickup, LocalTransform.At(request.Position + Vector3.Transform(offset, request.Rotation)));
             if (items.TryGetItemConsumablesData(item, out var consumables))
                 later.Set(pickup, ItemConsumableData.Fresh(consumables, context.SimulationTickRate));
         }
-        cursors.Playback();
+        managerChanges.Playback();
     }
 }

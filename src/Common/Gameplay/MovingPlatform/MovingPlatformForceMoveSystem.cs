@@ -2,7 +2,8 @@ using Platform = Pexa.Common.MovingPlatform.MovingPlatform;
 
 namespace Pexa.Common.Gameplay.MovingPlatform;
 
-/// <summary>Moves the platforms that were sent to a waypoint. On arrival their timetable goes on from there.</summary>
+/// <summary>Moves the platforms that were sent to a waypoint. On arrival, they continue with their timetable from that
+/// waypoint.</summary>
 [InGroup<BeforePhysicsGroup>]
 [After<MovingPlatformSystem>]
 public sealed class MovingPlatformForceMoveSystem : SystemBase
@@ -27,31 +28,32 @@ public sealed class MovingPlatformForceMoveSystem : SystemBase
             ref readonly var move = ref row.Get<MovingPlatformForceMovement>();
             if (!World.TryGet(move.TargetEntity, out Platform sent) || !sent.IsForceMovingByAction)
             {
-                // It has arrived, was put elsewhere or is gone; on a client the server's word ends the move.
+                // The platform has arrived, was teleported, or is gone. On a client, the move ends when the server
+                // removes it.
                 if (World.HasAuthority)
                     commands.Destroy(row.Entity);
                 continue;
             }
             ref var platform = ref World.Get<Platform>(move.TargetEntity);
-            ref var place = ref World.Get<LocalTransform>(move.TargetEntity);
+            ref var transform = ref World.Get<LocalTransform>(move.TargetEntity);
             ref readonly var waypoint = ref platform.Timetable[move.IndexInBlobArray];
 
             platform.PreviousFixedRateTransform = PoseAt(move, waypoint, Progress(move, world.CurrentTick.Add(-1)));
             var progress = Progress(move, world.CurrentTick);
             var pose = platform.CurrentFixedRateTransform = PoseAt(move, waypoint, progress);
-            place.Position = pose.pos;
-            place.Rotation = pose.rot;
+            transform.Position = pose.pos;
+            transform.Rotation = pose.rot;
             SetReachPointState(progress, ref platform, world, waypoint, out var hasEffect, commands, row.Entity);
             MovingPlatformSystem.MoveChildren(
                 World,
                 World.TryBuffer<MovingPlatformChilds>(move.TargetEntity),
-                place,
+                transform,
                 commands
             );
             if (hasEffect)
                 MovingPlatformSystem.PlayEffect(
                     move.TargetEntity,
-                    place,
+                    transform,
                     waypoint.Effect,
                     waypoint.SpawnEffectsAsChild,
                     world,
@@ -60,12 +62,13 @@ public sealed class MovingPlatformForceMoveSystem : SystemBase
         }
     }
 
-    /// <summary>Share of the way at a tick. A way that takes no time has been made.</summary>
+    /// <summary>Returns how much of the move is done at a tick, from 0 to 1. A move that takes no time is done at
+    /// once.</summary>
     static float Progress(in MovingPlatformForceMovement move, NetworkTick tick)
     {
-        var done = tick.TicksSince(move.StartMoveTick);
-        var all = move.EndMoveTick.TicksSince(move.StartMoveTick);
-        return done >= all ? 1 : MathF.Max(0, (float)done / all);
+        var elapsedTicks = tick.TicksSince(move.StartMoveTick);
+        var totalTicks = move.EndMoveTick.TicksSince(move.StartMoveTick);
+        return elapsedTicks >= totalTicks ? 1 : MathF.Max(0, (float)elapsedTicks / totalTicks);
     }
 
     static RigidTransform PoseAt(
@@ -81,7 +84,7 @@ public sealed class MovingPlatformForceMoveSystem : SystemBase
             );
 
     void SetReachPointState(
-        float unlerp,
+        float progress,
         ref Platform movingPlatform,
         in WorldContext worldContext,
         in MovingPlatformWaypointData waypoint,
@@ -91,14 +94,14 @@ public sealed class MovingPlatformForceMoveSystem : SystemBase
     )
     {
         hasEffect = false;
-        if (unlerp < 1)
+        if (progress < 1)
             return;
 
         if (World.HasAuthority)
             ecb.Destroy(entity);
         hasEffect = !waypoint.Effect.PresetId.IsEmpty;
 
-        // One that was stopped before it was sent stays so, at its new place.
+        // A platform that was stopped before it was sent stays stopped at the waypoint.
         if (movingPlatform.DisableAutomovement || movingPlatform.PauseMoveTick.IsValid)
             movingPlatform.PauseMoveTick = worldContext.CurrentTick;
         movingPlatform.WaypointIndex = waypoint.IndexWithoutWait;

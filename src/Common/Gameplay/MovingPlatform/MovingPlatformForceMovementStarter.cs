@@ -2,7 +2,8 @@ using Platform = Pexa.Common.MovingPlatform.MovingPlatform;
 
 namespace Pexa.Common.Gameplay.MovingPlatform;
 
-/// <summary>Sends platforms to a waypoint, or puts them there, as machines asked in this tick.</summary>
+/// <summary>Starts to move platforms to a waypoint, or teleports them there, as state machines asked in this
+/// tick.</summary>
 [InGroup<PredictedFixedStepGroup>]
 [After<AfterLocoStateMachineCommandBufferSystem>]
 public sealed class MovingPlatformForceMovementStarter : SystemBase
@@ -30,21 +31,21 @@ public sealed class MovingPlatformForceMovementStarter : SystemBase
             if (!World.TryGet(request.TargetEntity, out Platform platform))
                 continue;
             var index = GetIndexInBlobArray(request, platform);
-            if (index < 0 || IsOverruled(row.Entity, request.TargetEntity))
+            if (index < 0 || IsReplaced(row.Entity, request.TargetEntity))
                 continue;
 
-            // The latest order counts.
+            // A new order replaces the present one.
             foreach (var move in _moves)
                 if (move.Get<MovingPlatformForceMovement>().TargetEntity == request.TargetEntity)
                     commands.Destroy(move.Entity);
             ref readonly var waypoint = ref platform.Timetable[index];
-            var place = World.Get<LocalTransform>(request.TargetEntity);
+            var transform = World.Get<LocalTransform>(request.TargetEntity);
             if (request.Teleport)
             {
-                place.Position = waypoint.Position;
-                place.Rotation = waypoint.Rotation;
-                commands.Set(request.TargetEntity, place);
-                Teleport(ref platform, waypoint, place, world);
+                transform.Position = waypoint.Position;
+                transform.Rotation = waypoint.Rotation;
+                commands.Set(request.TargetEntity, transform);
+                Teleport(ref platform, waypoint, transform, world);
             }
             else
             {
@@ -53,27 +54,27 @@ public sealed class MovingPlatformForceMovementStarter : SystemBase
                 platform.IsWaiting = platform.ReachePointInThisFrame = false;
                 commands.Add(
                     commands.Instantiate(template),
-                    CalculateEndTick(request, waypoint, place, world, platform)
+                    CalculateEndTick(request, waypoint, transform, world, platform)
                 );
             }
             commands.Set(request.TargetEntity, platform);
         }
     }
 
-    /// <summary>Whether a later order of this tick is for the same platform.</summary>
-    bool IsOverruled(Entity order, Entity platform)
+    /// <summary>Whether a later request of this tick is for the same platform.</summary>
+    bool IsReplaced(Entity request, Entity platform)
     {
-        var last = order;
+        var last = request;
         foreach (var row in _requests)
             if (row.Get<MovingPlatformForceMovementRequest>().TargetEntity == platform)
                 last = row.Entity;
-        return last != order;
+        return last != request;
     }
 
     static void Teleport(
         ref Platform platform,
         in MovingPlatformWaypointData waypoint,
-        in LocalTransform place,
+        in LocalTransform transform,
         in WorldContext world
     )
     {
@@ -81,9 +82,9 @@ public sealed class MovingPlatformForceMovementStarter : SystemBase
         platform.IsForceMovingByAction = platform.IsWaiting = platform.ReachePointInThisFrame = false;
         platform.StartMoveTick = world.CurrentTick.Add(-(int)waypoint.Tick.Index - 1);
         platform.WaypointIndex = waypoint.IndexWithoutWait;
-        platform.CurrentFixedRateTransform = platform.PreviousFixedRateTransform = place.Rigid;
+        platform.CurrentFixedRateTransform = platform.PreviousFixedRateTransform = transform.Rigid;
 
-        // One that stands goes on from here when it is started.
+        // A paused platform continues from here when it is started.
         if (platform.PauseMoveTick.IsValid)
             platform.PauseMoveTick = world.CurrentTick;
     }
@@ -101,7 +102,7 @@ public sealed class MovingPlatformForceMovementStarter : SystemBase
                 ? Vector3.Distance(waypoint.Position, localTransform.Position) / request.Speed
                 : GetCurrentRotationDuration(localTransform.Rotation, waypoint.Rotation, request.Speed);
 
-        // Without a speed it is there at once.
+        // Without a speed, the platform arrives at once.
         var ticks = request.Speed > 0 ? MathF.Ceiling(seconds * worldContext.SimulationTickRate).TruncToInt() : 0;
         return new MovingPlatformForceMovement
         {
@@ -114,7 +115,8 @@ public sealed class MovingPlatformForceMovementStarter : SystemBase
         };
     }
 
-    /// <summary>Seconds for the largest of the three turns, each taken the positive way round.</summary>
+    /// <summary>Returns the seconds that the largest of the three Euler rotations takes. Each is taken in the positive
+    /// direction.</summary>
     public static float GetCurrentRotationDuration(Quaternion start, Quaternion end, float speed)
     {
         var turns =
@@ -122,11 +124,15 @@ public sealed class MovingPlatformForceMovementStarter : SystemBase
             - EngineMathExtensions.ToEuler(end, RotationOrder.ZXY);
         return MathF.Max(Turn(turns.X), MathF.Max(Turn(turns.Y), Turn(turns.Z))) / speed;
 
-        // Angles that are alike differ by a rounding error, which is no way all round.
-        static float Turn(float degrees) => Rotations.Positive(degrees) is < 359.99f and var turn ? turn : 0;
+        // Equal angles can differ by a rounding error, which must not count as a full turn.
+        static float Turn(float degrees)
+        {
+            var turn = Rotations.Positive(degrees);
+            return turn < 359.99f ? turn : 0;
+        }
     }
 
-    /// <summary>The first entry of a waypoint, or -1.</summary>
+    /// <summary>Returns the index of a waypoint's first entry in the timetable, or -1.</summary>
     public static int GetIndexInBlobArray(in MovingPlatformForceMovementRequest request, in Platform platform)
     {
         var entries = platform.Timetable;

@@ -2,7 +2,8 @@ using Platform = Pexa.Common.MovingPlatform.MovingPlatform;
 
 namespace Pexa.Common.Gameplay.MovingPlatform;
 
-/// <summary>Stops and starts platforms as they were asked to. One that starts again goes on from where it stood.</summary>
+/// <summary>Stops and starts platforms on request. A platform that starts again continues from where it
+/// stopped.</summary>
 [InGroup<BeforePhysicsGroup>]
 [Before<MovingPlatformSystem>]
 public sealed class MovingPlatformPauseSystem : SystemBase
@@ -46,7 +47,7 @@ public sealed class MovingPlatformPauseSystem : SystemBase
         platform.StartMoveTick = now.Add(-platform.PauseMoveTick.TicksSince(platform.StartMoveTick));
         platform.PauseMoveTick = NetworkTick.Invalid;
 
-        // One that stopped by itself stands exactly on its waypoint, which must not stop it again.
+        // A platform that stopped by itself is exactly at its waypoint. Marked as waiting, it doesn't stop there again.
         if (platform.DisableAutomovement && !platform.PausedByLocoStateMachine)
             platform.IsWaiting = true;
         platform.PausedByLocoStateMachine = false;

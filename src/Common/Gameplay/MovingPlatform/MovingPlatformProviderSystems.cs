@@ -2,7 +2,7 @@ using Platform = Pexa.Common.MovingPlatform.MovingPlatform;
 
 namespace Pexa.Common.Gameplay.MovingPlatform;
 
-/// <summary>Finds the platforms of a machine among its slots.</summary>
+/// <summary>Finds the platforms that a state machine controls among the machine's slots.</summary>
 [InGroup<PredictedFixedStepGroup>]
 [After<PhysicsGroup>]
 [Before<FrameDataSystem>]
@@ -37,7 +37,7 @@ public sealed class MovingPlatformProviderInitializeSystem : SystemBase
     }
 }
 
-/// <summary>Tells machines how far their platforms have come in this tick.</summary>
+/// <summary>Tells state machines the progress of their platforms in this tick.</summary>
 [InGroup<BeforePhysicsGroup>]
 [After<MovingPlatformForceMoveSystem>]
 public sealed class MovingPlatformProviderSystem : SystemBase

@@ -1,4 +1,5 @@
 namespace Pexa.Common.Gameplay.MovingPlatform;
 
-/// <summary>On an entity whose machine drives platforms, until it has found them all among its slots.</summary>
+/// <summary>Marks an entity whose state machine controls platforms, until all of them have been found among its
+/// slots.</summary>
 public struct MovingPlatformSMProviderTag : IComponent;

@@ -2,7 +2,7 @@ using Platform = Pexa.Common.MovingPlatform.MovingPlatform;
 
 namespace Pexa.Common.Gameplay.MovingPlatform;
 
-/// <summary>Puts each platform where its timetable has it in this tick.</summary>
+/// <summary>Moves each platform to its position in this tick, which follows from the platform's timetable.</summary>
 [InGroup<BeforePhysicsGroup>]
 public sealed class MovingPlatformSystem : SystemBase
 {
@@ -22,33 +22,33 @@ public sealed class MovingPlatformSystem : SystemBase
         foreach (var row in _platforms)
         {
             ref var platform = ref row.Get<Platform>();
-            ref var place = ref row.Get<LocalTransform>();
+            ref var transform = ref row.Get<LocalTransform>();
             if (platform.IsForceMovingByAction)
                 continue;
             if (platform.PauseMoveTick.IsValid)
-                Stand(ref platform, ref place);
+                StayPaused(ref platform, ref transform);
             else if (world.CurrentTick.IsValid)
-                Move(row, ref platform, ref place, world, commands);
+                Move(row, ref platform, ref transform, world, commands);
         }
     }
 
-    static void Stand(ref Platform platform, ref LocalTransform place)
+    static void StayPaused(ref Platform platform, ref LocalTransform transform)
     {
         platform.ReachePointInThisFrame = false;
         if (platform.PauseMoveTick == platform.StartMoveTick && !platform.Timetable.IsEmpty)
         {
-            place.Position = platform.Timetable[0].Position;
-            place.Rotation = platform.StartRotation;
-            platform.CurrentFixedRateTransform = place.Rigid;
+            transform.Position = platform.Timetable[0].Position;
+            transform.Rotation = platform.StartRotation;
+            platform.CurrentFixedRateTransform = transform.Rigid;
         }
-        // While both poses differ, whoever stands on it is carried on.
+        // Both poses must be equal: characters on the platform move by the difference.
         platform.PreviousFixedRateTransform = platform.CurrentFixedRateTransform;
     }
 
     void Move(
         in Row row,
         ref Platform platform,
-        ref LocalTransform place,
+        ref LocalTransform transform,
         in WorldContext world,
         CommandBuffer commands
     )
@@ -72,17 +72,18 @@ public sealed class MovingPlatformSystem : SystemBase
                 out var reached
             )
         )
-            place.Position = position;
+            transform.Position = position;
         if (platform.TryGetRotation(now, world.DT, out var rotation))
-            place.Rotation = rotation;
-        platform.CurrentFixedRateTransform = place.Rigid;
+            transform.Rotation = rotation;
+        platform.CurrentFixedRateTransform = transform.Rigid;
         SetReachPointState(reached, ref platform, world, position == oldPosition && rotation == oldRotation);
-        MoveChildren(World, row.Buffer<MovingPlatformChilds>(), place, commands);
+        MoveChildren(World, row.Buffer<MovingPlatformChilds>(), transform, commands);
         if (hasEffect)
-            PlayEffect(row.Entity, place, effect, asChild, world, commands);
+            PlayEffect(row.Entity, transform, effect, asChild, world, commands);
     }
 
-    /// <summary>A stop is two entries alike: only the first of them is an arrival.</summary>
+    /// <summary>Updates what the platform tells about its waypoint. A stop consists of two equal timetable entries, of
+    /// which only the first counts as an arrival.</summary>
     public static void SetReachPointState(
         int reachedPointIndex,
         ref Platform movingPlatform,
@@ -100,11 +101,11 @@ public sealed class MovingPlatformSystem : SystemBase
         movingPlatform.IsWaiting = isWaiting;
     }
 
-    /// <summary>Takes along what lies on the platform. Those that are gone are forgotten.</summary>
+    /// <summary>Moves whatever lies on the platform along with it, and forgets what no longer exists.</summary>
     internal static void MoveChildren(
         World world,
         DynamicBuffer<MovingPlatformChilds> children,
-        in LocalTransform place,
+        in LocalTransform transform,
         CommandBuffer commands
     )
     {
@@ -117,21 +118,21 @@ public sealed class MovingPlatformSystem : SystemBase
                 continue;
             }
             i++;
-            if (world.TryGet(child.Entity, out LocalTransform own))
-                commands.Set(child.Entity, own with { Position = place.Position + child.Offset });
+            if (world.TryGet(child.Entity, out LocalTransform childTransform))
+                commands.Set(child.Entity, childTransform with { Position = transform.Position + child.Offset });
         }
     }
 
     internal static void PlayEffect(
         Entity platform,
-        in LocalTransform place,
+        in LocalTransform transform,
         in ImpactEffectActionPreset effect,
         bool asChild,
         in WorldContext world,
         CommandBuffer commands
     ) =>
         commands.Create(
-            effect.At(place) with
+            effect.At(transform) with
             {
                 Target = platform,
                 Start = world.CurrentTick,

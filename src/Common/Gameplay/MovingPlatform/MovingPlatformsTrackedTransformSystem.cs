@@ -3,7 +3,8 @@ using Platform = Pexa.Common.MovingPlatform.MovingPlatform;
 
 namespace Pexa.Common.Gameplay.MovingPlatform;
 
-/// <summary>Whoever stands on a platform goes exactly the way of its timetable.</summary>
+/// <summary>Gives the physics the exact poses of the platforms' timetables, by which characters on them are
+/// moved.</summary>
 [InGroup<AfterPhysicsGroup>]
 [After<TrackedTransformSystem>]
 [Before<CharacterUpdateGroup>]

@@ -2,14 +2,14 @@ using Engine.Character;
 
 namespace Pexa.Common.Gameplay.MovingPlatform;
 
-/// <summary>On a machine that wants to know how many heroes its platforms carry.</summary>
+/// <summary>On a state machine that wants to know how many heroes stand on its platforms.</summary>
 public struct PlatformRiders : IComponent
 {
-    /// <summary>Index of the variable that counts them.</summary>
+    /// <summary>Index of the machine's variable that receives the number.</summary>
     public int Variable;
 }
 
-/// <summary>Counts who rides on the platforms of machines, before these take their next step.</summary>
+/// <summary>Counts the characters on the platforms of state machines, before the machines run.</summary>
 [InGroup<PredictedFixedStepGroup>]
 [After<CharacterLocomotionSystem>]
 [Before<LocoStateMachineSystem>]

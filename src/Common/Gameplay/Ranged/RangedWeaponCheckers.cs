@@ -1,6 +1,6 @@
 namespace Pexa.Common.Gameplay.Ranged;
 
-/// <summary>Marks the characters whose shot is due.</summary>
+/// <summary>Marks the characters whose next shot is due.</summary>
 [InGroup<RangedWeaponCheckersSystemsGroup>]
 public sealed class RangedWeaponShotTriggerCheck : SystemBase
 {
@@ -25,7 +25,7 @@ public sealed class RangedWeaponShotTriggerCheck : SystemBase
     }
 }
 
-/// <summary>Marks the projectiles whose time is over.</summary>
+/// <summary>Marks the projectiles whose lifetime is over.</summary>
 [InGroup<RangedWeaponCheckersSystemsGroup>]
 public sealed class RangeWeaponProjectileDestroyCheckSystem : SystemBase
 {

@@ -1,23 +1,23 @@
 namespace Pexa.Common.Ranged.Systems;
 
-/// <summary>Ends the projectiles that touched nothing in their time.</summary>
+/// <summary>Removes the projectiles whose lifetime is over; some explode then.</summary>
 [InGroup<RangedWeaponSystemsGroup>(Last = true)]
 public sealed class RangedWeaponProjectileDestroySystem : RangedWeaponSystem
 {
-    Query _over = null!;
+    Query _expired = null!;
 
     protected override void OnCreate()
     {
         base.OnCreate();
         Require(
-            _over = Query().All<RangedWeaponProjectile, LocalTransform, RangedWeaponProjectileTickTag>().Simulated(),
+            _expired = Query().All<RangedWeaponProjectile, LocalTransform, RangedWeaponProjectileTickTag>().Simulated(),
             nameof(RangedWeaponProjectileTickTag)
         );
     }
 
     protected override void OnUpdate(in RangedContext context)
     {
-        foreach (var row in _over)
+        foreach (var row in _expired)
         {
             var projectile = row.Get<RangedWeaponProjectile>();
             if (!context.Weapons.TryGetItemRangedPresetHash(projectile.ItemType, out var hash))

@@ -2,12 +2,12 @@ using Pexa.Utils;
 
 namespace Pexa.Common.Ranged.Systems;
 
-/// <summary>Ends a projectile at its first touch, and lets it hit or explode there. Its own shooter it flies
-/// past.</summary>
+/// <summary>Ends a projectile at its first contact, where it hits or explodes. It passes through the character who
+/// fired it.</summary>
 [InGroup<RangedWeaponSystemsGroup>(Last = true)]
 public sealed class RangedWeaponProjectileInteractSystem : RangedWeaponSystem
 {
-    /// <summary>Metres from the muzzle.</summary>
+    /// <summary>Distance from the muzzle, in metres, within which a hit counts as point-blank.</summary>
     const float PointBlank = 0.5f;
 
     readonly HashSet<Entity> _exploded = new(8);
@@ -47,7 +47,7 @@ public sealed class RangedWeaponProjectileInteractSystem : RangedWeaponSystem
             if (!context.Settings.TryGetRangedWeaponPreset(hash, out var preset))
                 continue;
 
-            // It touches several parts of a body at once.
+            // A projectile can touch several parts of a body at once, but explodes only once.
             if (preset.WithExplosion && !_exploded.Add(entity))
                 continue;
             var position = World.Get<LocalTransform>(entity).Position;

@@ -1,19 +1,19 @@
 namespace Pexa.Common.Ranged.Systems;
 
-/// <summary>Fires the shots that are due: rays that hit at once, or bodies that fly. The spread follows from the tick,
-/// so every machine sees the same.</summary>
+/// <summary>Fires the shots that are due: either as rays that hit at once, or as flying projectiles. The random seed of
+/// the spread is the tick, so that server and clients get the same spread.</summary>
 [InGroup<RangedWeaponSystemsGroup>]
 [After<RangedWeaponTriggerActivateSystem>]
 public sealed class RangedWeaponShootingSystem : RangedWeaponSystem
 {
     const uint SeedStep = 4096;
 
-    /// <summary>A mark sits this deep in the surface, so that it never floats.</summary>
+    /// <summary>Metres by which a bullet mark is sunk into the surface, so that it never floats above it.</summary>
     const float MarkDepth = 0.01f;
 
     Query _shooters = null!;
 
-    /// <summary>One ray or body of a shot.</summary>
+    /// <summary>One ray or projectile of a shot.</summary>
     public struct RangedWeaponShootElement
     {
         public Entity Source;
@@ -41,7 +41,8 @@ public sealed class RangedWeaponShootingSystem : RangedWeaponSystem
     {
         foreach (var row in _shooters)
         {
-            // A trigger that was let go in this very tick has called off the shot that was due, and it was not paid for.
+            // If the trigger was released in this very tick, the shot that was due is cancelled; no charge was taken
+            // for it.
             ref var shot = ref row.Get<RangedWeaponShotTriggerData>().Shot;
             var hand = row.Get<ItemHandCharacter>();
             if (!shot.IsValid || !context.TryGetPreset(hand.Type, out var hash, out var preset))
@@ -55,7 +56,7 @@ public sealed class RangedWeaponShootingSystem : RangedWeaponSystem
         in RangedContext context,
         Entity shooter,
         in ItemHandCharacter hand,
-        in LocalTransform place,
+        in LocalTransform transform,
         in TargetingComponent targeting,
         int hash,
         in RangedWeaponPreset preset
@@ -65,7 +66,7 @@ public sealed class RangedWeaponShootingSystem : RangedWeaponSystem
         var element = new RangedWeaponShootElement
         {
             Source = shooter,
-            Start = Muzzle(place, targeting),
+            Start = Muzzle(transform, targeting),
             Type = hand.Type,
             SkinId = hand.SkinId,
             IsProjectile = preset.IsKinematic,
@@ -75,8 +76,8 @@ public sealed class RangedWeaponShootingSystem : RangedWeaponSystem
             var yaw = random.NextFloat(-preset.MaxMissAngle, preset.MaxMissAngle);
             var pitch = random.NextFloat(-preset.MaxMissAngle, preset.MaxMissAngle);
             var miss = Euler.Zxy(new Vector3(pitch, yaw, 0));
-            element.Direction = place.TransformDirection((miss * targeting.TargetingVerticalDirection).Forward());
-            ShowMuzzleFlash(context, element, hand, place, preset);
+            element.Direction = transform.TransformDirection((miss * targeting.TargetingVerticalDirection).Forward());
+            ShowMuzzleFlash(context, element, hand, transform, preset);
             if (element.IsProjectile)
                 HandleProjectile(context, element, hash, preset);
             else
@@ -84,12 +85,12 @@ public sealed class RangedWeaponShootingSystem : RangedWeaponSystem
         }
     }
 
-    /// <summary>Where shots leave the weapon, by the aim without its spread.</summary>
-    public static Vector3 Muzzle(in LocalTransform place, in TargetingComponent targeting)
+    /// <summary>Returns the point at which shots leave the weapon. It follows the aim, but not the spread.</summary>
+    public static Vector3 Muzzle(in LocalTransform transform, in TargetingComponent targeting)
     {
-        var aim = place.TransformDirection(targeting.TargetingVerticalDirection.Forward());
+        var aim = transform.TransformDirection(targeting.TargetingVerticalDirection.Forward());
         var left = Vector3.Cross(aim, Vector3.UnitY).NormalizeOrZero();
-        return place.TransformPoint(new Vector3(0, targeting.Offset.Y, 0))
+        return transform.TransformPoint(new Vector3(0, targeting.Offset.Y, 0))
             + aim * targeting.Offset.Z
             - left * targeting.Offset.X;
     }
@@ -98,7 +99,7 @@ public sealed class RangedWeaponShootingSystem : RangedWeaponSystem
         in RangedContext context,
         in RangedWeaponShootElement shot,
         in ItemHandCharacter hand,
-        in LocalTransform place,
+        in LocalTransform transform,
         in RangedWeaponPreset preset
     )
     {
@@ -108,7 +109,7 @@ public sealed class RangedWeaponShootingSystem : RangedWeaponSystem
         )
             return;
         context.Commands.Create(
-            flash.At(place) with
+            flash.At(transform) with
             {
                 Target = shot.Source,
                 Start = context.Tick,
@@ -163,7 +164,7 @@ public sealed class RangedWeaponShootingSystem : RangedWeaponSystem
         );
         if (preset.HasTrailEffect && context.Effects.TryGetImpactEffect(preset.TrailEffect, hand, out var trail))
         {
-            // A shot into the air leaves a trail over the whole reach.
+            // If the shot hits nothing, the trail covers the whole range.
             var seconds = hasHit
                 ? constants.HitScanProjectilesTrailLifeTime
                 : preset.MaxDistance / constants.HitScanProjectilesTrailSpeed;

@@ -1,6 +1,6 @@
 namespace Pexa.Common.Ranged.Systems;
 
-/// <summary>Each shot that is due costs its weapon charges, time, or both, hit or miss.</summary>
+/// <summary>Takes charges, time, or both from a weapon for each shot that is due, whether it hits or not.</summary>
 [InGroup<RangedWeaponSystemsGroup>]
 [After<RangedWeaponTriggerActivateSystem>]
 [Before<RangedWeaponShootingSystem>]

@@ -1,7 +1,7 @@
 namespace Pexa.Common.Ranged.Systems;
 
-/// <summary>Plans the first shot when a character starts to use a ranged weapon, and forgets it when the character lets
-/// go.</summary>
+/// <summary>Schedules the first shot when a character starts to use a ranged weapon, and cancels it when the character
+/// releases the trigger.</summary>
 [InGroup<RangedWeaponSystemsGroup>]
 public sealed class RangedWeaponTriggerActivateSystem : SystemBase
 {

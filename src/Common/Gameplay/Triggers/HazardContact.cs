@@ -1,9 +1,10 @@
 namespace Pexa.Common.Triggers.Systems;
 
-/// <summary>Where on a hazard somebody touches it, which way that pushes, and the effect that shows it.</summary>
+/// <summary>Calculates where a character touches a hazard and in which direction that pushes, and shows the effect for
+/// it.</summary>
 public static class HazardContact
 {
-    /// <summary>False when the effect's rules make no sense; then nothing is shown.</summary>
+    /// <summary>Returns false when a rule of the effect is unknown; then nothing is shown.</summary>
     public static bool TryFillCollisionDataAndShowHitEffect(
         Entity victim,
         Entity hazard,
@@ -13,7 +14,7 @@ public static class HazardContact
     )
     {
         hitDirection = Vector3.Zero;
-        var place = context.World.Get<LocalTransform>(hazard) with { Scale = 1 };
+        var transform = context.World.Get<LocalTransform>(hazard) with { Scale = 1 };
         if (!Enum.IsDefined(effect.PositionRule) || !Enum.IsDefined(effect.RotationRule))
             return false;
         if (effect.PositionRule != PositionRule.ObjectRelative)
@@ -21,17 +22,17 @@ public static class HazardContact
             FillCollisionData(
                 victim,
                 hazard,
-                place.Position,
+                transform.Position,
                 effect.PositionRule,
                 context,
                 out hitDirection,
-                out place.Position,
+                out transform.Position,
                 out var up
             );
             if (effect.RotationRule == RotationRule.CollisionRelative)
-                place.Rotation = Rotations.Look(hitDirection, up);
+                transform.Rotation = Rotations.Look(hitDirection, up);
         }
-        context.Commands.Create(effect.HitEffect.At(place) with { Target = hazard, Start = context.Tick });
+        context.Commands.Create(effect.HitEffect.At(transform) with { Target = hazard, Start = context.Tick });
         return true;
     }
 
@@ -76,7 +77,7 @@ public static class HazardContact
         return box.Center;
     }
 
-    /// <summary>Moves a point onto the line or plane of the hazard that the rule names.</summary>
+    /// <summary>Projects a point onto the hazard's axis or plane that the rule names.</summary>
     public static Vector3 ProjectOnTarget(
         Vector3 position,
         in LocalTransform hazard,

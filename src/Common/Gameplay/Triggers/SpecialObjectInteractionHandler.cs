@@ -4,13 +4,14 @@ namespace Pexa.Common.Triggers.Systems;
 
 using DeathInfo = Character.DeathInfo.DeathInfo;
 
-/// <summary>What happens to a character that touches a hazard: a red one kills, a pushing one knocks back. Whoever hit
-/// the hazard last earns what it does.</summary>
+/// <summary>Handles a character who touches a hazard: a red object kills, a pushing one knocks back. The player who hit
+/// the hazard last gets the credit.</summary>
 public static class SpecialObjectInteractionHandler
 {
     public static void Execute(in TriggerEvent contact, in TriggerInteractSystem.TriggerContext context)
     {
-        var (hazard, victim) = (contact.EntityA, contact.EntityB);
+        var hazard = contact.EntityA;
+        var victim = contact.EntityB;
         var key = contact.ColliderKeyA;
         var victimKey = contact.ColliderKeyB;
         if (
@@ -94,9 +95,9 @@ public static class SpecialObjectInteractionHandler
         )
             return;
 
-        var remembers = special.HasCooldown & world.TryGet(victim, out Identity identity);
+        var hasCooldown = special.HasCooldown & world.TryGet(victim, out Identity identity);
         if (
-            remembers
+            hasCooldown
             && IsCoolingDown(world.TryBuffer<SpecialObjectCooldownElement>(hazard), identity.ID, special, context)
         )
             return;
@@ -107,13 +108,13 @@ public static class SpecialObjectInteractionHandler
                 victimKey,
                 special.HitType,
                 out var bodyPart,
-                out var shrug
+                out var blockedEffect
             )
         )
         {
-            if (!shrug.PresetId.IsEmpty)
+            if (!blockedEffect.PresetId.IsEmpty)
                 context.Commands.Create(
-                    shrug.At(world.Get<LocalTransform>(victim)) with
+                    blockedEffect.At(world.Get<LocalTransform>(victim)) with
                     {
                         Target = victim,
                         Start = context.Tick,
@@ -151,8 +152,8 @@ public static class SpecialObjectInteractionHandler
             tick,
             context.HitmarkLifetime
         );
-        if (remembers)
-            Remember(world, hazard, identity.ID, context.Tick);
+        if (hasCooldown)
+            RecordPush(world, hazard, identity.ID, context.Tick);
     }
 
     static (Entity character, Entity player, NetworkTick tick) Credit(
@@ -192,9 +193,9 @@ public static class SpecialObjectInteractionHandler
         return !ready.IsNewerThan(pushes[id].LastTick);
     }
 
-    /// <summary>Written at once: every character has a place of its own, and the list grows with their
-    /// number.</summary>
-    static void Remember(World world, Entity hazard, int id, NetworkTick tick)
+    /// <summary>Writes directly, not through a command buffer: each character has its own element, and the list grows
+    /// with the number of characters.</summary>
+    static void RecordPush(World world, Entity hazard, int id, NetworkTick tick)
     {
         var pushes = world.AddBuffer<SpecialObjectCooldownElement>(hazard);
         if (id >= pushes.Length)

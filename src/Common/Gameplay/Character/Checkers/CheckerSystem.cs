@@ -3,12 +3,13 @@ using Pexa.Utils;
 
 namespace Pexa.Common.Gameplay.Character.Checkers;
 
-/// <summary>What probes the level as soon as the collision world of the tick is there.</summary>
+/// <summary>Systems that probe the level as soon as the tick's collision world is ready.</summary>
 [InGroup<AfterPhysicsGroup>]
 [Before<CharacterUpdateGroup>]
 public sealed class CheckerSystemsGroup : SystemGroup;
 
-/// <summary>Probes the level around every character before it moves. Each checker sees what the ones before it found.</summary>
+/// <summary>Probes the level around each character before the character moves. Each checker can use the findings of the
+/// ones before it.</summary>
 [InGroup<CheckerSystemsGroup>]
 public sealed class CheckerSystem : SystemBase
 {

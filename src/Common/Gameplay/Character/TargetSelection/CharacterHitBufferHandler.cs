@@ -1,6 +1,6 @@
 namespace Pexa.Common.Gameplay.Character.TargetSelection;
 
-/// <summary>Marks which of this tick's contacts touched another character.</summary>
+/// <summary>Records which of the character's contacts in this tick were with another character.</summary>
 public static class CharacterHitBufferHandler
 {
     public static void Execute(World world, in FrameDataAspect character)

@@ -2,10 +2,11 @@ using Pexa.Utils;
 
 namespace Pexa.Common.Gameplay.Character.TargetSelection;
 
-/// <summary>Chooses whom a character's attacks and aim turn to: the best score wins, the earlier one of two equals.</summary>
+/// <summary>Chooses the target that a character's attacks and aim turn to. The best score wins; of equal ones, the
+/// first.</summary>
 public static class TargetSelectionHandler
 {
-    /// <summary>What the rays that look for targets belong to.</summary>
+    /// <summary>Collision category of the rays that check whether a target is visible.</summary>
     const uint SightCategory = 1u << 31;
 
     public static void Execute(
@@ -45,8 +46,8 @@ public static class TargetSelectionHandler
         var sight = new CollisionFilter(SightCategory, preset.BlockSelectionMask);
 
         var winner = Entity.Null;
-        var point = Vector3.Zero;
-        var best = 0f;
+        var winnerFocus = Vector3.Zero;
+        var bestScore = 0f;
         foreach (var entity in targets)
         {
             if (entity == character.Entity)
@@ -73,18 +74,18 @@ public static class TargetSelectionHandler
             )
                 continue;
             var score = target.PriorityCoefficient * view.Score(focus);
-            if (!(best < score))
+            if (!(bestScore < score))
                 continue;
             winner = entity;
-            point = focus;
-            best = score;
+            winnerFocus = focus;
+            bestScore = score;
         }
         selected.Entity = winner;
-        selected.FocusPosition = point;
-        selected.Position = point;
+        selected.FocusPosition = winnerFocus;
+        selected.Position = winnerFocus;
         if (!winner.IsNull)
             selected.MarkType = GetMarkType(
-                Vector3.DistanceSquared(view.Origin, point),
+                Vector3.DistanceSquared(view.Origin, winnerFocus),
                 item,
                 character.OverrideTargetComponent,
                 items,
@@ -92,7 +93,7 @@ public static class TargetSelectionHandler
             );
     }
 
-    /// <summary>A paused choice stays, and its point moves with it.</summary>
+    /// <summary>While the selection is paused, the target stays selected, and its position is updated.</summary>
     static void Follow(World world, ref SelectedTarget selected)
     {
         if (!world.Exists(selected.Entity))
@@ -100,12 +101,13 @@ public static class TargetSelectionHandler
         else if (
             world.TryGet(selected.Entity, out CombatTarget target)
             && !target.TargetDisabled
-            && world.TryGet(selected.Entity, out LocalTransform place)
+            && world.TryGet(selected.Entity, out LocalTransform transform)
         )
-            selected.FocusPosition = selected.Position = place.Position + target.FocusOffset;
+            selected.FocusPosition = selected.Position = transform.Position + target.FocusOffset;
     }
 
-    /// <summary>What an override asks for, else what the held item does, else the default.</summary>
+    /// <summary>Returns the preset of the override if there is one, else that of the held item, else the
+    /// default.</summary>
     public static TargetSelectionPresetSingleton.Preset GetPreset(
         ItemType itemType,
         in OverrideTargetComponent overrideTarget,
@@ -117,8 +119,8 @@ public static class TargetSelectionHandler
             ? preset
             : presets.Value.DefaultPreset;
 
-    /// <summary>The mark with the largest distance that the target is beyond.</summary>
-    /// <param name="range">Squared.</param>
+    /// <summary>Returns the mark with the largest minimum distance that the target exceeds.</summary>
+    /// <param name="range">Squared distance to the target.</param>
     public static MarkType GetMarkType(
         float range,
         ItemType itemType,

@@ -3,10 +3,10 @@ using Pexa.Utils;
 
 namespace Pexa.Common.Gameplay.Character.TargetSelection;
 
-/// <summary>Where a character stands, looks and runs, and how well targets fit that.</summary>
+/// <summary>A character's position, view and run direction, by which it scores targets.</summary>
 public struct TargetView
 {
-    /// <summary>Where distances are measured from.</summary>
+    /// <summary>Point from which distances are measured.</summary>
     public readonly Vector3 Origin;
     readonly TargetSelectionPresetSingleton.Preset _preset;
     readonly Vector3 _runForward,
@@ -19,12 +19,13 @@ public struct TargetView
     readonly bool _runs,
         _isBot;
 
-    // Once one candidate was inside, all that follow count as inside: presets are tuned to it.
+    // Once one candidate was inside the sector or the view, all later ones count as inside too: the presets are tuned
+    // to this.
     bool _inSector,
         _inView;
 
     public TargetView(
-        in LocalTransform place,
+        in LocalTransform transform,
         in GeneralInputComponent input,
         in CharacterControl control,
         bool isBot,
@@ -34,8 +35,8 @@ public struct TargetView
         _preset = preset;
         _isBot = isBot;
         _runs = input.Run;
-        Origin = place.TransformPoint(preset.Offset);
-        _runForward = _runs ? input.ProcessedRunDirection.Forward() : place.Forward;
+        Origin = transform.TransformPoint(preset.Offset);
+        _runForward = _runs ? input.ProcessedRunDirection.Forward() : transform.Forward;
         _sector = _runForward.Horizontal().NormalizeOrZero();
         _cameraPosition = control.CameraPosition;
         var camera = Euler.Zxy(new Vector3(control.LookPitch, control.LookYaw, 0) * Euler.ToRadians);
@@ -45,15 +46,15 @@ public struct TargetView
         _yawForward = Euler.Yaw(control.LookYaw * Euler.ToRadians).Forward();
     }
 
-    /// <summary>False also for a place that is no number.</summary>
+    /// <summary>Whether a point is near enough; false also if its coordinates are NaN.</summary>
     public readonly bool IsInRange(Vector3 focus) =>
         Vector3.DistanceSquared(Origin, focus) <= _preset.TargetSelectionMaxRange * _preset.TargetSelectionMaxRange;
 
     public float Score(Vector3 focus)
     {
         var away = focus - Origin;
-        var look = (focus - _cameraPosition).NormalizeOrZero();
-        var flat = look.Horizontal();
+        var viewDirection = (focus - _cameraPosition).NormalizeOrZero();
+        var flat = viewDirection.Horizontal();
         var sum =
             _preset.DistanceWeight
             * (1 - away.LengthSquared() / (_preset.TargetSelectionMaxRange * _preset.TargetSelectionMaxRange));
@@ -65,8 +66,9 @@ public struct TargetView
                 _preset.CameraVerticalAngleWeight
                 * (
                     1
-                    - MathF.Abs(MathHelper.Angle(Vector3.UnitY, look) - MathHelper.Angle(Vector3.UnitY, _cameraForward))
-                        / 180
+                    - MathF.Abs(
+                        MathHelper.Angle(Vector3.UnitY, viewDirection) - MathHelper.Angle(Vector3.UnitY, _cameraForward)
+                    ) / 180
                 );
         if (MathF.Abs(_cameraPosition.Y - focus.Y) > _preset.AltitudeLimit)
             sum *= _preset.MinAltitudeCoef;
@@ -78,12 +80,13 @@ public struct TargetView
             || Vector3.Dot(_sector, away.Horizontal().NormalizeOrZero()) >= _preset.SectorHalfDot;
         _inView |=
             !_preset.UseVisibilityForAiming
-            || Closeness(look, _cameraUp) >= _preset.HorizontalCameraFovHalfDot
-                && Closeness(look, _cameraRight) >= _preset.VerticalCameraFovHalfDot;
+            || Closeness(viewDirection, _cameraUp) >= _preset.HorizontalCameraFovHalfDot
+                && Closeness(viewDirection, _cameraRight) >= _preset.VerticalCameraFovHalfDot;
         return _inSector && _inView ? sum : 0;
     }
 
-    /// <summary>Cosine of the angle from the camera's direction, seen along an axis.</summary>
-    readonly float Closeness(Vector3 look, Vector3 axis) =>
-        Vector3.Dot(MathU.ProjectOntoPlane(look, axis).NormalizeOrZero(), _cameraForward);
+    /// <summary>Returns the cosine of the angle between a direction and the camera's, after projecting the direction
+    /// along an axis.</summary>
+    readonly float Closeness(Vector3 viewDirection, Vector3 axis) =>
+        Vector3.Dot(MathU.ProjectOntoPlane(viewDirection, axis).NormalizeOrZero(), _cameraForward);
 }

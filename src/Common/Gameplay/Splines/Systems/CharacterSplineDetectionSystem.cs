@@ -1,6 +1,7 @@
 namespace Pexa.Common.Gameplay.Splines.Systems;
 
-/// <summary>Finds the nearest spline for each character that rides none, and the way that a ride would go.</summary>
+/// <summary>Finds the nearest spline for each character who is not riding one, and the direction in which a ride would
+/// go.</summary>
 [InGroup<PredictedFixedStepGroup>]
 [After<CharacterLocomotionSystem>]
 [Before<LocoStateMachineSystem>]
@@ -24,15 +25,15 @@ public sealed class CharacterSplineDetectionSystem : SystemBase
 
     protected override void OnUpdate()
     {
-        var farthest = World.Singleton<ConstantSingleton>().MaxDispanceToSpline;
+        var maxDistance = World.Singleton<ConstantSingleton>().MaxDispanceToSpline;
         foreach (var row in _characters)
         {
             ref var found = ref row.Get<SplineInfoComponent>();
             if (found.OnSpline)
                 continue;
-            ref readonly var place = ref row.Get<LocalTransform>();
+            ref readonly var transform = ref row.Get<LocalTransform>();
             found.Reset();
-            var nearest = farthest;
+            var nearest = maxDistance;
             foreach (var spline in _splines)
                 nearest = MathF.Min(
                     nearest,
@@ -41,30 +42,30 @@ public sealed class CharacterSplineDetectionSystem : SystemBase
                         spline.Entity,
                         spline.Get<SplineComponent>().Spline,
                         spline.Get<SplineBlobAssetComponent>(),
-                        place
+                        transform
                     )
                 );
             found.DistanceToClosedSpline = nearest;
 
-            // A pull that is under way keeps its target.
+            // While the character is being pulled to a spline, the target stays.
             if (row.Get<LocoStateMachineComponent>().IsEnabled(LocoFeatureMask.Warp))
                 continue;
             ref var warp = ref row.Get<WarpComponent>();
-            warp.WarpDestination = found.PositionOnSpline - place.Position;
+            warp.WarpDestination = found.PositionOnSpline - transform.Position;
             warp.WarpCurrentMovement = Vector3.Zero;
         }
     }
 
-    /// <summary>Notes a spline if it is no farther away than the one before; returns its distance.</summary>
+    /// <summary>Stores a spline in `found` unless the one there is nearer, and returns the spline's distance.</summary>
     static float Consider(
         ref SplineInfoComponent found,
         Entity entity,
         Engine.Splines.Spline spline,
         in SplineBlobAssetComponent settings,
-        in LocalTransform place
+        in LocalTransform transform
     )
     {
-        var distance = spline.Nearest(place.Position, out var point, out var time);
+        var distance = spline.Nearest(transform.Position, out var point, out var time);
         time = Math.Clamp(time, 0, 1);
         var atStart = time < settings.StartZone;
         var atEnd = time > settings.EndZone;
@@ -76,7 +77,7 @@ public sealed class CharacterSplineDetectionSystem : SystemBase
         var direction =
             atStart ? 1
             : atEnd ? -1
-            : Vector3.Dot(spline.Tangent(time), place.Rotation.Forward());
+            : Vector3.Dot(spline.Tangent(time), transform.Rotation.Forward());
         found.Spline = entity;
         found.SplineTime = time;
         found.PositionOnSpline = point;

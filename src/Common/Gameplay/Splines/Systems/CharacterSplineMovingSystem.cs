@@ -3,7 +3,8 @@ using Engine.Splines;
 
 namespace Pexa.Common.Gameplay.Splines.Systems;
 
-/// <summary>Carries characters along the splines that they ride. Where they are follows from the ticks since they set off.</summary>
+/// <summary>Moves characters along the splines that they ride. The position depends only on the number of ticks since
+/// the start.</summary>
 [InGroup<CharacterUpdateGroup>]
 public sealed class CharacterSplineMovingSystem : SystemBase
 {
@@ -28,13 +29,14 @@ public sealed class CharacterSplineMovingSystem : SystemBase
             if (World.TryGet(ride.Spline, out SplineComponent ridden) && ridden.Spline.Length > 0)
                 Ride(ref ride, ref row.Get<LocalTransform>(), ridden.Spline, now, step);
             else
-                ride.OnSplineEdge = true; // nothing left to ride: the machine lets go
+                // The spline is gone. Reporting its end makes the state machine leave it.
+                ride.OnSplineEdge = true;
         }
     }
 
     public static void Ride(
         ref SplineInfoComponent ride,
-        ref LocalTransform place,
+        ref LocalTransform transform,
         Spline spline,
         NetworkTick now,
         float step
@@ -56,8 +58,8 @@ public sealed class CharacterSplineMovingSystem : SystemBase
         spline.Evaluate(time, out var point, out var tangent, out var up);
         var position = point + ride.Offset;
         if (!ride.OnSplineEdge)
-            ride.DeltaPosition = position - place.Position;
-        place.Position = position;
+            ride.DeltaPosition = position - transform.Position;
+        transform.Position = position;
         if (!ride.UpdateTangent || ride.OnSplineEdge)
             return;
 
@@ -68,6 +70,6 @@ public sealed class CharacterSplineMovingSystem : SystemBase
         }
         var forward = (tangent * direction).NormalizeOrZero();
         if (Vector3.Cross(up, forward).LengthSquared() > 1e-12f)
-            place.Rotation = Rotations.Look(forward, up);
+            transform.Rotation = Rotations.Look(forward, up);
     }
 }

@@ -1,6 +1,6 @@
 namespace Pexa.Common.Gameplay.Splines.Systems;
 
-/// <summary>Makes the splines of a level ready to be asked.</summary>
+/// <summary>Creates the runtime form of a level's splines.</summary>
 [InGroup<InitializationGroup>]
 public sealed class SplineInitializationSystem : SystemBase
 {
@@ -22,7 +22,7 @@ public sealed class SplineInitializationSystem : SystemBase
     }
 }
 
-/// <summary>Clears away what is left of splines whose level is gone.</summary>
+/// <summary>Removes what is left of splines whose level was unloaded.</summary>
 [InGroup<InitializationGroup>]
 public sealed class SplineCleanupSystem : SystemBase
 {

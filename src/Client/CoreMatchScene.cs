@@ -7,22 +7,23 @@ using Pexa.Common;
 
 namespace Pexa.Client;
 
-/// <summary>Sets up the scene objects that the client's systems look for when the world of a match is made.</summary>
+/// <summary>Builds the scene objects that the client's systems look for when the world of a match is created.</summary>
 public static class CoreMatchScene
 {
-    /// <summary>Where the behaviours of the views in <c>content/views/match</c> are.</summary>
+    /// <summary>Assemblies with the behaviours that views in <c>content/views/match</c> use.</summary>
     public static Assembly[] ViewAssemblies => [typeof(CoreMatchScene).Assembly, typeof(StateSwitcher).Assembly];
 
-    /// <summary>Name plates and marks come only to a picture that has a <see cref="UserInterface"/>.</summary>
+    /// <summary>Builds the scene. Name plates and target marks are only added if the scene has a
+    /// <see cref="UserInterface"/>.</summary>
     public static void Build(SceneStage stage, PexaInputControls controls)
     {
-        var filmed = stage.Create("CameraRig");
-        var rig = filmed.Add<OrbitCamera>();
-        // High and far enough to see the own hero over those who crowd around it.
+        var rigObject = stage.Create("CameraRig");
+        var rig = rigObject.Add<OrbitCamera>();
+        // High and far enough to see the own hero above others in a crowd.
         rig.Rings = [new(5.4f, 3.5f), new(2.55f, 5.75f), new(-0.45f, 3.2f)];
         rig.RestPitch = 24;
-        var input = filmed.Add<CameraInputProvider>();
-        var collider = filmed.Add<EcsCameraRigCollider>();
+        var input = rigObject.Add<CameraInputProvider>();
+        var collider = rigObject.Add<EcsCameraRigCollider>();
         collider.m_CollideAgainst = EngineConstants.Physics.Default | EngineConstants.Physics.Floor;
         collider.m_CameraRadius = 0.25f;
         collider.m_MinimumDistanceFromTarget = 2.2f;
@@ -74,7 +75,8 @@ public static class CoreMatchScene
         stage.Create("WorldTexts").Add<WorldTextSource>();
     }
 
-    /// <summary>For testers, before the match starts: figures of the line and the machine in a corner.</summary>
+    /// <summary>Adds a corner display with figures about connection and performance, for testers. Call it before the
+    /// match starts.</summary>
     public static Canvas AddDiagnostics(SceneStage stage, ViewLibrary views) =>
         views.Create("match/Diagnostics", stage).Get<Canvas>()!;
 

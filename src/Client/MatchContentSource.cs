@@ -3,14 +3,15 @@ using Pexa.Common.Match;
 
 namespace Pexa.Client;
 
-/// <summary>The content of matches for a whole session: the menus show its heroes and toys, and every match plays with it.</summary>
+/// <summary>The content of matches, read once in a session. The menus show its heroes and items, and every match plays
+/// with it.</summary>
 public sealed class MatchContentSource(ContentFolder content)
 {
     readonly Lazy<Task<MatchContent>> _reading = new(() => GameHost.RunOutside(() => new MatchContent(content)));
 
-    /// <summary>Has it read on a worker thread, once.</summary>
+    /// <summary>Reads the content on a worker thread; later calls return the same task.</summary>
     public Task<MatchContent> Read() => _reading.Value;
 
-    /// <summary>Waits for it if need be, and throws what reading it threw.</summary>
+    /// <summary>Returns the content, waiting for it if necessary. Rethrows the exception if reading failed.</summary>
     public MatchContent Get() => Read().GetAwaiter().GetResult();
 }

@@ -8,7 +8,7 @@ using Pexa.Utils.Animator;
 
 namespace Pexa.Client;
 
-/// <summary>Gives the world of a match that is seen and heard what only such worlds need.</summary>
+/// <summary>Adds the singletons that only worlds with picture and sound need.</summary>
 public static class MatchPresentation
 {
     public static void AddTo(World world, MatchContent content, SoundMixer sound)
@@ -16,12 +16,12 @@ public static class MatchPresentation
         AddForHeroes(world, content, sound);
         var effects = content.Items.Effects;
 
-        var flight = new SceneObject("KillEffect");
-        flight.Add<KillEffectHelper>().Recipe = effects.Particles("KillFlight");
+        var killEffect = new SceneObject("KillEffect");
+        killEffect.Add<KillEffectHelper>().Recipe = effects.Particles("KillFlight");
         world.Create(
             new KillEffectSingletonData
             {
-                KillEffectObject = flight,
+                KillEffectObject = killEffect,
                 SpawnVerticalOffset = 0.9f,
                 DissolveCurve = BlobAnimationCurve.Smooth((0, 0), (0.35f, 0), (1.1f, 1)),
                 PlayerKillsEffect = effects.Find("KillByMe"),
@@ -38,7 +38,7 @@ public static class MatchPresentation
         world.Create(json.Read<ScoreLeaderViewSingletonStorage>(content.Content, "leader-mark.json"));
     }
 
-    /// <summary>What heroes need to be seen and heard, in a match or in the menus.</summary>
+    /// <summary>Adds what heroes need to be drawn and heard, in a match or in the menus.</summary>
     public static void AddForHeroes(World world, MatchContent content, SoundMixer sound)
     {
         var effects = content.Items.Effects;

@@ -1,6 +1,7 @@
 namespace Pexa.Client;
 
-/// <summary>Plays back what presentation systems record: in the same frame for those that come before it, else in the next.</summary>
+/// <summary>Plays back commands of presentation systems: in the same frame for systems that run before it, otherwise in
+/// the next frame.</summary>
 [RunsIn(WorldKind.Client)]
 [InGroup<PresentationGroup>]
 public sealed class PresentationEcb : CommandBufferSystem;
@@ -10,7 +11,7 @@ public sealed class PresentationEcb : CommandBufferSystem;
 [After<Infrastructure.SystemStateObserverSystem>]
 public sealed class EndClientPresentationSystemGroup : SystemGroup;
 
-/// <summary>Plays back at the end of the frame's presentation.</summary>
+/// <summary>Plays back commands at the end of the frame's presentation.</summary>
 [RunsIn(WorldKind.Client)]
 [InGroup<EndClientPresentationSystemGroup>(Last = true)]
 public sealed class EndClientPresentationCommandBufferSystem : CommandBufferSystem;

@@ -1,6 +1,7 @@
 namespace Pexa.Client.Analytics;
 
-/// <summary>Samples in each frame how the machine and the line do. The times of drawing come in batches.</summary>
+/// <summary>Samples the performance of the machine and the connection in each frame. Drawing times are added in
+/// batches.</summary>
 [RunsIn(WorldKind.Client), NeedsConnection]
 [InGroup<SimulationGroup>(Last = true)]
 [After<SimulationSystemGroupEndPerformanceSystem>]
@@ -38,7 +39,8 @@ public sealed class CollectRoundTechMetricSystem : SystemBase
             AddFrameTimes(settings, data);
     }
 
-    /// <summary>A graphics card that can't be timed counts with 0.</summary>
+    /// <summary>Adds the drawing times of the last frames. A graphics card that can't measure them counts as
+    /// 0.</summary>
     static void AddFrameTimes(RenderSettings settings, TechAnalyticsData data)
     {
         Span<float> gpu = stackalloc float[MaxFrameToAnalyze],

@@ -1,6 +1,6 @@
 namespace Pexa.Client.Analytics;
 
-/// <summary>Keeps the battle and the round that crash reports name up to date.</summary>
+/// <summary>Keeps the battle id and round number in crash reports up to date.</summary>
 [RunsIn(WorldKind.Client)]
 [InGroup<SimulationGroup>(Last = true)]
 public sealed class CrashlyticsCustomKeysUpdateSystem : HudFeed<CrashlyticsCustomKeysUpdateReceiver>

@@ -3,8 +3,8 @@ using Pexa.Common.LevelManagement;
 
 namespace Pexa.Client.Analytics;
 
-/// <summary>Publishes the samples as one report when a round starts, when it ends and when the connection fails: each at most once a
-/// round. The meta game may answer with another quality, so that is read again afterwards.</summary>
+/// <summary>Publishes the collected samples when a round starts, when it ends and when the connection fails, each at
+/// most once a round. The meta game may answer with another quality preset, so that is read again afterwards.</summary>
 [RunsIn(WorldKind.Client), NeedsConnection]
 [InGroup<SimulationGroup>(Last = true)]
 [After<CollectRoundTechMetricSystem>]
@@ -44,7 +44,7 @@ public sealed class SendRoundTechMetricSystem : SystemBase
             Send(false, (int)failed.Error.Code);
     }
 
-    /// <summary>A round that is left before its end is reported too.</summary>
+    /// <summary>Also reports a round that the player leaves before its end.</summary>
     protected override void OnStopRunning()
     {
         if (_lastEnd == _round)

@@ -15,17 +15,17 @@ public readonly record struct NetworkAnalyticsData(
     float WithoutSnapshot
 );
 
-/// <summary>What was sampled since the last report; one a client world.</summary>
+/// <summary>Singleton with the samples since the last report.</summary>
 public sealed class TechAnalyticsData : IComponent
 {
-    /// <summary>Five minutes of frames.</summary>
+    /// <summary>Capacity for five minutes of frames.</summary>
     const int UsualSamples = 18_000;
 
     public List<GpuCpuAnalyticsData> GpuCpuAnalyticsData { get; } = new(UsualSamples);
     public List<CommonPerformanceAnalyticsData> CommonPerformanceAnalyticsData { get; } = new(UsualSamples);
     public List<NetworkAnalyticsData> NetworkAnalyticsData { get; } = new(UsualSamples);
 
-    /// <summary>A report with the statistics of the samples, which are then forgotten.</summary>
+    /// <summary>Returns a report with the statistics of the samples, and clears them.</summary>
     public RoundTechMetricAnalyticsData Condense()
     {
         var report = new RoundTechMetricAnalyticsData

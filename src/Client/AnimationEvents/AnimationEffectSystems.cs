@@ -5,14 +5,15 @@ using Pexa.Common.ImpactEffects.Systems;
 
 namespace Pexa.Client.AnimationEvents;
 
-/// <summary>An event that has just played on this body, and is not played again for a moment.</summary>
+/// <summary>Entry of a body's list of animation events that have just played. They aren't repeated for a
+/// moment.</summary>
 public struct AnimationEventHandledElement : IBufferElement
 {
     public double Time;
     public uint EventHash;
 }
 
-/// <summary>Plays the effects of steps, swings and whatever else clips tell of.</summary>
+/// <summary>Plays the effects of animation events, such as those of steps and swings.</summary>
 [InGroup<PresentationGroup>]
 [Before<ImpactEffectPresentationSystem>]
 [RunsIn(WorldKind.Presentation)]
@@ -66,14 +67,14 @@ public sealed class AnimationEffectHandleSystem : SystemBase
         var origin = element.CharacterBoneToSpawn is { } bone
             ? body.Buffer<BoneElement>()[(int)bone].Entity
             : body.Entity;
-        if (!World.TryGet(origin, out LocalToWorld place) || float.IsNaN(place.Position.LengthSquared()))
+        if (!World.TryGet(origin, out LocalToWorld transform) || float.IsNaN(transform.Position.LengthSquared()))
             return;
         var character = body.Get<AnimationParameterBufferLink>().Value;
         ImpactEffectSystem.CreateImpactEffect(
             commands,
-            element.EffectPreset.At(new LocalTransform(place.Position, place.Rotation)) with
+            element.EffectPreset.At(new LocalTransform(transform.Position, transform.Rotation)) with
             {
-                Position = Vector3.Transform(element.EffectPreset.PositionOffset, place.Value),
+                Position = Vector3.Transform(element.EffectPreset.PositionOffset, transform.Value),
                 Target = character,
                 AssociatedWithEntity = character,
                 Start = World.Singleton<NetworkTime>().ServerTick,

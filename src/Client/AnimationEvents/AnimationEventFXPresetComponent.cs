@@ -6,14 +6,14 @@ using Pexa.Common.ImpactEffects.Settings;
 
 namespace Pexa.Client.AnimationEvents;
 
-/// <summary>An effect that an event of a clip plays: at a bone, or else at the body's feet.</summary>
+/// <summary>Effect that an animation event plays: at a bone, or at the body's feet if none is named.</summary>
 public sealed class AnimationEventElementBlob
 {
     public ImpactEffectActionPreset EffectPreset { get; init; }
     public PexaHumanBodyBones? CharacterBoneToSpawn { get; init; }
 }
 
-/// <summary>The effects of the clips' events, as <c>content/animation-events.json</c> names them. One a world that is seen.</summary>
+/// <summary>Singleton with the effects of animation events, read from <c>content/animation-events.json</c>.</summary>
 public sealed class AnimationEventFXPresetComponent(ContentFolder content, EffectContent effects) : IComponent
 {
     readonly Dictionary<uint, AnimationEventElementBlob[]> _presets = new AuthoredJson(effects.Converters)

@@ -7,8 +7,8 @@ using Pexa.Utils.Extensions;
 
 namespace Pexa.Client.Animations;
 
-/// <summary>Places the visible bodies: each stands where its character stands, and turns after it, as softly as the
-/// character's state says.</summary>
+/// <summary>Moves each visible body to its character and turns it after the character, as smoothly as the character's
+/// state says.</summary>
 [InGroup<PredictedFixedStepGroup>(Last = true)]
 [Before<EndPredictedFixedStepSimulationSystemGroup>]
 [RunsIn(WorldKind.Client)]
@@ -41,22 +41,22 @@ public sealed class CharacterBodyRotationSystem : SystemBase
                 commands.Add(body, new Interpolation { InterpolatePosition = 1, InterpolateRotation = 1 });
             }
 
-            ref readonly var place = ref row.Get<LocalTransform>();
-            ref var turned = ref row.Get<CharacterBodyRotationComponent>();
+            ref readonly var transform = ref row.Get<LocalTransform>();
+            ref var bodyRotation = ref row.Get<CharacterBodyRotationComponent>();
             if (TryGetPreset(row.Get<LocoStateMachineComponent>(), out var preset))
             {
                 if (firstTime)
-                    Follow(ref turned, place.Rotation, preset, DeltaTime);
+                    Follow(ref bodyRotation, transform.Rotation, preset, DeltaTime);
                 if (World.Has<LocalTransform>(body))
-                    World.Set(body, new LocalTransform(place.Position, turned.Rotation));
+                    World.Set(body, new LocalTransform(transform.Position, bodyRotation.Rotation));
                 continue;
             }
-            turned.Rotation = place.Rotation;
-            commands.Set(body, place);
+            bodyRotation.Rotation = transform.Rotation;
+            commands.Set(body, transform);
         }
     }
 
-    /// <summary>Speeds of 0 or less know no limit.</summary>
+    /// <summary>Turns a body towards <paramref name="facing"/>. Speeds of 0 or less turn it at once.</summary>
     static void Follow(
         ref CharacterBodyRotationComponent body,
         Quaternion facing,

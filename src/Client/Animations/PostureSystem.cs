@@ -6,35 +6,36 @@ using Pexa.Common.Character.TargetSelection.Components;
 
 namespace Pexa.Client.Animations;
 
-/// <summary>Heroes lean into their turns and against their brakes, look where they want to go or at whom they are after, and put
-/// their feet on the ground that is there.</summary>
+/// <summary>Lets heroes lean into turns and against braking, look at their target or where they want to go, and set
+/// their feet on sloping ground.</summary>
 [InGroup<SimulationGroup>]
 [After<PredictedGroup>]
 [Before<TransformGroup>]
 [RunsIn(WorldKind.Presentation)]
 public sealed class PostureSystem : SystemBase
 {
-    /// <summary>On a body: its posture so far.</summary>
+    /// <summary>Part of a body: the state from which its posture is smoothed.</summary>
     struct Balance : IComponent
     {
-        /// <summary>Where the body's weight still goes; it follows the hero's velocity.</summary>
+        /// <summary>Velocity in which the body's weight still moves; it follows the velocity of the hero.</summary>
         public Vector3 Momentum;
 
-        /// <summary>0 to 1: how much of it all applies. Who fights or lies has other things to do.</summary>
+        /// <summary>How much of the posture applies, from 0 to 1. It fades out while a hero fights or lies.</summary>
         public float Poise;
     }
 
-    /// <summary>How fast weight, poise and head follow, a second.</summary>
+    /// <summary>Rates, per second, at which weight, poise and head follow.</summary>
     const float Follow = 8,
         Compose = 7,
         HeadTurn = 9;
 
-    /// <summary>Degrees for each m/s² of push, and at most.</summary>
+    /// <summary>Degrees of lean for each m/s² of acceleration, and the largest lean forwards and sideways.</summary>
     const float Tilt = 0.45f,
         MaxAhead = 13,
         MaxSideways = 20;
 
-    /// <summary>Degrees that a neck can do, and metres within which a rival is worth a look.</summary>
+    /// <summary>Largest turn of the head in degrees, and the metres within which a hero looks at their
+    /// target.</summary>
     const float NeckYaw = 62,
         NeckPitch = 30,
         Interest = 9;
@@ -81,36 +82,40 @@ public sealed class PostureSystem : SystemBase
     {
         ref readonly var character = ref hero.Get<KinematicCharacterBody>();
         ref readonly var machine = ref hero.Get<LocoStateMachineComponent>();
-        var seenFromBody = Quaternion.Inverse(hero.Get<CharacterBodyRotationComponent>().Rotation);
-        var goesAbout = machine.IsEnabled(LocoFeatureMask.BodyRotation);
+        var worldToBody = Quaternion.Inverse(hero.Get<CharacterBodyRotationComponent>().Rotation);
+        var movesFreely = machine.IsEnabled(LocoFeatureMask.BodyRotation);
         var slides = machine.IsEnabled(LocoFeatureMask.Sliding);
-        balance.Poise += ((goesAbout ? 1 : 0) - balance.Poise) * Share(Compose);
+        balance.Poise += ((movesFreely ? 1 : 0) - balance.Poise) * Share(Compose);
 
         var push = (character.RelativeVelocity - balance.Momentum) * Follow;
         balance.Momentum += (character.RelativeVelocity - balance.Momentum) * Share(Follow);
-        push = Vector3.Transform(push, seenFromBody) * (Tilt * balance.Poise * (character.IsGrounded ? 1 : 0.4f));
-        var ground = character.IsGrounded ? Vector3.Transform(character.GroundHit.Normal, seenFromBody) : Vector3.UnitY;
+        push = Vector3.Transform(push, worldToBody) * (Tilt * balance.Poise * (character.IsGrounded ? 1 : 0.4f));
+        var ground = character.IsGrounded ? Vector3.Transform(character.GroundHit.Normal, worldToBody) : Vector3.UnitY;
         var lean = new Vector2(Math.Clamp(push.Z, -MaxAhead, MaxAhead), Math.Clamp(-push.X, -MaxSideways, MaxSideways));
-        // Who sits on a slope is as steep as the slope; who stands on it only sets the feet.
+        // A hero who slides leans like the slope. A hero who stands on it only adapts the feet.
         if (slides)
             lean += new Vector2(MathF.Atan2(ground.Z, ground.Y), -MathF.Atan2(ground.X, ground.Y)) * Euler.ToDegrees;
         posture.Lean += (lean - posture.Lean) * Share(slides ? Compose : 2 * Follow);
 
-        posture.Ground += ((slides || !goesAbout ? Vector3.UnitY : ground) - posture.Ground) * Share(2 * Follow);
-        posture.Look += (LookOf(hero, seenFromBody) * balance.Poise - posture.Look) * Share(HeadTurn);
+        posture.Ground += ((slides || !movesFreely ? Vector3.UnitY : ground) - posture.Ground) * Share(2 * Follow);
+        posture.Look += (LookAngles(hero, worldToBody) * balance.Poise - posture.Look) * Share(HeadTurn);
     }
 
-    /// <summary>Up, and to the right, in degrees.</summary>
-    static Vector2 LookOf(in Row hero, Quaternion seenFromBody)
+    /// <summary>Returns where the hero looks, in degrees upwards and to the right.</summary>
+    static Vector2 LookAngles(in Row hero, Quaternion worldToBody)
     {
         ref readonly var target = ref hero.Get<SelectedTarget>();
         if (target.HasTarget)
         {
-            var way = Vector3.Transform(target.Position - hero.Get<LocalTransform>().Position, seenFromBody);
-            var yaw = MathF.Atan2(way.X, way.Z) * Euler.ToDegrees;
-            if (way.Length() < Interest && MathF.Abs(yaw) < 110)
+            var toTarget = Vector3.Transform(target.Position - hero.Get<LocalTransform>().Position, worldToBody);
+            var yaw = MathF.Atan2(toTarget.X, toTarget.Z) * Euler.ToDegrees;
+            if (toTarget.Length() < Interest && MathF.Abs(yaw) < 110)
                 return new Vector2(
-                    Math.Clamp(MathF.Atan2(way.Y, way.Horizontal().Length()) * Euler.ToDegrees, -NeckPitch, NeckPitch),
+                    Math.Clamp(
+                        MathF.Atan2(toTarget.Y, toTarget.Horizontal().Length()) * Euler.ToDegrees,
+                        -NeckPitch,
+                        NeckPitch
+                    ),
                     Math.Clamp(yaw, -NeckYaw, NeckYaw)
                 );
         }

@@ -6,7 +6,7 @@ using Pexa.Utils.Extensions;
 
 namespace Pexa.Client.Animations;
 
-/// <summary>The stick as seen from the way the body faces, smoothed by axis.</summary>
+/// <summary>Smooths the stick's direction relative to the body, which blends the flight animations.</summary>
 [InGroup<SimulationGroup>]
 [After<PredictedGroup>]
 [Before<AnimatorParameterSettingSystem>]
@@ -36,7 +36,7 @@ public sealed class FlightInputBlendParamsCalculationSystem : SystemBase
     }
 }
 
-/// <summary>The slope that the character runs up or down, smoothed.</summary>
+/// <summary>Smooths the slope that a character runs up or down.</summary>
 [InGroup<SimulationGroup>]
 [After<PredictedGroup>]
 [Before<AnimatorParameterSettingSystem>]
@@ -55,7 +55,7 @@ public sealed class GroundSlopeCalculationSystem : SystemBase
     }
 }
 
-/// <summary>Once a frame, tells the animators what only this client's view knows.</summary>
+/// <summary>Once a frame, sets the animator parameters that only the client's view knows.</summary>
 [InGroup<SimulationGroup>]
 [After<PredictedGroup>]
 [Before<NonPredictedApplyAnimationParameterFromProxySystem>]

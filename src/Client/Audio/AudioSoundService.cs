@@ -3,7 +3,7 @@ using Pexa.Common.Audio.Settings;
 
 namespace Pexa.Client.Audio;
 
-/// <summary>The catalogue of the match's sounds. A definition's index is its place in the list.</summary>
+/// <summary>Catalogue of a match's sounds. The index of a definition is its index in <see cref="Sounds"/>.</summary>
 public sealed class AudioSoundService(SoundMixer mixer, IReadOnlyList<SoundDefinitionSettings> sounds)
     : IAudioSoundService
 {
@@ -13,8 +13,8 @@ public sealed class AudioSoundService(SoundMixer mixer, IReadOnlyList<SoundDefin
     readonly Dictionary<string, SoundDefinitionSettings> _byName = Map(sounds, sound => sound.Name);
     SoundData[] _data = [];
 
-    /// <summary>A catalogue of the sounds with these names, in their order. Which parameters the game sends to each follows from
-    /// what its recipe listens to.</summary>
+    /// <summary>Builds a catalogue of the sounds with these names, in their order. The parameters that the game sends
+    /// to each sound follow from those that its recipe uses.</summary>
     public AudioSoundService(SoundMixer mixer, IEnumerable<string> names)
         : this(mixer, [.. names.Select((name, index) => Define(mixer, name, index))]) { }
 
@@ -33,7 +33,7 @@ public sealed class AudioSoundService(SoundMixer mixer, IReadOnlyList<SoundDefin
         FloatParameterDefinition parameter
     ) => _data[definition.Index].FloatParameterDefinitions[parameter.Index];
 
-    /// <summary>Looks all sounds up, once.</summary>
+    /// <summary>Finds the recipes of all sounds. Called once, before the first sound plays.</summary>
     public void Initialize()
     {
         _data = new SoundData[sounds.Count];
@@ -45,9 +45,9 @@ public sealed class AudioSoundService(SoundMixer mixer, IReadOnlyList<SoundDefin
             _data[i] = new SoundData(found, new ParameterDescription[parameters.Length]);
             for (var k = 0; k < parameters.Length; k++)
             {
-                if (found.IndexOf(parameters[k].Name) is not (>= 0 and var place))
+                if (found.IndexOf(parameters[k].Name) is not (>= 0 and var index))
                     continue;
-                _data[i].FloatParameterDefinitions[k] = found.Parameters[place];
+                _data[i].FloatParameterDefinitions[k] = found.Parameters[index];
                 parameters[k].Index = k;
             }
         }
@@ -100,7 +100,7 @@ public sealed class AudioSoundService(SoundMixer mixer, IReadOnlyList<SoundDefin
     }
 }
 
-/// <summary>One a world that is heard.</summary>
+/// <summary>Singleton that leads to the catalogue of sounds, in worlds that have sound.</summary>
 public sealed class SoundServiceSingletonStorage(AudioSoundService service) : IComponent
 {
     public AudioSoundService Service => service;

@@ -8,7 +8,8 @@ using Pexa.Generated;
 
 namespace Pexa.Client.Audio;
 
-/// <summary>What each hero sounds like when it moves and when it speaks, as <c>content/voices.json</c> says. One a world that is heard.</summary>
+/// <summary>Singleton with the sound types of each hero's movement and voice, read from
+/// <c>content/voices.json</c>.</summary>
 public sealed class CharactersSkinTypeSingletonStorage(ContentFolder content, EnumNamesBlob enums, SkinContent skins)
     : IComponent
 {
@@ -33,7 +34,8 @@ public sealed class CharactersSkinTypeSingletonStorage(ContentFolder content, En
         return type.EnumValue != 0;
     }
 
-    /// <summary>A skin that is not listed leaves the sound as it is.</summary>
+    /// <summary>Sets the skin and voice parameters of a sound. A skin that isn't listed leaves them as they
+    /// are.</summary>
     public void Apply(EventInstance sound, int skinId)
     {
         if (TryGetSkinType(skinId, out var skin))

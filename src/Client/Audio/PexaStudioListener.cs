@@ -1,7 +1,7 @@
 namespace Pexa.Client.Audio;
 
-/// <summary>The ears of the player. They are where the camera is, but how loud a sound is follows from its distance to another
-/// object, as a rule the one that the camera follows.</summary>
+/// <summary>Listener of a match. Sounds are heard from the camera's position, but their volume depends on the distance
+/// to <see cref="AttenuationObject"/>, usually the object that the camera follows.</summary>
 public sealed class PexaStudioListener : SceneBehaviour
 {
     public SceneObject? AttenuationObject { get; private set; }

@@ -6,7 +6,7 @@ namespace Pexa.Client.Audio;
 
 public static class SoundExtensions
 {
-    /// <summary>Makes a sound at a place.</summary>
+    /// <summary>Plays a sound at a position.</summary>
     public static void MakeSound(
         this World world,
         SoundDefinitionSettings definition,
@@ -24,8 +24,8 @@ public static class SoundExtensions
             parameters.Add(new FloatParameter { Value = parameter.DefaultValue });
     }
 
-    /// <summary>Starts a loop that is heard everywhere, for as long as the entity keeps the <see cref="ReleaseObjectComponent"/>
-    /// that it gets here. Null in a world that is not heard.</summary>
+    /// <summary>Starts a loop that is heard everywhere, for as long as the entity keeps the
+    /// <see cref="ReleaseObjectComponent"/> that it gets here. Returns null in a world without sound.</summary>
     public static SoundEmitter? AddEmitter(this World world, Entity owner, string path)
     {
         if (
@@ -41,7 +41,8 @@ public static class SoundExtensions
         return emitter;
     }
 
-    /// <summary>Records a sound that may follow its target and fits its character and item.</summary>
+    /// <summary>Records a command that plays a sound. The sound may follow its target and depend on its character and
+    /// item.</summary>
     public static void MakeSound(
         this CommandBuffer commands,
         Entity target,

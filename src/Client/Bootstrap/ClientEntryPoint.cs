@@ -6,14 +6,14 @@ using Pexa.Common.Replication;
 
 namespace Pexa.Client.Bootstrap;
 
-/// <summary>Plays the match that <see cref="LaunchOptions"/> name, from the first frame of its scene until a
-/// <see cref="StopClientGameMessage"/> comes or the scene goes.</summary>
+/// <summary>Plays the match that <see cref="LaunchOptions"/> describes, from the first frame of its scene until a
+/// <see cref="StopClientGameMessage"/> comes or the scene is closed.</summary>
 public sealed class ClientEntryPoint : SceneBehaviour
 {
     ClientServices? _services;
 
-    /// <summary>For the next start. Without them the client goes to a server on this machine, or to the one that the variable
-    /// PEXA_MATCH_SERVER names.</summary>
+    /// <summary>Options of the next match. If they are null, the client connects to the server that the variable
+    /// PEXA_MATCH_SERVER names, or else to this machine.</summary>
     public static ClientGameLaunchOptions? LaunchOptions { get; set; }
 
     public ClientGameInstance? Instance { get; private set; }

@@ -3,13 +3,14 @@ using Pexa.Common.Messages;
 
 namespace Pexa.Client.Bootstrap;
 
-/// <summary>One running match client.</summary>
+/// <summary>A running match client.</summary>
 public sealed class ClientGameInstance : IDisposable
 {
     PexaClientBootstrap? _bootstrap;
     bool _isDisposed;
 
-    /// <summary>There from <see cref="StartClientGameMessage"/> on, until <see cref="DisposeCoreWorldMessage"/>.</summary>
+    /// <summary>The world of the match; null before <see cref="StartClientGameMessage"/> and after
+    /// <see cref="DisposeCoreWorldMessage"/>.</summary>
     public World? World => _bootstrap?.ClientWorld;
 
     public void Start(ClientGameLaunchOptions options, ClientServices services, SceneStage scene)

@@ -3,11 +3,11 @@ using Pexa.Common.Network;
 
 namespace Pexa.Client.Bootstrap;
 
-/// <summary>A match as a player's machine has it.</summary>
+/// <summary>Access to a match from the player's machine.</summary>
 public class ClientMatch(World world) : MatchView(world)
 {
-    /// <summary>Why the match can't go on, such as a level with a mistake or a server that is gone; null while it can, also while the
-    /// client tries to connect again.</summary>
+    /// <summary>Reason why the match can't go on, such as a broken level or a lost server. Null while it goes on or the
+    /// client tries to reconnect.</summary>
     public string? Failure =>
         World.Singleton<ClientFlowState>() switch
         {

@@ -4,23 +4,25 @@ using Pexa.Common.Match;
 
 namespace Pexa.Client.Bootstrap;
 
-/// <summary>What the program lends to the worlds of its matches.</summary>
-/// <param name="Content">Only used on the main thread; a server on another thread needs its own.</param>
-/// <param name="OfflineFlow">The assembly with the systems that lead a match without a server.</param>
+/// <summary>Services of the program that the worlds of its matches use.</summary>
+/// <param name="Content">Used only on the main thread; a server on another thread needs its own.</param>
+/// <param name="OfflineFlow">Assembly of the systems that run a match without a server.</param>
 public sealed record ClientServices(MatchContent Content, Assembly OfflineFlow)
 {
-    /// <summary>With the systems that make pictures and sound. The match then needs a scene built by <see cref="CoreMatchScene"/>.</summary>
+    /// <summary>Whether the match is drawn and heard. It then needs a scene built by
+    /// <see cref="CoreMatchScene"/>.</summary>
     public bool IsShown { get; init; }
 
-    /// <summary>With it a shown match gets the scene's picture and all that it shows and plays.</summary>
+    /// <summary>Mixer that plays the match's sounds. A match without one isn't drawn either, even if
+    /// <see cref="IsShown"/> is set.</summary>
     public SoundMixer? Sound { get; init; }
 
-    /// <summary>Asked only by matches on a server.</summary>
+    /// <summary>Network through which the client reaches a match server.</summary>
     public INetwork Network { get; init; } = new UdpNetwork();
 
-    /// <summary>All that chance decides in a solo match follows from it; without one each match is another.</summary>
+    /// <summary>Random seed of a solo match; null makes each match different.</summary>
     public uint? Seed { get; init; }
 
-    /// <summary>Has its turn with each new world, before the world's first frame.</summary>
+    /// <summary>Called with each new world before its first frame.</summary>
     public Action<World>? Prepare { get; init; }
 }

@@ -6,11 +6,12 @@ using Pexa.Utils.Random;
 
 namespace Pexa.Client.Bootstrap;
 
-/// <summary>Makes the one world that a match has on a player's machine. Whoever runs frames steps it.</summary>
+/// <summary>Creates the world that a match has on the player's machine. The caller must step it each frame.</summary>
 public static class ClientWorlds
 {
-    /// <summary>A world that follows a server.</summary>
-    /// <param name="scene">The cameras and controls of the match; without it nobody steers.</param>
+    /// <summary>Creates a world that follows a match server.</summary>
+    /// <param name="scene">Scene with the cameras and controls of the match; without one there is no player
+    /// input.</param>
     public static World CreateClientWorld(ClientServices services, SceneStage? scene, in ClientFlowState flow)
     {
         var world = new World("ClientWorld", WorldRole.Client);
@@ -21,7 +22,8 @@ public static class ClientWorlds
         return world;
     }
 
-    /// <summary>A world with the rules of both sides. It waits for <see cref="StartSingleBattle"/>.</summary>
+    /// <summary>Creates the world of a solo match, which runs the rules of both client and server. It waits for
+    /// <see cref="StartSingleBattle"/>.</summary>
     /// <inheritdoc cref="CreateClientWorld"/>
     public static World CreateLocalWorld(ClientServices services, SceneStage? scene, in ClientFlowState flow)
     {
@@ -35,7 +37,7 @@ public static class ClientWorlds
         return world;
     }
 
-    /// <param name="level">A level of the table, or a map; blank for any level.</param>
+    /// <param name="level">Name of a level in the level table, or of a map; blank for any level.</param>
     public static void StartSingleBattle(World world, string? level, PlayerSetup player)
     {
         world.Create(LevelOptions.For(level, world.Singleton<WorldSeed>().Value));

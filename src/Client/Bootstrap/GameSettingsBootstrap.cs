@@ -2,11 +2,11 @@ namespace Pexa.Client.Bootstrap;
 
 public interface ICoreGameSettings
 {
-    /// <summary>0 while the player wants no shaking.</summary>
+    /// <summary>Strength of camera shakes; 0 if the player has switched them off.</summary>
     float CurrentCameraShakeMultiplier { get; }
 }
 
-/// <summary>In the scene of a match: the player's settings that its world needs.</summary>
+/// <summary>Scene object that gives the world of a match the player's settings.</summary>
 public sealed class GameSettingsBootstrap : SceneBehaviour
 {
     ICoreGameSettings? _settings;
@@ -16,7 +16,7 @@ public sealed class GameSettingsBootstrap : SceneBehaviour
     public void SetDependency(ICoreGameSettings settings) => _settings = settings;
 }
 
-/// <summary>Copies them into the world, once.</summary>
+/// <summary>Copies the player's settings into the world once.</summary>
 [RunsIn(WorldKind.Client)]
 [InGroup<PresentationGroup>]
 public sealed class GameSettingsBootstrapSystem : SystemBase

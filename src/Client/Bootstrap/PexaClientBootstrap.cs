@@ -5,7 +5,7 @@ using Pexa.Utils.Logging;
 
 namespace Pexa.Client.Bootstrap;
 
-/// <summary>Owns the world of one match, and gives it its frames.</summary>
+/// <summary>Creates the world of a match, adds it to the host's frames, and disposes it.</summary>
 public sealed class PexaClientBootstrap(
     GameHost host,
     ClientServices services,
@@ -13,7 +13,8 @@ public sealed class PexaClientBootstrap(
     ClientGameLaunchOptions options
 ) : IDisposable
 {
-    /// <summary>The client world, or the local one of a solo match; null before the start and after the end.</summary>
+    /// <summary>World of the match, or the local world of a solo match; null before the start and after the
+    /// end.</summary>
     public World? ClientWorld { get; private set; }
 
     public void Initialize()
@@ -42,8 +43,9 @@ public sealed class PexaClientBootstrap(
         ClientWorlds.StartSingleBattle(ClientWorld!, options.Level, options.PlayerInfo ?? new PlayerSetup());
     }
 
-    /// <summary>The world has no more frames, since its scene may go with this call. It is disposed at the start of the next frame,
-    /// which ends its connection, and then <see cref="DisposeCoreWorldMessage"/> follows.</summary>
+    /// <summary>Stops the world's frames at once, since its scene may be closed right after this call. At the start of
+    /// the next frame the world is disposed, which ends its connection, and <see cref="DisposeCoreWorldMessage"/> is
+    /// published.</summary>
     public void Dispose()
     {
         if (ClientWorld is not { } world)

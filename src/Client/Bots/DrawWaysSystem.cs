@@ -4,11 +4,11 @@ using Pexa.Common.Spawn.Systems;
 
 namespace Pexa.Client.Bots;
 
-/// <summary>While an entity has this, <see cref="DrawWaysSystem"/> draws.</summary>
+/// <summary>Singleton that makes <see cref="DrawWaysSystem"/> draw.</summary>
 public struct DrawWays : IComponent;
 
-/// <summary>For whoever builds a level: its spawn points and, where the bots live in this world, their islands, the links between
-/// these, and the step that each bot is at.</summary>
+/// <summary>Debug view for level designers: draws the spawn points and, if the bots run in this world, their walkable
+/// areas, the links between these and the current step of each bot.</summary>
 [InGroup<PresentationGroup>]
 [RunsIn(WorldKind.Presentation)]
 public sealed class DrawWaysSystem : SystemBase

@@ -1,4 +1,4 @@
 namespace Pexa.Client.Camera;
 
-/// <summary>Asks the camera to follow the local player's character.</summary>
+/// <summary>Request that makes the camera follow the local player's character.</summary>
 public struct BindCameraToLocalPlayer : IComponent;

@@ -3,12 +3,12 @@ using Pexa.Common.LevelManagement.Bounds;
 
 namespace Pexa.Client.Camera;
 
-/// <summary>The cameras of a match and its listener; one a scene.</summary>
+/// <summary>Scene object that holds the cameras of a match and its sound listener. Each match scene has one.</summary>
 public sealed class CamerasList : SceneBehaviour
 {
     readonly List<RigCamera> _bindTo = [];
 
-    /// <summary>The rig cameras that film the hero.</summary>
+    /// <summary>The rig cameras that follow the hero.</summary>
     public IReadOnlyList<RigCamera> BindTo => _bindTo;
     public CameraBrain Brain { get; private set; } = null!;
     public PexaStudioListener StudioListener { get; private set; } = null!;
@@ -22,13 +22,14 @@ public sealed class CamerasList : SceneBehaviour
     }
 }
 
-/// <summary>Leads from the world of a match to its cameras.</summary>
+/// <summary>Singleton that leads from the world of a match to the cameras of its scene.</summary>
 public struct CamerasListRef : IComponent
 {
     public CamerasList CamerasList;
 }
 
-/// <summary>On every character: the objects that the cameras follow and look at, once it was filmed.</summary>
+/// <summary>Part of every character: the scene objects that the cameras follow and look at. They are null until the
+/// character is first filmed.</summary>
 public struct CameraTargetComponent : IComponent
 {
     public CamerasList? CamerasList;
@@ -36,10 +37,10 @@ public struct CameraTargetComponent : IComponent
     public SceneObject? CameraRigLookAtTarget;
 }
 
-/// <summary>On for the one character that the camera follows.</summary>
+/// <summary>Enabled only on the character that the camera follows.</summary>
 public struct CameraFollowsMe : IComponent, IEnableable;
 
-/// <summary>On for the one character that the camera looks at.</summary>
+/// <summary>Enabled only on the character that the camera looks at.</summary>
 public struct CameraIsLookingAtMe : IComponent, IEnableable;
 
 public struct MainCameraState : IComponent
@@ -47,13 +48,14 @@ public struct MainCameraState : IComponent
     public bool IsCameraRigEnabled;
 }
 
-/// <summary>Degrees, while the rig is on.</summary>
+/// <summary>Singleton with the field of view, in degrees, that the output camera has while the camera rig
+/// runs.</summary>
 public struct DefaultCameraFov : IComponent
 {
     public float Value;
 }
 
-/// <summary>What the output camera was last given.</summary>
+/// <summary>Singleton with the field of view, in degrees, that the output camera was last given.</summary>
 public struct CurrentFov : IComponent
 {
     public float Value;
@@ -77,7 +79,8 @@ public sealed class InitializeCameraListRef : SystemBase
     protected override void OnUpdate() { }
 }
 
-/// <summary>Gives the template of all characters what only those need who see them, before the first is made.</summary>
+/// <summary>Adds to the character template the components that only clients need, before the first character is made
+/// from it.</summary>
 [InGroup<InitializationGroup>]
 [RunsIn(WorldKind.Client)]
 public sealed class CharacterCameraPartsSystem : SystemBase

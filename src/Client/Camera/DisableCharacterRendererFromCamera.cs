@@ -2,7 +2,8 @@ using Engine.Cameras;
 
 namespace Pexa.Client.Camera;
 
-/// <summary>Keeps the menus' heroes, who have a layer of their own, out of the picture of the camera on this object.</summary>
+/// <summary>Hides the heroes of the menus, which have a layer of their own, from the camera on this scene
+/// object.</summary>
 public sealed class DisableCharacterRendererFromCamera : SceneBehaviour
 {
     protected override void OnStart()

@@ -5,22 +5,25 @@ using Pexa.Utils.Extensions;
 
 namespace Pexa.Client.Camera;
 
-/// <summary>Keeps a rig camera out of the bodies of the match and its hero in view: it comes closer where something is
-/// in the way, and goes back out when the way is free. Switched off, it holds the camera where it brought it.</summary>
+/// <summary>Keeps the hero in view and the camera out of solid bodies. When something hides the hero, the camera comes
+/// closer, rises or steps aside, and it returns once the view is free. While this extension is disabled, the camera
+/// keeps its last displacement.</summary>
 public sealed class EcsCameraRigCollider : CameraExtension
 {
     const float k_PrecisionSlush = 0.001f;
 
-    /// <summary>Metres, seconds and degrees below this are nothing.</summary>
+    /// <summary>Smaller differences, in metres, seconds or degrees, are ignored.</summary>
     const float Epsilon = 0.0001f;
     const QueryInteraction Solid = QueryInteraction.IgnoreTriggers;
 
-    /// <summary>Degrees by which the camera tries to rise, the steepest view, and what a degree is worth in metres.</summary>
+    /// <summary>A camera with a blocked view tries positions that are higher by <see cref="RiseStep"/> degrees each, up
+    /// to a view of <see cref="Steepest"/> degrees. A degree counts against it like <see cref="RiseCost"/> metres of
+    /// distance.</summary>
     const float RiseStep = 6,
         Steepest = 72,
         RiseCost = 0.045f;
 
-    /// <summary>Metres that it is worth to see all of the hero.</summary>
+    /// <summary>Metres of distance that the camera gives up to see all of the hero instead of half.</summary>
     const float HalfHiddenCost = 1.2f;
     static readonly Vector3 HeadToHips = new(0, 0.75f, 0);
 
@@ -29,42 +32,45 @@ public sealed class EcsCameraRigCollider : CameraExtension
         public Vector3 previousDisplacement;
         public bool targetObscured;
 
-        /// <summary>In seconds of the rig's time, as <see cref="m_SmoothedTime"/>; 0 for never.</summary>
+        /// <summary>Time of the rig, in seconds, at which the view was blocked; 0 while it is free.</summary>
         public double occlusionStartTime;
         public float m_SmoothedDistance;
         public double m_SmoothedTime;
     }
 
-    /// <summary>Categories: what the camera is, what is in its way, and what of that it sees through.</summary>
+    /// <summary>Collision categories: those of the camera, those that block it, and which of these it sees
+    /// through.</summary>
     public uint m_BelonogsTo = 1,
         m_CollideAgainst = 1,
         m_TransparentLayers;
 
-    /// <summary>Metres from the point that is looked at.</summary>
+    /// <summary>Metres that the camera keeps from its target at least.</summary>
     public float m_MinimumDistanceFromTarget = 0.1f;
     public bool m_AvoidObstacles = true;
 
-    /// <summary>Seconds; what is in the way for a shorter time is let pass.</summary>
+    /// <summary>Seconds for which the view must be blocked before the camera reacts.</summary>
     public float m_MinimumOcclusionTime;
     public float m_CameraRadius = 0.1f;
 
-    /// <summary>Seconds for which the camera stays as close as it had to come.</summary>
+    /// <summary>Seconds for which the camera stays as close as an obstacle forced it to come.</summary>
     public float m_SmoothingTime;
 
-    /// <summary>Damping times of the way out and of the way in.</summary>
+    /// <summary>Damping times in seconds: on the way back to the usual position, and on the way to a free
+    /// view.</summary>
     public float m_Damping,
         m_DampingWhenOccluded;
 
-    /// <summary>Degrees by which it rises at most to look over what is in the way.</summary>
+    /// <summary>Degrees by which the camera rises at most to look over an obstacle.</summary>
     public float m_LargestRise = 48;
 
-    /// <summary>It would rather rise than come closer than this.</summary>
+    /// <summary>Metres from the target. The camera would rather rise than come closer than this.</summary>
     public float m_CloseUp = 3.4f;
 
-    /// <summary>What leaves a view this far on both sides of the camera is not in its way.</summary>
+    /// <summary>Metres to either side of the camera. An obstacle is ignored if the target can be seen from both
+    /// sides.</summary>
     public float m_SlimWidth = 1;
 
-    /// <summary>The distance that makes the best shot; 0 when all are alike.</summary>
+    /// <summary>Metres from the target at which a shot gets the best quality; 0 rates all distances alike.</summary>
     public float m_OptimalTargetDistance;
 
     readonly VcamExtraState _extra = new();
@@ -107,10 +113,9 @@ public sealed class EcsCameraRigCollider : CameraExtension
         _extra.targetObscured = false;
         if (!m_AvoidObstacles)
             return;
-        var before = _extra.previousDisplacement = Vector3.Transform(
-            _extra.previousDisplacement,
-            Euler.Zxy(state.PositionDampingBypass * Euler.ToRadians)
-        );
+        var turn = Euler.Zxy(state.PositionDampingBypass * Euler.ToRadians);
+        var before = Vector3.Transform(_extra.previousDisplacement, turn);
+        _extra.previousDisplacement = before;
         var position = state.CorrectedPosition;
         var shift = PreserveLineOfSight(physics, state);
         if (m_MinimumOcclusionTime > Epsilon)
@@ -125,15 +130,15 @@ public sealed class EcsCameraRigCollider : CameraExtension
                     shift = before;
             }
         }
-        if (m_SmoothingTime > Epsilon && state.LookAt is { } seen)
+        if (m_SmoothingTime > Epsilon && state.LookAt is { } target)
         {
-            var way = position + shift - seen;
-            var distance = way.Length();
+            var toCamera = position + shift - target;
+            var distance = toCamera.Length();
             if (distance > Epsilon)
             {
                 if (!IsAlmostZero(shift))
                     UpdateDistanceSmoothing(distance, camera.Time);
-                shift += way / distance * (ApplyDistanceSmoothing(distance, camera.Time) - distance);
+                shift += toCamera / distance * (ApplyDistanceSmoothing(distance, camera.Time) - distance);
             }
         }
         if (IsAlmostZero(shift))
@@ -148,39 +153,47 @@ public sealed class EcsCameraRigCollider : CameraExtension
         state.PositionCorrection += shift;
     }
 
-    /// <summary>The way to where the target is seen from: over what hides it, if the camera can rise so far, or before it.</summary>
+    /// <summary>Returns the displacement from which the camera sees its target: above the obstacle if the camera may
+    /// rise so far, else in front of it.</summary>
     Vector3 PreserveLineOfSight(PhysicsWorld physics, in CameraState state)
     {
         if (state.LookAt is not { } target || m_CollideAgainst == 0 || m_CollideAgainst == m_TransparentLayers)
             return Vector3.Zero;
         var camera = state.CorrectedPosition;
-        var way = camera - target;
-        var distance = way.Length();
-        var steepness = MathF.Asin(Math.Clamp(way.Y / Math.Max(distance, Epsilon), -1, 1)) * Euler.ToDegrees;
+        var toCamera = camera - target;
+        var distance = toCamera.Length();
+        var steepness = MathF.Asin(Math.Clamp(toCamera.Y / Math.Max(distance, Epsilon), -1, 1)) * Euler.ToDegrees;
         var best = PullCameraInFrontOfNearestObstacle(physics, camera, target);
-        var chosen = 0f;
-        var mark = Rate(best, 0);
-        var axis = Vector3.Cross(way, Vector3.UnitY).NormalizeOrZero();
+        var bestRise = 0f;
+        var bestScore = Rate(best, 0);
+        var axis = Vector3.Cross(toCamera, Vector3.UnitY).NormalizeOrZero();
         for (var rise = RiseStep; rise <= m_LargestRise && steepness + rise <= Steepest; rise += RiseStep)
         {
-            if (mark > distance - RiseCost * rise)
-                break; // nothing that is higher up can be better
-            var risen = target + Vector3.Transform(way, Quaternion.CreateFromAxisAngle(axis, rise * Euler.ToRadians));
+            if (bestScore > distance - RiseCost * rise)
+                break; // no higher position can score better
+            var risen =
+                target + Vector3.Transform(toCamera, Quaternion.CreateFromAxisAngle(axis, rise * Euler.ToRadians));
             var shift = risen - camera + PullCameraInFrontOfNearestObstacle(physics, risen, target);
-            if (Rate(shift, rise) is var other && other > mark)
-                (best, mark, chosen) = (shift, other, rise);
+            var score = Rate(shift, rise);
+            if (score > bestScore)
+            {
+                best = shift;
+                bestScore = score;
+                bestRise = rise;
+            }
         }
-        _lastRise = chosen;
+        _lastRise = bestRise;
         return best;
 
-        // Metres from the target, less what it costs to get there.
+        // Scores a position by its distance from the target in metres, less penalties. The last choice gets a bonus, so
+        // that the camera doesn't flicker between two positions.
         float Rate(Vector3 shift, float rise)
         {
-            var left = Vector3.Distance(camera + shift, target);
+            var distanceLeft = Vector3.Distance(camera + shift, target);
             var isHalfHidden = physics.CastRay(target - HeadToHips, camera + shift, CameraCollisionFilter, Solid);
-            return left
+            return distanceLeft
                 - RiseCost * rise
-                - 3 * Math.Max(0, m_CloseUp - left)
+                - 3 * Math.Max(0, m_CloseUp - distanceLeft)
                 - (isHalfHidden ? HalfHiddenCost : 0)
                 + (rise == _lastRise ? 0.3f : 0);
         }
@@ -188,20 +201,20 @@ public sealed class EcsCameraRigCollider : CameraExtension
 
     Vector3 PullCameraInFrontOfNearestObstacle(PhysicsWorld physics, Vector3 camera, Vector3 target)
     {
-        var way = camera - target;
-        var distance = way.Length();
+        var toCamera = camera - target;
+        var distance = toCamera.Length();
         if (distance <= Epsilon)
             return Vector3.Zero;
         var closest = Math.Max(m_MinimumDistanceFromTarget, Epsilon);
         if (distance < closest + Epsilon)
-            return way / distance * (closest - distance);
+            return toCamera / distance * (closest - distance);
         if (!physics.CastRay(target, camera, CameraCollisionFilter, out var hit, Solid))
             return Vector3.Zero;
-        // What is slim is seen through. At the end of a wall the camera steps aside.
-        var aside = Vector3.Cross(way, Vector3.UnitY).NormalizeOrZero() * m_SlimWidth;
-        var isFreeHere = !physics.CastRay(target, camera + aside, CameraCollisionFilter, Solid);
-        var isFreeThere = !physics.CastRay(target, camera - aside, CameraCollisionFilter, Solid);
-        return (isFreeHere, isFreeThere) switch
+        // A slim obstacle is ignored. At the end of a wall the camera steps aside.
+        var aside = Vector3.Cross(toCamera, Vector3.UnitY).NormalizeOrZero() * m_SlimWidth;
+        var isFreeAside = !physics.CastRay(target, camera + aside, CameraCollisionFilter, Solid);
+        var isFreeOpposite = !physics.CastRay(target, camera - aside, CameraCollisionFilter, Solid);
+        return (isFreeAside, isFreeOpposite) switch
         {
             (true, true) => Vector3.Zero,
             (true, false) => aside,
@@ -214,10 +227,10 @@ public sealed class EcsCameraRigCollider : CameraExtension
     {
         if (m_CameraRadius < Epsilon || m_CollideAgainst == 0)
             return Vector3.Zero;
-        var way = camera - target;
-        var distance = way.Length();
+        var direction = camera - target;
+        var distance = direction.Length();
         if (distance > Epsilon)
-            way /= distance;
+            direction /= distance;
         _touched.Clear();
         physics.OverlapSphere(camera, m_CameraRadius, CameraCollisionFilter, _touched, Solid);
         var moved = camera;
@@ -225,20 +238,20 @@ public sealed class EcsCameraRigCollider : CameraExtension
         {
             if (distance > m_MinimumDistanceFromTarget)
             {
-                way = moved - target;
-                if (way.Length() is var length && length > Epsilon)
-                    way /= length;
+                direction = moved - target;
+                if (direction.Length() is var length && length > Epsilon)
+                    direction /= length;
             }
             if (!physics.ClosestPoint(moved, m_CameraRadius, CameraCollisionFilter, out var surface, Solid))
                 continue;
-            var side = MathHelper.Angle(way, surface.SurfaceNormal) > 90 ? 1 : -1;
+            var side = MathHelper.Angle(direction, surface.SurfaceNormal) > 90 ? 1 : -1;
             moved = surface.Position + surface.SurfaceNormal * (side * m_CameraRadius);
         }
         var shift = moved - camera;
         if (distance <= Epsilon || m_MinimumDistanceFromTarget <= Epsilon)
             return shift;
         var closest = Math.Max(m_MinimumDistanceFromTarget, m_CameraRadius) + k_PrecisionSlush;
-        return (moved - target).Length() < closest ? target - camera + way * closest : shift;
+        return (moved - target).Length() < closest ? target - camera + direction * closest : shift;
     }
 
     void UpdateDistanceSmoothing(float distance, double time)

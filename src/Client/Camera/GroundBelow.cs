@@ -3,13 +3,14 @@ using Engine.Physics;
 
 namespace Pexa.Client.Camera;
 
-/// <summary>Remembers the ground that the filmed hero was above last, and sees when they will never reach any again.</summary>
+/// <summary>Remembers the last ground below the hero that the camera follows, and notices when the hero falls out of
+/// the level.</summary>
 sealed class GroundBelow
 {
-    /// <summary>Metres; ground that is deeper below the hero is none.</summary>
+    /// <summary>Metres below the hero; deeper ground doesn't count.</summary>
     const float Deepest = 25;
 
-    /// <summary>Seconds of flight that are foreseen, and the length of each step.</summary>
+    /// <summary>Seconds of flight that are predicted, and the seconds of each step of the prediction.</summary>
     const float Foresight = 1.8f,
         Step = 0.15f;
 
@@ -18,30 +19,34 @@ sealed class GroundBelow
         EngineConstants.Physics.Default | EngineConstants.Physics.Floor
     );
 
-    /// <summary>Metres a second; whoever sinks faster than that holds on to nothing.</summary>
+    /// <summary>Metres a second. A hero who sinks faster isn't holding on to anything.</summary>
     const float FreeFall = 8;
 
-    Vector3 _last;
+    Vector3 _lastFeet;
 
-    /// <summary>Upwards: metres a second, and by how much that changes in a second.</summary>
-    float _speed,
-        _pull;
+    /// <summary>Upward speed in metres a second, and its smoothed change in a second.</summary>
+    float _verticalSpeed,
+        _verticalAcceleration;
 
     public Vector3 Position { get; private set; }
 
-    /// <summary>Whether the hero flies out of the level, though they have been above ground.</summary>
+    /// <summary>Whether the hero has left the ground and will fall out of the level.</summary>
     public bool IsLost { get; private set; }
 
     public void Update(PhysicsWorld physics, Vector3 feet, Vector3 gravity, float delta)
     {
         if (delta <= 0)
             return;
-        var velocity = (feet - _last) / delta;
-        _pull += Damping.Damp((velocity.Y - _speed) / delta - _pull, 0.25f, delta);
-        _speed = velocity.Y;
-        _last = feet;
-        // On a rope, a rail or a ledge, nobody is pulled down.
-        var isFlying = _pull < gravity.Y / 2 || _speed < -FreeFall;
+        var velocity = (feet - _lastFeet) / delta;
+        _verticalAcceleration += Damping.Damp(
+            (velocity.Y - _verticalSpeed) / delta - _verticalAcceleration,
+            0.25f,
+            delta
+        );
+        _verticalSpeed = velocity.Y;
+        _lastFeet = feet;
+        // Heroes on a rope, a rail or a ledge don't accelerate downwards.
+        var isFlying = _verticalAcceleration < gravity.Y / 2 || _verticalSpeed < -FreeFall;
         var start = feet + Vector3.UnitY * 0.5f;
         if (IsGround(physics, start, start - Vector3.UnitY * Deepest, out var hit))
         {
@@ -49,10 +54,10 @@ sealed class GroundBelow
             IsLost = false;
         }
         else
-            IsLost = isFlying && Position != default && !Lands(physics, start, velocity, gravity);
+            IsLost = isFlying && Position != default && !WillLand(physics, start, velocity, gravity);
     }
 
-    static bool Lands(PhysicsWorld physics, Vector3 start, Vector3 velocity, Vector3 gravity)
+    static bool WillLand(PhysicsWorld physics, Vector3 start, Vector3 velocity, Vector3 gravity)
     {
         for (var time = 0f; time < Foresight; time += Step)
         {

@@ -1,6 +1,6 @@
 namespace Pexa.Client.Character;
 
-/// <summary>On a player: how it stands to the one who sits here, and the colours of its team.</summary>
+/// <summary>Part of a player: how they relate to the local player, and the colours of their team.</summary>
 public struct CompareToLocalOwnerTeamComponent : IComponent
 {
     public bool IsTheSameTeamAsLocalOwner;

@@ -4,15 +4,15 @@ using Pexa.Utils.Extensions;
 
 namespace Pexa.Client.Cloth;
 
-/// <summary>Cloth that hangs from its object and swings when that moves.</summary>
+/// <summary>Piece of cloth that hangs from its scene object and swings when that moves.</summary>
 public sealed class ClothPiece : SceneBehaviour
 {
     readonly List<ClothCollider> _colliders = [];
     RoundObstacle[] _obstacles = [];
     BodyPose _pose = null!;
-    MeshInstance _seen = null!;
+    MeshInstance _mesh = null!;
 
-    public Material Material => _seen.Material;
+    public Material Material => _mesh.Material;
 
     internal void Set(ClothRecipe recipe, bool isHair)
     {
@@ -22,15 +22,15 @@ public sealed class ClothPiece : SceneBehaviour
         material.SetFloat(Shaders.OutlineEnable, 1);
         if (isHair)
             material.SetFloat(Shaders.Hair, 1);
-        // Unseen until it was first moved to its place.
-        _seen = new MeshInstance(recipe.Mesh, material) { Bones = _pose.Skin, Visible = false };
-        Stage.Picture.Add(_seen);
+        // Invisible until it has been moved to its position for the first time.
+        _mesh = new MeshInstance(recipe.Mesh, material) { Bones = _pose.Skin, Visible = false };
+        Stage.Picture.Add(_mesh);
     }
 
     public void SetLayer(int layer)
     {
         Object.SetLayerRecursively(layer);
-        _seen.Layer = layer;
+        _mesh.Layer = layer;
     }
 
     public void Add(ClothCollider collider)
@@ -39,23 +39,24 @@ public sealed class ClothPiece : SceneBehaviour
         _obstacles = new RoundObstacle[_colliders.Count];
     }
 
-    public void Simulate(float delta, in Swinging how)
+    public void Simulate(float delta, in Swinging settings)
     {
-        _seen.Visible = IsRunning;
+        _mesh.Visible = IsRunning;
         if (!IsRunning)
             return;
         for (var i = 0; i < _obstacles.Length; i++)
             _obstacles[i] = _colliders[i].Obstacle;
-        var place = Object.World;
-        _seen.Transform = Matrix4x4.CreateFromQuaternion(place.Rotation) * Matrix4x4.CreateTranslation(place.Position);
+        var transform = Object.World;
+        _mesh.Transform =
+            Matrix4x4.CreateFromQuaternion(transform.Rotation) * Matrix4x4.CreateTranslation(transform.Position);
         _pose.Rest(new Posture());
-        _pose.Swing(_seen.Transform, delta, how, _obstacles);
+        _pose.Swing(_mesh.Transform, delta, settings, _obstacles);
     }
 
-    protected override void OnDestroyed() => Stage?.Picture.Remove(_seen);
+    protected override void OnDestroyed() => Stage?.Picture.Remove(_mesh);
 }
 
-/// <summary>Keeps cloth out of a ball or capsule around its object.</summary>
+/// <summary>Keeps cloth out of a ball or capsule at its scene object.</summary>
 public sealed class ClothCollider : SceneBehaviour
 {
     public ColliderData Data = new();
@@ -64,11 +65,11 @@ public sealed class ClothCollider : SceneBehaviour
     {
         get
         {
-            var place = Object.World;
-            var half = Vector3.Transform(Data.Direction * (Data.Length / 2), place.Rotation);
+            var transform = Object.World;
+            var half = Vector3.Transform(Data.Direction * (Data.Length / 2), transform.Rotation);
             return new RoundObstacle(
-                place.Position - half,
-                place.Position + half,
+                transform.Position - half,
+                transform.Position + half,
                 Data.Radius,
                 Data.Length > 0 && Data.EndRadius > 0 ? Data.EndRadius : Data.Radius
             );

@@ -3,52 +3,56 @@ using Pexa.Common.Palette;
 
 namespace Pexa.Client.Cloth;
 
-/// <summary>Lets hair, capes and tails of bodies swing, and hangs on them the cloth of their skins, as finely as the player
-/// wants: not at all, or so many steps a second.</summary>
+/// <summary>Simulates the swinging hair, capes and tails of bodies, and the separate cloth of their skins. The player's
+/// quality preset says how many steps a second that takes, or switches it off.</summary>
 [InGroup<PresentationGroup>]
 [Before<Engine.Rendering.PresentMeshesSystem>]
 [RunsIn(WorldKind.Client)]
 public sealed class ClothUpdateSystem : SystemBase
 {
     Query _characters = null!,
-        _naked = null!,
+        _undressed = null!,
         _dressed = null!;
 
     protected override void OnCreate()
     {
         Require<PresetSingleton>();
         Require(_characters = Query().All<ActualSkinData, Health, ColorFillComponent>(), "a character");
-        _naked = Query().All<ActualSkinData, Health, ColorFillComponent>().Absent<SkinProviderComponent>();
+        _undressed = Query().All<ActualSkinData, Health, ColorFillComponent>().Absent<SkinProviderComponent>();
         _dressed = Query<SkinProviderComponent>();
     }
 
     protected override void OnUpdate()
     {
         var settings = World.Singleton<PresetSingleton>().ClothSettings;
-        var how = new Swinging { Frequency = settings.ClothFrequency, MaxSteps = settings.ClothMaxSimulationPerFrame };
+        var swinging = new Swinging
+        {
+            Frequency = settings.ClothFrequency,
+            MaxSteps = settings.ClothMaxSimulationPerFrame,
+        };
         foreach (var row in _characters)
         {
             var body = row.Get<ActualSkinData>().GradeEntity;
             if (!World.Has<Swinging>(body))
                 continue;
             World.SetEnabled<Swinging>(body, settings.EnableCloth);
-            World.Get<Swinging>(body) = how;
+            World.Get<Swinging>(body) = swinging;
         }
         if (settings.EnableCloth)
-            Dress(how);
+            Dress(swinging);
         else
             Undress();
     }
 
-    void Dress(in Swinging how)
+    void Dress(in Swinging swinging)
     {
         if (!World.TrySingleton(out SkinTableProvider provider) || !World.TrySingleton(out SceneStageLink link))
             return;
-        if (!_naked.IsEmpty)
+        if (!_undressed.IsEmpty)
         {
             if (!World.TrySingleton(out SkinPoolComponent pool))
                 World.Create(pool = new SkinPoolComponent(link.Stage));
-            using var all = _naked.Copy();
+            using var all = _undressed.Copy();
             foreach (var character in all)
                 World.Add(character, new SkinProviderComponent(new SkinProvider(provider.Table, pool)));
         }
@@ -63,11 +67,11 @@ public sealed class ClothUpdateSystem : SystemBase
                 cloth.UpdateLayer(seen.Layer);
             cloth.UpdateSkin(skin, ShaderOf(World, skin), palette, row.Get<ColorFillComponent>());
             cloth.Show(!row.Get<Health>().IsDead);
-            cloth.Follow(World, World.Buffer<BoneElement>(skin.GradeEntity).Span, DeltaTime, how);
+            cloth.Follow(World, World.Buffer<BoneElement>(skin.GradeEntity).Span, DeltaTime, swinging);
         }
     }
 
-    /// <summary>What a body is drawn with; null for the usual.</summary>
+    /// <summary>Returns the special shader that a body is drawn with; null for the usual one.</summary>
     public static string? ShaderOf(World world, in ActualSkinData skin) =>
         skin.MetaShader > 0
         && world.Singleton<CharacterSkinReferenceMapBlob>().Blob.TryGetValue(skin.Id ?? 0, out var known)

@@ -6,7 +6,8 @@ using Pexa.Common.Enums;
 
 namespace Pexa.Client.Cloth;
 
-/// <summary>What skins wear that is no part of their bodies: cloth that hangs from their bones. Written in content/cloth.json.</summary>
+/// <summary>Table of the cloth that skins wear on top of their bodies, read from <c>content/cloth.json</c>. The cloth
+/// hangs from the body's bones.</summary>
 public sealed class SkinClothTable
 {
     readonly Dictionary<(int id, byte grade), SkinClothConfig> _skinClothDataMap = [];
@@ -34,8 +35,8 @@ public sealed class SkinClothTable
     public bool TryGetSkin(int id, byte grade, out SkinClothConfig config) =>
         _skinClothDataMap.TryGetValue((id, grade), out config!);
 
-    /// <summary>Logs what each skin's cloth costs: every swinging bone of a piece is kept off every collider that the piece
-    /// heeds.</summary>
+    /// <summary>Logs how expensive each skin's cloth is: every swinging bone of a piece is tested against every
+    /// collider of that piece.</summary>
     public void CalculateConnections()
     {
         foreach (var ((id, grade), config) in _skinClothDataMap)
@@ -55,7 +56,7 @@ public sealed class SkinClothTable
     }
 }
 
-/// <summary>The cloth of one hero, in all grades.</summary>
+/// <summary>The cloth of one hero, for all skin grades.</summary>
 public sealed class CharacterSkinCloth
 {
     public ColliderData[] ColliderData = [];
@@ -66,15 +67,16 @@ public sealed class SkinClothConfig
 {
     public byte Grade;
 
-    /// <summary>Finer grades up to this one wear the same.</summary>
+    /// <summary>Last of the grades, counted from <see cref="Grade"/>, that wear this cloth.</summary>
     public byte LastGrade;
     public ItemData[] Items = [];
 
-    /// <summary>That of the hero.</summary>
+    /// <summary>The colliders of the hero, copied here from <see cref="CharacterSkinCloth"/>.</summary>
     internal ColliderData[] ColliderData = [];
 }
 
-/// <summary>A ball on a bone that cloth doesn't sink into; with a length, a capsule along the <see cref="Direction"/>.</summary>
+/// <summary>Ball on a bone that cloth doesn't sink into. If it has a length, it is a capsule along
+/// <see cref="Direction"/>.</summary>
 public sealed class ColliderData
 {
     public PexaHumanBodyBones Bone;
@@ -85,20 +87,21 @@ public sealed class ColliderData
         Direction = Vector3.UnitY;
 }
 
-/// <summary>One piece of cloth.</summary>
+/// <summary>One piece of cloth of a skin.</summary>
 public sealed class ItemData
 {
-    /// <summary>Modelled like a hero, seen from the bone it hangs from. What swings hangs on CapeA to C, HairA to C or TailA to C.</summary>
+    /// <summary>Shape of the cloth, modelled like a hero but relative to <see cref="Bone"/>. Parts on the bones CapeA
+    /// to C, HairA to C and TailA to C swing.</summary>
     public ClothRecipe Cloth = new();
     public PexaHumanBodyBones Bone;
 
-    /// <summary>The bones whose balls keep it off.</summary>
+    /// <summary>Bones whose colliders keep the cloth off.</summary>
     public PexaHumanBodyBones[] ColliderBones = [];
 
     public Vector3 Position;
     public Quaternion Rotation = Quaternion.Identity;
 
-    /// <summary>Shines as hair does.</summary>
+    /// <summary>Whether the cloth is drawn with the shine of hair.</summary>
     public bool IsHair;
 }
 
@@ -121,7 +124,7 @@ public sealed class ClothRecipe : BodyRecipe
     internal Mesh Mesh => _mesh.Value;
 }
 
-/// <summary>Where the world finds its table.</summary>
+/// <summary>Singleton that leads to the table of cloth.</summary>
 public sealed class SkinTableProvider(SkinClothTable table) : IComponent
 {
     public SkinClothTable Table => table;

@@ -1,31 +1,31 @@
 namespace Pexa.Client.Cloth;
 
-/// <summary>Lends the objects that stand for bones, and the colliders on them, to all who wear cloth.</summary>
+/// <summary>Singleton with pools of the scene objects that follow bones and of the colliders on them.</summary>
 public sealed class SkinPoolComponent(SceneStage stage) : IComponent, IDisposable
 {
     const int MaxIdle = 256;
 
     readonly ObjectPool<SceneObject> _objects = new(
         () => stage.Create("Bone"),
-        one => one.Active = true,
-        one => one.Active = false,
-        one => one.Destroy(),
+        item => item.Active = true,
+        item => item.Active = false,
+        item => item.Destroy(),
         MaxIdle
     );
     readonly ObjectPool<ClothCollider> _colliders = new(
         () => stage.Create("ClothCollider").Add<ClothCollider>(),
         _ => { },
-        one => one.Object.SetParent(null),
-        one => one.Object.Destroy(),
+        collider => collider.Object.SetParent(null),
+        collider => collider.Object.Destroy(),
         MaxIdle
     );
 
     public SceneObject GetSceneObject() => _objects.Take();
 
-    public void AddSceneObject(SceneObject one)
+    public void AddSceneObject(SceneObject item)
     {
-        if (!one.IsDestroyed)
-            _objects.Return(one);
+        if (!item.IsDestroyed)
+            _objects.Return(item);
     }
 
     public ClothCollider GetCollider(SceneObject bone, ColliderData data)
@@ -37,10 +37,10 @@ public sealed class SkinPoolComponent(SceneStage stage) : IComponent, IDisposabl
         return collider;
     }
 
-    public void AddCollider(ClothCollider one)
+    public void AddCollider(ClothCollider collider)
     {
-        if (!one.IsDestroyed)
-            _colliders.Return(one);
+        if (!collider.IsDestroyed)
+            _colliders.Return(collider);
     }
 
     public void Dispose()

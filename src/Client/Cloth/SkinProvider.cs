@@ -4,7 +4,7 @@ using Pexa.Common.Palette;
 
 namespace Pexa.Client.Cloth;
 
-/// <summary>On a character: what keeps its cloth.</summary>
+/// <summary>Links a character to the <see cref="Cloth.SkinProvider"/> that dresses it.</summary>
 public sealed class SkinProviderComponent(SkinProvider provider) : IComponent, IDisposable
 {
     public SkinProvider SkinProvider => provider;
@@ -12,12 +12,13 @@ public sealed class SkinProviderComponent(SkinProvider provider) : IComponent, I
     public void Dispose() => provider.Destroy();
 }
 
-/// <summary>Dresses one character in the cloth of its skin, colours it like the body and moves it with the bones.</summary>
+/// <summary>Dresses one character in the cloth of its skin, gives the cloth the colours of the body, and moves it with
+/// the bones.</summary>
 public sealed class SkinProvider(SkinClothTable table, SkinPoolComponent pool)
 {
     static readonly Vector3 FarAway = new(1000);
 
-    readonly List<(PexaHumanBodyBones bone, SceneObject stand)> _transforms = [];
+    readonly List<(PexaHumanBodyBones bone, SceneObject boneObject)> _transforms = [];
     readonly List<(PexaHumanBodyBones bone, ClothCollider collider)> _colliders = [];
     readonly List<ClothPiece> _skins = [];
     ColliderData[]? _colliderData;
@@ -27,7 +28,7 @@ public sealed class SkinProvider(SkinClothTable table, SkinPoolComponent pool)
     byte _skinMetaShader;
     int _layer;
 
-    /// <param name="shader">What the body is drawn with; null for the usual.</param>
+    /// <param name="shader">Special shader of the body; null for the usual one.</param>
     public void UpdateSkin(in ActualSkinData skin, string? shader, Palette palette, in ColorFillComponent fill)
     {
         var isNew = skin.Id != _id || skin.Grade != _grade;
@@ -70,13 +71,13 @@ public sealed class SkinProvider(SkinClothTable table, SkinPoolComponent pool)
             ClearColliders();
             _colliderData = config.ColliderData;
             foreach (var data in _colliderData)
-                _colliders.Add((data.Bone, pool.GetCollider(StandFor(data.Bone), data)));
+                _colliders.Add((data.Bone, pool.GetCollider(BoneObject(data.Bone), data)));
         }
         foreach (var item in config.Items)
         {
-            var hung = StandFor(item.Bone).Stage!.Create("Cloth", StandFor(item.Bone));
-            hung.Local = new LocalTransform(item.Position, item.Rotation);
-            var piece = hung.Add<ClothPiece>();
+            var clothObject = BoneObject(item.Bone).Stage!.Create("Cloth", BoneObject(item.Bone));
+            clothObject.Local = new LocalTransform(item.Position, item.Rotation);
+            var piece = clothObject.Add<ClothPiece>();
             piece.Set(item.Cloth, item.IsHair);
             piece.SetLayer(_layer);
             foreach (var (bone, collider) in _colliders)
@@ -86,23 +87,23 @@ public sealed class SkinProvider(SkinClothTable table, SkinPoolComponent pool)
         }
     }
 
-    SceneObject StandFor(PexaHumanBodyBones bone)
+    SceneObject BoneObject(PexaHumanBodyBones bone)
     {
-        foreach (var (known, stand) in _transforms)
+        foreach (var (known, boneObject) in _transforms)
             if (known == bone)
-                return stand;
+                return boneObject;
         _transforms.Add((bone, pool.GetSceneObject()));
-        return _transforms[^1].stand;
+        return _transforms[^1].boneObject;
     }
 
-    /// <summary>The dead wear nothing that is seen.</summary>
+    /// <summary>Shows or hides the cloth. It is hidden while its character is dead.</summary>
     public void Show(bool isShown)
     {
         foreach (var piece in _skins)
             piece.Object.Active = isShown;
     }
 
-    /// <summary>The layer of the body, so that cameras see both or neither.</summary>
+    /// <summary>Moves the cloth to the render layer of its body, so that a camera sees both or neither.</summary>
     public void UpdateLayer(int layer)
     {
         if (_layer == layer)
@@ -112,21 +113,22 @@ public sealed class SkinProvider(SkinClothTable table, SkinPoolComponent pool)
             piece.SetLayer(layer);
     }
 
-    /// <summary>Moves the cloth to where the bones are now, and lets it swing.</summary>
-    public void Follow(World world, ReadOnlySpan<BoneElement> bones, float delta, in Swinging how)
+    /// <summary>Moves the cloth to the current positions of the bones and simulates its swinging.</summary>
+    public void Follow(World world, ReadOnlySpan<BoneElement> bones, float delta, in Swinging swinging)
     {
-        foreach (var (bone, stand) in _transforms)
+        foreach (var (bone, boneObject) in _transforms)
         {
-            if ((int)bone >= bones.Length || !world.TryGet(bones[(int)bone].Entity, out LocalToWorld place))
+            if ((int)bone >= bones.Length || !world.TryGet(bones[(int)bone].Entity, out LocalToWorld transform))
                 continue;
-            var (position, rotation) = (place.Position, place.Rotation);
+            var position = transform.Position;
+            var rotation = transform.Rotation;
             if (float.IsFinite(position.LengthSquared()) && float.IsFinite(rotation.LengthSquared()))
-                stand.Local = new LocalTransform(position, rotation);
+                boneObject.Local = new LocalTransform(position, rotation);
             else
-                stand.Local.Position = FarAway;
+                boneObject.Local.Position = FarAway;
         }
         foreach (var piece in _skins)
-            piece.Simulate(delta, how);
+            piece.Simulate(delta, swinging);
     }
 
     void ClearSkins()
@@ -148,8 +150,8 @@ public sealed class SkinProvider(SkinClothTable table, SkinPoolComponent pool)
     {
         ClearSkins();
         ClearColliders();
-        foreach (var (_, stand) in _transforms)
-            pool.AddSceneObject(stand);
+        foreach (var (_, boneObject) in _transforms)
+            pool.AddSceneObject(boneObject);
         _transforms.Clear();
         _id = null;
         _grade = null;

@@ -3,7 +3,7 @@ using Pexa.Common.Utils;
 
 namespace Pexa.Client.Collectables;
 
-/// <summary>Shows the coin, hoop or bubble that waits to be collected.</summary>
+/// <summary>Shows the coin, hoop or bubble that a dispenser currently offers.</summary>
 [InGroup<PresentationGroup>]
 [RunsIn(WorldKind.Client)]
 public sealed class CollectablesDispenserViewUpdateSystem : SystemBase
@@ -29,7 +29,7 @@ public sealed class CollectablesDispenserViewUpdateSystem : SystemBase
         foreach (var dispenser in all)
         {
             var state = World.Get<CollectablesDispenserState>(dispenser);
-            // One that a machine has switched off has nothing to show.
+            // A dispenser that a state machine has switched off shows nothing.
             if (World.Has<Disabled>(dispenser))
                 state.CurrentItem = CollectablesType.None;
             ref var shown = ref World.Get<CollectablesDispenserViewData>(dispenser);

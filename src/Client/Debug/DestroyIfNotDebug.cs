@@ -1,6 +1,6 @@
 namespace Pexa.Client.Debugging;
 
-/// <summary>On what only developers are to see.</summary>
+/// <summary>Destroys its scene object unless the program runs for developers.</summary>
 public sealed class DestroyIfNotDebug : SceneBehaviour
 {
     protected override void OnEnabled()

@@ -3,23 +3,24 @@ using Pexa.Common;
 
 namespace Pexa.Client.Debugging;
 
-/// <summary>Timings and counters of the latest frame of the match that is shown; one set a process. Times are milliseconds.</summary>
+/// <summary>Timings, in milliseconds, and counters of the latest frame of the match that is drawn. The process has one
+/// set.</summary>
 public static class NetworkDebugData
 {
     public static float RTT { get; internal set; }
     public static float SimTime { get; internal set; }
 
-    /// <summary>Of the last tick that ran.</summary>
+    /// <summary>Duration of the last simulated tick.</summary>
     public static float PredictTime { get; internal set; }
 
-    /// <summary>Ticks in the frame, new and replayed.</summary>
+    /// <summary>Number of ticks that the frame simulated, new and replayed.</summary>
     public static int ReSimCount { get; internal set; }
     public static uint EntityCount { get; internal set; }
     public static int CommandAge { get; internal set; }
     public static int InputDelay { get; internal set; }
     public static int TargetCommandSlack { get; internal set; }
 
-    /// <summary>The frame ran more ticks than the line explains.</summary>
+    /// <summary>Whether the frame simulated more ticks than the connection explains.</summary>
     public static bool ResimBroken { get; internal set; }
 
     internal static Stopwatch SimulationSystemGroupStopWatch { get; } = new();
@@ -72,7 +73,8 @@ public sealed class SimulationFixedSystemGroupEndPerformanceSystem : SystemBase
 [InGroup<PresentationGroup>]
 public sealed class NetworkDebugSystem : SystemBase
 {
-    /// <summary>Ticks of a frame that are neither the round trip nor the slack: the margin for jitter, and the new ticks.</summary>
+    /// <summary>Number of ticks in a usual frame beyond the round trip and the command slack: a margin for jitter, and
+    /// the new ticks.</summary>
     const int UsualExtraTicks = 6;
 
     protected override void OnCreate()

@@ -2,7 +2,8 @@ using Engine.UI;
 
 namespace Pexa.Client.Debugging;
 
-/// <summary>Shows testers once a second how the line and the machine do. What needs a look is red.</summary>
+/// <summary>Shows testers figures about connection and performance, updated once a second. Suspicious values are
+/// red.</summary>
 public sealed class NetworkDebugDataUi : SceneBehaviour
 {
     const int AveragedFrames = 60;

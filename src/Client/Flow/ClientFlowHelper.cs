@@ -9,7 +9,7 @@ using Pexa.Utils.Logging;
 
 namespace Pexa.Client.Flow;
 
-/// <summary>The steps of a client's way through a match that need no connection. Each answers with the state that
+/// <summary>Steps of a client's flow through a match that need no connection. Each returns the state that
 /// follows.</summary>
 public readonly struct ClientFlowHelper(World world)
 {
@@ -55,7 +55,7 @@ public readonly struct ClientFlowHelper(World world)
         };
     }
 
-    /// <summary>Once somebody has won, gets the scene ready that follows the round.</summary>
+    /// <summary>Once somebody has won the round, prepares the scene that follows it.</summary>
     public State ProcessRoundIsOverState()
     {
         if (!world.TrySingleton(out GameFlowData flow))
@@ -84,7 +84,7 @@ public readonly struct ClientFlowHelper(World world)
         return State.WaitInterRoundScreen;
     }
 
-    /// <summary>Shows the result for its time, then opens the scene.</summary>
+    /// <summary>Waits while the result of the round is shown, then opens the scene that follows.</summary>
     public State ProcessWaitInterRoundState()
     {
         if (
@@ -118,7 +118,7 @@ public readonly struct ClientFlowHelper(World world)
         return State.InterRoundScreen;
     }
 
-    /// <summary>The next level takes the heroes of the scene away, and on a slow machine that scene may not even have
+    /// <summary>Removes the heroes of the scene between two rounds, and ends it. On a slow machine it may not even have
     /// begun.</summary>
     public void EndInterRoundScene()
     {
@@ -128,7 +128,7 @@ public readonly struct ClientFlowHelper(World world)
         world.Singleton<InterRoundSceneState>().End();
     }
 
-    /// <summary>The scene that follows the current stage, and the theme it belongs to.</summary>
+    /// <summary>Returns the scene that follows the current stage, and the id of its theme.</summary>
     public (Hash128 scene, int id) GetInterRoundScene(in GameFlowData flow)
     {
         world.TrySingleton(out InterRoundSceneTheme theme);

@@ -8,8 +8,8 @@ using Pexa.Utils.Logging;
 
 namespace Pexa.Client.Flow;
 
-/// <summary>Leads a client through a match on a server: connects, logs in, loads what is played, joins, and follows the rounds. Each
-/// state waits for one thing. A lost connection is tried once more.</summary>
+/// <summary>State machine that leads a client through a match on a server: it connects, logs in, loads the level,
+/// joins, and follows the rounds. Each state waits for one event. After a lost connection it reconnects once.</summary>
 [RunsIn(WorldKind.Client), NeedsConnection]
 [InGroup<SimulationGroup>]
 [Before<ClientConnectionEventListener>, Before<PredictedGroup>] // an error stands for the rest of its frame, for all to see
@@ -22,7 +22,7 @@ public sealed class ClientFlowSystem : SystemBase
 
     ref ClientFlowState Flow => ref World.Singleton<ClientFlowState>();
 
-    /// <summary>Null from the frame on in which the connection ends.</summary>
+    /// <summary>Entity of the connection; null from the frame in which the connection ends.</summary>
     Entity Connection => World.SingletonEntity<NetworkId>();
 
     bool IsGameOver => World.TrySingleton(out GameFlowData game) && game.CurrentState == GameFlowState.GameIsOver;
@@ -42,11 +42,12 @@ public sealed class ClientFlowSystem : SystemBase
         if (Flow.MockServerTickRateIsEnabled != isBetweenRounds)
             World.System<ServerTickRateMockSystem>().Enabled = Flow.MockServerTickRateIsEnabled = isBetweenRounds;
 
-        // A client that is still loading, or has missed the end of the round, must follow the server too.
+        // A client that is still loading, or has missed the end of the round, must also change the level when the
+        // server does.
         var hasLevel = state is >= State.WaitLevel and <= State.InterRoundScreen;
         GoToState(hasLevel && !Query<ChangeSceneNotify>().IsEmpty ? ChangeScene() : Step(state));
 
-        // The server waits for this, while the winners are still being celebrated here.
+        // The server waits for its clients to disconnect, while they still celebrate the winners.
         if (Flow.State is >= State.RoundIsOver and <= State.InterRoundScreen && IsGameOver && !Connection.IsNull)
             World.Create(new DisconnectRequest());
     }
@@ -146,7 +147,7 @@ public sealed class ClientFlowSystem : SystemBase
         RemoveInGameMarker();
         World.SetSingleton(new MapPoolData { Pool = notice.MapPool });
 
-        // The server has loaded it anew, even if it is the same map.
+        // The server has loaded the level again, even if it is the same map.
         LevelLoadSystem.UnloadLevelScene(World, World.Singleton<LoadLevelSystemData>());
         return LoadLevel(notice.NewScene, notice.NewLevelId);
     }
@@ -175,7 +176,7 @@ public sealed class ClientFlowSystem : SystemBase
 
     State Join()
     {
-        // Now is the time for it: nothing moves yet.
+        // Nothing moves yet, so a pause by the garbage collector isn't noticed.
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
 
         var scene = World.Get<SceneReference>(World.Singleton<LoadLevelSystemData>().SceneEntity).SceneGUID;
@@ -186,7 +187,7 @@ public sealed class ClientFlowSystem : SystemBase
         return State.CharacterLoading;
     }
 
-    /// <summary>The server holds the round back until its players can see their heroes.</summary>
+    /// <summary>Tells the server that this client's hero is loaded. The server starts the round when all are.</summary>
     State WaitForCharacter()
     {
         var next = _helper.ProcessCharacterLoadingState();
@@ -263,7 +264,7 @@ public sealed class ClientFlowSystem : SystemBase
         World.SendRpc(Connection, command);
     }
 
-    /// <summary>Of several, the last one counts.</summary>
+    /// <summary>Takes the received messages of a type and returns the last one.</summary>
     bool Take<T>(out T message)
         where T : struct, IComponent
     {

@@ -1,6 +1,7 @@
 namespace Pexa.Client.Flow;
 
-/// <summary>Exists while the battle is being opened; who shows that says when it is done.</summary>
+/// <summary>Singleton that exists during the opening of a battle. The system that shows the opening sets
+/// <see cref="AnimationFinished"/>.</summary>
 public struct PrepareBattleData : IComponent
 {
     public bool AnimationFinished;

@@ -1,6 +1,6 @@
 namespace Pexa.Client.Flow;
 
-/// <summary>Says in place of the picture that the heroes have their bodies and the opening is over, in matches that nobody sees.</summary>
+/// <summary>Reports in matches without a picture that heroes are loaded and that the opening is over.</summary>
 [Manual]
 [InGroup<SimulationGroup>]
 public sealed class UnseenMatchSystem : SystemBase

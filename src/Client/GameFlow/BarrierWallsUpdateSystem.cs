@@ -4,12 +4,12 @@ using Pexa.Common.GameFlow.PrepareGameBarrier;
 
 namespace Pexa.Client.GameFlow;
 
-/// <summary>The barrier hums while it stands, and crumbles as its state says.</summary>
+/// <summary>Dissolves the start barrier as its state says, and plays its sound meanwhile.</summary>
 [InGroup<PresentationGroup>]
 [RunsIn(WorldKind.Presentation)]
 public sealed class BarrierWallsUpdateSystem : SystemBase
 {
-    const string Hum = "match/barrier";
+    const string Sound = "match/barrier";
 
     protected override void OnCreate()
     {
@@ -39,7 +39,7 @@ public sealed class BarrierWallsUpdateSystem : SystemBase
         var value = (float)passed / Math.Max(1, state.EndTick.TicksSince(state.TickToStartDesolve));
         SetDissolveValue(value);
         if (!World.TryGet(barrier, out ReleaseObjectComponent sound))
-            World.AddEmitter(barrier, Hum);
+            World.AddEmitter(barrier, Sound);
         else
             sound.SceneObjectRef?.Get<SoundEmitter>()?.SetParameter("dissolve", value);
     }

@@ -3,7 +3,7 @@ using Pexa.Common.ImpactEffects;
 
 namespace Pexa.Client.ImpactEffects;
 
-/// <summary>Celebrates, once, each player who has met the round's goal.</summary>
+/// <summary>Plays an effect, once, at each player who has reached the goal of the round.</summary>
 [InGroup<SimulationGroup>(Last = true)]
 [RunsIn(WorldKind.Presentation)]
 public sealed class CharacterPassedImpactEffectCreateSystem : SystemBase
@@ -23,7 +23,7 @@ public sealed class CharacterPassedImpactEffectCreateSystem : SystemBase
             ref var passed = ref row.Get<PassedTag>();
             passed.EffectShowed &= passed.IsPassed;
             var character = row.Get<CharacterLink>().CharacterEntity;
-            if (!passed.IsPassed || passed.EffectShowed || !World.TryGet(character, out LocalTransform place))
+            if (!passed.IsPassed || passed.EffectShowed || !World.TryGet(character, out LocalTransform transform))
                 continue;
             passed.EffectShowed = true;
             if (effect.IsEmpty)
@@ -34,7 +34,7 @@ public sealed class CharacterPassedImpactEffectCreateSystem : SystemBase
                     Target = character,
                     Start = World.Singleton<WorldContext>().CurrentTick,
                     EffectPresetId = effect,
-                    Position = place.Position,
+                    Position = transform.Position,
                     Rotation = Quaternion.Identity,
                 }
             );

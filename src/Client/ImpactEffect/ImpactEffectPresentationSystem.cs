@@ -2,15 +2,15 @@ using Pexa.Common.ImpactEffects;
 
 namespace Pexa.Client.ImpactEffects;
 
-/// <summary>Shows effects: takes a visual for each from the pool of its preset, places it, makes its sound, and puts the visual
-/// back once the effect is gone.</summary>
+/// <summary>Shows impact effects. Each takes a visual from the pool of its preset and returns it when the effect is
+/// gone.</summary>
 [InGroup<PresentationGroup>]
 [RunsIn(WorldKind.Presentation)]
 public sealed class ImpactEffectPresentationSystem : SystemBase
 {
     const int MaxIdle = 10000;
 
-    /// <summary>Ticks before an effect begins to fly.</summary>
+    /// <summary>Ticks after which an effect with a direction begins to move.</summary>
     const int MovesAfter = 2;
 
     readonly Dictionary<Hash128, int> _impactEffectsIndexes = [];

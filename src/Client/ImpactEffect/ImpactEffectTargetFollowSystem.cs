@@ -3,7 +3,7 @@ using Pexa.Common.ImpactEffects;
 
 namespace Pexa.Client.ImpactEffects;
 
-/// <summary>Keeps effects on their target, or on one bone of it.</summary>
+/// <summary>Moves effects along with their target, or with one of its bones.</summary>
 [InGroup<PresentationGroup>(First = true)]
 [RunsIn(WorldKind.Presentation)]
 public sealed class ImpactEffectTargetFollowSystem : SystemBase
@@ -18,13 +18,13 @@ public sealed class ImpactEffectTargetFollowSystem : SystemBase
                 : follow.Target;
             if (
                 row.Get<ImpactEffectVisualLink>().Visual is not { IsDestroyed: false } visual
-                || !World.TryGet(target, out LocalToWorld place)
+                || !World.TryGet(target, out LocalToWorld transform)
             )
                 continue;
             visual.Object.World = visual.Object.World with
             {
-                Position = Vector3.Transform(follow.PositionOffset, place.Value),
-                Rotation = place.Rotation * follow.RotationOffset,
+                Position = Vector3.Transform(follow.PositionOffset, transform.Value),
+                Rotation = transform.Rotation * follow.RotationOffset,
             };
         }
     }

@@ -4,13 +4,15 @@ using Pexa.Common.ImpactEffects.Systems;
 
 namespace Pexa.Client.ImpactEffects;
 
-/// <summary>When play begins, all heroes are made anew on their spots. A puff on each new one hides the cut.</summary>
+/// <summary>Plays a puff on each hero that appears at the start of play. All heroes are created anew at their spawn
+/// points then, and the puff hides that.</summary>
 [InGroup<PresentationGroup>]
 [Before<ImpactEffectPresentationSystem>]
 [RunsIn(WorldKind.Presentation)]
 public sealed class StartPuffSystem : SystemBase
 {
-    /// <summary>Seconds into the round. Over a network the new heroes come a little later than the start.</summary>
+    /// <summary>Seconds after the countdown within which new heroes get a puff. Over a network they appear a little
+    /// late.</summary>
     const double Latest = 1;
 
     readonly HashSet<Entity> _known = new(24);

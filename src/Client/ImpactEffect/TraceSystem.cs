@@ -6,17 +6,18 @@ using Pexa.Common.ImpactEffects.Settings;
 
 namespace Pexa.Client.ImpactEffects;
 
-/// <summary>What a hero leaves behind while it is in a state of its machine.</summary>
+/// <summary>Effect and ribbon that a hero leaves behind while in a state of the character's state machine.</summary>
 public sealed class Trace
 {
     public ImpactEffectActionPreset Effect;
 
-    /// <summary>The effect comes again each time the hero has gone so far; 0 plays it once, at the start.</summary>
+    /// <summary>Metres after which the effect is repeated; 0 plays it once, when the state begins.</summary>
     public float Metres;
     public Color? Ribbon;
 }
 
-/// <summary>All traces, by the number of the state. One a world that is seen.</summary>
+/// <summary>Singleton with the trace of each state, by the state's index. Read from
+/// <c>content/traces.json</c>.</summary>
 public sealed class Traces : IComponent
 {
     const string File = "traces.json";
@@ -43,13 +44,13 @@ public sealed class Traces : IComponent
     public Trace? Of(int state) => (uint)state < (uint)_byState.Length ? _byState[state] : null;
 }
 
-/// <summary>Plays the effects of what heroes do, as far as they are near enough to matter, and draws ribbons behind the fast.</summary>
+/// <summary>Plays the trace effects of heroes near the camera, and draws their ribbons.</summary>
 [InGroup<PresentationGroup>]
 [Before<ImpactEffectPresentationSystem>]
 [RunsIn(WorldKind.Presentation)]
 public sealed class TraceSystem : SystemBase
 {
-    const float SeenWithin = 32;
+    const float VisibleDistance = 32;
 
     sealed class Hero
     {
@@ -86,23 +87,26 @@ public sealed class TraceSystem : SystemBase
             if (!_heroes.TryGetValue(row.Entity, out var hero))
                 _heroes[row.Entity] = hero = new Hero { Last = row.Get<LocalToWorld>().Position };
             hero.Frame = _frame;
-            var place = row.Get<LocalToWorld>();
+            var transform = row.Get<LocalToWorld>();
             ref readonly var machine = ref row.Get<LocoStateMachineComponent>();
             var trace = traces.Of(machine.CurrentState);
             var isNew = hero.State != machine.CurrentState || hero.Since != machine.EntryTimeInState;
             hero.State = machine.CurrentState;
             hero.Since = machine.EntryTimeInState;
-            var step = Vector3.Distance(place.Position, hero.Last);
-            hero.Last = place.Position;
+            var step = Vector3.Distance(transform.Position, hero.Last);
+            hero.Last = transform.Position;
             hero.Gone = isNew && trace is { Metres: 0 } ? 0 : hero.Gone + Math.Min(step, 1);
-            Draw(hero, trace, place.Position, scene);
+            Draw(hero, trace, transform.Position, scene);
             if (trace == null || (trace.Metres > 0 ? hero.Gone < trace.Metres : !isNew))
                 continue;
             hero.Gone = 0;
-            if (trace.Effect.PresetId.IsEmpty || Vector3.DistanceSquared(eye, place.Position) > SeenWithin * SeenWithin)
+            if (
+                trace.Effect.PresetId.IsEmpty
+                || Vector3.DistanceSquared(eye, transform.Position) > VisibleDistance * VisibleDistance
+            )
                 continue;
             commands.Create(
-                trace.Effect.At(new LocalTransform(place.Position, place.Rotation)) with
+                trace.Effect.At(new LocalTransform(transform.Position, transform.Rotation)) with
                 {
                     Target = row.Entity,
                     AssociatedWithEntity = row.Entity,
@@ -117,7 +121,7 @@ public sealed class TraceSystem : SystemBase
         Forget(scene);
     }
 
-    void Draw(Hero hero, Trace? trace, Vector3 place, RenderScene scene)
+    void Draw(Hero hero, Trace? trace, Vector3 position, RenderScene scene)
     {
         if (trace?.Ribbon is { } color)
         {
@@ -129,7 +133,7 @@ public sealed class TraceSystem : SystemBase
         if (hero.Ribbon == null)
             return;
         hero.Ribbon.Emits = trace?.Ribbon != null;
-        hero.Ribbon.Advance(place + new Vector3(0, 0.8f, 0), (float)Elapsed);
+        hero.Ribbon.Advance(position + new Vector3(0, 0.8f, 0), (float)Elapsed);
     }
 
     void Forget(RenderScene scene)

@@ -1,6 +1,6 @@
 namespace Pexa.Client.ImpactEffects;
 
-/// <summary>Forgets a trail when its object is put away, so that nothing of it shows when the object is used again.</summary>
+/// <summary>Clears a trail when its object is disabled, so that a pooled object doesn't show its old trail.</summary>
 public sealed class TrailRendererCleaner : SceneBehaviour
 {
     public Trail? Trail { get; set; }

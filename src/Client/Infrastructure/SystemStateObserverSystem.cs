@@ -11,14 +11,16 @@ public readonly record struct SystemStateContext(
     float SimulationFixedTimeStep
 );
 
-/// <summary>The same object in every frame: who needs an older value copies the context.</summary>
+/// <summary>Clock data of a match. The object is reused in every frame: copy <see cref="Context"/> to keep older
+/// values.</summary>
 public sealed class SystemStateRef(SystemBase system)
 {
     public SystemBase CheckedStateRef => system;
     public SystemStateContext Context { get; internal set; }
 }
 
-/// <summary>Lets scene objects follow the clock of a match without touching its entities. It completes with its object.</summary>
+/// <summary>Lets scene objects follow the clock of a match without access to its entities. The sequence completes when
+/// this object is destroyed.</summary>
 public sealed class SystemStateObservable : SceneBehaviour, IObservable<SystemStateRef>
 {
     readonly ReactiveEvent<SystemStateRef> _frames = new();

@@ -1,6 +1,6 @@
 namespace Pexa.Client.Input;
 
-/// <summary>What the player has chosen on the wheel; −1 while there is nothing.</summary>
+/// <summary>Slots that the player has chosen on the taunt and emoji wheels; −1 while there is no choice.</summary>
 public sealed class CustomizationSelectedSlotContainer : SceneBehaviour
 {
     public int TauntSlot = -1;

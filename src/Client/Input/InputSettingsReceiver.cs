@@ -2,7 +2,7 @@ using Engine.Cameras;
 
 namespace Pexa.Client.Input;
 
-/// <summary>Hands the controls from the scene to the world of a match.</summary>
+/// <summary>Hands the program's input controls from the scene to the world of a match.</summary>
 public sealed class InputSettingsReceiver : SceneBehaviour
 {
     public PexaInputControls InputControls { get; private set; } = null!;
@@ -15,7 +15,7 @@ public sealed class InputSettingsReceiver : SceneBehaviour
     }
 }
 
-/// <summary>The controls of the program, for the systems of a match. One a world.</summary>
+/// <summary>Singleton with the input controls of the program.</summary>
 public struct PexaInputControlsHolder : IComponent
 {
     public PexaInputControls InputControls;

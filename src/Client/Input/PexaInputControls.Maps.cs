@@ -2,7 +2,7 @@ using Engine.Input;
 
 namespace Pexa.Client.Input;
 
-// Each map of content/input/DefaultPexaControls.json, and what listens to it.
+// One class for each action map of content/input/DefaultPexaControls.json, and one interface for its listeners.
 public sealed partial class PexaInputControls
 {
     public sealed class MovementActions(InputActionMap map) : InputMapActions<IMovementActions>(map)

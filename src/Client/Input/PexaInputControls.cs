@@ -3,7 +3,7 @@ using Engine.Input;
 
 namespace Pexa.Client.Input;
 
-/// <summary>All controls of the game, by name. One lives as long as the program.</summary>
+/// <summary>All input actions of the game, by name. The program has one instance.</summary>
 public sealed partial class PexaInputControls : IEnumerable<InputAction>, IDisposable
 {
     const string File = "DefaultPexaControls.json";
@@ -23,7 +23,8 @@ public sealed partial class PexaInputControls : IEnumerable<InputAction>, IDispo
         Mobile = new MobileActions(asset.FindMap("Mobile"));
     }
 
-    /// <summary>For testers: the first debug key lets the hero fly. A solo match has no server to refuse that to others.</summary>
+    /// <summary>Whether the first debug key lets the hero fly, for testers. In a solo match there is no server that
+    /// would refuse it.</summary>
     public bool AllowsFlying { get; set; }
 
     public InputActionAsset asset { get; }

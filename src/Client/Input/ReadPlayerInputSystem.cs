@@ -4,8 +4,7 @@ using Command = Pexa.Common.Input.Input;
 
 namespace Pexa.Client.Input;
 
-/// <summary>Each frame, before the ticks: what the player's controls say becomes the command for the tick that is
-/// gathered.</summary>
+/// <summary>Each frame, before the ticks run, turns the player's input into the command of the next tick.</summary>
 [InGroup<GatherInputGroup>]
 [RunsIn(WorldKind.Client)]
 public sealed class ReadPlayerInputSystem : SystemBase

@@ -1,4 +1,4 @@
 namespace Pexa.Client.InterRoundScreen;
 
-/// <summary>On what exists for the scene between two rounds alone.</summary>
+/// <summary>Marks entities that exist only for the scene between two rounds.</summary>
 public struct CloneForInterRoundScene : IComponent;

@@ -8,8 +8,8 @@ using Pexa.Common.Utils;
 
 namespace Pexa.Client.InterRoundScreen;
 
-/// <summary>What the scene between two rounds and the scene after the last have in common: heroes are put on the stage, dressed,
-/// and made to celebrate. All of it goes with the level.</summary>
+/// <summary>Base of the scene between two rounds and of the scene after the last one. It puts heroes on the stage,
+/// dresses them and lets them celebrate. All of its entities are destroyed with the scene's level.</summary>
 public abstract class InterRoundSceneSystemBase : SystemBase
 {
     protected static readonly ParameterKey Waiting = new("State_QualificationWaiting");
@@ -22,7 +22,8 @@ public abstract class InterRoundSceneSystemBase : SystemBase
     static readonly ParameterKey OnStage = new("OnStage");
     static readonly ParameterKey ActivateTaunt = new("Activate_Taunt_ForMetaOnly");
 
-    /// <summary>For each hero on the stage, an entity that stands for its player: the real one links to the hero of the round.</summary>
+    /// <summary>Entities that stand for the players of the heroes on the stage. The real player entities still link to
+    /// the heroes of the round.</summary>
     protected Query StandIns { get; private set; } = null!;
     protected NetworkTick Now => World.Singleton<NetworkTime>().ServerTick;
     protected SpawnPoint[] SpawnPoints => World.Singleton<RespawnSystemPreset>().SpawnPointSet.RespawnPoints;
@@ -42,7 +43,7 @@ public abstract class InterRoundSceneSystemBase : SystemBase
         StandIns = Query().All<CloneForInterRoundScene, CharacterLink, WinnerTag, SocialProfile>();
     }
 
-    /// <summary>Those of the current theme, or else the first.</summary>
+    /// <summary>Returns the settings of the current theme, or the first ones if the theme has none.</summary>
     protected T SettingsOf<T>(InterRoundSceneSettingsRepository<T> repository)
         where T : IInterRoundSceneSettings =>
         repository.Settings[
@@ -62,19 +63,23 @@ public abstract class InterRoundSceneSystemBase : SystemBase
             EndWithLevel(clone);
     }
 
-    /// <summary>Puts a player's hero on the stage; null when the level has no such spot.</summary>
-    protected Entity SpawnCharacter(in RoundResultPlayerModel player, int spot)
+    /// <summary>Puts a player's hero on the stage. Returns null if the level has no spawn point with this
+    /// index.</summary>
+    protected Entity SpawnCharacter(in RoundResultPlayerModel player, int spawnPointIndex)
     {
-        if (spot >= SpawnPoints.Length)
+        if (spawnPointIndex >= SpawnPoints.Length)
         {
             Log.Error("Not enough spawn points for all players");
             return Entity.Null;
         }
-        var place = new LocalTransform(SpawnPoints[spot].Position, SpawnPoints[spot].Rotation);
+        var transform = new LocalTransform(
+            SpawnPoints[spawnPointIndex].Position,
+            SpawnPoints[spawnPointIndex].Rotation
+        );
         var character = World.Instantiate(World.Singleton<BaseCharacterLink>().QualificationBaseCharacter);
-        World.Set(character, KnownSkin(player.Skin));
-        World.Set(character, place);
-        World.Set(character, new LocalToWorld(place.ToMatrix()));
+        World.Set(character, SkinOrFallback(player.Skin));
+        World.Set(character, transform);
+        World.Set(character, new LocalToWorld(transform.ToMatrix()));
         World.Add(character, player.Identity);
         EndWithLevel(character);
 
@@ -87,7 +92,7 @@ public abstract class InterRoundSceneSystemBase : SystemBase
         if (player.IsLocalPlayer)
             World.Add<OwnedLocally>(standIn);
         EndWithLevel(standIn);
-        Log.Info($"[{GetType().Name}] Spawn character at position {place.Position} with skin id {player.Skin.Id}");
+        Log.Info($"[{GetType().Name}] Spawn character at position {transform.Position} with skin id {player.Skin.Id}");
         return character;
     }
 
@@ -132,8 +137,9 @@ public abstract class InterRoundSceneSystemBase : SystemBase
         }
     }
 
-    /// <summary>The scene waits for every body, so a skin that this client does not have is replaced by the first that it has.</summary>
-    Skin KnownSkin(in Skin skin)
+    /// <summary>Returns the skin, or the first known one if this client doesn't have it. The scene waits until all
+    /// heroes are loaded, so each needs a skin.</summary>
+    Skin SkinOrFallback(in Skin skin)
     {
         var skins = World.Singleton<CharacterSkinReferenceMapBlob>();
         return skin.Grade < skins[skin.Id].SkinGradesCount ? skin : new Skin { Id = skins.Blob.Keys.Min() };

@@ -5,10 +5,10 @@ using Pexa.Common.InterRoundScene;
 
 namespace Pexa.Client.InterRoundScreen;
 
-/// <summary>While it exists, taunts start no sounds.</summary>
+/// <summary>Singleton that mutes the sounds of taunts while it exists.</summary>
 public struct MuteTauntSound : IComponent;
 
-/// <summary>A stage full of heroes who all taunt at once would be a din.</summary>
+/// <summary>Mutes taunts between two rounds, because all heroes on the stage taunt at once.</summary>
 [InGroup<PresentationGroup>]
 [RunsIn(WorldKind.Presentation)]
 public sealed class MuteTauntSoundInInterRoundScene : SystemBase
@@ -23,7 +23,7 @@ public sealed class MuteTauntSoundInInterRoundScene : SystemBase
     }
 }
 
-/// <summary>Lets looped taunts loop on the stage, where no machine does it.</summary>
+/// <summary>Repeats looped taunts on the stage, where no character state machine does it.</summary>
 [InGroup<MainAnimationGroup>]
 [After<MainAnimatorSystem>]
 [RunsIn(WorldKind.Presentation)]

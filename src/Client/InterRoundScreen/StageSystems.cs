@@ -8,7 +8,8 @@ using Pexa.Common.InterRoundScene;
 
 namespace Pexa.Client.InterRoundScreen;
 
-/// <summary>Moves the doors, lamps and cameras of a stage. It counts frames, not ticks: a client has none from its server there.</summary>
+/// <summary>Moves the doors, lamps and cameras of a stage. It uses the time of frames, because a client gets no ticks
+/// from its server during the scene.</summary>
 [InGroup<SimulationGroup>]
 [Before<SetCameraToFixedPositionSystem>]
 [Before<TransformGroup>]
@@ -57,8 +58,8 @@ public sealed class EffectFountainSystem : SystemBase
             if (fountain.Wait > 0)
                 continue;
             fountain.Wait = fountain.Every;
-            var place = World.WorldTransform(row.Entity);
-            var stray = new Vector3(_random.NextFloat(-1, 1), _random.NextFloat(-1, 1), _random.NextFloat(-1, 1));
+            var transform = World.WorldTransform(row.Entity);
+            var offset = new Vector3(_random.NextFloat(-1, 1), _random.NextFloat(-1, 1), _random.NextFloat(-1, 1));
             ImpactEffectSystem.CreateImpactEffect(
                 commands,
                 new ImpactEffectCreateRequest
@@ -66,8 +67,8 @@ public sealed class EffectFountainSystem : SystemBase
                     Target = row.Entity,
                     Start = World.Singleton<NetworkTime>().ServerTick,
                     EffectPresetId = fountain.Effect,
-                    Position = place.Position + stray * fountain.Scatter,
-                    Rotation = place.Rotation,
+                    Position = transform.Position + offset * fountain.Scatter,
+                    Rotation = transform.Rotation,
                 }
             );
         }
@@ -75,7 +76,8 @@ public sealed class EffectFountainSystem : SystemBase
     }
 }
 
-/// <summary>Sets up the views that a level asks for, in a picture that has any. Each goes with its object.</summary>
+/// <summary>Creates the UI views that a level places in the world, if the scene has a user interface. Each view is
+/// destroyed with its entity.</summary>
 [InGroup<PresentationGroup>(First = true)]
 [RunsIn(WorldKind.Presentation)]
 public sealed class ViewInWorldSystem : SystemBase
@@ -95,15 +97,15 @@ public sealed class ViewInWorldSystem : SystemBase
         using var wanted = _wanted.Copy();
         foreach (var entity in wanted)
         {
-            var tie = new ReleaseObjectComponent();
-            World.Add(entity, tie);
-            tie.SceneObjectRef = views?.Create(World.Get<ViewInWorld>(entity).View.Text, stage);
-            tie.SceneObjectRef?.World = World.WorldTransform(entity);
+            var link = new ReleaseObjectComponent();
+            World.Add(entity, link);
+            link.SceneObjectRef = views?.Create(World.Get<ViewInWorld>(entity).View.Text, stage);
+            link.SceneObjectRef?.World = World.WorldTransform(entity);
         }
     }
 }
 
-/// <summary>Shines on the local player's hero for as long as it is on the stage.</summary>
+/// <summary>Puts a spotlight on the local player's hero while they are on the stage.</summary>
 [InGroup<SimulationGroup>]
 [Before<TransformGroup>]
 [RunsIn(WorldKind.Presentation)]

@@ -7,30 +7,37 @@ using Pexa.Common.Score;
 
 namespace Pexa.Client.KillEffects;
 
-/// <summary>On a kill by the local player, until its particles begin to arrive.</summary>
+/// <summary>Part of a kill effect by the local player, until its particles begin to reach the hero.</summary>
 public struct KillParticleReachedTargetComponent : IComponent
 {
     public Entity Target;
 
-    /// <summary>The most particles there have been.</summary>
+    /// <summary>Largest number of particles that the effect has had.</summary>
     public int Count;
 }
 
 static class KillEffects
 {
-    /// <summary>Asks for an effect beside a character.</summary>
+    /// <summary>Requests an impact effect at a character.</summary>
     public static void AddEffect(
         World world,
         Entity target,
         in ImpactEffectActionPreset preset,
-        in LocalTransform place
-    ) => world.Create(preset.At(place) with { Target = target, Start = world.Singleton<WorldContext>().CurrentTick });
+        in LocalTransform transform
+    ) =>
+        world.Create(
+            preset.At(transform) with
+            {
+                Target = target,
+                Start = world.Singleton<WorldContext>().CurrentTick,
+            }
+        );
 
     public static bool IsOwn(World world, Entity character) =>
         world.Has<OwnedLocally>(character) && world.IsEnabled<OwnedLocally>(character);
 }
 
-/// <summary>Shows that one character fell to another: a burst over the victim, and what is left of it flies to the killer.</summary>
+/// <summary>Plays the effect of a kill: a burst over the victim, from which particles fly to the killer.</summary>
 [InGroup<PresentationGroup>]
 [RunsIn(WorldKind.Presentation)]
 public sealed class KillEffectInstantiateSystem : SystemBase
@@ -65,13 +72,15 @@ public sealed class KillEffectInstantiateSystem : SystemBase
             var effect = World.Get<HasKillEffect>(victim);
             if (!effect.EffectEnabled || World.Exists(effect.KillEffect))
                 continue;
-            var place = World.Get<LocalTransform>(victim);
+            var transform = World.Get<LocalTransform>(victim);
             var killer = World.Get<HitmarkHolder>(victim).Character;
             World.Get<HasKillEffect>(victim).KillEffect = effect.KillEffect = World.Create();
-            CreateKillEffects(victim, killer, settings, effect.KillEffect, place);
+            CreateKillEffects(victim, killer, settings, effect.KillEffect, transform);
 
             var helper = _killEffectPool.Spawn<KillEffectHelper>(template);
-            helper.Object.World = LocalTransform.At(place.Position + new Vector3(0, settings.SpawnVerticalOffset, 0));
+            helper.Object.World = LocalTransform.At(
+                transform.Position + new Vector3(0, settings.SpawnVerticalOffset, 0)
+            );
             helper.Restart();
             World.Add(effect.KillEffect, new KillEffectComponent(victim, killer, helper, 0));
             World.Add(effect.KillEffect, new ReleaseObjectComponent { SceneObjectRef = helper.Object });
@@ -83,7 +92,7 @@ public sealed class KillEffectInstantiateSystem : SystemBase
         Entity killer,
         KillEffectSingletonData settings,
         Entity killEffect,
-        in LocalTransform place
+        in LocalTransform transform
     )
     {
         var byPlayer = KillEffects.IsOwn(World, killer);
@@ -93,7 +102,7 @@ public sealed class KillEffectInstantiateSystem : SystemBase
             byPlayer ? settings.PlayerKillsEffect
                 : KillEffects.IsOwn(World, victim) ? settings.PlayerDeathEffect
                 : settings.OtherPlayerKillsEffect,
-            place
+            transform
         );
         if (byPlayer)
             World.Add(killEffect, new KillParticleReachedTargetComponent { Target = killer });
@@ -102,7 +111,7 @@ public sealed class KillEffectInstantiateSystem : SystemBase
     protected override void OnDestroy() => _killEffectPool?.Dispose();
 }
 
-/// <summary>Draws the particles of kills to the killers.</summary>
+/// <summary>Moves the target of the particles along with the killer.</summary>
 [InGroup<PresentationGroup>]
 [After<KillEffectInstantiateSystem>]
 [RunsIn(WorldKind.Presentation)]
@@ -128,7 +137,7 @@ public sealed class KillEffectMovementProcessingSystem : SystemBase
     }
 }
 
-/// <summary>Rewards the local player with an effect when the first particles of a kill arrive.</summary>
+/// <summary>Plays an effect at the local player's hero when the first particles of their kill arrive.</summary>
 [InGroup<SimulationGroup>]
 [RunsIn(WorldKind.Presentation)]
 public sealed class AfterKillEffectForKillerOwnerSystem : SystemBase
@@ -157,19 +166,20 @@ public sealed class AfterKillEffectForKillerOwnerSystem : SystemBase
                 reached.Count = count;
                 continue;
             }
-            if (World.TryGet(reached.Target, out LocalTransform place))
+            if (World.TryGet(reached.Target, out LocalTransform transform))
                 KillEffects.AddEffect(
                     World,
                     kill,
                     World.Singleton<KillEffectSingletonData>().PlayerGotIncomeEffect,
-                    place
+                    transform
                 );
             World.Remove<KillParticleReachedTargetComponent>(kill);
         }
     }
 }
 
-/// <summary>Ends kill effects that were switched off, and makes their victims whole again.</summary>
+/// <summary>Destroys kill effects that were switched off, and removes their traces from the victims'
+/// materials.</summary>
 [InGroup<PresentationGroup>]
 [After<KillEffectInstantiateSystem>]
 [RunsIn(WorldKind.Presentation)]
@@ -203,7 +213,7 @@ public sealed class KillEffectDestroySystem : SystemBase
     }
 }
 
-/// <summary>Lets the dead crumble away, without an outline until they are back.</summary>
+/// <summary>Dissolves dead characters and hides their outline until they are alive again.</summary>
 [InGroup<PresentationGroup>(First = true)]
 [RunsIn(WorldKind.Presentation)]
 public sealed class KillEffectMaterialPropertiesProcessingSystem : SystemBase

@@ -1,14 +1,14 @@
 namespace Pexa.Client;
 
-/// <summary>Ends the particles that reach this object, as those do that are drawn to it.</summary>
+/// <summary>Destroys particles that come near this object.</summary>
 public sealed class DestroyParticleInPlace : SceneBehaviour
 {
     public ParticleSystem? Particles { get; set; }
 
-    /// <summary>Metres.</summary>
+    /// <summary>Metres from this object within which a particle is destroyed.</summary>
     public float Distance { get; set; } = 0.1f;
 
-    /// <summary>With the place of each, for what is to burst out of it.</summary>
+    /// <summary>Raised with the position of each destroyed particle, so that other effects can start there.</summary>
     public event Action<Vector3>? ParticleDied;
 
     protected override void OnLateFrame(in FrameTime time)
@@ -16,12 +16,12 @@ public sealed class DestroyParticleInPlace : SceneBehaviour
         if (Particles == null)
             return;
 
-        var here = Object.World.Position;
+        var target = Object.World.Position;
         foreach (var cloud in Particles.Clouds)
             for (var i = cloud.Count - 1; i >= 0; i--)
             {
                 var position = cloud.Items[i].Position;
-                if (Vector3.DistanceSquared(position, here) >= Distance * Distance)
+                if (Vector3.DistanceSquared(position, target) >= Distance * Distance)
                     continue;
                 cloud.RemoveAt(i);
                 ParticleDied?.Invoke(position);

@@ -1,24 +1,25 @@
 namespace Pexa.Client;
 
-/// <summary>On an entity that is to be shown by a copy of a scene object, until it has that copy.</summary>
+/// <summary>Part of an entity that will be shown by a copy of a scene object. It is removed when the copy has been
+/// made.</summary>
 public sealed class ManagedVisualComponent : IComponent
 {
     public SceneObject? Visual;
 }
 
-/// <summary>Asks for a pool of the entity's visual; meant for templates.</summary>
+/// <summary>Request to create an object pool for the entity's visual; meant for templates.</summary>
 public struct CreateObjectPool : IComponent;
 
-/// <summary>On: the visual comes from its pool. Off or missing: it is a fresh copy.</summary>
+/// <summary>While this is enabled, the visual is taken from its pool. Otherwise it is a new copy.</summary>
 public struct PoolableObject : IComponent, IEnableable;
 
-/// <summary>On an entity that has its visual.</summary>
+/// <summary>Links an entity to the scene object that shows it.</summary>
 public sealed class ManagedVisualTransform(ManagedObjectFacade facade) : IComponent
 {
     public ManagedObjectFacade ManagedObjectFacade => facade;
 }
 
-/// <summary>On the top object of a visual. Once that is destroyed, by whomever, nothing here does anything.</summary>
+/// <summary>Root behaviour of a visual. After its object is destroyed, its methods do nothing.</summary>
 public sealed class ManagedObjectFacade : SceneBehaviour
 {
     Trail? Trail => Object.Find<TrailRendererCleaner>()?.Trail;
@@ -27,11 +28,11 @@ public sealed class ManagedObjectFacade : SceneBehaviour
 
     public void Deactivate() => Switch(false);
 
-    /// <summary>The object keeps its own scale.</summary>
-    public void SynchronizePositionWithEntity(in LocalToWorld place)
+    /// <summary>Moves the object to its entity; the object keeps its own scale.</summary>
+    public void SynchronizePositionWithEntity(in LocalToWorld transform)
     {
         if (!IsDestroyed)
-            Object.World = new LocalTransform(place.Position, place.Rotation, Object.World.Scale);
+            Object.World = new LocalTransform(transform.Position, transform.Rotation, Object.World.Scale);
     }
 
     protected override void OnAwake() => Trail?.Clear();

@@ -2,12 +2,13 @@ using Pexa.Common.Base;
 
 namespace Pexa.Client;
 
-/// <summary>Gives entities their scene objects, keeps those at the entities' places, and shows and hides them with the entities.</summary>
+/// <summary>Creates the scene objects that show entities, moves them with the entities, and hides them while the
+/// entities are disabled.</summary>
 [RunsIn(WorldKind.Client)]
 [InGroup<PresentationGroup>]
 public sealed class ManagedVisualPresentationSystem : SystemBase
 {
-    /// <summary>Idle objects that are kept of one template.</summary>
+    /// <summary>Number of idle objects that the pool keeps of each template.</summary>
     const int PoolSize = 12;
 
     readonly HashSet<SceneObject> _pooled = [];

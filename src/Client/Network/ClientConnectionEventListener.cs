@@ -3,7 +3,8 @@ using Pexa.Utils.Logging;
 
 namespace Pexa.Client.Network;
 
-/// <summary>Logs what becomes of the connection, and turns its end into an error of the flow.</summary>
+/// <summary>Logs the changes of the connection. If the connection ends unexpectedly, the client's flow goes to its
+/// error state.</summary>
 [RunsIn(WorldKind.Client), NeedsConnection]
 [InGroup<SimulationGroup>]
 public sealed class ClientConnectionEventListener : SystemBase
@@ -38,8 +39,8 @@ public sealed class ClientConnectionEventListener : SystemBase
     {
         ref var flow = ref World.Singleton<ClientFlowState>();
         var isGameOver = World.TrySingleton(out GameFlowData game) && game.CurrentState == GameFlowState.GameIsOver;
-        var hasHungUp = isGameOver && reason == DisconnectReason.ConnectionClose;
-        if (hasHungUp || flow.State is State.GameEnd or State.Disconnected)
+        var isExpected = isGameOver && reason == DisconnectReason.ConnectionClose;
+        if (isExpected || flow.State is State.GameEnd or State.Disconnected)
             return;
 
         flow.State = State.Error;

@@ -5,7 +5,7 @@ using Pexa.Common.Types;
 
 namespace Pexa.Client.Network;
 
-/// <summary>The way of a client through a match, from the first connection to the end.</summary>
+/// <summary>States of a client in a match, from the first connection to the end.</summary>
 public enum State
 {
     Connect,
@@ -25,7 +25,7 @@ public enum State
     Disconnected,
 }
 
-/// <summary>Where the client stands; one a world.</summary>
+/// <summary>Singleton with the current state of the client's flow, and the data to connect.</summary>
 public struct ClientFlowState : IComponent
 {
     public State State;
@@ -42,13 +42,13 @@ public struct BattleId : IComponent
     public FixedString512 Value;
 }
 
-/// <summary>The maps that the current stage is chosen from.</summary>
+/// <summary>Singleton with the maps from which the current stage is chosen.</summary>
 public struct MapPoolData : IComponent
 {
     public SerializedSceneHashCollection Pool;
 }
 
-/// <summary>What the server first said about itself.</summary>
+/// <summary>Singleton with the data that the server sent about itself after the login.</summary>
 public struct ServerData : IComponent
 {
     public FixedString64 ServerGitHash;
@@ -58,12 +58,12 @@ public struct ServerData : IComponent
 
 public static class ClientFlow
 {
-    /// <summary>The client has lost the server in the middle of the match, and tries to reach it again.</summary>
+    /// <summary>Whether the client has lost its server in the middle of a match and tries to reconnect.</summary>
     public static bool IsReconnecting(World world) =>
         world.HasSingleton<ServerData>()
         && world.TrySingleton(out ClientFlowState flow)
         && flow.State is State.Connect or State.WaitConnection or State.Error;
 }
 
-/// <summary>Asks the client to leave the match.</summary>
+/// <summary>Request to leave the match.</summary>
 public struct AskLeaveGame : IComponent;

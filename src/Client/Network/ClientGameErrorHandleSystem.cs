@@ -4,7 +4,8 @@ using Pexa.Utils.Logging;
 
 namespace Pexa.Client.Network;
 
-/// <summary>Logs the errors of the match. One that ends it is kept in <see cref="ClientFlowState.Error"/>, for the player to read.</summary>
+/// <summary>Logs the errors of the match. An error that ends the match is kept in <see cref="ClientFlowState.Error"/>,
+/// to be shown to the player.</summary>
 [InGroup<PresentationGroup>(First = true)]
 [RunsIn(WorldKind.Client | WorldKind.ThinClient)]
 public sealed class ClientGameErrorHandleSystem : SystemBase
@@ -17,14 +18,14 @@ public sealed class ClientGameErrorHandleSystem : SystemBase
 
     protected override void OnUpdate()
     {
-        var waiting = World.SingletonBuffer<ErrorEvent>();
-        if (waiting.IsEmpty)
+        var pending = World.SingletonBuffer<ErrorEvent>();
+        if (pending.IsEmpty)
             return;
-        var errors = waiting.Span.ToArray();
-        waiting.Clear();
-        foreach (var told in errors)
+        var errors = pending.Span.ToArray();
+        pending.Clear();
+        foreach (var errorEvent in errors)
         {
-            var error = told.Error;
+            var error = errorEvent.Error;
             World.Error($"[CLIENT {error.Severity}] code={error.ErrorCode}, msg: {error.Message.Text}");
             if (error.Severity != GameErrorSeverity.Critical)
                 continue;

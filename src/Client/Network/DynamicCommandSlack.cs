@@ -1,14 +1,14 @@
 namespace Pexa.Client.Network;
 
-/// <summary>Sets how early commands are to be at the server. Where a forced delay of the input is longer than the round trip, the rest
-/// of it is slack for free.</summary>
+/// <summary>Sets how many ticks early commands should reach the server. If the forced input delay is longer than the
+/// round trip, the rest of it becomes slack at no cost.</summary>
 [RunsIn(WorldKind.Client), NeedsConnection]
 [InGroup<SimulationGroup>]
 [Before<PredictedGroup>]
 public sealed class DynamicCommandSlack : SystemBase
 {
-    /// <summary>Seconds until the measured round trip is trusted.</summary>
-    const double Settling = 3;
+    /// <summary>Seconds until the measured round trip is reliable.</summary>
+    const double MeasuringTime = 3;
 
     double _startTime;
 
@@ -32,7 +32,7 @@ public sealed class DynamicCommandSlack : SystemBase
         var latency = client.ForcedInputLatencyTicks;
         client.TargetCommandSlack =
             latency < roundTrip ? 1
-            : Elapsed - _startTime < Settling ? latency + 1
+            : Elapsed - _startTime < MeasuringTime ? latency + 1
             : latency + 2 - roundTrip;
     }
 }

@@ -3,7 +3,7 @@ using Pexa.Common.RPC;
 
 namespace Pexa.Client.Network;
 
-/// <summary>The server's errors are told like those of this world.</summary>
+/// <summary>Handles errors that the server reports like errors of this world.</summary>
 [RunsIn(WorldKind.Client)]
 [InGroup<SimulationGroup>]
 public sealed class HandleServerErrorRpcSystem : ReceiveRpcCommandSystem<ErrorRpc>

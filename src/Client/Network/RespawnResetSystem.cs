@@ -5,8 +5,9 @@ using Command = Pexa.Common.Input.Input;
 
 namespace Pexa.Client.Network;
 
-/// <summary>Puts the player's hero and camera where the server says that the hero comes into the level, without waiting for a snapshot.
-/// The hero is held there until a snapshot knows of it; when one has come first, the hero is left where it has gone since.</summary>
+/// <summary>Moves the player's hero and camera to the spawn point that the server has chosen, without waiting for a
+/// snapshot. The hero is held there until a snapshot confirms it. If that snapshot came first, the hero isn't moved
+/// back.</summary>
 [RunsIn(WorldKind.Client), NeedsConnection]
 [InGroup<SimulationGroup>]
 [After<TransformGroup>]
@@ -14,8 +15,8 @@ public sealed class RespawnResetSystem : SystemBase
 {
     Query _messages = null!,
         _own = null!,
-        _filmed = null!;
-    RespawnPositionRPC _place;
+        _followed = null!;
+    RespawnPositionRPC _spawn;
     NetworkTick _heldUntil;
 
     protected override void OnCreate()
@@ -25,7 +26,7 @@ public sealed class RespawnResetSystem : SystemBase
             .All<OwnedLocally, ActualSkinData, Command>()
             .All<CharacterBodyRotationComponent, LocalTransform, GeneralInputComponent>()
             .All<Predicted>();
-        _filmed = World.Query<CameraFollowsMe, CameraTargetComponent>();
+        _followed = World.Query<CameraFollowsMe, CameraTargetComponent>();
         Require(_own, "the player's hero");
     }
 
@@ -41,9 +42,9 @@ public sealed class RespawnResetSystem : SystemBase
             return;
 
         World.Remove<DeathInfo>(hero);
-        World.Get<CharacterBodyRotationComponent>(hero).Rotation = _place.Rotation;
+        World.Get<CharacterBodyRotationComponent>(hero).Rotation = _spawn.Rotation;
         World.Buffer<Command>(hero).Clear();
-        foreach (var row in _filmed)
+        foreach (var row in _followed)
             MoveCamera(row.Get<CameraTargetComponent>());
     }
 
@@ -54,7 +55,7 @@ public sealed class RespawnResetSystem : SystemBase
 
         foreach (var row in _messages)
         {
-            _place = row.Get<RespawnPositionRPC>();
+            _spawn = row.Get<RespawnPositionRPC>();
             _heldUntil = row.Get<ReceivedRpc>().SentTick;
         }
 
@@ -65,16 +66,16 @@ public sealed class RespawnResetSystem : SystemBase
     void Move(Entity hero)
     {
         ref var transform = ref World.Get<LocalTransform>(hero);
-        transform.Rotation = _place.Rotation;
-        transform.Position = _place.Position;
+        transform.Rotation = _spawn.Rotation;
+        transform.Position = _spawn.Position;
 
         ref var input = ref World.Get<GeneralInputComponent>(hero);
-        input.ProcessedRunDirection = input.ProcessedFaceDirection = _place.Rotation;
+        input.ProcessedRunDirection = input.ProcessedFaceDirection = _spawn.Rotation;
         input.ProcessedMoveDirection = Vector3.Zero;
 
         var body = World.Get<ActualSkinData>(hero).GradeEntity;
         if (World.Has<LocalTransform>(body) && !World.Has<Parent>(body))
-            World.Set(body, new LocalTransform(_place.Position, _place.Rotation));
+            World.Set(body, new LocalTransform(_spawn.Position, _spawn.Rotation));
     }
 
     void MoveCamera(in CameraTargetComponent target)
@@ -89,9 +90,9 @@ public sealed class RespawnResetSystem : SystemBase
         )
             return;
 
-        var place = new LocalTransform(_place.Position, _place.Rotation);
-        followed.World = lookedAt.World = place;
+        var transform = new LocalTransform(_spawn.Position, _spawn.Rotation);
+        followed.World = lookedAt.World = transform;
         foreach (var camera in cameras.BindTo)
-            camera.GoBehind(place);
+            camera.GoBehind(transform);
     }
 }

@@ -1,7 +1,7 @@
 namespace Pexa.Client.Network;
 
-/// <summary>While the flow has it switched on, between two rounds, ticks go on at the simulation's rate whether snapshots come or not.
-/// The next one that does sets the clock anew.</summary>
+/// <summary>Lets ticks go on at the simulation's rate between two rounds, even while no snapshots come. The next
+/// snapshot sets the clock again. The client's flow enables and disables this system.</summary>
 [RunsIn(WorldKind.Client), NeedsConnection]
 [InGroup<SimulationGroup>]
 [Before<PredictedGroup>]

@@ -2,7 +2,7 @@ using Pexa.Common.RPC;
 
 namespace Pexa.Client.Network;
 
-/// <summary>Tells the HUD that a team mate has gone for good.</summary>
+/// <summary>Reports to the HUD that a team mate has left for good.</summary>
 [RunsIn(WorldKind.Client)]
 [InGroup<SimulationGroup>]
 public sealed class TeamMateLeftSystem : ReceiveRpcCommandSystem<TeamMateLeftRpc>

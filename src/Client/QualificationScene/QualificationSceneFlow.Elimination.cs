@@ -9,7 +9,8 @@ namespace Pexa.Client.QualificationScene;
 
 public sealed partial class QualificationSceneFlow
 {
-    /// <summary>Too small to see, clothes and all; the dead would hang in the air until they have crumbled.</summary>
+    /// <summary>Scale that makes a hero invisible at once, including their cloth. Otherwise they would hang in the air
+    /// until they have dissolved.</summary>
     const float VanishedScale = 0.001f;
 
     void RunWaitingAnimation()
@@ -41,7 +42,7 @@ public sealed partial class QualificationSceneFlow
         }
     }
 
-    /// <summary>True while any of them is still there.</summary>
+    /// <summary>Lets the losers disappear one by one. Returns whether any of them is still visible.</summary>
     bool LetLosersDisappear(QualificationStageSettings settings, CommandBuffer commands)
     {
         var isPending = false;
@@ -50,16 +51,16 @@ public sealed partial class QualificationSceneFlow
             if (Scene.IdToWinner[id] || !World.Has<QualificationDisappearTime>(character))
                 continue;
             isPending = true;
-            ref var turn = ref World.Get<QualificationDisappearTime>(character);
-            if (PhaseAge <= turn.TimeOffset)
+            ref var timing = ref World.Get<QualificationDisappearTime>(character);
+            if (PhaseAge <= timing.TimeOffset)
                 continue;
-            if (!turn.StartDisappearAnimation)
+            if (!timing.StartDisappearAnimation)
             {
                 Log.Info("[QualificationSceneFlow] run disappear animation");
                 Animate(character, Disappear);
             }
-            turn.StartDisappearAnimation = true;
-            if (PhaseAge > turn.TimeOffset + settings.DisappearPhaseLength)
+            timing.StartDisappearAnimation = true;
+            if (PhaseAge > timing.TimeOffset + settings.DisappearPhaseLength)
                 Vanish(character, settings, commands);
         }
         return isPending;
@@ -82,8 +83,8 @@ public sealed partial class QualificationSceneFlow
                 PlayEffect(settings.WinnerFX, row.Entity, row.Get<CharacterLink>().CharacterEntity, commands);
     }
 
-    /// <summary>Switches one of the three states of the scene on, and the others off. On a slow machine the next level may have cleared the
-    /// stage meanwhile.</summary>
+    /// <summary>Enables one of the three animation states of the scene and disables the others. On a slow machine the
+    /// character may already have been destroyed by the next level.</summary>
     void Animate(Entity character, ParameterKey state)
     {
         if (!World.Exists(character))
@@ -95,9 +96,9 @@ public sealed partial class QualificationSceneFlow
 
     void PlayEffect(in ImpactEffectActionPreset effect, Entity target, Entity at, CommandBuffer commands)
     {
-        if (effect.PresetId.IsEmpty || !World.TryGet(at, out LocalToWorld place))
+        if (effect.PresetId.IsEmpty || !World.TryGet(at, out LocalToWorld transform))
             return;
-        var request = effect.At(new LocalTransform(place.Position, place.Rotation));
+        var request = effect.At(new LocalTransform(transform.Position, transform.Rotation));
         ImpactEffectSystem.CreateImpactEffect(
             commands,
             request with

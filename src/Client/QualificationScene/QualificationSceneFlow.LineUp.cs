@@ -5,20 +5,22 @@ using Pexa.Common.QualificationScene;
 
 namespace Pexa.Client.QualificationScene;
 
-/// <summary>On a hero on the stage, until it has vanished.</summary>
+/// <summary>Part of a hero on the stage, until they have disappeared.</summary>
 public struct QualificationDisappearTime : IComponent
 {
-    /// <summary>Seconds that it waits when the losers' turn to vanish has come.</summary>
+    /// <summary>Seconds from the start of the disappearing phase until this hero disappears, if they have
+    /// lost.</summary>
     public float TimeOffset;
     public bool StartDisappearAnimation;
 }
 
 public sealed partial class QualificationSceneFlow
 {
-    /// <summary>Seeded by the moment of the first scene: matches differ, but a run with the same frames gives the same pictures.</summary>
+    /// <summary>Seeded with the start time of the first scene. Matches differ, but runs with the same frames look
+    /// alike.</summary>
     XorShift _random;
 
-    /// <summary>Not in the order of the result, which would give it away.</summary>
+    /// <summary>Returns the players sorted by id. The order of the result would reveal who goes on.</summary>
     IEnumerable<RoundResultPlayerModel> PlayersOfRound() =>
         Result.Teams.SelectMany(team => team.Players).OrderBy(player => player.Identity.ID);
 
@@ -27,20 +29,20 @@ public sealed partial class QualificationSceneFlow
         Log.Info("[QualificationSceneFlow] SpawnCharacters...");
         if (_random.State == 0)
             _random = new XorShift((uint)Elapsed.GetHashCode() | 1);
-        foreach (var (spot, player) in PlayersOfRound().Index())
+        foreach (var (index, player) in PlayersOfRound().Index())
         {
-            var character = SpawnCharacter(player, spot);
+            var character = SpawnCharacter(player, index);
             if (character.IsNull)
                 return;
             var delay = _random.NextFloat(settings.DisappearPhaseMinDelay, settings.DisappearPhaseMaxDelay);
             World.Add(character, new QualificationDisappearTime { TimeOffset = delay });
-            Scene.SpawnerToPlayer.TryAdd(SpawnPoints[spot].Name, player.Identity.ID);
+            Scene.SpawnerToPlayer.TryAdd(SpawnPoints[index].Name, player.Identity.ID);
             Scene.IdToWinner.TryAdd(player.Identity.ID, player.IsWinner);
             Scene.IdToCharacter.TryAdd(player.Identity.ID, character);
         }
     }
 
-    /// <summary>Draws for each hero how it waits, drops and vanishes.</summary>
+    /// <summary>Chooses random animations for each hero to wait, drop and disappear.</summary>
     void OverrideAnimations(QualificationStageSettings settings)
     {
         var random = new XorShift(Math.Max(1, (uint)Elapsed));

@@ -4,7 +4,8 @@ using Phase = Pexa.Client.QualificationScene.QualificationSceneState.Phase;
 
 namespace Pexa.Client.QualificationScene;
 
-/// <summary>Plays the scene between two rounds: everybody waits, those who are out drop and vanish, the others celebrate.</summary>
+/// <summary>Plays the scene between two rounds: all heroes wait, those who are out drop and disappear, and the others
+/// celebrate.</summary>
 [InGroup<PresentationGroup>]
 [RunsIn(WorldKind.Presentation)]
 public sealed partial class QualificationSceneFlow : InterRoundSceneSystemBase

@@ -1,7 +1,7 @@
 namespace Pexa.Client.QualificationScene;
 
-/// <summary>Where the scene between two rounds stands, and who stands where in it. The maps are by the number of a player's
-/// identity.</summary>
+/// <summary>Singleton with the phase of the scene between two rounds, and with its heroes. The dictionaries use the ids
+/// of the players.</summary>
 public struct QualificationSceneState() : IComponent
 {
     public enum Phase

@@ -1,6 +1,6 @@
 namespace Pexa.Client.Quality;
 
-/// <summary>Takes over the player's choice of quality: at the start, and whenever somebody asks for it.</summary>
+/// <summary>Reads the player's quality settings at the start and at each <see cref="UpdatePresetRequest"/>.</summary>
 [InGroup<PresentationGroup>]
 [RunsIn(WorldKind.Client)]
 public sealed class InitPresetSystem : SystemBase
@@ -31,7 +31,7 @@ public sealed class InitPresetSystem : SystemBase
             ),
         };
 
-        int Value(string key, int otherwise) =>
-            World.TrySingleton(out QualityPreferences preferences) ? preferences.Read(key, otherwise) : otherwise;
+        int Value(string key, int defaultValue) =>
+            World.TrySingleton(out QualityPreferences preferences) ? preferences.Read(key, defaultValue) : defaultValue;
     }
 }

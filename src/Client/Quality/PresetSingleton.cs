@@ -1,6 +1,6 @@
 namespace Pexa.Client.Quality;
 
-/// <summary>The effects on characters that players can switch off to save time.</summary>
+/// <summary>Singleton with the effects on characters that players can switch off for more speed.</summary>
 public struct PresetSingleton : IComponent
 {
     public bool EnableDecalShadows;
@@ -9,12 +9,12 @@ public struct PresetSingleton : IComponent
 
 public readonly record struct ClothPresetSettings(bool EnableCloth, int ClothFrequency, int ClothMaxSimulationPerFrame);
 
-/// <summary>Asks for the preferences to be read again.</summary>
+/// <summary>Request to read the quality settings again.</summary>
 public struct UpdatePresetRequest : IComponent;
 
-/// <summary>The player's stored whole numbers: by key, with what counts where nothing is stored. A world without it goes by the
-/// defaults.</summary>
+/// <summary>Singleton that reads stored whole numbers by key, with a default for missing ones. A world without it uses
+/// the defaults.</summary>
 public sealed class QualityPreferences(Func<string, int, int> read) : IComponent
 {
-    public int Read(string key, int otherwise) => read(key, otherwise);
+    public int Read(string key, int defaultValue) => read(key, defaultValue);
 }

@@ -2,12 +2,13 @@ using Pexa.Common.Ranged;
 
 namespace Pexa.Client.RangedWeapons;
 
-/// <summary>Gives each new projectile something to see, by its weapon and skin. It goes with the projectile.</summary>
+/// <summary>Creates the visible part of each new projectile, by its weapon and skin. It is destroyed with the
+/// projectile.</summary>
 [InGroup<PresentationGroup>]
 [RunsIn(WorldKind.Client)]
 public sealed class RangedWeaponProjectileViewLoadSystem : SystemBase
 {
-    Query _unseen = null!;
+    Query _withoutView = null!;
 
     protected override void OnCreate()
     {
@@ -16,14 +17,14 @@ public sealed class RangedWeaponProjectileViewLoadSystem : SystemBase
         Require<RangedWeaponProjectileViewElement>();
         Require<RangedWeaponProjectileSkinStorage>();
         Require(
-            _unseen = Query().All<RangedWeaponProjectile>().Absent<VisualLoadRequestMarkComponent>(),
+            _withoutView = Query().All<RangedWeaponProjectile>().Absent<VisualLoadRequestMarkComponent>(),
             nameof(RangedWeaponProjectile)
         );
     }
 
     protected override void OnUpdate()
     {
-        using var all = _unseen.Copy();
+        using var all = _withoutView.Copy();
         foreach (var projectile in all)
         {
             var view = World.Instantiate(ViewOf(World.Get<RangedWeaponProjectile>(projectile)));

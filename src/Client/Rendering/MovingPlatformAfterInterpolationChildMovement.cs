@@ -2,7 +2,8 @@ using Pexa.Common.MovingPlatform;
 
 namespace Pexa.Client.Rendering;
 
-/// <summary>What lies on a platform is drawn where the platform is drawn in this frame, and turned like it. Its offset is not turned.</summary>
+/// <summary>Draws the objects on a platform at the interpolated position of the platform and with its rotation. Their
+/// offset isn't rotated.</summary>
 [InGroup<AfterInterpolationSystemGroup>]
 [RunsIn(WorldKind.Presentation)]
 public sealed class MovingPlatformAfterInterpolationChildMovement : SystemBase

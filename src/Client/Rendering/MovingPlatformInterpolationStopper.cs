@@ -2,7 +2,7 @@ using Pexa.Common.MovingPlatform;
 
 namespace Pexa.Client.Rendering;
 
-/// <summary>A platform that was put elsewhere is drawn there at once, instead of sliding there.</summary>
+/// <summary>Draws a teleported platform at its new position at once, instead of interpolating the jump.</summary>
 [InGroup<TransformGroup>]
 [Before<InterpolationSystem>]
 [RunsIn(WorldKind.Client | WorldKind.Local)]

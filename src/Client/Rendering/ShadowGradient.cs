@@ -1,6 +1,6 @@
 namespace Pexa;
 
-/// <summary>Colours all shadows by a texture, as long as it is on.</summary>
+/// <summary>Colours all shadows with a texture while it is enabled.</summary>
 public sealed class ShadowGradient : SceneBehaviour
 {
     public Texture? GradientTexture;

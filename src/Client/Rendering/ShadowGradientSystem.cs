@@ -2,7 +2,7 @@ using Pexa.Common.LevelManagement;
 
 namespace Pexa.Client.Rendering;
 
-/// <summary>Gives the picture the shadow colours of the level, and takes them back when it goes.</summary>
+/// <summary>Applies the shadow colours of the level, and resets them when the level is unloaded.</summary>
 [InGroup<PresentationGroup>]
 [RunsIn(WorldKind.Presentation)]
 public sealed class ShadowGradientSystem : SystemBase

@@ -1,6 +1,6 @@
 namespace Pexa.Client.Spectator;
 
-/// <summary>Exists while the local player only looks on.</summary>
+/// <summary>Singleton that exists while the local player is a spectator.</summary>
 public struct Spectator : IComponent
 {
     /// <summary>The character that the camera follows.</summary>

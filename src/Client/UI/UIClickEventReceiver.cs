@@ -5,7 +5,7 @@ public interface IUIClickEventReceiver
     void PressSwitchSpectator();
 }
 
-/// <summary>Carries a click to the systems of the frame in which it happens.</summary>
+/// <summary>Passes a click on to the systems of the same frame.</summary>
 public sealed class UIClickEventReceiver : SceneBehaviour, IUIClickEventReceiver
 {
     bool _isNew;

@@ -3,7 +3,8 @@ using Kestro.Localization;
 
 namespace Pexa.Client.UI;
 
-/// <summary>Brings the text tables to the views that a level sets up, which no container makes.</summary>
+/// <summary>Gives localized texts to views that a level places in the world, since no dependency container creates
+/// those.</summary>
 public sealed class WorldTextSource : SceneBehaviour
 {
     public ILocalizationProvider? Localization { get; private set; }
@@ -11,7 +12,8 @@ public sealed class WorldTextSource : SceneBehaviour
     public void SetDependency(ILocalizationProvider localization) => Localization = localization;
 }
 
-/// <summary>Keeps the label beside it in the player's language. On a stage without texts the label keeps its own words.</summary>
+/// <summary>Shows a localized text in the label on the same object. Without localization the label keeps its own
+/// text.</summary>
 public sealed class WorldText : SceneBehaviour
 {
     ILocalizationProvider? _localization;

@@ -1,17 +1,21 @@
 namespace Pexa.Client.WinnerScene;
 
-/// <summary>Who stands in the winner scene, in the order of its spots.</summary>
+/// <summary>Chooses the players in the winner scene, in the order of its spawn points.</summary>
 public static class WinnerLineUp
 {
-    /// <summary>The winners, and on the spots that they leave free the best of the others.</summary>
-    public static IEnumerable<RoundResultPlayerModel> For(RoundResultUpdateSystemState result, bool isBlitz, int spots)
+    /// <summary>Returns the winners, followed by the best other players while there are free spawn points.</summary>
+    public static IEnumerable<RoundResultPlayerModel> For(
+        RoundResultUpdateSystemState result,
+        bool isBlitz,
+        int spawnPoints
+    )
     {
-        var winners = (isBlitz ? ForBlitz(result, spots) : ForDefault(result)).ToList();
+        var winners = (isBlitz ? ForBlitz(result, spawnPoints) : ForDefault(result)).ToList();
         var others = result.Teams.SelectMany(team => team.Players).Except(winners);
-        return winners.Concat(others.Take(spots - winners.Count));
+        return winners.Concat(others.Take(spawnPoints - winners.Count));
     }
 
-    /// <summary>The whole winning team; the local player first, when among the winners.</summary>
+    /// <summary>Returns the whole winning team. The local player comes first if they are among the winners.</summary>
     static IEnumerable<RoundResultPlayerModel> ForDefault(RoundResultUpdateSystemState result) =>
         result
             .Teams.Where(team => team.HasWinner)
@@ -19,14 +23,14 @@ public static class WinnerLineUp
             .SelectMany(team => team.Players)
             .OrderByDescending(player => player is { IsLocalPlayer: true, IsWinner: true });
 
-    /// <summary>The best team of several players, or the best single players who passed. The last spot is the local player's, if he
-    /// passed and has no better one.</summary>
-    static IEnumerable<RoundResultPlayerModel> ForBlitz(RoundResultUpdateSystemState result, int spots)
+    /// <summary>Returns the best team, or without teams the best players who passed. The last spawn point goes to the
+    /// local player if they passed but have none yet.</summary>
+    static IEnumerable<RoundResultPlayerModel> ForBlitz(RoundResultUpdateSystemState result, int spawnPoints)
     {
         if (result.IsCoop)
             return result.Teams.Take(1).SelectMany(team => team.Players);
         var passed = result.Teams.TakeWhile(team => team.Ranking.Place <= result.TeamToPass).ToList();
-        var last = passed.Skip(spots - 1).OrderByDescending(team => team.TeamInfo.LocalPlayerTeam).Take(1);
-        return passed.Take(spots - 1).Concat(last).SelectMany(team => team.Players);
+        var last = passed.Skip(spawnPoints - 1).OrderByDescending(team => team.TeamInfo.LocalPlayerTeam).Take(1);
+        return passed.Take(spawnPoints - 1).Concat(last).SelectMany(team => team.Players);
     }
 }

@@ -3,7 +3,7 @@ using Phase = Pexa.Client.WinnerScene.WinnerSceneState.Phase;
 
 namespace Pexa.Client.WinnerScene;
 
-/// <summary>Plays the scene after the last round: the winners take the stage and celebrate until their time is over.</summary>
+/// <summary>Plays the scene after the last round, in which the winners celebrate on the stage.</summary>
 [InGroup<PresentationGroup>]
 [RunsIn(WorldKind.Presentation)]
 public sealed class WinnerSceneFlow : InterRoundSceneSystemBase
@@ -56,9 +56,9 @@ public sealed class WinnerSceneFlow : InterRoundSceneSystemBase
         var result = World.Singleton<RoundResultUpdateSystemState>();
         var lineUp = WinnerLineUp.For(result, Scene.IsBlitz, SpawnPoints.Length);
 
-        // All on the podium celebrate.
-        foreach (var (spot, player) in lineUp.Index())
-            SpawnCharacter(player with { IsWinner = true }, spot);
+        // Everybody on the podium celebrates, even players who didn't win.
+        foreach (var (index, player) in lineUp.Index())
+            SpawnCharacter(player with { IsWinner = true }, index);
     }
 
     void Celebrate()
@@ -79,7 +79,7 @@ public sealed class WinnerSceneFlow : InterRoundSceneSystemBase
     }
 }
 
-/// <summary>Tells the HUD in each frame that the winner scene has had its time.</summary>
+/// <summary>Reports to the HUD in each frame that the winner scene has ended.</summary>
 [InGroup<PresentationGroup>]
 [RunsIn(WorldKind.Presentation)]
 public sealed class WinnerSceneUiUpdateSystem : HudFeed<RoundResultUIEventReceiver>

@@ -1,6 +1,6 @@
 namespace Pexa.Client.WinnerScene;
 
-/// <summary>Where the scene after the last round stands.</summary>
+/// <summary>Singleton with the phase of the scene after the last round.</summary>
 public struct WinnerSceneState : IComponent
 {
     public enum Phase

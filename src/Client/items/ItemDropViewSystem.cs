@@ -2,7 +2,7 @@ using Pexa.Generated;
 
 namespace Pexa.Client.Items;
 
-/// <summary>Plays an effect at every bone that an item hung on, in the moment when the hands are empty.</summary>
+/// <summary>Plays an effect at the bones that held an item when the character loses it.</summary>
 [InGroup<PresentationGroup>]
 [Before<ImpactEffectPresentationSystem>]
 [RunsIn(WorldKind.Presentation)]
@@ -65,10 +65,10 @@ public sealed class ItemDropViewSystem : SystemBase
                 lost.Status == ItemStatus.Active ? entry.ActiveBone : entry.InactiveBone,
                 bones
             );
-            if (!World.TryGet(bone, out LocalToWorld place))
+            if (!World.TryGet(bone, out LocalToWorld transform))
                 continue;
             commands.Create(
-                preset.At(new LocalTransform(place.Position, place.Rotation)) with
+                preset.At(new LocalTransform(transform.Position, transform.Rotation)) with
                 {
                     Target = bone,
                     Start = World.Singleton<WorldContext>().CurrentTick,

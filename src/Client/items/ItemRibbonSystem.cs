@@ -1,6 +1,6 @@
 namespace Pexa.Client.Items;
 
-/// <summary>Draws the ribbons of swung items, and lets them fade once the swing is over.</summary>
+/// <summary>Draws ribbons behind items that are swung, and lets them fade after the swing.</summary>
 [InGroup<PresentationGroup>]
 [RunsIn(WorldKind.Presentation)]
 public sealed class ItemRibbonSystem : SystemBase

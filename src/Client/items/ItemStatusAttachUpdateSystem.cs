@@ -3,7 +3,7 @@ using Pexa.Generated;
 
 namespace Pexa.Client.Items;
 
-/// <summary>Hangs what a character holds on the bones where it is used, or on those where it is put away.</summary>
+/// <summary>Attaches a held item to the bones for its use, or to those where it is stowed.</summary>
 [InGroup<SimulationGroup>]
 [After<PredictedGroup>]
 [After<ItemOnCharacterViewUpdateSystem>]

@@ -5,7 +5,7 @@ using Pexa.Common.items.Systems;
 
 namespace Pexa.Client.Items;
 
-/// <summary>Lets what is on offer float up and down and turn.</summary>
+/// <summary>Lets items on dispensers float up and down and rotate.</summary>
 [InGroup<SimulationGroup>]
 [After<ItemVisualsLoadSystem>]
 [Before<TransformGroup>]
@@ -20,14 +20,14 @@ public sealed class ItemTweenAndRotateSystem : SystemBase
 
     protected override void OnUpdate()
     {
-        var usual = World.Singleton<ItemAnimationSingleton>().PickUpsTweenData;
+        var defaultTween = World.Singleton<ItemAnimationSingleton>().PickUpsTweenData;
         foreach (var row in World.Query<ItemDispenserViewData, ItemDispencerAnimationViewData>())
         {
             ref var animation = ref row.Get<ItemDispencerAnimationViewData>();
             FloatingViews.Animate(
                 World,
                 row.Get<ItemDispenserViewData>().Entity,
-                animation.HaveOverrideTween ? animation.TweenData : usual,
+                animation.HaveOverrideTween ? animation.TweenData : defaultTween,
                 ref animation.IsPositionSaved,
                 ref animation.PositionY,
                 ref animation.Time
@@ -36,7 +36,7 @@ public sealed class ItemTweenAndRotateSystem : SystemBase
     }
 }
 
-/// <summary>The same for coins and the like.</summary>
+/// <summary>Lets coins and other collectables float up and down and rotate.</summary>
 [InGroup<SimulationGroup>]
 [After<ItemVisualsLoadSystem>]
 [Before<TransformGroup>]
@@ -51,14 +51,14 @@ public sealed class CollectablesTween : SystemBase
 
     protected override void OnUpdate()
     {
-        var usual = World.Singleton<ItemAnimationSingleton>().PickUpsTweenData;
+        var defaultTween = World.Singleton<ItemAnimationSingleton>().PickUpsTweenData;
         foreach (var row in World.Query<CollectablesDispenserViewData, CollectablesDispenserAnimationViewData>())
         {
             ref var animation = ref row.Get<CollectablesDispenserAnimationViewData>();
             FloatingViews.Animate(
                 World,
                 row.Get<CollectablesDispenserViewData>().Entity,
-                animation.HaveOverrideTween ? animation.TweenData : usual,
+                animation.HaveOverrideTween ? animation.TweenData : defaultTween,
                 ref animation.IsPositionSaved,
                 ref animation.PositionY,
                 ref animation.Time
@@ -69,8 +69,8 @@ public sealed class CollectablesTween : SystemBase
 
 static class FloatingViews
 {
-    /// <summary>Moves a view by one frame, once its visual is there. Its height at that moment is the one it floats
-    /// about.</summary>
+    /// <summary>Moves a view by one frame, once its visual is loaded. The view floats around the height that it has at
+    /// that time.</summary>
     public static void Animate(
         World world,
         Entity view,
@@ -82,14 +82,15 @@ static class FloatingViews
     {
         if (!world.Has<ItemVisualRootHolderComponent>(view))
             return;
-        ref var place = ref world.Get<LocalTransform>(view);
+        ref var transform = ref world.Get<LocalTransform>(view);
         if (!isSaved)
         {
             isSaved = true;
-            height = place.Position.Y;
+            height = transform.Position.Y;
         }
         time = (time + world.Time.Delta) % tween.PickUpsVerticalTweenPeriod;
-        place.Position.Y = height + tween.PickUpsVerticalTweenCurve.Evaluate(time / tween.PickUpsVerticalTweenPeriod);
-        place.Rotation = Euler.Zxy(tween.PickUpsVisualIdleRotation * world.Time.Delta) * place.Rotation;
+        transform.Position.Y =
+            height + tween.PickUpsVerticalTweenCurve.Evaluate(time / tween.PickUpsVerticalTweenPeriod);
+        transform.Rotation = Euler.Zxy(tween.PickUpsVisualIdleRotation * world.Time.Delta) * transform.Rotation;
     }
 }

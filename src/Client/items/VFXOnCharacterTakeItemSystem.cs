@@ -3,8 +3,8 @@ using Pexa.Utils.Extensions;
 
 namespace Pexa.Client.Items;
 
-/// <summary>Lets an item flourish in the hand that has just taken it: a part of its visual is switched on for a while, and an
-/// effect is played there.</summary>
+/// <summary>Plays an effect when a character picks up an item, and enables a part of the item's visual for a
+/// while.</summary>
 [InGroup<PresentationGroup>]
 [RunsIn(WorldKind.Presentation)]
 public sealed class VFXOnCharacterTakeItemSystem : SystemBase
@@ -84,10 +84,10 @@ public sealed class VFXOnCharacterTakeItemSystem : SystemBase
         in WorldContext context
     )
     {
-        if (effect.CollectEffect.PresetId.IsEmpty || !World.TryGet(slot, out LocalToWorld place))
+        if (effect.CollectEffect.PresetId.IsEmpty || !World.TryGet(slot, out LocalToWorld transform))
             return;
         commands.Create(
-            effect.CollectEffect.At(new LocalTransform(place.Position, place.Rotation)) with
+            effect.CollectEffect.At(new LocalTransform(transform.Position, transform.Rotation)) with
             {
                 Target = slot,
                 Start = context.CurrentTick,

@@ -4,67 +4,68 @@ using Pexa.Generated;
 
 namespace Pexa.Client.Audio;
 
-/// <summary>A sound that is wanted; the index names its definition.</summary>
+/// <summary>Request to play the sound with this index in the catalogue.</summary>
 public struct Sound : IComponent
 {
     public int Index;
 }
 
-/// <summary>Given to the sound once, when it is made.</summary>
+/// <summary>Volume that a sound starts with.</summary>
 public struct Volume : IComponent
 {
     public float Value;
 }
 
-/// <summary>The sound goes along with an entity.</summary>
+/// <summary>Makes a sound follow an entity.</summary>
 public struct TrackPosition : IComponent
 {
     public Entity Target;
 }
 
-/// <summary>The character that the sound belongs to.</summary>
+/// <summary>Links a sound to its character.</summary>
 public struct AudioCharacterLink : IComponent
 {
     public Entity CharacterEntity;
 }
 
-/// <summary>What is to be sent to the sound's parameters, in the order of its definition.</summary>
+/// <summary>Value for a parameter of the sound, in the order of its definition.</summary>
 public struct FloatParameter : IBufferElement
 {
     public float Value;
 }
 
-/// <summary>What was sent last.</summary>
+/// <summary>Parameter of the playing sound, and the value that it was last given.</summary>
 public struct AudioFloatParameter : IBufferElement
 {
     public ParameterId ParameterID;
     public float CurrentValue;
 }
 
-/// <summary>The skin and voice of its character are still to be sent.</summary>
+/// <summary>Marks a sound that hasn't been told the skin and voice of its character yet.</summary>
 public struct AudioCharacterSkin : IComponent;
 
-/// <summary>The skin of an item is still to be sent; 0 takes it from the character.</summary>
+/// <summary>Marks a sound that hasn't been told the skin of an item yet; 0 means the item in the character's
+/// hand.</summary>
 public struct AudioPickupSkin : IComponent
 {
     public int PickupType;
     public int PickupSkinId;
 }
 
-/// <summary>The ground below it is still to be sent.</summary>
+/// <summary>Marks a sound that hasn't been told the surface below it yet.</summary>
 public struct AudioSurface : IComponent
 {
     public SurfaceType Type;
 }
 
-/// <summary>The copy that plays. It outlives its entity until it is let go.</summary>
+/// <summary>The playing instance of a sound. It outlives its entity until a system releases it.</summary>
 public struct AudioSound : IComponent, ICleanup
 {
     public EventInstance Event;
 }
 
-/// <summary>The sound was started; without this it starts anew.</summary>
+/// <summary>Marks a sound that was started. Without this marker it starts again.</summary>
 public struct Play : IComponent;
 
-/// <summary>Whoever made the sound ends it too.</summary>
+/// <summary>Marks a sound that isn't destroyed at its end, but by the code that made it.</summary>
 public struct AudioManualDestroy : IComponent;

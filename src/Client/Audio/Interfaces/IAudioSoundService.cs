@@ -3,7 +3,7 @@ using Pexa.Common.Audio.Settings;
 
 namespace Pexa.Client.Audio;
 
-/// <summary>The sounds that moments of play can ask for.</summary>
+/// <summary>The sounds that animation moments can ask for.</summary>
 public interface ISoundService
 {
     IReadOnlyList<SoundDefinitionSettings> Sounds { get; }

@@ -3,18 +3,19 @@ using Pexa.Common.Audio;
 
 namespace Pexa.Client.Audio;
 
-/// <summary>On the music: its snapshots, in their order.</summary>
+/// <summary>Part of the level's music: an instance of one of its snapshots, in their order.</summary>
 public struct AudioSnapshotEventGroup : IBufferElement, ICleanup
 {
     public EventInstance? SnapshotEvent;
 }
 
-/// <summary>Lets the music follow the match.</summary>
+/// <summary>Changes the music with the state of the match.</summary>
 [InGroup<PresentationGroup>]
 [RunsIn(WorldKind.Presentation)]
 public sealed class AudioGameFlowStateSnapshotUpdateSystem : SystemBase
 {
-    /// <summary>The parameter by which the band plays faster towards the end of a round, and for how many seconds.</summary>
+    /// <summary>Parameter that makes the music faster towards the end of a round, and the seconds for which it
+    /// rises.</summary>
     const string Hurry = "hurry";
     const float HurrySeconds = 30;
 
@@ -36,7 +37,7 @@ public sealed class AudioGameFlowStateSnapshotUpdateSystem : SystemBase
         if (!_left.IsEmpty || !_unprepared.IsEmpty)
             Prepare(mixer);
 
-        // On the stage between two rounds a client has nothing from its server, and the state stays what it was.
+        // Between two rounds the client gets no data from the server, so the last state is kept.
         if ((World.TrySingleton(out GameFlowData flow) ? flow.CurrentState : _lastApplyState) is not { } state)
             return;
         if (state != _lastApplyState)

@@ -2,7 +2,8 @@ using Engine.Audio;
 
 namespace Pexa.Client.Audio;
 
-/// <summary>The ear is at the camera, but loud is what is near the hero, as long as the camera follows one.</summary>
+/// <summary>Puts the listener at the camera. Volumes depend on the distance to the hero whom the camera follows, if
+/// there is one.</summary>
 [InGroup<PresentationGroup>]
 [RunsIn(WorldKind.Presentation)]
 public sealed class AudioListenerSystem : SystemBase

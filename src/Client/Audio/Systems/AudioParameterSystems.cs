@@ -5,7 +5,8 @@ using Pexa.Common.Audio;
 
 namespace Pexa.Client.Audio;
 
-// Each sends to a sound what its definition asks for, before it starts. While something is missing, the sound keeps its marker.
+// Each of these systems sends one kind of parameter to a sound before it starts. While data is missing, the sound keeps
+// its marker and is tried again.
 
 [InGroup<InitializationGroup>]
 [After<AudioSoundSystem>]
@@ -97,7 +98,7 @@ public sealed class AudioSurfaceUpdateSystem : SystemBase
     }
 }
 
-/// <summary>Sends the free parameters of sounds whenever they change.</summary>
+/// <summary>Sends the sounds' other parameters whenever their values change.</summary>
 [InGroup<InitializationGroup>]
 [After<AudioSoundSystem>]
 [RunsIn(WorldKind.Presentation)]

@@ -15,7 +15,7 @@ public sealed class AudioSoundServiceInitializationSystem : SystemBase
     }
 }
 
-/// <summary>Gives every wanted sound a copy to play, at its place and volume.</summary>
+/// <summary>Creates a playable instance for every requested sound.</summary>
 [InGroup<InitializationGroup>]
 [RunsIn(WorldKind.Presentation)]
 public sealed class AudioSoundSystem : SystemBase
@@ -61,7 +61,7 @@ public sealed class AudioSoundSystem : SystemBase
     }
 }
 
-/// <summary>Lets go of sounds whose entities are gone, or that are no longer wanted.</summary>
+/// <summary>Releases sounds whose entities are gone or that are no longer requested.</summary>
 [InGroup<InitializationGroup>]
 [RunsIn(WorldKind.Presentation)]
 public sealed class AudioCleanupSoundSystem : SystemBase
@@ -90,7 +90,7 @@ public sealed class AudioCleanupSoundSystem : SystemBase
     }
 }
 
-/// <summary>Silences a world that ends.</summary>
+/// <summary>Stops all sounds when the world is disposed.</summary>
 [InGroup<InitializationGroup>]
 [RunsIn(WorldKind.Presentation)]
 public sealed class AudioCleanupOnDestroySoundSystem : SystemBase
@@ -144,7 +144,7 @@ public sealed class AudioSoundTrackPositionSystem : SystemBase
     }
 }
 
-/// <summary>Ends sounds that have played to their end.</summary>
+/// <summary>Destroys sounds that have finished.</summary>
 [InGroup<PresentationGroup>(Last = true)]
 [RunsIn(WorldKind.Presentation)]
 public sealed class AudioSoundDestroySystem : SystemBase

@@ -3,7 +3,7 @@ using Pexa.Common.Base;
 
 namespace Pexa.Client.Bounds.Ambient;
 
-/// <summary>Starts each ambient sound that a level has brought.</summary>
+/// <summary>Starts the ambient sounds of a new level.</summary>
 [InGroup<PresentationGroup>]
 [RunsIn(WorldKind.Presentation)]
 public sealed class AmbientSoundInitSystem : SystemBase
@@ -28,7 +28,8 @@ public sealed class AmbientSoundInitSystem : SystemBase
     }
 }
 
-/// <summary>Tells the ambient sounds where the local hero is. Without one they stay as they are.</summary>
+/// <summary>Sets the ambient sounds by the zone that the local hero is in. Without a hero they stay as they
+/// are.</summary>
 [InGroup<PresentationGroup>]
 [After<AmbientSoundInitSystem>]
 [RunsIn(WorldKind.Presentation)]

@@ -3,7 +3,8 @@ using Pexa.Utils.Extensions;
 
 namespace Pexa.Client.Bounds.Outline;
 
-/// <summary>Marks that were left in the level become areas for their time.</summary>
+/// <summary>Turns temporary outline zones, which effects leave in the level, into areas that end after their
+/// time.</summary>
 [InGroup<PresentationGroup>]
 [Before<CheckOutlineArea>]
 [RunsIn(WorldKind.Client)]
@@ -35,7 +36,7 @@ public sealed class TemporaryOutlineAreaSpawner : SystemBase
     }
 }
 
-/// <summary>Who shares an area with the local player's hero is marked, and so is the hero.</summary>
+/// <summary>Outlines all characters that share an area with the local player's hero, and the hero too.</summary>
 [InGroup<PresentationGroup>]
 [Before<Camera.CameraLookAtTargetHighlightingSystem>]
 [RunsIn(WorldKind.Client)]
@@ -60,12 +61,12 @@ public sealed class CheckOutlineArea : SystemBase
             hero = row.Entity;
         if (hero.IsNull)
             return;
-        var place = World.Get<LocalTransform>(hero).Position;
+        var position = World.Get<LocalTransform>(hero).Position;
         var now = World.Singleton<NetworkTime>().ServerTick;
         foreach (var row in _areas)
         {
             ref readonly var area = ref row.Get<AreaOutlineZone>();
-            if (!area.Bound.IsInside(place))
+            if (!area.Bound.IsInside(position))
                 continue;
             Mark(ref World.Get<AreaOutlineComponent>(hero), area);
             foreach (var other in _others)

@@ -2,7 +2,8 @@ using Pexa.Common.Enums;
 
 namespace Pexa.Client.Camera;
 
-/// <summary>Turns the camera to the local player's character when asked to, and away from all others.</summary>
+/// <summary>Answers a <see cref="BindCameraToLocalPlayer"/>: makes the camera follow the local player's character and
+/// nobody else.</summary>
 [InGroup<SimulationGroup>]
 [RunsIn(WorldKind.Client)]
 public sealed class BindCameraToLocalPlayerSystem : SystemBase

@@ -4,7 +4,7 @@ using Pexa.Utils.Extensions;
 
 namespace Pexa.Client.Camera;
 
-/// <summary>Shows the cameras the bodies of the match.</summary>
+/// <summary>Gives the camera colliders the world of the match, in which they look for obstacles.</summary>
 [InGroup<InitializationGroup>]
 [RunsIn(WorldKind.Client)]
 public sealed class CameraPhysicWorldUpdateSystem : SystemBase
@@ -20,7 +20,8 @@ public sealed class CameraPhysicWorldUpdateSystem : SystemBase
     protected override void OnUpdate() { }
 }
 
-/// <summary>While a level comes in, the cameras avoid nothing: its bodies are not all there yet.</summary>
+/// <summary>Disables the camera colliders while a level loads and shortly after, because not all of its bodies are
+/// there yet.</summary>
 [InGroup<LateSimulationGroup>]
 [After<LevelLoadSystem>]
 [RunsIn(WorldKind.Client)]

@@ -3,7 +3,7 @@ using Pexa.Common.Team;
 
 namespace Pexa.Client.Camera;
 
-/// <summary>Marks whom the camera looks at without following: the one who took the hero out.</summary>
+/// <summary>Outlines the character that the camera looks at without following: the one who defeated the hero.</summary>
 [InGroup<PresentationGroup>]
 [RunsIn(WorldKind.Client)]
 public sealed class CameraLookAtTargetHighlightingSystem : SystemBase

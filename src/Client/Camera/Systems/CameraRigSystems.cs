@@ -2,7 +2,7 @@ using Pexa.Common.LevelManagement;
 
 namespace Pexa.Client.Camera;
 
-/// <summary>Lets the rig run while there is a battle to be seen.</summary>
+/// <summary>Runs the camera rig only while a battle is prepared or played.</summary>
 [InGroup<SimulationGroup>]
 [After<PredictedGroup>]
 [Before<TransformGroup>]
@@ -47,7 +47,7 @@ public sealed class EnableDisableCameraRigSystem : SystemBase
 [RunsIn(WorldKind.Client)]
 public sealed class CameraFovSystem : SystemBase
 {
-    /// <summary>Degrees; a smaller change is none.</summary>
+    /// <summary>Degrees; smaller changes are ignored.</summary>
     const float SmallestChange = 0.001f;
 
     protected override void OnCreate()
@@ -76,17 +76,17 @@ public sealed class CameraFovSystem : SystemBase
     }
 }
 
-/// <summary>Puts the output camera where the scene says, while the rig is off.</summary>
+/// <summary>Moves the output camera to the fixed position of the scene while the camera rig is off.</summary>
 [InGroup<SimulationGroup>]
 [After<EnableDisableCameraRigSystem>]
 [RunsIn(WorldKind.Client)]
 public sealed class SetCameraToFixedPositionSystem : SystemBase
 {
-    Query _places = null!;
+    Query _fixedPositions = null!;
 
     protected override void OnCreate()
     {
-        _places = World.Query<FixedCameraPosition, LocalTransform>();
+        _fixedPositions = World.Query<FixedCameraPosition, LocalTransform>();
         Require<CamerasListRef>();
         Require<MainCameraState>();
     }
@@ -96,11 +96,11 @@ public sealed class SetCameraToFixedPositionSystem : SystemBase
         if (World.Singleton<MainCameraState>().IsCameraRigEnabled)
             return;
         var camera = World.Singleton<CamerasListRef>().CamerasList.Brain.OutputCamera;
-        foreach (var row in _places)
+        foreach (var row in _fixedPositions)
         {
-            ref readonly var place = ref row.Get<LocalTransform>();
-            camera.Position = place.Position;
-            camera.Rotation = place.Rotation;
+            ref readonly var transform = ref row.Get<LocalTransform>();
+            camera.Position = transform.Position;
+            camera.Rotation = transform.Rotation;
         }
     }
 }

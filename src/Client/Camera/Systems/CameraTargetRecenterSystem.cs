@@ -8,26 +8,27 @@ using Pexa.Utils.Extensions;
 
 namespace Pexa.Client.Camera;
 
-/// <summary>Turns the camera to whom the hero attacks or was hit by, where the hero's state asks for it.</summary>
+/// <summary>Turns the camera towards the hero's target or attacker while the hero's state has a preset for
+/// that.</summary>
 [InGroup<PresentationGroup>]
 [RunsIn(WorldKind.Client)]
 public sealed class CameraTargetRecenterSystem : SystemBase
 {
-    /// <summary>Degrees a second at most: a view that whips round loses everybody.</summary>
+    /// <summary>Highest turning speed, in degrees a second. Players lose their orientation in faster turns.</summary>
     const float FastestTurn = 85;
 
-    /// <summary>Seconds in which a turn gets up to its speed.</summary>
-    const float RunUp = 0.15f;
+    /// <summary>Seconds in which a turn reaches its speed.</summary>
+    const float AccelerationTime = 0.15f;
 
-    /// <summary>For so many seconds after a hand has turned the camera it is left alone.</summary>
-    const float LeftAlone = 0.8f;
+    /// <summary>Seconds after the player's last camera input during which the camera isn't turned.</summary>
+    const float PauseAfterInput = 0.8f;
 
     OrbitCamera? _freeLookCamera;
     CamerasList? _cameras;
     Query _own = null!;
 
-    /// <summary>Degrees a second.</summary>
-    float _speed;
+    /// <summary>Degrees a second; negative turns to the other side.</summary>
+    float _turningSpeed;
 
     protected override void OnCreate()
     {
@@ -44,16 +45,17 @@ public sealed class CameraTargetRecenterSystem : SystemBase
         if (_freeLookCamera == null || _cameras == null)
             return;
         var wanted = WantedSpeed(out var center);
-        if (wanted == 0 || _freeLookCamera.SinceSteered < LeftAlone)
+        if (wanted == 0 || _freeLookCamera.SinceSteered < PauseAfterInput)
         {
-            _speed = 0;
+            _turningSpeed = 0;
             return;
         }
-        _speed += Damping.Damp(wanted - _speed, RunUp, DeltaTime);
-        Turn(center, _speed * DeltaTime);
+        _turningSpeed += Damping.Damp(wanted - _turningSpeed, AccelerationTime, DeltaTime);
+        Turn(center, _turningSpeed * DeltaTime);
     }
 
-    /// <summary>Degrees a second, and the place of the hero around whom the camera turns.</summary>
+    /// <summary>Returns the turning speed in degrees a second, and in <paramref name="center"/> the position of the
+    /// hero around whom the camera turns.</summary>
     float WantedSpeed(out Vector3 center)
     {
         center = default;
@@ -99,18 +101,18 @@ public sealed class CameraTargetRecenterSystem : SystemBase
             : null;
     }
 
-    /// <summary>Degrees about the vertical from a view to a direction; 0 when that lies within the sight
-    /// zone.</summary>
+    /// <summary>Returns the degrees about the vertical axis from a view to a direction; 0 if the direction lies within
+    /// the sight zone.</summary>
     public static float TurnTo(Vector3 view, Vector3 direction, float sightZoneAngle)
     {
         var angle = MathHelper.SignedAngle(view.Horizontal(), direction.NormalizeOrZero().Horizontal(), Vector3.UnitY);
         return MathF.Abs(angle) <= sightZoneAngle * 0.5f ? 0 : angle;
     }
 
-    /// <summary>Moves the camera round a place.</summary>
+    /// <summary>Moves the camera on a circle around <paramref name="center"/>.</summary>
     void Turn(Vector3 center, float degrees)
     {
-        var away = Vector3.Transform(_cameras!.Brain.Object.World.Position - center, Rotations.AboutUp(degrees));
-        _freeLookCamera!.ForceCameraPosition(center + away, Rotations.Look(-away));
+        var offset = Vector3.Transform(_cameras!.Brain.Object.World.Position - center, Rotations.AboutUp(degrees));
+        _freeLookCamera!.ForceCameraPosition(center + offset, Rotations.Look(-offset));
     }
 }

@@ -6,13 +6,13 @@ using Pexa.Common.Score;
 
 namespace Pexa.Client.Camera;
 
-/// <summary>Each frame, once all places are blended: puts the objects that the cameras follow and look at onto the
-/// characters chosen for that, turns to the killer after a death, and lets the rig have its one step.</summary>
+/// <summary>Once a frame, when all positions are interpolated, moves the scene objects that the cameras follow and look
+/// at onto the chosen characters, then steps the camera rig. After a death the camera looks at the killer.</summary>
 [InGroup<AfterInterpolationSystemGroup>(Last = true)]
 [RunsIn(WorldKind.Client)]
 public sealed class FollowTargetBindSystem : SystemBase
 {
-    /// <summary>Of a hero, from his feet.</summary>
+    /// <summary>Offset from a hero's feet to the middle of the body.</summary>
     static readonly Vector3 Middle = new(0, 0.9f, 0);
 
     SceneObject? _cameraRigFollowTarget,
@@ -57,13 +57,13 @@ public sealed class FollowTargetBindSystem : SystemBase
             SetCameraRotationControlAndCollision(true, cameras);
         }
         LookAtKiller(cameras);
-        if (Place(_followed, _cameraRigFollowTarget!, ref _followToEntity, cameras))
+        if (MoveTarget(_followed, _cameraRigFollowTarget!, ref _followToEntity, cameras))
         {
             RetargetFollowTarget(cameras);
-            // After a death that was the last, the player looks around while watching the others.
+            // A player whose hero won't return watches the others, and may turn the camera again.
             SetCameraRotationControlAndCollision(true, cameras);
         }
-        if (Place(_lookedAt, _cameraRigLookAtTarget!, ref _lookAtEntity, cameras))
+        if (MoveTarget(_lookedAt, _cameraRigLookAtTarget!, ref _lookAtEntity, cameras))
             RetargetLookAtTarget(cameras);
         foreach (var row in _followed)
         {
@@ -78,7 +78,7 @@ public sealed class FollowTargetBindSystem : SystemBase
         cameras.Brain.OutputCamera.Subject = hasSubject ? _cameraRigFollowTarget!.World.Position + Middle : null;
     }
 
-    /// <summary>Whether the local player's character plays without being filmed.</summary>
+    /// <summary>Whether the local player's character is in play but isn't followed by the camera.</summary>
     bool IsUnbound()
     {
         var isUnbound = false;
@@ -98,23 +98,23 @@ public sealed class FollowTargetBindSystem : SystemBase
     {
         foreach (var row in _hit)
         {
-            var mark = row.Get<HitmarkHolder>();
+            var hit = row.Get<HitmarkHolder>();
             var death = row.Get<IsDead>().DeathTime;
-            if (!death.IsValid || !World.Exists(mark.Character))
+            if (!death.IsValid || !World.Exists(hit.Character))
                 return;
             var isSuicide = ScoreExtension.IsSuicide(
                 World.Singleton<KillScoreSettings>(),
-                mark.HitTick,
+                hit.HitTick,
                 death,
                 World.Singleton<TickRate>().SimulationTickRate
             );
             var isOwnHit =
-                World.Exists(mark.Player)
-                && World.Has<OwnedLocally>(mark.Player)
-                && World.IsEnabled<OwnedLocally>(mark.Player);
+                World.Exists(hit.Player)
+                && World.Has<OwnedLocally>(hit.Player)
+                && World.IsEnabled<OwnedLocally>(hit.Player);
             InitCameraComponentIfNull(ref row.Get<CameraTargetComponent>(), cameras);
             LookAt(row.Entity, false);
-            LookAt(mark.Character, !isOwnHit && !isSuicide);
+            LookAt(hit.Character, !isOwnHit && !isSuicide);
             SetCameraRotationControlAndCollision(false, cameras);
             return;
         }
@@ -126,17 +126,17 @@ public sealed class FollowTargetBindSystem : SystemBase
         }
     }
 
-    /// <summary>Moves an object onto the living character that was chosen; true when that is another one than
-    /// before.</summary>
-    bool Place(Query chosen, SceneObject target, ref int last, CamerasList cameras)
+    /// <summary>Moves <paramref name="target"/> onto the living character in <paramref name="chosen"/>. Returns whether
+    /// that is another character than <paramref name="last"/>.</summary>
+    bool MoveTarget(Query chosen, SceneObject target, ref int last, CamerasList cameras)
     {
         foreach (var row in chosen)
         {
             if (row.Get<IsDead>().DeathTime.IsValid)
                 return false;
             InitCameraComponentIfNull(ref row.Get<CameraTargetComponent>(), cameras);
-            ref readonly var place = ref row.Get<LocalToWorld>();
-            target.World = new LocalTransform(place.Position, place.Rotation);
+            ref readonly var transform = ref row.Get<LocalToWorld>();
+            target.World = new LocalTransform(transform.Position, transform.Rotation);
             if (last == row.Entity.Index)
                 return false;
             last = row.Entity.Index;
@@ -176,8 +176,8 @@ public sealed class FollowTargetBindSystem : SystemBase
             cameras.BindTo[i].StandsStill = on;
     }
 
-    /// <summary>Who flies out of the level still sees it: the camera stays behind up there, and after the death turns to where they
-    /// came from, unless somebody took them out.</summary>
+    /// <summary>While a hero falls out of the level, the camera stays above the last ground and watches them. After the
+    /// death it looks at that ground, unless it looks at a killer.</summary>
     void HoldAboveGround(bool isDead, CamerasList cameras)
     {
         if (!isDead)
@@ -211,7 +211,8 @@ public sealed class FollowTargetBindSystem : SystemBase
         cameras.StudioListener.SetAttenuationObject(_cameraRigFollowTarget);
     }
 
-    /// <summary>A camera that looks at somebody else than it follows stays where it is and only turns.</summary>
+    /// <summary>Sets the target that the cameras look at. A camera that follows another character keeps its position
+    /// and only turns.</summary>
     void RetargetLookAtTarget(CamerasList cameras)
     {
         foreach (var camera in cameras.BindTo)

@@ -2,7 +2,7 @@ using Pexa.Utils.Extensions;
 
 namespace Pexa.Client.Character;
 
-/// <summary>Plays colour effects on bodies: the flash of a hit, the glow of a power.</summary>
+/// <summary>Plays colour effects on bodies, such as the flash of a hit or the glow of a power.</summary>
 [InGroup<PresentationGroup>]
 [After<KillEffectDestroySystem>]
 [RunsIn(WorldKind.Client)]
@@ -64,8 +64,8 @@ public sealed class CharacterColorFillSystem : SystemBase
         }
     }
 
-    /// <summary>First the colour of the start blends in, then it runs along its gradient: once, or over and over while the state
-    /// lasts that began it.</summary>
+    /// <summary>Returns the colours of an effect at the current tick. The first colour blends in, then the effect runs
+    /// along its gradient: once, or repeatedly while the character is in the state that started it.</summary>
     static ColorData Evaluate(in ColorFillBlob preset, NetworkTick start, NetworkTick now, int rate, bool inState)
     {
         var blendEnd = start.Add(TimeExtensions.TicksByRate(preset.BlendTime, rate));

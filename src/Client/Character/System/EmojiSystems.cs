@@ -4,7 +4,8 @@ using Pexa.Common.Requests;
 
 namespace Pexa.Client.Character;
 
-/// <summary>Notices in which tick a player picks an emoji. A tick that is simulated again says nothing new.</summary>
+/// <summary>Requests the emoji that a player has picked. When a tick is simulated again, its request isn't
+/// repeated.</summary>
 [InGroup<PredictedFixedStepGroup>(Last = true)]
 [RunsIn(WorldKind.Client)]
 public sealed class PlayCharacterEmojiSystem : SystemBase
@@ -36,7 +37,7 @@ public sealed class PlayCharacterEmojiSystem : SystemBase
     }
 }
 
-/// <summary>Shows what was picked, by the player's wheel.</summary>
+/// <summary>Shows the requested emoji from the player's wheel.</summary>
 [InGroup<PresentationGroup>]
 [RunsIn(WorldKind.Client)]
 public sealed class EmojiRequestHandlerSystem : SystemBase

@@ -1,6 +1,6 @@
 namespace Pexa.Client.Character;
 
-/// <summary>Moves bodies to the layer that their characters ask for.</summary>
+/// <summary>Moves bodies to the render layer that their characters ask for.</summary>
 [InGroup<PresentationGroup>]
 [Before<SetOutlineSystem>]
 [RunsIn(WorldKind.Client)]
@@ -29,7 +29,7 @@ public sealed class SetRenderFilterSettingsSystem : SystemBase
     }
 }
 
-/// <summary>Frees the materials that single parts of bodies had to themselves.</summary>
+/// <summary>Unregisters the materials that were made for single parts of bodies, once those parts are gone.</summary>
 [InGroup<PresentationGroup>(Last = true)]
 [RunsIn(WorldKind.Client)]
 public sealed class CleanupCharacterRuntimeMaterial : SystemBase

@@ -4,20 +4,20 @@ using Pexa.Utils.Extensions;
 
 namespace Pexa.Client.Character;
 
-/// <summary>On a character while it taunts: the sounds of that taunt.</summary>
+/// <summary>Part of a character during a taunt: one of the taunt's sounds.</summary>
 public struct TauntSoundsGroup : IBufferElement, ICleanup
 {
     public Entity Sound;
     public int StartOffsetTicks;
     public bool IsLooped;
 
-    /// <summary>The moment for which it was last started.</summary>
+    /// <summary>Tick at which the sound was last due when it was started.</summary>
     public NetworkTick PlayedAt;
 
     public readonly bool IsPlayed => PlayedAt.IsValid;
 }
 
-/// <summary>Gets the sounds of a taunt ready, silent, when it begins.</summary>
+/// <summary>Creates the sounds of a taunt when it begins, without starting them.</summary>
 [InGroup<PresentationGroup>]
 [Before<PlayCharacterTauntAudioSystem>]
 [RunsIn(WorldKind.Presentation)]
@@ -51,12 +51,12 @@ public sealed class CharacterTauntAudioInitSystem : SystemBase
                 : taunts.GetGlobalSoundVersionPaths(taunt.TauntID);
             commands.ClearBuffer<TauntSoundsGroup>(row.Entity);
             foreach (var sound in taunt.MuteSound ? [] : sounds)
-                Hold(sound, isLocal ? TauntSoundPlayMode.MODE_2D : sound.Mode, row, commands);
+                CreateSound(sound, isLocal ? TauntSoundPlayMode.MODE_2D : sound.Mode, row, commands);
         }
         commands.Playback();
     }
 
-    void Hold(in TauntSoundData data, TauntSoundPlayMode mode, in Row character, CommandBuffer commands)
+    void CreateSound(in TauntSoundData data, TauntSoundPlayMode mode, in Row character, CommandBuffer commands)
     {
         var mixer = World.Singleton<SoundServiceSingletonStorage>().Service.Mixer;
         if (mode == TauntSoundPlayMode.MUTE || mixer.Create(data.Path.Text) is not { } instance)
@@ -83,13 +83,15 @@ public sealed class CharacterTauntAudioInitSystem : SystemBase
     }
 }
 
-/// <summary>Starts each sound of a taunt at its moment, and those that loop again in each round.</summary>
+/// <summary>Starts each sound of a taunt at its tick. Looped sounds start again in each repetition of the
+/// taunt.</summary>
 [InGroup<PresentationGroup>]
 [Before<AudioSoundPlaySystem>]
 [RunsIn(WorldKind.Presentation)]
 public sealed class PlayCharacterTauntAudioSystem : SystemBase
 {
-    /// <summary>Ticks. A moment that has moved by less was corrected by the server, and is no new round.</summary>
+    /// <summary>Ticks between two repetitions at least. A start that moves by less was corrected by the
+    /// server.</summary>
     const int ShortestLoop = 15;
 
     protected override void OnCreate()
@@ -118,7 +120,7 @@ public sealed class PlayCharacterTauntAudioSystem : SystemBase
     }
 }
 
-/// <summary>Ends the sounds of a taunt that is over, or whose character is gone.</summary>
+/// <summary>Destroys the sounds of a taunt that is over or whose character is gone.</summary>
 [InGroup<PresentationGroup>]
 [After<PlayCharacterTauntAudioSystem>]
 [Before<AudioSoundPlaySystem>]

@@ -1,7 +1,7 @@
 namespace Pexa.Client.Character;
 
-/// <summary>Draws bodies with the shader that their players chose in place of the usual one. Each part gets a material of its own
-/// for that.</summary>
+/// <summary>Draws bodies with the special shader that their players have chosen. Each part gets its own material for
+/// that.</summary>
 [InGroup<SimulationGroup>]
 [RunsIn(WorldKind.Client)]
 public sealed class UpdateMetaShaderSystem : SystemBase
@@ -35,7 +35,7 @@ public sealed class UpdateMetaShaderSystem : SystemBase
             actual.MetaShader = wanted;
             foreach (var part in World.TryBuffer<LinkedEntity>(actual.GradeEntity))
                 if (World.Has<RenderMesh>(part.Value) && World.Has<OriginalMaterialData>(part.Value))
-                    Dress(
+                    ReplaceShader(
                         part.Value,
                         wanted == 0 ? null : shaders[skin.MetaShaderOffset + wanted - 1].Shader,
                         commands
@@ -44,7 +44,7 @@ public sealed class UpdateMetaShaderSystem : SystemBase
         commands.Playback();
     }
 
-    void Dress(Entity part, string? shader, CommandBuffer commands)
+    void ReplaceShader(Entity part, string? shader, CommandBuffer commands)
     {
         ref var mesh = ref World.Get<RenderMesh>(part);
         mesh.MaterialId = 0;

@@ -2,7 +2,7 @@ using Pexa.Common.Palette;
 
 namespace Pexa.Client.Character;
 
-/// <summary>Paints bodies in the two colours that their players chose.</summary>
+/// <summary>Sets the skin and hair colours that players have chosen.</summary>
 [InGroup<SimulationGroup>]
 [RunsIn(WorldKind.Client)]
 public sealed class UpdateSkinColorSystem : SystemBase

@@ -3,7 +3,8 @@ using Pexa.Utils.Extensions;
 
 namespace Pexa.Client.GameRule.Race;
 
-/// <summary>Lights the gates that the local hero has passed in this lap, and cheers once for each.</summary>
+/// <summary>Lights the checkpoints that the local hero has passed in this lap, and plays an effect once for
+/// each.</summary>
 [InGroup<PresentationGroup>]
 [RunsIn(WorldKind.Presentation)]
 public sealed class CheckpointColorSystem : SystemBase
@@ -31,13 +32,13 @@ public sealed class CheckpointColorSystem : SystemBase
         )
             PlayEffect(racer, track, now, ticks);
 
-        var order = track.Data.EntityToIndex;
-        var passedInLap = reach.Checkpoint % Math.Max(1, order.Count);
+        var indices = track.Data.EntityToIndex;
+        var passedInLap = reach.Checkpoint % Math.Max(1, indices.Count);
         foreach (var row in World.Query<RaceCheckpoint, CheckpointColorChangeColorData, LinkedEntity>())
         {
             ref var gate = ref row.Get<RaceCheckpoint>();
             ref var change = ref row.Get<CheckpointColorChangeColorData>();
-            var isReached = order.GetValueOrDefault(gate.Name) < passedInLap;
+            var isReached = indices.GetValueOrDefault(gate.Name) < passedInLap;
             if (gate.IsReached != isReached)
                 change = new CheckpointColorChangeColorData
                 {

@@ -7,12 +7,13 @@ using Pexa.Common.WinConditions;
 
 namespace Pexa.Client.GameRule.ScoreLeaderIndication;
 
-/// <summary>Makes a mark for each seat of a team. A level may bring larger teams than the one before it.</summary>
+/// <summary>Creates a leader mark for each seat of a team. It checks each frame, because a level may have larger teams
+/// than the last one.</summary>
 [InGroup<InitializationGroup>(First = true)]
 [RunsIn(WorldKind.Presentation)]
 public sealed class ScoreLeaderIndicatorCreateSystem : SystemBase
 {
-    RenderMesh? _look;
+    RenderMesh? _mesh;
 
     protected override void OnCreate()
     {
@@ -30,17 +31,17 @@ public sealed class ScoreLeaderIndicatorCreateSystem : SystemBase
         var seats = World.TrySingleton(out CoopSettings coop) ? coop.TeamSize : 1;
         while (view.ShowLeaderIndicator && marks.Length < seats)
         {
-            _look ??= NewLook(view);
+            _mesh ??= BuildMesh(view);
             var mark = World.Create(new ScoreLeaderIndicator());
             World.Add(mark, LocalTransform.Identity);
             World.Add<LocalToWorld>(mark);
-            World.Add(mark, _look.Value);
+            World.Add(mark, _mesh.Value);
             World.SetEnabled<RenderMesh>(mark, false);
             marks.Add(new ScoreLeaderIndicatorsBuffer { Indicator = mark });
         }
     }
 
-    static RenderMesh NewLook(ScoreLeaderViewSingletonStorage view)
+    static RenderMesh BuildMesh(ScoreLeaderViewSingletonStorage view)
     {
         var material = new Material("leader", Shaders.Hero);
         material.SetFloat(Shaders.Glow, view.Glow);
@@ -48,9 +49,9 @@ public sealed class ScoreLeaderIndicatorCreateSystem : SystemBase
     }
 }
 
-/// <summary>Chooses who leads: by gates in a race, else by points. A team gets the mark by being ahead of all others,
-/// and keeps it until another is ahead of it. A start gate, which all pass in one tick, makes nobody a
-/// leader.</summary>
+/// <summary>Chooses the leading team: by checkpoints in a race, else by points. A team must be ahead of all others to
+/// get the lead, and keeps it until another team is ahead. While several teams are level, such as at the start line,
+/// nobody new leads.</summary>
 [InGroup<PresentationGroup>]
 [RunsIn(WorldKind.Presentation)]
 public sealed class ScoreLeaderIndicatorUpdateCharacterSystem : SystemBase
@@ -124,8 +125,8 @@ public sealed class ScoreLeaderIndicatorUpdateCharacterSystem : SystemBase
     }
 }
 
-/// <summary>Lets the marks hover over their heroes and face the camera. When their heroes are gone, the lead is open
-/// again.</summary>
+/// <summary>Moves the leader marks above their heroes and turns them to the camera. When no hero of the leading team is
+/// left, no team leads.</summary>
 [InGroup<PresentationGroup>]
 [After<ScoreLeaderIndicatorUpdateCharacterSystem>]
 [RunsIn(WorldKind.Presentation)]
@@ -154,15 +155,21 @@ public sealed class ScoreLeaderIndicatorMotionSystem : SystemBase
             isAnyShown |= isShown;
             if (!isShown)
                 continue;
-            ref var place = ref row.Get<LocalTransform>();
+            ref var transform = ref row.Get<LocalTransform>();
             var share =
                 wasShown && !view.MoveIndicatorImmediately ? Math.Clamp(view.IndicatorMoveCoeff * DeltaTime, 0, 1) : 1;
-            place.Position = Vector3.Lerp(place.Position, head + view.IndicatorTransformOffset, share);
-            place.Scale = view.IndicatorScale * Math.Min(1, Vector3.Distance(eye, place.Position) / view.FullSizeFrom);
-            var toEye = view.IgnoreYAxisWhileCameraLook ? (eye - place.Position) with { Y = 0 } : eye - place.Position;
+            transform.Position = Vector3.Lerp(transform.Position, head + view.IndicatorTransformOffset, share);
+            transform.Scale =
+                view.IndicatorScale * Math.Min(1, Vector3.Distance(eye, transform.Position) / view.FullSizeFrom);
+            var toEye = view.IgnoreYAxisWhileCameraLook
+                ? (eye - transform.Position) with
+                {
+                    Y = 0,
+                }
+                : eye - transform.Position;
             if (toEye.LengthSquared() > 0.01f)
-                place.Rotation = Rotations.Look(Vector3.Normalize(toEye), Vector3.UnitY);
-            row.Get<LocalToWorld>().Value = place.Apply(bobbing).ToMatrix();
+                transform.Rotation = Rotations.Look(Vector3.Normalize(toEye), Vector3.UnitY);
+            row.Get<LocalToWorld>().Value = transform.Apply(bobbing).ToMatrix();
         }
         if (!isAnyShown)
             World.Singleton<ScoreLeaderIndicatorSingleton>().LastTeamId = ScoreLeaderIndicatorSingleton.Nobody;

@@ -3,8 +3,8 @@ using Pexa.Common.Requests;
 
 namespace Pexa.Client.Spectator;
 
-/// <summary>Lets the local player watch the others once it is through or out, and takes it back to its own hero after
-/// that. Who is only dead waits.</summary>
+/// <summary>Makes local players spectators once they have passed or dropped out, and returns the camera to their own
+/// hero when they play again. Nothing changes while their hero is only dead.</summary>
 [InGroup<LateSimulationGroup>]
 [RunsIn(WorldKind.Client)]
 public sealed class SpectatorEnableDisableSystem : SystemBase
@@ -13,7 +13,7 @@ public sealed class SpectatorEnableDisableSystem : SystemBase
         _passed = null!,
         _dropped = null!,
         _own = null!,
-        _mortal = null!;
+        _ownDeaths = null!;
 
     protected override void OnCreate()
     {
@@ -21,13 +21,13 @@ public sealed class SpectatorEnableDisableSystem : SystemBase
         _passed = Query().All<OwnedLocally, PassedTag>();
         _dropped = Query().All<OwnedLocally, DroppedTag>();
         _own = Query().All<OwnedLocally, CharacterTag>();
-        _mortal = Query().All<OwnedLocally, CharacterTag, IsDead>();
+        _ownDeaths = Query().All<OwnedLocally, CharacterTag, IsDead>();
     }
 
     protected override void OnUpdate()
     {
         var isDead = false;
-        foreach (var row in _mortal)
+        foreach (var row in _ownDeaths)
             isDead = row.Get<IsDead>().DeathTime.IsValid;
         if (isDead)
             return;
@@ -44,11 +44,11 @@ public sealed class SpectatorEnableDisableSystem : SystemBase
             return;
         }
         _spectators.DestroyAll();
-        if (IsLeftByCamera())
+        if (IsOwnHeroUnfilmed())
             World.Create(new BindCameraToLocalPlayer());
     }
 
-    bool IsLeftByCamera()
+    bool IsOwnHeroUnfilmed()
     {
         foreach (var row in _own)
             if (row.IsEnabled<CameraFollowsMe>() && row.IsEnabled<CameraIsLookingAtMe>())
@@ -57,7 +57,7 @@ public sealed class SpectatorEnableDisableSystem : SystemBase
     }
 }
 
-/// <summary>Chooses whom a spectator watches: the next one when the button is clicked or the last one is
+/// <summary>Chooses whom a spectator watches: the next character when the button is clicked or the current one is
 /// gone.</summary>
 [InGroup<SimulationGroup>]
 [RunsIn(WorldKind.Client)]
@@ -88,8 +88,8 @@ public sealed class SwitchSpectatorTargetSystem : SystemBase
         Film(next, true);
     }
 
-    /// <summary>Whom the camera leaves and who comes after that, round and round; nobody when the target is not among
-    /// those who can be watched. Without a target the first one is left.</summary>
+    /// <summary>Returns the character that the camera leaves, and the one after it; the last is followed by the first.
+    /// Both are null if <paramref name="target"/> is alive but can't be watched.</summary>
     (Entity last, Entity next) Neighbours(Entity target)
     {
         var (first, last) = (Entity.Null, Entity.Null);

@@ -1,6 +1,6 @@
 namespace Pexa.Client.UI.BattleUI;
 
-/// <summary>Frames between two pushes of the feeds that need not push in each.</summary>
+/// <summary>Update intervals, in frames, of HUD data that needn't be updated in each frame.</summary>
 public static class UiSystemHelper
 {
     public const int SCORE_UPDATE_FREQUENCY = 5;
@@ -8,7 +8,7 @@ public static class UiSystemHelper
     public const int ITEM_INFO_UPDATE_FREQUENCY = 4;
     public const int CUSTOMIZATION_WHEEL_UPDATE_FREQUENCY = 15;
 
-    /// <summary>True at the first call and at every n-th after it.</summary>
+    /// <summary>Returns true at the first call and at every n-th call after it.</summary>
     public static bool ShouldUpdate(ref int frameCount, int refreshFrameCounter)
     {
         var isDue = frameCount <= 0;

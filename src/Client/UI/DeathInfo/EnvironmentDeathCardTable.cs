@@ -3,7 +3,8 @@ using Engine.UI;
 
 namespace Pexa.Client.UI.BattleUI;
 
-/// <summary>What the death screen shows when the level killed the hero. Hazards name their card by its place here.</summary>
+/// <summary>Cards that the death screen shows when the level has killed the hero. Hazards refer to a card by its
+/// index.</summary>
 public sealed class EnvironmentDeathCardTable
 {
     const string File = "death-cards.json";
@@ -20,7 +21,8 @@ public sealed class EnvironmentDeathCardTable
         return table;
     }
 
-    /// <summary>The index comes from the server; one that is not known here gets the first card.</summary>
+    /// <summary>Returns a card. The index comes from the server; if it is unknown here, the first card is
+    /// returned.</summary>
     public EnvironmentDeathCardData CardAt(int index) => DeathInfo[(uint)index < (uint)DeathInfo.Length ? index : 0];
 }
 
@@ -34,6 +36,6 @@ public sealed class EnvironmentDeathCardData
     public Gradient Gradient { get; set; } = Gradient.Between(Color.White, Color.White);
     public EnvironmentDeathCardTable? Table { get; internal set; }
 
-    /// <summary>The key of the card's text.</summary>
+    /// <summary>Localization key of the card's text.</summary>
     public string Caption => Alias.Length > 0 ? Alias : DefaultCaption;
 }

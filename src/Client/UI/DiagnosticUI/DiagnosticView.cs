@@ -6,7 +6,7 @@ namespace Pexa.Client.UI.DiagnosticUI;
 
 public readonly record struct DiagnosticViewModel(string ServerGitHash, SessionInfo SessionInfo, long PlayerId);
 
-/// <summary>Tells testers which server they play on.</summary>
+/// <summary>Shows testers which server they play on.</summary>
 public sealed class DiagnosticView : SceneBehaviour
 {
     public GitHashLabel GitHash { get; set; } = null!;
@@ -37,7 +37,7 @@ public sealed class DiagnosticView : SceneBehaviour
     }
 }
 
-/// <summary>Fills the view, where the scene has one, as soon as the server has said who it is.</summary>
+/// <summary>Fills the diagnostic view once the server has sent its data.</summary>
 [RunsIn(WorldKind.Client), NeedsConnection]
 [InGroup<PresentationGroup>]
 public sealed class DiagnosticViewSystem : HudFeed<DiagnosticView>

@@ -2,7 +2,7 @@ using Engine.UI;
 
 namespace Pexa.Client.UI.DiagnosticUI;
 
-/// <summary>Shows, in the label beside it, whether the server was built from the same commit as this program.</summary>
+/// <summary>Shows in the label on the same object whether server and client were built from the same commit.</summary>
 public sealed class GitHashLabel : SceneBehaviour
 {
     public const string DefaultServerGitHash = "Waiting For Server";

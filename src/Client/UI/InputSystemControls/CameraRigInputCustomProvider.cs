@@ -3,7 +3,7 @@ using Engine.Input;
 
 namespace Pexa.Client.UI.InputSystemControls;
 
-/// <summary>Turns the rig by an action whose values are summed up from one question of the rig to the next.</summary>
+/// <summary>Turns the camera rig by an input action. Its values are summed up until the rig reads them.</summary>
 public sealed class CameraRigInputCustomProvider : SceneBehaviour, IAxisInputProvider
 {
     const int NUM_AXES = 2;

@@ -2,7 +2,7 @@ using Engine.UI;
 
 namespace Pexa.Client.UI.InputSystemControls;
 
-/// <summary>Holds its control down for as long as a finger is on it.</summary>
+/// <summary>Presses its control while a finger is on it.</summary>
 public sealed class OnScreenButton : OnScreenControl, IPointerDown, IPointerUp
 {
     public void OnPointerDown(PointerData pointer) => SendValueToControl(Vector2.UnitX);

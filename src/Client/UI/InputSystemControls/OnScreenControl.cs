@@ -3,7 +3,7 @@ using Engine.Input;
 
 namespace Pexa.Client.UI.InputSystemControls;
 
-/// <summary>Something on the screen that acts as a control of a device. It lets go of that when it is hidden.</summary>
+/// <summary>UI element that acts as a control of an input device. It releases the control when it is hidden.</summary>
 public abstract class OnScreenControl : SceneBehaviour
 {
     VirtualControl? _control;

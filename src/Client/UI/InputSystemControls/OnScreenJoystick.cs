@@ -2,7 +2,7 @@ using Engine.UI;
 
 namespace Pexa.Client.UI.InputSystemControls;
 
-/// <summary>Passes the direction of the stick on the same object to its control.</summary>
+/// <summary>Sends the direction of the joystick on the same object to its control.</summary>
 public sealed class OnScreenJoystick : OnScreenControl
 {
     const float AlmostZero = 9.9999994e-11f;
@@ -15,7 +15,7 @@ public sealed class OnScreenJoystick : OnScreenControl
     {
         var direction = Joystick.Direction;
         var isOut = direction.LengthSquared() >= AlmostZero;
-        // Back in the middle, let go or not: the hero must not run on.
+        // Send zero once when the stick returns to the middle, so that the hero stops.
         if (isOut || _isHeldOut)
             SendValueToControl(isOut ? direction : Vector2.Zero);
         _isHeldOut = isOut;

@@ -5,7 +5,8 @@ using Engine.UI;
 
 namespace Pexa.Client.UI.InputSystemControls;
 
-/// <summary>The area on which a finger turns the camera: passes on how far it was dragged in each frame.</summary>
+/// <summary>Touch area that turns the camera: sends to its control how far a finger was dragged in each
+/// frame.</summary>
 public sealed partial class OnScreenMouse : OnScreenControl, IPointerDown, IDrag, IEndDrag, IPointerUp
 {
     const float AlmostZero = 1e-10f;
@@ -49,7 +50,7 @@ public sealed partial class OnScreenMouse : OnScreenControl, IPointerDown, IDrag
         _prevPosition = _position;
     }
 
-    /// <summary>The settings may have changed while the area was off.</summary>
+    /// <summary>Reads the sensitivity after the area was enabled, since the settings may have changed.</summary>
     protected override void OnLateFrame(in FrameTime time)
     {
         if (!_wantsSensitivity)
@@ -59,7 +60,8 @@ public sealed partial class OnScreenMouse : OnScreenControl, IPointerDown, IDrag
             _touchSensitivity = GetTouchSensitivity(_controls.Mobile.FreeLook);
     }
 
-    /// <summary>A finger that lifts while the area is hidden is not told to it, and would keep the control at zero.</summary>
+    /// <summary>Releases the control. A hidden area isn't told when the finger is lifted, and would keep the control at
+    /// zero.</summary>
     protected override void OnDisabled()
     {
         Release();
@@ -72,7 +74,7 @@ public sealed partial class OnScreenMouse : OnScreenControl, IPointerDown, IDrag
         _isTouching = false;
     }
 
-    /// <summary>The factor that the settings keep in the processors of an action's first binding, as in
+    /// <summary>Reads the sensitivity from the processors of the action's first binding, such as
     /// "Scale(factor=3)".</summary>
     public static Vector2 GetTouchSensitivity(InputAction action)
     {

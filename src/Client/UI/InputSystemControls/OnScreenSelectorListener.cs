@@ -1,6 +1,6 @@
 namespace Pexa.Client.UI.InputSystemControls;
 
-/// <summary>Carries the slot that was picked on the wheel to where the next input command takes it from.</summary>
+/// <summary>Stores the slot that was picked on a wheel for the next input command.</summary>
 public sealed class OnScreenSelectorListener : OnScreenControl
 {
     public enum SlotType

@@ -4,14 +4,14 @@ using Pexa.Common.LevelManagement;
 
 namespace Pexa.Client.Character;
 
-/// <summary>How the camera of this character shakes in this frame.</summary>
+/// <summary>Part of a character: how its camera shakes in this frame.</summary>
 public struct CharacterCameraShakeParamComponent : IComponent
 {
     public float Strength;
     public float Frequency;
 }
 
-/// <summary>How much of all shakes the player wants to feel; 0 for none.</summary>
+/// <summary>Singleton with the strength of camera shakes that the player has chosen; 0 for none.</summary>
 public struct CameraShakeIntensityComponent : IComponent
 {
     public float Multiplier;
@@ -19,8 +19,8 @@ public struct CameraShakeIntensityComponent : IComponent
 
 static class CameraShakes
 {
-    /// <summary>How far a shake has come, 0 to 1; null while there is none. One without length has no share to tell,
-    /// and shakes nothing.</summary>
+    /// <summary>Returns how much of a shake has passed, from 0 to 1; null if none is going on. For a shake without
+    /// length the result is NaN, which shakes nothing.</summary>
     public static float? Progress(NetworkTick begin, NetworkTick end, int preset, NetworkTick now) =>
         begin.IsValid && preset != 0 && !begin.IsNewerThan(now) && !now.IsNewerThan(end)
             ? now.TicksSince(begin) / (float)end.TicksSince(begin)
@@ -29,7 +29,7 @@ static class CameraShakes
     public static string Missing(int preset) => $"Cant find shake preset with id {preset}";
 }
 
-/// <summary>The shake that the local player's character raised itself.</summary>
+/// <summary>Evaluates the camera shake that the local player's character caused itself.</summary>
 [InGroup<PresentationGroup>]
 [Before<CharacterCameraShakeParamTransferSystem>]
 [RunsIn(WorldKind.Client)]
@@ -58,8 +58,7 @@ public sealed class CharacterCameraShakeParamUpdateSystem : SystemBase
             ref readonly var shake = ref row.Get<CharacterCameraShakeComponent>();
             ref var result = ref row.Get<CharacterCameraShakeParamComponent>();
             result = default;
-            var way = CameraShakes.Progress(shake.BeginTick, shake.EndTick, shake.ShakePresetID, now);
-            if (way is not { } progress)
+            if (CameraShakes.Progress(shake.BeginTick, shake.EndTick, shake.ShakePresetID, now) is not { } progress)
                 continue;
             if (!storage.HasItem(shake.ShakePresetID, out var index))
             {
@@ -73,7 +72,8 @@ public sealed class CharacterCameraShakeParamUpdateSystem : SystemBase
     }
 }
 
-/// <summary>The impulse next to the local player's character drowns out its own shake.</summary>
+/// <summary>Shakes the camera by the nearest impulse in the level. This overrides the shake that the character caused
+/// itself.</summary>
 [InGroup<PresentationGroup>]
 [After<CharacterCameraShakeParamUpdateSystem>]
 [Before<CharacterCameraShakeParamTransferSystem>]
@@ -104,8 +104,8 @@ public sealed class CharacterWorldImpulseCameraShakeUpdateSystem : SystemBase
             if (!FindNearest(row.Get<LocalTransform>().Position, out var impulse, out var distance))
                 continue;
             var now = context.CurrentTick;
-            var way = CameraShakes.Progress(impulse.BeginTick, impulse.EndTick, impulse.ShakePresetID, now);
-            if (way is not { } progress)
+            var share = CameraShakes.Progress(impulse.BeginTick, impulse.EndTick, impulse.ShakePresetID, now);
+            if (share is not { } progress)
                 continue;
             if (!storage.HasItem(impulse.ShakePresetID, out var index))
             {
@@ -122,13 +122,13 @@ public sealed class CharacterWorldImpulseCameraShakeUpdateSystem : SystemBase
         }
     }
 
-    bool FindNearest(Vector3 place, out WorldImpulse nearest, out float squaredDistance)
+    bool FindNearest(Vector3 position, out WorldImpulse nearest, out float squaredDistance)
     {
         nearest = default;
         squaredDistance = float.PositiveInfinity;
         foreach (var row in _impulses)
         {
-            var distance = Vector3.DistanceSquared(place, row.Get<LocalTransform>().Position);
+            var distance = Vector3.DistanceSquared(position, row.Get<LocalTransform>().Position);
             if (distance < squaredDistance)
             {
                 nearest = row.Get<WorldImpulse>();
@@ -138,7 +138,7 @@ public sealed class CharacterWorldImpulseCameraShakeUpdateSystem : SystemBase
         return squaredDistance < float.PositiveInfinity;
     }
 
-    /// <summary>The share of an impulse that is felt at a distance.</summary>
+    /// <summary>Returns how much of an impulse is felt at a distance, from 0 to 1.</summary>
     static float Reach(in ShakePresetBlob preset, float squaredDistance)
     {
         if (squaredDistance <= preset.WorldImpulseRadius * preset.WorldImpulseRadius)
@@ -148,7 +148,7 @@ public sealed class CharacterWorldImpulseCameraShakeUpdateSystem : SystemBase
     }
 }
 
-/// <summary>Hands the shake to the rig.</summary>
+/// <summary>Copies the shake of the local player's character to the camera rig.</summary>
 [InGroup<PresentationGroup>]
 [RunsIn(WorldKind.Client)]
 public sealed class CharacterCameraShakeParamTransferSystem : SystemBase

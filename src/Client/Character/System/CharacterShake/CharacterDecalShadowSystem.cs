@@ -3,13 +3,13 @@ using Pexa.Common.Enums;
 
 namespace Pexa.Client.Character;
 
-/// <summary>On a character: its blob shadow.</summary>
+/// <summary>Links a character to its blob shadow.</summary>
 public struct DecalShadowLink : IComponent, ICleanup
 {
     public Entity Link;
 }
 
-/// <summary>Gives characters a soft shadow right below them, as long as the player wants that.</summary>
+/// <summary>Draws a soft shadow right below each character, if the player's quality preset asks for it.</summary>
 [InGroup<PresentationGroup>]
 [RunsIn(WorldKind.Client)]
 public sealed class CharacterDecalShadowSystem : SystemBase
@@ -56,7 +56,8 @@ public sealed class CharacterDecalShadowSystem : SystemBase
                 Lower(row.Get<DecalShadowLink>().Link, row.Get<LocalTransform>().Position, context.PhysicsWorld);
     }
 
-    /// <summary>Lays a shadow on the ground below its owner; the deeper that is, the smaller and fainter.</summary>
+    /// <summary>Moves a shadow to the ground below its owner. The deeper the ground, the smaller and fainter the
+    /// shadow.</summary>
     void Lower(Entity shadow, Vector3 owner, PhysicsWorld physics)
     {
         if (!World.Has<RenderDecal>(shadow) || !World.Has<LocalTransform>(shadow))
@@ -66,11 +67,11 @@ public sealed class CharacterDecalShadowSystem : SystemBase
             ? owner.Y - hit.Position.Y
             : Reach;
         World.Get<LocalTransform>(shadow).Position = new Vector3(0, -depth, 0);
-        var look = World.Get<RenderDecal>(World.Singleton<DecalShadowHolder>().TemplateEntity);
+        var template = World.Get<RenderDecal>(World.Singleton<DecalShadowHolder>().TemplateEntity);
         var near = Math.Clamp(1 - depth / Reach, 0, 1);
         World.Get<RenderDecal>(shadow) = new RenderDecal(
-            look.Size * new Vector3(0.5f + 0.5f * near, 1, 0.5f + 0.5f * near),
-            look.Color.WithAlpha(look.Color.A * near)
+            template.Size * new Vector3(0.5f + 0.5f * near, 1, 0.5f + 0.5f * near),
+            template.Color.WithAlpha(template.Color.A * near)
         );
     }
 

@@ -4,8 +4,8 @@ using Pexa.Common.Combat.Shake.Components;
 
 namespace Pexa.Client.Character;
 
-/// <summary>Lets bodies tremble. Only the picture of the body moves, after all places of the frame are known, so nothing adds
-/// up.</summary>
+/// <summary>Shakes the visible bodies of characters. It only moves the drawn matrix, after all positions of the frame
+/// are computed, so offsets don't accumulate.</summary>
 [InGroup<PresentationGroup>]
 [Before<PresentMeshesSystem>]
 [RunsIn(WorldKind.Client)]
@@ -59,7 +59,7 @@ public sealed class CharacterShakeUpdateSystem : SystemBase
         }
     }
 
-    /// <summary>Noise under a cosine that dies away.</summary>
+    /// <summary>Returns random noise whose strength follows a fading cosine.</summary>
     Vector3 Offset(Vector3 strength, float t, float frequency, float damping)
     {
         var noise = new Vector3(_random.NextFloat(-1, 1), _random.NextFloat(-1, 1), _random.NextFloat(-1, 1));

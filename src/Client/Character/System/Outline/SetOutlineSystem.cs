@@ -4,7 +4,7 @@ using Pexa.Common.Team;
 
 namespace Pexa.Client.Character;
 
-/// <summary>Lights up the outlines of those whom somebody wants to see, those of teammates, and that of the own hero in a
+/// <summary>Colours the outlines of characters that an area or effect marks, of teammates, and of the own hero in a
 /// crowd. All others keep their dark contour.</summary>
 [InGroup<PresentationGroup>]
 [After<CheckOutlineArea>]
@@ -13,10 +13,10 @@ namespace Pexa.Client.Character;
 [RunsIn(WorldKind.Client)]
 public sealed class SetOutlineSystem : SystemBase
 {
-    /// <summary>Another hero within so many metres makes a crowd.</summary>
+    /// <summary>Metres. The own hero is in a crowd if another hero is nearer than this.</summary>
     const float Crowded = 1.9f;
 
-    /// <summary>As the mark above the own hero.</summary>
+    /// <summary>Same colour as the pointer above the own hero.</summary>
     static readonly Color Own = Color.Hex("#ffe81f");
 
     Query _characters = null!;
@@ -54,13 +54,13 @@ public sealed class SetOutlineSystem : SystemBase
             var isAlive = !row.Get<Health>().IsDead;
             var wanted = (isAsked || isMate || isOwnInCrowd) && isAlive;
             if (!wanted && !outline.IsVisableInLastUpdate && !isOwn)
-                continue; // while it shows, its colour and the body may change
+                continue; // a visible outline is updated, as its colour or the body may change
             outline.IsVisableInLastUpdate = wanted;
             World.SetOnParts(
                 body,
                 new OutlineColorMaterialProperty { Value = wanted ? outline.Color : SkinContent.Contour }
             );
-            // Whatever hides the own hero, the player still sees where they are.
+            // The own hero's outline is also visible through walls, so that players don't lose sight of it.
             var isSeenThroughWalls = isOwn && isAlive || wanted && (isMate ? looks.EnableUnvisibleOutline : isAsked);
             World.SetOnParts(body, new EnableVisableOutlineProperty { Value = isSeenThroughWalls ? 1 : 0 });
             World.SetOnParts(body, new HiddenOutlineColorProperty { Value = isOwn ? Own : outline.Color });
@@ -69,9 +69,12 @@ public sealed class SetOutlineSystem : SystemBase
 
     bool IsInCrowd(in Row hero)
     {
-        var place = hero.Get<LocalTransform>().Position;
+        var position = hero.Get<LocalTransform>().Position;
         foreach (var other in _characters)
-            if (other.Entity != hero.Entity && Vector3.Distance(other.Get<LocalTransform>().Position, place) < Crowded)
+            if (
+                other.Entity != hero.Entity
+                && Vector3.Distance(other.Get<LocalTransform>().Position, position) < Crowded
+            )
                 return true;
         return false;
     }

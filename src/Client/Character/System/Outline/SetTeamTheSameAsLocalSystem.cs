@@ -2,7 +2,7 @@ using Pexa.Common.Team;
 
 namespace Pexa.Client.Character;
 
-/// <summary>Writes on each player how it stands to the one who sits here.</summary>
+/// <summary>Writes on each player how they relate to the local player.</summary>
 [InGroup<PresentationGroup>]
 [RunsIn(WorldKind.Client)]
 public sealed class SetTeamTheSameAsLocalSystem : SystemBase

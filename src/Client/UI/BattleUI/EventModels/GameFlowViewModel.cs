@@ -6,11 +6,12 @@ namespace Pexa.Client.UI.BattleUI;
 
 public readonly record struct PlayerRoundResultModel(bool IsPlayerPassed, bool IsPlayerDropped, bool LastRound);
 
-/// <summary>Where the match stands in one frame. Each TryGet is false while its tick is not set, and never gives less than 0.</summary>
-/// <param name="EndTime">Of the round.</param>
-/// <param name="CountDownTime">When play begins.</param>
-/// <param name="Dt">Seconds a tick.</param>
-/// <param name="QualificationLength">Seconds that the scene between two rounds takes.</param>
+/// <summary>State of the match in one frame. The TryGet methods return false while their tick isn't set, and never give
+/// negative seconds.</summary>
+/// <param name="EndTime">Tick at which the round ends.</param>
+/// <param name="CountDownTime">Tick at which play begins.</param>
+/// <param name="Dt">Length of a tick in seconds.</param>
+/// <param name="QualificationLength">Length in seconds of the scene between two rounds.</param>
 public readonly record struct GameFlowViewModel(
     GameFlowState State,
     int ReadyPlayers,
@@ -47,7 +48,7 @@ public readonly record struct GameFlowViewModel(
     public bool TryGetSecondsToNextRound(out float seconds) =>
         TryGetSeconds(CurrentTime, NextRoundTime, Dt, out seconds);
 
-    /// <summary>Until the results have to make way for the scene between the rounds.</summary>
+    /// <summary>Gets the seconds until the results are replaced by the scene between the rounds.</summary>
     public bool TryGetSecondsToEndShowResults(out float seconds)
     {
         var sceneTicks = (QualificationLength * (1 / Dt)).TruncToInt();

@@ -1,7 +1,8 @@
 namespace Pexa.Client.UI.BattleUI;
 
-/// <summary>The score of whom the camera follows: the watched player while spectating, else the local one.</summary>
-/// <param name="WinnersCount">Teams that have won the round so far.</param>
+/// <summary>Score of the player whom the camera follows: the watched one while spectating, otherwise the local
+/// one.</summary>
+/// <param name="WinnersCount">Number of teams that have won the round so far.</param>
 /// <param name="ScoreContributorId">The player who changed the score last.</param>
 public readonly record struct GameScoreModel(
     GameFlowState GameFlowState,

@@ -2,7 +2,8 @@ using Pexa.Generated;
 
 namespace Pexa.Client.UI.BattleUI;
 
-/// <summary>The held item and what is left of it, with times in seconds. The default value is the empty hand.</summary>
+/// <summary>The held item with its remaining charges, and its remaining time in seconds. The default value means empty
+/// hands.</summary>
 public readonly record struct ItemModel(
     ItemType ItemType,
     ItemProgressBarVisualData VisualData,

@@ -3,8 +3,9 @@ namespace Pexa.Client.UI.BattleUI;
 public readonly record struct LeaderboardRecordName(FixedString64 Name, bool IsTeam, Color Color);
 
 /// <summary>One line of the leaderboard.</summary>
-/// <param name="Id">Of the team; team mates share it.</param>
-/// <param name="IsFinished">In a race of teams the whole team is through; elsewhere the same as having won.</param>
+/// <param name="Id">Id of the team; team mates share it.</param>
+/// <param name="IsFinished">In a race of teams, whether the whole team has finished; otherwise equal to
+/// <paramref name="IsWinner"/>.</param>
 public readonly record struct LeaderboardRecordModel(
     uint Id,
     LeaderboardRecordName Name,

@@ -20,7 +20,8 @@ public readonly record struct RoundResultPlayerModel(
 
 public readonly record struct BaseTeamInfo(FixedString32 TeamName, Color Color, bool LocalPlayerTeam);
 
-/// <summary>A team in the result of a round. Its list of players is filled anew with the next result: copy what you keep.</summary>
+/// <summary>A team in the result of a round. Its list of players is reused for the next result, so copy what you
+/// keep.</summary>
 public readonly record struct TeamModel(
     BaseTeamInfo TeamInfo,
     IReadOnlyList<RoundResultPlayerModel> Players,

@@ -11,8 +11,8 @@ public enum UIWinCondition
     Timer = 8,
 }
 
-/// <summary>How a player or team stands, or what the round asks for. Greater is better placed. The time breaks ties in that
-/// order, but two standings that read the same are equal.</summary>
+/// <summary>Score of a player or team, or the score that a round asks for. A greater value ranks higher. Comparisons
+/// break ties by the earlier time, but equality ignores the time.</summary>
 public readonly record struct UIScoreInfoData(
     UIWinCondition WinCondition,
     int WinScore,
@@ -21,10 +21,11 @@ public readonly record struct UIScoreInfoData(
     Entity ScoreContributor = default
 ) : IComparable<UIScoreInfoData>
 {
-    /// <summary>The larger, the later; the largest of all while there is no such moment.</summary>
+    /// <summary>Index of the tick at which the player passed; the largest value if there is none, so that it sorts
+    /// last.</summary>
     public uint PassedIndex => PassedTime.IsValid ? PassedTime.Index : uint.MaxValue;
 
-    /// <summary>The number that counts in this kind of round.</summary>
+    /// <summary>Returns the number that counts for the win condition.</summary>
     public int GetCurrentConditionScore()
     {
         if (WinCondition.HasAny(UIWinCondition.CoopRace))

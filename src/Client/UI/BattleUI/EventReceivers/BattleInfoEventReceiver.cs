@@ -10,13 +10,13 @@ public enum CoreUiGameMode
 
 public interface IBattleInfoEventReceiver
 {
-    /// <summary>Gives the name of a team mate who has gone for good.</summary>
+    /// <summary>Raised with the name of a team mate who has left for good.</summary>
     event Action<string>? TeamMateLeft;
 
-    /// <summary>Empty in a match without a server.</summary>
+    /// <summary>Id of the battle; empty in a match without a server.</summary>
     FixedString512 BattleId { get; }
 
-    /// <summary>Of the round that is played, or was played last.</summary>
+    /// <summary>Mode of the current or last round.</summary>
     CoreUiGameMode GameMode { get; }
 }
 

@@ -9,7 +9,7 @@ public interface ICrashlyticsSetKeyReceiver
     event Action<int>? RoundNumberChanged;
 }
 
-/// <summary>Lets crash reports say in which battle and round they happened.</summary>
+/// <summary>Writes the battle id and round number into crash reports.</summary>
 public sealed class CrashlyticsCustomKeysUpdateReceiver : SceneBehaviour, ICrashlyticsSetKeyReceiver
 {
     ICrashlyticsKeySetter? _crashlyticsKeySetter;

@@ -6,7 +6,7 @@ namespace Pexa.Client.UI.BattleUI;
 
 public interface ICustomizationWheelEventReceiver
 {
-    /// <summary>Another list once the number of slots has changed.</summary>
+    /// <summary>Slots of the local player's wheel. The list is replaced when the number of slots changes.</summary>
     IReadOnlyList<WheelSlot> WheelSlots { get; }
     IObservable<Unit> OnUpdate { get; }
 }

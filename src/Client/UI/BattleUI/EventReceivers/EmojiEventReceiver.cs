@@ -3,18 +3,19 @@ using Pexa.Common.Combat.Shake.Components;
 
 namespace Pexa.Client.UI.BattleUI;
 
-/// <param name="EmojiId">-1 in reports of a position.</param>
-/// <param name="Position">Of the hero's feet; zero when an emoji is shown.</param>
+/// <param name="EmojiId">Id of the emoji; -1 in updates of a position.</param>
+/// <param name="Position">Position of the hero's feet; zero when an emoji is shown.</param>
 public readonly record struct EmojiEventData(uint PlayerId, int EmojiId, Vector3 Position, int Frame);
 
 public interface IEmojiEventReceiver
 {
     IObservable<EmojiEventData> Show { get; }
 
-    /// <summary>Each frame, for each living hero.</summary>
+    /// <summary>Raised in each frame for each living hero.</summary>
     IObservable<EmojiEventData> UpdatePosition { get; }
 
-    /// <summary>After the positions of a frame, with its number: who was not among them is dead or gone.</summary>
+    /// <summary>Raised with the frame's number after all positions of that frame. A hero who wasn't among them is dead
+    /// or gone.</summary>
     IObservable<int> ClearNotUpdatedThisFrame { get; }
 
     void ShowEmoji(uint playerId, int emojiId);

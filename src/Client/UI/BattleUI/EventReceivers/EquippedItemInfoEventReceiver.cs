@@ -2,7 +2,7 @@ namespace Pexa.Client.UI.BattleUI;
 
 public interface IEquippedItemInfoEventReceiver
 {
-    /// <summary>With each push, changed or not.</summary>
+    /// <summary>Raised at each update, even if nothing has changed.</summary>
     event Action<ItemModel>? CurrentItem;
 }
 

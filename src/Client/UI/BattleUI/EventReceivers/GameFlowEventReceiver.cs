@@ -3,15 +3,16 @@ using Pexa.Common.RPC;
 
 namespace Pexa.Client.UI.BattleUI;
 
-/// <summary>The last word is always <see cref="GameFlowState.GameIsOver"/>, at the latest when the world ends.</summary>
+/// <summary>Reports the state of the match to the HUD. The last state is always <see cref="GameFlowState.GameIsOver"/>,
+/// at the latest when the world is disposed.</summary>
 public interface IGameFlowEventReceiver
 {
     event Action<NetworkError>? NetworkError;
 
-    /// <summary>Each frame, changed or not.</summary>
+    /// <summary>Raised in each frame, even if nothing has changed.</summary>
     event Action<GameFlowViewModel>? UpdateGameFlowViewModel;
 
-    /// <summary>When the state changes, after the model that has it.</summary>
+    /// <summary>Raised when the state changes, after <see cref="GameFlowModel"/> has been updated.</summary>
     event Action<GameFlowState>? OnUpdateGameFlowState;
 
     GameFlowViewModel GameFlowModel { get; }

@@ -1,6 +1,6 @@
 namespace Pexa.Client.UI.BattleUI;
 
-/// <summary>The keys of the map's title and of the line that says what scores.</summary>
+/// <summary>Localization keys of the map's title and of the line that explains how to score.</summary>
 public readonly record struct GameModeDescriptionModel(FixedString128 RuleName, FixedString128 RuleDescription);
 
 public interface IGameModeUIEventReceiver

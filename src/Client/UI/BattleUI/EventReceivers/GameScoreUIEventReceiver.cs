@@ -5,11 +5,11 @@ namespace Pexa.Client.UI.BattleUI;
 
 public interface IGameScoreUIEventReceiver
 {
-    /// <summary>With each push, changed or not.</summary>
+    /// <summary>Raised at each update, even if nothing has changed.</summary>
     event Action<GameScoreModel>? GameScoreInfo;
     GameScoreModel GameScore { get; }
 
-    /// <summary>The default value stands for no multiplier.</summary>
+    /// <summary>Current score multiplier; the default value means that there is none.</summary>
     IObservable<ScoreMultiplierByPlaytime> OnMultiplierUpdate { get; }
     IReadOnlyObservableProperty<UIWinCondition> WinCondition { get; }
 }

@@ -4,16 +4,16 @@ namespace Pexa.Client.UI.BattleUI;
 
 public interface ILeaderboardEventReceiver
 {
-    /// <summary>A new or changed line, or another number of teams to pass.</summary>
+    /// <summary>Raised when a record or the number of teams to pass has changed.</summary>
     event Action? OnUpdate;
 
-    /// <summary>The leaderboard's key was pressed.</summary>
+    /// <summary>Raised when the leaderboard's key was pressed.</summary>
     event Action? OnChangeShowState;
 
-    /// <summary>One a player, unsorted. After a round they stay as play left them.</summary>
+    /// <summary>One record for each player, unsorted. They keep their values after the end of a round.</summary>
     IReadOnlyList<LeaderboardRecordModel> LeaderboardRecords { get; }
 
-    /// <summary>What the round asks for.</summary>
+    /// <summary>Score that the round asks for.</summary>
     UIScoreInfoData ConditionData { get; }
     int TeamsToPass { get; }
 }
@@ -42,7 +42,7 @@ public sealed class LeaderboardEventReceiver : SceneBehaviour, ILeaderboardEvent
         ConditionData = conditionData;
         TeamsToPass = teamsToPass;
 
-        // Changes are only noted while somebody listens, so that a late listener hears of them.
+        // Changes aren't recorded while nobody listens, so that a listener who comes later is told of them.
         if (OnUpdate == null)
             return;
         if (teamsToPass == _announcedTeamsToPass && records.SequenceEqual(CollectionsMarshal.AsSpan(_announced)))

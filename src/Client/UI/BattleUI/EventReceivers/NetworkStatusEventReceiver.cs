@@ -4,10 +4,10 @@ namespace Pexa.Client.UI.BattleUI;
 
 public interface INetworkStatusEventReceiver
 {
-    /// <summary>Milliseconds to the server and back; 0 without one.</summary>
+    /// <summary>Round trip to the server in milliseconds; 0 without a server.</summary>
     IReadOnlyObservableProperty<float> Rtt { get; }
 
-    /// <summary>Nothing comes from the server of the match that is played.</summary>
+    /// <summary>Whether the server of the current match doesn't answer.</summary>
     IReadOnlyObservableProperty<bool> IsReconnecting { get; }
 
     void UpdateRtt(float rtt);

@@ -6,13 +6,13 @@ public enum PlayerDeathState
 {
     Alive,
 
-    /// <summary>Nobody earns the death.</summary>
+    /// <summary>The hero died without a killer who scores.</summary>
     Suicide,
     KilledByPlayer,
 }
 
-/// <summary>Whether the local hero is dead, and why. The first report of a death holds until the hero is alive again; its
-/// data is in place before the state changes.</summary>
+/// <summary>Reports whether the local hero is dead, and why. The first report of a death is kept until the hero is
+/// alive again. Its data is set before the state changes.</summary>
 public interface IPlayerDeathEventReceiver
 {
     IReadOnlyObservableProperty<PlayerDeathState> State { get; }
@@ -20,16 +20,16 @@ public interface IPlayerDeathEventReceiver
     Name KillerName { get; }
     Skin Skin { get; }
 
-    /// <summary>Both ids are -1 for bare hands.</summary>
+    /// <summary>Item that killed the hero; both ids are -1 for bare hands.</summary>
     PickupSkin KillerPickup { get; }
 
-    /// <summary>Into the <see cref="EnvironmentDeathCardTable"/>.</summary>
+    /// <summary>Index in the <see cref="EnvironmentDeathCardTable"/>.</summary>
     int KillerObjectIndex { get; }
 
-    /// <summary>Below 0 when the respawn is late.</summary>
+    /// <summary>Seconds until the hero respawns; negative if the respawn is late.</summary>
     IObservable<float> SecondsUntilRespawn { get; }
 
-    /// <summary>The moment of the killer's taunt that the card shows.</summary>
+    /// <summary>Time in the killer's taunt that the death card shows.</summary>
     float TimeStep { get; }
 
     void SetSuicideState(int killerObjectIndex);

@@ -3,7 +3,7 @@ using Pexa.Utils.Reactive;
 
 namespace Pexa.Client.UI.BattleUI;
 
-/// <summary>Names a timer of the hero's machine in a view.</summary>
+/// <summary>Refers from a view to a timer of the character's state machine.</summary>
 public sealed class TimerRefSo : IOwnedData
 {
     public string Name { get; set; } = "";
@@ -15,7 +15,8 @@ public interface IPlayerTimersEventReceiver
 {
     IReadOnlyList<uint> TimersToUpdate { get; }
 
-    /// <summary>From 0 when the timer starts to 1 when it has run out or does not run.</summary>
+    /// <summary>Observes the progress of a timer, from 0 at its start to 1. It is also 1 while the timer isn't
+    /// running.</summary>
     IObservable<float> ObserveTimer(TimerRefSo timerRef);
     void UpdateTimer(uint hash, int progress, int duration);
     void ResetTimer(uint hash);

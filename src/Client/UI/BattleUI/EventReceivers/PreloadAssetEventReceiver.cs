@@ -2,7 +2,7 @@ namespace Pexa.Client.UI.BattleUI;
 
 public interface IAssetPreloaderEventReceiver
 {
-    /// <summary>Once a match: the sprites of all items.</summary>
+    /// <summary>Raised once in a match with the sprites of all items.</summary>
     event Action<IReadOnlyList<FixedString128>>? LoadAssets;
 }
 

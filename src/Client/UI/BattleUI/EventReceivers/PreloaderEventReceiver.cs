@@ -14,21 +14,22 @@ public interface IPreloaderEventReceiver
     IReadOnlyObservableProperty<CorePreloaderState> PreloaderState { get; }
     IReadOnlyObservableProperty<bool> IsLevelLoaded { get; }
 
-    /// <summary>While false, the battle does not open.</summary>
+    /// <summary>Whether the client is ready; the battle doesn't open before.</summary>
     bool IsClientPrepared { get; }
     bool LastStage { get; }
 
-    /// <summary>How many play the stage that is loaded.</summary>
+    /// <summary>Number of players in the stage that is loaded.</summary>
     int StagePlayers { get; }
 
     void ShowBasicPreloader();
     void HidePreloader();
     void ShowLevelSelectPreloader(Hash128 selectedMap, IReadOnlyList<Hash128> mapPool);
 
-    /// <summary>Says what is loaded, before a preloader is shown for it.</summary>
+    /// <summary>Describes the stage that is loaded. Call it before a preloader is shown.</summary>
     void SetStage(bool isLast, int players);
 
-    /// <summary>Refilled in each frame: copy what you keep. A map's hash is that of its name.</summary>
+    /// <summary>Returns the hashes of the maps' names. The list is refilled in each frame, so copy what you
+    /// keep.</summary>
     IReadOnlyList<Hash128> GetLevelSelectMapPool();
     Hash128 GetLevelSelectSelectedMap();
     void SetClientPreparationState(bool state);

@@ -1,12 +1,13 @@
 namespace Pexa.Client.UI.BattleUI;
 
-/// <summary>No event tells of a new result: read it when you need it, and copy what you keep.</summary>
+/// <summary>Holds the result of the round. No event reports a new result: read it when you need it, and copy what you
+/// keep.</summary>
 public interface IRoundResultUIEventReceiver
 {
-    /// <summary>In each frame after the winner scene has had its time.</summary>
+    /// <summary>Raised in each frame after the winner scene has ended.</summary>
     event Action? WinnerSceneFinished;
 
-    /// <summary>In blitz by place; elsewhere a team with a winner comes first.</summary>
+    /// <summary>Teams of the round: sorted by rank in a blitz, otherwise teams with a winner first.</summary>
     IReadOnlyList<TeamModel> RoundResultTeams { get; }
     bool IsCoop { get; }
     int TeamsToPass { get; }

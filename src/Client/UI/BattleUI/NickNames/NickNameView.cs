@@ -4,11 +4,11 @@ using Kestro.UI.StateSwitcher;
 
 namespace Pexa.Client.UI.BattleUI;
 
-/// <summary>How a player stands to the local one.</summary>
-/// <param name="IsAlly">Only means something in a match of teams.</param>
+/// <summary>How a player relates to the local player.</summary>
+/// <param name="IsAlly">Whether the player is in the local player's team; only used in matches of teams.</param>
 public readonly record struct TeamViewData(bool IsAlly, Color Color, bool IsOwner, bool IsCoop);
 
-/// <summary>The plate over a hero, a canvas in the world.</summary>
+/// <summary>Name plate over a hero; a canvas in the world.</summary>
 public sealed class NickNameView : SceneBehaviour
 {
     const string CoopPlayer = "CoopPlayer";
@@ -20,14 +20,14 @@ public sealed class NickNameView : SceneBehaviour
 
     const float FadeSeconds = 0.15f;
 
-    /// <summary>Metres from his middle.</summary>
+    /// <summary>Metres around the middle of the followed hero that rivals' names should leave free.</summary>
     const float ClearOfSubject = 0.9f;
 
     FixedString64 _lastSetName;
     int _lastTick;
     float _distance;
 
-    /// <summary>Where the name stands in the picture, in metres at a distance of one metre.</summary>
+    /// <summary>Area of the name in the picture, in metres at a distance of one metre.</summary>
     Rect _nameArea;
     Engine.Rendering.Camera _camera = null!;
     (TeamViewData Relation, bool IsBetweenRounds)? _marking;
@@ -39,16 +39,19 @@ public sealed class NickNameView : SceneBehaviour
     public Graphic[] BackgroundImages { get; set; } = [];
     public Graphic PlayerImage { get; set; } = null!;
 
-    /// <summary>From the top of the hero's head.</summary>
+    /// <summary>Offset from the top of the hero's head.</summary>
     public Vector3 Offset { get; set; }
 
-    /// <summary>Metres a point, for each metre between camera and plate: the plate keeps its size on the screen.</summary>
+    /// <summary>Metres for each point of the canvas and each metre between camera and plate. This keeps the size of the
+    /// plate on the screen.</summary>
     public float ScalePerMetre { get; set; }
 
-    /// <summary>Farther away than this it shrinks like everything else. On a stage it is the other way round: it grows when nearer.</summary>
+    /// <summary>Metres from the camera. Plates in a match keep their size on the screen up to this distance and shrink
+    /// beyond. Plates on a stage keep it beyond this distance and grow when nearer.</summary>
     public float FullSizeWithin { get; set; }
 
-    /// <summary>It fades while a nearer name lies over it, so that one of the two can be read.</summary>
+    /// <summary>Whether a nearer name overlaps this one. The plate then fades out, so that the nearer name can be
+    /// read.</summary>
     public bool IsCovered { get; set; }
 
     bool IsRivalInPlay => _marking is ({ IsOwner: false } relation, false) && !(relation.IsCoop && relation.IsAlly);
@@ -73,7 +76,7 @@ public sealed class NickNameView : SceneBehaviour
     )
     {
         var isBetweenRounds = state.State is State.InterRoundScreen or State.GameEnd;
-        Place(position + Offset, isBetweenRounds);
+        UpdateTransform(position + Offset, isBetweenRounds);
         _lastTick = tick;
         if (nickName != _lastSetName)
             Title.Text = (_lastSetName = nickName).Text;
@@ -90,18 +93,18 @@ public sealed class NickNameView : SceneBehaviour
             1
         );
 
-    /// <summary>Whether the name would be written across the hero who is filmed.</summary>
+    /// <summary>Whether the name overlaps the hero whom the camera follows.</summary>
     bool CoversSubject()
     {
         if (!IsRivalInPlay || _camera.Subject is not { } subject)
             return false;
         var toSubject = subject - _camera.Position;
         var toPlate = Object.World.Position - _camera.Position;
-        var aside = Vector3.Cross(toPlate.NormalizeOrZero(), toSubject).Length();
-        return aside < ClearOfSubject && toPlate.Length() < toSubject.Length();
+        var distanceAside = Vector3.Cross(toPlate.NormalizeOrZero(), toSubject).Length();
+        return distanceAside < ClearOfSubject && toPlate.Length() < toSubject.Length();
     }
 
-    void Place(Vector3 position, bool isBetweenRounds)
+    void UpdateTransform(Vector3 position, bool isBetweenRounds)
     {
         var distance = Math.Max(0.01f, Vector3.Dot(position - _camera.Position, _camera.Forward));
         var zoom = MathF.Tan(_camera.FieldOfView * Euler.ToRadians / 2);
@@ -111,10 +114,10 @@ public sealed class NickNameView : SceneBehaviour
             * (isBetweenRounds ? Math.Max(distance, FullSizeWithin) : Math.Min(distance, FullSizeWithin));
         Object.World = new LocalTransform(position, _camera.Rotation, scale);
 
-        var seen = Vector3.Transform(position - _camera.Position, Quaternion.Conjugate(_camera.Rotation));
+        var cameraSpace = Vector3.Transform(position - _camera.Position, Quaternion.Conjugate(_camera.Rotation));
         var size = Title.Object.Active ? Title.TextArea.Size * scale / distance : default;
         _distance = distance;
-        _nameArea = new Rect(new Vector2(seen.X, seen.Y) / distance - size / 2, size);
+        _nameArea = new Rect(new Vector2(cameraSpace.X, cameraSpace.Y) / distance - size / 2, size);
     }
 
     void SetTeamIcons(in TeamViewData team, bool isBetweenRounds)

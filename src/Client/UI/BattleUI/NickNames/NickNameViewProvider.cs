@@ -2,7 +2,7 @@ using Kestro.Localization;
 
 namespace Pexa.Client.UI.BattleUI;
 
-/// <summary>Keeps a plate for each player for as long as it is updated in every frame.</summary>
+/// <summary>Creates a name plate for each player, and removes it when it wasn't updated in a frame.</summary>
 public sealed class NickNameViewProvider : SceneBehaviour
 {
     readonly Dictionary<uint, NickNameView> _views = [];
@@ -16,7 +16,7 @@ public sealed class NickNameViewProvider : SceneBehaviour
         _camera = camera;
     }
 
-    /// <summary>Without it the plates keep the words of their view.</summary>
+    /// <summary>Sets the source of texts. Without it the plates keep the texts of their template.</summary>
     public void SetDependency(ILocalizationProvider localization) => _localization = localization;
 
     public NickNameView GetViewForPlayer(uint playerId)

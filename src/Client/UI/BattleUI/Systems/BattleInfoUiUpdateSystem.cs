@@ -2,8 +2,8 @@ using Pexa.Common.WinConditions;
 
 namespace Pexa.Client.UI.BattleUI;
 
-/// <summary>Tells which battle this is, and whether its round is a blitz. It keeps running, since the stages of one match may be
-/// of different kinds.</summary>
+/// <summary>Reports the battle's id and whether the round is a blitz. It runs all the time, since the stages of a match
+/// may differ.</summary>
 [InGroup<SimulationGroup>(Last = true)]
 [RunsIn(WorldKind.Client)]
 public sealed class BattleInfoUiUpdateSystem : HudFeed<BattleInfoEventReceiver>

@@ -3,12 +3,13 @@ using Pexa.Common.WinConditions;
 
 namespace Pexa.Client.UI.BattleUI;
 
-/// <summary>Says which preloader covers the match, and holds the battle back until the HUD has done with it.</summary>
+/// <summary>Chooses the preloader that covers the match, and delays the start of the battle until the HUD is
+/// ready.</summary>
 [InGroup<PresentationGroup>]
 [RunsIn(WorldKind.Client)]
 public sealed class CorePreloaderUpdateSystem : HudFeed<PreloaderEventReceiver>
 {
-    /// <summary>Seconds of the countdown that belong to the hero.</summary>
+    /// <summary>Last seconds of the countdown, in which the hero is shown instead of a preloader.</summary>
     const float ShownCountdown = 2;
 
     readonly List<Hash128> _cachedMapPool = [];
@@ -28,7 +29,7 @@ public sealed class CorePreloaderUpdateSystem : HudFeed<PreloaderEventReceiver>
         var state = World.Singleton<ClientFlowState>().State;
         var level = World.Singleton<LoadLevelSystemData>();
         if (ClientFlow.IsReconnecting(World))
-            Receiver.HidePreloader(); // Under it the player could neither read what happens nor leave.
+            Receiver.HidePreloader(); // it would hide the message and the button to leave
         else if (IsLevelSelectDue(state, level))
             ShowLevelSelect(level);
         else if (state <= State.PreparingForBattle)
@@ -55,7 +56,7 @@ public sealed class CorePreloaderUpdateSystem : HudFeed<PreloaderEventReceiver>
         if (!hasChoice || !mayBeBlitz || SelectedMap(level).IsEmpty)
             return false;
 
-        // A client can hear that the next round starts before it hears which maps it is about.
+        // The client may learn that the next round starts before it learns the maps of that round.
         if (state is State.WaitInterRoundScreen or State.InterRoundScreen)
             return false;
         if (state == State.PreparingForBattle && IsAboutToPlay(flow))
@@ -64,7 +65,8 @@ public sealed class CorePreloaderUpdateSystem : HudFeed<PreloaderEventReceiver>
         return isOpening || flow.CurrentState == GameFlowState.Startup || !level.Loaded;
     }
 
-    /// <summary>A machine that loads slowly gets to see the end of the countdown, and not the spinning maps.</summary>
+    /// <summary>Whether play starts within the last seconds of the countdown. A slow machine then shows those instead
+    /// of the map selection.</summary>
     bool IsAboutToPlay(in GameFlowData flow)
     {
         var now = World.Singleton<NetworkTime>().ServerTick;
@@ -100,8 +102,8 @@ public sealed class CorePreloaderUpdateSystem : HudFeed<PreloaderEventReceiver>
             _cachedMapPool.Add(maps.Pool.Get(i).SceneHash);
     }
 
-    /// <summary>Finds the stage that the maps belong to. <see cref="GameFlowData.LastStage"/> would tell the last one
-    /// only once its round is over.</summary>
+    /// <summary>Finds the stage to which the current maps belong. <see cref="GameFlowData.LastStage"/> can't be used,
+    /// as it is only set at the end of the last round.</summary>
     void DescribeStage()
     {
         if (
@@ -114,21 +116,21 @@ public sealed class CorePreloaderUpdateSystem : HudFeed<PreloaderEventReceiver>
             return;
         }
 
-        // A client hears of the new stage only once it has joined it. Until then its maps tell which one it is.
+        // A client only learns the new stage once it has joined it. Until then the stage is found by its maps.
         var stages = table.LevelTable.GetStages(level.LevelName);
         var last = stages.Length - 1;
         var stage = Math.Min(
             last,
             flow.CurrentState == GameFlowState.RoundIsOver ? flow.CurrentStage + 1 : flow.CurrentStage
         );
-        while (stage < last && !HasMapsShown(stage))
+        while (stage < last && !HasCurrentMaps(stage))
             stage++;
         Receiver.SetStage(
-            isLast: last > 0 && stage == last && HasMapsShown(stage),
+            isLast: last > 0 && stage == last && HasCurrentMaps(stage),
             players: stages[stage].TeamsToStart * table.LevelTable.Find(level.LevelName).TeamSize
         );
 
-        bool HasMapsShown(int stage) =>
+        bool HasCurrentMaps(int stage) =>
             table
                 .LevelTable.GetMapPool(level, stage)
                 .GetAll()

@@ -2,7 +2,7 @@ using Pexa.Common.Requests;
 
 namespace Pexa.Client.UI.BattleUI;
 
-/// <summary>Tells where the living heroes are, for their bubbles to follow.</summary>
+/// <summary>Reports the positions of living heroes, so that their emoji bubbles follow them.</summary>
 [InGroup<PresentationGroup>]
 [RunsIn(WorldKind.Client)]
 public sealed class EmojiUiSystem : HudFeed<EmojiEventReceiver>
@@ -18,8 +18,8 @@ public sealed class EmojiUiSystem : HudFeed<EmojiEventReceiver>
         {
             var hero = row.Get<CharacterLink>().CharacterEntity;
             var isAlive = World.TryGet(hero, out IsDead dead) && !dead.IsConfirmedDead();
-            if (isAlive && World.TryGet(hero, out LocalToWorld place))
-                Receiver.UpdateControlPosition(row.Get<Identity>().ID, place.Position, _frame);
+            if (isAlive && World.TryGet(hero, out LocalToWorld transform))
+                Receiver.UpdateControlPosition(row.Get<Identity>().ID, transform.Position, _frame);
         }
         Receiver.ClearNotUsed(_frame);
     }

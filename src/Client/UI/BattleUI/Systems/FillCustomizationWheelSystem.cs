@@ -1,6 +1,6 @@
 namespace Pexa.Client.UI.BattleUI;
 
-/// <summary>Tells what is on the local player's wheel.</summary>
+/// <summary>Reports the slots of the local player's wheel.</summary>
 [InGroup<SimulationGroup>]
 [RunsIn(WorldKind.Client)]
 public sealed class FillCustomizationWheelSystem : HudFeed<CustomizationWheelEventReceiver>

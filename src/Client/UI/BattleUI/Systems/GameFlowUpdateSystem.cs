@@ -3,7 +3,7 @@ using Pexa.Common.QualificationScene;
 
 namespace Pexa.Client.UI.BattleUI;
 
-/// <summary>Tells in each frame where the match stands, and how it goes for the local player.</summary>
+/// <summary>Reports in each frame the state of the match and the local player's result.</summary>
 [InGroup<PresentationGroup>]
 [RunsIn(WorldKind.Client)]
 public sealed class GameFlowUpdateSystem : HudFeed<GameFlowEventReceiver>
@@ -48,8 +48,8 @@ public sealed class GameFlowUpdateSystem : HudFeed<GameFlowEventReceiver>
     protected override void OnDisconnected() =>
         Receiver.UpdateView(GameFlowViewModel.FromWithNewState(Receiver.GameFlowModel, GameFlowState.GameIsOver));
 
-    /// <summary>For the player, the match ends with the celebration of its winners. A slow machine may begin that only
-    /// after the rules have ended the match.</summary>
+    /// <summary>Returns the state that the HUD shows. For players, the match ends with the celebration of its winners,
+    /// which a slow machine may start after the server has ended the match.</summary>
     GameFlowState ReadState(in GameFlowData flow)
     {
         World.TrySingleton(out ClientFlowState client);

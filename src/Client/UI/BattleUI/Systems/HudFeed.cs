@@ -1,7 +1,7 @@
 namespace Pexa.Client.UI.BattleUI;
 
-/// <summary>A system that tells one object of the match scene what the world says. It looks for that object once, and rests for
-/// good in a world that has none.</summary>
+/// <summary>Base of systems that report data of the world to one object of the match scene. The system looks for that
+/// object once, and stays disabled if the scene has none.</summary>
 public abstract class HudFeed<TReceiver> : SystemBase
     where TReceiver : SceneBehaviour
 {
@@ -24,9 +24,9 @@ public abstract class HudFeed<TReceiver> : SystemBase
             OnDisconnected();
     }
 
-    /// <summary>In place of <see cref="OnCreate"/>, when there is a receiver.</summary>
+    /// <summary>Called instead of <see cref="OnCreate"/> if the scene has a receiver.</summary>
     protected abstract void OnConnected();
 
-    /// <summary>The world ends before the receiver.</summary>
+    /// <summary>Called when the world is disposed while the receiver still exists.</summary>
     protected virtual void OnDisconnected() { }
 }

@@ -1,6 +1,6 @@
 namespace Pexa.Client.UI.BattleUI;
 
-/// <summary>Tells what the local hero holds, and how much of it is left.</summary>
+/// <summary>Reports the item that the local hero holds, and its remaining charges and time.</summary>
 [InGroup<PresentationGroup>]
 [RunsIn(WorldKind.Client)]
 public sealed class ItemInfoUiUpdateSystem : HudFeed<EquippedItemInfoEventReceiver>
@@ -26,11 +26,11 @@ public sealed class ItemInfoUiUpdateSystem : HudFeed<EquippedItemInfoEventReceiv
         foreach (var row in World.Query<ItemHandCharacter, ItemConsumableData, OwnedLocally>())
         {
             var hand = row.Get<ItemHandCharacter>();
-            if (!World.Singleton<ItemsViewDataTable>().TryGetItemProgressBarData(hand.Type, out var look))
+            if (!World.Singleton<ItemsViewDataTable>().TryGetItemProgressBarData(hand.Type, out var visual))
                 continue;
             World.Singleton<ItemCommonDataTable>().TryGetItemConsumablesData(hand.Type, out var full);
             var left = row.Get<ItemConsumableData>();
-            var item = new ItemModel(hand.Type, look, left.Charges, full.Charges, 0, 0);
+            var item = new ItemModel(hand.Type, visual, left.Charges, full.Charges, 0, 0);
             if (!full.HasTimer)
                 return item;
             var ticksLeft = left.TimerTicks - context.CurrentTick.TicksSince(hand.EquipTick);

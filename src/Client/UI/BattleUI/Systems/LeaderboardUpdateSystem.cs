@@ -6,7 +6,7 @@ using Pexa.Common.WinConditions;
 
 namespace Pexa.Client.UI.BattleUI;
 
-/// <summary>Tells how everybody stands while the round is played, and that the leaderboard's key was pressed.</summary>
+/// <summary>Reports the scores of all players during a round, and presses of the leaderboard's key.</summary>
 [InGroup<PresentationGroup>]
 [RunsIn(WorldKind.Client)]
 public sealed class LeaderboardUpdateSystem : HudFeed<LeaderboardEventReceiver>
@@ -32,7 +32,7 @@ public sealed class LeaderboardUpdateSystem : HudFeed<LeaderboardEventReceiver>
             return;
         var flow = World.Singleton<GameFlowData>();
 
-        // From the countdown on, so that the board never opens with the round before.
+        // Updates start with the countdown, so that the leaderboard never opens with the last round's scores.
         if (flow.CurrentState is not (GameFlowState.Ready or GameFlowState.Play))
             return;
 

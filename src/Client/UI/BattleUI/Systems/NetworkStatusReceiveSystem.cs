@@ -4,7 +4,8 @@ namespace Pexa.Client.UI.BattleUI;
 [RunsIn(WorldKind.Client)]
 public sealed class NetworkStatusReceiveSystem : HudFeed<NetworkStatusEventReceiver>
 {
-    /// <summary>Milliseconds without a word from the server that even a bad line does not explain.</summary>
+    /// <summary>Milliseconds without a packet from the server after which the connection counts as lost, even on a bad
+    /// line.</summary>
     const float LongSilence = 1000;
 
     protected override void OnConnected() => Require<ClientFlowState>();
@@ -14,12 +15,12 @@ public sealed class NetworkStatusReceiveSystem : HudFeed<NetworkStatusEventRecei
         var isSilent = false;
         if (World.TrySingleton(out NetworkSnapshotAck line))
         {
-            // While nothing comes, a packet takes at least as long as the silence has lasted.
+            // While no packets come, the round trip is at least as long as the silence.
             Receiver.UpdateRtt(Math.Max(line.EstimatedRtt, line.Silence));
             isSilent = line.Silence > LongSilence;
         }
 
-        // While a level is loaded, a preloader says so, and either end may be too busy to speak.
+        // A preloader covers the loading of a level, and either side may then be too busy to send packets.
         var isPlaying = World.Singleton<ClientFlowState>().State is >= State.Game and <= State.InterRoundScreen;
         Receiver.UpdateIsReconnecting(ClientFlow.IsReconnecting(World) || isSilent && isPlaying);
     }

@@ -4,7 +4,8 @@ using Pexa.Common.Team;
 
 namespace Pexa.Client.UI.BattleUI;
 
-/// <summary>Gives each living hero a plate with its player's name. Last, so that the plates face the camera of this frame.</summary>
+/// <summary>Shows a plate with the player's name over each living hero. It runs last, so that the plates face the
+/// current camera.</summary>
 [InGroup<PresentationGroup>(Last = true)]
 [RunsIn(WorldKind.Client)]
 public sealed class NickNameUiSystem : HudFeed<NickNameViewProvider>

@@ -6,7 +6,7 @@ using Pexa.Common.Spawn.Components;
 
 namespace Pexa.Client.UI.BattleUI;
 
-/// <summary>Tells whether the local hero is dead, whose doing it was, and when it comes back.</summary>
+/// <summary>Reports whether the local hero is dead, who killed them, and when they respawn.</summary>
 [InGroup<PresentationGroup>]
 [RunsIn(WorldKind.Client)]
 public sealed class PlayerDeathUpdateSystem : HudFeed<PlayerDeathEventReceiver>
@@ -23,7 +23,7 @@ public sealed class PlayerDeathUpdateSystem : HudFeed<PlayerDeathEventReceiver>
         var hero = FindLocalHero();
         var isDead = World.TryGet(hero, out IsDead dead) && dead.IsConfirmedDead();
 
-        // Between two rounds there are no rules of respawning, and nobody is dead.
+        // Between two rounds there are no respawn settings, and no hero counts as dead.
         if (!isDead || !World.TrySingleton(out RespawnSettings respawn))
         {
             Receiver.SetAliveState();
@@ -57,10 +57,10 @@ public sealed class PlayerDeathUpdateSystem : HudFeed<PlayerDeathEventReceiver>
         World.TryGet(killer, out SocialProfile profile);
         World.TryGet(killer, out Name name);
         World.TryGet(killer, out Skin skin);
-        var moment = World.TrySingleton(out TauntClipsData taunts)
+        var tauntTime = World.TrySingleton(out TauntClipsData taunts)
             ? taunts.GetTauntClipDeathCardTimeStep(profile.DefeatTaunt)
             : 0;
-        Receiver.SetKilledByPlayerState(profile, name, skin, PickupThatHit(hero), moment);
+        Receiver.SetKilledByPlayerState(profile, name, skin, PickupThatHit(hero), tauntTime);
     }
 
     PickupSkin PickupThatHit(Entity hero)

@@ -1,6 +1,6 @@
 namespace Pexa.Client.UI.BattleUI;
 
-/// <summary>Tells how far those timers of the local hero's machine have run that the HUD watches.</summary>
+/// <summary>Reports the progress of those timers of the local hero's state machine that the HUD shows.</summary>
 [InGroup<PresentationGroup>]
 [RunsIn(WorldKind.Client)]
 public sealed class PlayerTimersUpdateSystem : HudFeed<PlayerTimersEventReceiver>

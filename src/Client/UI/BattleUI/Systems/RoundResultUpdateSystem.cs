@@ -6,7 +6,8 @@ using Pexa.Utils.Extensions;
 
 namespace Pexa.Client.UI.BattleUI;
 
-/// <summary>The result of the round, for the scenes that follow it. One a world; its list is the receiver's.</summary>
+/// <summary>Singleton with the result of the round, for the scenes that follow it. The receiver uses the same list of
+/// teams.</summary>
 public sealed class RoundResultUpdateSystemState : IComponent
 {
     public List<TeamModel> Teams { get; } = new(16);
@@ -15,20 +16,21 @@ public sealed class RoundResultUpdateSystemState : IComponent
     public int Round { get; set; }
 }
 
-/// <summary>Sorts the players into their teams: ranked at the end of a blitz, else all the time, with those who are
-/// through first.</summary>
+/// <summary>Groups the players by team for the result of the round. A blitz is ranked once, at its end. Other rounds
+/// are updated all the time, with the winners first.</summary>
 [InGroup<PresentationGroup>]
 [RunsIn(WorldKind.Client)]
 public sealed class RoundResultUpdateSystem : HudFeed<RoundResultUIEventReceiver>
 {
     readonly RoundResultUpdateSystemState _result = new();
 
-    /// <summary>In the order of <see cref="_teams"/>, and kept for the next frame where there are more.</summary>
+    /// <summary>The players of each team in <see cref="_teams"/>, by index. Further lists are kept to be
+    /// reused.</summary>
     readonly List<List<RoundResultPlayerModel>> _members = [];
     readonly List<Entity> _teams = [];
 
-    /// <summary>How each team stood when its round was last played. The scene that follows has no rules to tell it
-    /// by.</summary>
+    /// <summary>Last scores of each team during play. The scene after the round has no rules from which to compute
+    /// them.</summary>
     readonly Dictionary<Entity, UIScoreInfoData> _standings = new(16);
     readonly Comparison<TeamModel> _byResult;
     LeaderboardEventReceiver? _leaderboard;
@@ -60,12 +62,12 @@ public sealed class RoundResultUpdateSystem : HudFeed<RoundResultUIEventReceiver
         _result.IsCoop = flow.RoundCtx.TeamSize > 1;
         _result.Round = flow.Round;
         _result.TeamToPass = isBlitz ? flow.RoundCtx.TeamsToPass : 1;
-        var hasWinner = isBlitz ? ListByPlace() : ListWinnersFirst();
+        var hasWinner = isBlitz ? ListByRank() : ListWinnersFirst();
         Receiver.UpdateRoundResultPlayers(_result.Teams, _result.IsCoop, _result.TeamToPass, hasWinner);
     }
 
-    /// <summary>And for one frame longer: the client moves on in the very frame in which it learns who has
-    /// won.</summary>
+    /// <summary>Returns true while the round is over and for one frame longer. The client's flow moves on in the same
+    /// frame in which it learns the winner.</summary>
     bool IsRoundJustOver()
     {
         var wasOver = _isRoundOver;
@@ -73,7 +75,7 @@ public sealed class RoundResultUpdateSystem : HudFeed<RoundResultUIEventReceiver
         return _isRoundOver || wasOver;
     }
 
-    /// <summary>Without those who were out before the round.</summary>
+    /// <summary>Groups the players by team, without those who dropped out in earlier rounds.</summary>
     void GatherTeams(int round)
     {
         _teams.Clear();
@@ -112,7 +114,7 @@ public sealed class RoundResultUpdateSystem : HudFeed<RoundResultUIEventReceiver
         return members;
     }
 
-    bool ListByPlace()
+    bool ListByRank()
     {
         var scores = World.TryBuffer<ScoreStorageComponent>(World.SingletonEntity<ScoreStorageComponent>());
         var holder = World.SingletonEntity<Ranking>();
@@ -120,14 +122,14 @@ public sealed class RoundResultUpdateSystem : HudFeed<RoundResultUIEventReceiver
         new CalculatedRankingTrait(World).UpdateRankingBuffer(scores, ranking);
         foreach (var entry in ranking)
             if (_teams.Contains(entry.Team))
-                _result.Teams.Add(Describe(entry));
+                _result.Teams.Add(CreateModel(entry));
         return true;
     }
 
     bool ListWinnersFirst()
     {
         foreach (var team in _teams)
-            _result.Teams.Add(Describe(new Ranking { Team = team }));
+            _result.Teams.Add(CreateModel(new Ranking { Team = team }));
         _result.Teams.Sort(_byResult);
         return _result.Teams is [{ HasWinner: true }, ..];
     }
@@ -142,8 +144,8 @@ public sealed class RoundResultUpdateSystem : HudFeed<RoundResultUIEventReceiver
             _standings[row.Get<TeamLink>().Team] = standings.Of(row.Entity);
     }
 
-    /// <summary>Who is through comes first, in the order of arrival, and then the others by how far they
-    /// came.</summary>
+    /// <summary>Compares teams: winners come first, in the order in which they won, then the others by their
+    /// score.</summary>
     int CompareResults(TeamModel a, TeamModel b)
     {
         if (a.HasWinner != b.HasWinner)
@@ -156,7 +158,7 @@ public sealed class RoundResultUpdateSystem : HudFeed<RoundResultUIEventReceiver
         return byStanding != 0 ? byStanding : a.Ranking.Team.Index.CompareTo(b.Ranking.Team.Index);
     }
 
-    TeamModel Describe(in Ranking ranking)
+    TeamModel CreateModel(in Ranking ranking)
     {
         var members = MembersOf(ranking.Team);
         World.TryGet(ranking.Team, out Name name);

@@ -5,7 +5,8 @@ using Pexa.Common.WinConditions;
 
 namespace Pexa.Client.UI.BattleUI;
 
-/// <summary>The scores of one frame, read as the win conditions of the level count them.</summary>
+/// <summary>The current scores, as the win conditions of the level count them. Create a new one in each
+/// frame.</summary>
 readonly struct RoundStandings(World world)
 {
     readonly DynamicBuffer<ScoreStorageComponent> _scores = world.TryBuffer<ScoreStorageComponent>(
@@ -20,7 +21,7 @@ readonly struct RoundStandings(World world)
 
     public bool CountsPoints => Conditions.HasAny(UIWinCondition.Score | UIWinCondition.Timer);
 
-    /// <summary>What the round asks for.</summary>
+    /// <summary>Score that the round asks for.</summary>
     public UIScoreInfoData Target
     {
         get

@@ -2,7 +2,7 @@ using Pexa.Common.GameRule.Components;
 
 namespace Pexa.Client.UI.BattleUI;
 
-/// <summary>Hands over, once, what a level says of itself.</summary>
+/// <summary>Reports the title and description of a level once.</summary>
 [InGroup<PresentationGroup>]
 [RunsIn(WorldKind.Client)]
 public sealed class RuleDescriptionUiUpdateSystem : HudFeed<GameModeUIEventReceiver>

@@ -5,7 +5,8 @@ using Pexa.Common.WinConditions;
 
 namespace Pexa.Client.UI.BattleUI;
 
-/// <summary>Tells the score of whom the camera follows, the goal, and how much points count just now.</summary>
+/// <summary>Reports the score of the player whom the camera follows, the score to reach, and the current score
+/// multiplier.</summary>
 [InGroup<PresentationGroup>]
 [RunsIn(WorldKind.Client)]
 public sealed class ScoreUiUpdateSystem : HudFeed<GameScoreUIEventReceiver>

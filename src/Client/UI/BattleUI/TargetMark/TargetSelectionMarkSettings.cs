@@ -4,10 +4,11 @@ using Pexa.Utils.Animator;
 
 namespace Pexa.Client.UI.BattleUI;
 
-/// <summary>On the image that marks whom the local hero has in its sights.</summary>
+/// <summary>Behaviour on the image that marks the local hero's target.</summary>
 public sealed class TargetMark : SceneBehaviour;
 
-/// <summary>How one kind of mark looks, and the seconds that it takes to get there. The tilt is in degrees.</summary>
+/// <summary>Look of one kind of target mark, and the seconds in which it changes to that look. The rotation is in
+/// degrees.</summary>
 public readonly record struct TargetSelectionMarkState(
     MarkType MarkType,
     Color Color,
@@ -19,12 +20,12 @@ public readonly record struct TargetSelectionMarkState(
     public float Duration => Math.Max(ColorLerpDuration, RotationLerpDuration);
 }
 
-/// <summary>One a world that is seen.</summary>
+/// <summary>Singleton with the looks of the target mark, read from <c>content/target-marks.json</c>.</summary>
 public sealed class TargetSelectionMarkSettings : IComponent
 {
     public TargetSelectionMarkState[] MarkStates { get; init; } = [];
 
-    /// <summary>Eases every change; where it overshoots, the tilt does too.</summary>
+    /// <summary>Easing curve of all changes. It may overshoot, which only affects the rotation.</summary>
     public BlobAnimationCurve Curve { get; init; }
 
     public TargetSelectionMarkState? Find(MarkType type)

@@ -4,7 +4,8 @@ using Pexa.Generated;
 
 namespace Pexa.Client.UI.BattleUI;
 
-/// <summary>Keeps the mark on the local hero's target. It comes in its final look, and blends from one kind into the next.</summary>
+/// <summary>Shows the target mark on the local hero's target. A new mark has its final look at once; a change of its
+/// kind is blended.</summary>
 [InGroup<PresentationGroup>(Last = true)]
 [RunsIn(WorldKind.Client)]
 public sealed class TargetSelectionMarkSystem : HudFeed<TargetMark>
@@ -32,7 +33,7 @@ public sealed class TargetSelectionMarkSystem : HudFeed<TargetMark>
             return;
         }
         if (target.MarkType != mark.MarkType)
-            mark = mark.MarkType == MarkType.None ? Arrived(state) : BlendFrom(mark, settings);
+            mark = mark.MarkType == MarkType.None ? FinalLook(state) : BlendFrom(mark, settings);
         mark.MarkType = target.MarkType;
         mark.Time = Math.Min(mark.Time + DeltaTime, state.Duration);
 
@@ -42,7 +43,7 @@ public sealed class TargetSelectionMarkSystem : HudFeed<TargetMark>
         _icon.Rect.Position = ScreenPointOf(target.FocusPosition);
     }
 
-    static TargetSelectionMarkData Arrived(in TargetSelectionMarkState state) =>
+    static TargetSelectionMarkData FinalLook(in TargetSelectionMarkState state) =>
         new()
         {
             Enabled = true,

@@ -4,7 +4,7 @@ using Pexa.Utils.Extensions;
 
 namespace Pexa.Client.Items;
 
-/// <summary>Gives each dispenser its indicator, once the template is there.</summary>
+/// <summary>Creates the reload indicator of each dispenser once its template is loaded.</summary>
 [InGroup<SimulationGroup>]
 [RunsIn(WorldKind.Presentation)]
 public sealed class DispenserReloadIndicatorInitializationSystem : SystemBase
@@ -25,14 +25,14 @@ public sealed class DispenserReloadIndicatorInitializationSystem : SystemBase
             if (loading.Reference is not { Status: LoadStatus.Completed } template || indicator.Initialized)
                 continue;
             indicator.Initialized = true;
-            var made = template.Result!.Copy(World.Singleton<SceneStageLink>().Stage);
-            made.Active = false;
-            indicator.Presenter = made.Get<DispenserReloadingPresenter>();
+            var copy = template.Result!.Copy(World.Singleton<SceneStageLink>().Stage);
+            copy.Active = false;
+            indicator.Presenter = copy.Get<DispenserReloadingPresenter>();
         }
     }
 }
 
-/// <summary>Shows over each waiting dispenser how much of the wait is over.</summary>
+/// <summary>Shows over each dispenser how much of its reload time has passed.</summary>
 [InGroup<PresentationGroup>]
 [RunsIn(WorldKind.Presentation)]
 public sealed class DispenserReloadUpdateSystem : SystemBase

@@ -13,8 +13,8 @@ using Pexa.Servers.Match;
 
 namespace Pexa.Hosted;
 
-/// <summary>A match server and its clients on one thread, joined through memory. Whoever runs frames steps them all, and the same seed
-/// gives the same match, lost packets included.</summary>
+/// <summary>A match server and its clients on one thread, joined through memory. Whoever runs frames steps them all,
+/// and the same seed gives the same match, lost packets included.</summary>
 public sealed class HostedMatch : IFrameStep, IDisposable
 {
     readonly MatchContent _content;

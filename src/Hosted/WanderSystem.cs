@@ -11,8 +11,8 @@ using Command = Pexa.Common.Input.Input;
 
 namespace Pexa.Hosted;
 
-/// <summary>Plays for a client at which nobody sits, roughly as a person would: makes for the nearest rival with a camera that never
-/// rests, and now and then swerves, jumps or hits.</summary>
+/// <summary>Plays for a client at which nobody sits, roughly as a person would: makes for the nearest rival with a
+/// camera that never rests, and now and then swerves, jumps or hits.</summary>
 [Manual]
 [InGroup<GatherInputGroup>]
 [After<ReadPlayerInputSystem>]

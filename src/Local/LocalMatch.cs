@@ -8,12 +8,12 @@ using Pexa.Common.Player;
 
 namespace Pexa.Local;
 
-/// <summary>A match on this machine alone, for tests and measurements: whoever runs frames steps its world. The game starts its
-/// matches through <see cref="ClientEntryPoint"/>.</summary>
+/// <summary>A match on this machine alone, for tests and measurements: whoever runs frames steps its world. The game
+/// starts its matches through <see cref="ClientEntryPoint"/>.</summary>
 /// <param name="level">A level of the table, or a map; empty for any level.</param>
 /// <param name="seed">Everything that chance decides follows from it.</param>
-/// <param name="isShown">With the systems that make pictures and sound. Whoever shows the match then says when the battle has
-/// been opened, in <see cref="PrepareBattleData"/>.</param>
+/// <param name="isShown">With the systems that make pictures and sound. Whoever shows the match then says when the
+/// battle has been opened, in <see cref="PrepareBattleData"/>.</param>
 /// <param name="scene">The cameras and controls of the match; without it nobody steers.</param>
 public sealed class LocalMatch(
     MatchContent content,

@@ -3,8 +3,8 @@ using Engine.Physics;
 
 namespace Pexa.Utils;
 
-/// <summary>The two entities of a trigger or collision event come in either order. These put first the one that has a component
-/// or buffer, and say whether there is such a one.</summary>
+/// <summary>The two entities of a trigger or collision event come in either order. These put first the one that has a
+/// component or buffer, and say whether there is such a one.</summary>
 public static class TriggerEventUtility
 {
     /// <summary>Has one of the two the first component and the other the second?</summary>

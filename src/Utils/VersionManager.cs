@@ -2,7 +2,8 @@ using System.Reflection;
 
 namespace Pexa;
 
-/// <summary>What this program was built from; its build writes that into it. Empty in a program that is not the game.</summary>
+/// <summary>What this program was built from; its build writes that into it. Empty in a program that is not the
+/// game.</summary>
 public static class VersionManager
 {
     static readonly Dictionary<string, string?> Stamp = (

@@ -14,8 +14,8 @@ using Pexa.Common.Types;
 
 namespace Pexa.Local.Flow;
 
-/// <summary>Leads a match without a server: chooses the level, loads it, asks for the local player, starts the game flow, and
-/// loads the next level when the match moves on to another stage.</summary>
+/// <summary>Leads a match without a server: chooses the level, loads it, asks for the local player, starts the game
+/// flow, and loads the next level when the match moves on to another stage.</summary>
 [RunsIn(WorldKind.Local)]
 [InGroup<SimulationGroup>]
 public sealed class LocalClientFlowSystem : SystemBase

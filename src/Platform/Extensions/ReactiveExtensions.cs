@@ -11,7 +11,8 @@ namespace Pexa.Platform;
 
 public static class ReactiveExtensions
 {
-    /// <summary>Lets the first value through at once, and the next only when the interval has passed since. The rest is gone.</summary>
+    /// <summary>Lets the first value through at once, and the next only when the interval has passed since. The rest is
+    /// gone.</summary>
     public static IObservable<T> SampleResponsive<T>(this IObservable<T> source, TimeSpan interval)
     {
         ArgumentNullException.ThrowIfNull(source);
@@ -57,8 +58,8 @@ public static class ReactiveExtensions
             })
             .SampleResponsive(interval);
 
-    /// <summary>Shares one subscription among all who listen at the same time. With behaviour, who comes later gets the last value at
-    /// once, or the type's default when there was none yet.</summary>
+    /// <summary>Shares one subscription among all who listen at the same time. With behaviour, who comes later gets the
+    /// last value at once, or the type's default when there was none yet.</summary>
     public static IObservable<T> Reuse<T>(this IObservable<T> observable, bool withBehavior)
     {
         var gate = new Lock();

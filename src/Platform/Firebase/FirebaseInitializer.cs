@@ -17,7 +17,8 @@ public interface IFirebaseTokenHolder
     IReadOnlyObservableProperty<string?> Token { get; }
 }
 
-/// <summary>The service that brings messages from outside, where a build has one. Its answers come on the main thread.</summary>
+/// <summary>The service that brings messages from outside, where a build has one. Its answers come on the main
+/// thread.</summary>
 public interface IPushService
 {
     /// <summary>Gives the name of its state; "Available" when it can be used.</summary>
@@ -30,8 +31,8 @@ public interface IPushService
     void RequestToken(Action<string> answer);
 }
 
-/// <summary>Brings the service up, and registers for messages once the player allows them. Without a service nothing becomes
-/// available.</summary>
+/// <summary>Brings the service up, and registers for messages once the player allows them. Without a service nothing
+/// becomes available.</summary>
 public sealed class FirebaseInitializer(IObservable<bool> notificationsActivated, IPushService? service = null)
     : IFirebaseInitializeStatus,
         IFirebaseTokenHolder,

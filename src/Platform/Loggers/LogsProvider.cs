@@ -22,7 +22,8 @@ public interface IPexaLogsContainer
 /// <summary>A logger that starts with its own switch of the settings, such as the network's.</summary>
 public readonly record struct SwitchedLogger(KestroLogger Logger, Func<LogSettings.LoggersFlags, bool> Enabled);
 
-/// <summary>Owns the game's loggers: starts them by the settings, lets old files go, and flushes when the player quits.</summary>
+/// <summary>Owns the game's loggers: starts them by the settings, lets old files go, and flushes when the player
+/// quits.</summary>
 public sealed class LogsProvider(
     PexaEditorLogger editorLogger,
     IReadOnlyList<SwitchedLogger> others,

@@ -36,8 +36,8 @@ public sealed record StoreProduct(
     bool IsAvailable = true
 );
 
-/// <summary>A store that takes the player's money. Like all outside services it answers on the main thread, and a build that has one
-/// brings it.</summary>
+/// <summary>A store that takes the player's money. Like all outside services it answers on the main thread, and a build
+/// that has one brings it.</summary>
 public interface IStoreBilling
 {
     IReadOnlyList<StoreProduct> Products { get; }
@@ -66,7 +66,8 @@ public interface IReceiptRefresher
     IObservable<string?> RefreshReceipt();
 }
 
-/// <summary>A store in which one subscription takes the place of another. The outcome comes as that of any purchase.</summary>
+/// <summary>A store in which one subscription takes the place of another. The outcome comes as that of any
+/// purchase.</summary>
 public interface ISubscriptionUpdater
 {
     void UpdateSubscription(StoreProduct oldProduct, StoreProduct newProduct);

@@ -75,7 +75,8 @@ public interface ISocialNetwork : IEventSink
     IObservable<IReadOnlyDictionary<string, string>?> Get(string query);
 }
 
-/// <summary>The store's own question how he likes the game: first requested, then launched. Each tells once whether it worked.</summary>
+/// <summary>The store's own question how he likes the game: first requested, then launched. Each tells once whether it
+/// worked.</summary>
 public interface IStoreReview
 {
     IObservable<bool> Request();
@@ -85,7 +86,7 @@ public interface IStoreReview
 /// <summary>A page of the web within the game's window.</summary>
 public interface IWebPage
 {
-    /// <summary>Tells the addresses of those schemes that the page tries to go to. It closes with the subscription, and ends it when
-    /// the player closes it.</summary>
+    /// <summary>Tells the addresses of those schemes that the page tries to go to. It closes with the subscription, and
+    /// ends it when the player closes it.</summary>
     IObservable<string> Show(string address, IEnumerable<string> schemes, bool hasToolbar);
 }

@@ -9,7 +9,8 @@ namespace Pexa.Platform;
 public sealed class PexaPlayerPrefsJSON(ILocalPrefsIOController<string> fileIoController)
     : PlayerPrefsJSON(fileIoController)
 {
-    /// <summary>The game goes on with a full disk. What can't be written now stays in memory, and is written with the next value.</summary>
+    /// <summary>The game goes on with a full disk. What can't be written now stays in memory, and is written with the
+    /// next value.</summary>
     public override void Save()
     {
         try

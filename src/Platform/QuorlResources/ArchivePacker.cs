@@ -5,8 +5,8 @@ using Kestro.Localization;
 
 namespace Pexa.Platform;
 
-/// <summary>Makes configuration archives: the files in a zip, encrypted, beside the signature of what is hidden. The same files and
-/// keys give the same bytes.</summary>
+/// <summary>Makes configuration archives: the files in a zip, encrypted, beside the signature of what is hidden. The
+/// same files and keys give the same bytes.</summary>
 public static class ArchivePacker
 {
     static readonly DateTimeOffset Stamp = new(2000, 1, 1, 0, 0, 0, TimeSpan.Zero);

@@ -4,8 +4,8 @@ using Engine.Hosting;
 
 namespace Pexa.Platform;
 
-/// <summary>The archive that comes with the game. It is packed from the authored files when they or the keys have changed, and kept
-/// in the data folder for the next start.</summary>
+/// <summary>The archive that comes with the game. It is packed from the authored files when they or the keys have
+/// changed, and kept in the data folder for the next start.</summary>
 public static class BuiltInArchive
 {
     public static byte[] Load(string folder, ArchiveKeys keys)

@@ -7,8 +7,8 @@ using Newtonsoft.Json;
 
 namespace Pexa.Platform;
 
-/// <summary>One configuration archive. It is checked and opened when first read, once; one that is not what it should be reads as if
-/// it were empty. Main thread only.</summary>
+/// <summary>One configuration archive. It is checked and opened when first read, once; one that is not what it should
+/// be reads as if it were empty. Main thread only.</summary>
 public sealed class Decryptor(ArraySegment<byte> bytes, ArchiveKeys? keys = null)
 {
     ArraySegment<byte>? _decrypted;
@@ -51,7 +51,8 @@ public sealed class Decryptor(ArraySegment<byte> bytes, ArchiveKeys? keys = null
     public T? UnzipToJson<T>(string fileName, string? abDir, string? subDir, params JsonConverter[] converters) =>
         UnzipToStr(fileName, abDir, subDir) is { } text ? JsonConvert.DeserializeObject<T>(text, converters) : default;
 
-    /// <summary>None for an archive that is damaged, a stranger's, or without a version of three numbers and a server.</summary>
+    /// <summary>None for an archive that is damaged, a stranger's, or without a version of three numbers and a
+    /// server.</summary>
     public ConfigVersion? ReadVersion()
     {
         try

@@ -5,8 +5,8 @@ using Kestro.Zip;
 
 namespace Pexa.Platform;
 
-/// <summary>Opens a configuration archive and checks its signature. Whatever is wrong gives nothing, and a line in the log when it is
-/// more than a foreign signature.</summary>
+/// <summary>Opens a configuration archive and checks its signature. Whatever is wrong gives nothing, and a line in the
+/// log when it is more than a foreign signature.</summary>
 public static class DecryptorHelper
 {
     public const string ENCODED_FILE_EXTENSION = ".enc",

@@ -15,7 +15,8 @@ public sealed class SentryOptionsConfiguration(
     readonly ICrashReporter _reporter = reporter;
     readonly LogHasher _sent = new();
 
-    /// <summary>The log's errors come from here, each once. What the service catches by itself is sent once too.</summary>
+    /// <summary>The log's errors come from here, each once. What the service catches by itself is sent once
+    /// too.</summary>
     public void Configure(IErrorServiceOptions options)
     {
         options.CapturesLogErrors = false;
@@ -56,7 +57,8 @@ public sealed class SentryKeySetter(ICrashReporter reporter) : ICrashlyticsKeySe
     public void SetCustomKey(string key, string value) => reporter.SetCustomKey(key, value);
 }
 
-/// <summary>The service of a build that has no other: reports stay in the player's own log, each with whose it is and the keys of that moment.</summary>
+/// <summary>The service of a build that has no other: reports stay in the player's own log, each with whose it is and
+/// the keys of that moment.</summary>
 public sealed class LogCrashReporter : ICrashReporter
 {
     readonly SortedDictionary<string, string> _keys = new(StringComparer.Ordinal);

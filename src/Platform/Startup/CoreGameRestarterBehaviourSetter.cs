@@ -4,7 +4,8 @@ using Kestro.Routines;
 
 namespace Pexa.Platform;
 
-/// <summary>While a match scene is loaded, a restart stops the match first; it waits no longer than five seconds for that.</summary>
+/// <summary>While a match scene is loaded, a restart stops the match first; it waits no longer than five seconds for
+/// that.</summary>
 /// <typeparam name="TStop">Asks the match to stop.</typeparam>
 /// <typeparam name="TStopped">Says that it has.</typeparam>
 public sealed class CoreGameRestarterBehaviourSetter<TStop, TStopped> : IDisposable

@@ -14,8 +14,8 @@ public interface IGameRestarter
     int RestartCount { get; }
 }
 
-/// <summary>Takes the running game down to nothing and starts it again in the same process. Part by part, the youngest first; what fails
-/// is logged and the rest goes on.</summary>
+/// <summary>Takes the running game down to nothing and starts it again in the same process. Part by part, the youngest
+/// first; what fails is logged and the rest goes on.</summary>
 /// <param name="takeDown">The parts in the order in which they were started.</param>
 /// <param name="start">Starts the first scene, once the frame is over.</param>
 /// <param name="errors">Names the error codes that are given as reasons.</param>

@@ -2,7 +2,8 @@ using System.Reactive;
 
 namespace Pexa.Platform;
 
-/// <summary>The player's settings by key. A value that isn't there, or is of another kind, leaves the caller's own as it was.</summary>
+/// <summary>The player's settings by key. A value that isn't there, or is of another kind, leaves the caller's own as
+/// it was.</summary>
 public interface IVariableStorage
 {
     /// <summary>Others have changed values: those of the account, from another device.</summary>

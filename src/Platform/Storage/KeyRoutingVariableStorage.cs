@@ -13,8 +13,8 @@ public static class RoutedSettingsKeys
 
 public interface IKeyRoutingVariableStorage : IVariableStorage;
 
-/// <summary>Keeps some keys with the account and the others on this device. A key that is found on the wrong side moves when it is
-/// first touched.</summary>
+/// <summary>Keeps some keys with the account and the others on this device. A key that is found on the wrong side moves
+/// when it is first touched.</summary>
 public sealed class KeyRoutingVariableStorage(
     IVariableStorage remoteStorage,
     PlayerPrefsBase prefs,

@@ -76,7 +76,8 @@ public abstract partial class UserServerSettings<T>
             SaveAndSyncData();
     }
 
-    /// <summary>What has changed since it was sent is newer than what the server now has: the local copy stays one ahead.</summary>
+    /// <summary>What has changed since it was sent is newer than what the server now has: the local copy stays one
+    /// ahead.</summary>
     void Accepted(long stateId, Dictionary<string, string> diff)
     {
         _serverStateId = stateId;

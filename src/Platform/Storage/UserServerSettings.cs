@@ -6,9 +6,9 @@ using Kestro.Utils;
 
 namespace Pexa.Platform;
 
-/// <summary>Keeps the player's settings here and on the server the same. Both copies are numbered, the higher one counts: local
-/// changes are sent as what differs, the server's are taken over key by key. One request is under way at a time; what changes
-/// meanwhile follows it.</summary>
+/// <summary>Keeps the player's settings here and on the server the same. Both copies are numbered, the higher one
+/// counts: local changes are sent as what differs, the server's are taken over key by key. One request is under way at
+/// a time; what changes meanwhile follows it.</summary>
 /// <param name="requestType">The request that carries settings.</param>
 /// <param name="delay">Seconds until a lost request is sent again.</param>
 public abstract partial class UserServerSettings<T>(T requestType, float delay) : IDisposable
@@ -64,7 +64,8 @@ public abstract partial class UserServerSettings<T>(T requestType, float delay) 
         ApplySetting(key);
     }
 
-    /// <summary>A change behind a request that is under way is newer than what the server will have after that.</summary>
+    /// <summary>A change behind a request that is under way is newer than what the server will have after
+    /// that.</summary>
     public void IncrementState()
     {
         if (_serverSettings != null)

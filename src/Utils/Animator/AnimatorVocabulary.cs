@@ -3,8 +3,8 @@ using Engine.Animation;
 
 namespace Pexa.Utils.Animator;
 
-/// <summary>The fixed names of one animator: from name to value to the id that the animation uses, and back. A value's name is
-/// the constant of the same identifier; 0 stands for the empty name.</summary>
+/// <summary>The fixed names of one animator: from name to value to the id that the animation uses, and back. A value's
+/// name is the constant of the same identifier; 0 stands for the empty name.</summary>
 public abstract class AnimatorVocabulary<TNames, TValue>
     where TNames : IAnimatorNames
     where TValue : struct, Enum

@@ -3,8 +3,8 @@ using Newtonsoft.Json;
 
 namespace Pexa.Utils.Animator;
 
-/// <summary>A key of a curve. An infinite tangent makes a step: +∞ holds the left value, −∞ takes the right one. A weight says
-/// how far the tangent reaches, as a share of the segment; NaN leaves it at a third.</summary>
+/// <summary>A key of a curve. An infinite tangent makes a step: +∞ holds the left value, −∞ takes the right one. A
+/// weight says how far the tangent reaches, as a share of the segment; NaN leaves it at a third.</summary>
 public readonly record struct CurveKey(
     float Time,
     float Value,
@@ -106,7 +106,8 @@ public readonly struct BlobAnimationCurve(params CurveKey[] keys)
         return FindYInAnimatedCurve(t, left, right);
     }
 
-    /// <summary>The value between two keys with finite tangents. One without a weight reaches a third of the way.</summary>
+    /// <summary>The value between two keys with finite tangents. One without a weight reaches a third of the
+    /// way.</summary>
     static float FindYInAnimatedCurve(float t, in CurveKey left, in CurveKey right) =>
         FindYInAnimatedCurveWeighted(
             t,

@@ -1,6 +1,7 @@
 namespace Pexa.Utils.Animator;
 
-/// <summary>The parameters and states of the characters' animator. Numbers are stored in content: add at the end.</summary>
+/// <summary>The parameters and states of the characters' animator. Numbers are stored in content: add at the
+/// end.</summary>
 public enum CharacterAnimatorValues
 {
     Error,

@@ -3,9 +3,9 @@ using Newtonsoft.Json.Linq;
 
 namespace Pexa.Utils.Animator;
 
-/// <summary>A curve in an authored file is a number, for a constant, or a list of keys: [time, value], [time, value, slope],
-/// [time, value, slope in, slope out] or an object with the members of <see cref="CurveKey"/>. Keys without a slope are
-/// joined smoothly.</summary>
+/// <summary>A curve in an authored file is a number, for a constant, or a list of keys: [time, value], [time, value,
+/// slope], [time, value, slope in, slope out] or an object with the members of <see cref="CurveKey"/>. Keys without a
+/// slope are joined smoothly.</summary>
 public sealed class CurveJson : JsonConverter<BlobAnimationCurve>
 {
     public override BlobAnimationCurve ReadJson(

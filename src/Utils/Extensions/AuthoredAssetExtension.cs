@@ -2,7 +2,8 @@ using Engine.Entities;
 
 namespace Pexa.Utils.Extensions;
 
-/// <summary>Numbers by which tools tell authored assets apart. The game has none: there, assets are known by name.</summary>
+/// <summary>Numbers by which tools tell authored assets apart. The game has none: there, assets are known by
+/// name.</summary>
 public static class AuthoredAssetExtension
 {
     public static int HashCodeFromGUID(object so) => throw OnlyInTools();

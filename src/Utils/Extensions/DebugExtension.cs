@@ -13,7 +13,8 @@ public static class DebugExtension
         DigitWidth = 0.5f,
         DigitStep = 0.7f;
 
-    /// <summary>Each digit is one stroke over six points: 0 and 1 at the top, 2 and 3 in the middle, 4 and 5 at the bottom.</summary>
+    /// <summary>Each digit is one stroke over six points: 0 and 1 at the top, 2 and 3 in the middle, 4 and 5 at the
+    /// bottom.</summary>
     static readonly string[] Strokes =
     [
         "01540",

@@ -55,8 +55,8 @@ public static class EngineMathExtensions
         p = a > b ? new Vector3(-v.Y, v.X, 0) * (1 / Sqrt(a)) : new Vector3(-v.Z, 0, v.X) * (1 / Sqrt(b));
     }
 
-    /// <summary>The turns about X, Y and Z that make up a rotation when done in the given order. Where the first and the last
-    /// turn cannot be told apart, one of them is 0.</summary>
+    /// <summary>The turns about X, Y and Z that make up a rotation when done in the given order. Where the first and
+    /// the last turn cannot be told apart, one of them is 0.</summary>
     public static Vector3 ToEuler(Quaternion q, RotationOrder order)
     {
         float xx = q.X * q.X,
@@ -104,7 +104,8 @@ public static class EngineMathExtensions
         }
     }
 
-    /// <summary>Puts three turns that are listed in the order in which they are done back under the axes that they had.</summary>
+    /// <summary>Puts three turns that are listed in the order in which they are done back under the axes that they
+    /// had.</summary>
     public static Vector3 EulerReorderBack(Vector3 euler, RotationOrder order) =>
         order switch
         {

@@ -11,8 +11,8 @@ public static class PhysicExtensions
     /// <inheritdoc cref="ToFilter(uint)"/>
     public static CollisionFilter ToFilter(this PhysicsCategoryTags tags) => tags.Value.ToFilter();
 
-    /// <summary>Moves a character's capsule through the world, upright whatever its own direction, and appends all that it
-    /// hits.</summary>
+    /// <summary>Moves a character's capsule through the world, upright whatever its own direction, and appends all that
+    /// it hits.</summary>
     public static bool CapsuleCastExtension(
         this in CapsuleGeometry collider,
         PhysicsWorld physics,

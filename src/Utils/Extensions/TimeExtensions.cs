@@ -4,8 +4,8 @@ using Engine.Netcode;
 
 namespace Pexa.Utils.Extensions;
 
-/// <summary>Ticks from seconds and back. A length that is baked uses the tick rate, one that is measured in play uses the
-/// step; in single precision the two can differ by a tick, so each caller says which it means.</summary>
+/// <summary>Ticks from seconds and back. A length that is baked uses the tick rate, one that is measured in play uses
+/// the step; in single precision the two can differ by a tick, so each caller says which it means.</summary>
 public static class TimeExtensions
 {
     /// <summary>Ends what has no end: a tick that no match reaches.</summary>

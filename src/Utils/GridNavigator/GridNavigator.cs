@@ -1,7 +1,8 @@
 namespace Pexa.Utils.GridNavigator;
 
-/// <summary>Elements in rows of a fixed width, and which of them lies one step from another. An element may fill several
-/// cells of its row; it is left from its far edge and, upwards and downwards, from the column in which it was entered.</summary>
+/// <summary>Elements in rows of a fixed width, and which of them lies one step from another. An element may fill
+/// several cells of its row; it is left from its far edge and, upwards and downwards, from the column in which it was
+/// entered.</summary>
 /// <param name="elementsOnLine">Cells in a row.</param>
 /// <param name="enableUpDownJump">Steps out of the grid come in again on the other side.</param>
 /// <param name="enableLeftRightJump">Steps past the end of a row go on in the next.</param>
@@ -44,7 +45,8 @@ public sealed class GridNavigator<T>(
         _emptyElements.Clear();
     }
 
-    /// <summary>Adds elements and fills their last row: with empty cells, or by making the last element wider.</summary>
+    /// <summary>Adds elements and fills their last row: with empty cells, or by making the last element
+    /// wider.</summary>
     public void AddElementsOccupyWholeRows(IEnumerable<T> collection, bool fillEmptyElements)
     {
         var elements = inverseLeftRight ? collection.Reverse().ToArray() : collection.ToArray();
@@ -187,8 +189,8 @@ public sealed class GridNavigator<T>(
         return nearest;
     }
 
-    /// <summary>The next filled cell along the step. Past an end the search goes on one column further, so that it comes through
-    /// the whole grid; it ends after that, as not every way leads back to where it began.</summary>
+    /// <summary>The next filled cell along the step. Past an end the search goes on one column further, so that it
+    /// comes through the whole grid; it ends after that, as not every way leads back to where it began.</summary>
     int? Onwards(int target, int step)
     {
         var at = target;

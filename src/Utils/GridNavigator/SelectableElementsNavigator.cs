@@ -4,8 +4,8 @@ using Pexa.Utils.Reactive;
 
 namespace Pexa.Utils.GridNavigator;
 
-/// <summary>Elements of a menu with one selected, moved by direction. A selection that stops being selectable goes to its
-/// neighbour by itself.</summary>
+/// <summary>Elements of a menu with one selected, moved by direction. A selection that stops being selectable goes to
+/// its neighbour by itself.</summary>
 /// <param name="elementUpdateObservable">Says when an element may have become selectable or not.</param>
 public sealed class SelectableElementsNavigator<T> : IDisposable
     where T : class

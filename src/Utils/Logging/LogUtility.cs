@@ -4,8 +4,8 @@ using Engine.Scenes;
 
 namespace Pexa.Utils.Logging;
 
-/// <summary>Log lines and errors that begin with who speaks: a holder, by any name, and perhaps its member. A target is the
-/// scene behaviour that the line points at.</summary>
+/// <summary>Log lines and errors that begin with who speaks: a holder, by any name, and perhaps its member. A target is
+/// the scene behaviour that the line points at.</summary>
 public static class LogUtility
 {
     public static void Message(object? holder, string message, SceneBehaviour? target = null) =>

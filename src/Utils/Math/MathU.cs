@@ -6,9 +6,9 @@ using static System.MathF;
 
 namespace Pexa.Utils;
 
-/// <summary>Vector and rotation helpers of the simulation. Angles are in degrees where nothing else is said. Functions of the
-/// same name in <see cref="MathHelper"/> and <see cref="EngineMathExtensions"/> round in other places; a caller stays with
-/// the one it has.</summary>
+/// <summary>Vector and rotation helpers of the simulation. Angles are in degrees where nothing else is said. Functions
+/// of the same name in <see cref="MathHelper"/> and <see cref="EngineMathExtensions"/> round in other places; a caller
+/// stays with the one it has.</summary>
 public static class MathU
 {
     /// <summary>The step from 1 to the next float.</summary>
@@ -29,7 +29,8 @@ public static class MathU
         return sides < ShortestSide ? 0 : Acos(Vector3.Dot(from, to) / sides) * Euler.ToDegrees;
     }
 
-    /// <summary>The angle's sign is that of the turn about the axis; 0 when the axis lies in the plane of the two.</summary>
+    /// <summary>The angle's sign is that of the turn about the axis; 0 when the axis lies in the plane of the
+    /// two.</summary>
     public static float SignedAngle(Vector3 from, Vector3 to, Vector3 axis)
     {
         var x = (float)((double)from.Y * to.Z - (double)from.Z * to.Y);
@@ -91,7 +92,8 @@ public static class MathU
         return (MathF.Abs(sine) < 1 ? (float)Math.Asin(sine) : Sign(sine) * 1.5707964f) * Euler.ToDegrees;
     }
 
-    /// <summary>The shortest turn from one direction to another, of any length. Opposite ones give a half turn.</summary>
+    /// <summary>The shortest turn from one direction to another, of any length. Opposite ones give a half
+    /// turn.</summary>
     public static Quaternion FromToRotation(Vector3 from, Vector3 to)
     {
         var half = Acos(Vector3.Dot(from * (1 / from.Length()), to * (1 / to.Length()))) * 0.5f;

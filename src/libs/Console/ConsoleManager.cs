@@ -47,7 +47,8 @@ public sealed class ConsoleManager : SceneBehaviour
 
     public void SetHideWhenClosed(bool hide) => Console?.SetHideWhenClosed(hide);
 
-    /// <summary>All tools are taken: who wants to leave some out asks them <see cref="ConsoleTool.IsAvailable"/> first.</summary>
+    /// <summary>All tools are taken: who wants to leave some out asks them <see cref="ConsoleTool.IsAvailable"/>
+    /// first.</summary>
     public void Setup(ConsoleCommand[] commands, ConsoleTool[] tools)
     {
         if (Console is not { } console)

@@ -61,7 +61,8 @@ public static class ExtSystemLanguageExtensions
         + "ja,kr,lv,lt,no,pl,pt,ro,ru,sr,sk,sl,es,sv,th,tr,ua,vi,zh,zh,,hi"
     ).Split(',');
 
-    /// <summary>The code that services know the language by. Three are not the standard's: "em", "kr" and "ua".</summary>
+    /// <summary>The code that services know the language by. Three are not the standard's: "em", "kr" and
+    /// "ua".</summary>
     public static string ToISO2(this ExtSystemLanguage language) =>
         (uint)language < Codes.Length
             ? Codes[(int)language]

@@ -2,9 +2,9 @@ using System.Text;
 
 namespace Kestro.Localization;
 
-/// <summary>Hindi for renderers that draw a text letter by letter: it puts the ready-made glyphs of a prepared font, which
-/// lie in its private-use area, in place of letters that join. The game's labels join them by themselves, and must not
-/// be given such a text.</summary>
+/// <summary>Hindi for renderers that draw a text letter by letter: it puts the ready-made glyphs of a prepared font,
+/// which lie in its private-use area, in place of letters that join. The game's labels join them by themselves, and
+/// must not be given such a text.</summary>
 public static class HindiCorrector
 {
     /// <summary>Letters as they are written, and the glyphs that show them.</summary>

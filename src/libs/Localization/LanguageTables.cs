@@ -5,7 +5,8 @@ using Newtonsoft.Json.Linq;
 
 namespace Kestro.Localization;
 
-/// <summary>Makes the tables from their sources: a folder for each language, and in it any number of flat JSON objects.</summary>
+/// <summary>Makes the tables from their sources: a folder for each language, and in it any number of flat JSON
+/// objects.</summary>
 public static class LanguageTables
 {
     /// <summary>The tables by their names in the archive, such as "localization/en.bytes".</summary>

@@ -36,7 +36,8 @@ public sealed partial class LocaleString
         }
     }
 
-    /// <summary>Shortens each mark to its number, so that it is measured as the small thing that it stands for.</summary>
+    /// <summary>Shortens each mark to its number, so that it is measured as the small thing that it stands
+    /// for.</summary>
     static string ExtractTextKeys(string text) =>
         BraceGroup()
             .Replace(text, group => "{" + group.Value.Trim('{', '}').Replace(ImageMark, "").Split(':')[0] + "}");

@@ -2,8 +2,8 @@ using System.Globalization;
 
 namespace Kestro.Localization;
 
-/// <summary>A text with its places for values, <c>{0}</c>, and for pictures: <c>{image3}</c>, <c>{image3:50}</c> at half the size,
-/// <c>{image3:row}</c> as high as the row.</summary>
+/// <summary>A text with its places for values, <c>{0}</c>, and for pictures: <c>{image3}</c>, <c>{image3:50}</c> at
+/// half the size, <c>{image3:row}</c> as high as the row.</summary>
 public sealed partial class LocaleString
 {
     const string ImageMark = "image";

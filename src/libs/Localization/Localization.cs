@@ -12,8 +12,8 @@ public interface ICurrentLanguageHolder
     void SetCurrentLanguage(ExtSystemLanguage language);
 }
 
-/// <summary>A provider for tables too large to hold: it keeps those of the current language in cache files, which last until the
-/// configuration's version changes.</summary>
+/// <summary>A provider for tables too large to hold: it keeps those of the current language in cache files, which last
+/// until the configuration's version changes.</summary>
 public sealed class Localization(
     ICurrentLanguageHolder currentLanguageHolder,
     string cacheFolder,

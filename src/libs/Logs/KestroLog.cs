@@ -9,8 +9,8 @@ using Kestro.Utils;
 
 namespace Kestro.Logs;
 
-/// <summary>One log file for everybody: lines are collected from any thread and go to the disk once a second. May take in what the
-/// program's log says.</summary>
+/// <summary>One log file for everybody: lines are collected from any thread and go to the disk once a second. May take
+/// in what the program's log says.</summary>
 public sealed class KestroLog : SceneBehaviour
 {
     public enum LogLevels

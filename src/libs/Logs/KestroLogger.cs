@@ -23,8 +23,8 @@ public interface ILog
     void LogError(string text);
 }
 
-/// <summary>One log file a run, named after a prefix and the time of its first line. It ends with a mark when the program quits;
-/// older files of the prefix go by number and by age. No prefix may begin like another.</summary>
+/// <summary>One log file a run, named after a prefix and the time of its first line. It ends with a mark when the
+/// program quits; older files of the prefix go by number and by age. No prefix may begin like another.</summary>
 public partial class KestroLogger(string prefix) : IKestroLogger
 {
     public const string LOG_EXTENSION = ".log";

@@ -2,8 +2,8 @@ using System.Collections;
 
 namespace Pexa.Utils.Pool.Disposables;
 
-/// <summary>Disposes all it holds at once. Stored as a chain of small pooled nodes, so that steady use allocates nothing; the
-/// chain is disposed from its last node to its first, each node in the order of adding.</summary>
+/// <summary>Disposes all it holds at once. Stored as a chain of small pooled nodes, so that steady use allocates
+/// nothing; the chain is disposed from its last node to its first, each node in the order of adding.</summary>
 public sealed class PoolableCompositeDisposable : PoolableDisposable, ICollection<IDisposable>
 {
     /// <summary>A node holds one less.</summary>

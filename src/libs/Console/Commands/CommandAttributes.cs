@@ -23,7 +23,8 @@ public sealed class VariableAttribute(string name) : Attribute
 {
     public string Name => name;
 
-    /// <summary>Names a method of the command that returns the choices, as an array of strings or of the enumeration's values.</summary>
+    /// <summary>Names a method of the command that returns the choices, as an array of strings or of the enumeration's
+    /// values.</summary>
     public string? Dropdown { get; init; }
 
     /// <summary>The title of a group of variables that begins with this one.</summary>

@@ -3,7 +3,8 @@ using Quorl;
 
 namespace Kestro.DevConsole;
 
-/// <summary>A command with what its class declares. Making one puts the saved values into the command's variables.</summary>
+/// <summary>A command with what its class declares. Making one puts the saved values into the command's
+/// variables.</summary>
 public sealed class CommandEntry
 {
     readonly CommandAttribute _declaration;

@@ -1,8 +1,9 @@
 namespace Kestro.DevConsole;
 
-/// <summary>An entry of the console. Its class carries <see cref="ExecutableCommandAttribute"/> or <see cref="SettingCommandAttribute"/>;
-/// its public fields marked <see cref="VariableAttribute"/> are edited in the console and kept from run to run. After field X has changed,
-/// a method named OnVariableChanged_X is called if there is one.</summary>
+/// <summary>An entry of the console. Its class carries <see cref="ExecutableCommandAttribute"/> or
+/// <see cref="SettingCommandAttribute"/>; its public fields marked <see cref="VariableAttribute"/> are edited in the
+/// console and kept from run to run. After field X has changed, a method named OnVariableChanged_X is called if there
+/// is one.</summary>
 public abstract class ConsoleCommand : IDisposable
 {
     /// <summary>The console gets out of the way, so that the tester sees what he has done.</summary>
@@ -29,5 +30,6 @@ public abstract class ConsoleCommand : IDisposable
     public virtual void Dispose() { }
 }
 
-/// <summary>A variable has a value that its command can't use. The console shows the message, one line that says what it takes.</summary>
+/// <summary>A variable has a value that its command can't use. The console shows the message, one line that says what
+/// it takes.</summary>
 public sealed class CommandArgumentException(string message) : Exception(message);

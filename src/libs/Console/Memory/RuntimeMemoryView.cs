@@ -1,6 +1,7 @@
 namespace Kestro.DevConsole;
 
-/// <summary>The megabytes in use, on a plate that changes colour as they grow and flashes when the machine runs short.</summary>
+/// <summary>The megabytes in use, on a plate that changes colour as they grow and flashes when the machine runs
+/// short.</summary>
 public class RuntimeMemoryView : SceneBehaviour
 {
     AppState? _app;

@@ -1,6 +1,7 @@
 namespace Kestro.DevConsole;
 
-/// <summary>The tree of commands: its categories, and beside them the commands of one, under the names of their groups.</summary>
+/// <summary>The tree of commands: its categories, and beside them the commands of one, under the names of their
+/// groups.</summary>
 public sealed class CommandBrowser : SceneBehaviour
 {
     readonly ReactiveEvent<CommandEntry> _chosen = new();

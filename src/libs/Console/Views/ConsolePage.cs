@@ -1,6 +1,7 @@
 namespace Kestro.DevConsole;
 
-/// <summary>Shows the topmost of a stack of views: a command, and over it a drop-down or what the command has to show.</summary>
+/// <summary>Shows the topmost of a stack of views: a command, and over it a drop-down or what the command has to
+/// show.</summary>
 public sealed class ConsolePage : SceneBehaviour
 {
     readonly List<ViewBuilder> _views = [];

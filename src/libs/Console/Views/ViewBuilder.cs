@@ -28,7 +28,8 @@ public sealed class VariableNode(CommandVariable variable) : ViewNode
     public CommandVariable Variable => variable;
 }
 
-/// <summary>Says what a page of the console holds. Commands show one with <see cref="LogConsole.PushSubView"/>.</summary>
+/// <summary>Says what a page of the console holds. Commands show one with
+/// <see cref="LogConsole.PushSubView"/>.</summary>
 public class ViewBuilder(string title)
 {
     public string Title => title;

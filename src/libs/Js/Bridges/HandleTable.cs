@@ -1,7 +1,8 @@
 namespace JSBridge.Managed;
 
-/// <summary>Numbers for things that are held for somebody else. None is 0, and one that was given back finds nothing. Each property that a
-/// converter reads passes through here, so a handle is no key but a place: the slot in its low half, a serial number in its high half.</summary>
+/// <summary>Numbers for things that are held for somebody else. None is 0, and one that was given back finds nothing.
+/// Each property that a converter reads passes through here, so a handle is no key but a place: the slot in its low
+/// half, a serial number in its high half.</summary>
 sealed class HandleTable<T>
     where T : class
 {

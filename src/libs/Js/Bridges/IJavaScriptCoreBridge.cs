@@ -1,7 +1,7 @@
 namespace JSBridge;
 
-/// <summary>A call from a script. The function and what it was called on hold until it returns; the arguments are the callback's, and
-/// its result is the bridge's.</summary>
+/// <summary>A call from a script. The function and what it was called on hold until it returns; the arguments are the
+/// callback's, and its result is the bridge's.</summary>
 public delegate nint JSObjectCallAsFunctionCallback(
     nint ctx,
     nint function,
@@ -10,8 +10,9 @@ public delegate nint JSObjectCallAsFunctionCallback(
     nint arguments
 );
 
-/// <summary>Any number of scopes of scripts, whose values are known by references; 0 is none. A value holds until it is unprotected
-/// more often than it was protected; one whose protection has just ended holds until the next script is run.</summary>
+/// <summary>Any number of scopes of scripts, whose values are known by references; 0 is none. A value holds until it is
+/// unprotected more often than it was protected; one whose protection has just ended holds until the next script is
+/// run.</summary>
 public interface IJavaScriptCoreBridge
 {
     nint JSContextGroupCreate();
@@ -40,7 +41,8 @@ public interface IJavaScriptCoreBridge
     bool JSValueIsEqual(nint ctx, nint a, nint b);
     nint JSValueMakeUndefined(nint ctx);
 
-    /// <summary>Gets what scripts throw while the entry that ran them is still running: it may throw through that.</summary>
+    /// <summary>Gets what scripts throw while the entry that ran them is still running: it may throw through
+    /// that.</summary>
     void setOnJsExceptionCallback(Action<string> callback);
     void setFunctionCallback(nint context, string funcname, JSObjectCallAsFunctionCallback callback);
     bool executeScript(nint context, string source);

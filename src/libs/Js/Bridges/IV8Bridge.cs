@@ -15,19 +15,20 @@ public enum StatsType
     HeapSpaceStatistics,
 }
 
-/// <summary>One scope of scripts, whose values are known by handles. 0 is no value; any other handle holds until it is given back or
-/// the scope ends. Texts are written into a buffer as UTF-8, and their length is returned.</summary>
+/// <summary>One scope of scripts, whose values are known by handles. 0 is no value; any other handle holds until it is
+/// given back or the scope ends. Texts are written into a buffer as UTF-8, and their length is returned.</summary>
 public interface IV8Bridge
 {
     /// <summary>Takes the place of the scope before.</summary>
     void InitializeIsolate();
     void DisposeIsolate();
 
-    /// <summary>Gets what scripts write to the console, and what they throw while the entry that ran them is still running: it may throw
-    /// through that.</summary>
+    /// <summary>Gets what scripts write to the console, and what they throw while the entry that ran them is still
+    /// running: it may throw through that.</summary>
     void SetLogCallback(Action<LogType, string> callback);
 
-    /// <summary>Gets the calls of the functions below: their name, the number of arguments, and the first of them, which it gives back.</summary>
+    /// <summary>Gets the calls of the functions below: their name, the number of arguments, and the first of them,
+    /// which it gives back.</summary>
     void SetNativeCallback(Action<string, ulong, ulong> callback);
     bool SetManagedDelegateProperty(string name);
 

@@ -8,15 +8,16 @@ using Script = Jint.Native.JsValue;
 
 namespace JSBridge.Managed;
 
-/// <summary>One global scope of scripts, as both bridges need it. Scripts reach nothing of the program but the functions that they are
-/// given.</summary>
+/// <summary>One global scope of scripts, as both bridges need it. Scripts reach nothing of the program but the
+/// functions that they are given.</summary>
 /// <param name="failed">Told what a script threw, before the operation returns null. May throw itself.</param>
 sealed class ScriptRealm(Action<string> failed) : IDisposable
 {
     /// <summary>A script that never stops calling itself fails; it doesn't take the program with it.</summary>
     const int DeepestRecursion = 256;
 
-    /// <summary>Nor does one that loops for ever. The count ends a plain loop soon; the time ends one whose steps are slow.</summary>
+    /// <summary>Nor does one that loops for ever. The count ends a plain loop soon; the time ends one whose steps are
+    /// slow.</summary>
     const int MaxStatements = 5_000_000;
     static readonly TimeSpan TimeLimit = TimeSpan.FromSeconds(10);
 

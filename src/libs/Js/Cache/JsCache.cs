@@ -30,8 +30,8 @@ public interface IJsCacheClearanceActionHolder : IDisposable
 /// <param name="stateArgumentChanged">What is known of the function is about a state that is gone.</param>
 public record struct JsCacheResultData(bool success, int hash, bool stateArgumentChanged);
 
-/// <summary>Converted results by function and arguments. Old ones go when memory is short, and every few minutes as new ones come:
-/// calls that carry the time or the player's progress are never made again.</summary>
+/// <summary>Converted results by function and arguments. Old ones go when memory is short, and every few minutes as new
+/// ones come: calls that carry the time or the player's progress are never made again.</summary>
 public sealed class JsCache : IJsCache, IDisposable
 {
     const int SweepEveryMs = 5 * 60_000;

@@ -7,7 +7,8 @@ public sealed record FunctionCachingPolicy(int[] stateArguments)
 }
 
 /// <param name="ignoreFunctionsArr">Never remembered.</param>
-/// <param name="stateArguments">Types of argument whose change makes the earlier results of a function worthless.</param>
+/// <param name="stateArguments">Types of argument whose change makes the earlier results of a function
+/// worthless.</param>
 public abstract class BaseJsCachingPolicy(IEnumerable<string>? ignoreFunctionsArr, IEnumerable<Type>? stateArguments)
 {
     static readonly FunctionCachingPolicy Stateless = new([]);

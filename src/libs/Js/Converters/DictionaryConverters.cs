@@ -37,7 +37,8 @@ public sealed class DictionaryJsConverter<TKey, TValue>(
 public sealed class DictionaryToArrayJsConverter<TModel>(Func<string, JsValue, TModel> modelParser)
     : JsConverter<TModel[]>(value => value.AsEntries(modelParser));
 
-/// <summary>An enumeration of the scripts, both ways: names to values and values to names. The later one wins.</summary>
+/// <summary>An enumeration of the scripts, both ways: names to values and values to names. The later one
+/// wins.</summary>
 public sealed class KeyValueMapConverter : IJsConverter<Dictionary<object, object>>
 {
     public Dictionary<object, object> Convert(JsValue value)

@@ -4,7 +4,8 @@ namespace JsTools;
 
 public interface IJsConverter<out T>
 {
-    /// <param name="value">The caller does not read it afterwards, and disposes it in case the converter has not used it up.</param>
+    /// <param name="value">The caller does not read it afterwards, and disposes it in case the converter has not used
+    /// it up.</param>
     T Convert(JsValue value);
 }
 

@@ -62,7 +62,8 @@ public static class JsExtensions
 
     public static Color AsColorOrClear(this JsValue? value) => value.AsColorOrNull() ?? Color.Clear;
 
-    /// <summary>Any number is taken as it is, and what is no number is 0. The fallback is for no value at all.</summary>
+    /// <summary>Any number is taken as it is, and what is no number is 0. The fallback is for no value at
+    /// all.</summary>
     public static T AsEnumOrDefault<T>(this JsValue? value, T defValue = default)
         where T : struct, Enum => value == null ? defValue : Unsafe.BitCast<int, T>(value.AsIntegerOrDefault());
 
@@ -84,7 +85,8 @@ public static class JsExtensions
             return value.IsNullOrUndefined ? default : convert(value);
     }
 
-    /// <summary>Null is an empty array, and an element that is null is not converted. Anything else that is no array fails.</summary>
+    /// <summary>Null is an empty array, and an element that is null is not converted. Anything else that is no array
+    /// fails.</summary>
     public static T[] AsArrayOf<T>(this JsValue? value, Func<JsValue, T> convert)
     {
         using (value)

@@ -5,8 +5,8 @@ using Newtonsoft.Json.Serialization;
 
 namespace JSBridge;
 
-/// <summary>The second engine. Its values live by protection, and its functions take any number of arguments and may answer. Once disposed
-/// it warns, and answers everything with nothing.</summary>
+/// <summary>The second engine. Its values live by protection, and its functions take any number of arguments and may
+/// answer. Once disposed it warns, and answers everything with nothing.</summary>
 public sealed class JSCEngine : NativeJsEngineBase
 {
     readonly ValuePools _pools;

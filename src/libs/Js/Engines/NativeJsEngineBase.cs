@@ -14,8 +14,8 @@ public interface IJsEngine : IDisposable
     JsValue ValueByName(string name);
 
     /// <summary>Gives the scripts a global function.</summary>
-    /// <param name="value">Takes <see cref="JsValue"/>s, which are its own; one for which the script passes nothing is null. May return
-    /// JSON.</param>
+    /// <param name="value">Takes <see cref="JsValue"/>s, which are its own; one for which the script passes nothing is
+    /// null. May return JSON.</param>
     void SetValue(string name, Delegate value);
 
     /// <param name="thisObject">The global object whose function it is; null for a global function.</param>

@@ -6,7 +6,8 @@ using Newtonsoft.Json.Serialization;
 
 namespace JSBridge.V8;
 
-/// <summary>The default engine. Each has a bridge and pools of its own, so that several sessions can live in one program.</summary>
+/// <summary>The default engine. Each has a bridge and pools of its own, so that several sessions can live in one
+/// program.</summary>
 public sealed class V8Engine : NativeJsEngineBase
 {
     public const int MaxStringLength = 30720;
@@ -33,7 +34,8 @@ public sealed class V8Engine : NativeJsEngineBase
 
     internal IV8Bridge Bridge { get; }
 
-    /// <summary>Handles of values that nobody disposed. Finalisers leave them here: the bridge is for one thread only.</summary>
+    /// <summary>Handles of values that nobody disposed. Finalisers leave them here: the bridge is for one thread
+    /// only.</summary>
     internal ConcurrentQueue<ulong> Abandoned { get; } = new();
 
     public override bool Execute(string source) => Bridge.ExecuteScript(source);

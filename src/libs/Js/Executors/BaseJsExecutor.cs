@@ -13,7 +13,8 @@ public sealed class JsScriptNullOrEmptyException(string? message = null, Excepti
 
 public sealed class JsMagicException(string? message = null, Exception? inner = null) : Exception(message, inner);
 
-/// <summary>Owns an engine, and turns what its scripts answer into typed values. For the thread that made it only.</summary>
+/// <summary>Owns an engine, and turns what its scripts answer into typed values. For the thread that made it
+/// only.</summary>
 public abstract class BaseJsExecutor : IDisposable
 {
     /// <summary>Engines whose executors ended on another thread; the next executor ends them.</summary>

@@ -1,6 +1,7 @@
 namespace JsTools;
 
-/// <summary>Answers a call that it has seen before with the very same object, so nobody may change a result or an argument.</summary>
+/// <summary>Answers a call that it has seen before with the very same object, so nobody may change a result or an
+/// argument.</summary>
 public sealed class CachedJsExecutor : BaseJsExecutor
 {
     readonly IJsCache? _jsCache;

@@ -4,7 +4,8 @@ using JSBridge;
 
 namespace JsTools;
 
-/// <summary>Lets scripts collect lines with <c>clientLog</c> and write them as one entry of the log with <c>clientFlush</c>.</summary>
+/// <summary>Lets scripts collect lines with <c>clientLog</c> and write them as one entry of the log with
+/// <c>clientFlush</c>.</summary>
 public sealed class JsLoggerBridge(BaseJsExecutor executor)
 {
     readonly StringBuilder _clientLogStr = new();

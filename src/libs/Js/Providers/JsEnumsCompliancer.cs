@@ -1,7 +1,7 @@
 namespace JsTools;
 
-/// <summary>Translates from an enumeration of the scripts to one of the game whose members have the same names. A member that the game
-/// lacks is its 0; one that the scripts lack is an error.</summary>
+/// <summary>Translates from an enumeration of the scripts to one of the game whose members have the same names. A
+/// member that the game lacks is its 0; one that the scripts lack is an error.</summary>
 public sealed class JsEnumsCompliancer(BaseJsExecutor executor)
 {
     readonly JsGlobalObj2KeyValueMapProvider _enumProvider = new(new KeyValueMapConverter(), executor);

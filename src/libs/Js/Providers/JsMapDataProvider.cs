@@ -2,7 +2,8 @@ using Quorl;
 
 namespace JsTools;
 
-/// <summary>Fetches an object out of the scripts and reads it whole. There is one of these for each number of arguments.</summary>
+/// <summary>Fetches an object out of the scripts and reads it whole. There is one of these for each number of
+/// arguments.</summary>
 public abstract class JsMapDataProvider<TResult>(IJsMapConverter<TResult> converter, BaseJsExecutor executor)
     : JsSource<IJsMapConverter<TResult>>(converter, executor),
         IProvider<TResult>

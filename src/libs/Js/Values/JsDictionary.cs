@@ -3,7 +3,8 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace JSBridge;
 
-/// <summary>The properties of an object. This one holds its values itself; that of an engine is a view. Disposed once, by its owner.</summary>
+/// <summary>The properties of an object. This one holds its values itself; that of an engine is a view. Disposed once,
+/// by its owner.</summary>
 public class JsDictionary : IEnumerable<KeyValuePair<string, JsValue>>, IDisposable
 {
     protected Dictionary<string, JsValue> Data { get; } = [];
@@ -26,9 +27,9 @@ public class JsDictionary : IEnumerable<KeyValuePair<string, JsValue>>, IDisposa
     public virtual void Dispose() { }
 }
 
-/// <summary>A view of an object that an engine holds: whole numbers first, upwards, then the other properties as they were set. Each value
-/// that is taken out belongs to the taker, except those that were added by hand: they are disposed with the view, and the script's object
-/// never sees them.</summary>
+/// <summary>A view of an object that an engine holds: whole numbers first, upwards, then the other properties as they
+/// were set. Each value that is taken out belongs to the taker, except those that were added by hand: they are disposed
+/// with the view, and the script's object never sees them.</summary>
 sealed class PooledJsDictionary(ValuePools pools) : JsDictionary
 {
     readonly List<string> _keys = [];

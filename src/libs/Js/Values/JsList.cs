@@ -2,8 +2,8 @@ using System.Collections;
 
 namespace JSBridge;
 
-/// <summary>The elements of an array. This one holds its values itself; that of an engine is a view, whose elements belong to whoever takes
-/// them out. Disposed once, by its owner.</summary>
+/// <summary>The elements of an array. This one holds its values itself; that of an engine is a view, whose elements
+/// belong to whoever takes them out. Disposed once, by its owner.</summary>
 public class JsList : IEnumerable<JsValue>, IDisposable
 {
     readonly List<JsValue> _data = [];

@@ -5,8 +5,9 @@ namespace JSBridge;
 /// <summary>Something failed on the side of the scripts: they threw, or gave a value of the wrong kind.</summary>
 public sealed class JSException(string message, Exception? inner = null) : Exception(message, inner);
 
-/// <summary>One value that an engine holds. It belongs to whoever got it, who reads it, hands it to a view or disposes it. The
-/// <c>As</c> readings and <see cref="ToString"/> use it up; tests and look-ups leave it; a second dispose does nothing.</summary>
+/// <summary>One value that an engine holds. It belongs to whoever got it, who reads it, hands it to a view or disposes
+/// it. The <c>As</c> readings and <see cref="ToString"/> use it up; tests and look-ups leave it; a second dispose does
+/// nothing.</summary>
 public abstract class JsValue : IEquatable<JsValue>, IDisposable
 {
     public bool IsInPool { get; protected internal set; }

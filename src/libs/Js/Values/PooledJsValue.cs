@@ -2,7 +2,8 @@ using Kestro.Utils;
 
 namespace JSBridge;
 
-/// <summary>The idle values and views of one engine, so that reading a large result makes no object for each element.</summary>
+/// <summary>The idle values and views of one engine, so that reading a large result makes no object for each
+/// element.</summary>
 sealed class ValuePools
 {
     public ValuePools(int lists, int dictionaries, int values, Func<ValuePools, PooledJsValue> createValue)

@@ -8,7 +8,8 @@ public interface INativeLogger
     void Init(IApplicationEventsHolder applicationEventsHolder, bool? logEnabled, string[]? settingsNativeLogsParams);
 }
 
-/// <summary>Starts and stops the saving of the system's own log where a platform has one to save; a desktop keeps it itself.</summary>
+/// <summary>Starts and stops the saving of the system's own log where a platform has one to save; a desktop keeps it
+/// itself.</summary>
 public class NativeLogger() : KestroLogger("NativeLog"), INativeLogger
 {
     string[]? _args;

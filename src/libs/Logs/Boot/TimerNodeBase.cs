@@ -27,8 +27,8 @@ public sealed class Timer(string tag)
     public override string ToString() => string.Create(CultureInfo.InvariantCulture, $"{Tag} : {ResultDuration} ms");
 }
 
-/// <summary>A phase of loading in a tree of phases, which is printed as a report. Nodes find their parents by tag; the first node of
-/// a tag counts.</summary>
+/// <summary>A phase of loading in a tree of phases, which is printed as a report. Nodes find their parents by tag; the
+/// first node of a tag counts.</summary>
 public sealed class TimerNodeBase : IDisposable
 {
     const string Tab = "     ";

@@ -17,8 +17,8 @@ public interface IEditorLogger
     );
 }
 
-/// <summary>The log of a run: every message of the program as a record of several lines, in the order in which the main thread
-/// came to know it.</summary>
+/// <summary>The log of a run: every message of the program as a record of several lines, in the order in which the main
+/// thread came to know it.</summary>
 public class EditorLogger : KestroLogger, IEditorLogger
 {
     public delegate DateTime GetServerTime();

@@ -5,7 +5,8 @@ using Newtonsoft.Json.Linq;
 
 namespace Kestro.Logs;
 
-/// <summary>Passes on what goes wrong, each error once, trimmed to size. Silent from the moment the program quits.</summary>
+/// <summary>Passes on what goes wrong, each error once, trimmed to size. Silent from the moment the program
+/// quits.</summary>
 public class LogHandler : IDisposable
 {
     readonly IAnalyticsLogger _eventLogger;

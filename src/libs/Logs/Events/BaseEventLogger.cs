@@ -20,8 +20,8 @@ public interface IAnalyticsDataSaver
     int GetLogItemCounter();
 }
 
-/// <summary>A queue of events that lasts over runs, in a file with one event a line. Each event gets a number of its own. Whoever sends
-/// them takes them out; beyond its limit the queue keeps the younger half of it.</summary>
+/// <summary>A queue of events that lasts over runs, in a file with one event a line. Each event gets a number of its
+/// own. Whoever sends them takes them out; beyond its limit the queue keeps the younger half of it.</summary>
 public partial class BaseEventLogger : IDisposable
 {
     public const string ID = "cid",

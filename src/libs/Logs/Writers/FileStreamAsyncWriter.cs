@@ -5,8 +5,9 @@ using Kestro.Threading;
 
 namespace Kestro.Logs;
 
-/// <summary>Takes text from any thread and leaves the rest to a thread of its own. What the disk can't take in time is dropped
-/// beyond <see cref="LongestQueue"/>, and the file starts over at <see cref="LargestFile"/>, so neither memory nor disk fill up.</summary>
+/// <summary>Takes text from any thread and leaves the rest to a thread of its own. What the disk can't take in time is
+/// dropped beyond <see cref="LongestQueue"/>, and the file starts over at <see cref="LargestFile"/>, so neither memory
+/// nor disk fill up.</summary>
 public sealed class FileStreamAsyncWriter : FileStreamWriter
 {
     const int BUFFER_SIZE = 32768;

@@ -4,8 +4,8 @@ using Kestro.Utils;
 
 namespace Kestro.Logs;
 
-/// <summary>A file that only grows at its end. When it can't be opened or written, that is logged once and the text is dropped:
-/// a log never stops the game.</summary>
+/// <summary>A file that only grows at its end. When it can't be opened or written, that is logged once and the text is
+/// dropped: a log never stops the game.</summary>
 public abstract class FileStreamWriter : IDisposable
 {
     readonly string _path;

@@ -15,7 +15,8 @@ public interface INetworkStateFactory
     NetworkStateBase? CreateStateOfType(Type type);
 }
 
-/// <summary>The way to an active session, one step at a time. After a failure it waits a while and begins again. Main thread only.</summary>
+/// <summary>The way to an active session, one step at a time. After a failure it waits a while and begins again. Main
+/// thread only.</summary>
 public class NetworkChain(
     Action disconnectDelegate,
     INetworkStateFactory? stateFactory,

@@ -34,7 +34,8 @@ public abstract class NetworkStateBase
     /// <summary>Gives up what it is doing. Only for a step that the chain abandons.</summary>
     public abstract void Stop();
 
-    /// <summary>Lets go of listeners and timers, however it ended: a step that the chain has left must not report any more.</summary>
+    /// <summary>Lets go of listeners and timers, however it ended: a step that the chain has left must not report any
+    /// more.</summary>
     public virtual void Cleanup() { }
 
     public virtual Type StateType => GetType();

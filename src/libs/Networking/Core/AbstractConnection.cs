@@ -30,7 +30,8 @@ public interface IResponsePreprocessor
     ByteString PreprocessExtensionResponse(string cmd, ByteString load);
 }
 
-/// <summary>What every connection has: the settings of its session, the requests that wait, and those who listen. Main thread only.</summary>
+/// <summary>What every connection has: the settings of its session, the requests that wait, and those who listen. Main
+/// thread only.</summary>
 public abstract class AbstractConnection<TDefinition>
     where TDefinition : INetworkProtocolDefinitionContainer
 {

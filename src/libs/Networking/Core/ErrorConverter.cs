@@ -6,7 +6,8 @@ public interface IErrorConverter
     int StringToErrorCode(string error);
 }
 
-/// <summary>Names for the error codes of several enumerations, which share one space of numbers. 0 is no error in any of them.</summary>
+/// <summary>Names for the error codes of several enumerations, which share one space of numbers. 0 is no error in any
+/// of them.</summary>
 public abstract class ErrorConverter : IErrorConverter
 {
     Dictionary<int, string>? _errorsDict;

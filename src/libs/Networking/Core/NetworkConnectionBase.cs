@@ -1,6 +1,7 @@
 namespace Kestro.Networking;
 
-/// <summary>Owns a connection for a game that needs no kind of its own. No request leaves before the player has joined the zone.</summary>
+/// <summary>Owns a connection for a game that needs no kind of its own. No request leaves before the player has joined
+/// the zone.</summary>
 public class NetworkConnectionBase<TDefinition>
     where TDefinition : INetworkProtocolDefinitionContainer
 {

@@ -8,8 +8,8 @@ public enum ClientRequestError
     ClientCanceled = -102,
 }
 
-/// <summary>How a request ended, or what the server told on its own. All who are told share one. Who deals with an error claims it,
-/// so that those who come later see what is left.</summary>
+/// <summary>How a request ended, or what the server told on its own. All who are told share one. Who deals with an
+/// error claims it, so that those who come later see what is left.</summary>
 public sealed class NetworkEvent
 {
     readonly IErrorConverter? _errorConverter;

@@ -2,7 +2,8 @@ using Kestro.GameMessages;
 
 namespace Kestro.Networking;
 
-/// <summary>News about the connection for whoever listens to the <see cref="GameMessenger"/>. They arrive at once.</summary>
+/// <summary>News about the connection for whoever listens to the <see cref="GameMessenger"/>. They arrive at
+/// once.</summary>
 public abstract record NetworkStatisticstMessage : IGameMessage
 {
     public bool IsEmpty() => false;

@@ -14,7 +14,8 @@ public class NetworkProtocolDefinition(string command, Type? responseType, strin
 
     public bool ContainsTag(string tag) => Tags.AsSpan().Contains(tag);
 
-    /// <summary>Listeners say here which type they expect: a place for a breakpoint. What arrives is checked when it is read.</summary>
+    /// <summary>Listeners say here which type they expect: a place for a breakpoint. What arrives is checked when it is
+    /// read.</summary>
     public void AlarmIncorrectType<T>() { }
 }
 

@@ -48,8 +48,8 @@ public interface INetworkProtocolDefinitionContainer<TRequest, TEvent>
     bool IsCommonError(string error);
 }
 
-/// <summary>The table of all commands. It is filled once, when the program starts, and only read afterwards. On the wire a command
-/// is its name in lower case.</summary>
+/// <summary>The table of all commands. It is filled once, when the program starts, and only read afterwards. On the
+/// wire a command is its name in lower case.</summary>
 public class NetworkProtocolDefinitionContainer<TRequest, TEvent>
     : INetworkProtocolDefinitionContainer<TRequest, TEvent>
     where TRequest : ServerRequest

@@ -1,6 +1,7 @@
 namespace Kestro.Networking;
 
-/// <summary>The requests that wait for their answers, by id. Whoever ends a request takes it out first, so each ends once.</summary>
+/// <summary>The requests that wait for their answers, by id. Whoever ends a request takes it out first, so each ends
+/// once.</summary>
 public class RequestHistory(INetworkRequestsDefinitionContainer requestDefs, INetworkEventFactory networkEventFactory)
 {
     readonly Dictionary<int, RequestObject> requestHistory = [];

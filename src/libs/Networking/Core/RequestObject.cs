@@ -3,8 +3,8 @@ using Kestro.Routines;
 
 namespace Kestro.Networking;
 
-/// <summary>A request that waits for its answer. Its time-out counts frames of at most a tenth of a second, so that time in which the
-/// program stood still doesn't count.</summary>
+/// <summary>A request that waits for its answer. Its time-out counts frames of at most a tenth of a second, so that
+/// time in which the program stood still doesn't count.</summary>
 public class RequestObject(string cmd, Action<NetworkEvent>? callback, object? data)
 {
     Routine? _timeoutRoutine;
@@ -43,7 +43,8 @@ public class RequestObject(string cmd, Action<NetworkEvent>? callback, object? d
         return callback == null;
     }
 
-    /// <summary>Forgets the first of its callbacks that is among the given ones. Whether nobody is left to tell.</summary>
+    /// <summary>Forgets the first of its callbacks that is among the given ones. Whether nobody is left to
+    /// tell.</summary>
     public bool DeleteDelegates(Action<NetworkEvent> callbacks)
     {
         Action<NetworkEvent>[] all = [.. Delegate.EnumerateInvocationList(callbacks)];

@@ -2,8 +2,8 @@ using Kestro.GameMessages;
 
 namespace Kestro.Networking;
 
-/// <summary>The session with the meta server: handshake, login, then requests and events. Everything arrives on the main thread, in
-/// <see cref="Update"/>.</summary>
+/// <summary>The session with the meta server: handshake, login, then requests and events. Everything arrives on the
+/// main thread, in <see cref="Update"/>.</summary>
 public partial class SFSConnection<TDefinition> : AbstractConnection<TDefinition>, CarrowEventConsumer
     where TDefinition : INetworkProtocolDefinitionContainer
 {

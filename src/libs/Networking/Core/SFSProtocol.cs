@@ -2,7 +2,8 @@ using Google.Protobuf.WellKnownTypes;
 
 namespace Kestro.Networking;
 
-/// <summary>Packs messages into envelopes and numbers them. The numbers are shared by all connections of the program.</summary>
+/// <summary>Packs messages into envelopes and numbers them. The numbers are shared by all connections of the
+/// program.</summary>
 public abstract class SFSProtocol : AbstractProtocol<ClientToServer>
 {
     static int _counter;

@@ -3,8 +3,8 @@ using Kestro.Libs.IO;
 
 namespace Kestro.Offline.Queue;
 
-/// <summary>A line of Base64 for each record. What replaces the file is there whole or not at all, also when the program is killed; nobody
-/// waits for the disk.</summary>
+/// <summary>A line of Base64 for each record. What replaces the file is there whole or not at all, also when the
+/// program is killed; nobody waits for the disk.</summary>
 public sealed class FileBinaryIo(string path) : IBinaryIo
 {
     bool _directoryChecked;

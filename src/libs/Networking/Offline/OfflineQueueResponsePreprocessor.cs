@@ -2,7 +2,8 @@ using Kestro.Offline.Proto;
 
 namespace Kestro.Offline.Queue;
 
-/// <summary>Every answer to a request that changes the player says how far the server has accepted the queue. This takes that out.</summary>
+/// <summary>Every answer to a request that changes the player says how far the server has accepted the queue. This
+/// takes that out.</summary>
 public sealed class OfflineQueueResponsePreprocessor<TProtocol, TRequest>(
     TProtocol protocol,
     IOfflineRequestQueue offlineRequestQueue,

@@ -4,8 +4,9 @@ using RequestErrorCode = Kestro.Offline.Proto.RequestErrorCode;
 
 namespace Kestro.Offline.Queue;
 
-/// <summary>What the player changes while nobody waits for the server. Each change has the next state id, is kept until the server has
-/// accepted it, goes out at once, and again with all others whenever the session is up anew. Main thread only.</summary>
+/// <summary>What the player changes while nobody waits for the server. Each change has the next state id, is kept until
+/// the server has accepted it, goes out at once, and again with all others whenever the session is up anew. Main thread
+/// only.</summary>
 public sealed class OfflineRequestQueue : IOfflineRequestQueue, IDisposable
 {
     readonly IOfflineClientStateProvider _clientStateProvider;
@@ -129,7 +130,8 @@ public sealed class OfflineRequestQueue : IOfflineRequestQueue, IDisposable
     public void RemoveAcceptedRequests(long lastAcceptedId) =>
         _unacceptedRequestStorage.RemoveAcceptedRequests(lastAcceptedId);
 
-    /// <summary>The server's word counts, but no id is given out twice. False when the client was ahead of it.</summary>
+    /// <summary>The server's word counts, but no id is given out twice. False when the client was ahead of
+    /// it.</summary>
     public bool SetIdFromServer(long id)
     {
         Log.Info($"Switched offline_state_id to: {id}");

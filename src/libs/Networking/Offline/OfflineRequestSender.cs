@@ -2,7 +2,8 @@ using Kestro.Offline.Proto;
 
 namespace Kestro.Offline.Queue;
 
-/// <summary>Sends batches while the session allows it. A batch that is refused here goes out with the next full one.</summary>
+/// <summary>Sends batches while the session allows it. A batch that is refused here goes out with the next full
+/// one.</summary>
 public class OfflineRequestSender<TRequest>(
     IOfflineRequestSendCondition sendCondition,
     INetworkRequestsSender<TRequest> sender,

@@ -1,7 +1,7 @@
 namespace Kestro.Offline.Queue;
 
-/// <summary>Keeps the hash over all records. Before the records change, the hash that they will have is announced: whoever is killed in
-/// between leaves either the one or the other.</summary>
+/// <summary>Keeps the hash over all records. Before the records change, the hash that they will have is announced:
+/// whoever is killed in between leaves either the one or the other.</summary>
 public interface IValidHashStorage
 {
     /// <summary>None when there are no records. A new one ends the announcement.</summary>

@@ -12,7 +12,8 @@ public sealed class SHA1Hasher : IHasher
     public byte[] ComputeHash(byte[] buffer) => SHA1.HashData(buffer);
 }
 
-/// <summary>Notices when someone else has changed the records: each one's hash takes in that of the one before, the first one's a salt.</summary>
+/// <summary>Notices when someone else has changed the records: each one's hash takes in that of the one before, the
+/// first one's a salt.</summary>
 public sealed class ValidatingFileBinaryIo(
     IBinaryIo baseIo,
     IValidHashStorage validHashStorage,
@@ -20,7 +21,8 @@ public sealed class ValidatingFileBinaryIo(
     byte[] salt
 ) : IBinaryIo
 {
-    /// <summary>A change that a kill has broken off is brought to its end, or taken back when it was only begun.</summary>
+    /// <summary>A change that a kill has broken off is brought to its end, or taken back when it was only
+    /// begun.</summary>
     public List<byte[]> ReadAll()
     {
         var records = baseIo.ReadAll();

@@ -2,7 +2,8 @@ using Newtonsoft.Json;
 
 namespace Kestro.Networking;
 
-/// <summary>What the balancer answers: the servers and how busy they are, and the configuration that they want.</summary>
+/// <summary>What the balancer answers: the servers and how busy they are, and the configuration that they
+/// want.</summary>
 public sealed class BalancerSettings
 {
     Dictionary<string, float>? _loads;

@@ -7,8 +7,8 @@ public interface IDarkPocketState
     bool IsInside { get; }
 }
 
-/// <summary>While the client is in here, in a fight for one, it and the server leave each other alone. Parts of the client enter by
-/// name; it is inside as long as one of them is.</summary>
+/// <summary>While the client is in here, in a fight for one, it and the server leave each other alone. Parts of the
+/// client enter by name; it is inside as long as one of them is.</summary>
 public sealed class DarkPocket(bool strictCheck = true) : IDarkPocketState
 {
     readonly List<string> _activeLayers = [];

@@ -1,7 +1,7 @@
 namespace Kestro.Networking;
 
-/// <summary>Keeps what the server tells while the client is in the dark pocket, and hands it over in order when it comes out. Some
-/// events can't wait.</summary>
+/// <summary>Keeps what the server tells while the client is in the dark pocket, and hands it over in order when it
+/// comes out. Some events can't wait.</summary>
 public sealed class DarkPocketBufferedEventListner : NetworkEventListner, IDisposable
 {
     readonly INetworkEventsDefinitionContainer _defContainer;

@@ -1,7 +1,7 @@
 namespace Kestro.Networking;
 
-/// <summary>Asks the server one thing at a time. A blocking request only goes out while the server is known to answer: behind a
-/// ping that failed it waits for one that doesn't, or for a new connection. Main thread only.</summary>
+/// <summary>Asks the server one thing at a time. A blocking request only goes out while the server is known to answer:
+/// behind a ping that failed it waits for one that doesn't, or for a new connection. Main thread only.</summary>
 public sealed class GenericRequestQueue : IDisposable
 {
     /// <summary>Puts a request on the connection, which calls back once when it has ended.</summary>

@@ -2,8 +2,8 @@ using Kestro.Routines;
 
 namespace Kestro.Networking;
 
-/// <summary>The heartbeat of a session: measures the way to the server and back, keeps its clock, and tells when it stops answering. The
-/// sender must go past the request queue, which may be waiting for just this ping.</summary>
+/// <summary>The heartbeat of a session: measures the way to the server and back, keeps its clock, and tells when it
+/// stops answering. The sender must go past the request queue, which may be waiting for just this ping.</summary>
 public class PingManagerCommon<T> : IPingManager
     where T : ServerRequest
 {

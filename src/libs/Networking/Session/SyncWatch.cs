@@ -35,8 +35,8 @@ public interface IServerTimeProvider
     long CurrentServerTimeMs();
 }
 
-/// <summary>The server's clock: what it last told, moved on by a clock that nobody can set. In a new run, until it tells again, by the
-/// clock on the wall.</summary>
+/// <summary>The server's clock: what it last told, moved on by a clock that nobody can set. In a new run, until it
+/// tells again, by the clock on the wall.</summary>
 public sealed class SyncWatch(ISyncWatchPersistentStorage storage, int warningInterval = 2000)
 {
     readonly Stopwatch _stopwatch = Stopwatch.StartNew();

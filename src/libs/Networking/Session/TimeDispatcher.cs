@@ -3,7 +3,8 @@ using Kestro.Routines;
 
 namespace Kestro.Networking;
 
-/// <summary>Calls back when the server's clock reaches a moment, unless the scene object that asked is gone by then.</summary>
+/// <summary>Calls back when the server's clock reaches a moment, unless the scene object that asked is gone by
+/// then.</summary>
 public class TimeDispatcher : IDisposable
 {
     readonly record struct Entry(long Due, Action<object?> Action, object? Data);

@@ -2,9 +2,9 @@ using System.Collections;
 
 namespace Kestro.WebRequest;
 
-/// <summary>Chunks of bytes in one array that is used as a ring: what goes in comes out in order, maybe in more pieces, and nothing is
-/// allocated unless it has to grow. A chunk that was looked at stays as it is until it is taken out, also when the ring grows. Not for
-/// several threads at once.</summary>
+/// <summary>Chunks of bytes in one array that is used as a ring: what goes in comes out in order, maybe in more pieces,
+/// and nothing is allocated unless it has to grow. A chunk that was looked at stays as it is until it is taken out,
+/// also when the ring grows. Not for several threads at once.</summary>
 public sealed class ByteBufferQueue(byte[] buffer, int segmentCapacity) : IEnumerable<ArraySegment<byte>>
 {
     byte[] _buffer = buffer;

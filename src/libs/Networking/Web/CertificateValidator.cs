@@ -2,7 +2,8 @@ using System.Text.RegularExpressions;
 
 namespace Kestro.WebRequest;
 
-/// <summary>Says which addresses the game may trust with what matters: HTTPS on our own domains, and this machine.</summary>
+/// <summary>Says which addresses the game may trust with what matters: HTTPS on our own domains, and this
+/// machine.</summary>
 public static class CertificateValidator
 {
     /// <summary>The maker's and its publishers'. Settings of the build.</summary>

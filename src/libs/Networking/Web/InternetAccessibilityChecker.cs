@@ -2,7 +2,8 @@ using System.Net.NetworkInformation;
 
 namespace Kestro.WebRequest;
 
-/// <summary>Whether the internet can be reached, by a small request whose answer counts for a while. The first one has to be asked for.</summary>
+/// <summary>Whether the internet can be reached, by a small request whose answer counts for a while. The first one has
+/// to be asked for.</summary>
 public sealed class InternetAccessibilityChecker(
     string internetCheckerUrl,
     float invalidateLastInternetCheckTimeSeconds,

@@ -4,8 +4,8 @@ using static Kestro.WebRequest.KestroWebHandler;
 
 namespace Kestro.WebRequest;
 
-/// <summary>A request whose answer becomes a file. What has arrived waits beside the target, so that a transfer that broke off goes on where it
-/// was; the target only changes when all is there.</summary>
+/// <summary>A request whose answer becomes a file. What has arrived waits beside the target, so that a transfer that
+/// broke off goes on where it was; the target only changes when all is there.</summary>
 public sealed class KestroWebDownload : KestroWebRequest
 {
     public const string QUORL_DOWNLOAD_FILE_SUFFIX = "_download.quorl",

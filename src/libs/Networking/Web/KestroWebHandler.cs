@@ -5,7 +5,8 @@ namespace Kestro.WebRequest;
 /// <summary>Takes in the body of an answer. The done and error marks may be set by other threads.</summary>
 public abstract class KestroWebHandler(KestroWebRequest request)
 {
-    /// <summary>Why a request failed. What a download alone can meet lies between the hang-up and the unknown.</summary>
+    /// <summary>Why a request failed. What a download alone can meet lies between the hang-up and the
+    /// unknown.</summary>
     public enum ErrorTypes
     {
         NONE,
@@ -40,7 +41,8 @@ public abstract class KestroWebHandler(KestroWebRequest request)
     public bool IsErrorVolatile => _errorCode != ErrorTypes.NONE;
     protected virtual bool IsDestinationExists => true;
 
-    /// <summary>The buffer is used again afterwards. False ends the transfer: the body of an error is never kept.</summary>
+    /// <summary>The buffer is used again afterwards. False ends the transfer: the body of an error is never
+    /// kept.</summary>
     public bool ReceiveData(byte[] data, int length)
     {
         if (Request.IsHttpError || _isAbort || length == 0 || !IsDestinationExists)

@@ -26,7 +26,8 @@ public abstract class KestroWebHandlerDownload(
     protected FileStream? DownloadFileStream { get; private set; }
     protected override bool IsDestinationExists => DownloadFileStream != null;
 
-    /// <summary>Goes on with what the file has, or begins anew. False, with the file left as it is, when another download writes it.</summary>
+    /// <summary>Goes on with what the file has, or begins anew. False, with the file left as it is, when another
+    /// download writes it.</summary>
     public virtual bool Build(bool isResumed)
     {
         lock (Open)
@@ -59,7 +60,8 @@ public abstract class KestroWebHandlerDownload(
         }
     }
 
-    /// <summary>A server that sends the whole body though only the rest was asked for makes the file begin anew.</summary>
+    /// <summary>A server that sends the whole body though only the rest was asked for makes the file begin
+    /// anew.</summary>
     public override void ReceiveContentLengthHeader(long length)
     {
         var start = Math.Max(Request.GetHeaderContentRange(), 0);

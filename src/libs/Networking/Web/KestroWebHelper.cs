@@ -2,7 +2,8 @@ namespace Kestro.WebRequest;
 
 public interface IKestroWebSend
 {
-    /// <summary>A POST with a form, a GET without. The check lets only addresses through that the game may trust.</summary>
+    /// <summary>A POST with a form, a GET without. The check lets only addresses through that the game may
+    /// trust.</summary>
     KestroWebRequest SendRequest(
         string url,
         Action<KestroWebRequest>? onSuccessful,

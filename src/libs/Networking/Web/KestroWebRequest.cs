@@ -20,8 +20,9 @@ public readonly struct KestroWebRequestSettings(
     public IReadOnlyDictionary<string, string>? Headers { get; } = headers;
 }
 
-/// <summary>A request over HTTP. It ends with success or an error, once, or is aborted. What came can only be read while those are told.
-/// Main thread only. Where no frames run, as in a tool, sending returns when all is over.</summary>
+/// <summary>A request over HTTP. It ends with success or an error, once, or is aborted. What came can only be read
+/// while those are told. Main thread only. Where no frames run, as in a tool, sending returns when all is
+/// over.</summary>
 public partial class KestroWebRequest(
     KestroWebRequestSettings settings,
     IApplicationEventsHolder applicationEventsHolder

@@ -12,8 +12,8 @@ public enum WebResult
     DataProcessingError,
 }
 
-/// <summary>One exchange over HTTP. The network is waited for elsewhere; what arrives is handed over on the main thread, chunk by chunk,
-/// in <see cref="Pump"/>. Nothing here throws: it ends with a result.</summary>
+/// <summary>One exchange over HTTP. The network is waited for elsewhere; what arrives is handed over on the main
+/// thread, chunk by chunk, in <see cref="Pump"/>. Nothing here throws: it ends with a result.</summary>
 public sealed class WebTransfer(HttpMethod method, string url, HttpContent? body = null) : IDisposable
 {
     const int ChunksAhead = 32;

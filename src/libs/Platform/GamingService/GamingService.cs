@@ -19,8 +19,8 @@ public interface IGamingServiceDataHolder
     bool TriedFullLogin { get; set; }
 }
 
-/// <summary>A login of the player besides that of his device. One attempt runs at a time, and all who ask meanwhile hear how it
-/// ended. As it is, it stands for a platform without any: each attempt fails at once.</summary>
+/// <summary>A login of the player besides that of his device. One attempt runs at a time, and all who ask meanwhile
+/// hear how it ended. As it is, it stands for a platform without any: each attempt fails at once.</summary>
 public partial class GamingService(
     IGamingServiceDataHolder gamingServiceDataHolder,
     IApplicationEventsHolder applicationEventsHolder,

@@ -15,7 +15,8 @@ public sealed class SystemID(Func<string> platformId, string[]? ignoredIDs = nul
 
     public string GetPlatformID() => platformId();
 
-    /// <summary>Empty when there is none to be had: devices must never share an id because all of them failed alike.</summary>
+    /// <summary>Empty when there is none to be had: devices must never share an id because all of them failed
+    /// alike.</summary>
     public string GetID()
     {
         try

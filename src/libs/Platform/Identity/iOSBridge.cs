@@ -2,7 +2,8 @@ using Engine.Hosting;
 
 namespace Kestro.Libs.Platform;
 
-/// <summary>Takes the messages that a phone's own code sends by name. Each is a tag, which one listener has registered.</summary>
+/// <summary>Takes the messages that a phone's own code sends by name. Each is a tag, which one listener has
+/// registered.</summary>
 public sealed class iOSBridge
 {
     readonly Dictionary<string, Action<string>> callbacks = [];

@@ -6,15 +6,16 @@ public interface IReadOnlyStateContainer;
 
 public interface IStateContainer;
 
-/// <summary>One state that is never changed, only replaced. Observers hear of a new one before its publishing returns.</summary>
+/// <summary>One state that is never changed, only replaced. Observers hear of a new one before its publishing
+/// returns.</summary>
 public interface IReadOnlyStateContainer<TState> : IReadOnlyStateContainer
 {
     /// <summary>The state now, and then every published one, changed or not.</summary>
     IObservable<TState> ObservableState { get; }
     TState State { get; }
 
-    /// <summary>A part of the state: at once, and then whenever it is another. Each publish compares the whole part, so select a
-    /// narrow one.</summary>
+    /// <summary>A part of the state: at once, and then whenever it is another. Each publish compares the whole part, so
+    /// select a narrow one.</summary>
     IObservable<TResult> Observe<TResult>(Func<TState, TResult> getter);
 
     IObservable<ItemAt<TResult>> ObserveAdd<TResult>(

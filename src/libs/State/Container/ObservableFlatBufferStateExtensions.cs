@@ -5,8 +5,8 @@ namespace Kestro.QuibGF.State.Container;
 
 public static class ObservableFlatBufferStateExtensions
 {
-    /// <summary>Drops a value that equals the one before it. It keeps the last value that came, not the last that passed, so that no
-    /// watcher holds on to the buffer of an old state.</summary>
+    /// <summary>Drops a value that equals the one before it. It keeps the last value that came, not the last that
+    /// passed, so that no watcher holds on to the buffer of an old state.</summary>
     public static IObservable<T> DistinctUntilFlatBufferDataChanged<T>(this IObservable<T> source) =>
         Observable.Defer(() =>
         {
@@ -21,7 +21,8 @@ public static class ObservableFlatBufferStateExtensions
             });
         });
 
-    /// <summary>A subscriber that fails on a value is logged and goes on listening; the sender notices nothing.</summary>
+    /// <summary>A subscriber that fails on a value is logged and goes on listening; the sender notices
+    /// nothing.</summary>
     public static IObservable<T> ToSafeObservable<T>(this IObservable<T> source) => new Guarded<T>(source);
 
     sealed class Guarded<T>(IObservable<T> source) : IObservable<T>

@@ -30,7 +30,8 @@ public interface IDataHolder<T>
     T Data { get; set; }
 }
 
-/// <summary>Things that wait to be shown one at a time, the oldest first. Those who watch may change it while they are told.</summary>
+/// <summary>Things that wait to be shown one at a time, the oldest first. Those who watch may change it while they are
+/// told.</summary>
 public sealed class DataQueue<T>(string queueName) : IDataQueue<T>, IDisposable
     where T : class
 {

@@ -30,7 +30,8 @@ public sealed class DataQueueAggregate<T> : IDataQueueAggregate<T>, IDisposable
     public int ActivePriority { get; private set; }
     public IReadOnlyReactiveProperty<T?> CurrentItem => _currentItem;
 
-    /// <summary>Asks the provider itself: what it told may be out of date, when an earlier listener has changed it since.</summary>
+    /// <summary>Asks the provider itself: what it told may be out of date, when an earlier listener has changed it
+    /// since.</summary>
     void OnItemChanged(int priority)
     {
         var data = _providers[priority].CurrentItem.Value;

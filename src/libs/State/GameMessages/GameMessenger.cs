@@ -30,8 +30,8 @@ public abstract class SpecificGameMessageListener<T> : IGameMessageListener
     protected abstract void OnSpecificMessage(T message);
 }
 
-/// <summary>Hands each message to all listeners, in the order in which they came. Until <see cref="Initialize"/> it drops
-/// everything. It belongs to the main thread.</summary>
+/// <summary>Hands each message to all listeners, in the order in which they came. Until <see cref="Initialize"/> it
+/// drops everything. It belongs to the main thread.</summary>
 public sealed class GameMessenger
 {
     [ThreadStatic]

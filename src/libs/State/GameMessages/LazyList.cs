@@ -1,7 +1,7 @@
 namespace Kestro.GameMessages;
 
-/// <summary>A list that may be changed while it is walked by position: what is added is there at once, what is removed goes with
-/// the next <see cref="Get"/>, with all its equals.</summary>
+/// <summary>A list that may be changed while it is walked by position: what is added is there at once, what is removed
+/// goes with the next <see cref="Get"/>, with all its equals.</summary>
 public sealed class LazyList<T>
 {
     readonly List<T> _data = [];

@@ -3,8 +3,8 @@ using Engine.Hosting;
 
 namespace Kestro.Mediator;
 
-/// <summary>Runs queued requests one at a time, in the order of subscribing: the next starts when one has completed, failed or lost
-/// its subscriber. All other requests pass straight through.</summary>
+/// <summary>Runs queued requests one at a time, in the order of subscribing: the next starts when one has completed,
+/// failed or lost its subscriber. All other requests pass straight through.</summary>
 public sealed class MediatorWithQueue(IMediator @base) : IMediator, IDisposable
 {
     const string LOG_TAG = "[Mediator]";

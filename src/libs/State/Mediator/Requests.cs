@@ -14,7 +14,8 @@ public interface IObservableQuery<out TResult> : IQuery<IObservable<TResult>>;
 
 public interface IObservableCommand : IObservableQuery<Unit>;
 
-/// <summary>Never runs beside another queued request. One that waits for a queued request of its own waits for ever.</summary>
+/// <summary>Never runs beside another queued request. One that waits for a queued request of its own waits for
+/// ever.</summary>
 public interface IQueuedQuery<out TResult> : IObservableQuery<TResult>;
 
 public interface IQueuedCommand : IQueuedQuery<Unit>, IObservableCommand;

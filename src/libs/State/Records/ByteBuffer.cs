@@ -3,8 +3,8 @@ using System.Runtime.InteropServices;
 
 namespace Kestro.Records;
 
-/// <summary>The bytes that views of records look at. Every access is checked against the buffer's end. Values lie in the byte order of
-/// the machine, little-endian wherever the game runs; they never leave the process.</summary>
+/// <summary>The bytes that views of records look at. Every access is checked against the buffer's end. Values lie in
+/// the byte order of the machine, little-endian wherever the game runs; they never leave the process.</summary>
 public sealed class ByteBuffer
 {
     readonly byte[] _bytes;

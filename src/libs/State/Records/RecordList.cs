@@ -2,7 +2,8 @@ using System.Collections;
 
 namespace Kestro.Records;
 
-/// <summary>A view of a record of fixed size in a buffer. Copying the view copies no bytes; two are equal when their bytes are.</summary>
+/// <summary>A view of a record of fixed size in a buffer. Copying the view copies no bytes; two are equal when their
+/// bytes are.</summary>
 public interface IRecord<TSelf> : IEquatable<TSelf>
     where TSelf : struct, IRecord<TSelf>
 {

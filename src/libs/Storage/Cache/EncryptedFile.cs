@@ -3,7 +3,8 @@ using System.Runtime.InteropServices;
 
 namespace Kestro.Bundles.FileCache.Utils;
 
-/// <summary>A file of equal blocks, scrambled word by word. Any block can be read without the others. It owns the stream.</summary>
+/// <summary>A file of equal blocks, scrambled word by word. Any block can be read without the others. It owns the
+/// stream.</summary>
 public sealed class EncryptedFile : IDisposable
 {
     const int Word = sizeof(uint);

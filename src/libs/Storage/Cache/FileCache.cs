@@ -5,8 +5,9 @@ using Kestro.Libs.IO;
 
 namespace Kestro.Bundles.FileCache;
 
-/// <summary>Keeps many items on the disk in place of memory and finds one by its id with one small read. The files are made anew for
-/// each version of the configuration; when they fail, all items are held in memory and everything goes on. For one thread.</summary>
+/// <summary>Keeps many items on the disk in place of memory and finds one by its id with one small read. The files are
+/// made anew for each version of the configuration; when they fail, all items are held in memory and everything goes
+/// on. For one thread.</summary>
 public abstract class FileCache<TItem, TId> : IDisposable
     where TId : notnull
 {

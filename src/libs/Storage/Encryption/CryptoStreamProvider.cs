@@ -10,8 +10,8 @@ public interface ICryptoStreamProvider
     Stream? CreateReadStream(Stream source);
 }
 
-/// <summary>A clear vector first, then AES-128. The last block is filled up with zeros, and they come back on reading. One
-/// writer at a time.</summary>
+/// <summary>A clear vector first, then AES-128. The last block is filled up with zeros, and they come back on reading.
+/// One writer at a time.</summary>
 public sealed class CryptoStreamProvider : ICryptoStreamProvider
 {
     readonly Aes _aes = Aes.Create();

@@ -10,8 +10,8 @@ public enum EncodingAlgorithm
     Aes,
 }
 
-/// <summary>AES in CBC mode with a random vector in front of what it hides. The length of the key chooses the variant. A wrong
-/// key or damaged bytes are an error for the caller.</summary>
+/// <summary>AES in CBC mode with a random vector in front of what it hides. The length of the key chooses the variant.
+/// A wrong key or damaged bytes are an error for the caller.</summary>
 public static class EncryptionUtil
 {
     public const EncodingAlgorithm Algorithm = EncodingAlgorithm.Aes;

@@ -12,7 +12,8 @@ public interface IEncryptor
     string Decrypt(byte[] bytes);
 }
 
-/// <summary>Its key comes of a GUID and a mask of 16 bytes; what one mask has hidden, only the same mask shows.</summary>
+/// <summary>Its key comes of a GUID and a mask of 16 bytes; what one mask has hidden, only the same mask
+/// shows.</summary>
 public class GuidKeyEncryptor(Guid guid, byte[] keyCharger) : IEncryptor
 {
     readonly string _digits = guid.ToString("N");

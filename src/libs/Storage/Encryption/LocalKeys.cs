@@ -4,8 +4,8 @@ using Kestro.Utils;
 
 namespace Kestro.Encryption;
 
-/// <summary>Secrets of this installation, by name: made on first use and kept in files that only their owner can read, apart from
-/// what is wiped, packed or sent. Whoever deploys the game may put files of their own there.</summary>
+/// <summary>Secrets of this installation, by name: made on first use and kept in files that only their owner can read,
+/// apart from what is wiped, packed or sent. Whoever deploys the game may put files of their own there.</summary>
 public static class LocalKeys
 {
     public static string PathOf(string fileName) => Path.Combine(DataFolder.Path, "keys", fileName);

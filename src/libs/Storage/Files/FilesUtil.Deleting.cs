@@ -96,8 +96,8 @@ public static partial class FilesUtil
         }
     }
 
-    /// <summary>Deletes the files of the whole tree but the excluded; folders stay, and what lies behind links is not touched. True
-    /// when none failed.</summary>
+    /// <summary>Deletes the files of the whole tree but the excluded; folders stay, and what lies behind links is not
+    /// touched. True when none failed.</summary>
     public static bool ForceDeleteFiles(
         string path,
         IEnumerable<string>? excludedPaths = null,
@@ -124,8 +124,8 @@ public static partial class FilesUtil
 
     static bool IsLink(string folder) => new DirectoryInfo(folder).LinkTarget != null;
 
-    /// <summary>Deletes what it can, folders that end up empty included; what fails is logged and the rest goes on. Of a linked folder
-    /// only the link goes.</summary>
+    /// <summary>Deletes what it can, folders that end up empty included; what fails is logged and the rest goes on. Of
+    /// a linked folder only the link goes.</summary>
     public static void ForceDeleteDirectory(
         string path,
         IEnumerable<string>? excludedPaths = null,

@@ -10,9 +10,9 @@ public enum WriteMode
     Append,
 }
 
-/// <summary>All that the libraries do with files. Folders are made as they are needed; a file that is written whole is there
-/// whole or as it was before, and nobody waits for the disk; a full one is told to <see cref="OnDiskFullError"/> before the error
-/// goes on.</summary>
+/// <summary>All that the libraries do with files. Folders are made as they are needed; a file that is written whole is
+/// there whole or as it was before, and nobody waits for the disk; a full one is told to <see cref="OnDiskFullError"/>
+/// before the error goes on.</summary>
 public static partial class FilesUtil
 {
     public const int DEFAULT_FILE_STREAM_BUFFER_SIZE = 4096;

@@ -43,8 +43,8 @@ public static class PrintableJsonExtension
         ContractResolver = new WithoutSecrets(),
     };
 
-    /// <summary>For the log: the full name of the type and what is in the object, but for whatever gets somebody into an account or a
-    /// payment. Never fails.</summary>
+    /// <summary>For the log: the full name of the type and what is in the object, but for whatever gets somebody into
+    /// an account or a payment. Never fails.</summary>
     public static string ToDebugJson(this object? value, Formatting formatting = Formatting.None)
     {
         if (value == null)

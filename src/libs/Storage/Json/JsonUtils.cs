@@ -6,7 +6,8 @@ namespace Kestro.Json;
 /// <summary>Reads named values that may be missing. One that is there but can't be converted is an error.</summary>
 public static class JsonUtils
 {
-    /// <summary>A member of the object, or of the first object in a list that has it. Members of members don't count.</summary>
+    /// <summary>A member of the object, or of the first object in a list that has it. Members of members don't
+    /// count.</summary>
     public static JToken? GetNode(JToken? node, string name) =>
         node switch
         {

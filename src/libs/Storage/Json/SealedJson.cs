@@ -6,7 +6,8 @@ using Newtonsoft.Json.Linq;
 
 namespace Kestro.Json;
 
-/// <summary>A JSON object with a checksum as its last member. Encryption alone lets some damage through as other values.</summary>
+/// <summary>A JSON object with a checksum as its last member. Encryption alone lets some damage through as other
+/// values.</summary>
 public static class SealedJson
 {
     const string Checksum = "$checksum";

@@ -14,8 +14,8 @@ public interface ILocalPrefsIOController<TData>
     void WriteFile(string fileName, TData data);
 }
 
-/// <summary>Preferences in one JSON file, read once and held in memory. Every value is kept as text. A file that can't be read is set
-/// aside and the store starts empty.</summary>
+/// <summary>Preferences in one JSON file, read once and held in memory. Every value is kept as text. A file that can't
+/// be read is set aside and the store starts empty.</summary>
 public class PlayerPrefsJSONBase : PlayerPrefsBase
 {
     readonly string _fileName;

@@ -6,7 +6,8 @@ namespace Kestro.Zip;
 /// <summary>Joins text entries in a given order.</summary>
 public static class UnzipWithCombine
 {
-    /// <summary>A file of the sub-folder stands for the one of the same name in the folder. Names without an entry are left out.</summary>
+    /// <summary>A file of the sub-folder stands for the one of the same name in the folder. Names without an entry are
+    /// left out.</summary>
     public static string? GetCombined(
         ArraySegment<byte> archive,
         string folder,

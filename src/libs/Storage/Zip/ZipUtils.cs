@@ -5,8 +5,8 @@ using Kestro.Utils;
 
 namespace Kestro.Zip;
 
-/// <summary>Reads entries of an archive in memory by name, as stored and with case. A missing one is no error, a damaged archive
-/// is. No entry may unfold to more than <see cref="LargestEntry"/>.</summary>
+/// <summary>Reads entries of an archive in memory by name, as stored and with case. A missing one is no error, a
+/// damaged archive is. No entry may unfold to more than <see cref="LargestEntry"/>.</summary>
 public static class ZipUtils
 {
     public const int LargestEntry = 64 << 20;

@@ -1,7 +1,7 @@
 namespace Kestro.UIBlocker;
 
-/// <summary>What the player may not touch while something is going on. One is in force at a time. Objects count by themselves, not by
-/// their parents.</summary>
+/// <summary>What the player may not touch while something is going on. One is in force at a time. Objects count by
+/// themselves, not by their parents.</summary>
 public sealed class UIBlockData(
     bool blockAll,
     HashSet<SceneObject> blocked,

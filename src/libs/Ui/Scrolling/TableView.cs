@@ -35,8 +35,8 @@ public interface ITableView
     void SetPosition(float newPosition, float time = 0, float pivot = 0);
 }
 
-/// <summary>Rows of any size, of which only those near the view have cells. The row nearest to the view's start becomes the
-/// selected one, and stays it until its own start is half its size away.</summary>
+/// <summary>Rows of any size, of which only those near the view have cells. The row nearest to the view's start becomes
+/// the selected one, and stays it until its own start is half its size away.</summary>
 public sealed class TableView : SceneBehaviour, ITableView
 {
     readonly Dictionary<int, TableViewCell> _visibleCells = [];

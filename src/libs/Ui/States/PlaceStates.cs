@@ -76,7 +76,8 @@ public sealed class RectTransformSizeStates
 public sealed class RectTransformSizeDeltaState
     : AbstractState<RectTransform, RectTransformSizeDeltaState.RectTransformSize>
 {
-    /// <summary>Along which axes the offsets hold instead of the size: none, those whose anchors lie apart, or both.</summary>
+    /// <summary>Along which axes the offsets hold instead of the size: none, those whose anchors lie apart, or
+    /// both.</summary>
     public enum StretchType
     {
         NoStretch,

@@ -47,7 +47,8 @@ public abstract class StatesComponent<THolder> : StatesComponent
         ).GetValue(stateName);
 }
 
-/// <summary>Code names a state; what it looks like is written in the view. No state is remembered: each switch sets its values anew.</summary>
+/// <summary>Code names a state; what it looks like is written in the view. No state is remembered: each switch sets its
+/// values anew.</summary>
 public abstract class StateSwitcher : SceneBehaviour
 {
     public abstract void SwitchState(string stateName);

@@ -55,7 +55,8 @@ public partial class TextPic : Label
     protected override float SpacingAt(float size) =>
         LetterSpacing < 0 ? base.SpacingAt(size) : size * LetterSpacing / 100;
 
-    /// <summary>Pictures stand on the base line. Letters rise to those that are higher, and lower ones to the highest of the line.</summary>
+    /// <summary>Pictures stand on the base line. Letters rise to those that are higher, and lower ones to the highest
+    /// of the line.</summary>
     protected override void ArrangeLine(Span<TextGlyph> line)
     {
         if (_written == null)
@@ -78,7 +79,8 @@ public partial class TextPic : Label
         if (highestPicture == float.MinValue)
             return;
 
-        // The whole way for the upper edge, half of it for the middle. The largest picture stays in the middle of the line.
+        // The whole way for the upper edge, half of it for the middle. The largest picture stays in the middle of the
+        // line.
         var share = 1 - (int)VerticalImageAlignment / 2f;
         var highest = MathF.Max(highestPicture, highestLetter);
         foreach (ref var glyph in line)

@@ -21,8 +21,8 @@ public abstract class TextWrapperBase : TextPic, IRectListener, IKnowsItsSource
     public float MaxWidthInLayout { get; set; } = -1;
     public float MaxHeightInLayout { get; set; } = -1;
 
-    /// <summary>Wears the font of its language's script, also for Latin letters and digits. Otherwise such fonts only stand in for
-    /// letters that the label's own lacks.</summary>
+    /// <summary>Wears the font of its language's script, also for Latin letters and digits. Otherwise such fonts only
+    /// stand in for letters that the label's own lacks.</summary>
     public bool WearsScriptFont { get; set; }
 
     /// <summary>The last text that was made from a key.</summary>

@@ -14,7 +14,8 @@ public interface ISceneBehaviourCoreEvents
     void OnDisable();
 }
 
-/// <summary>Gives a scene behaviour its logic by the behaviour's type; without a factory for it, nothing happens.</summary>
+/// <summary>Gives a scene behaviour its logic by the behaviour's type; without a factory for it, nothing
+/// happens.</summary>
 public class DataLogicBinderComponent : SceneBehaviour
 {
     static readonly Dictionary<Type, Func<DataLogicBinderComponent, ISceneBehaviourCoreEvents>> _bindingPairsTypes = [];

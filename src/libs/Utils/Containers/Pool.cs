@@ -2,8 +2,8 @@ using Engine.Hosting;
 
 namespace Kestro.Utils;
 
-/// <summary>Things that are used again and again: who has been back longest goes out first. An empty pool makes more, and says so,
-/// since it was meant to be large enough.</summary>
+/// <summary>Things that are used again and again: who has been back longest goes out first. An empty pool makes more,
+/// and says so, since it was meant to be large enough.</summary>
 public sealed class Pool<T>
     where T : class
 {

@@ -21,8 +21,8 @@ struct PaddedLong
     }
 }
 
-/// <summary>A queue of fixed size between exactly one thread that puts in and one that takes out. No locks; whoever has to wait
-/// spins.</summary>
+/// <summary>A queue of fixed size between exactly one thread that puts in and one that takes out. No locks; whoever has
+/// to wait spins.</summary>
 public sealed class RingBuffer<T>
 {
     const int NeverSleep = -1;

@@ -39,6 +39,7 @@ public static class DateTimeExtensions
     public static long GetCurrentWeek(this DateTime dateTime) =>
         ((int)(dateTime.GetUnixTimeStampTicks() / TimeSpan.TicksPerDay) + 1) / 7;
 
-    /// <summary>The date in words, in Russian. The program runs without the tables of other cultures, so the pattern is here.</summary>
+    /// <summary>The date in words, in Russian. The program runs without the tables of other cultures, so the pattern is
+    /// here.</summary>
     public static string ToPrettyDateTime(this DateTime dateTime) => dateTime.ToString(PrettyDateTime, Russian);
 }

@@ -16,7 +16,8 @@ public sealed class DayTimeInterval(TimeSpan startTime, TimeSpan endTime)
     static TimeSpan WholeSeconds(TimeSpan time) => new(time.Hours, time.Minutes, time.Seconds);
 }
 
-/// <summary>Periods of a length in milliseconds, one after another, counted from an origin. Times are Unix milliseconds.</summary>
+/// <summary>Periods of a length in milliseconds, one after another, counted from an origin. Times are Unix
+/// milliseconds.</summary>
 public sealed class TimeInterval(long period)
 {
     public long Period { get; } = period;

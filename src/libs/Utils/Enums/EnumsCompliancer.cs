@@ -1,6 +1,7 @@
 namespace Kestro.Utils;
 
-/// <summary>Members of enums by number and by name, from tables that are made once a type. What is no enum has none.</summary>
+/// <summary>Members of enums by number and by name, from tables that are made once a type. What is no enum has
+/// none.</summary>
 public sealed class EnumsCompliancer
 {
     readonly Dictionary<string, EnumData> _enumsData = [];

@@ -2,7 +2,8 @@ using Engine.Hosting;
 
 namespace Kestro.Utils;
 
-/// <summary>Raises an event so that one subscriber's error is logged and the others are still called, in their order.</summary>
+/// <summary>Raises an event so that one subscriber's error is logged and the others are still called, in their
+/// order.</summary>
 public static class ActionExtenstions
 {
     public static void InvokeSafe(this Action? list)

@@ -26,8 +26,8 @@ public sealed class CallEventArgs : CallEventArgsBase<int>;
 public class EventListener<TEvent> : EventListenerBase<CallEventArgsBase<TEvent>, TEvent>
     where TEvent : notnull;
 
-/// <summary>Raises events by key, to those who listen to the key and then to those who listen to all. Listeners may come and
-/// go during a call. Each call brings arguments of its own. Main thread only.</summary>
+/// <summary>Raises events by key, to those who listen to the key and then to those who listen to all. Listeners may
+/// come and go during a call. Each call brings arguments of its own. Main thread only.</summary>
 public class EventListenerBase<TArgs, TEvent>
     where TArgs : CallEventArgsBase<TEvent>, new()
     where TEvent : notnull

@@ -4,7 +4,8 @@ namespace Kestro.Maths;
 
 public static partial class Vector2D
 {
-    /// <summary>Whether two capsules touch. The results are the nearest points of the two segments that were found.</summary>
+    /// <summary>Whether two capsules touch. The results are the nearest points of the two segments that were
+    /// found.</summary>
     public static bool GetIntersectOfCapsulesPoint2D(
         Vector2 edge2Start,
         Vector2 edge2End,

@@ -2,8 +2,8 @@ using System.Numerics;
 
 namespace Kestro.Maths;
 
-/// <summary>Segments in a plane, and capsules: segments grown by a radius. A line is (x, y, z) with x·X + y·Y + z = 0; the value at a
-/// point is its distance, positive to the left of the line's direction.</summary>
+/// <summary>Segments in a plane, and capsules: segments grown by a radius. A line is (x, y, z) with x·X + y·Y + z = 0;
+/// the value at a point is its distance, positive to the left of the line's direction.</summary>
 public static partial class Vector2D
 {
     public static Vector3 CreateEquationLine(Vector2 pointA, Vector2 pointB)
@@ -104,7 +104,8 @@ public static partial class Vector2D
         return A + along * ((Math.Max(0, Math.Min(c, d)) + Math.Min(1, Math.Max(c, d))) / 2);
     }
 
-    /// <summary>Whether a point is within reach of a segment, whose line and distance from it are known already.</summary>
+    /// <summary>Whether a point is within reach of a segment, whose line and distance from it are known
+    /// already.</summary>
     public static bool IsDistanceStrike(
         float distance,
         float Reach,

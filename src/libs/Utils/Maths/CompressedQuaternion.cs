@@ -30,7 +30,8 @@ public readonly record struct CompressedQuaternion(ushort V0, ushort V1, ushort 
 
     static float Value(ulong code) => _maxValue * (code & MAX_VALUE_ELEM) / MAX_VALUE_ELEM - _maxValueShift;
 
-    /// <summary>Which component is left out, and the others with their signs turned so that it would be positive.</summary>
+    /// <summary>Which component is left out, and the others with their signs turned so that it would be
+    /// positive.</summary>
     public static int ExcludeMaxComponent(
         Quaternion q,
         out float firstValue,

@@ -2,8 +2,9 @@ using System.Runtime.CompilerServices;
 
 namespace Kestro.Query;
 
-/// <summary>The language's query operators, but done when they are called: each gives a new collection, or one value, and no longer
-/// looks at its source. Many have the names of the lazy ones: a file that means these imports them below its own namespace.</summary>
+/// <summary>The language's query operators, but done when they are called: each gives a new collection, or one value,
+/// and no longer looks at its source. Many have the names of the lazy ones: a file that means these imports them below
+/// its own namespace.</summary>
 public static partial class QueryNonLazy
 {
     public static List<T> ToList<T>(this IEnumerable<T> source) => Enumerable.ToList(source);

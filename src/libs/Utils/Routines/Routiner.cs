@@ -4,8 +4,8 @@ using Engine.Scenes;
 
 namespace Kestro.Routines;
 
-/// <summary>One lasting place for what runs every frame, about once a second, in steps or after a while. Main thread only; it
-/// lives on the _host whose frames the thread runs.</summary>
+/// <summary>One lasting place for what runs every frame, about once a second, in steps or after a while. Main thread
+/// only; it lives on the _host whose frames the thread runs.</summary>
 public static class Routiner
 {
     const float EPSILON = 0.0001f;

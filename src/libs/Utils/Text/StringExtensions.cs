@@ -43,7 +43,8 @@ public static class StringExtensions
     public static T ParseEnum<T>(this string? strEnumValue, T defaultValue)
         where T : struct, Enum => Enum.TryParse<T>(strEnumValue, true, out var value) ? value : defaultValue;
 
-    /// <summary>Reads dates month first, as well as the standard forms; the earliest date there is when it can't.</summary>
+    /// <summary>Reads dates month first, as well as the standard forms; the earliest date there is when it
+    /// can't.</summary>
     public static DateTime TryParseDateTime(this string? input) =>
         DateTime.TryParseExact(input, AmericanDates, Invariant, DateTimeStyles.AllowWhiteSpaces, out var date)
         || DateTime.TryParse(input, Invariant, DateTimeStyles.AllowWhiteSpaces, out date)

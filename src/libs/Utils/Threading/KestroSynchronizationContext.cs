@@ -3,8 +3,8 @@ using System.Runtime.ExceptionServices;
 
 namespace Kestro.Threading;
 
-/// <summary>The queue by which other threads reach the main thread. The program pumps it once a frame; each pump runs one
-/// request, so that threads can't hold up a frame.</summary>
+/// <summary>The queue by which other threads reach the main thread. The program pumps it once a frame; each pump runs
+/// one request, so that threads can't hold up a frame.</summary>
 public sealed class KestroSynchronizationContext : SynchronizationContext
 {
     const int MAX_WORKERS_PER_EXECUTE_CALL = 1;

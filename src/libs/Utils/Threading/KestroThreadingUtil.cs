@@ -2,8 +2,8 @@ using Engine.Hosting;
 
 namespace Kestro.Threading;
 
-/// <summary>Work off the main thread and back onto it. Pool threads have the lowest priority while they work, so that they
-/// don't compete with the picture.</summary>
+/// <summary>Work off the main thread and back onto it. Pool threads have the lowest priority while they work, so that
+/// they don't compete with the picture.</summary>
 public static class KestroThreadingUtil
 {
     const string BACKGROUND_THREAD_NAME = "KestroThreadingUtils.BackgroundThread";
@@ -128,7 +128,8 @@ public static class KestroThreadingUtil
             RunInMainThreadAsync(callback, profileName, state);
     }
 
-    /// <summary>On a later frame. Dropped while there is no main thread yet, as is <see cref="RunInMainThreadSync"/>.</summary>
+    /// <summary>On a later frame. Dropped while there is no main thread yet, as is
+    /// <see cref="RunInMainThreadSync"/>.</summary>
     public static void RunInMainThreadAsync(SendOrPostCallback callback, string profileName, object? state = null) =>
         KestroSynchronizationContext.instance?.Post(callback, state);
 

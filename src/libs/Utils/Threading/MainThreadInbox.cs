@@ -2,8 +2,8 @@ using System.Collections.Concurrent;
 
 namespace Kestro.Threading;
 
-/// <summary>Hands what any thread brings to the main thread, in order. However much comes, it takes one request of the main
-/// thread's queue.</summary>
+/// <summary>Hands what any thread brings to the main thread, in order. However much comes, it takes one request of the
+/// main thread's queue.</summary>
 public sealed class MainThreadInbox<T>(Action<T> handle)
 {
     readonly ConcurrentQueue<T> _waiting = new();

@@ -1,7 +1,7 @@
 namespace Carrow;
 
-/// <summary>A connection to the meta server as the main thread sees it: envelopes to send, and events that are handed over once a
-/// frame. The main thread never waits for the network.</summary>
+/// <summary>A connection to the meta server as the main thread sees it: envelopes to send, and events that are handed
+/// over once a frame. The main thread never waits for the network.</summary>
 public sealed class CarrowClient(CarrowConfig config)
 {
     readonly int _threadId = Environment.CurrentManagedThreadId;
@@ -65,8 +65,9 @@ public sealed class CarrowClient(CarrowConfig config)
             tasks.CompressionThreshold = threshold;
     }
 
-    /// <summary>Hands over all that came since the last call, in order. The consumer may connect and disconnect meanwhile; the end of
-    /// an earlier connection never touches a newer one. After an error of the consumer the next call goes on behind the event.</summary>
+    /// <summary>Hands over all that came since the last call, in order. The consumer may connect and disconnect
+    /// meanwhile; the end of an earlier connection never touches a newer one. After an error of the consumer the next
+    /// call goes on behind the event.</summary>
     public void ProcessEvents(CarrowEventConsumer consumer)
     {
         CheckThread();

@@ -2,8 +2,8 @@ using System.Collections.Concurrent;
 
 namespace Carrow;
 
-/// <summary>Many threads add, one takes out. It refuses what is too much, except the end of a connection: who missed that would
-/// believe for ever that it is up.</summary>
+/// <summary>Many threads add, one takes out. It refuses what is too much, except the end of a connection: who missed
+/// that would believe for ever that it is up.</summary>
 public sealed class CarrowEventQueue(int maxSize, int maxBytes = CarrowConfig.LargestInput)
 {
     readonly ConcurrentQueue<CarrowEvent> _queue = new();

@@ -3,15 +3,16 @@ using System.Net.Sockets;
 
 namespace Carrow;
 
-/// <summary>One connection: a thread that connects and reads, a thread that writes. Closing the socket ends both; the reader
-/// tells of the end.</summary>
+/// <summary>One connection: a thread that connects and reads, a thread that writes. Closing the socket ends both; the
+/// reader tells of the end.</summary>
 sealed class CarrowTasks : IDisposable
 {
     readonly CarrowConfig _config;
     readonly CarrowEventQueue _eventQueue;
     readonly int _connection;
 
-    /// <summary>Never disposed: the main thread goes on filling it until it hears that the connection is lost.</summary>
+    /// <summary>Never disposed: the main thread goes on filling it until it hears that the connection is
+    /// lost.</summary>
     readonly BlockingCollection<ClientToServer> _outPackets;
     readonly CancellationTokenSource _cancellationTokenSource = new();
     readonly CancellationToken _cancelled;
@@ -135,7 +136,8 @@ sealed class CarrowTasks : IDisposable
         }
     }
 
-    /// <summary>A connection that we close ourselves breaks off whatever its threads are at: that is no error.</summary>
+    /// <summary>A connection that we close ourselves breaks off whatever its threads are at: that is no
+    /// error.</summary>
     void Report(Exception error, string task)
     {
         if (_cancelled.IsCancellationRequested)

@@ -2,8 +2,8 @@ using System.IO.Compression;
 
 namespace Carrow;
 
-/// <summary>Turns frames back into envelopes. For one thread; its buffers grow with what arrives, never with what a frame
-/// only announces.</summary>
+/// <summary>Turns frames back into envelopes. For one thread; its buffers grow with what arrives, never with what a
+/// frame only announces.</summary>
 public sealed class PacketDecoder(
     int initialBufferCapacity,
     int copyBufferSize,

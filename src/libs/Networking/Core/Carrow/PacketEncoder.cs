@@ -2,8 +2,8 @@ using System.IO.Compression;
 
 namespace Carrow;
 
-/// <summary>Turns envelopes into frames: a header byte, the length of the body in one byte or four, the body, which is compressed
-/// when it is large. For one thread; its buffers are used again for each frame.</summary>
+/// <summary>Turns envelopes into frames: a header byte, the length of the body in one byte or four, the body, which is
+/// compressed when it is large. For one thread; its buffers are used again for each frame.</summary>
 public sealed class PacketEncoder(long maxPacketSize, int initialBufferCapacity)
 {
     /// <summary>The longest header. It is written last, in front of the body.</summary>

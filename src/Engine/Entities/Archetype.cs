@@ -2,7 +2,8 @@ using System.Runtime.CompilerServices;
 
 namespace Engine.Entities;
 
-/// <summary>All entities with the same set of components, in chunks of columns. Only the last chunk has free rows.</summary>
+/// <summary>Stores all entities with the same set of components, in chunks. Only the last chunk has free
+/// rows.</summary>
 sealed class Archetype
 {
     const int FirstCapacity = 4,
@@ -14,7 +15,8 @@ sealed class Archetype
         Removed = [];
     public readonly bool HasCleanup;
 
-    /// <summary>Where a destroyed entity waits for its clean-up; null until one did.</summary>
+    /// <summary>The archetype where destroyed entities wait until their clean-up components are removed. Null until the
+    /// first one is destroyed.</summary>
     public Archetype? Remains;
     readonly int[] columns;
 
@@ -39,13 +41,13 @@ sealed class Archetype
         }
     }
 
-    /// <summary>Place of a component type among the columns, or -1.</summary>
+    /// <summary>Index of a component type's column, or -1.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public int ColumnOf(int type) => (uint)type < (uint)columns.Length ? columns[type] : -1;
 
     public bool Has(int type) => ColumnOf(type) >= 0;
 
-    /// <summary>A free row at the end; its columns hold no values yet.</summary>
+    /// <summary>Returns a free row at the end. Its columns hold no values yet.</summary>
     public (Chunk chunk, int row) Allocate(Entity entity)
     {
         var chunk = Chunks.Count > 0 ? Chunks[^1] : null;
@@ -58,8 +60,8 @@ sealed class Archetype
         return (chunk, row);
     }
 
-    /// <summary>Closes the gap at a row whose values are gone with the last entity of all. Returns the one that moved,
-    /// or null.</summary>
+    /// <summary>Frees a row whose values are already gone, and fills the gap with the last entity of the archetype.
+    /// Returns the entity that moved, or null.</summary>
     public Entity Free(Chunk chunk, int row)
     {
         var last = Chunks[^1];
@@ -85,7 +87,8 @@ sealed class Archetype
     public override string ToString() => string.Join(", ", Types.Select(type => type.Type.Name));
 }
 
-/// <summary>Some entities of one set of components: a column an component type, a row an entity.</summary>
+/// <summary>Some entities with the same set of components. It has a column for each component type and a row for each
+/// entity.</summary>
 public sealed class Chunk
 {
     internal readonly Archetype archetype;
@@ -126,7 +129,7 @@ public sealed class Chunk
 
     public bool Has<T>() => archetype.Has(TypeOf<T>.Index);
 
-    /// <summary>The column of a component; empty when these entities lack it.</summary>
+    /// <summary>The column of a component type. It is empty when these entities lack the component.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public Span<T> Span<T>()
         where T : IComponent

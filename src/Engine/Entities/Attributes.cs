@@ -1,6 +1,7 @@
 namespace Engine.Entities;
 
-/// <summary>Kinds of worlds that a system can be meant for. One without <see cref="RunsInAttribute"/> is meant for all.</summary>
+/// <summary>The kinds of worlds that a system can run in. A system without <see cref="RunsInAttribute"/> runs in
+/// all.</summary>
 [Flags]
 public enum WorldKind
 {
@@ -11,19 +12,19 @@ public enum WorldKind
     Presentation = 16,
 }
 
-/// <summary>The worlds that a system or group runs in. The offline local world takes what is marked Local, Client or
-/// Presentation; without a screen, what is marked Presentation alone is left out.</summary>
+/// <summary>The worlds that a system or group runs in. The offline local world runs systems marked Local, Client or
+/// Presentation. Without a screen, systems marked only Presentation are left out.</summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class RunsInAttribute(WorldKind kinds) : Attribute
 {
     public WorldKind Kinds => kinds;
 }
 
-/// <summary>The client's own network machinery: an offline local world leaves it out.</summary>
+/// <summary>Marks a system that needs a connection to a server. The offline local world leaves it out.</summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class NeedsConnectionAttribute : Attribute;
 
-/// <summary>A system that is only made by name, never found by the catalogue.</summary>
+/// <summary>Marks a system that <see cref="World.FindSystems"/> leaves out. It has to be added by name.</summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class ManualAttribute : Attribute;
 
@@ -32,7 +33,7 @@ public abstract class OrderAttribute(Type other) : Attribute
     public Type Other => other;
 }
 
-/// <summary>The group whose turn is this system's turn, and whether it comes before or after all others there.</summary>
+/// <summary>The group that runs the system, and whether the system comes first or last in it.</summary>
 [AttributeUsage(AttributeTargets.Class)]
 public class InGroupAttribute(Type group) : Attribute
 {
@@ -44,21 +45,22 @@ public class InGroupAttribute(Type group) : Attribute
 public sealed class InGroupAttribute<T>() : InGroupAttribute(typeof(T))
     where T : SystemGroup;
 
-/// <summary>Runs before another system or group of the same group. Where the other is not there, it says nothing.</summary>
+/// <summary>Runs the system before another of the same group. It has no effect where the other one is
+/// missing.</summary>
 [AttributeUsage(AttributeTargets.Class, AllowMultiple = true)]
 public class BeforeAttribute(Type other) : OrderAttribute(other);
 
 public sealed class BeforeAttribute<T>() : BeforeAttribute(typeof(T))
     where T : SystemBase;
 
-/// <summary>Runs after another system or group of the same group. Where the other is not there, it says nothing.</summary>
+/// <summary>Runs the system after another of the same group. It has no effect where the other one is missing.</summary>
 [AttributeUsage(AttributeTargets.Class, AllowMultiple = true)]
 public class AfterAttribute(Type other) : OrderAttribute(other);
 
 public sealed class AfterAttribute<T>() : AfterAttribute(typeof(T))
     where T : SystemBase;
 
-/// <summary>Is created after another system; it may look that one up in its own <c>OnCreate</c>.</summary>
+/// <summary>Creates the system after another one, so that its <c>OnCreate</c> can use the other.</summary>
 [AttributeUsage(AttributeTargets.Class, AllowMultiple = true)]
 public sealed class CreateAfterAttribute<T>() : OrderAttribute(typeof(T))
     where T : SystemBase;

@@ -1,8 +1,8 @@
 namespace Engine.Entities;
 
-/// <summary>Changes to a world, recorded now and made later. They are made in the order of their sort keys and, within a
-/// key, in the order of recording. A change to an entity that is gone by then is passed over. An entity created here may
-/// be used, and stored in components, by the later commands of the same buffer.</summary>
+/// <summary>Records changes to a world, to be made later. They are made in the order of their sort keys; with equal
+/// keys, in the order of recording. A change to an entity that no longer exists is skipped. Entities created here can
+/// be used by later commands of the same buffer, and stored in components.</summary>
 public sealed class CommandBuffer : IDisposable
 {
     enum Kind : byte
@@ -218,7 +218,7 @@ public sealed class CommandBuffer : IDisposable
     }
 }
 
-/// <summary>The recorded values of one component type.</summary>
+/// <summary>The values that a command buffer recorded for a component type.</summary>
 abstract class ValueStore
 {
     public abstract void Apply(World world, Entity entity, int index, bool add, Func<Entity, Entity> resolve);
@@ -249,10 +249,10 @@ sealed class ValueStore<T>(EntityRemap<T>? remap) : ValueStore
             new DynamicBuffer<T>(((BufferData<T>[])chunk.columns[column])[row]).Add(value);
             return;
         }
-        ref var place = ref chunk.Ref<T>(row);
-        if (!typeof(T).IsValueType && place is IDisposable old && !ReferenceEquals(old, value))
+        ref var component = ref chunk.Ref<T>(row);
+        if (!typeof(T).IsValueType && component is IDisposable old && !ReferenceEquals(old, value))
             old.Dispose();
-        place = value;
+        component = value;
     }
 
     public override void Empty(World world, Entity entity)

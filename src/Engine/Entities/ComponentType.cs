@@ -4,7 +4,7 @@ using System.Runtime.CompilerServices;
 
 namespace Engine.Entities;
 
-/// <summary>What the storage knows of one component type: how its column is made, moved, copied and cleared.</summary>
+/// <summary>Tells the storage how to make, move, copy and clear the column of a component type.</summary>
 public abstract class ComponentType
 {
     static readonly Lock Gate = new();
@@ -37,29 +37,31 @@ public abstract class ComponentType
     public static ComponentType Of(Type type) =>
         (ComponentType)typeof(TypeOf<>).MakeGenericType(type).GetField(nameof(TypeOf<int>.Instance))!.GetValue(null)!;
 
-    /// <summary>The component of one entity as an object, for tools and logs.</summary>
+    /// <summary>An entity's component as an object, for tools and logs.</summary>
     internal abstract object? Boxed(Array column, int row);
     internal abstract void SetBoxed(Array column, int row, object? value);
 
     internal abstract Array NewColumn(int capacity);
     internal abstract Array Grow(Array column, int capacity);
 
-    /// <summary>Gives a new row its first value: zero, or an empty list.</summary>
+    /// <summary>Gives a new row its first value: a zeroed component or an empty buffer.</summary>
     internal abstract void Start(World world, Array column, int row);
 
-    /// <summary>Moves a value to another row and forgets it at the old one.</summary>
+    /// <summary>Moves a value to another row, and clears the old row.</summary>
     internal abstract void Move(Array from, int fromRow, Array to, int toRow);
 
     /// <summary>Copies a value to the row of another entity.</summary>
     internal abstract void Copy(Array from, int fromRow, Array to, int toRow);
 
-    /// <summary>Gives an empty buffer room for so many elements; nothing for any other component.</summary>
+    /// <summary>Gives an empty buffer room for <paramref name="count"/> elements. Does nothing for other
+    /// components.</summary>
     internal virtual void Reserve(Array column, int row, int count) { }
 
-    /// <summary>Forgets a value for good and releases what it holds.</summary>
+    /// <summary>Clears a value that is no longer needed, and disposes what it holds.</summary>
     internal abstract void End(World world, Array column, int row);
 
-    /// <summary>Lets every entity named by the value be replaced.</summary>
+    /// <summary>Replaces every entity that the value refers to by the one that <paramref name="map"/>
+    /// returns.</summary>
     internal abstract void Remap(Array column, int row, Func<Entity, Entity> map);
 
     internal abstract ValueStore NewStore();
@@ -67,7 +69,7 @@ public abstract class ComponentType
     public override string ToString() => Type.Name;
 }
 
-/// <summary>The one <see cref="ComponentType"/> of a component or buffer element type.</summary>
+/// <summary>Holds the <see cref="ComponentType"/> of a component or buffer element type.</summary>
 public static class TypeOf<T>
 {
     public static readonly ComponentType Instance =
@@ -190,7 +192,7 @@ sealed class BufferType<T>() : ComponentType(typeof(T))
 
 delegate void EntityRemap<T>(ref T value, Func<Entity, Entity> map);
 
-/// <summary>Finds the entities named inside a struct, nested structs included, and compiles the code that replaces
+/// <summary>Finds the entities that a struct refers to, also in nested structs, and compiles the code that replaces
 /// them.</summary>
 static class EntityRemap
 {
@@ -207,7 +209,7 @@ static class EntityRemap
             : Expression.Lambda<EntityRemap<T>>(Expression.Block(steps), value, map).Compile();
     }
 
-    static void Collect(Expression at, Type type, Expression map, List<Expression> steps)
+    static void Collect(Expression owner, Type type, Expression map, List<Expression> steps)
     {
         foreach (var field in type.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic))
         {
@@ -218,11 +220,11 @@ static class EntityRemap
                 || field.FieldType.IsEnum
             )
                 continue;
-            var place = Expression.Field(at, field);
+            var value = Expression.Field(owner, field);
             if (field.FieldType == typeof(Entity))
-                steps.Add(Expression.Assign(place, Expression.Invoke(map, place)));
+                steps.Add(Expression.Assign(value, Expression.Invoke(map, value)));
             else if (field.FieldType != type)
-                Collect(place, field.FieldType, map, steps);
+                Collect(value, field.FieldType, map, steps);
         }
     }
 }

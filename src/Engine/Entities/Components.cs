@@ -2,37 +2,38 @@ using System.Runtime.InteropServices;
 
 namespace Engine.Entities;
 
-/// <summary>Data that sits on an entity: a struct for what the simulation reads every tick, a class for what holds
-/// resources. A class that is <see cref="IDisposable"/> is disposed when it leaves its entity.</summary>
+/// <summary>Data of an entity. It is a struct if the simulation reads it every tick, and a class if it holds resources.
+/// A class that is <see cref="IDisposable"/> is disposed when it is removed from its entity.</summary>
 public interface IComponent;
 
-/// <summary>Element of a <see cref="DynamicBuffer{T}"/>: a list that sits on an entity.</summary>
+/// <summary>Element of a <see cref="DynamicBuffer{T}"/>, which is a list on an entity.</summary>
 public interface IBufferElement;
 
 /// <summary>Marks a component that can be switched off and on without moving its entity.</summary>
 public interface IEnableable;
 
-/// <summary>Marks a component that outlives its entity: a destroyed entity keeps only these, and is gone for good when
-/// the last of them is removed.</summary>
+/// <summary>Marks a component that outlives its entity. A destroyed entity keeps only these components, and is gone for
+/// good when the last of them is removed.</summary>
 public interface ICleanup;
 
-/// <summary>On an entity that ordinary queries, the physics world and the renderer pass over.</summary>
+/// <summary>Marks an entity that ordinary queries, the physics world and the renderer ignore.</summary>
 public struct Disabled : IComponent;
 
-/// <summary>On an entity that only serves to be copied; ordinary queries pass over it.</summary>
+/// <summary>Marks an entity that only serves to be copied. Ordinary queries ignore it.</summary>
 public struct Template : IComponent;
 
-/// <summary>On while the entity takes part in the tick that is being simulated.</summary>
+/// <summary>Enabled while the entity takes part in the tick that is being simulated.</summary>
 public struct Simulate : IComponent, IEnableable;
 
-/// <summary>Entities that live and die with the one that carries this list, itself first. Copying the owner copies all
-/// of them, and references among them point to the copies.</summary>
+/// <summary>Lists the entities that belong to the owner of this buffer, the owner first. They are copied and destroyed
+/// with it, and the references among the copies point to the copies.</summary>
 public struct LinkedEntity(Entity value) : IBufferElement
 {
     public Entity Value = value;
 }
 
-/// <summary>A list on an entity. The handle stays valid while the entity keeps the buffer, whatever else changes.</summary>
+/// <summary>A list on an entity. This handle stays valid while the entity has the buffer, whatever else
+/// changes.</summary>
 public readonly struct DynamicBuffer<T>
 {
     readonly BufferData<T>? data;
@@ -69,7 +70,7 @@ public readonly struct DynamicBuffer<T>
 
     public void Clear() => Resize(0);
 
-    /// <summary>Makes room for so many elements. Copies of the entity get the same room.</summary>
+    /// <summary>Makes room for <paramref name="count"/> elements. Copies of the entity get the same room.</summary>
     public void Reserve(int count)
     {
         if (count > Data.Items.Length)
@@ -87,7 +88,7 @@ public readonly struct DynamicBuffer<T>
         data.Count = length;
     }
 
-    /// <summary>Removes one element and keeps the order of the others.</summary>
+    /// <summary>Removes an element, and keeps the order of the others.</summary>
     public void RemoveAt(int index)
     {
         _ = this[index];
@@ -96,7 +97,7 @@ public readonly struct DynamicBuffer<T>
         Resize(data.Count - 1);
     }
 
-    /// <summary>Removes one element by moving the last one into its place.</summary>
+    /// <summary>Removes an element by moving the last one to its index.</summary>
     public void RemoveAtSwapBack(int index)
     {
         this[index] = this[Length - 1];
@@ -110,21 +111,22 @@ public readonly struct DynamicBuffer<T>
     }
 }
 
-/// <summary>What a buffer column stores: one small list an entity, reused when the entity is gone.</summary>
+/// <summary>The small list that a buffer column stores for each entity. It is reused when the entity is gone.</summary>
 sealed class BufferData<T>
 {
-    /// <summary>With some room from the start, so that the first element does not allocate in the middle of play.</summary>
+    /// <summary>There is some room from the start, so that the first element doesn't allocate memory during
+    /// play.</summary>
     public T[] Items = new T[4];
     public int Count;
 }
 
-/// <summary>Two 64-bit halves that name an authored thing: a scene, a clip, a template.</summary>
+/// <summary>A 128-bit hash that identifies a piece of content: a scene, a clip or a template.</summary>
 [StructLayout(LayoutKind.Sequential)]
 public readonly record struct Hash128(ulong High, ulong Low)
 {
     public bool IsEmpty => High == 0 && Low == 0;
 
-    /// <summary>The hash of a name, the same on every machine.</summary>
+    /// <summary>Returns the hash of a name, which is the same on every machine.</summary>
     public static Hash128 Of(string name)
     {
         ulong a = 14695981039346656037,

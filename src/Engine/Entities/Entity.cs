@@ -1,7 +1,7 @@
 namespace Engine.Entities;
 
-/// <summary>Names one entity of a world. Indexes start at 1, so the default value is the null entity. A version tells
-/// a reused index from its former owner.</summary>
+/// <summary>Identifies an entity of a world. Indexes start at 1, so the default value is the null entity. An index can
+/// be reused; the version tells the new entity from the old one.</summary>
 public readonly struct Entity(int index, int version) : IEquatable<Entity>, IComparable<Entity>
 {
     public readonly int Index = index;

@@ -2,8 +2,8 @@ using System.Text;
 
 namespace Engine.Entities;
 
-/// <summary>A text that holds at most a number of UTF-8 bytes: a longer one is cut after the last whole character that
-/// fits. Compared by its characters.</summary>
+/// <summary>Cuts texts to a number of UTF-8 bytes, after the last whole character that fits. The <c>FixedString</c>
+/// types are limited in this way; they are compared by their characters.</summary>
 static class FixedText
 {
     public static string Cut(string? text, int capacity)
@@ -12,7 +12,8 @@ static class FixedText
             return "";
         if (text.Length * 3 <= capacity || Encoding.UTF8.GetByteCount(text) <= capacity)
             return text;
-        var (bytes, length) = (0, 0);
+        var bytes = 0;
+        var length = 0;
         foreach (var rune in text.EnumerateRunes())
         {
             if ((bytes += rune.Utf8SequenceLength) > capacity)

@@ -4,8 +4,8 @@ using System.Runtime.InteropServices;
 
 namespace Engine.Entities;
 
-/// <summary>Says which entities a <see cref="Query"/> finds. Disabled entities and templates are passed over unless asked
-/// for.</summary>
+/// <summary>Describes which entities a <see cref="Query"/> finds. Disabled entities and templates are left out unless
+/// they are asked for.</summary>
 public sealed class QueryBuilder
 {
     internal readonly World World;
@@ -21,7 +21,7 @@ public sealed class QueryBuilder
 
     internal QueryBuilder(World world) => World = world;
 
-    /// <summary>Has the component, and it is switched on.</summary>
+    /// <summary>Finds entities that have the component, and have it switched on.</summary>
     public QueryBuilder All<T>() => With(AllOf, TypeOf<T>.Instance);
 
     public QueryBuilder All<T1, T2>() => All<T1>().All<T2>();
@@ -36,23 +36,25 @@ public sealed class QueryBuilder
         return this;
     }
 
-    /// <summary>Has at least one of the components named so, switched on.</summary>
+    /// <summary>Finds entities that have at least one of the components given in this way, and have it switched
+    /// on.</summary>
     public QueryBuilder Any<T>() => With(AnyOf, TypeOf<T>.Instance);
 
-    /// <summary>Lacks the component, or has it switched off.</summary>
+    /// <summary>Finds entities that lack the component, or have it switched off.</summary>
     public QueryBuilder None<T>() => With(NoneOf, TypeOf<T>.Instance);
 
-    /// <summary>Has the component, on or off.</summary>
+    /// <summary>Finds entities that have the component, switched on or off.</summary>
     public QueryBuilder Present<T>() => With(PresentOf, TypeOf<T>.Instance);
 
-    /// <summary>Has the component switched off.</summary>
+    /// <summary>Finds entities that have the component, and have it switched off.</summary>
     public QueryBuilder Off<T>()
         where T : IEnableable => With(OffOf, TypeOf<T>.Instance);
 
-    /// <summary>Lacks the component.</summary>
+    /// <summary>Finds entities that lack the component.</summary>
     public QueryBuilder Absent<T>() => With(AbsentOf, TypeOf<T>.Instance);
 
-    /// <summary>Takes part in the tick that is being simulated: has no <see cref="Simulate"/>, or has it switched on.</summary>
+    /// <summary>Finds entities that take part in the current tick: those without <see cref="Simulate"/>, or with it
+    /// switched on.</summary>
     public QueryBuilder Simulated() => With(UnlessOffOf, TypeOf<Simulate>.Instance);
 
     public QueryBuilder IncludeDisabled()
@@ -67,7 +69,7 @@ public sealed class QueryBuilder
         return this;
     }
 
-    /// <summary>The query; asking for the same one again returns the same object.</summary>
+    /// <summary>Returns the query. Equal descriptions return the same object.</summary>
     public Query Build() => World.QueryOf(this);
 
     public static implicit operator Query(QueryBuilder builder) => builder.Build();
@@ -87,12 +89,14 @@ public sealed class QueryBuilder
         );
 }
 
-/// <summary>Finds the entities with certain components. <c>foreach (var row in query)</c> walks entities,
-/// <c>foreach (var chunk in query.Chunks)</c> walks columns. The order depends only on what happened before, so it is the
-/// same on every machine. While a query is being walked no entity can be created, destroyed or moved.</summary>
+/// <summary>Finds the entities with certain components. <c>foreach (var row in query)</c> visits entities, and
+/// <c>foreach (var chunk in query.Chunks)</c> visits chunks with their columns. The order depends only on what happened
+/// before, so it is the same on every machine. During such a loop no entity can be created, destroyed, or gain or lose
+/// components.</summary>
 public sealed class Query
 {
-    /// <summary>An archetype that fits, and the columns whose switches still decide.</summary>
+    /// <summary>An archetype that fits the query, and the columns in which each row still has to be checked for whether
+    /// the component is switched on or off.</summary>
     internal sealed record Match(Archetype Archetype, int[] On, int[] Off, int[] AnyOn)
     {
         public readonly bool Filtered = On.Length + Off.Length + AnyOn.Length > 0;
@@ -181,7 +185,7 @@ public sealed class Query
     {
         get
         {
-            // Every system asks this in every tick, and what was there a tick ago is mostly there still.
+            // Every system checks this in every tick. The archetype that had entities last time mostly still has some.
             if (lastFilled != null && lastFilled.HasRows())
                 return false;
             foreach (var match in Matches)
@@ -228,8 +232,8 @@ public sealed class Query
 
     public ChunkEnumerable Chunks => new(this);
 
-    /// <summary>The entities found now, in a rented list: <c>using var all = query.Copy()</c>. Walking it, the entities
-    /// may be changed in any way.</summary>
+    /// <summary>Copies the entities found now to a rented list: <c>using var all = query.Copy()</c>. While looping over
+    /// the copy, entities may be changed in any way.</summary>
     public EntityCopy Copy()
     {
         var entities = ArrayPool<Entity>.Shared.Rent(Math.Max(1, Count));
@@ -239,7 +243,7 @@ public sealed class Query
         return new EntityCopy(entities, count);
     }
 
-    /// <summary>Destroys all entities found.</summary>
+    /// <summary>Destroys all entities that the query finds.</summary>
     public void DestroyAll()
     {
         using var all = Copy();
@@ -340,8 +344,8 @@ public sealed class Query
     }
 }
 
-/// <summary>One chunk that a query found. Where the query asks for switches, <see cref="Passes"/> tells which rows
-/// count.</summary>
+/// <summary>A chunk that a query found. If the query depends on components being switched on or off,
+/// <see cref="Passes"/> tells which rows it found.</summary>
 public readonly ref struct ChunkRows
 {
     readonly Query.Match match;
@@ -369,7 +373,7 @@ public readonly ref struct ChunkRows
     public Row this[int row] => new(Chunk, row);
 }
 
-/// <summary>One entity with its components in place.</summary>
+/// <summary>An entity that a query found, with direct access to its components.</summary>
 public readonly ref struct Row
 {
     readonly Chunk chunk;
@@ -389,7 +393,8 @@ public readonly ref struct Row
 
     public bool Has<T>() => chunk.Has<T>();
 
-    /// <summary>The component in place, or a null reference (<see cref="Unsafe.IsNullRef{T}"/>) when it is missing.</summary>
+    /// <summary>Returns a reference to the component, or a null reference (<see cref="Unsafe.IsNullRef{T}"/>) when it
+    /// is missing.</summary>
     public ref T TryGet<T>()
         where T : IComponent
     {
@@ -401,12 +406,14 @@ public readonly ref struct Row
     public DynamicBuffer<T> Buffer<T>()
         where T : IBufferElement => chunk.Buffer<T>(row);
 
-    /// <summary>For code that is generic over what it reads: a component in place or, when T is a
-    /// <see cref="DynamicBuffer{T}"/>, the handle of that buffer. A null reference when the entity lacks it.</summary>
+    /// <summary>For code that is generic over components and buffers: returns a reference to a component or, when T is
+    /// a <see cref="DynamicBuffer{T}"/>, to the handle of that buffer. A null reference when the entity lacks
+    /// it.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public ref T Part<T>()
     {
-        // A buffer's column holds one object an entity, which is all that its handle consists of.
+        // A buffer's column holds one object per entity, and a reference to that object is all that the handle consists
+        // of.
         if (chunk.archetype.ColumnOf(PartOf<T>.Index) is >= 0 and var column)
             return ref Unsafe.As<T[]>(chunk.columns[column])[row];
         return ref Unsafe.NullRef<T>();
@@ -431,7 +438,7 @@ public static class PartOf<T>
     internal static readonly int Index = Type.Index;
 }
 
-/// <summary>A rented list of entities; give it back with <c>using</c>.</summary>
+/// <summary>A rented list of entities. Return it with <c>using</c>.</summary>
 public readonly struct EntityCopy(Entity[] entities, int count) : IDisposable
 {
     public int Length => count;

@@ -1,7 +1,7 @@
 namespace Engine.Entities;
 
-/// <summary>Work on a world, done once each time its group has its turn. What it needs is said with <c>Require</c> in
-/// <see cref="OnCreate"/>; while something of that is missing, the system rests.</summary>
+/// <summary>Work on a world, done each time that the system's group runs. <see cref="OnCreate"/> says with
+/// <c>Require</c> which components must exist. While one is missing, the system doesn't run.</summary>
 public abstract class SystemBase
 {
     readonly List<(Query query, string name)> needs = [];
@@ -9,10 +9,10 @@ public abstract class SystemBase
 
     public World World { get; internal set; } = null!;
 
-    /// <summary>Switched off, the system rests until somebody switches it on.</summary>
+    /// <summary>When false, the system doesn't run.</summary>
     public bool Enabled { get; set; } = true;
 
-    /// <summary>The first thing that the system waits for, or null when it runs.</summary>
+    /// <summary>The first thing that keeps the system from running, or null when it runs.</summary>
     public string? WaitingFor
     {
         get
@@ -39,7 +39,7 @@ public abstract class SystemBase
 
     protected virtual void OnDestroy() { }
 
-    /// <summary>Rest while no entity has this component.</summary>
+    /// <summary>Keeps the system from running while no entity has this component.</summary>
     protected void Require<T>() => needs.Add((World.Query<T>(), typeof(T).Name));
 
     protected void Require(Query query, string name) => needs.Add((query, name));
@@ -65,7 +65,7 @@ public abstract class SystemBase
         OnUpdate();
     }
 
-    /// <summary>Runs the system once, out of turn.</summary>
+    /// <summary>Runs the system now, in addition to its turn in the group.</summary>
     public void UpdateNow() => Update();
 
     internal void Stop()
@@ -91,13 +91,13 @@ public abstract class SystemBase
     }
 }
 
-/// <summary>Decides how often a group has its turn: it is asked before each pass until it says no.</summary>
+/// <summary>Decides how often a group runs per frame. It is asked before each run, until it returns false.</summary>
 public interface IRateManager
 {
     bool ShouldUpdate(SystemGroup group);
 }
 
-/// <summary>Runs its members in their order. An error in one member is reported, and the others go on.</summary>
+/// <summary>Runs its members in order. An error in one member is reported, and the others still run.</summary>
 public abstract class SystemGroup : SystemBase
 {
     readonly List<SystemBase> members = [];

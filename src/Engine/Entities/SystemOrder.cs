@@ -2,20 +2,20 @@ using System.Reflection;
 
 namespace Engine.Entities;
 
-/// <summary>Puts systems into an order that keeps all their wishes. Where these leave two free, their full names decide,
-/// so the order never depends on how they were found.</summary>
+/// <summary>Sorts systems so that the order attributes of all are respected. Where these leave the order open, full
+/// names decide, so it never depends on how the systems were found.</summary>
 static class SystemOrder
 {
     public static List<SystemBase> Sort(IEnumerable<SystemBase> systems)
     {
-        var rows = systems.OrderBy(system => system.GetType().FullName, StringComparer.Ordinal).ToList();
-        var first = rows.Where(system => Place(system)?.First == true).ToList();
-        var last = rows.Where(system => Place(system)?.Last == true).ToList();
-        var middle = rows.Except(first).Except(last).ToList();
-        return [.. Chain(first), .. Chain(middle), .. Chain(last)];
+        var byName = systems.OrderBy(system => system.GetType().FullName, StringComparer.Ordinal).ToList();
+        var first = byName.Where(system => GroupAttributeOf(system)?.First == true).ToList();
+        var last = byName.Where(system => GroupAttributeOf(system)?.Last == true).ToList();
+        var middle = byName.Except(first).Except(last).ToList();
+        return [.. SortByAttributes(first), .. SortByAttributes(middle), .. SortByAttributes(last)];
     }
 
-    /// <summary>Order of creation: groups before their members, then as <see cref="CreateAfterAttribute{T}"/> says.</summary>
+    /// <summary>Sorts system types for their creation, as <see cref="CreateAfterAttribute{T}"/> says.</summary>
     public static List<Type> ForCreation(IEnumerable<Type> types)
     {
         var names = types.Distinct().OrderBy(type => type.FullName, StringComparer.Ordinal).ToList();
@@ -33,9 +33,10 @@ static class SystemOrder
         );
     }
 
-    static InGroupAttribute? Place(SystemBase system) => system.GetType().GetCustomAttribute<InGroupAttribute>();
+    static InGroupAttribute? GroupAttributeOf(SystemBase system) =>
+        system.GetType().GetCustomAttribute<InGroupAttribute>();
 
-    static List<SystemBase> Chain(List<SystemBase> systems)
+    static List<SystemBase> SortByAttributes(List<SystemBase> systems)
     {
         var byType = systems.ToDictionary(system => system.GetType());
         var before = systems.ToDictionary(system => system, _ => new List<SystemBase>());
@@ -52,6 +53,7 @@ static class SystemOrder
         return Topological(systems, system => before[system], system => system.GetType().Name);
     }
 
+    /// <summary>Sorts items so that each comes after all that <paramref name="before"/> returns for it.</summary>
     static List<T> Topological<T>(List<T> items, Func<T, IEnumerable<T>> before, Func<T, string> name)
         where T : notnull
     {
@@ -68,9 +70,9 @@ static class SystemOrder
             {
                 if (finished)
                     return;
-                var circle = path.SkipWhile(other => !other.Equals(item)).Append(item).Select(name);
+                var cycle = path.SkipWhile(other => !other.Equals(item)).Append(item).Select(name);
                 throw new InvalidOperationException(
-                    "These systems wait for each other: " + string.Join(" after ", circle)
+                    "These systems wait for each other: " + string.Join(" after ", cycle)
                 );
             }
             done[item] = false;

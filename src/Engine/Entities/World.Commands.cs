@@ -4,13 +4,14 @@ public sealed partial class World
 {
     readonly Stack<CommandBuffer> freeBuffers = new();
 
-    /// <summary>Shared by all command buffers, which go from hand to hand: else each would come to hold one of every type.</summary>
+    /// <summary>Value stores that are free, by component type. All command buffers share them; otherwise each would in
+    /// time hold a store for every type.</summary>
     readonly Dictionary<ComponentType, Stack<ValueStore>> freeStores = [];
 
-    /// <summary>A command buffer to fill, play back and dispose within one update.</summary>
+    /// <summary>Returns a command buffer that is to be filled, played back and disposed within an update.</summary>
     public CommandBuffer NewCommands() => freeBuffers.TryPop(out var free) ? free : new CommandBuffer(this);
 
-    /// <summary>A command buffer that the given system plays back when its turn comes.</summary>
+    /// <summary>Returns a command buffer that the given system plays back when it runs.</summary>
     public CommandBuffer Commands<T>()
         where T : CommandBufferSystem => System<T>().NewCommands();
 
@@ -32,8 +33,8 @@ public sealed partial class World
     }
 }
 
-/// <summary>Plays back, at its place in the frame, the command buffers that others took from it since its last turn, in
-/// the order in which they were taken.</summary>
+/// <summary>Plays back the command buffers that other systems took from it since it last ran, in the order in which
+/// they were taken.</summary>
 public abstract class CommandBufferSystem : SystemBase
 {
     readonly List<CommandBuffer> pending = [];

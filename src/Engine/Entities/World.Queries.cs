@@ -3,7 +3,7 @@ namespace Engine.Entities;
 public sealed partial class World
 {
     readonly Dictionary<string, Query> queries = [];
-    readonly Dictionary<(int, int, int), Query> known = [];
+    readonly Dictionary<(int, int, int), Query> byTypes = [];
     Query?[] singletons = new Query?[1024];
 
     public QueryBuilder Query() => new(this);
@@ -11,14 +11,14 @@ public sealed partial class World
     public Query Query<T>() => SingletonQuery<T>();
 
     public Query Query<T1, T2>() =>
-        known.TryGetValue((TypeOf<T1>.Index, TypeOf<T2>.Index, -1), out var query)
+        byTypes.TryGetValue((TypeOf<T1>.Index, TypeOf<T2>.Index, -1), out var query)
             ? query
-            : known[(TypeOf<T1>.Index, TypeOf<T2>.Index, -1)] = Query().All<T1, T2>();
+            : byTypes[(TypeOf<T1>.Index, TypeOf<T2>.Index, -1)] = Query().All<T1, T2>();
 
     public Query Query<T1, T2, T3>() =>
-        known.TryGetValue((TypeOf<T1>.Index, TypeOf<T2>.Index, TypeOf<T3>.Index), out var query)
+        byTypes.TryGetValue((TypeOf<T1>.Index, TypeOf<T2>.Index, TypeOf<T3>.Index), out var query)
             ? query
-            : known[(TypeOf<T1>.Index, TypeOf<T2>.Index, TypeOf<T3>.Index)] = Query().All<T1, T2, T3>();
+            : byTypes[(TypeOf<T1>.Index, TypeOf<T2>.Index, TypeOf<T3>.Index)] = Query().All<T1, T2, T3>();
 
     internal Query QueryOf(QueryBuilder rule)
     {
@@ -36,7 +36,7 @@ public sealed partial class World
         return singletons[index] ??= Query().All<T>();
     }
 
-    /// <summary>The one entity that has the component; null when there is none or more than one.</summary>
+    /// <summary>The only entity that has the component; null when there is none, or more than one.</summary>
     public Entity SingletonEntity<T>()
     {
         var found = Entity.Null;
@@ -57,7 +57,7 @@ public sealed partial class World
 
     public bool HasSingleton<T>() => !SingletonEntity<T>().IsNull;
 
-    /// <summary>The component of which the world has exactly one, in place.</summary>
+    /// <summary>Returns a reference to the component that exactly one entity has.</summary>
     public ref T Singleton<T>()
         where T : IComponent
     {
@@ -77,7 +77,7 @@ public sealed partial class World
         return entity.IsNull ? throw NoSingleton<T>() : Buffer<T>(entity);
     }
 
-    /// <summary>Writes the singleton, and creates it when there is none.</summary>
+    /// <summary>Sets the singleton's value, and creates it when there is none.</summary>
     public Entity SetSingleton<T>(in T value)
         where T : IComponent
     {

@@ -10,10 +10,14 @@ public sealed partial class World
     readonly List<SystemBase> created = [];
     readonly HashSet<string> reported = [];
 
-    /// <summary>Called with each error of a system. Tests throw here; otherwise the first of each kind is logged.</summary>
+    /// <summary>Systems whose <c>OnCreate</c> has been called.</summary>
+    readonly HashSet<SystemBase> initialized = [];
+
+    /// <summary>Called with each error of a system. Tests throw here. When null, the first error of each kind is
+    /// logged.</summary>
     public Action<SystemBase, Exception>? OnError { get; set; }
 
-    /// <summary>When set, measures every system.</summary>
+    /// <summary>When set, measures the time and memory of every system.</summary>
     public SystemProfile? Profile { get; set; }
 
     public IReadOnlyList<SystemBase> Systems => created;
@@ -25,7 +29,7 @@ public sealed partial class World
     public T? TrySystem<T>()
         where T : SystemBase => (T?)systems.GetValueOrDefault(typeof(T));
 
-    /// <summary>Creates systems, with the groups that they name, and puts them in their places.</summary>
+    /// <summary>Creates systems, along with their groups, and adds each to its group.</summary>
     public void AddSystems(IEnumerable<Type> types)
     {
         var all = new HashSet<Type>();
@@ -47,11 +51,9 @@ public sealed partial class World
             if (GroupOf(type) is { } group)
                 ((SystemGroup)systems[group]).Add(systems[type]);
         foreach (var system in created.ToArray())
-            if (all.Contains(system.GetType()) && newborn.Add(system))
+            if (all.Contains(system.GetType()) && initialized.Add(system))
                 system.Create();
     }
-
-    readonly HashSet<SystemBase> newborn = [];
 
     public T AddSystem<T>()
         where T : SystemBase
@@ -60,7 +62,7 @@ public sealed partial class World
         return System<T>();
     }
 
-    /// <summary>Adds one system to a group of choice, whatever its attributes say.</summary>
+    /// <summary>Adds a system to the given group, whatever its attributes say.</summary>
     public T AddSystem<T>(SystemGroup group)
         where T : SystemBase, new()
     {
@@ -69,13 +71,13 @@ public sealed partial class World
         var system = new T { World = this };
         systems[typeof(T)] = system;
         created.Add(system);
-        newborn.Add(system);
+        initialized.Add(system);
         group.Add(system);
         system.Create();
         return system;
     }
 
-    /// <summary>The systems of some assemblies that are meant for a kind of world.</summary>
+    /// <summary>Finds all systems of some assemblies that run in a kind of world.</summary>
     public static IEnumerable<Type> FindSystems(WorldKind kinds, params IEnumerable<Assembly> assemblies) =>
         assemblies
             .SelectMany(assembly => assembly.GetTypes())
@@ -91,7 +93,7 @@ public sealed partial class World
         type.GetCustomAttribute<InGroupAttribute>()?.Group
         ?? (typeof(RootGroup).IsAssignableFrom(type) ? null : typeof(SimulationGroup));
 
-    /// <summary>One frame: each root group has its turn.</summary>
+    /// <summary>Runs a frame: all root groups in their order.</summary>
     public void Update()
     {
         TrySystem<InitializationGroup>()?.Update();
@@ -151,7 +153,8 @@ public sealed partial class World
                 archetype.Types[column].End(this, chunk.columns[column], row);
     }
 
-    /// <summary>The systems in the order of a frame, one a line; a resting one with what it waits for.</summary>
+    /// <summary>Lists the systems in the order of a frame, each on a line. Those that don't run are listed with what
+    /// they wait for.</summary>
     public string DescribeSystems()
     {
         var text = new System.Text.StringBuilder();
@@ -174,7 +177,7 @@ public sealed partial class World
     }
 }
 
-/// <summary>How long each system took, and how much memory it took, in total.</summary>
+/// <summary>Sums up the time and memory that each system has used.</summary>
 public sealed class SystemProfile
 {
     public readonly Dictionary<SystemBase, (long ticks, int runs, long bytes)> Times = [];
@@ -190,13 +193,13 @@ public sealed class SystemProfile
         Times[system] = (ticks + taken, runs + 1, bytes + used);
     }
 
-    public string Describe(int most = 30) =>
+    public string Describe(int maxCount = 30) =>
         string.Join(
             '\n',
             Times
                 .Where(entry => entry.Key is not SystemGroup)
                 .OrderByDescending(entry => entry.Value.ticks)
-                .Take(most)
+                .Take(maxCount)
                 .Select(entry =>
                     $"{entry.Value.ticks * 1e6 / System.Diagnostics.Stopwatch.Frequency / entry.Value.runs, 9:0.0} µs {entry.Value.bytes / entry.Value.runs, 7} B  {entry.Key.GetType().Name}"
                 )

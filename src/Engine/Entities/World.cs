@@ -2,7 +2,8 @@ using System.Runtime.CompilerServices;
 
 namespace Engine.Entities;
 
-/// <summary>What a world is in a match. The offline local world is neither: it has the rules of both sides.</summary>
+/// <summary>The role of a world in a match. The offline local world has none of them: it has the rules of both
+/// sides.</summary>
 [Flags]
 public enum WorldRole
 {
@@ -14,18 +15,19 @@ public enum WorldRole
 
 public readonly record struct WorldTime(double Elapsed, float Delta);
 
-/// <summary>Entities with their components, and the systems that work on them. Everything happens on one thread, in one
-/// order, so a tick that starts alike ends alike.</summary>
+/// <summary>Holds entities with their components, and the systems that work on them. Everything runs on one thread and
+/// in a fixed order, so two worlds that begin a tick in the same state end it in the same state.</summary>
 public sealed partial class World : IDisposable
 {
-    struct Place
+    /// <summary>Where an entity is stored.</summary>
+    struct Location
     {
         public Archetype? Archetype;
         public Chunk? Chunk;
         public int Row;
         public int Version;
 
-        /// <summary>Destroyed, and only kept for its clean-up components.</summary>
+        /// <summary>True for a destroyed entity that is only kept for its clean-up components.</summary>
         public bool Remains;
     }
 
@@ -35,7 +37,7 @@ public sealed partial class World : IDisposable
     readonly Stack<int> freeIndexes = new();
     readonly Dictionary<Entity, Entity> copies = [];
     readonly Func<Entity, Entity> toCopy;
-    Place[] places = new Place[256];
+    Location[] locations = new Location[256];
     int nextIndex = 1;
     int readers;
 
@@ -52,7 +54,7 @@ public sealed partial class World : IDisposable
     public bool IsServer => (Role & WorldRole.Server) != 0;
     public bool IsClient => (Role & (WorldRole.Client | WorldRole.ThinClient)) != 0;
 
-    /// <summary>True where the rules decide: on a server, and in the offline local world.</summary>
+    /// <summary>True where game rules are decided: on a server, and in the offline local world.</summary>
     public bool HasAuthority => !IsClient;
 
     public WorldTime Time { get; set; }
@@ -64,24 +66,24 @@ public sealed partial class World : IDisposable
     public bool Exists(Entity entity) =>
         (uint)entity.Index < (uint)nextIndex
         && entity.Index > 0
-        && places[entity.Index].Version == entity.Version
-        && places[entity.Index].Archetype != null;
+        && locations[entity.Index].Version == entity.Version
+        && locations[entity.Index].Archetype != null;
 
     public Entity Create()
     {
         CheckUnlocked();
         var index = freeIndexes.TryPop(out var free) ? free : nextIndex++;
-        if (index == places.Length)
-            Array.Resize(ref places, index * 2);
-        ref var place = ref places[index];
-        var entity = new Entity(index, ++place.Version);
-        (place.Chunk, place.Row) = empty.Allocate(entity);
-        place.Archetype = empty;
+        if (index == locations.Length)
+            Array.Resize(ref locations, index * 2);
+        ref var location = ref locations[index];
+        var entity = new Entity(index, ++location.Version);
+        (location.Chunk, location.Row) = empty.Allocate(entity);
+        location.Archetype = empty;
         EntityCount++;
         return entity;
     }
 
-    /// <summary>Creates an entity that carries one component, as requests do.</summary>
+    /// <summary>Creates an entity with a single component, such as a request.</summary>
     public Entity Create<T>(in T value)
         where T : IComponent
     {
@@ -90,7 +92,7 @@ public sealed partial class World : IDisposable
         return entity;
     }
 
-    /// <summary>Copies an entity and, where it has a list of linked entities, all of those.</summary>
+    /// <summary>Copies an entity. If it has a list of linked entities, all of these are copied.</summary>
     public Entity Instantiate(Entity template)
     {
         if (TryBuffer<LinkedEntity>(template) is not { Length: > 0 } linked)
@@ -101,24 +103,24 @@ public sealed partial class World : IDisposable
             copies[original.Value] = Clone(original.Value);
         foreach (var copy in copies.Values)
         {
-            var place = places[copy.Index];
-            for (var i = 0; i < place.Archetype!.Types.Length; i++)
-                place.Archetype.Types[i].Remap(place.Chunk!.columns[i], place.Row, toCopy);
+            var location = locations[copy.Index];
+            for (var i = 0; i < location.Archetype!.Types.Length; i++)
+                location.Archetype.Types[i].Remap(location.Chunk!.columns[i], location.Row, toCopy);
         }
         return copies[template];
     }
 
     Entity Clone(Entity original)
     {
-        var source = At(original).Archetype!;
+        var source = LocationOf(original).Archetype!;
         var target = source;
         foreach (var type in source.Types)
             if (type == TypeOf<Template>.Instance || type.IsCleanup)
                 target = Without(target, type);
         var copy = Create();
         MoveTo(copy, target);
-        var from = places[original.Index];
-        var to = places[copy.Index];
+        var from = locations[original.Index];
+        var to = locations[copy.Index];
         for (var i = 0; i < target.Types.Length; i++)
         {
             var column = source.ColumnOf(target.Types[i].Index);
@@ -129,8 +131,8 @@ public sealed partial class World : IDisposable
         return copy;
     }
 
-    /// <summary>Destroys an entity and those linked to it. Clean-up components stay until they are removed. An entity
-    /// that is already gone is passed over.</summary>
+    /// <summary>Destroys an entity and those linked to it. Its clean-up components stay until they are removed. Does
+    /// nothing if the entity is already gone.</summary>
     public void Destroy(Entity entity)
     {
         if (!Exists(entity))
@@ -144,47 +146,48 @@ public sealed partial class World : IDisposable
                 if (other != entity)
                     Destroy(other);
         }
-        var archetype = places[entity.Index].Archetype!;
+        var archetype = locations[entity.Index].Archetype!;
         if (!archetype.HasCleanup)
         {
             Release(entity);
             return;
         }
         var remains = archetype.Remains ??= ArchetypeOf([.. archetype.Types.Where(type => type.IsCleanup)]);
-        places[entity.Index].Remains = true;
-        // Destroyed before, and not cleaned up yet.
+        locations[entity.Index].Remains = true;
+        // They are equal if the entity was destroyed before, and not cleaned up yet.
         if (remains != archetype)
             MoveTo(entity, remains);
     }
 
     void Release(Entity entity)
     {
-        ref var place = ref places[entity.Index];
-        var archetype = place.Archetype!;
+        ref var location = ref locations[entity.Index];
+        var archetype = location.Archetype!;
         for (var i = 0; i < archetype.Types.Length; i++)
-            archetype.Types[i].End(this, place.Chunk!.columns[i], place.Row);
-        var moved = archetype.Free(place.Chunk!, place.Row);
+            archetype.Types[i].End(this, location.Chunk!.columns[i], location.Row);
+        var moved = archetype.Free(location.Chunk!, location.Row);
         if (!moved.IsNull)
         {
-            places[moved.Index].Chunk = place.Chunk;
-            places[moved.Index].Row = place.Row;
+            locations[moved.Index].Chunk = location.Chunk;
+            locations[moved.Index].Row = location.Row;
         }
-        place.Archetype = null;
-        place.Chunk = null;
-        place.Remains = false;
+        location.Archetype = null;
+        location.Chunk = null;
+        location.Remains = false;
         freeIndexes.Push(entity.Index);
         EntityCount--;
     }
 
-    public bool Has<T>(Entity entity) => Exists(entity) && places[entity.Index].Archetype!.Has(TypeOf<T>.Index);
+    public bool Has<T>(Entity entity) => Exists(entity) && locations[entity.Index].Archetype!.Has(TypeOf<T>.Index);
 
-    /// <summary>The component in place. The reference is good until the entity gains or loses a component.</summary>
+    /// <summary>Returns a reference to the component. It is valid until the entity gains or loses a
+    /// component.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public ref T Get<T>(Entity entity)
         where T : IComponent
     {
-        ref var place = ref At(entity);
-        return ref place.Chunk!.Ref<T>(place.Row);
+        ref var location = ref LocationOf(entity);
+        return ref location.Chunk!.Ref<T>(location.Row);
     }
 
     public bool TryGet<T>(Entity entity, out T value)
@@ -199,7 +202,7 @@ public sealed partial class World : IDisposable
         return false;
     }
 
-    /// <summary>Writes a component that the entity has.</summary>
+    /// <summary>Sets a component that the entity already has.</summary>
     public void Set<T>(Entity entity, in T value)
         where T : IComponent
     {
@@ -209,22 +212,26 @@ public sealed partial class World : IDisposable
             Add(entity, value);
     }
 
-    /// <summary>Adds a component, or writes it where the entity has it already.</summary>
+    /// <summary>Adds a component, or sets it if the entity already has it.</summary>
     public void Add<T>(Entity entity, in T value)
         where T : IComponent
     {
-        ref var place = ref At(entity);
-        if (!place.Archetype!.Has(TypeOf<T>.Index))
+        ref var location = ref LocationOf(entity);
+        if (!location.Archetype!.Has(TypeOf<T>.Index))
             AddType(entity, TypeOf<T>.Instance);
         else if (!typeof(T).IsValueType && !ReferenceEquals(Get<T>(entity), value))
-            TypeOf<T>.Instance.End(this, place.Chunk!.columns[place.Archetype.ColumnOf(TypeOf<T>.Index)], place.Row);
+            TypeOf<T>.Instance.End(
+                this,
+                location.Chunk!.columns[location.Archetype.ColumnOf(TypeOf<T>.Index)],
+                location.Row
+            );
         Get<T>(entity) = value;
     }
 
     public void Add<T>(Entity entity)
         where T : struct, IComponent => AddType(entity, TypeOf<T>.Instance);
 
-    /// <summary>The buffer of an entity, added when missing.</summary>
+    /// <summary>Returns the entity's buffer, and adds it if it is missing.</summary>
     public DynamicBuffer<T> AddBuffer<T>(Entity entity)
         where T : IBufferElement
     {
@@ -241,19 +248,19 @@ public sealed partial class World : IDisposable
             : throw new InvalidOperationException($"Entity {entity} has no buffer of {typeof(T).Name}.");
     }
 
-    /// <summary>The buffer of an entity; one that does not <see cref="DynamicBuffer{T}.Exists">exist</see> when the
-    /// entity lacks it or is gone.</summary>
+    /// <summary>Returns the entity's buffer. If the entity lacks it or is gone, the result doesn't
+    /// <see cref="DynamicBuffer{T}.Exists">exist</see>.</summary>
     public DynamicBuffer<T> TryBuffer<T>(Entity entity)
         where T : IBufferElement =>
-        Exists(entity) ? places[entity.Index].Chunk!.Buffer<T>(places[entity.Index].Row) : default;
+        Exists(entity) ? locations[entity.Index].Chunk!.Buffer<T>(locations[entity.Index].Row) : default;
 
     public void Remove<T>(Entity entity) => RemoveType(entity, TypeOf<T>.Instance);
 
-    public bool HasType(Entity entity, ComponentType type) => At(entity).Archetype!.Has(type.Index);
+    public bool HasType(Entity entity, ComponentType type) => LocationOf(entity).Archetype!.Has(type.Index);
 
     public void AddType(Entity entity, ComponentType type)
     {
-        var archetype = At(entity).Archetype!;
+        var archetype = LocationOf(entity).Archetype!;
         if (!archetype.Has(type.Index))
             MoveTo(entity, With(archetype, type));
     }
@@ -262,11 +269,11 @@ public sealed partial class World : IDisposable
     {
         if (!Exists(entity))
             return;
-        var archetype = places[entity.Index].Archetype!;
+        var archetype = locations[entity.Index].Archetype!;
         if (!archetype.Has(type.Index))
             return;
         MoveTo(entity, Without(archetype, type));
-        if (places[entity.Index] is { Remains: true, Archetype.Types.Length: 0 })
+        if (locations[entity.Index] is { Remains: true, Archetype.Types.Length: 0 })
             Release(entity);
     }
 
@@ -275,9 +282,9 @@ public sealed partial class World : IDisposable
     {
         if (!Exists(entity))
             return false;
-        var place = places[entity.Index];
-        var column = place.Archetype!.ColumnOf(TypeOf<T>.Index);
-        return column >= 0 && place.Chunk!.IsEnabled(column, place.Row);
+        var location = locations[entity.Index];
+        var column = location.Archetype!.ColumnOf(TypeOf<T>.Index);
+        return column >= 0 && location.Chunk!.IsEnabled(column, location.Row);
     }
 
     public void SetEnabled<T>(Entity entity, bool on)
@@ -285,14 +292,14 @@ public sealed partial class World : IDisposable
 
     internal void SetEnabled(Entity entity, ComponentType type, bool on)
     {
-        ref var place = ref At(entity);
-        var column = place.Archetype!.ColumnOf(type.Index);
+        ref var location = ref LocationOf(entity);
+        var column = location.Archetype!.ColumnOf(type.Index);
         if (column < 0)
             throw new InvalidOperationException($"Entity {entity} has no {type}.");
-        place.Chunk!.SetEnabled(column, place.Row, on);
+        location.Chunk!.SetEnabled(column, location.Row, on);
     }
 
-    /// <summary>Takes an entity and those linked to it out of ordinary queries, or puts them back.</summary>
+    /// <summary>Hides an entity and those linked to it from ordinary queries, or shows them again.</summary>
     public void SetActive(Entity entity, bool on)
     {
         if (!Exists(entity))
@@ -303,67 +310,71 @@ public sealed partial class World : IDisposable
         for (var i = 0; i < linked.Length; i++)
             Switch(linked[i].Value, on);
 
-        void Switch(Entity one, bool active)
+        void Switch(Entity target, bool active)
         {
-            if (!Exists(one))
+            if (!Exists(target))
                 return;
             if (active)
-                Remove<Disabled>(one);
+                Remove<Disabled>(target);
             else
-                Add<Disabled>(one);
+                Add<Disabled>(target);
         }
     }
 
-    /// <summary>What an entity carries, for tools and logs.</summary>
+    /// <summary>Lists the components of an entity, for tools and logs.</summary>
     public IEnumerable<(ComponentType type, object? value)> Describe(Entity entity)
     {
-        var place = At(entity);
-        for (var i = 0; i < place.Archetype!.Types.Length; i++)
-            yield return (place.Archetype.Types[i], place.Archetype.Types[i].Boxed(place.Chunk!.columns[i], place.Row));
+        var location = LocationOf(entity);
+        for (var i = 0; i < location.Archetype!.Types.Length; i++)
+            yield return (
+                location.Archetype.Types[i],
+                location.Archetype.Types[i].Boxed(location.Chunk!.columns[i], location.Row)
+            );
     }
 
-    /// <summary>Adds or writes a component that is known only at run time, as authored content is.</summary>
+    /// <summary>Adds or sets a component whose type is known only at run time, as in authored content.</summary>
     public void SetBoxed(Entity entity, object value)
     {
         var type = ComponentType.Of(value is Array array ? array.GetType().GetElementType()! : value.GetType());
         AddType(entity, type);
-        ref var place = ref At(entity);
-        type.SetBoxed(place.Chunk!.columns[place.Archetype!.ColumnOf(type.Index)], place.Row, value);
+        ref var location = ref LocationOf(entity);
+        type.SetBoxed(location.Chunk!.columns[location.Archetype!.ColumnOf(type.Index)], location.Row, value);
     }
 
     internal (Chunk chunk, int row) Locate(Entity entity)
     {
-        ref var place = ref At(entity);
-        return (place.Chunk!, place.Row);
+        ref var location = ref LocationOf(entity);
+        return (location.Chunk!, location.Row);
     }
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    ref Place At(Entity entity)
+    ref Location LocationOf(Entity entity)
     {
         if (!Exists(entity))
-            Gone(entity);
-        return ref places[entity.Index];
+            ThrowMissing(entity);
+        return ref locations[entity.Index];
     }
 
     [MethodImpl(MethodImplOptions.NoInlining)]
-    void Gone(Entity entity) => throw new InvalidOperationException($"Entity {entity} does not exist in {Name}.");
+    void ThrowMissing(Entity entity) =>
+        throw new InvalidOperationException($"Entity {entity} does not exist in {Name}.");
 
     void MoveTo(Entity entity, Archetype target)
     {
         CheckUnlocked();
-        ref var place = ref places[entity.Index];
-        var source = place.Archetype!;
+        ref var location = ref locations[entity.Index];
+        var source = location.Archetype!;
         var (chunk, row) = target.Allocate(entity);
         for (var i = 0; i < source.Types.Length; i++)
         {
             var column = target.ColumnOf(source.Types[i].Index);
             if (column < 0)
-                source.Types[i].End(this, place.Chunk!.columns[i], place.Row);
+                source.Types[i].End(this, location.Chunk!.columns[i], location.Row);
             else
             {
-                source.Types[i].Move(place.Chunk!.columns[i], place.Row, chunk.columns[column], row);
+                source.Types[i].Move(location.Chunk!.columns[i], location.Row, chunk.columns[column], row);
                 if (chunk.enabled[column] != null)
-                    chunk.SetEnabled(column, row, place.Chunk.IsEnabled(i, place.Row));
+                    chunk.SetEnabled(column, row, location.Chunk.IsEnabled(i, location.Row));
             }
         }
         for (var i = 0; i < target.Types.Length; i++)
@@ -374,15 +385,15 @@ public sealed partial class World : IDisposable
             if (chunk.enabled[i] != null)
                 chunk.SetEnabled(i, row, true);
         }
-        var moved = source.Free(place.Chunk!, place.Row);
+        var moved = source.Free(location.Chunk!, location.Row);
         if (!moved.IsNull)
         {
-            places[moved.Index].Chunk = place.Chunk;
-            places[moved.Index].Row = place.Row;
+            locations[moved.Index].Chunk = location.Chunk;
+            locations[moved.Index].Row = location.Row;
         }
-        place.Archetype = target;
-        place.Chunk = chunk;
-        place.Row = row;
+        location.Archetype = target;
+        location.Chunk = chunk;
+        location.Row = row;
     }
 
     Archetype With(Archetype from, ComponentType type)

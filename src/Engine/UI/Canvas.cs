@@ -4,7 +4,7 @@ using Engine.Scenes;
 
 namespace Engine.UI;
 
-/// <summary>On the screen, in front of a camera, or standing in the world.</summary>
+/// <summary>Where a canvas is drawn: flat on the screen, in front of a camera, or standing in the world.</summary>
 public enum CanvasMode
 {
     Screen,
@@ -12,8 +12,9 @@ public enum CanvasMode
     World,
 }
 
-/// <summary>What rectangles are drawn on. A canvas within another belongs to it; with <see cref="OverridesSorting"/> it is
-/// drawn apart, by its own order.</summary>
+/// <summary>The surface that a tree of rectangles is drawn on. A canvas within another belongs to the outer one. With
+/// <see cref="OverridesSorting"/> it is still laid out with the outer one, but drawn separately, in its own
+/// order.</summary>
 public sealed class Canvas : SceneBehaviour
 {
     readonly List<RectTransform> layouts = [];
@@ -31,19 +32,20 @@ public sealed class Canvas : SceneBehaviour
         set => Change(ref mode, value);
     }
 
-    /// <summary>The camera that sees it; in the world none is needed.</summary>
+    /// <summary>The camera that sees the canvas. A canvas in the world needs none: the main camera sees it.</summary>
     public Camera? Camera { get; set; }
 
-    /// <summary>How far in front of its camera it stands.</summary>
+    /// <summary>Distance between the canvas and its camera, in <see cref="CanvasMode.Camera"/>.</summary>
     public float PlaneDistance { get; set; } = 1;
 
-    /// <summary>Points that the screen has at least; it is scaled to keep that.</summary>
+    /// <summary>The canvas is scaled so that the screen is at least this many points wide and high.</summary>
     public Vector2 ReferenceSize { get; set; } = new(1280, 720);
 
-    /// <summary>0 keeps the width of <see cref="ReferenceSize"/>, 1 its height; null keeps both visible.</summary>
+    /// <summary>Which side of <see cref="ReferenceSize"/> is kept exactly: 0 the width, 1 the height; null keeps both
+    /// visible.</summary>
     public float? Match { get; set; }
 
-    /// <summary>Higher is drawn over lower.</summary>
+    /// <summary>A canvas with a higher order is drawn over those with a lower one.</summary>
     public int SortingOrder
     {
         get => sortingOrder;
@@ -55,7 +57,7 @@ public sealed class Canvas : SceneBehaviour
         set => Change(ref overridesSorting, value);
     }
 
-    /// <summary>Pixels a point.</summary>
+    /// <summary>Number of pixels per point.</summary>
     public float ScaleFactor { get; private set; } = 1;
 
     public RectTransform Rect => Object.GetOrAdd<RectTransform>();
@@ -67,7 +69,8 @@ public sealed class Canvas : SceneBehaviour
     public UserInterface UI => ui ??= UserInterface.Of(Stage.Picture);
     public CanvasPicture Picture => picture;
 
-    /// <summary>Chooses what a pointer may hit; gets all that lies under it in this canvas and those in front, and may take hits out. Null lets all pass.</summary>
+    /// <summary>Chooses what a pointer may hit. It gets all that lies under the pointer, in this canvas and in those in
+    /// front, and may remove hits. With null, nothing is removed.</summary>
     public Action<PointerData, List<PointerHit>>? HitFilter { get; set; }
 
     void Change<T>(ref T field, T value)
@@ -101,7 +104,7 @@ public sealed class Canvas : SceneBehaviour
         layouts.Clear();
     }
 
-    /// <summary>Something on it looks different.</summary>
+    /// <summary>Has the canvas painted anew, because something on it looks different.</summary>
     public void Touch() => isChanged = true;
 
     internal void RequestLayout(RectTransform rect)
@@ -111,7 +114,7 @@ public sealed class Canvas : SceneBehaviour
         isChanged = true;
     }
 
-    /// <summary>Brings layout and picture up to date now.</summary>
+    /// <summary>Brings the layout and the picture up to date now.</summary>
     public void Update()
     {
         if (!IsRoot)
@@ -120,7 +123,7 @@ public sealed class Canvas : SceneBehaviour
             return;
         }
         Fit();
-        // Canvases of their own order stand where this one stands.
+        // Canvases that are sorted separately share the matrix and the camera of this one.
         for (var i = 0; i < UI.Canvases.Count; i++)
             if (UI.Canvases[i] is { OverridesSorting: true } inner && inner != this && inner.Root == this)
                 inner.Follow(this);
@@ -131,18 +134,18 @@ public sealed class Canvas : SceneBehaviour
         }
         if (!isChanged)
             return;
-        // What other listeners changed since the last layout.
+        // Listeners may have changed sizes since the last layout.
         UpdateLayout();
         isChanged = false;
         CanvasPainter.Paint(this);
-        // An atlas that was emptied on the way moved everything.
+        // Painting may have emptied a full atlas. Then all its sprites have moved, and the picture is painted again.
         if (generation == UI.Generation)
             return;
         generation = UI.Generation;
         CanvasPainter.Paint(this);
     }
 
-    /// <summary>Sizes that depend on each other settle within a few rounds.</summary>
+    /// <summary>Brings the layout up to date. Sizes that depend on each other settle within a few rounds.</summary>
     public void UpdateLayout()
     {
         Fit();
@@ -157,19 +160,19 @@ public sealed class Canvas : SceneBehaviour
                 if (rect.IsRunning)
                     LayoutPass.Rebuild(rect);
             }
-            TellSizes(Object);
+            ReportSizes(Object);
             if (layouts.Count == 0)
                 return;
         }
     }
 
-    static void TellSizes(SceneObject obj)
+    static void ReportSizes(SceneObject obj)
     {
         if (!obj.Active)
             return;
-        obj.Get<RectTransform>()?.TellSize();
+        obj.Get<RectTransform>()?.ReportSize();
         for (var i = 0; i < obj.Children.Count; i++)
-            TellSizes(obj.Children[i]);
+            ReportSizes(obj.Children[i]);
     }
 
     void Follow(Canvas root)
@@ -181,7 +184,7 @@ public sealed class Canvas : SceneBehaviour
         picture.Layer = root.picture.Layer;
     }
 
-    /// <summary>Takes the size of what it is shown on.</summary>
+    /// <summary>Fits the canvas to the screen, or to the picture that its camera draws.</summary>
     void Fit()
     {
         var rect = Rect;
@@ -220,7 +223,7 @@ public sealed class Canvas : SceneBehaviour
     public Vector2 ScreenSize =>
         mode == CanvasMode.Camera && Camera?.Target is { } target ? target.Size : Stage.Picture.Screen;
 
-    Camera? Seer =>
+    Camera? SeeingCamera =>
         Camera
         ?? (
             mode == CanvasMode.World
@@ -241,40 +244,42 @@ public sealed class Canvas : SceneBehaviour
         return Vector3.Transform(world, inverse) is var point ? new Vector2(point.X, point.Y) : default;
     }
 
-    /// <summary>Where a point of the canvas shows, in pixels from the lower left.</summary>
+    /// <summary>Converts a point of the canvas to pixels of the screen, from the lower left.</summary>
     public Vector2 ToScreen(Vector2 point)
     {
         var world = ToWorld(point);
-        if (!picture.IsInWorld || Seer is not { } camera)
+        if (!picture.IsInWorld || SeeingCamera is not { } camera)
             return new Vector2(world.X, world.Y);
         var screen = ScreenSize;
         var seen = camera.Project(world, screen.X / screen.Y);
         return new Vector2(seen.X, 1 - seen.Y) * screen;
     }
 
-    /// <summary>The point of the canvas under a point of the screen (pixels from the lower left); false when there is
-    /// none.</summary>
+    /// <summary>Finds the point of the canvas under a point of the screen (pixels from the lower left). False when
+    /// there is none.</summary>
     public bool FromScreen(Vector2 screen, out Vector2 point)
     {
         point = screen / ScaleFactor + Rect.Rect.Min;
         if (!picture.IsInWorld)
             return true;
-        if (Seer is not { } camera)
+        if (SeeingCamera is not { } camera)
             return false;
         var size = ScreenSize;
-        var all = picture.Matrix * camera.View * camera.ProjectionFor(size.X / size.Y);
-        var at = screen / size * 2 - Vector2.One;
-        // The two coordinates solve: clip.xy - at * clip.w = 0.
-        float a = all.M11 - at.X * all.M14,
-            b = all.M21 - at.X * all.M24,
-            c = all.M41 - at.X * all.M44;
-        float d = all.M12 - at.Y * all.M14,
-            e = all.M22 - at.Y * all.M24,
-            f = all.M42 - at.Y * all.M44;
+        var toClip = picture.Matrix * camera.View * camera.ProjectionFor(size.X / size.Y);
+        var target = screen / size * 2 - Vector2.One;
+        // Two linear equations, one for each coordinate, say that the point shows at the target: clip.xy - target *
+        // clip.w = 0.
+        float a = toClip.M11 - target.X * toClip.M14,
+            b = toClip.M21 - target.X * toClip.M24,
+            c = toClip.M41 - target.X * toClip.M44;
+        float d = toClip.M12 - target.Y * toClip.M14,
+            e = toClip.M22 - target.Y * toClip.M24,
+            f = toClip.M42 - target.Y * toClip.M44;
         var determinant = a * e - b * d;
         if (MathF.Abs(determinant) < 1e-12f)
             return false;
         point = new Vector2(b * f - c * e, c * d - a * f) / determinant;
-        return all.M14 * point.X + all.M24 * point.Y + all.M44 > 0;
+        var isInFrontOfCamera = toClip.M14 * point.X + toClip.M24 * point.Y + toClip.M44 > 0;
+        return isInFrontOfCamera;
     }
 }

@@ -2,7 +2,7 @@ using Engine.Scenes;
 
 namespace Engine.UI;
 
-/// <summary>Fades what lies below it, and decides whether that can be touched.</summary>
+/// <summary>Fades everything below its object, and decides whether pointers and keys reach it.</summary>
 public sealed class CanvasGroup : SceneBehaviour
 {
     float alpha = 1;
@@ -19,10 +19,10 @@ public sealed class CanvasGroup : SceneBehaviour
         }
     }
 
-    /// <summary>Without it the controls below are off.</summary>
+    /// <summary>When false, the controls below are disabled.</summary>
     public bool Interactable { get; set; } = true;
 
-    /// <summary>Without it pointers pass through.</summary>
+    /// <summary>When false, pointers pass through to what lies behind.</summary>
     public bool BlocksPointer { get; set; } = true;
 
     public bool IgnoresParents { get; set; }

@@ -4,7 +4,7 @@ using Engine.Scenes;
 
 namespace Engine.UI;
 
-/// <summary>Puts what the graphics of a canvas hold ready into one picture, in the order of the tree.</summary>
+/// <summary>Collects the meshes of all graphics of a canvas into one picture, in the order of the tree.</summary>
 static class CanvasPainter
 {
     readonly record struct Context(CanvasPicture Picture, float Alpha, int Clip, Rect Limit);
@@ -15,7 +15,7 @@ static class CanvasPainter
 
     public static void Paint(Canvas canvas)
     {
-        // Also those within that are not reached, since something above hides them.
+        // Inner canvases that the walk doesn't reach, since a parent is hidden, are emptied too.
         for (var i = 0; i < canvas.UI.Canvases.Count; i++)
             if (canvas.UI.Canvases[i].Root == canvas)
                 canvas.UI.Canvases[i].Picture.Begin();
@@ -26,7 +26,7 @@ static class CanvasPainter
     {
         if (!obj.Active || obj.Get<RectTransform>() is not { } rect)
             return;
-        // A group fades the graphic beside it too, whichever of them was added first.
+        // The group counts before the graphics of its own object, whichever of them was added first.
         if (obj.Get<CanvasGroup>() is { IsRunning: true } group)
             context = context with { Alpha = group.IgnoresParents ? group.Alpha : context.Alpha * group.Alpha };
         var behaviours = obj.Behaviours;
@@ -58,7 +58,7 @@ static class CanvasPainter
         var area = Bounds(rect.Rect.Shrink(mask.Padding), rect.Matrix);
         var limit = area.Within(context.Limit);
         var clips = context.Picture.Clips;
-        // A limit that another one cuts keeps its round corners only where it is whole.
+        // Round corners are kept only while no outer mask cuts this one.
         var isWhole = Vector2.Distance(limit.Size, area.Size) < 0.01f;
         var radius = isWhole ? mask.Radius * rect.TotalScale.X : 0;
         if (clips.Count < CanvasPicture.MaxClips)
@@ -91,7 +91,7 @@ static class CanvasPainter
         {
             ref var vertex = ref target[i];
             vertex = source[i];
-            // A material sees where on the whole rectangle it is.
+            // A material is told where on the whole rectangle each vertex lies.
             if (graphic.Material != null && vertex.Half.X > 1e5f)
                 vertex.Inside = (vertex.Position - rect.Rect.Center) * 2 / rect.Size;
             vertex.Position = Vector2.Transform(vertex.Position, matrix);

@@ -2,7 +2,7 @@ using System.Reactive;
 
 namespace Engine.UI;
 
-/// <summary>Something to click. While it is not interactable no clicks arrive.</summary>
+/// <summary>Anything that can be clicked. While it is not interactable, no clicks arrive.</summary>
 public interface IButton
 {
     IObservable<Unit> Clicked { get; }

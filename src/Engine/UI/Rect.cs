@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine.UI;
 
-/// <summary>An upright rectangle: its lower left corner and its size.</summary>
+/// <summary>A rectangle with upright sides, as its lower left corner and its size.</summary>
 public readonly record struct Rect(Vector2 Min, Vector2 Size)
 {
     public Vector2 Max => Min + Size;
@@ -12,12 +12,12 @@ public readonly record struct Rect(Vector2 Min, Vector2 Size)
 
     public bool Contains(Vector2 point) => point.X >= Min.X && point.Y >= Min.Y && point.X <= Max.X && point.Y <= Max.Y;
 
-    /// <summary>Smaller by left, bottom, right and top; negative values widen it.</summary>
+    /// <summary>The rectangle without its margins of left, bottom, right and top; negative values widen it.</summary>
     public Rect Shrink(Vector4 by) => new(Min + new Vector2(by.X, by.Y), Size - new Vector2(by.X + by.Z, by.Y + by.W));
 
     public Rect Shrink(float by) => Shrink(new Vector4(by));
 
-    /// <summary>What both cover; without size when they don't touch.</summary>
+    /// <summary>The area that both rectangles cover; its size is 0 when they don't touch.</summary>
     public Rect Within(Rect other)
     {
         var min = Vector2.Max(Min, other.Min);

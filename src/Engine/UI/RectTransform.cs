@@ -4,8 +4,8 @@ using Engine.Scenes;
 
 namespace Engine.UI;
 
-/// <summary>The rectangle of an object on a <see cref="Canvas"/>. Its anchors are shares of the parent's rectangle, from the
-/// lower left; its size and place are measured from them. X goes right, Y goes up.</summary>
+/// <summary>The rectangle of an object on a <see cref="Canvas"/>. Its anchors are two points in the parent's rectangle,
+/// as shares from the lower left; its size and position are measured from them. X goes right, Y goes up.</summary>
 public sealed class RectTransform : SceneBehaviour
 {
     Vector2 anchorMin = new(0.5f),
@@ -20,11 +20,12 @@ public sealed class RectTransform : SceneBehaviour
     bool isLinked,
         isStale = true;
     Vector2 size,
-        toldSize = new(float.NaN),
-        place;
+        reportedSize = new(float.NaN),
+        localPosition;
     Matrix3x2 matrix;
 
-    /// <summary>Set whenever the rectangle or one above it moved; the reader clears it.</summary>
+    /// <summary>Set whenever the rectangle, or one above it, moved or changed. Whoever reads it sets it to false
+    /// again.</summary>
     public bool HasChanged { get; set; } = true;
 
     public Vector2 AnchorMin
@@ -38,14 +39,15 @@ public sealed class RectTransform : SceneBehaviour
         set => Set(ref anchorMax, value);
     }
 
-    /// <summary>The point of the rectangle that its position tells, and around which it turns and grows.</summary>
+    /// <summary>The point of the rectangle that its position refers to, and around which it is turned and
+    /// scaled.</summary>
     public Vector2 Pivot
     {
         get => pivot;
         set => Set(ref pivot, value);
     }
 
-    /// <summary>From the anchors to the pivot.</summary>
+    /// <summary>Offset from the anchors to the pivot.</summary>
     public Vector2 AnchoredPosition
     {
         get => anchoredPosition;
@@ -59,7 +61,8 @@ public sealed class RectTransform : SceneBehaviour
         set => Set(ref sizeDelta, value);
     }
 
-    /// <summary>In degrees around each axis. Turning around X or Y makes it narrow, as a card that is flipped.</summary>
+    /// <summary>Degrees around each axis. Turning around X or Y makes the rectangle narrow, like a card that is
+    /// flipped.</summary>
     public Vector3 Rotation
     {
         get => rotation;
@@ -71,7 +74,7 @@ public sealed class RectTransform : SceneBehaviour
         set => Set(ref scale, value);
     }
 
-    /// <summary>From the lower anchor to the lower left corner.</summary>
+    /// <summary>Offset from the lower anchor to the lower left corner.</summary>
     public Vector2 OffsetMin
     {
         get => anchoredPosition - sizeDelta * pivot;
@@ -83,7 +86,7 @@ public sealed class RectTransform : SceneBehaviour
         }
     }
 
-    /// <summary>From the upper anchor to the upper right corner.</summary>
+    /// <summary>Offset from the upper anchor to the upper right corner.</summary>
     public Vector2 OffsetMax
     {
         get => anchoredPosition + sizeDelta * (Vector2.One - pivot);
@@ -104,7 +107,7 @@ public sealed class RectTransform : SceneBehaviour
         }
     }
 
-    /// <summary>The outermost canvas above, which measures everything on it.</summary>
+    /// <summary>The outermost canvas above, which lays out everything on it.</summary>
     public Canvas? Canvas
     {
         get
@@ -123,10 +126,10 @@ public sealed class RectTransform : SceneBehaviour
         }
     }
 
-    /// <summary>The rectangle around its own pivot.</summary>
+    /// <summary>The rectangle relative to its own pivot.</summary>
     public Rect Rect => new(-Size * pivot, size);
 
-    /// <summary>From here onto the canvas.</summary>
+    /// <summary>Converts points relative to the pivot into points of the canvas.</summary>
     public Matrix3x2 Matrix
     {
         get
@@ -136,18 +139,18 @@ public sealed class RectTransform : SceneBehaviour
         }
     }
 
-    /// <summary>From the parent's pivot to this one.</summary>
+    /// <summary>Offset from the parent's pivot to this one.</summary>
     public Vector2 LocalPosition
     {
         get
         {
             Resolve();
-            return place;
+            return localPosition;
         }
         set => AnchoredPosition += value - LocalPosition;
     }
 
-    /// <summary>The pivot in the space of the canvas' picture: pixels for one on the screen, else the world.</summary>
+    /// <summary>Position of the pivot: in pixels for a canvas on the screen, otherwise in the world.</summary>
     public Vector3 Position
     {
         get => ToWorld(Vector2.Zero);
@@ -163,7 +166,7 @@ public sealed class RectTransform : SceneBehaviour
         }
     }
 
-    /// <summary>Its own scale and that of all above it, up to the canvas.</summary>
+    /// <summary>The scale of the rectangle and all above it together, up to the canvas.</summary>
     public Vector2 TotalScale =>
         new(new Vector2(Matrix.M11, Matrix.M12).Length(), new Vector2(matrix.M21, matrix.M22).Length());
 
@@ -183,22 +186,22 @@ public sealed class RectTransform : SceneBehaviour
         corners[3] = ToWorld(new Vector2(rect.Max.X, rect.Min.Y));
     }
 
-    /// <summary>Moves it below another object of the same canvas, where it looks as before.</summary>
+    /// <summary>Moves the rectangle below another object of the same canvas, so that it looks as before.</summary>
     public void MoveUnder(SceneObject parent)
     {
         var before = Matrix;
         Object.SetParent(parent);
         if (Parent == null || !Matrix3x2.Invert(this.parent!.Matrix, out var inverse))
             return;
-        var own = before * inverse;
-        var x = new Vector2(own.M11, own.M12);
-        var y = new Vector2(own.M21, own.M22);
+        var local = before * inverse;
+        var x = new Vector2(local.M11, local.M12);
+        var y = new Vector2(local.M21, local.M22);
         Rotation = rotation with { Z = MathF.Atan2(x.Y, x.X) / Euler.ToRadians };
         Scale = new Vector3(x.Length(), (x.X * y.Y - x.Y * y.X) / MathF.Max(1e-6f, x.Length()), scale.Z);
-        LocalPosition = own.Translation;
+        LocalPosition = local.Translation;
     }
 
-    /// <summary>Gives one axis (0 across, 1 up) a size, whatever the anchors are.</summary>
+    /// <summary>Sets the size along an axis (0 is the width, 1 the height), whatever the anchors are.</summary>
     public void SetSize(int axis, float length)
     {
         var delta = sizeDelta;
@@ -206,7 +209,8 @@ public sealed class RectTransform : SceneBehaviour
         SizeDelta = delta;
     }
 
-    /// <summary>Anchors it at the lower left and puts it there with a size: what layout groups do to their children.</summary>
+    /// <summary>Anchors the rectangle at the parent's lower left, and sets where it begins along an axis, and its size.
+    /// Layout groups call it for their children.</summary>
     public void Put(int axis, float from, float length)
     {
         var min = anchorMin;
@@ -222,7 +226,7 @@ public sealed class RectTransform : SceneBehaviour
         AnchoredPosition = position;
     }
 
-    /// <summary>Fills the parent but for margins: left, bottom, right, top.</summary>
+    /// <summary>Fills the parent except for margins: left, bottom, right, top.</summary>
     public void Fill(Vector4 margin = default)
     {
         AnchorMin = Vector2.Zero;
@@ -231,11 +235,13 @@ public sealed class RectTransform : SceneBehaviour
         OffsetMax = -new Vector2(margin.Z, margin.W);
     }
 
-    /// <summary>Where a point of the screen (pixels from the lower left) lies in this rectangle's space.</summary>
+    /// <summary>Converts a point of the screen (pixels from the lower left) into one relative to the pivot.</summary>
     public bool ScreenToLocal(Vector2 screen, out Vector2 local)
     {
         local = default;
-        if (Canvas is not { } on || !on.FromScreen(screen, out var point) || !Matrix3x2.Invert(Matrix, out var inverse))
+        if (Canvas is not { } shownOn)
+            return false;
+        if (!shownOn.FromScreen(screen, out var point) || !Matrix3x2.Invert(Matrix, out var inverse))
             return false;
         local = Vector2.Transform(point, inverse);
         return true;
@@ -244,17 +250,17 @@ public sealed class RectTransform : SceneBehaviour
     public bool ContainsScreen(Vector2 screen, Vector4 padding = default) =>
         ScreenToLocal(screen, out var local) && Rect.Shrink(padding).Contains(local);
 
-    protected internal override void OnEnabled() => Tell();
+    protected internal override void OnEnabled() => RequestLayout();
 
-    protected internal override void OnDisabled() => Tell();
+    protected internal override void OnDisabled() => RequestLayout();
 
-    void Tell()
+    void RequestLayout()
     {
         Canvas?.Touch();
         LayoutPass.Request(this);
     }
 
-    protected internal override void OnChildrenChanged() => Tell();
+    protected internal override void OnChildrenChanged() => RequestLayout();
 
     protected internal override void OnParentChanged()
     {
@@ -267,15 +273,15 @@ public sealed class RectTransform : SceneBehaviour
     {
         isLinked = false;
         isStale = true;
-        toldSize = new Vector2(float.NaN);
+        reportedSize = new Vector2(float.NaN);
     }
 
-    /// <summary>Tells who wants to know that the size is another than last time.</summary>
-    internal void TellSize()
+    /// <summary>Calls the object's <see cref="IRectListener"/>s if the size has changed since the last call.</summary>
+    internal void ReportSize()
     {
-        if (Size == toldSize)
+        if (Size == reportedSize)
             return;
-        toldSize = size;
+        reportedSize = size;
         for (var i = 0; i < Object.Behaviours.Count; i++)
             if (Object.Behaviours[i] is IRectListener { } listener && Object.Behaviours[i].IsRunning)
                 listener.OnRectChanged();
@@ -311,37 +317,39 @@ public sealed class RectTransform : SceneBehaviour
         canvas = parent?.Canvas ?? Object.Get<Canvas>();
     }
 
-    /// <summary>A rectangle that is up to date has parents that are.</summary>
+    /// <summary>Computes size, position and matrix if they are out of date. Parents are always brought up to date
+    /// first.</summary>
     void Resolve()
     {
         if (!isStale)
             return;
         isStale = false;
-        if (Parent is not { } above)
+        if (Parent is not { } parentTransform)
         {
             size = sizeDelta;
-            place = Vector2.Zero;
+            localPosition = Vector2.Zero;
             matrix = Matrix3x2.Identity;
             return;
         }
-        var around = above.Rect;
-        size = around.Size * (anchorMax - anchorMin) + sizeDelta;
-        place = around.Min + around.Size * (anchorMin + (anchorMax - anchorMin) * pivot) + anchoredPosition;
-        matrix = Own() * above.Matrix;
+        var parentRect = parentTransform.Rect;
+        size = parentRect.Size * (anchorMax - anchorMin) + sizeDelta;
+        localPosition =
+            parentRect.Min + parentRect.Size * (anchorMin + (anchorMax - anchorMin) * pivot) + anchoredPosition;
+        matrix = LocalMatrix() * parentTransform.Matrix;
     }
 
-    Matrix3x2 Own()
+    Matrix3x2 LocalMatrix()
     {
         if (rotation == default)
-            return new Matrix3x2(scale.X, 0, 0, scale.Y, place.X, place.Y);
+            return new Matrix3x2(scale.X, 0, 0, scale.Y, localPosition.X, localPosition.Y);
         var turned = Matrix4x4.CreateFromQuaternion(Euler.Zxy(rotation * Euler.ToRadians));
         return new Matrix3x2(
             turned.M11 * scale.X,
             turned.M12 * scale.X,
             turned.M21 * scale.Y,
             turned.M22 * scale.Y,
-            place.X,
-            place.Y
+            localPosition.X,
+            localPosition.Y
         );
     }
 }

@@ -7,8 +7,8 @@ using Engine.Scenes;
 
 namespace Engine.UI;
 
-/// <summary>The menus and displays of one window: gives pointers, keys and pads to the controls, lets <see cref="Stage"/>
-/// have its frame, and keeps all canvases of the picture up to date.</summary>
+/// <summary>The menus and displays of a window. It passes pointers, keys and pads to the controls, runs the frames of
+/// its <see cref="Stage"/>, and keeps all canvases up to date.</summary>
 public sealed class UserInterface : IFrameStep, IDisposable
 {
     static readonly ConditionalWeakTable<RenderScene, UserInterface> All = [];
@@ -39,7 +39,7 @@ public sealed class UserInterface : IFrameStep, IDisposable
                 "A canvas needs a UserInterface for the picture that it is shown in; make that first."
             );
 
-    /// <summary>Null for a picture without menus.</summary>
+    /// <summary>The interface of a picture, or null for a picture without menus.</summary>
     public static UserInterface? TryOf(RenderScene picture) => All.TryGetValue(picture, out var ui) ? ui : null;
 
     public ContentFolder Content { get; }
@@ -49,17 +49,18 @@ public sealed class UserInterface : IFrameStep, IDisposable
     public SpriteLibrary Sprites { get; }
     public Pointers Pointers { get; }
 
-    /// <summary>The views that were opened last.</summary>
+    /// <summary>The view library that was created last.</summary>
     public ViewLibrary? Views { get; internal set; }
     public Focus Focus { get; }
     public PressGuard PressGuard { get; }
     public float Time { get; private set; }
     public RenderScene Picture => picture;
 
-    /// <summary>Changes when letters or pictures moved in their texture, and everything has to be drawn anew.</summary>
+    /// <summary>Changes when letters or sprites have moved in their atlas. Then all canvases have to be painted
+    /// anew.</summary>
     internal int Generation => Fonts.Letters.Generation + Fonts.LanguageVersion + Sprites.Atlas.Generation;
 
-    /// <summary>The canvases in force, topmost last.</summary>
+    /// <summary>All active canvases.</summary>
     public IReadOnlyList<Canvas> Canvases => canvases;
 
     public void Frame(in FrameTime time)
@@ -72,17 +73,18 @@ public sealed class UserInterface : IFrameStep, IDisposable
         Update();
     }
 
-    /// <summary>The part of the screen that no rounding or notch covers, in pixels.</summary>
+    /// <summary>The part of the screen, in pixels, that no round corner or notch covers.</summary>
     public Rect SafeArea => new(default, picture.Screen);
 
-    /// <summary>Before rectangles are laid out, and after it, once a frame.</summary>
+    /// <summary>Raised once per frame, before and after rectangles are laid out.</summary>
     public event Action? LayoutStarts,
         LayoutDone;
 
-    /// <summary>Layout or painting is going on: what changes now shows at the earliest in the next frame.</summary>
+    /// <summary>True during layout and painting. Changes made then are seen in the next frame at the
+    /// earliest.</summary>
     public bool IsUpdating { get; private set; }
 
-    /// <summary>Lays out and paints what changed.</summary>
+    /// <summary>Lays out and paints all that has changed.</summary>
     public void Update()
     {
         if (IsUpdating)

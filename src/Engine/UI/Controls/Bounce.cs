@@ -5,13 +5,13 @@ using Engine.Scenes;
 
 namespace Engine.UI;
 
-/// <summary>A value that swings onto its goal and a little beyond.</summary>
+/// <summary>A value that swings to its goal and a little beyond.</summary>
 public struct Spring(float value)
 {
     public float Value = value,
         Speed;
 
-    /// <summary>True while it still moves.</summary>
+    /// <summary>Moves the value on by <paramref name="delta"/> seconds; returns whether it still moves.</summary>
     public bool Advance(float goal, float delta, float stiffness = 420, float damping = 17)
     {
         if (MathF.Abs(goal - Value) < 0.0005f && MathF.Abs(Speed) < 0.005f)
@@ -31,27 +31,27 @@ public struct Spring(float value)
     }
 }
 
-/// <summary>Makes a control feel alive: it swells under the pointer, is squashed when pressed, springs back, and turns pale
-/// when it is off. A ring shows the focus of keys and pads.</summary>
+/// <summary>Animates a control: it swells under the pointer, is squashed when pressed, springs back, and turns grey
+/// when it is disabled. A ring shows that keys and pads have the focus on it.</summary>
 public sealed class Bounce : SceneBehaviour, IControlLook
 {
     ControlState state;
     Spring size = new(1),
         squash,
         sink;
-    bool isPale;
+    bool isGrey;
     Vector2? rest;
 
     public float Highlighted { get; set; } = 1.05f;
     public float Pressed { get; set; } = 0.95f;
 
-    /// <summary>Shown around the control that has the focus.</summary>
+    /// <summary>Shown around the control while it has the focus.</summary>
     public SceneObject? Ring { get; set; }
 
-    /// <summary>What moves down with the face of a thick <see cref="Box"/>.</summary>
+    /// <summary>The content that moves down with the front of a thick <see cref="Box"/>.</summary>
     public RectTransform? Content { get; set; }
 
-    /// <summary>Lets it wobble as after a press.</summary>
+    /// <summary>Makes the control wobble as it does after a press.</summary>
     public void Kick() => squash.Speed -= 2.2f;
 
     public void Show(ControlState state)
@@ -62,18 +62,18 @@ public sealed class Bounce : SceneBehaviour, IControlLook
         this.state = state;
         if (Ring != null)
             Ring.Active = state == ControlState.Focused;
-        Pale(state == ControlState.Disabled);
+        SetGrey(state == ControlState.Disabled);
     }
 
-    void Pale(bool pale)
+    void SetGrey(bool grey)
     {
-        if (isPale == pale)
+        if (isGrey == grey)
             return;
-        isPale = pale;
+        isGrey = grey;
         var graphics = new List<Graphic>();
         Object.FindAll(graphics);
         foreach (var graphic in graphics)
-            graphic.IsGrey = pale;
+            graphic.IsGrey = grey;
     }
 
     protected internal override void OnFrame(in FrameTime time)

@@ -3,7 +3,7 @@ using Engine.Reactive;
 
 namespace Engine.UI;
 
-/// <summary>Something to click, by pointer, key or pad.</summary>
+/// <summary>A button, clicked by pointer, key or pad.</summary>
 public class Button : Selectable, IButton, IPointerClick, ISubmit
 {
     readonly ReactiveEvent<Unit> clicked = new(),
@@ -11,7 +11,7 @@ public class Button : Selectable, IButton, IPointerClick, ISubmit
 
     public IObservable<Unit> Clicked => clicked;
 
-    /// <summary>A pointer went down on it, whether it is interactable or not.</summary>
+    /// <summary>Raised when a pointer goes down on the button, even while that is not interactable.</summary>
     public IObservable<Unit> PointerWentDown => pressed;
 
     /// <summary>Raises the click from code.</summary>

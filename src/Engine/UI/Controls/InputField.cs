@@ -14,7 +14,7 @@ public enum TextContent
     Password,
 }
 
-/// <summary>What a keyboard on the screen is doing; machines with keys of their own have none.</summary>
+/// <summary>State of an on-screen keyboard. Machines with a keyboard of their own never show one.</summary>
 public enum ScreenKeyboard
 {
     None,
@@ -23,7 +23,7 @@ public enum ScreenKeyboard
     Canceled,
 }
 
-/// <summary>A line of text to write in.</summary>
+/// <summary>An editable line of text.</summary>
 public class InputField : Selectable, IPointerClick, ISubmit, ICancel, IDrag
 {
     const float FirstRepeat = 0.42f,
@@ -43,16 +43,17 @@ public class InputField : Selectable, IPointerClick, ISubmit, ICancel, IDrag
 
     public Label Label { get; set; } = null!;
 
-    /// <summary>Shown while there is no text.</summary>
+    /// <summary>Shown while the field is empty.</summary>
     public Label? Hint { get; set; }
     public RectTransform? Caret { get; set; }
     public RectTransform? Selection { get; set; }
 
-    /// <summary>The most characters; 0 for no limit.</summary>
+    /// <summary>The greatest number of characters; 0 for no limit.</summary>
     public int Limit { get; set; }
     public TextContent Content { get; set; }
 
-    /// <summary>Sees the text, the place and the new character; returns what to put in, or 0 for nothing.</summary>
+    /// <summary>Gets the text, the caret's index and the typed character; returns the character to insert, or 0 for
+    /// none.</summary>
     public Func<string, int, char, char>? Filter { get; set; }
 
     public bool IsEditing { get; private set; }
@@ -110,7 +111,7 @@ public class InputField : Selectable, IPointerClick, ISubmit, ICancel, IDrag
         var wasEditing = IsEditing;
         Activate();
         if (wasEditing && !pointer.IsDragging)
-            caret = anchor = PlaceAt(pointer.Position);
+            caret = anchor = IndexAt(pointer.Position);
         Show();
     }
 
@@ -118,11 +119,11 @@ public class InputField : Selectable, IPointerClick, ISubmit, ICancel, IDrag
     {
         if (!IsEditing)
             return;
-        caret = PlaceAt(pointer.Position);
+        caret = IndexAt(pointer.Position);
         Show();
     }
 
-    int PlaceAt(Vector2 screen)
+    int IndexAt(Vector2 screen)
     {
         if (!Label.Rect.ScreenToLocal(screen, out var point))
             return text.Length;
@@ -164,13 +165,13 @@ public class InputField : Selectable, IPointerClick, ISubmit, ICancel, IDrag
         var devices = UI.Devices;
         foreach (var letter in devices.Typed)
             Write(letter);
-        Steer(devices, time.UnscaledDelta);
+        HandleKeys(devices, time.UnscaledDelta);
         blink += time.UnscaledDelta;
         if (Caret != null)
             Caret.Object.Active = blink % 1 < 0.55f;
     }
 
-    void Steer(InputDevices devices, float delta)
+    void HandleKeys(InputDevices devices, float delta)
     {
         var command = devices.IsDown(Key.LeftCtrl) || devices.IsDown(Key.RightCtrl);
         if (command && devices.WasPressed(Key.A))
@@ -224,24 +225,25 @@ public class InputField : Selectable, IPointerClick, ISubmit, ICancel, IDrag
         bool Shift() => devices.IsDown(Key.LeftShift) || devices.IsDown(Key.RightShift);
     }
 
-    /// <summary>The next place where a cursor may stand: never within a letter of several characters.</summary>
-    int Step(int way, bool wholeWord)
+    /// <summary>The next index where the caret may stand, which is never within a letter of several
+    /// characters.</summary>
+    int Step(int direction, bool wholeWord)
     {
-        var at = caret;
-        do at += way;
+        var index = caret;
+        do index += direction;
         while (
-            at > 0
-            && at < text.Length
+            index > 0
+            && index < text.Length
             && (
                 wholeWord
-                    ? text[at - 1] != ' ' || text[at] == ' '
-                    : char.IsLowSurrogate(text[at])
-                        || char.GetUnicodeCategory(text[at])
+                    ? text[index - 1] != ' ' || text[index] == ' '
+                    : char.IsLowSurrogate(text[index])
+                        || char.GetUnicodeCategory(text[index])
                             is System.Globalization.UnicodeCategory.NonSpacingMark
                                 or System.Globalization.UnicodeCategory.SpacingCombiningMark
             )
         );
-        return Math.Clamp(at, 0, text.Length);
+        return Math.Clamp(index, 0, text.Length);
     }
 
     void Move(int to, bool keepsAnchor, int? from = null)
@@ -293,23 +295,23 @@ public class InputField : Selectable, IPointerClick, ISubmit, ICancel, IDrag
         Label.Text = Content == TextContent.Password ? new string('•', text.Length) : text;
         if (Hint != null)
             Hint.Object.Active = text.Length == 0;
-        // What is longer than the field is pushed out on the left.
+        // Text that is longer than the field is shifted left, so that the caret stays visible.
         var view = Label.Object.Parent!.Get<RectTransform>()!.Size.X;
-        var at = Label.CaretAt(caret).X - Label.Rect.Rect.Min.X;
+        var caretX = Label.CaretAt(caret).X - Label.Rect.Rect.Min.X;
         Label.Rect.AnchoredPosition = Label.Rect.AnchoredPosition with
         {
-            X = IsEditing ? MathF.Min(0, view - at - 8) : 0,
+            X = IsEditing ? MathF.Min(0, view - caretX - 8) : 0,
         };
         if (Caret != null)
         {
             Caret.Object.Active = IsEditing;
-            Caret.AnchoredPosition = new Vector2(at + 1, 0);
+            Caret.AnchoredPosition = new Vector2(caretX + 1, 0);
         }
         if (Selection == null)
             return;
-        var other = Label.CaretAt(anchor).X - Label.Rect.Rect.Min.X;
+        var anchorX = Label.CaretAt(anchor).X - Label.Rect.Rect.Min.X;
         Selection.Object.Active = IsEditing && anchor != caret;
-        Selection.AnchoredPosition = new Vector2(MathF.Min(at, other), 0);
-        Selection.SizeDelta = Selection.SizeDelta with { X = MathF.Abs(at - other) };
+        Selection.AnchoredPosition = new Vector2(MathF.Min(caretX, anchorX), 0);
+        Selection.SizeDelta = Selection.SizeDelta with { X = MathF.Abs(caretX - anchorX) };
     }
 }

@@ -3,22 +3,23 @@ using Engine.Scenes;
 
 namespace Engine.UI;
 
-/// <summary>A stick on the screen: the first finger that comes down on its object pushes the handle about.</summary>
+/// <summary>A joystick on the screen. The first finger that comes down on its object moves the handle.</summary>
 public class Joystick : SceneBehaviour, IPointerDown, IDrag, IPointerUp
 {
     PointerData? holder;
 
-    /// <summary>The handle goes as far as its rim.</summary>
+    /// <summary>The ring around the handle: its rim is as far as the handle goes.</summary>
     public RectTransform Base { get; set; } = null!;
     public RectTransform Handle { get; set; } = null!;
 
-    /// <summary>The share of the way to the rim that the handle is shown to go.</summary>
+    /// <summary>How far the handle is drawn from the middle at full push, as a share of the distance to the
+    /// rim.</summary>
     public float HandleRange { get; set; } = 1;
 
-    /// <summary>The share of the way that moves nothing.</summary>
+    /// <summary>Pushes shorter than this share of the distance to the rim count as none.</summary>
     public float DeadZone { get; set; } = 0.08f;
 
-    /// <summary>Up to 1 long; right and up are positive.</summary>
+    /// <summary>Direction and strength of the push. Its length is at most 1; right and up are positive.</summary>
     public Vector2 Direction { get; private set; }
 
     public void OnPointerDown(PointerData pointer)
@@ -34,9 +35,9 @@ public class Joystick : SceneBehaviour, IPointerDown, IDrag, IPointerUp
     {
         if (pointer != holder || !Base.ScreenToLocal(pointer.Position, out var offset))
             return;
-        var way = offset / (Base.Size / 2);
-        var length = way.Length();
-        Push(length <= DeadZone ? Vector2.Zero : way / Math.Max(1, length));
+        var push = offset / (Base.Size / 2);
+        var length = push.Length();
+        Push(length <= DeadZone ? Vector2.Zero : push / Math.Max(1, length));
     }
 
     public void OnPointerUp(PointerData pointer)
@@ -69,19 +70,19 @@ public class Joystick : SceneBehaviour, IPointerDown, IDrag, IPointerUp
     }
 }
 
-/// <summary>One that jumps to where the finger comes down, and back when that is lifted.</summary>
+/// <summary>A joystick that jumps to where the finger comes down, and returns when the finger is lifted.</summary>
 public class FloatingJoystick : Joystick
 {
     Vector2 rest;
 
-    /// <summary>It stays where it is.</summary>
+    /// <summary>When true, the joystick stays where it is.</summary>
     public bool IsStatic { get; set; }
 
     protected override void OnGrabbed(Vector2 screen)
     {
         rest = Base.AnchoredPosition;
-        if (!IsStatic && Base.Parent!.ScreenToLocal(screen, out var place))
-            Base.LocalPosition = place;
+        if (!IsStatic && Base.Parent!.ScreenToLocal(screen, out var position))
+            Base.LocalPosition = position;
     }
 
     protected override void OnReleased() => Base.AnchoredPosition = rest;

@@ -7,7 +7,7 @@ using Engine.Scenes;
 
 namespace Engine.UI;
 
-/// <summary>What a <see cref="RecyclingList"/> shows.</summary>
+/// <summary>Supplies a <see cref="RecyclingList"/> with its entries.</summary>
 public interface IListSource
 {
     int Count();
@@ -15,25 +15,25 @@ public interface IListSource
     /// <summary>Length of an entry along the list.</summary>
     float Size(int index);
 
-    /// <summary>Makes or takes out of a pool what shows an entry.</summary>
+    /// <summary>Returns a view that shows the entry, a new one or one out of a pool.</summary>
     ListCell View(int index);
 
-    /// <summary>Gets a view back that is no longer seen.</summary>
+    /// <summary>Takes back a view that is no longer seen.</summary>
     void Release(ListCell cell) => cell.Object.Active = false;
 }
 
-/// <summary>On the top object of each view in a <see cref="RecyclingList"/>.</summary>
+/// <summary>The component on the top object of each view in a <see cref="RecyclingList"/>.</summary>
 public class ListCell : SceneBehaviour
 {
     public int Index { get; internal set; } = -1;
 
-    /// <summary>False once the list no longer shows it.</summary>
+    /// <summary>False once the list no longer shows the cell.</summary>
     public bool IsShown { get; internal set; }
     public RectTransform Rect => Object.GetOrAdd<RectTransform>();
 }
 
-/// <summary>Shows a list of any length with only the views that are in sight. Stands beside a <see cref="ScrollRect"/>, whose
-/// direction it follows.</summary>
+/// <summary>A list of any length that only has views for the entries in sight. It stands beside a
+/// <see cref="ScrollRect"/>, whose direction it follows.</summary>
 public sealed class RecyclingList : SceneBehaviour, IRectListener
 {
     readonly ReactiveEvent<ListCell> visibility = new();
@@ -43,7 +43,7 @@ public sealed class RecyclingList : SceneBehaviour, IRectListener
     IListSource? source;
     ScrollRect? scroll;
     int count;
-    float shownAt = float.NaN,
+    float lastOffset = float.NaN,
         spacing;
     Vector4 padding;
     IDisposable? following;
@@ -69,7 +69,7 @@ public sealed class RecyclingList : SceneBehaviour, IRectListener
         }
     }
 
-    /// <summary>So many points beyond the viewport are kept ready.</summary>
+    /// <summary>How many points beyond each end of the viewport entries already have their views.</summary>
     public float Ahead { get; set; } = 40;
 
     public IListSource? Source
@@ -89,7 +89,7 @@ public sealed class RecyclingList : SceneBehaviour, IRectListener
             ?? throw new InvalidOperationException($"{Object} needs a ScrollRect beside its RecyclingList.");
     public IReadOnlyList<ListCell> ActiveCells => cells;
 
-    /// <summary>A cell came into sight or left it; see <see cref="ListCell.IsShown"/>.</summary>
+    /// <summary>Raised when a cell comes into sight or leaves it; see <see cref="ListCell.IsShown"/>.</summary>
     public IObservable<ListCell> CellVisibilityChanged => visibility;
     public IObservable<Unit> Scrolled => scrolled;
 
@@ -97,7 +97,7 @@ public sealed class RecyclingList : SceneBehaviour, IRectListener
     float Before => Axis == 1 ? padding.W : padding.X;
     public float ViewportLength => Scroll.View.Size[Axis];
 
-    /// <summary>From the start of the content to that of the viewport.</summary>
+    /// <summary>Distance from the start of the content to that of the viewport.</summary>
     public float ScrollPosition
     {
         get => Scroll.Offset[Axis];
@@ -110,13 +110,13 @@ public sealed class RecyclingList : SceneBehaviour, IRectListener
         }
     }
 
-    /// <summary>Where an entry begins, or ends.</summary>
+    /// <summary>Where an entry begins, or with <paramref name="after"/> where it ends, along the content.</summary>
     public float PositionOf(int index, bool after = false) =>
         after ? ends[index]
         : index == 0 ? Before
         : ends[index - 1] + spacing;
 
-    /// <summary>Asks for everything anew.</summary>
+    /// <summary>Asks the source for all entries anew.</summary>
     public void Reload(bool keepPosition = false)
     {
         ReleaseAll();
@@ -124,7 +124,8 @@ public sealed class RecyclingList : SceneBehaviour, IRectListener
         ScrollPosition = keepPosition ? Math.Clamp(ScrollPosition, 0, Scroll.Hidden[Axis]) : 0;
     }
 
-    /// <summary>Gives all views back, and shows nothing until it is reloaded. Its position stays.</summary>
+    /// <summary>Gives all views back, and shows nothing until <see cref="Reload"/>. The scroll position
+    /// stays.</summary>
     public void Clear()
     {
         ReleaseAll();
@@ -147,17 +148,17 @@ public sealed class RecyclingList : SceneBehaviour, IRectListener
         }
         var whole = (count > 0 ? at - spacing : at) + (Axis == 1 ? padding.Y : padding.Z);
         Scroll.Content.SetSize(Axis, whole);
-        shownAt = float.NaN;
+        lastOffset = float.NaN;
         foreach (var cell in cells)
-            Place(cell);
+            Arrange(cell);
         Refresh();
         return true;
     }
 
-    /// <summary>Moves at once to an entry.</summary>
-    /// <param name="scrollerOffset">Which point of the viewport it comes to, 0 its start, 1 its end.</param>
-    /// <param name="cellOffset">Which point of the entry.</param>
-    /// <param name="useSpacing">Counts the space around the entry as part of it.</param>
+    /// <summary>Scrolls to an entry at once, so that a point of the entry meets a point of the viewport.</summary>
+    /// <param name="scrollerOffset">The point of the viewport: 0 is its start, 1 its end.</param>
+    /// <param name="cellOffset">The point of the entry, likewise.</param>
+    /// <param name="useSpacing">Counts half the spacing on either side as part of the entry.</param>
     public void Jump(
         int index,
         float scrollerOffset = 0,
@@ -196,26 +197,30 @@ public sealed class RecyclingList : SceneBehaviour, IRectListener
 
     public void OnRectChanged()
     {
-        shownAt = float.NaN;
+        lastOffset = float.NaN;
         Refresh();
     }
 
-    /// <summary>Gives back what left the view and fetches what came into it.</summary>
+    /// <summary>Gives back the views that scrolled out of sight, and fetches those that came into it.</summary>
     public void Refresh()
     {
-        if (source == null || !IsRunning || Scroll.Offset[Axis] is var at && at == shownAt)
+        if (source == null || !IsRunning)
             return;
-        shownAt = at;
-        var (from, to) = (at - Ahead, at + ViewportLength + Ahead);
+        var offset = Scroll.Offset[Axis];
+        if (offset == lastOffset)
+            return;
+        lastOffset = offset;
+        var from = offset - Ahead;
+        var to = offset + ViewportLength + Ahead;
         for (var i = cells.Count - 1; i >= 0; i--)
             if (cells[i].Index >= count || ends[cells[i].Index] < from || PositionOf(cells[i].Index) > to)
                 Release(i);
         for (var index = FirstAfter(from); index < count && PositionOf(index) <= to; index++)
-            if (!Holds(index))
+            if (!HasCellFor(index))
                 Show(index);
     }
 
-    bool Holds(int index)
+    bool HasCellFor(int index)
     {
         foreach (var cell in CollectionsMarshal.AsSpan(cells))
             if (cell.Index == index)
@@ -223,7 +228,11 @@ public sealed class RecyclingList : SceneBehaviour, IRectListener
         return false;
     }
 
-    int FirstAfter(float position) => ends.AsSpan(0, count).BinarySearch(position) is var at && at < 0 ? ~at : at;
+    int FirstAfter(float position)
+    {
+        var found = ends.AsSpan(0, count).BinarySearch(position);
+        return found < 0 ? ~found : found;
+    }
 
     void Show(int index)
     {
@@ -233,19 +242,20 @@ public sealed class RecyclingList : SceneBehaviour, IRectListener
         cell.Index = index;
         cell.IsShown = true;
         cell.Object.Active = true;
-        Place(cell);
+        Arrange(cell);
         cells.Add(cell);
         visibility.Raise(cell);
     }
 
-    void Place(ListCell cell)
+    void Arrange(ListCell cell)
     {
         if (cell.Index >= count)
             return;
-        var (axis, rect) = (Axis, cell.Rect);
+        var axis = Axis;
+        var rect = cell.Rect;
         var from = PositionOf(cell.Index);
         var length = ends[cell.Index] - PositionOf(cell.Index);
-        // Across it fills the content; along, it hangs from the start.
+        // The cell is as wide as the content across the list; along the list it is placed from the start.
         var min = Vector2.Zero;
         var max = Vector2.One;
         var pivot = new Vector2(0.5f);
@@ -253,7 +263,8 @@ public sealed class RecyclingList : SceneBehaviour, IRectListener
         rect.AnchorMin = min;
         rect.AnchorMax = max;
         rect.Pivot = pivot;
-        var (size, position) = (Vector2.Zero, Vector2.Zero);
+        var size = Vector2.Zero;
+        var position = Vector2.Zero;
         size[axis] = length;
         position[axis] = axis == 1 ? -from : from;
         var (low, high) = axis == 1 ? (padding.X, padding.Z) : (padding.Y, padding.W);
@@ -263,10 +274,10 @@ public sealed class RecyclingList : SceneBehaviour, IRectListener
         rect.AnchoredPosition = position;
     }
 
-    void Release(int place)
+    void Release(int cellIndex)
     {
-        var cell = cells[place];
-        cells.RemoveAt(place);
+        var cell = cells[cellIndex];
+        cells.RemoveAt(cellIndex);
         cell.IsShown = false;
         visibility.Raise(cell);
         if (!cell.IsDestroyed)
@@ -277,7 +288,7 @@ public sealed class RecyclingList : SceneBehaviour, IRectListener
     {
         while (cells.Count > 0)
             Release(cells.Count - 1);
-        shownAt = float.NaN;
+        lastOffset = float.NaN;
     }
 
     protected internal override void OnCopied()

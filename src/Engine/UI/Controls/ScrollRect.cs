@@ -6,8 +6,8 @@ using Engine.Scenes;
 
 namespace Engine.UI;
 
-/// <summary>Lets a larger content be pushed about within its viewport: it glides on when let go, and gives softly at its
-/// ends.</summary>
+/// <summary>Scrolls content that is larger than its viewport. Let go, the content glides on; dragged beyond its ends,
+/// it follows less and springs back.</summary>
 public class ScrollRect : SceneBehaviour, IPotentialDrag, IBeginDrag, IDrag, IEndDrag, IScroll
 {
     const float Friction = 4.5f,
@@ -16,15 +16,15 @@ public class ScrollRect : SceneBehaviour, IPotentialDrag, IBeginDrag, IDrag, IEn
 
     readonly ReactiveEvent<Unit> scrolled = new();
     Vector2 speed,
-        told = new(float.NaN),
+        lastOffset = new(float.NaN),
         goal;
-    Vector2 toldHidden;
-    PointerData? heldBy;
-    bool glides;
+    Vector2 lastHidden;
+    PointerData? holder;
+    bool isGliding;
 
     public RectTransform Content { get; set; } = null!;
 
-    /// <summary>The object's own rectangle unless given.</summary>
+    /// <summary>The rectangle that the content is seen through; the object's own one when null.</summary>
     public RectTransform? Viewport { get; set; }
     public bool Horizontal { get; set; }
     public bool Vertical { get; set; } = true;
@@ -34,10 +34,10 @@ public class ScrollRect : SceneBehaviour, IPotentialDrag, IBeginDrag, IDrag, IEn
 
     public RectTransform View => Viewport ?? Object.Get<RectTransform>()!;
 
-    /// <summary>How much of the content can't be seen at a time.</summary>
+    /// <summary>How much larger the content is than the viewport.</summary>
     public Vector2 Hidden => Vector2.Max(Vector2.Zero, Content.Size - View.Size);
 
-    /// <summary>0 is left and below, 1 right and above.</summary>
+    /// <summary>The scroll position as a share: 0 is left and below, 1 right and above.</summary>
     public Vector2 NormalizedPosition
     {
         get
@@ -48,22 +48,23 @@ public class ScrollRect : SceneBehaviour, IPotentialDrag, IBeginDrag, IDrag, IEn
         set => JumpTo(new Vector2(value.X, 1 - value.Y) * Hidden);
     }
 
-    /// <summary>Goes to an <see cref="Offset"/> and stays there, whatever movement was under way.</summary>
+    /// <summary>Scrolls to an <see cref="Offset"/> at once, and ends any movement.</summary>
     public void JumpTo(Vector2 offset)
     {
         Offset = offset;
         speed = default;
-        glides = false;
+        isGliding = false;
     }
 
-    /// <summary>Points from the content's upper left corner to the viewport's, right and down.</summary>
+    /// <summary>Distance in points from the content's upper left corner to the viewport's; right and down are
+    /// positive.</summary>
     public Vector2 Offset
     {
         get
         {
             var (content, view) = (Content.Rect, View.Rect);
-            var place = Content.LocalPosition;
-            return new Vector2(view.Min.X - place.X - content.Min.X, place.Y + content.Max.Y - view.Max.Y);
+            var position = Content.LocalPosition;
+            return new Vector2(view.Min.X - position.X - content.Min.X, position.Y + content.Max.Y - view.Max.Y);
         }
         set
         {
@@ -78,22 +79,22 @@ public class ScrollRect : SceneBehaviour, IPotentialDrag, IBeginDrag, IDrag, IEn
     public void OnPotentialDrag(PointerData pointer)
     {
         speed = default;
-        glides = false;
+        isGliding = false;
     }
 
-    public void OnBeginDrag(PointerData pointer) => heldBy ??= pointer;
+    public void OnBeginDrag(PointerData pointer) => holder ??= pointer;
 
-    public void OnEndDrag(PointerData pointer) => heldBy = heldBy == pointer ? null : heldBy;
+    public void OnEndDrag(PointerData pointer) => holder = holder == pointer ? null : holder;
 
-    /// <summary>Switched off in the middle of a drag, it would never hear of its end.</summary>
-    protected internal override void OnDisabled() => heldBy = null;
+    // Something switched off in the middle of a drag is never told of its end.
+    protected internal override void OnDisabled() => holder = null;
 
     public void OnDrag(PointerData pointer)
     {
-        if (heldBy != pointer || View.Canvas is not { } canvas)
+        if (holder != pointer || View.Canvas is not { } canvas)
             return;
         var moved = pointer.Delta / canvas.ScaleFactor * new Vector2(-1, 1) * Axes;
-        // Beyond the ends it follows only half way.
+        // Beyond its ends the content follows less than half the movement.
         var beyond = Offset - Vector2.Clamp(Offset, default, Hidden);
         Offset += moved * new Vector2(beyond.X == 0 ? 1 : 0.45f, beyond.Y == 0 ? 1 : 0.45f);
         speed = Vector2.Lerp(speed, moved * 60, 0.4f);
@@ -104,14 +105,14 @@ public class ScrollRect : SceneBehaviour, IPotentialDrag, IBeginDrag, IDrag, IEn
         var turn = pointer.Scroll with { Y = -pointer.Scroll.Y };
         if (!Vertical && turn.X == 0)
             turn = new Vector2(turn.Y, 0);
-        Glide((glides ? goal : Offset) + turn * WheelPoints * Axes);
+        Glide((isGliding ? goal : Offset) + turn * WheelPoints * Axes);
     }
 
-    /// <summary>Moves there smoothly, as far as the content reaches.</summary>
+    /// <summary>Scrolls smoothly to an <see cref="Offset"/>, or as near as the content reaches.</summary>
     public void Glide(Vector2 offset)
     {
         goal = Vector2.Clamp(offset, default, Hidden);
-        glides = true;
+        isGliding = true;
         speed = default;
     }
 
@@ -131,16 +132,16 @@ public class ScrollRect : SceneBehaviour, IPotentialDrag, IBeginDrag, IDrag, IEn
     protected internal override void OnLateFrame(in FrameTime time)
     {
         var delta = time.UnscaledDelta;
-        if (glides)
+        if (isGliding)
         {
             Offset = Vector2.Lerp(Offset, goal, 1 - MathF.Exp(-Return * delta));
             if (Vector2.Distance(Offset, goal) < 0.3f)
             {
                 Offset = goal;
-                glides = false;
+                isGliding = false;
             }
         }
-        else if (heldBy == null)
+        else if (holder == null)
         {
             var now = Offset;
             var inside = Vector2.Clamp(now, default, Hidden);
@@ -157,10 +158,10 @@ public class ScrollRect : SceneBehaviour, IPotentialDrag, IBeginDrag, IDrag, IEn
                 now = Vector2.Lerp(now, inside, 1 - MathF.Exp(-Return * delta));
             Offset = now;
         }
-        if (Offset == told && Hidden == toldHidden)
+        if (Offset == lastOffset && Hidden == lastHidden)
             return;
-        told = Offset;
-        toldHidden = Hidden;
+        lastOffset = Offset;
+        lastHidden = Hidden;
         HorizontalBar?.Follow(this, 0);
         VerticalBar?.Follow(this, 1);
         scrolled.Raise(Unit.Default);
@@ -168,7 +169,7 @@ public class ScrollRect : SceneBehaviour, IPotentialDrag, IBeginDrag, IDrag, IEn
 
     protected internal override void OnCopied()
     {
-        told = new Vector2(float.NaN);
-        heldBy = null;
+        lastOffset = new Vector2(float.NaN);
+        holder = null;
     }
 }

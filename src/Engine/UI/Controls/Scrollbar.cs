@@ -2,8 +2,8 @@ using Engine.Reactive;
 
 namespace Engine.UI;
 
-/// <summary>Shows which part of something is seen, and moves it. A <see cref="ScrollRect"/> that names it drives it and is driven by
-/// it.</summary>
+/// <summary>Shows which part of some content is seen, and scrolls it. A <see cref="ScrollRect"/> that refers to the bar
+/// is kept in step with it.</summary>
 public class Scrollbar : Selectable, IDrag
 {
     readonly ReactiveEvent<float> changed = new();
@@ -15,14 +15,14 @@ public class Scrollbar : Selectable, IDrag
     public bool IsVertical { get; set; } = true;
     public IObservable<float> Changed => changed;
 
-    /// <summary>The share that is seen.</summary>
+    /// <summary>The share of the content that is seen.</summary>
     public float Size
     {
         get => size;
         set => Show(value, this.value);
     }
 
-    /// <summary>Where that share lies: 0 is left or below.</summary>
+    /// <summary>The scroll position: 0 is left or below, 1 right or above.</summary>
     public float Value
     {
         get => value;

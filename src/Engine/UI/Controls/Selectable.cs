@@ -18,7 +18,8 @@ public enum NavigationMode
     Explicit,
 }
 
-/// <summary>Where the focus goes from a control. A value, so that it can be kept and put back.</summary>
+/// <summary>Which controls the focus goes to from this one. It is a value, so that it can be kept and put
+/// back.</summary>
 public record struct Navigation(
     NavigationMode Mode,
     Selectable? Up = null,
@@ -27,13 +28,13 @@ public record struct Navigation(
     Selectable? Right = null
 );
 
-/// <summary>Shows in which state the control on the same object is.</summary>
+/// <summary>Shows the state of the control on the same object.</summary>
 public interface IControlLook
 {
     void Show(ControlState state);
 }
 
-/// <summary>A control: it can be pointed at, pressed and given the focus.</summary>
+/// <summary>Base of all controls, which can be pointed at, pressed and given the focus.</summary>
 public abstract class Selectable
     : SceneBehaviour,
         IPointerEnter,
@@ -80,15 +81,15 @@ public abstract class Selectable
     public RectTransform Rect => Object.GetOrAdd<RectTransform>();
     protected UserInterface UI => UserInterface.Of(Stage.Picture);
 
-    /// <summary>Its own switch and those of the groups above.</summary>
+    /// <summary>True if neither the control nor a group above it is switched off.</summary>
     public bool IsInteractable
     {
         get
         {
             if (!interactable || !IsRunning)
                 return false;
-            for (var at = Object; at != null; at = at.Parent)
-                if (at.Get<CanvasGroup>() is { IsRunning: true } group)
+            for (var current = Object; current != null; current = current.Parent)
+                if (current.Get<CanvasGroup>() is { IsRunning: true } group)
                 {
                     if (!group.Interactable)
                         return false;
@@ -106,7 +107,7 @@ public abstract class Selectable
         : isOver ? ControlState.Highlighted
         : ControlState.Normal;
 
-    /// <summary>Holds one state whatever happens: for pictures of it.</summary>
+    /// <summary>When set, the control is drawn in this state whatever happens, for screenshots.</summary>
     public ControlState? Posed { get; set; }
 
     protected internal override void OnEnabled()

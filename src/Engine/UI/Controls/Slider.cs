@@ -4,7 +4,7 @@ using Engine.Reactive;
 
 namespace Engine.UI;
 
-/// <summary>Chooses a value along a track.</summary>
+/// <summary>A control that chooses a value along a track.</summary>
 public class Slider : Selectable, IPotentialDrag, IBeginDrag, IDrag, IEndDrag, IMove
 {
     readonly ReactiveEvent<float> changed = new();
@@ -33,7 +33,8 @@ public class Slider : Selectable, IPotentialDrag, IBeginDrag, IDrag, IEndDrag, I
         }
     }
 
-    /// <summary>Only whole numbers, and steps of the keys; 0 for any value.</summary>
+    /// <summary>The value is a multiple of this above <see cref="Min"/>, and keys move it by as much. 0 allows any
+    /// value.</summary>
     public float Step { get; set; }
     public bool IsVertical { get; set; }
     public RectTransform? Fill { get; set; }
@@ -85,20 +86,20 @@ public class Slider : Selectable, IPotentialDrag, IBeginDrag, IDrag, IEndDrag, I
         return vector;
     }
 
-    void Take(PointerData pointer)
+    void SetFromPointer(PointerData pointer)
     {
-        // The handle runs along its parent, which may be shorter than the track.
+        // The handle moves along its parent, which may be shorter than the track.
         var track = Handle?.Parent ?? Fill?.Parent ?? Rect;
         var axis = IsVertical ? 1 : 0;
         if (IsInteractable && track.ScreenToLocal(pointer.Position, out var point))
             Share = Math.Clamp((point[axis] - track.Rect.Min[axis]) / MathF.Max(1, track.Size[axis]), 0, 1);
     }
 
-    public void OnPotentialDrag(PointerData pointer) => Take(pointer);
+    public void OnPotentialDrag(PointerData pointer) => SetFromPointer(pointer);
 
     public void OnBeginDrag(PointerData pointer) => began.Raise(Unit.Default);
 
-    public void OnDrag(PointerData pointer) => Take(pointer);
+    public void OnDrag(PointerData pointer) => SetFromPointer(pointer);
 
     public void OnEndDrag(PointerData pointer) => ended.Raise(Unit.Default);
 

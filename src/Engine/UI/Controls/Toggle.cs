@@ -6,7 +6,8 @@ using Engine.Scenes;
 
 namespace Engine.UI;
 
-/// <summary>On or off: a mark that pops up, or a knob that slides along a track.</summary>
+/// <summary>A switch that is on or off. It shows that by a mark that pops up, or by a knob that slides along a
+/// track.</summary>
 public class Toggle : Selectable, IPointerClick, ISubmit
 {
     readonly ReactiveEvent<bool> changed = new();
@@ -88,7 +89,7 @@ public class Toggle : Selectable, IPointerClick, ISubmit
     protected internal override void OnCopied() => isNew = true;
 }
 
-/// <summary>Of its toggles only one is on.</summary>
+/// <summary>A group of toggles of which only one is on.</summary>
 public sealed class ToggleGroup : SceneBehaviour
 {
     public bool AllowsNone { get; set; }

@@ -2,13 +2,14 @@ using Engine.Input;
 
 namespace Engine.UI;
 
-/// <summary>Rises from the element where it happened to all above, until one of them stops it.</summary>
+/// <summary>An event that goes to the element where it happened, then to each one above, until one of them stops
+/// it.</summary>
 public abstract class ElementEvent
 {
     public VisualElement Target { get; internal set; } = null!;
     public bool IsStopped { get; private set; }
 
-    /// <summary>Elements further up don't get it.</summary>
+    /// <summary>Keeps the event from the elements further up.</summary>
     public void StopPropagation() => IsStopped = true;
 }
 

@@ -10,8 +10,8 @@ public enum DisplayStyle
     None,
 }
 
-/// <summary>A part of a menu that is built from code: a tree of its own over the scene objects, which place, show and click
-/// it. Put the <see cref="Object"/> of the topmost under a canvas.</summary>
+/// <summary>A part of a menu that is built in code. Elements form their own tree over the scene objects that lay out,
+/// draw and click them. Put the <see cref="Object"/> of the topmost element under a canvas.</summary>
 public class VisualElement
 {
     readonly List<VisualElement> children = [];
@@ -32,10 +32,12 @@ public class VisualElement
     public VisualElement? Parent { get; private set; }
     public IReadOnlyList<VisualElement> Children => children;
 
-    /// <summary>What the element is to styles, such as "slide-toggle". The last one has the last word.</summary>
+    /// <summary>Names of the styles for this element, such as "slide-toggle". Where styles disagree, the last one
+    /// wins.</summary>
     public IReadOnlyList<string> Classes => classes;
 
-    /// <summary>Where the looks of classes come from (<see cref="ViewLibrary.Dress"/>). Said at the top of the tree.</summary>
+    /// <summary>The library that defines the styles (<see cref="ViewLibrary.Dress"/>). Set it on the topmost
+    /// element.</summary>
     public ViewLibrary? Styles
     {
         get => Parent?.Styles ?? styles;
@@ -46,7 +48,7 @@ public class VisualElement
         }
     }
 
-    /// <summary>Null: nothing is said, which shows it.</summary>
+    /// <summary>Null means that nothing was set, and shows the element.</summary>
     public DisplayStyle? Display
     {
         get => display;
@@ -57,14 +59,15 @@ public class VisualElement
         }
     }
 
-    /// <summary>Whether the tree belongs to a tool and not to the running game. Said at its top.</summary>
+    /// <summary>Whether the tree belongs to a tool and not to the running game. Set it on the topmost
+    /// element.</summary>
     public bool IsEditorPanel
     {
         get => Parent?.IsEditorPanel ?? isEditorPanel;
         set => isEditorPanel = value;
     }
 
-    /// <summary>Puts an element last among the children, wherever it was before.</summary>
+    /// <summary>Makes an element the last child, whatever parent it had before.</summary>
     public void Add(VisualElement child)
     {
         child.Object.SetParent(Object);
@@ -106,7 +109,7 @@ public class VisualElement
             RemoveClass(name);
     }
 
-    /// <summary>Calls back for events of a type here and below.</summary>
+    /// <summary>Calls the handler for each event of a type that happens to this element or one below.</summary>
     public void Register<T>(Action<T> handler)
         where T : ElementEvent =>
         handlers.Add(happened =>
@@ -118,13 +121,13 @@ public class VisualElement
     public void Send(ElementEvent happened)
     {
         happened.Target = this;
-        for (var at = this; at != null && !happened.IsStopped; at = at.Parent)
-        for (var i = 0; i < at.handlers.Count; i++)
-            at.handlers[i](happened);
+        for (var element = this; element != null && !happened.IsStopped; element = element.Parent)
+        for (var i = 0; i < element.handlers.Count; i++)
+            element.handlers[i](happened);
     }
 }
 
-/// <summary>Hands what happens to an object to its element.</summary>
+/// <summary>Passes the clicks and keys of a scene object on to its element.</summary>
 sealed class ElementInput : SceneBehaviour, IPointerClick, ISubmit
 {
     static readonly Key[] Keys = Enum.GetValues<Key>()[1..];
@@ -139,7 +142,7 @@ sealed class ElementInput : SceneBehaviour, IPointerClick, ISubmit
 
     public void OnSubmit()
     {
-        // Tools take the keys as they are.
+        // Tools get the key itself, and no submit event.
         if (!Element.IsEditorPanel)
             Element.Send(new NavigationSubmitEvent());
     }

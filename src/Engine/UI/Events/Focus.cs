@@ -4,8 +4,8 @@ using Engine.Scenes;
 
 namespace Engine.UI;
 
-/// <summary>The control that keys and pads act on. Arrows, cross and stick move it; Enter, Space and the lower pad button press
-/// it.</summary>
+/// <summary>Knows the control that keys and pads act on. Arrow keys, the cross and the stick move the focus; Enter,
+/// Space and the lower pad button press the control.</summary>
 public sealed class Focus(UserInterface ui)
 {
     const float FirstRepeat = 0.4f,
@@ -15,19 +15,20 @@ public sealed class Focus(UserInterface ui)
     readonly List<Selectable> controls = [];
     SceneObject? pointedAt;
     SceneObject? outside;
-    Vector2 direction;
+    Vector2 lastDirection;
     float wait;
 
-    /// <summary>Switched off when the game steers its menus by its own prompts.</summary>
+    /// <summary>Switched off while the game steers its menus by prompts of its own.</summary>
     public bool Enabled { get; set; } = true;
 
-    /// <summary>Switched off while the game has another use for up and down on a pad's cross.</summary>
+    /// <summary>Switched off while the game uses up and down on a pad's cross for something else.</summary>
     public bool HearsCrossUpAndDown { get; set; } = true;
 
     public SceneObject? Selected { get; private set; }
 
-    /// <summary>While set, only the controls below it get the focus, and they do even where it is not <see cref="Enabled"/>.
-    /// Afterwards it returns to the control outside that had or wanted it last.</summary>
+    /// <summary>While set, only the controls below this object get the focus, and they do so even if
+    /// <see cref="Enabled"/> is false. Afterwards the focus returns to the control outside that had it, or asked for
+    /// it, last.</summary>
     public SceneObject? Scope
     {
         get;
@@ -40,24 +41,24 @@ public sealed class Focus(UserInterface ui)
         }
     }
 
-    /// <summary>False while a mouse or finger is in use: then no frame shows what has the focus.</summary>
+    /// <summary>False while a mouse or finger is in use: then no frame is drawn around the control in focus.</summary>
     public bool IsVisible { get; private set; }
 
     /// <summary>All controls that are active now.</summary>
     public IReadOnlyList<Selectable> Controls => controls;
 
-    /// <summary>What the mouse pressed last wears no ring, so a key must not press it again.</summary>
-    bool HearsKeys => Selected != null && (IsVisible || Selected != pointedAt);
+    /// <summary>A control that the mouse pressed last has no frame, so a key must not press it again.</summary>
+    bool CanPressSelected => Selected != null && (IsVisible || Selected != pointedAt);
 
     bool Steers => Enabled || Scope != null;
 
-    /// <summary>What is typed goes into a field.</summary>
+    /// <summary>True while typed characters go into a text field.</summary>
     public bool IsWriting => Selected?.Get<InputField>() is { IsEditing: true };
 
-    /// <summary>The control that wears the frame, and that Enter, Space and the lower pad button press.</summary>
+    /// <summary>The control that has the frame, and that Enter, Space and the lower pad button press.</summary>
     public SceneObject? Framed => IsVisible && Steers && !IsWriting ? Selected : null;
 
-    /// <summary>A key or pad button that presses or goes back went down in this frame.</summary>
+    /// <summary>True if a key or pad button that submits or cancels went down in this frame.</summary>
     internal bool KeyWasPressed => Read(ui.Devices, IsWriting) is { submits: true } or { cancels: true };
 
     bool IsInScope(SceneObject obj) => Scope == null || obj == Scope || obj.Parent is { } parent && IsInScope(parent);
@@ -103,49 +104,50 @@ public sealed class Focus(UserInterface ui)
         pointedAt = Selected;
     }
 
-    /// <summary>The key that went down in this frame is meant for the control in focus: it presses that, or is typed into it.</summary>
+    /// <summary>True if the key that went down in this frame is for the control in focus: presses it, or is typed into
+    /// it.</summary>
     public bool TakesKey
     {
         get
         {
             var writes = IsWriting;
             var (_, submits, cancels) = Read(ui.Devices, writes);
-            return writes ? !submits && !cancels : submits && Steers && HearsKeys;
+            return writes ? !submits && !cancels : submits && Steers && CanPressSelected;
         }
     }
 
     internal void Frame(float delta)
     {
-        // Through its services one button would keep all of a scene that is gone in memory.
+        // The services that a single button refers to would keep a whole unloaded scene in memory.
         if (pointedAt is { IsDestroyed: true })
             pointedAt = null;
 
         var devices = ui.Devices;
         var field = IsWriting;
-        var (way, submits, cancels) = Read(devices, field);
+        var (direction, submits, cancels) = Read(devices, field);
         if (Steers)
-            Steer(devices, way, delta);
+            Steer(devices, direction, delta);
 
-        // A field that is being typed into hears its keys even while the game steers by its own prompts.
-        var hears = field || Steers && HearsKeys;
+        // A field in use gets its keys even while the game steers its menus by prompts of its own.
+        var hears = field || Steers && CanPressSelected;
         if (submits && hears && ui.PressGuard.HearsGoingOn)
             Tell<ISubmit>(static handler => handler.OnSubmit());
         if (cancels && hears)
             Tell<ICancel>(static handler => handler.OnCancel());
     }
 
-    void Steer(InputDevices devices, Vector2 way, float delta)
+    void Steer(InputDevices devices, Vector2 direction, float delta)
     {
-        if (way == default)
+        if (direction == default)
         {
-            direction = default;
+            lastDirection = default;
             wait = 0;
         }
-        else if (way != direction || (wait -= delta) <= 0)
+        else if (direction != lastDirection || (wait -= delta) <= 0)
         {
-            wait = way != direction ? FirstRepeat : NextRepeat;
-            direction = way;
-            Move(way);
+            wait = direction != lastDirection ? FirstRepeat : NextRepeat;
+            lastDirection = direction;
+            Move(direction);
         }
         if (devices.WasPressed(Key.Tab))
             Step(devices.IsDown(Key.LeftShift) || devices.IsDown(Key.RightShift));
@@ -162,9 +164,9 @@ public sealed class Focus(UserInterface ui)
                 call(handler);
     }
 
-    (Vector2 way, bool submits, bool cancels) Read(InputDevices devices, bool writes)
+    (Vector2 direction, bool submits, bool cancels) Read(InputDevices devices, bool writes)
     {
-        var way = writes
+        var direction = writes
             ? default
             : new Vector2(Axis(devices, Key.RightArrow, Key.LeftArrow), Axis(devices, Key.UpArrow, Key.DownArrow));
         var (south, east) = (false, false);
@@ -174,16 +176,16 @@ public sealed class Focus(UserInterface ui)
                 continue;
             south |= pad.WasPressed(PadButton.South);
             east |= pad.WasPressed(PadButton.East);
-            if (way != default)
+            if (direction != default)
                 continue;
             var stick = pad.LeftStick;
             if (MathF.Abs(stick.X) > MathF.Abs(stick.Y))
                 stick.Y = 0;
             else
                 stick.X = 0;
-            way = new Vector2(
-                Step(stick.X, pad.IsDown(PadButton.DpadRight), pad.IsDown(PadButton.DpadLeft)),
-                Step(
+            direction = new Vector2(
+                Tilted(stick.X, pad.IsDown(PadButton.DpadRight), pad.IsDown(PadButton.DpadLeft)),
+                Tilted(
                     stick.Y,
                     HearsCrossUpAndDown && pad.IsDown(PadButton.DpadUp),
                     HearsCrossUpAndDown && pad.IsDown(PadButton.DpadDown)
@@ -196,39 +198,39 @@ public sealed class Focus(UserInterface ui)
             || !writes && devices.WasPressed(Key.Space)
             || south;
         var cancels = devices.WasPressed(Key.Escape) || east;
-        return (way, submits, cancels);
+        return (direction, submits, cancels);
 
         static float Axis(InputDevices devices, Key plus, Key minus) =>
             (devices.IsDown(plus) ? 1 : 0) - (devices.IsDown(minus) ? 1 : 0);
-        static float Step(float stick, bool plus, bool minus) =>
+        static float Tilted(float stick, bool plus, bool minus) =>
             stick > Tilt || plus ? 1
             : stick < -Tilt || minus ? -1
             : 0;
     }
 
-    /// <summary>Goes to the next control in a direction.</summary>
-    public void Move(Vector2 way)
+    /// <summary>Moves the focus to the next control in a direction.</summary>
+    public void Move(Vector2 direction)
     {
         var wasVisible = IsVisible;
         IsVisible = true;
         if (Selected?.Get<Selectable>() is not { IsInteractable: true, Navigation.Mode: not NavigationMode.None } now)
         {
-            Select(Best(null, way)?.Object);
+            Select(Best(null, direction)?.Object);
             return;
         }
         if (!wasVisible)
             now.Refresh();
         for (var i = 0; i < Selected.Behaviours.Count; i++)
-            if (Selected.Behaviours[i] is IMove own && own.OnMove(way))
+            if (Selected.Behaviours[i] is IMove own && own.OnMove(direction))
                 return;
         var next = now.Navigation.Mode switch
         {
             NavigationMode.None => null,
-            NavigationMode.Explicit => way.Y > 0 ? now.Navigation.Up
-            : way.Y < 0 ? now.Navigation.Down
-            : way.X < 0 ? now.Navigation.Left
+            NavigationMode.Explicit => direction.Y > 0 ? now.Navigation.Up
+            : direction.Y < 0 ? now.Navigation.Down
+            : direction.X < 0 ? now.Navigation.Left
             : now.Navigation.Right,
-            _ => Best(now, way),
+            _ => Best(now, direction),
         };
         if (next is not { IsInteractable: true })
             return;
@@ -236,7 +238,7 @@ public sealed class Focus(UserInterface ui)
         next.Object.Parent?.FindAbove<ScrollRect>()?.Show(next.Rect);
     }
 
-    /// <summary>Goes on in the order of reading, or back.</summary>
+    /// <summary>Moves the focus to the next control in the order of reading, or to the one before.</summary>
     public void Step(bool backwards)
     {
         IsVisible = true;
@@ -254,17 +256,20 @@ public sealed class Focus(UserInterface ui)
         if (best != null)
             Select(best.Object);
 
-        // Rows first; what stands a little higher or lower is still in the row.
-        static float Order(Selectable control) =>
-            Middle(control) is var at ? MathF.Round(-at.Y / 24) * 10_000 + at.X : 0;
+        // Rows come first. Controls that differ a little in height are still in one row.
+        static float Order(Selectable control)
+        {
+            var middle = Middle(control);
+            return MathF.Round(-middle.Y / 24) * 10_000 + middle.X;
+        }
     }
 
     static Vector2 Middle(Selectable control) =>
         control.Rect.Canvas?.ToScreen(Vector2.Transform(control.Rect.Rect.Center, control.Rect.Matrix)) ?? default;
 
-    /// <summary>The nearest control that lies that way; straight ahead counts as nearer. Without one to start from, the
-    /// topmost.</summary>
-    Selectable? Best(Selectable? from, Vector2 way)
+    /// <summary>The nearest control in a direction, where one straight ahead counts as nearer. Without a control to
+    /// start from, the topmost.</summary>
+    Selectable? Best(Selectable? from, Vector2 direction)
     {
         var (best, least) = ((Selectable?)null, float.MaxValue);
         var start = from == null ? default : Middle(from);
@@ -273,10 +278,10 @@ public sealed class Focus(UserInterface ui)
             if (control == from || !CanBeReached(control))
                 continue;
             var to = Middle(control) - start;
-            var ahead = Vector2.Dot(to, way);
+            var ahead = Vector2.Dot(to, direction);
             if (from != null && ahead <= 1)
                 continue;
-            var cost = from == null ? to.X - to.Y * 4 : ahead + 3 * (to - way * ahead).Length();
+            var cost = from == null ? to.X - to.Y * 4 : ahead + 3 * (to - direction * ahead).Length();
             if (cost < least)
             {
                 best = control;

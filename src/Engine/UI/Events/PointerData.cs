@@ -5,16 +5,16 @@ using Engine.Scenes;
 
 namespace Engine.UI;
 
-/// <summary>Something under a pointer.</summary>
+/// <summary>A graphic under a pointer, and the point where it is hit.</summary>
 public readonly record struct PointerHit(SceneObject Object, Graphic Graphic, Canvas Canvas, Vector2 Point);
 
-/// <summary>What one button of the mouse, or one finger, does now. Places are pixels of the screen from the lower left.</summary>
+/// <summary>State of one mouse button or one finger. Positions are pixels of the screen from the lower left.</summary>
 public sealed class PointerData(MouseButton button, int? finger = null)
 {
-    /// <summary>A finger counts as the left one.</summary>
+    /// <summary>The mouse button; <see cref="MouseButton.Left"/> for a finger.</summary>
     public MouseButton Button => button;
 
-    /// <summary>Its place in <see cref="InputDevices.Fingers"/>; null for the mouse.</summary>
+    /// <summary>The finger's index in <see cref="InputDevices.Fingers"/>; null for the mouse.</summary>
     public int? Finger => finger;
     public Vector2 Position { get; internal set; }
     public Vector2 Delta { get; internal set; }
@@ -22,15 +22,17 @@ public sealed class PointerData(MouseButton button, int? finger = null)
     public Vector2 Scroll { get; internal set; }
     public int ClickCount { get; internal set; }
 
-    /// <summary>Whether letting go will be a click; handlers may say no.</summary>
+    /// <summary>Whether letting go will be a click. Handlers may set it to false.</summary>
     public bool EligibleForClick { get; set; }
     public bool IsDragging { get; internal set; }
 
-    /// <summary>The topmost thing under the pointer, and that on which it went down.</summary>
+    /// <summary>The topmost object under the pointer.</summary>
     public SceneObject? Over { get; internal set; }
+
+    /// <summary>The topmost object where the pointer went down; null while it is up.</summary>
     public SceneObject? Pressed { get; internal set; }
 
-    /// <summary>Through which the press was seen; null for canvases that lie on the screen.</summary>
+    /// <summary>The camera that sees the pressed canvas; null for canvases that lie on the screen.</summary>
     public Camera? PressCamera { get; internal set; }
 
     internal SceneObject? DownOn,
@@ -42,7 +44,8 @@ public sealed class PointerData(MouseButton button, int? finger = null)
     internal float PressTime = -10;
 }
 
-// Implemented by behaviours. An event goes to the object under the pointer, or to the nearest one above that handles it.
+// Behaviours implement these. An event goes to the object under the pointer, or to the nearest one above that handles
+// it.
 public interface IPointerEnter
 {
     void OnPointerEnter(PointerData pointer);
@@ -68,13 +71,14 @@ public interface IPointerUp
     void OnPointerUp(PointerData pointer);
 }
 
-/// <summary>After <see cref="IPointerUp"/>, when the pointer let go on what it had pressed.</summary>
+/// <summary>Called after <see cref="IPointerUp"/>, when the pointer is let go over the object that it
+/// pressed.</summary>
 public interface IPointerClick
 {
     void OnPointerClick(PointerData pointer);
 }
 
-/// <summary>The button went down on something that can be dragged.</summary>
+/// <summary>Called when the button goes down on something that can be dragged, before any movement.</summary>
 public interface IPotentialDrag
 {
     void OnPotentialDrag(PointerData pointer);
@@ -100,7 +104,7 @@ public interface IScroll
     void OnScroll(PointerData pointer);
 }
 
-// For the object that has the focus.
+// The following events go to the object that has the focus.
 public interface ISelect
 {
     void OnSelect();
@@ -121,7 +125,8 @@ public interface ICancel
     void OnCancel();
 }
 
-/// <summary>Takes a step of keys or stick for itself; false lets the focus move on.</summary>
+/// <summary>Lets a control use a step of the arrow keys or the stick itself. When it returns false, the focus moves
+/// on.</summary>
 public interface IMove
 {
     bool OnMove(Vector2 direction);

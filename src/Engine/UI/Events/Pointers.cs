@@ -20,18 +20,18 @@ public sealed class Pointers(UserInterface ui)
 
     public PointerData Main => buttons[0];
 
-    /// <summary>Switched off, pointers touch nothing.</summary>
+    /// <summary>While false, pointers hit nothing.</summary>
     public bool Enabled { get; set; } = true;
 
-    /// <summary>Whether a pointer is over something, so that the game behind should ignore it.</summary>
+    /// <summary>True while a pointer is over the interface, so that the game behind should ignore it.</summary>
     public bool IsOverSomething =>
         Main.Hovered != null || Array.Exists(fingers, static finger => finger.Hovered != null);
 
-    /// <summary>All that lies under a point of the screen over all canvases, topmost first.</summary>
+    /// <summary>Finds everything under a point of the screen, on all canvases, topmost first.</summary>
     public void HitsAt(Vector2 screen, List<PointerHit> found)
     {
-        var asked = new PointerData(MouseButton.Left) { Position = screen };
-        Find(asked, found);
+        var pointer = new PointerData(MouseButton.Left) { Position = screen };
+        Find(pointer, found);
     }
 
     void Find(PointerData pointer, List<PointerHit> found)
@@ -45,11 +45,12 @@ public sealed class Pointers(UserInterface ui)
             var canvas = ui.Canvases[i];
             if (!canvas.IsRoot && !canvas.OverridesSorting)
                 continue;
-            // By order, the later one first; what stands in the world lies behind.
-            var at = 0;
-            while (at < sorted.Count && Rank(canvas) < Rank(sorted[at]))
-                at++;
-            sorted.Insert(at, canvas);
+            // Canvases with a higher order come first; of equal ones, the later. Those in the world lie behind the
+            // screen's.
+            var index = 0;
+            while (index < sorted.Count && Rank(canvas) < Rank(sorted[index]))
+                index++;
+            sorted.Insert(index, canvas);
         }
         foreach (var canvas in sorted)
         {
@@ -77,7 +78,7 @@ public sealed class Pointers(UserInterface ui)
             MoveTo(pointer, devices.MousePosition);
             pointer.Scroll = devices.Scroll;
         }
-        // A mouse that is caught and hidden points at nothing.
+        // A captured mouse is hidden, and points at nothing.
         if (devices.CapturesMouse)
             hits.Clear();
         else
@@ -94,7 +95,7 @@ public sealed class Pointers(UserInterface ui)
 
     void Follow(PointerData pointer, Finger finger)
     {
-        // Raycasters see a finger once more after it has gone, as they see a mouse button that is up again.
+        // Raycasters get a finger for one more frame after it was lifted, just as they get a mouse button that is up.
         if (pointer.JustLifted)
             Find(pointer, hits);
         pointer.JustLifted = pointer.IsDown && !finger.IsDown;
@@ -115,7 +116,8 @@ public sealed class Pointers(UserInterface ui)
     void MoveTo(PointerData pointer, Vector2 fromTop)
     {
         var position = new Vector2(fromTop.X, ui.Picture.Screen.Y - fromTop.Y);
-        (pointer.Position, pointer.Delta) = (position, position - pointer.Position);
+        pointer.Delta = position - pointer.Position;
+        pointer.Position = position;
     }
 
     void Act(PointerData pointer, bool wasPressed, bool isDown)
@@ -128,16 +130,16 @@ public sealed class Pointers(UserInterface ui)
             Release(pointer);
     }
 
-    /// <summary>Tells what the pointer left, entered and moved on, by the hits just found; returns the topmost.</summary>
+    /// <summary>Sends exit, enter and move events for the hits just found; returns the topmost object.</summary>
     SceneObject? Hover(PointerData pointer)
     {
         var before = pointer.Hovered;
         var now = hits.Count > 0 ? hits[0].Object : null;
         pointer.Hovered = pointer.Over = now;
-        for (var at = before; at != null && !IsWithin(now, at); at = at.Parent)
-            Send<IPointerExit>(at, static (to, pointer) => to.OnPointerExit(pointer), pointer);
-        for (var at = now; at != null && !IsWithin(before, at); at = at.Parent)
-            Send<IPointerEnter>(at, static (to, pointer) => to.OnPointerEnter(pointer), pointer);
+        for (var current = before; current != null && !IsWithin(now, current); current = current.Parent)
+            Send<IPointerExit>(current, static (to, pointer) => to.OnPointerExit(pointer), pointer);
+        for (var current = now; current != null && !IsWithin(before, current); current = current.Parent)
+            Send<IPointerEnter>(current, static (to, pointer) => to.OnPointerEnter(pointer), pointer);
         if (pointer.Delta != default)
             Send<IPointerMove>(
                 HandlerOf<IPointerMove>(now),

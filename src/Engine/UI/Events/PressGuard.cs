@@ -2,57 +2,63 @@ using System.Numerics;
 
 namespace Engine.UI;
 
-/// <summary>Keeps presses that were meant for what has just left the screen away from what has just come. It is up for nearly half a
-/// second, and then until the player pauses. So whoever hammers a key presses nothing that they have not seen.</summary>
+/// <summary>When a window opens or closes, drops presses that were meant for the screen before. The guard lasts nearly
+/// half a second, and longer while the player keeps pressing. So players who hammer a key press nothing that they have
+/// not seen.</summary>
 public sealed class PressGuard(UserInterface ui)
 {
-    /// <summary>Nobody sees, understands and answers a window sooner.</summary>
-    const float Length = 0.4f;
+    /// <summary>Nobody sees, understands and answers a new window within this time.</summary>
+    const float GuardSeconds = 0.4f;
 
-    /// <summary>Presses that follow each other faster belong to one burst.</summary>
-    const float Pause = 0.35f;
+    /// <summary>Presses that follow each other faster than this belong to one burst.</summary>
+    const float BurstSeconds = 0.35f;
 
-    /// <summary>A share of the screen's height. A click that lies farther from the last one was aimed.</summary>
-    const float SamePlace = 0.06f;
+    /// <summary>A share of the screen's height. A click that lies farther than this from the last one was
+    /// aimed.</summary>
+    const float SamePositionDistance = 0.06f;
 
     float end = float.MinValue;
     bool isNew;
     Vector2 lastClick;
 
-    /// <summary>Whether the keys that go on are heard: Space, Enter and the lower button of a pad.</summary>
+    /// <summary>Whether the keys that confirm are heard: Space, Enter and the lower button of a pad.</summary>
     public bool HearsGoingOn => ui.Time >= end;
 
     public bool HearsOtherKeys => !isNew || HearsGoingOn;
 
-    public bool HearsClickAt(Vector2 place) =>
-        HearsOtherKeys && (HearsGoingOn || Vector2.Distance(place, lastClick) > ui.Picture.Screen.Y * SamePlace);
+    public bool HearsClickAt(Vector2 position) =>
+        HearsOtherKeys
+        && (HearsGoingOn || Vector2.Distance(position, lastClick) > ui.Picture.Screen.Y * SamePositionDistance);
 
-    /// <summary>Something new lies on the screen, which hears nothing at first.</summary>
+    /// <summary>Something new lies on the screen. At first it hears no key and no click.</summary>
     public void OnAppeared()
     {
         isNew = true;
-        end = ui.Time + Length;
+        end = ui.Time + GuardSeconds;
     }
 
-    /// <summary>What lay behind is back. It doesn't hear what goes on like the last press.</summary>
+    /// <summary>A window closed, and what lay behind it is back. At first that hears no confirming key, and no click
+    /// near the last one.</summary>
     public void OnGone()
     {
         isNew = false;
-        end = ui.Time + Length;
+        end = ui.Time + GuardSeconds;
     }
 
-    /// <summary>Before any control hears the presses of this frame.</summary>
+    /// <summary>Prolongs the guard while the player keeps pressing. Runs before any control gets the presses of the
+    /// frame.</summary>
     internal void Frame()
     {
         if (!HearsGoingOn && (ui.Devices.PointerWasPressed || ui.Focus.KeyWasPressed))
-            end = MathF.Max(end, ui.Time + Pause);
+            end = MathF.Max(end, ui.Time + BurstSeconds);
     }
 
-    /// <summary>Tells whether a press will be a click. Who has aimed one knows the screen, so that ends the guard.</summary>
-    internal bool TakeClick(Vector2 place)
+    /// <summary>Tells whether a press will be a click. Whoever aims a click has seen the screen, so that ends the
+    /// guard.</summary>
+    internal bool TakeClick(Vector2 position)
     {
-        var isHeard = HearsClickAt(place);
-        lastClick = place;
+        var isHeard = HearsClickAt(position);
+        lastClick = position;
         if (isHeard)
             end = MathF.Min(end, ui.Time);
         return isHeard;

@@ -3,11 +3,11 @@ using Engine.Scenes;
 
 namespace Engine.UI;
 
-/// <summary>Finds what a pointer touches on the canvas of its object. A canvas without one uses the plain way; a subclass may
-/// leave hits out.</summary>
+/// <summary>Finds what a pointer hits on the canvas of its object. A canvas without a raycaster uses
+/// <see cref="Collect"/>. Subclasses may leave hits out.</summary>
 public class Raycaster : SceneBehaviour
 {
-    /// <summary>Once a frame and pointer: appends what lies under it, topmost first.</summary>
+    /// <summary>Appends what lies under the pointer, topmost first. Called once per frame and pointer.</summary>
     public virtual void Raycast(PointerData pointer, List<PointerHit> hits) =>
         Collect(Object.Get<Canvas>()!, pointer.Position, hits);
 
@@ -36,7 +36,7 @@ public class Raycaster : SceneBehaviour
             if (behaviour is Graphic { CatchesPointer: true } graphic)
                 own = graphic;
         }
-        // What is drawn last lies on top.
+        // What is drawn last lies on top, so children are searched backwards, and before their parent.
         for (var i = obj.Children.Count - 1; i >= 0; i--)
             Visit(obj.Children[i], canvas, point, hits);
         if (

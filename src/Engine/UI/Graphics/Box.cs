@@ -3,8 +3,8 @@ using Engine.Rendering;
 
 namespace Engine.UI;
 
-/// <summary>A plate with round corners, sharp at every size: a shadow below, a thick edge at its foot, a face that may run
-/// from one colour into another, a shine on top and a border.</summary>
+/// <summary>A panel with round corners, sharp at every size. It can have a shadow, a thick edge below its face, a
+/// vertical gradient, a shine on its upper half, and a border.</summary>
 public class Box : Graphic
 {
     Color? bottom,
@@ -25,7 +25,8 @@ public class Box : Graphic
         set => Change(ref radius, value);
     }
 
-    /// <summary>The face runs into this colour downwards.</summary>
+    /// <summary>Colour at the bottom of the face, for a gradient from <see cref="Graphic.Color"/>; null for one
+    /// colour.</summary>
     public Color? Bottom
     {
         get => bottom;
@@ -42,12 +43,14 @@ public class Box : Graphic
         set => Change(ref border, value);
     }
 
-    /// <summary>Height of the edge below the face, as of a thick key.</summary>
+    /// <summary>Height of the edge below the face, which makes the box look like a thick key.</summary>
     public float Depth
     {
         get => depth;
         set => Change(ref depth, value);
     }
+
+    /// <summary>Colour of the edge; a darker tone of the face when null.</summary>
     public Color? Edge
     {
         get => edge;
@@ -67,6 +70,8 @@ public class Box : Graphic
         get => shine;
         set => Change(ref shine, value);
     }
+
+    /// <summary>How far the shadow reaches beyond the box; 0 for none.</summary>
     public float Shadow
     {
         get => shadowSize;
@@ -88,7 +93,7 @@ public class Box : Graphic
         var low = bottom ?? Color;
         var down = depth * sink;
         var face = rect.Shrink(new Vector4(0, depth - down, 0, down));
-        // What the face hides is not painted below it.
+        // The parts of shadow and edge that the face hides are not painted.
         var hidden = Color.A < 1 || low.A < 1 ? default : face.Shrink(radius * 0.3f + 2);
         if (shadowSize > 0)
             mesh.ShapeAround(hidden, rect with { Min = rect.Min + shadowOffset }, shadow, radius, shadowSize);
@@ -108,12 +113,15 @@ public class Box : Graphic
         light[0].Color = light[3].Color = Color.White.WithAlpha(shine * 0.35f).Packed;
     }
 
-    /// <summary>The round corners are no part of it.</summary>
+    /// <summary>Tells whether a point is within the box; what the round corners cut off is not.</summary>
     public override bool Hits(Vector2 point)
     {
         var rect = Rect.Rect;
-        var round = MathF.Min(radius, MathF.Min(rect.Size.X, rect.Size.Y) / 2);
-        var beyond = Vector2.Max(Vector2.Abs(point - rect.Center) - rect.Size / 2 + new Vector2(round), Vector2.Zero);
-        return beyond.Length() <= round + 1;
+        var cornerRadius = MathF.Min(radius, MathF.Min(rect.Size.X, rect.Size.Y) / 2);
+        var beyond = Vector2.Max(
+            Vector2.Abs(point - rect.Center) - rect.Size / 2 + new Vector2(cornerRadius),
+            Vector2.Zero
+        );
+        return beyond.Length() <= cornerRadius + 1;
     }
 }

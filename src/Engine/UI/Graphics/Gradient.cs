@@ -10,14 +10,15 @@ public enum GradientMode
     Steps,
 }
 
-/// <summary>Colours are mixed as they are written, or as light, which has no dark stretch between strong ones.</summary>
+/// <summary>How colours are mixed: as their written values, or as light, which avoids a dark stretch between strong
+/// colours.</summary>
 public enum ColorSpace
 {
     Screen,
     Linear,
 }
 
-/// <summary>Colours and opacities along a way from 0 to 1. Keys stand in order.</summary>
+/// <summary>Colours and opacities that change between the times 0 and 1. Keys are sorted by time.</summary>
 public sealed record Gradient(
     Gradient.ColorKey[] Colors,
     Gradient.AlphaKey[]? Alphas = null,

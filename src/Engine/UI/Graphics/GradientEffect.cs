@@ -4,7 +4,8 @@ using Engine.Scenes;
 
 namespace Engine.UI;
 
-/// <summary>From left to right, from the top down, from the upper left corner to the lower right, or from the middle to the sides.</summary>
+/// <summary>The direction of a gradient: from left to right, from top to bottom, from the upper left corner to the
+/// lower right, or from the middle to the sides.</summary>
 public enum GradientKind
 {
     Across,
@@ -13,11 +14,11 @@ public enum GradientKind
     Radial,
 }
 
-/// <summary>Colours the graphic on its object by a gradient over the whole rectangle. Colours lie in the corners of quads, so quads
-/// are cut wherever the gradient bends.</summary>
+/// <summary>Colours the graphic on its object by a gradient over the whole rectangle. Only the corners of quads have
+/// colours, so quads are cut wherever the gradient bends.</summary>
 public class GradientEffect : SceneBehaviour, IMeshEffect
 {
-    /// <summary>Cuts over the whole rectangle, where the bends don't run along its sides.</summary>
+    /// <summary>Number of cuts over the whole rectangle for gradients that don't bend along its sides.</summary>
     const int Fine = 24;
 
     readonly List<FlatVertex> whole = [];
@@ -37,7 +38,7 @@ public class GradientEffect : SceneBehaviour, IMeshEffect
         set => Set(ref kind, value);
     }
 
-    /// <summary>Colours anew, after the gradient was changed from outside.</summary>
+    /// <summary>Colours the graphic anew. Call it after the gradient itself was changed.</summary>
     public void Apply() => Object?.Get<Graphic>()?.SetVerticesDirty();
 
     protected internal override void OnEnabled() => Apply();
@@ -70,7 +71,8 @@ public class GradientEffect : SceneBehaviour, IMeshEffect
         }
     }
 
-    /// <summary>Where a quad that reaches from one share of the rectangle to another is cut, as shares of itself, its ends included.</summary>
+    /// <summary>Finds where to cut a quad that spans <paramref name="from"/> to <paramref name="to"/> of the rectangle.
+    /// The cuts are shares of the quad, and include its ends.</summary>
     void Cuts(List<float> cuts, float from, float to, GradientKind axis)
     {
         cuts.Clear();
@@ -85,11 +87,11 @@ public class GradientEffect : SceneBehaviour, IMeshEffect
             foreach (var key in gradient.Alphas ?? [])
                 Add(key.Time);
         }
-        if (
+        var bendsEverywhere =
             kind == GradientKind.Radial
             || kind == GradientKind.Diagonal && !isStraight
-            || kind == axis && gradient.Space == ColorSpace.Linear
-        )
+            || kind == axis && gradient.Space == ColorSpace.Linear;
+        if (bendsEverywhere)
             for (var i = 0; i <= Fine; i++)
                 Add((float)i / Fine);
         cuts.Add(0);
@@ -107,24 +109,24 @@ public class GradientEffect : SceneBehaviour, IMeshEffect
     {
         for (var i = 0; i < 4; i++)
         {
-            var at = new Vector2(i > 1 ? to.X : from.X, i is 1 or 2 ? to.Y : from.Y);
+            var corner = new Vector2(i > 1 ? to.X : from.X, i is 1 or 2 ? to.Y : from.Y);
             quad[i] = Between(
-                Between(whole[first], whole[first + 1], at.Y),
-                Between(whole[first + 3], whole[first + 2], at.Y),
-                at.X
+                Between(whole[first], whole[first + 1], corner.Y),
+                Between(whole[first + 3], whole[first + 2], corner.Y),
+                corner.X
             );
         }
         var middle = (quad[0].Position + quad[2].Position) / 2;
         foreach (ref var vertex in quad)
         {
-            // Looked up a hair within the cell, so that a step of the gradient on its rim stays sharp.
-            var at = (Vector2.Lerp(vertex.Position, middle, 0.001f) - rect.Min) / rect.Size;
+            // The colour is taken slightly within the cell, so that a step of the gradient at its edge stays sharp.
+            var position = (Vector2.Lerp(vertex.Position, middle, 0.001f) - rect.Min) / rect.Size;
             var time = kind switch
             {
-                GradientKind.Across => at.X,
-                GradientKind.Down => 1 - at.Y,
-                GradientKind.Diagonal => (at.X + 1 - at.Y) / 2,
-                _ => (at - new Vector2(0.5f)).Length() * 2,
+                GradientKind.Across => position.X,
+                GradientKind.Down => 1 - position.Y,
+                GradientKind.Diagonal => (position.X + 1 - position.Y) / 2,
+                _ => (position - new Vector2(0.5f)).Length() * 2,
             };
             vertex.Color = ((Color)((Vector4)Color.Unpack(vertex.Color) * gradient.At(Math.Clamp(time, 0, 1)))).Packed;
         }

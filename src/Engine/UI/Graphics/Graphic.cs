@@ -4,7 +4,8 @@ using Engine.Scenes;
 
 namespace Engine.UI;
 
-/// <summary>The quads of one graphic, around the pivot of its rectangle.</summary>
+/// <summary>The quads that one graphic consists of. Their positions are relative to the pivot of its
+/// rectangle.</summary>
 public sealed class FlatMesh
 {
     FlatVertex[] vertices = new FlatVertex[4];
@@ -12,7 +13,7 @@ public sealed class FlatMesh
     public int Count { get; private set; }
     public Span<FlatVertex> Vertices => vertices.AsSpan(0, Count);
 
-    /// <summary>Needed by quads of the kind <see cref="FlatKind.Picture"/>.</summary>
+    /// <summary>The texture that quads of the kind <see cref="FlatKind.Picture"/> show.</summary>
     public Texture? Texture { get; set; }
     public Rect Bounds { get; private set; }
     internal FlatNeeds Needs { get; private set; }
@@ -23,14 +24,14 @@ public sealed class FlatMesh
         Texture = null;
     }
 
-    /// <summary>Four more vertices: lower left, upper left, upper right, lower right.</summary>
-    public Span<FlatVertex> Quad(Rect place, Color color, FlatKind kind = FlatKind.Shape)
+    /// <summary>Adds a quad: lower left, upper left, upper right and lower right corner.</summary>
+    public Span<FlatVertex> Quad(Rect rect, Color color, FlatKind kind = FlatKind.Shape)
     {
         var quad = Quad();
-        quad[0].Position = place.Min;
-        quad[1].Position = new Vector2(place.Min.X, place.Max.Y);
-        quad[2].Position = place.Max;
-        quad[3].Position = new Vector2(place.Max.X, place.Min.Y);
+        quad[0].Position = rect.Min;
+        quad[1].Position = new Vector2(rect.Min.X, rect.Max.Y);
+        quad[2].Position = rect.Max;
+        quad[3].Position = new Vector2(rect.Max.X, rect.Min.Y);
         var packed = color.Packed;
         foreach (ref var vertex in quad)
         {
@@ -53,7 +54,7 @@ public sealed class FlatMesh
         return quad;
     }
 
-    /// <summary>A plain triangle, as a quad whose last two corners are one.</summary>
+    /// <summary>Adds a triangle, as a quad whose last two corners coincide.</summary>
     public Span<FlatVertex> Triangle(Vector2 a, Vector2 b, Vector2 c, Color color, FlatKind kind = FlatKind.Shape)
     {
         var quad = Quad(default, color, kind);
@@ -64,9 +65,10 @@ public sealed class FlatMesh
         return quad;
     }
 
-    /// <summary>A rectangle with round corners. With softness its edge runs out by that much, as a shadow does.</summary>
+    /// <summary>Adds a rectangle with round corners. With softness it fades out over that distance around its edge, as
+    /// a shadow does.</summary>
     public Span<FlatVertex> Shape(
-        Rect place,
+        Rect rect,
         Color color,
         float radius = 0,
         float border = 0,
@@ -74,40 +76,41 @@ public sealed class FlatMesh
         float softness = 0
     ) =>
         radius <= 0 && border <= 0 && softness <= 0
-            ? Quad(place, color)
-            : Shape(place.Shrink(-softness - 1), place, color, radius, border, borderColor, softness);
+            ? Quad(rect, color)
+            : Shape(rect.Shrink(-softness - 1), rect, color, radius, border, borderColor, softness);
 
-    /// <summary>The same but for a hole, which something else covers.</summary>
-    public void ShapeAround(Rect hole, Rect place, Color color, float radius, float softness = 0)
+    /// <summary>Draws the shape but leaves out <paramref name="hole"/>, which something else covers.</summary>
+    public void ShapeAround(Rect hole, Rect rect, Color color, float radius, float softness = 0)
     {
-        var all = place.Shrink(-softness - 1);
+        var all = rect.Shrink(-softness - 1);
         if (hole.Size.X < 60 || hole.Size.Y < 60)
         {
-            Shape(all, place, color, radius, softness: softness);
+            Shape(all, rect, color, radius, softness: softness);
             return;
         }
-        Shape(Rect.Between(all.Min, new Vector2(all.Max.X, hole.Min.Y)), place, color, radius, softness: softness);
+        Shape(Rect.Between(all.Min, new Vector2(all.Max.X, hole.Min.Y)), rect, color, radius, softness: softness);
         if (all.Max.Y > hole.Max.Y)
-            Shape(Rect.Between(new Vector2(all.Min.X, hole.Max.Y), all.Max), place, color, radius, softness: softness);
+            Shape(Rect.Between(new Vector2(all.Min.X, hole.Max.Y), all.Max), rect, color, radius, softness: softness);
         Shape(
             Rect.Between(new Vector2(all.Min.X, hole.Min.Y), new Vector2(hole.Min.X, hole.Max.Y)),
-            place,
+            rect,
             color,
             radius,
             softness: softness
         );
         Shape(
             Rect.Between(new Vector2(hole.Max.X, hole.Min.Y), new Vector2(all.Max.X, hole.Max.Y)),
-            place,
+            rect,
             color,
             radius,
             softness: softness
         );
     }
 
+    /// <summary>Draws only <paramref name="part"/> of the shape that <paramref name="rect"/> describes.</summary>
     Span<FlatVertex> Shape(
         Rect part,
-        Rect place,
+        Rect rect,
         Color color,
         float radius,
         float border = 0,
@@ -115,7 +118,8 @@ public sealed class FlatMesh
         float softness = 0
     )
     {
-        var (middle, half) = (place.Center, place.Size / 2);
+        var middle = rect.Center;
+        var half = rect.Size / 2;
         var quad = Quad(part, color);
         foreach (ref var vertex in quad)
         {
@@ -129,10 +133,11 @@ public sealed class FlatMesh
         return quad;
     }
 
-    /// <summary>Part of a texture: left, top, width and height as shares.</summary>
-    public Span<FlatVertex> Picture(Rect place, Vector4 source, Color color)
+    /// <summary>Adds a part of <see cref="Texture"/>. The source is its left, top, width and height as
+    /// shares.</summary>
+    public Span<FlatVertex> Picture(Rect rect, Vector4 source, Color color)
     {
-        var quad = Quad(place, color, FlatKind.Picture);
+        var quad = Quad(rect, color, FlatKind.Picture);
         quad[0].Uv = new Vector2(source.X, source.Y + source.W);
         quad[1].Uv = new Vector2(source.X, source.Y);
         quad[2].Uv = new Vector2(source.X + source.Z, source.Y);
@@ -171,13 +176,13 @@ public sealed class FlatMesh
     }
 }
 
-/// <summary>Changes the quads of the graphic on the same object after they were filled.</summary>
+/// <summary>Changes the quads of the graphic on the same object after the graphic made them.</summary>
 public interface IMeshEffect
 {
     void Change(FlatMesh mesh, Rect rect);
 }
 
-/// <summary>Something that shows on a canvas. Its quads are filled anew only when it, its size or its texture
+/// <summary>Base of everything that a canvas shows. Its quads are made anew only when it, its size or its texture
 /// changed.</summary>
 public abstract class Graphic : SceneBehaviour
 {
@@ -187,7 +192,7 @@ public abstract class Graphic : SceneBehaviour
     bool isStale = true,
         isGrey,
         addsLight;
-    Rect filled;
+    Rect filledRect;
     int generation = -1;
 
     public Color Color
@@ -196,20 +201,20 @@ public abstract class Graphic : SceneBehaviour
         set => Change(ref color, value);
     }
 
-    /// <summary>Shown without colours, as what can't be had yet.</summary>
+    /// <summary>Shown without colours, as something that can't be had yet.</summary>
     public bool IsGrey
     {
         get => isGrey;
         set => Change(ref isGrey, value);
     }
 
-    /// <summary>Whether pointers find it.</summary>
+    /// <summary>Whether pointers hit the graphic, or pass through it.</summary>
     public bool CatchesPointer { get; set; } = true;
 
-    /// <summary>Makes the part that pointers find smaller: left, bottom, right, top; negative values widen it.</summary>
+    /// <summary>Shrinks the area that pointers hit by left, bottom, right and top; negative values widen it.</summary>
     public Vector4 HitPadding { get; set; }
 
-    /// <summary>Brightens what lies below instead of covering it.</summary>
+    /// <summary>When true, the graphic brightens what lies below instead of covering it.</summary>
     public bool AddsLight
     {
         get => addsLight;
@@ -228,7 +233,7 @@ public abstract class Graphic : SceneBehaviour
 
     protected abstract void Fill(FlatMesh mesh, Rect rect);
 
-    /// <summary>What it shows has changed.</summary>
+    /// <summary>Has the quads made anew before the next picture, because what the graphic shows has changed.</summary>
     public void SetVerticesDirty()
     {
         isStale = true;
@@ -236,7 +241,7 @@ public abstract class Graphic : SceneBehaviour
             Object.Get<RectTransform>()?.Canvas?.Touch();
     }
 
-    /// <summary>Whether a point of its own space is part of it.</summary>
+    /// <summary>Tells whether a point, relative to the pivot, is part of the graphic.</summary>
     public virtual bool Hits(Vector2 point) => true;
 
     protected void Change<T>(ref T field, T value)
@@ -265,11 +270,12 @@ public abstract class Graphic : SceneBehaviour
 
     internal FlatMesh Mesh(RectTransform rect, UserInterface ui)
     {
-        if (!isStale && filled == rect.Rect && generation == ui.Generation)
+        if (!isStale && filledRect == rect.Rect && generation == ui.Generation)
             return mesh;
         isStale = false;
-        filled = rect.Rect;
-        // An atlas that is emptied while this fills makes what it has filled void, and then it must fill again.
+        filledRect = rect.Rect;
+        // Filling may empty a full atlas, and so spoil the quads just made. The older number makes them be filled
+        // again.
         generation = ui.Generation;
         mesh.Clear();
         Fill(mesh, rect.Rect);

@@ -21,12 +21,12 @@ public enum FillWay
     CounterClockwise,
 }
 
-/// <summary>Shows a sprite: whole, with borders that keep their size, repeated, or filled up to a part.</summary>
+/// <summary>Shows a sprite: stretched, with borders that keep their size, tiled, or partly filled.</summary>
 public class Image : Graphic, ILayoutElement
 {
     Sprite? sprite;
     ImageKind kind;
-    FillWay way;
+    FillWay fillWay;
     float fillAmount = 1,
         borderScale = 1;
     bool keepsAspect,
@@ -44,8 +44,8 @@ public class Image : Graphic, ILayoutElement
     }
     public FillWay FillWay
     {
-        get => way;
-        set => Change(ref way, value);
+        get => fillWay;
+        set => Change(ref fillWay, value);
     }
     public float FillAmount
     {
@@ -58,14 +58,15 @@ public class Image : Graphic, ILayoutElement
         set => Change(ref keepsAspect, value);
     }
 
-    /// <summary>Draws only where the sprite has something to show (<see cref="Rendering.Sprite.Mesh"/>): cheaper for large, airy ones.</summary>
+    /// <summary>Draws only the parts where the sprite is visible (<see cref="Rendering.Sprite.Mesh"/>). That is cheaper
+    /// for large sprites with much empty space.</summary>
     public bool UsesSpriteMesh
     {
         get => usesSpriteMesh;
         set => Change(ref usesSpriteMesh, value);
     }
 
-    /// <summary>How large the borders of a sliced sprite are shown.</summary>
+    /// <summary>Scale of the borders of a sliced sprite, or of the tiles of a tiled one.</summary>
     public float BorderScale
     {
         get => borderScale;
@@ -126,7 +127,7 @@ public class Image : Graphic, ILayoutElement
     void Slice(FlatMesh mesh, Rect rect, Sprite shown, Vector4 source)
     {
         var border = shown.Border * borderScale;
-        // Borders that don't fit shrink together.
+        // Borders that don't fit into the rectangle shrink together.
         border *= MathF.Min(
             1,
             MathF.Min(
@@ -172,7 +173,7 @@ public class Image : Graphic, ILayoutElement
     void FillPart(FlatMesh mesh, Rect rect, Vector4 source)
     {
         var (from, to) = (Vector2.Zero, Vector2.One);
-        switch (way)
+        switch (fillWay)
         {
             case FillWay.LeftToRight:
                 to.X = fillAmount;
@@ -198,7 +199,8 @@ public class Image : Graphic, ILayoutElement
             );
     }
 
-    /// <summary>A pie from the top around the middle, in wedges up to each corner.</summary>
+    /// <summary>Draws a pie that begins at the top, in wedges that end at the corners and at the middles of the
+    /// sides.</summary>
     void FillTurn(FlatMesh mesh, Rect rect, Vector4 source)
     {
         var whole = fillAmount * MathF.Tau;
@@ -208,14 +210,14 @@ public class Image : Graphic, ILayoutElement
             var end = rect.Min + rect.Size * Rim(MathF.Min(whole, from + MathF.PI / 4));
             foreach (ref var vertex in mesh.Triangle(rect.Center, start, end, Color, FlatKind.Picture))
             {
-                var at = (vertex.Position - rect.Min) / rect.Size;
-                vertex.Uv = new Vector2(source.X + source.Z * at.X, source.Y + source.W * (1 - at.Y));
+                var position = (vertex.Position - rect.Min) / rect.Size;
+                vertex.Uv = new Vector2(source.X + source.Z * position.X, source.Y + source.W * (1 - position.Y));
             }
         }
 
         Vector2 Rim(float angle)
         {
-            var (sin, cos) = MathF.SinCos(way == FillWay.Clockwise ? angle : -angle);
+            var (sin, cos) = MathF.SinCos(fillWay == FillWay.Clockwise ? angle : -angle);
             return new Vector2(0.5f) + new Vector2(sin, cos) / MathF.Max(MathF.Abs(sin), MathF.Abs(cos)) / 2;
         }
     }
@@ -242,7 +244,7 @@ public class RawImage : Graphic
         set => Change(ref texture, value);
     }
 
-    /// <summary>Left, top, width and height as shares.</summary>
+    /// <summary>The part of the texture that is shown: left, top, width and height as shares.</summary>
     public Vector4 Source
     {
         get => source;
@@ -259,7 +261,7 @@ public class RawImage : Graphic
         if (texture == null)
             return;
         mesh.Texture = texture;
-        // What was drawn into stands upside down.
+        // Textures that a camera drew into are stored upside down.
         var quad = mesh.Picture(
             rect,
             texture is RenderTexture ? new Vector4(source.X, 1 - source.Y, source.Z, -source.W) : source,

@@ -3,7 +3,7 @@ using Engine.Scenes;
 
 namespace Engine.UI;
 
-/// <summary>Shows what lies below its object only within the object's rectangle.</summary>
+/// <summary>Hides everything below its object that lies outside the object's rectangle.</summary>
 public sealed class Mask : SceneBehaviour
 {
     float radius,
@@ -16,14 +16,14 @@ public sealed class Mask : SceneBehaviour
         set => Change(ref radius, value);
     }
 
-    /// <summary>Over so many points the rim fades away.</summary>
+    /// <summary>Width, in points, over which the edge fades out.</summary>
     public float Softness
     {
         get => softness;
         set => Change(ref softness, value);
     }
 
-    /// <summary>Left, bottom, right, top.</summary>
+    /// <summary>Shrinks the visible area by left, bottom, right and top.</summary>
     public Vector4 Padding
     {
         get => padding;

@@ -5,8 +5,8 @@ using Engine.Transforms;
 
 namespace Engine.UI;
 
-/// <summary>Particles among the menus. The recipe's metres count as so many points as <see cref="Scale"/> says; they fly from the
-/// middle of the rectangle upwards.</summary>
+/// <summary>Shows particles in a menu. One metre of the recipe is <see cref="Scale"/> points long; particles fly
+/// upwards from the middle of the rectangle.</summary>
 public class ParticleGraphic : Graphic
 {
     static readonly LocalTransform Upwards = new(
@@ -20,7 +20,7 @@ public class ParticleGraphic : Graphic
 
     public ParticleGraphic() => CatchesPointer = false;
 
-    /// <summary>Changed values hold for what is emitted from then on.</summary>
+    /// <summary>What the particles look like. Changed values apply to particles that are emitted afterwards.</summary>
     public ParticleRecipe Recipe
     {
         get => recipe;
@@ -34,7 +34,7 @@ public class ParticleGraphic : Graphic
     public float Scale { get; set; } = 100;
     public bool PlaysOnEnable { get; set; } = true;
 
-    /// <summary>From now on each particle starts with a colour between the two.</summary>
+    /// <summary>Gives each particle that is emitted from now on a colour between the two.</summary>
     public void SetStartColors(Color first, Color second)
     {
         foreach (var emitter in recipe.Emitters)
@@ -44,10 +44,10 @@ public class ParticleGraphic : Graphic
         }
     }
 
-    /// <summary>Plays this one and all below it.</summary>
+    /// <summary>Restarts these particles, and those of all objects below.</summary>
     public void Play() => All(static particles => particles.System.Restart());
 
-    /// <summary>Emits no more, here and below; what flies flies on.</summary>
+    /// <summary>Emits no more particles, here and below. Those in flight live on.</summary>
     public void StopEmitting() => All(static particles => particles.System.Stop());
 
     public bool IsAlive => System.IsPlaying || System.ParticleCount > 0;

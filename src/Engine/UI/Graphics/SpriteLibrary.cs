@@ -8,10 +8,11 @@ using Engine.Rendering;
 
 namespace Engine.UI;
 
-/// <summary>Sprites by path below <c>sprites</c> of the content, without ending: vector art or pictures. Small ones are
-/// gathered in one texture, so that a screen full of icons is drawn at once.</summary>
+/// <summary>The sprites below <c>sprites</c> of the content, vector art or pictures, by path without extension. Small
+/// sprites are gathered in one texture, so that a screen full of icons is drawn at once.</summary>
 public sealed class SpriteLibrary(ContentFolder content)
 {
+    /// <summary>Textures larger than this many pixels, across or down, are not gathered in the atlas.</summary>
     const int Largest = 320;
 
     readonly Dictionary<string, Sprite> sprites = [];
@@ -21,17 +22,18 @@ public sealed class SpriteLibrary(ContentFolder content)
     readonly Dictionary<string, WeakReference<Sprite>> dropped = [];
     readonly ConditionalWeakTable<Texture, Gathered> gathered = [];
 
-    sealed record Gathered(Vector4 Place, int Generation, int Version);
+    sealed record Gathered(Vector4 Area, int Generation, int Version);
 
     public Atlas Atlas { get; } = new("sprites", 2048, 4);
 
-    /// <summary>A sprite is wanted that has no file: who has the atlas that is named like its folder hands that over, at once.</summary>
+    /// <summary>Raised when a wanted sprite has no file. Gets the name of its folder; whoever has the atlas of that
+    /// name hands it over at once.</summary>
     public event Action<string, Action<SpriteAtlas>>? AtlasRequested;
 
-    /// <summary>Asked for the sprites that have no file.</summary>
+    /// <summary>Makes the sprites that have no file.</summary>
     public ISpriteMaker? Maker { get; set; }
 
-    /// <summary>A missing one is told once and shown as a pink cross.</summary>
+    /// <summary>The sprite of a path. A missing one is logged once, and shown as a pink cross.</summary>
     public Sprite this[string path]
     {
         get
@@ -54,7 +56,7 @@ public sealed class SpriteLibrary(ContentFolder content)
 
     bool HasFile(string path) => content.Exists($"sprites/{path}.svg") || content.Exists($"sprites/{path}.png");
 
-    /// <summary>Reads a sprite beside the game, and delivers it on the main thread.</summary>
+    /// <summary>Reads a sprite in the background, and delivers it on the main thread.</summary>
     public IObservable<Sprite> Load(string path) =>
         Observable.Defer(() =>
             Known(path) != null || !HasFile(path) || GameHost.Current == null
@@ -79,14 +81,16 @@ public sealed class SpriteLibrary(ContentFolder content)
             ]
         );
 
-    /// <summary>The first second of vector art that moves, as the frames of a flip-book. Any thread may ask.</summary>
+    /// <summary>Draws the first second of animated vector art as the frames of a flip-book. It may be called on any
+    /// thread.</summary>
     public SpriteAtlas Frames(string path)
     {
         using var art = new VectorArt(path, content.ReadText($"sprites/{path}.svg"));
         return new SpriteAtlas(path, art.DrawFrames());
     }
 
-    /// <summary>Lets go of sprites. One that something still shows stays the same sprite; the others are read anew when wanted.</summary>
+    /// <summary>Lets go of unused sprites. Those that are still referred to are found again; the others are read anew
+    /// when wanted.</summary>
     public void Drop(Predicate<Sprite> isUnused)
     {
         foreach (var (path, sprite) in sprites)
@@ -138,7 +142,7 @@ public sealed class SpriteLibrary(ContentFolder content)
         return new Texture("missing", 32, 32, pixels);
     }
 
-    /// <summary>The texture that a sprite is drawn from, and where it lies there as shares.</summary>
+    /// <summary>Finds the texture that a sprite is drawn from, and the part of it that it covers, as shares.</summary>
     internal (Texture texture, Vector4 source) Find(Sprite sprite)
     {
         var texture = sprite.Texture;
@@ -147,7 +151,7 @@ public sealed class SpriteLibrary(ContentFolder content)
             sprite.Size.X / texture.Width,
             sprite.Size.Y / texture.Height
         );
-        // What cameras draw lies bottom row first.
+        // Textures that a camera drew into have their bottom row first.
         if (texture is RenderTexture)
             return (texture, part with { Y = 1 - part.Y, W = -part.W });
         var standsAlone =
@@ -164,10 +168,13 @@ public sealed class SpriteLibrary(ContentFolder content)
             || held.Version != texture.Version
         )
         {
-            var place = Atlas.Put(texture.Width, texture.Height, texture.Pixels);
-            gathered.AddOrUpdate(texture, held = new Gathered(place, Atlas.Generation, texture.Version));
+            var newArea = Atlas.Put(texture.Width, texture.Height, texture.Pixels);
+            gathered.AddOrUpdate(texture, held = new Gathered(newArea, Atlas.Generation, texture.Version));
         }
-        var at = held.Place;
-        return (Atlas, new Vector4(at.X + at.Z * part.X, at.Y + at.W * part.Y, at.Z * part.Z, at.W * part.W));
+        var area = held.Area;
+        return (
+            Atlas,
+            new Vector4(area.X + area.Z * part.X, area.Y + area.W * part.Y, area.Z * part.Z, area.W * part.W)
+        );
     }
 }

@@ -7,12 +7,12 @@ using Svg.Skia;
 
 namespace Engine.UI;
 
-/// <summary>Turns an SVG file into pixels, at its own size or large enough to look sharp.</summary>
+/// <summary>Turns an SVG file into pixels, at its own size or larger if it is small, so that it looks sharp.</summary>
 sealed class VectorArt : IDisposable
 {
     const int MinHeight = 128;
 
-    /// <summary>A second of movement is a sheet of so many frames.</summary>
+    /// <summary>A second of animation is drawn as a sheet of frames, with this many columns and rows.</summary>
     const int Columns = 5,
         Rows = 4;
 
@@ -35,39 +35,39 @@ sealed class VectorArt : IDisposable
 
     public Texture Draw() => Paint(width, height, canvas => DrawAt(canvas, Vector2.Zero));
 
-    /// <summary>Their names sort in the order of time.</summary>
+    /// <summary>Draws a second of animation. The names of the frames sort in the order of time.</summary>
     public Sprite[] DrawFrames()
     {
         var size = new Vector2(width, height);
-        var places = Enumerable
+        var positions = Enumerable
             .Range(0, Columns * Rows)
             .Select(i => new Vector2(i % Columns, i / Columns) * size)
             .ToArray();
         var sheet = Paint(width * Columns, height * Rows, DrawAll);
         return
         [
-            .. places.Select(
-                (place, i) =>
-                    new Sprite(sheet, place, size, default) { Name = i.ToString("00", CultureInfo.InvariantCulture) }
+            .. positions.Select(
+                (position, i) =>
+                    new Sprite(sheet, position, size, default) { Name = i.ToString("00", CultureInfo.InvariantCulture) }
             ),
         ];
 
         void DrawAll(SKCanvas canvas)
         {
-            foreach (var (frame, place) in places.Index())
+            foreach (var (frame, position) in positions.Index())
             {
-                svg.SetAnimationTime(TimeSpan.FromSeconds((double)frame / places.Length));
-                DrawAt(canvas, place);
+                svg.SetAnimationTime(TimeSpan.FromSeconds((double)frame / positions.Length));
+                DrawAt(canvas, position);
             }
         }
     }
 
     public void Dispose() => svg.Dispose();
 
-    void DrawAt(SKCanvas canvas, Vector2 place)
+    void DrawAt(SKCanvas canvas, Vector2 position)
     {
         canvas.Save();
-        canvas.Translate(place.X, place.Y);
+        canvas.Translate(position.X, position.Y);
         canvas.ClipRect(SKRect.Create(width, height));
         canvas.Scale(Scale);
         canvas.Translate(-bounds.Left, -bounds.Top);

@@ -5,7 +5,8 @@ using Engine.Content;
 
 namespace Engine.UI.Journeys;
 
-/// <summary>One line of a journey: a verb and its arguments. Quotes hold words together, and # starts a comment.</summary>
+/// <summary>A line of a journey: a verb and its arguments. Quotes hold words together, and # starts a
+/// comment.</summary>
 public sealed partial class JourneyLine
 {
     readonly string file;
@@ -24,13 +25,14 @@ public sealed partial class JourneyLine
     /// <summary>The number of arguments.</summary>
     public int Count => words.Length - 1;
 
-    /// <summary>An argument, without its quotes.</summary>
+    /// <summary>The argument at an index, without its quotes.</summary>
     public string this[int index] =>
         index < Count ? words[index + 1].Trim('"') : throw Error("Something is missing at its end.");
 
     public IEnumerable<string> Arguments => Enumerable.Range(0, Count).Select(index => this[index]);
 
-    /// <summary>Lines that begin with a number happen at that time, whatever the others wait for.</summary>
+    /// <summary>True if the line begins with a number. It then runs at that time, whatever the other lines wait
+    /// for.</summary>
     public bool IsTimed => char.IsAsciiDigit(Verb[0]) || Verb[0] == '.';
 
     public static List<JourneyLine> Parse(string text, string file)
@@ -53,16 +55,17 @@ public sealed partial class JourneyLine
             ? value
             : throw Error($"'{this[index]}' is no number.");
 
-    /// <summary>The index of the argument after a keyword such as "in", or -1 where the line lacks the keyword.</summary>
+    /// <summary>The index of the argument after a keyword such as "in", or -1 where the line lacks the
+    /// keyword.</summary>
     public int After(string keyword) => Array.IndexOf(words, keyword, 1);
 
     public ContentException Error(string problem) => new($"{file}({number}): {this}: {problem}");
 
-    /// <summary>The line as a script of device input, in which it keeps its line number.</summary>
-    internal Input.InputScript AsInput(Func<Vector2, Vector2> place)
+    /// <summary>The line as a script of device input. Its errors still name the right line number.</summary>
+    internal Input.InputScript AsInput(Func<Vector2, Vector2> toWindow)
     {
         var script = Input.InputScript.Parse($"{new string('\n', number - 1)}{(IsTimed ? "" : "0 ")}{this}", file);
-        script.Place = place;
+        script.Place = toWindow;
         return script;
     }
 

@@ -2,7 +2,8 @@ using System.Numerics;
 
 namespace Engine.UI.Journeys;
 
-/// <summary>Makes up what a restless player does next, as lines of a journey. The same seed before the same screens does the same.</summary>
+/// <summary>Tests the game by acting like a restless player: invents the next action, as lines of a journey. With the
+/// same seed and the same screens it does the same.</summary>
 public sealed class Monkey(UserInterface ui, Random random)
 {
     const int MeanStepsOfAMood = 40;
@@ -16,19 +17,20 @@ public sealed class Monkey(UserInterface ui, Random random)
 
     static readonly string[] PadButtons = [.. Input.Buttons.Names.Where(name => Input.Buttons.Pad(name) != null)];
 
-    /// <summary>Good names, a team's code, and what a field may choke on.</summary>
+    /// <summary>Texts to type: good names, a team's code, and some that a field may not cope with.</summary>
     static readonly string[] Words = ["Wobble", "Bo", "Zippy7", "12345", "<b>{0}</b>", "ÄßЖあ", "'--", new('W', 70)];
 
     readonly ScreenReader screen = new(ui);
     readonly Dictionary<string, int> presses = [];
 
-    /// <summary>Then it only clicks, and waits to see what comes. Otherwise some key would close each dialog before it is explored.</summary>
+    /// <summary>While curious, the monkey only clicks, and waits to see what comes. Otherwise some key would close each
+    /// dialog before it is explored.</summary>
     bool isCurious;
 
-    /// <summary>The number of different controls that it has aimed at.</summary>
+    /// <summary>The number of different controls that the monkey has aimed at.</summary>
     public int ControlsTried => presses.Count;
 
-    /// <summary>The lines of one deed, with the pause after it.</summary>
+    /// <summary>Returns the lines of the next action, with the pause after it.</summary>
     public List<string> Next()
     {
         if (random.Next(MeanStepsOfAMood) == 0)
@@ -37,30 +39,30 @@ public sealed class Monkey(UserInterface ui, Random random)
         if (isCurious && !isInField)
             return [.. Click(), "pause 0.35"];
 
-        var deed = random.Next(100) switch
+        var action = random.Next(100) switch
         {
-            < 20 when isInField => [$"type {Any(Words)}"],
-            < 40 when isInField => ["hold backspace 2", $"type {Any(Words)}", Tap("enter")],
+            < 20 when isInField => [$"type {PickFrom(Words)}"],
+            < 40 when isInField => ["hold backspace 2", $"type {PickFrom(Words)}", Tap("enter")],
             < 54 => Click(),
             < 58 => [.. Click(), Tap("leftButton")],
-            < 61 => [.. Click(), Tap(Any(Keys))],
+            < 61 => [.. Click(), Tap(PickFrom(Keys))],
             < 64 => Touch(),
             < 67 => Drag(),
-            < 70 => [.. PointAt(AnyPlace()), $"scroll {random.Next(-6, 7)}"],
-            < 72 => [.. PointAt(AnyPlace()), Tap("leftButton")],
-            < 84 => [Tap(Any(Keys))],
-            < 96 => [Tap(random.Next(3) == 0 ? "buttonSouth" : Any(PadButtons))],
+            < 70 => [.. PointAt(RandomPosition()), $"scroll {random.Next(-6, 7)}"],
+            < 72 => [.. PointAt(RandomPosition()), Tap("leftButton")],
+            < 84 => [Tap(PickFrom(Keys))],
+            < 96 => [Tap(random.Next(3) == 0 ? "buttonSouth" : PickFrom(PadButtons))],
             _ => PushStick(),
         };
 
-        // Mostly too quick for the animations, since that is where the faults are.
+        // Most pauses are too short for the animations to finish, since that is where the faults are.
         var pause = random.Next(10) switch
         {
             < 4 => 0,
             < 9 => random.NextDouble() * 0.3,
             _ => random.NextDouble() * 1.2,
         };
-        return [.. deed, FormattableString.Invariant($"pause {pause:0.00}")];
+        return [.. action, FormattableString.Invariant($"pause {pause:0.00}")];
     }
 
     List<string> Click()
@@ -78,7 +80,13 @@ public sealed class Monkey(UserInterface ui, Random random)
     }
 
     List<string> Drag() =>
-        [.. PointAt(AnyPlace()), "down leftButton", .. PointAt(AnyPlace()), .. PointAt(AnyPlace()), "up leftButton"];
+        [
+            .. PointAt(RandomPosition()),
+            "down leftButton",
+            .. PointAt(RandomPosition()),
+            .. PointAt(RandomPosition()),
+            "up leftButton",
+        ];
 
     List<string> PushStick()
     {
@@ -86,19 +94,20 @@ public sealed class Monkey(UserInterface ui, Random random)
         return [$"stick {stick} {random.Next(-1, 2)} {random.Next(-1, 2)}", "pause 0.2", $"stick {stick} 0 0"];
     }
 
-    /// <summary>The less often a control was pressed, the likelier it is: so the monkey gets into the far corners.</summary>
+    /// <summary>Picks a control. The less often one was pressed, the likelier it is picked, so the monkey gets
+    /// everywhere.</summary>
     ScreenItem? ChooseControl()
     {
         var controls = screen.Controls().ToList();
         var alike = controls.CountBy(NameOf).ToDictionary();
-        var chosen = controls.OrderBy(Lot).FirstOrDefault(screen.CanPress);
+        var chosen = controls.OrderBy(RandomOrder).FirstOrDefault(screen.CanPress);
         if (chosen.Object == null)
             return null;
         presses[NameOf(chosen)] = presses.GetValueOrDefault(NameOf(chosen)) + 1;
         return chosen;
 
-        // The lowest wins. The cells of a long list share their chances.
-        double Lot(ScreenItem control)
+        // The control with the lowest number is picked. The cells of a long list share their chances.
+        double RandomOrder(ScreenItem control)
         {
             var name = NameOf(control);
             return -Math.Log(random.NextDouble())
@@ -107,20 +116,21 @@ public sealed class Monkey(UserInterface ui, Random random)
         }
     }
 
-    /// <summary>The shake takes the mouse back from a pad.</summary>
-    List<string> PointAt(Vector2 place) => ["look 40 0", $"mouse {Pixels(place)}"];
+    /// <summary>Points the mouse at a position. The first line moves the mouse, which takes control back from a
+    /// pad.</summary>
+    List<string> PointAt(Vector2 position) => ["look 40 0", $"mouse {Pixels(position)}"];
 
-    Vector2 AnyPlace() => ui.Picture.Screen * new Vector2(random.NextSingle(), random.NextSingle());
+    Vector2 RandomPosition() => ui.Picture.Screen * new Vector2(random.NextSingle(), random.NextSingle());
 
-    /// <summary>As a journey writes a place: from the top left of a window of 1280x720.</summary>
-    string Pixels(Vector2 place)
+    /// <summary>Writes a position as journeys do: in pixels from the top left of a window of 1280x720.</summary>
+    string Pixels(Vector2 position)
     {
         var screen = ui.Picture.Screen;
-        var written = new Vector2(place.X, screen.Y - place.Y) / Journey.ZoomOf(screen);
+        var written = new Vector2(position.X, screen.Y - position.Y) / Journey.ZoomOf(screen);
         return FormattableString.Invariant($"{written.X:0.##} {written.Y:0.##}");
     }
 
-    string Any(string[] choices) => choices[random.Next(choices.Length)];
+    string PickFrom(string[] choices) => choices[random.Next(choices.Length)];
 
     static string Tap(string button) => $"tap {button} {QuickPress}";
 

@@ -5,16 +5,18 @@ namespace Engine.UI.Journeys;
 /// <summary>Finds the texts on the screen that a player could not read well.</summary>
 public sealed class Proofreader(UserInterface ui)
 {
-    /// <summary>In points of a screen that is 720 high.</summary>
+    /// <summary>The smallest size of text that can be read, in points of a screen that is 720 high.</summary>
     const float SmallestSize = 11;
 
-    /// <summary>How far, as a share of its size, a text may reach out of its place or into another unnoticed.</summary>
+    /// <summary>How far a text may reach out of its rectangle, or into another text, without a report; as a share of
+    /// its size.</summary>
     const float Slack = 0.35f;
 
-    /// <summary>Labels further apart in the tree than this may well lie on different plates, one covering the other.</summary>
+    /// <summary>Labels that are further apart in the tree than this may lie on different panels, one covering the
+    /// other.</summary>
     const int NeighbourLevels = 3;
 
-    /// <summary>A line for each fault, with the label's place in its view.</summary>
+    /// <summary>Returns a line for each fault, with the path to the label.</summary>
     public IEnumerable<string> FindFaults()
     {
         var labels = new ScreenReader(ui)
@@ -36,7 +38,7 @@ public sealed class Proofreader(UserInterface ui)
     {
         var excess = label.TextArea.Size - label.Rect.Size;
         var slack = label.ShownSize * Slack;
-        // A single line may be higher than its rectangle: that only says where its middle lies.
+        // A single line may be higher than its rectangle, which then only says where the line's middle lies.
         var isTooLarge = excess.X > slack || label.Lines.Length > 1 && excess.Y > 2 * slack;
         return label switch
         {
@@ -49,7 +51,7 @@ public sealed class Proofreader(UserInterface ui)
         };
     }
 
-    /// <summary>The upper one belongs to something else, or lies on a plate of its own.</summary>
+    /// <summary>True if the upper label belongs to something else, or lies on an opaque panel of its own.</summary>
     static bool IsCoveredBy(Label lower, Label upper) =>
         !Above(lower).Intersect(Above(upper)).Any()
         || Above(upper).Except(Above(lower)).Any(rect => rect.Object.Get<Box>() is { IsRunning: true, Color.A: 1 });
@@ -61,9 +63,9 @@ public sealed class Proofreader(UserInterface ui)
             yield return rect = parent;
     }
 
-    static bool Overlap(Label one, Label other)
+    static bool Overlap(Label label, Label other)
     {
-        var (first, second) = (OnCanvas(one), OnCanvas(other));
+        var (first, second) = (OnCanvas(label), OnCanvas(other));
         var shared = Vector2.Min(first.Max, second.Max) - Vector2.Max(first.Min, second.Min);
         return shared is { X: > 0, Y: > 0 };
     }

@@ -4,8 +4,8 @@ using Engine.Scenes;
 
 namespace Engine.UI.Journeys;
 
-/// <summary>Something that a player can see now.</summary>
-/// <param name="Text">Without markup and on one line; null where the object is no label.</param>
+/// <summary>An object on the screen that a player can see now.</summary>
+/// <param name="Text">Its text without markup, on one line; null where the object is no label.</param>
 /// <param name="Position">Its middle, in pixels from the bottom left of the screen.</param>
 public readonly record struct ScreenItem(SceneObject Object, string? Text, Vector2 Position);
 
@@ -17,7 +17,7 @@ public sealed class ScreenReader(UserInterface ui)
     readonly RichText richText = new();
     readonly List<PointerHit> hits = [];
 
-    /// <summary>All that is shown, in drawing order.</summary>
+    /// <summary>Returns all that is shown, in drawing order.</summary>
     public List<ScreenItem> Read()
     {
         var items = new List<ScreenItem>();
@@ -26,17 +26,19 @@ public sealed class ScreenReader(UserInterface ui)
         return items;
     }
 
-    /// <summary>Labels whose whole text fits the pattern. Case is ignored, and * stands for anything.</summary>
+    /// <summary>Finds the labels whose whole text fits the pattern. Case is ignored, and * stands for any
+    /// characters.</summary>
     public IEnumerable<ScreenItem> WithText(string pattern) =>
         Read().Where(item => item.Text != null && FileSystemName.MatchesSimpleExpression(pattern, item.Text));
 
-    /// <summary>Objects by name. In "Shop/Buy", Shop may be anywhere above Buy.</summary>
+    /// <summary>Finds objects by name or path. In "Shop/Buy", Shop may be anywhere above Buy.</summary>
     public IEnumerable<ScreenItem> Named(string path) => Read().Where(item => HasPath(item.Object, path));
 
-    /// <summary>Whether an object of that name or path is the item or lies above it.</summary>
+    /// <summary>Tells whether the item, or an object above it, has that name or path.</summary>
     public static bool IsIn(ScreenItem item, string path) => SelfAndAbove(item.Object).Any(obj => HasPath(obj, path));
 
-    /// <summary>Whether a press on the item's middle would reach a control that it belongs to, and that control would answer.</summary>
+    /// <summary>Tells whether a press on the item's middle would reach the control that the item belongs to, and that
+    /// control would react.</summary>
     public bool CanPress(ScreenItem item)
     {
         ui.Pointers.HitsAt(item.Position, hits);
@@ -59,11 +61,11 @@ public sealed class ScreenReader(UserInterface ui)
         return isPartOfControl || holdsControl || isOnSameCard;
     }
 
-    /// <summary>All that is shown and takes clicks, whether or not one would reach it now.</summary>
+    /// <summary>Returns all controls that are shown, whether or not a click would reach them now.</summary>
     public IEnumerable<ScreenItem> Controls() =>
         Read().Where(item => Pointers.HandlerOf<IPointerClick>(item.Object) == item.Object);
 
-    /// <summary>What can be read and pressed, for the author of a script.</summary>
+    /// <summary>Lists what can be read and pressed, for the author of a script.</summary>
     public string Describe()
     {
         var texts = Read().Where(item => !string.IsNullOrEmpty(item.Text)).Select(item => $"\"{item.Text}\"");
@@ -73,7 +75,9 @@ public sealed class ScreenReader(UserInterface ui)
         static string Tally(IEnumerable<string> names) =>
             string.Join(
                 ", ",
-                names.CountBy(name => name).Select(one => one.Value == 1 ? one.Key : $"{one.Key} x{one.Value}")
+                names
+                    .CountBy(name => name)
+                    .Select(entry => entry.Value == 1 ? entry.Key : $"{entry.Key} x{entry.Value}")
             );
     }
 
@@ -99,7 +103,7 @@ public sealed class ScreenReader(UserInterface ui)
         if (obj.Get<Label>() is not { IsRunning: true, Color.A: > FaintestAlpha } label)
             return null;
         richText.Read(label.Text, label.HasMarkup, label.Size, label.Weight);
-        // Pictures within the text stand there as a placeholder letter.
+        // A picture within the text is stored as the placeholder character U+FFFC.
         var words = richText
             .Letters.ToString()
             .Replace('\uFFFC', ' ')

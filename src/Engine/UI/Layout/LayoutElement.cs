@@ -3,13 +3,14 @@ using Engine.Scenes;
 
 namespace Engine.UI;
 
-/// <summary>Says how large its object wants to be, over what its graphics say. Negative values have no say.</summary>
+/// <summary>Sets how large its object wants to be, instead of what its graphics report. Negative values set
+/// nothing.</summary>
 public class LayoutElement : SceneBehaviour, ILayoutElement
 {
     Vector2 min = new(-1),
         preferred = new(-1),
         flexible = new(-1);
-    bool ignores;
+    bool ignoresLayout;
 
     public Vector2 MinSize
     {
@@ -28,8 +29,8 @@ public class LayoutElement : SceneBehaviour, ILayoutElement
     }
     public bool IgnoresLayout
     {
-        get => ignores;
-        set => Change(ref ignores, value);
+        get => ignoresLayout;
+        set => Change(ref ignoresLayout, value);
     }
     public int Priority { get; set; } = 1;
 
@@ -54,7 +55,7 @@ public enum FitMode
     Preferred,
 }
 
-/// <summary>Makes its object as large as its content wants.</summary>
+/// <summary>Makes its object as large as the content needs or prefers.</summary>
 public sealed class SizeFitter : SceneBehaviour, ILayoutController
 {
     FitMode width,

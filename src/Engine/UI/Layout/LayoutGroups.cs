@@ -3,7 +3,7 @@ using Engine.Scenes;
 
 namespace Engine.UI;
 
-/// <summary>Nine ways to stand in a space.</summary>
+/// <summary>Where something stands in a larger space.</summary>
 public enum Alignment
 {
     UpperLeft,
@@ -19,12 +19,12 @@ public enum Alignment
 
 public static class Alignments
 {
-    /// <summary>0 is left or below, 1 right or above.</summary>
+    /// <summary>The alignment along an axis: 0 is left or below, 0.5 the middle, 1 right or above.</summary>
     public static float Share(this Alignment alignment, int axis) =>
         axis == 0 ? (int)alignment % 3 / 2f : 1 - (int)alignment / 3 / 2f;
 }
 
-/// <summary>Places the children of its object.</summary>
+/// <summary>Base of the groups that give the children of their object sizes and positions.</summary>
 public abstract class LayoutGroup : SceneBehaviour, ILayoutElement, ILayoutController, IRectListener
 {
     Vector4 padding;
@@ -35,7 +35,7 @@ public abstract class LayoutGroup : SceneBehaviour, ILayoutElement, ILayoutContr
 
     protected List<RectTransform> Items { get; private set; } = [];
 
-    /// <summary>Left, bottom, right, top.</summary>
+    /// <summary>Space that stays free within the group: left, bottom, right, top.</summary>
     public Vector4 Padding
     {
         get => padding;
@@ -49,7 +49,7 @@ public abstract class LayoutGroup : SceneBehaviour, ILayoutElement, ILayoutContr
 
     protected RectTransform Rect => Object.GetOrAdd<RectTransform>();
 
-    protected float Around(int axis) => axis == 0 ? padding.X + padding.Z : padding.Y + padding.W;
+    protected float TotalPadding(int axis) => axis == 0 ? padding.X + padding.Z : padding.Y + padding.W;
 
     protected void Change<T>(ref T field, T value)
     {
@@ -79,7 +79,10 @@ public abstract class LayoutGroup : SceneBehaviour, ILayoutElement, ILayoutContr
         (min[axis], preferred[axis], flexible[axis]) = Needs(axis);
     }
 
+    /// <summary>The least, the preferred and the flexible size of the group along an axis, from those of its
+    /// children.</summary>
     protected abstract (float min, float preferred, float flexible) Needs(int axis);
+
     public abstract void Arrange(int axis);
 
     public float Min(int axis) => min[axis];
@@ -88,11 +91,11 @@ public abstract class LayoutGroup : SceneBehaviour, ILayoutElement, ILayoutContr
 
     public float Flexible(int axis) => flexible[axis];
 
-    /// <summary>Where something of this length begins, seen from the lower left.</summary>
+    /// <summary>Where content of this length begins, from the left or lower side.</summary>
     protected float StartOffset(int axis, float length)
     {
         var before = axis == 0 ? padding.X : padding.Y;
-        return before + (Rect.Size[axis] - Around(axis) - length) * alignment.Share(axis);
+        return before + (Rect.Size[axis] - TotalPadding(axis) - length) * alignment.Share(axis);
     }
 
     protected internal override void OnEnabled() => LayoutPass.Request(Rect);
@@ -104,7 +107,7 @@ public abstract class LayoutGroup : SceneBehaviour, ILayoutElement, ILayoutContr
     public void OnRectChanged() => LayoutPass.Request(Rect);
 }
 
-/// <summary>Puts children in a row or a column.</summary>
+/// <summary>Arranges its children in a row or a column.</summary>
 public abstract class LinearGroup(int along) : LayoutGroup
 {
     float spacing;
@@ -120,7 +123,7 @@ public abstract class LinearGroup(int along) : LayoutGroup
         set => Change(ref spacing, value);
     }
 
-    /// <summary>Gives children the size that they prefer; else they keep their own.</summary>
+    /// <summary>Gives children the width that they prefer. When false, they keep their own.</summary>
     public bool ControlsWidth
     {
         get => controlsWidth;
@@ -132,7 +135,7 @@ public abstract class LinearGroup(int along) : LayoutGroup
         set => Change(ref controlsHeight, value);
     }
 
-    /// <summary>Shares what is left among all children.</summary>
+    /// <summary>Shares the width that is left among all children.</summary>
     public bool ExpandsWidth
     {
         get => expandsWidth;
@@ -183,14 +186,14 @@ public abstract class LinearGroup(int along) : LayoutGroup
                 flexible = MathF.Max(flexible, needs.flexible);
             }
         }
-        var gap = (axis == along && Items.Count > 0 ? -spacing : 0) + Around(axis);
+        var gap = (axis == along && Items.Count > 0 ? -spacing : 0) + TotalPadding(axis);
         return (min + gap, preferred + gap, flexible);
     }
 
     public override void Arrange(int axis)
     {
         var space = Rect.Size[axis];
-        var inner = space - Around(axis);
+        var inner = space - TotalPadding(axis);
         if (axis != along)
         {
             foreach (var item in Items)
@@ -206,14 +209,15 @@ public abstract class LinearGroup(int along) : LayoutGroup
         var allMin = Min(axis);
         var all = Preferred(axis);
         var allFlexible = Flexible(axis);
-        // Between the least and the wanted size all give way alike; what is left over goes to the flexible ones.
+        // Short of space, all shrink from their preferred towards their least size by the same share. Space to spare
+        // goes to the flexible ones.
         var share = all > allMin ? Math.Clamp((space - allMin) / (all - allMin), 0, 1) : 1;
         var extra = allFlexible > 0 ? MathF.Max(0, space - all) / allFlexible : 0;
         var position =
             allFlexible > 0 && space > all
                 ? StartOffset(axis, inner)
-                : StartOffset(axis, MathF.Max(allMin, MathF.Min(all, space)) - Around(axis));
-        // Columns begin at the top.
+                : StartOffset(axis, MathF.Max(allMin, MathF.Min(all, space)) - TotalPadding(axis));
+        // Positions count from below, but columns begin at the top.
         var backwards = axis == 1 != isReversed;
         for (var i = 0; i < Items.Count; i++)
         {
@@ -240,7 +244,7 @@ public enum GridLimit
     Rows,
 }
 
-/// <summary>Puts children of one size in rows and columns.</summary>
+/// <summary>Arranges its children in rows and columns, all in one size.</summary>
 public class GridGroup : LayoutGroup
 {
     Vector2 cellSize = new(100),
@@ -267,7 +271,7 @@ public class GridGroup : LayoutGroup
         set => Change(ref limit, value);
     }
 
-    /// <summary>Columns or rows, as <see cref="Limit"/> says.</summary>
+    /// <summary>Number of columns or rows, as <see cref="Limit"/> says.</summary>
     public int Count
     {
         get => count;
@@ -298,10 +302,10 @@ public class GridGroup : LayoutGroup
         {
             GridLimit.Columns => Math.Min(count, items),
             GridLimit.Rows => (items + count - 1) / count,
-            _ => Math.Clamp((int)((width - Around(0) + spacing.X + 0.01f) / (cellSize.X + spacing.X)), 1, items),
+            _ => Math.Clamp((int)((width - TotalPadding(0) + spacing.X + 0.01f) / (cellSize.X + spacing.X)), 1, items),
         };
         var rows = limit == GridLimit.Rows && goesDown ? Math.Min(count, items) : (items + columns - 1) / columns;
-        // Filled downwards, the last columns may stay empty: they take no room.
+        // When columns are filled first, the last ones may stay empty, and then they take no space.
         return (goesDown ? (items + rows - 1) / rows : columns, rows);
     }
 
@@ -310,11 +314,14 @@ public class GridGroup : LayoutGroup
     protected override (float, float, float) Needs(int axis)
     {
         if (axis == 1)
-            return Length(1, Shape(Rect.Size.X).rows) + Around(1) is var height ? (height, height, -1) : default;
+        {
+            var height = Length(1, Shape(Rect.Size.X).rows) + TotalPadding(1);
+            return (height, height, -1);
+        }
         var most = limit == GridLimit.Flexible ? (int)MathF.Ceiling(MathF.Sqrt(Items.Count)) : Shape(0).columns;
         return (
-            Length(0, limit == GridLimit.Flexible ? 1 : most) + Around(0),
-            Length(0, Math.Max(1, most)) + Around(0),
+            Length(0, limit == GridLimit.Flexible ? 1 : most) + TotalPadding(0),
+            Length(0, Math.Max(1, most)) + TotalPadding(0),
             -1
         );
     }

@@ -2,29 +2,30 @@ using Engine.Scenes;
 
 namespace Engine.UI;
 
-/// <summary>Tells how large something wants to be along an axis: 0 across, 1 up. A negative value has no say.</summary>
+/// <summary>Tells how large something wants to be along an axis: 0 is the width, 1 the height. Negative values say
+/// nothing.</summary>
 public interface ILayoutElement
 {
     int Priority => 0;
 
-    /// <summary>Called before the values are read; children know theirs already.</summary>
+    /// <summary>Called before the values are read, and after the children were measured.</summary>
     void Measure(int axis) { }
     float Min(int axis);
     float Preferred(int axis);
     float Flexible(int axis) => -1;
 }
 
-/// <summary>Gives itself or its children sizes and places along an axis.</summary>
+/// <summary>Sets the size of its own object, or the sizes and positions of its children, along an axis.</summary>
 public interface ILayoutController
 {
     void Arrange(int axis);
 }
 
-/// <summary>Sizes come up the tree, places go down; first across, then up, so that texts know their width before they tell
-/// their height.</summary>
+/// <summary>Lays out a tree of rectangles. Wanted sizes are collected upwards, then positions are given downwards. All
+/// widths are set before heights, because the height of a text depends on its width.</summary>
 public static class LayoutPass
 {
-    /// <summary>What the rectangle wants has changed: whoever arranges it does so before the next picture.</summary>
+    /// <summary>Has a rectangle laid out before the next picture, because the size that it wants has changed.</summary>
     public static void Request(RectTransform rect)
     {
         if (rect.Canvas is not { } canvas)
@@ -44,7 +45,7 @@ public static class LayoutPass
         return false;
     }
 
-    /// <summary>Lays out a rectangle and all below it now; sizes hold on return.</summary>
+    /// <summary>Lays out a rectangle and all below it now, so that the sizes can be read on return.</summary>
     public static void Rebuild(RectTransform rect)
     {
         for (var axis = 0; axis < 2; axis++)
@@ -69,27 +70,36 @@ public static class LayoutPass
     {
         if (!obj.Active)
             return;
-        // What sets its own size comes before what fills that.
-        for (var own = 0; own < 2; own++)
+        // First the controllers that set the object's own size, then the groups that fill it with children.
+        for (var pass = 0; pass < 2; pass++)
         for (var i = 0; i < obj.Behaviours.Count; i++)
             if (
                 obj.Behaviours[i] is ILayoutController controller
                 && obj.Behaviours[i].IsRunning
-                && controller is LayoutGroup == (own == 1)
+                && controller is LayoutGroup == (pass == 1)
             )
                 controller.Arrange(axis);
         for (var i = 0; i < obj.Children.Count; i++)
             Arrange(obj.Children[i], axis);
     }
 
-    public static float Min(RectTransform rect, int axis) => Of(rect, axis, 0);
+    enum SizeKind
+    {
+        Min,
+        Preferred,
+        Flexible,
+    }
 
-    public static float Preferred(RectTransform rect, int axis) => MathF.Max(Of(rect, axis, 0), Of(rect, axis, 1));
+    public static float Min(RectTransform rect, int axis) => SizeOf(rect, axis, SizeKind.Min);
 
-    public static float Flexible(RectTransform rect, int axis) => Of(rect, axis, 2);
+    public static float Preferred(RectTransform rect, int axis) =>
+        MathF.Max(SizeOf(rect, axis, SizeKind.Min), SizeOf(rect, axis, SizeKind.Preferred));
 
-    /// <summary>The highest priority that has a say wins; of equals the largest.</summary>
-    static float Of(RectTransform rect, int axis, int what)
+    public static float Flexible(RectTransform rect, int axis) => SizeOf(rect, axis, SizeKind.Flexible);
+
+    /// <summary>The size that the element with the highest priority wants; among equal priorities, the
+    /// largest.</summary>
+    static float SizeOf(RectTransform rect, int axis, SizeKind kind)
     {
         var (best, priority) = (0f, int.MinValue);
         var behaviours = rect.Object.Behaviours;
@@ -97,10 +107,10 @@ public static class LayoutPass
         {
             if (behaviours[i] is not ILayoutElement element || !behaviours[i].IsRunning || element.Priority < priority)
                 continue;
-            var value = what switch
+            var value = kind switch
             {
-                0 => element.Min(axis),
-                1 => element.Preferred(axis),
+                SizeKind.Min => element.Min(axis),
+                SizeKind.Preferred => element.Preferred(axis),
                 _ => element.Flexible(axis),
             };
             if (value < 0)

@@ -11,7 +11,7 @@ using Buffer = HarfBuzzSharp.Buffer;
 
 namespace Engine.UI;
 
-/// <summary>One font file. All measures are in units of the text size.</summary>
+/// <summary>A font file. All measures are in units of the text size.</summary>
 public sealed class FontFace
 {
     internal const int Units = 1 << 14;
@@ -46,14 +46,16 @@ public sealed class FontFace
     public bool Has(int letter) => Drawn.ContainsGlyph(letter);
 }
 
-/// <summary>A piece of text that is never broken, turned into glyphs of one face; measured in units of the text size.</summary>
+/// <summary>A piece of text that is never broken, as glyphs of one face. It is measured in units of the text
+/// size.</summary>
 sealed record ShapedWord(ShapedWord.Glyph[] Glyphs, float Width, FontFace Face)
 {
-    /// <param name="Source">The first character that it shows, from the start of the word.</param>
+    /// <param name="Source">Index in the word of the first character that the glyph shows.</param>
     public readonly record struct Glyph(ushort Id, ushort Source, float X, float Y, float Advance);
 }
 
-/// <summary>The fonts of the game, and the letters drawn from them as distances to their outlines: sharp at every size.</summary>
+/// <summary>The fonts of the game, and their letters drawn into an atlas. The atlas holds distances to the outlines, so
+/// that letters are sharp at every size.</summary>
 public sealed class Fonts
 {
     internal const int Em = 52,
@@ -64,8 +66,9 @@ public sealed class Fonts
 
     sealed record Settings(string[] Families, Dictionary<string, string[]> Languages, Dictionary<string, Named> Fonts);
 
-    /// <summary>Place in the atlas, and place and size in units of the text size, from the pen up and right.</summary>
-    public readonly record struct Letter(Vector4 Source, Rect Place);
+    /// <summary>A letter in the atlas. Its area is relative to the pen, right and up, in units of the text
+    /// size.</summary>
+    public readonly record struct Letter(Vector4 Source, Rect Area);
 
     readonly record struct Key(int Face, int Glyph, bool IsLarge);
 
@@ -91,13 +94,14 @@ public sealed class Fonts
             throw new ContentException(
                 $"There are no fonts, so no text could be read: not in {content.PathOf("fonts")}, and not on this system. ./play fetches them when it can reach the network."
             );
-        Order();
+        SortFaces();
     }
 
     public Atlas Letters { get; } = new("letters", 2048, 1);
     public IReadOnlyList<FontFace> Faces => faces;
 
-    /// <summary>Two letters, such as "ja". Decides how letters look that several languages share.</summary>
+    /// <summary>Code of the language, two letters such as "ja". It decides how letters look that several languages
+    /// share.</summary>
     public string Language
     {
         get => language;
@@ -110,7 +114,7 @@ public sealed class Fonts
         }
     }
 
-    /// <summary>Asked for the letters that the main family lacks, before the other families.</summary>
+    /// <summary>Fonts that supply letters which the main family lacks, before the other families do.</summary>
     public IReadOnlyList<TextFont> Fallbacks
     {
         get;
@@ -129,11 +133,11 @@ public sealed class Fonts
         foreach (var font in named.Values)
             font.Chosen.Clear();
         words.Clear();
-        Order();
+        SortFaces();
         LanguageVersion++;
     }
 
-    /// <summary>Changes with the language and the fallbacks: texts have to be laid out anew.</summary>
+    /// <summary>Changes with the language and the fallbacks. Texts have to be laid out anew then.</summary>
     public int LanguageVersion { get; private set; }
 
     /// <summary>A font by its name in <c>fonts.json</c>.</summary>
@@ -160,14 +164,15 @@ public sealed class Fonts
         }
     }
 
-    /// <summary>The face for a letter: of the first family that has it, the nearest weight.</summary>
+    /// <summary>Finds the face for a letter: in the first family that has it, the one with the nearest
+    /// weight.</summary>
     public FontFace FaceFor(int letter, int weight, TextFont? font = null)
     {
         var known = font?.Chosen ?? chosen;
         if (known.TryGetValue((weight, letter), out var face))
             return face;
         if (font != null)
-            return known[(weight, letter)] = Own(letter, weight, font) ?? FaceFor(letter, weight);
+            return known[(weight, letter)] = FaceOf(letter, weight, font) ?? FaceFor(letter, weight);
         foreach (var candidate in faces)
         {
             if (face != null && candidate.Family != face.Family)
@@ -178,7 +183,7 @@ public sealed class Fonts
             )
                 face = candidate;
         }
-        // Signs that only steer the text need no picture.
+        // Control characters are never seen, so any face will do.
         if (face == null && (letter <= ' ' || Rune.GetUnicodeCategory(new Rune(letter)) == UnicodeCategory.Format))
             face = faces[0];
         if (face == null)
@@ -186,7 +191,9 @@ public sealed class Fonts
         return known[(weight, letter)] = face ?? (letter == '?' ? faces[0] : FaceFor('?', weight));
     }
 
-    FontFace? Own(int letter, int weight, TextFont font)
+    /// <summary>The face with the nearest weight in the font's own family, or else in its fallbacks; null if none has
+    /// the letter.</summary>
+    FontFace? FaceOf(int letter, int weight, TextFont font)
     {
         FontFace? best = null;
         foreach (var face in faces)
@@ -198,10 +205,11 @@ public sealed class Fonts
             )
                 best = face;
         for (var i = 0; best == null && i < font.Fallbacks.Count; i++)
-            best = Own(letter, font.Fallbacks[i].Weight, font.Fallbacks[i]);
+            best = FaceOf(letter, font.Fallbacks[i].Weight, font.Fallbacks[i]);
         return best;
     }
 
+    /// <summary>Draws the letters of a text into the atlas; returns those that the font itself lacks.</summary>
     internal string Prepare(string text, TextFont font)
     {
         var missing = new StringBuilder();
@@ -219,7 +227,7 @@ public sealed class Fonts
         return missing.ToString();
     }
 
-    void Order()
+    void SortFaces()
     {
         string[] order =
         [
@@ -230,14 +238,14 @@ public sealed class Fonts
         var first = settings.Families[0];
         faces.Sort((a, b) => Rank(a).CompareTo(Rank(b)) is var rank and not 0 ? rank : a.Weight.CompareTo(b.Weight));
 
-        // The main family keeps its letters in all languages.
+        // The main family comes first in all languages.
         int Rank(FontFace face) =>
             face.Family == first ? -1
-            : Array.IndexOf(order, face.Family) is >= 0 and var at ? at
+            : Array.IndexOf(order, face.Family) is >= 0 and var index ? index
             : order.Length;
     }
 
-    /// <summary>Allocates only for words that were not seen before.</summary>
+    /// <summary>Turns a word into glyphs. It allocates only for words that were not seen before.</summary>
     internal ShapedWord Shape(ReadOnlySpan<char> word, FontFace face)
     {
         ref var known = ref CollectionsMarshal.GetValueRefOrAddDefault(words, face.Number, out _);
@@ -252,19 +260,19 @@ public sealed class Fonts
         buffer.GuessSegmentProperties();
         face.Shaped.Shape(buffer);
         var infos = buffer.GetGlyphInfoSpan();
-        var places = buffer.GetGlyphPositionSpan();
+        var positions = buffer.GetGlyphPositionSpan();
         var glyphs = new ShapedWord.Glyph[infos.Length];
         var pen = 0f;
         for (var i = 0; i < glyphs.Length; i++)
         {
             const float unit = 1f / FontFace.Units;
-            var place = places[i];
-            var advance = places[i].XAdvance * unit;
+            var position = positions[i];
+            var advance = positions[i].XAdvance * unit;
             glyphs[i] = new ShapedWord.Glyph(
                 (ushort)infos[i].Codepoint,
                 (ushort)infos[i].Cluster,
-                pen + place.XOffset * unit,
-                place.YOffset * unit,
+                pen + position.XOffset * unit,
+                position.YOffset * unit,
                 advance
             );
             pen += advance;
@@ -272,7 +280,7 @@ public sealed class Fonts
         return known[word.ToString()] = new ShapedWord(glyphs, pen, face);
     }
 
-    /// <param name="isLarge">For headlines: drawn twice as fine.</param>
+    /// <param name="isLarge">True for headlines, whose letters are drawn at twice the resolution.</param>
     internal Letter this[FontFace face, int glyph, bool isLarge]
     {
         get
@@ -285,7 +293,7 @@ public sealed class Fonts
         }
     }
 
-    /// <summary>When the atlas is full it starts afresh, and the letters in it are lost.</summary>
+    /// <summary>A full atlas is emptied, and then all letters have to be drawn again.</summary>
     void ForgetLostLetters()
     {
         if (generation == Letters.Generation)
@@ -332,7 +340,7 @@ public sealed class Fonts
         return new Letter(source, new Rect(new Vector2(left, -top - height) / em, new Vector2(width, height) / em));
     }
 
-    /// <summary>For machines where the game's own could not be fetched.</summary>
+    /// <summary>Fonts of the operating system, for machines where the game's own ones could not be fetched.</summary>
     static IEnumerable<string> SystemFonts()
     {
         var folder =

@@ -3,14 +3,16 @@ using Engine.Rendering;
 
 namespace Engine.UI;
 
-/// <summary>Text in any script of the game, with markup (see <see cref="RichText"/>), wrapped to its rectangle. May shrink to
-/// fit, wear an outline and cast a shadow.</summary>
+/// <summary>Text in any script that the game uses, with markup (see <see cref="RichText"/>), wrapped to its rectangle.
+/// It can shrink to fit, and have an outline and a shadow.</summary>
 public class Label : Graphic, ILayoutElement
 {
-    /// <summary>How large a picture within the text is, and how far its middle lies above the base line: shares of its text size.</summary>
+    /// <summary>Size of a picture within the text, and height of its middle above the base line, as shares of the text
+    /// size.</summary>
     protected const float PictureSide = 1.1f,
         CapitalMiddle = 0.35f;
 
+    /// <summary>Letters that are larger than this many pixels are drawn from a finer picture.</summary>
     const float LargePixels = 80;
 
     readonly RichText rich = new();
@@ -52,26 +54,26 @@ public class Label : Graphic, ILayoutElement
         }
     }
 
-    /// <summary>Text size in points; with <see cref="MinSize"/> the largest that is tried.</summary>
+    /// <summary>Text size in points. With <see cref="MinSize"/>, the largest size that is tried.</summary>
     public float Size
     {
         get => size;
-        set => Lay(ref size, value);
+        set => SetAndLayOut(ref size, value);
     }
 
-    /// <summary>Shrinks down to that until everything fits; 0 keeps the size.</summary>
+    /// <summary>The smallest size that the text may shrink to until it fits; 0 keeps <see cref="Size"/>.</summary>
     public float MinSize
     {
         get => minSize;
-        set => Lay(ref minSize, value);
+        set => SetAndLayOut(ref minSize, value);
     }
     public int Weight
     {
         get => weight;
-        set => Lay(ref weight, value);
+        set => SetAndLayOut(ref weight, value);
     }
 
-    /// <summary>One of the fonts with a name, which also sets the weight; null for the usual families.</summary>
+    /// <summary>A font of <c>fonts.json</c>, which also sets the weight; null for the usual families.</summary>
     public TextFont? Font
     {
         get => font;
@@ -79,20 +81,20 @@ public class Label : Graphic, ILayoutElement
         {
             if (value != null)
                 weight = value.Weight;
-            Lay(ref font, value);
+            SetAndLayOut(ref font, value);
         }
     }
     public float LineHeight
     {
         get => lineHeight;
-        set => Lay(ref lineHeight, value);
+        set => SetAndLayOut(ref lineHeight, value);
     }
 
-    /// <summary>Points between letters, over what the font says.</summary>
+    /// <summary>Points between letters, in addition to what the font says.</summary>
     public float Spacing
     {
         get => spacing;
-        set => Lay(ref spacing, value);
+        set => SetAndLayOut(ref spacing, value);
     }
     public Alignment Alignment
     {
@@ -102,29 +104,29 @@ public class Label : Graphic, ILayoutElement
     public bool Wraps
     {
         get => wraps;
-        set => Lay(ref wraps, value);
+        set => SetAndLayOut(ref wraps, value);
     }
 
-    /// <summary>Wrapped lines get about equally long, so that no single word is left for the last one.</summary>
+    /// <summary>Makes wrapped lines about equally long, so that no single word is left for the last one.</summary>
     public bool Balances
     {
         get => balances;
-        set => Lay(ref balances, value);
+        set => SetAndLayOut(ref balances, value);
     }
     public bool HasMarkup
     {
         get => hasMarkup;
-        set => Lay(ref hasMarkup, value);
+        set => SetAndLayOut(ref hasMarkup, value);
     }
 
-    /// <summary>What is longer ends with three dots; 0 for no limit.</summary>
+    /// <summary>The greatest number of lines; a longer text ends with three dots. 0 for no limit.</summary>
     public int MaxLines
     {
         get => maxLines;
-        set => Lay(ref maxLines, value);
+        set => SetAndLayOut(ref maxLines, value);
     }
 
-    /// <summary>Width in points of the rim around all letters.</summary>
+    /// <summary>Width in points of the outline around all letters.</summary>
     public float Outline
     {
         get => outline;
@@ -141,14 +143,15 @@ public class Label : Graphic, ILayoutElement
         set => Change(ref shadow, value);
     }
 
-    /// <summary>That of the outline when not given.</summary>
+    /// <summary>Colour of the shadow; that of the outline when null.</summary>
     public Color? ShadowColor
     {
         get => shadowColor;
         set => Change(ref shadowColor, value);
     }
 
-    /// <summary>After each build, when vertices may still be changed: colours of single letters, waves.</summary>
+    /// <summary>Raised after the vertices were made, when they can still be changed: to colour single letters, or to
+    /// make them wave.</summary>
     public event Action<Label, FlatMesh>? Built;
 
     public virtual float PreferredWidth
@@ -172,7 +175,8 @@ public class Label : Graphic, ILayoutElement
         }
     }
 
-    /// <summary>The size that the text is shown with.</summary>
+    /// <summary>The text size in use, which <see cref="MinSize"/> allows to be smaller than
+    /// <see cref="Size"/>.</summary>
     public float ShownSize
     {
         get
@@ -191,7 +195,7 @@ public class Label : Graphic, ILayoutElement
         }
     }
 
-    /// <summary>Laid out signs, in the order in which they are shown.</summary>
+    /// <summary>The laid out glyphs, in the order in which they are shown.</summary>
     public Span<TextGlyph> Glyphs
     {
         get
@@ -201,7 +205,7 @@ public class Label : Graphic, ILayoutElement
         }
     }
 
-    /// <summary>What the lines cover, in the rectangle's own space.</summary>
+    /// <summary>The area that the lines cover, relative to the pivot.</summary>
     public Rect TextArea
     {
         get
@@ -218,7 +222,7 @@ public class Label : Graphic, ILayoutElement
 
     Fonts Fonts => UserInterface.Of(Stage.Picture).Fonts;
 
-    /// <summary>Shows these letters. Allocates nothing, so it suits what changes all the time.</summary>
+    /// <summary>Sets the text without allocating memory, for texts that change all the time.</summary>
     public void Set(ReadOnlySpan<char> value)
     {
         if (value.SequenceEqual(letters.AsSpan(0, length)))
@@ -231,7 +235,7 @@ public class Label : Graphic, ILayoutElement
         Renew();
     }
 
-    /// <summary>Shows a number. Allocates nothing.</summary>
+    /// <summary>Shows a number without allocating memory.</summary>
     public void Set(long number, ReadOnlySpan<char> format = default)
     {
         Span<char> digits = stackalloc char[48];
@@ -239,8 +243,8 @@ public class Label : Graphic, ILayoutElement
             Set(digits[..written]);
     }
 
-    /// <summary>Sets what the layout depends on.</summary>
-    protected void Lay<T>(ref T field, T value)
+    /// <summary>Sets a field that the layout depends on, and has the text laid out anew.</summary>
+    protected void SetAndLayOut<T>(ref T field, T value)
     {
         if (EqualityComparer<T>.Default.Equals(field, value))
             return;
@@ -257,9 +261,9 @@ public class Label : Graphic, ILayoutElement
             LayoutPass.Request(Rect);
     }
 
-    void Read(float at) => rich.Read(letters.AsSpan(0, length), hasMarkup, at, weight);
+    void Read(float textSize) => rich.Read(letters.AsSpan(0, length), hasMarkup, textSize, weight);
 
-    /// <summary>Breaks the lines for the rectangle as it is now.</summary>
+    /// <summary>Breaks the text into lines for the rectangle as it is now.</summary>
     public void LayOut()
     {
         var space = Rect.Size;
@@ -275,7 +279,9 @@ public class Label : Graphic, ILayoutElement
         Run(size);
         if (minSize > 0 && minSize < size && !Fits())
         {
-            var (low, high) = (minSize, size);
+            // Six halvings find the largest size that fits closely enough.
+            var low = minSize;
+            var high = size;
             for (var i = 0; i < 6; i++)
             {
                 var middle = (low + high) / 2;
@@ -301,25 +307,26 @@ public class Label : Graphic, ILayoutElement
             && (maxLines == 0 || layout.Lines.Count <= maxLines);
     }
 
-    void Run(float at)
+    void Run(float textSize)
     {
-        Read(at);
-        shownSize = at;
+        Read(textSize);
+        shownSize = textSize;
         Break(wraps ? laidOutWidth : float.MaxValue);
     }
 
     void Break(float width) => layout.Run(rich, Fonts, width, lineHeight, SpacingAt(shownSize), font);
 
-    /// <summary>The points between letters for a size of the text.</summary>
+    /// <summary>Returns the points between letters at a text size.</summary>
     protected virtual float SpacingAt(float size) => spacing;
 
-    /// <summary>A line has its letters and pictures, which may still be moved.</summary>
+    /// <summary>Called for each laid out line. A subclass may move its letters and pictures.</summary>
     protected virtual void ArrangeLine(Span<TextGlyph> line) { }
 
-    /// <summary>Finds the shortest lines with which the text needs no more of them.</summary>
+    /// <summary>Finds the least width at which the text needs no more lines than now.</summary>
     void Balance(int lines)
     {
-        var (low, high) = (layout.Size.X / 2, layout.Size.X);
+        var low = layout.Size.X / 2;
+        var high = layout.Size.X;
         for (var i = 0; i < 6; i++)
         {
             var middle = (low + high) / 2;
@@ -344,7 +351,9 @@ public class Label : Graphic, ILayoutElement
         Built?.Invoke(this, mesh);
     }
 
-    void AddLetters(FlatMesh mesh, Rect rect, Fonts fonts, Vector2 offset, float rim, Color? one)
+    /// <summary>Adds a quad for each letter. With <paramref name="singleColor"/> they are the outline or the shadow;
+    /// without, the letters themselves, in their own colours.</summary>
+    void AddLetters(FlatMesh mesh, Rect rect, Fonts fonts, Vector2 offset, float outlineWidth, Color? singleColor)
     {
         var top = rect.Max.Y - (rect.Size.Y - layout.Size.Y) * (1 - alignment.Share(1));
         var pixels = Rect.Canvas?.ScaleFactor ?? 1;
@@ -354,37 +363,38 @@ public class Label : Graphic, ILayoutElement
             foreach (ref var glyph in layout.Glyphs.Slice(line.FirstGlyph, line.Glyphs))
             {
                 var style = rich[glyph.Style];
-                if (one == null)
+                if (singleColor == null)
                     glyph.FirstVertex = -1;
                 if (glyph.Face == null)
                 {
-                    if (one == null && style.Sprite != null)
+                    if (singleColor == null && style.Sprite != null)
                         AddSprite(mesh, ref glyph, start, style.Sprite);
                     continue;
                 }
                 var letter = fonts[glyph.Face, glyph.Id, glyph.Size * pixels > LargePixels];
-                if (letter.Place.Size.X <= 0)
+                if (letter.Area.Size.X <= 0)
                     continue;
-                if (one == null)
+                if (singleColor == null)
                     glyph.FirstVertex = mesh.Count;
-                var place = new Rect(
-                    start + glyph.Position + letter.Place.Min * glyph.Size,
-                    letter.Place.Size * glyph.Size
+                var area = new Rect(
+                    start + glyph.Position + letter.Area.Min * glyph.Size,
+                    letter.Area.Size * glyph.Size
                 );
-                var color = one ?? style.Color ?? Color.WithAlpha(1);
+                var color = singleColor ?? style.Color ?? Color.WithAlpha(1);
                 var quad = mesh.Picture(
-                    place,
+                    area,
                     letter.Source,
                     color.WithAlpha(color.A * Color.A * (1 - style.Transparency))
                 );
-                // The atlas holds distances in shares of its spread.
-                var wider = MathF.Min(0.47f, rim / glyph.Size * Fonts.Em / Fonts.Spread / 2);
-                // The rim is hollow, so that letters can fade without it showing through.
-                var hollow = rim > 0 && offset == default ? 1 : 0;
+                // The shader needs the outline's width in the unit of the atlas, where distances are shares of the
+                // spread.
+                var softness = MathF.Min(0.47f, outlineWidth / glyph.Size * Fonts.Em / Fonts.Spread / 2);
+                // An outline is hollow. Otherwise it would show through letters that fade.
+                var hollow = outlineWidth > 0 && offset == default ? 1 : 0;
                 foreach (ref var vertex in quad)
                 {
                     vertex.Kind = (float)FlatKind.Letter;
-                    vertex.Softness = wider;
+                    vertex.Softness = softness;
                     vertex.Border = hollow;
                 }
             }
@@ -397,7 +407,8 @@ public class Label : Graphic, ILayoutElement
         var (texture, source) = sprites.Find(sprites[name]);
         if (mesh.Texture != null && mesh.Texture != texture)
             return;
-        (mesh.Texture, glyph.FirstVertex) = (texture, mesh.Count);
+        mesh.Texture = texture;
+        glyph.FirstVertex = mesh.Count;
         var side = glyph.Size * PictureSide;
         mesh.Picture(
             new Rect(start + glyph.Position + new Vector2(0, glyph.Size * CapitalMiddle - side / 2), new Vector2(side)),
@@ -406,7 +417,7 @@ public class Label : Graphic, ILayoutElement
         );
     }
 
-    /// <summary>The id of the link under a point of the screen, or null.</summary>
+    /// <summary>Returns the id of the link under a point of the screen, or null.</summary>
     public string? LinkAt(Vector2 screen)
     {
         if (!Rect.ScreenToLocal(screen, out var point))
@@ -423,6 +434,7 @@ public class Label : Graphic, ILayoutElement
             new Vector2(glyph.Advance, glyph.Size * 1.2f)
         );
 
+    /// <summary>The upper left corner of the line that the glyph is on, at the top of the text.</summary>
     Vector2 StartOf(in TextGlyph glyph)
     {
         var rect = Rect.Rect;
@@ -433,7 +445,7 @@ public class Label : Graphic, ILayoutElement
         return new Vector2(rect.Min.X, top);
     }
 
-    /// <summary>Where a cursor stands before a character: its middle, in the label's space.</summary>
+    /// <summary>Where the caret stands before a character: the middle of the caret, relative to the pivot.</summary>
     public Vector2 CaretAt(int character)
     {
         LayOut();
@@ -441,7 +453,8 @@ public class Label : Graphic, ILayoutElement
         {
             if (character > line.Last + 1 || character == line.Last + 1 && line != layout.LineSpan[^1])
                 continue;
-            var (x, found) = (0f, false);
+            var x = 0f;
+            var found = false;
             foreach (ref readonly var glyph in layout.Glyphs.Slice(line.FirstGlyph, line.Glyphs))
             {
                 if (glyph.Source >= character)

@@ -3,17 +3,21 @@ using ICU4N.Text;
 
 namespace Engine.UI;
 
-/// <summary>Where a line may end. Most scripts follow from their letters; Thai writes no spaces between words, so a dictionary
-/// finds them.</summary>
+/// <summary>Finds where a line may end. In most scripts that follows from the characters. Thai has no spaces between
+/// words, so a dictionary is needed.</summary>
 static class LineBreaks
 {
+    /// <summary>Characters that never begin a line.</summary>
     const string NotFirst =
         "、。，．・：；！？ー）］｝〕〉》」』】’”ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ々…‥%)]}!?,.:;'\"";
+
+    /// <summary>Characters that never end a line.</summary>
     const string NotLast = "（［｛〔〈《「『【‘“([{$¥€£";
 
     static BreakIterator? dictionary;
 
-    /// <summary>Marks each character before which a line may begin, but for spaces, which end words anyway.</summary>
+    /// <summary>Sets <paramref name="breaks"/> for each character that may begin a line. Spaces are left out, since a
+    /// line may always end at one.</summary>
     public static void Find(ReadOnlySpan<char> text, Span<bool> breaks)
     {
         breaks.Clear();
@@ -42,13 +46,14 @@ static class LineBreaks
     {
         var words = dictionary ??= BreakIterator.GetLineInstance(new UCultureInfo("th"));
         words.SetText(text.ToString());
-        for (var at = words.Next(); at != BreakIterator.Done && at < text.Length; at = words.Next())
-            breaks[at] = true;
+        for (var index = words.Next(); index != BreakIterator.Done && index < text.Length; index = words.Next())
+            breaks[index] = true;
     }
 
     static bool IsThai(char letter) => letter is >= '\u0e00' and <= '\u0e7f';
 
-    /// <summary>Chinese and Japanese; Korean keeps its words together.</summary>
+    /// <summary>Chinese and Japanese characters, between which a line may end. Korean keeps its words
+    /// together.</summary>
     static bool IsWide(char letter) =>
         letter
             is >= '\u2e80'

@@ -3,11 +3,12 @@ using Engine.Rendering;
 
 namespace Engine.UI;
 
-/// <summary>How a stretch of text differs from its label.</summary>
+/// <summary>How a part of a text differs from the rest of its label.</summary>
 record struct TextStyle(Color? Color, float Size, int Weight, string? Link, string? Sprite, float Transparency = 0);
 
-/// <summary>Text without its markup: the letters, where each stood in the source, and how it looks. Known are b, color, alpha, size
-/// (points, percent, or + and - points), font-weight, link and sprite; what is no markup stays text.</summary>
+/// <summary>Text without its markup: the letters, where each was in the source, and its style. The tags are b, color,
+/// alpha, size (points, percent, or + and - points), font-weight, link and sprite. Unknown tags are shown as
+/// text.</summary>
 sealed class RichText
 {
     const char Picture = '\ufffc';
@@ -71,7 +72,7 @@ sealed class RichText
         Length++;
     }
 
-    bool Apply(ReadOnlySpan<char> tag, ref TextStyle style, float whole)
+    bool Apply(ReadOnlySpan<char> tag, ref TextStyle style, float baseSize)
     {
         if (tag[0] == '/')
         {
@@ -101,7 +102,7 @@ sealed class RichText
                 when value is ['#', .. var hex] && byte.TryParse(hex, NumberStyles.HexNumber, null, out var alpha):
                 style.Transparency = 1 - alpha / 255f;
                 break;
-            case "size" when SizeOf(value, whole) is > 0 and var size:
+            case "size" when SizeOf(value, baseSize) is > 0 and var size:
                 style.Size = size;
                 break;
             case "font-weight" when int.TryParse(value, out var weight):
@@ -120,9 +121,9 @@ sealed class RichText
         return true;
     }
 
-    static float SizeOf(string text, float whole) =>
+    static float SizeOf(string text, float baseSize) =>
         !float.TryParse(text.TrimEnd('%'), NumberStyles.Float, CultureInfo.InvariantCulture, out var number) ? 0
-        : text[^1] == '%' ? whole * number / 100
-        : text[0] is '+' or '-' ? whole + number
+        : text[^1] == '%' ? baseSize * number / 100
+        : text[0] is '+' or '-' ? baseSize + number
         : number;
 }

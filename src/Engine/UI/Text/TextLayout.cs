@@ -5,29 +5,30 @@ using System.Text;
 
 namespace Engine.UI;
 
-/// <summary>One sign of a laid out text. Places are measured from the upper left of the text, y upwards.</summary>
+/// <summary>A glyph or picture of a laid out text. Positions are relative to the upper left of the text; y goes
+/// up.</summary>
 public struct TextGlyph
 {
     internal FontFace? Face;
     internal ushort Id;
     internal byte Style;
 
-    /// <summary>On the base line.</summary>
+    /// <summary>Where the glyph begins on the base line.</summary>
     public Vector2 Position;
     public float Size,
         Advance;
 
     public readonly bool IsPicture => Face == null;
 
-    /// <summary>The first character of the label's text that it shows.</summary>
+    /// <summary>Index in the label's text of the first character that the glyph shows.</summary>
     public int Source;
 
-    /// <summary>Of its four vertices, or -1 for what can't be seen.</summary>
+    /// <summary>Index of the glyph's first of four vertices, or -1 if it is invisible.</summary>
     public int FirstVertex;
 }
 
-/// <param name="First">The first character of the text.</param>
-/// <param name="Last">The last one.</param>
+/// <param name="First">Index of the line's first character in the text.</param>
+/// <param name="Last">Index of its last character.</param>
 public readonly record struct TextLine(
     int First,
     int Last,
@@ -38,7 +39,7 @@ public readonly record struct TextLine(
     float Height
 );
 
-/// <summary>Breaks a text into lines and places its letters.</summary>
+/// <summary>Breaks a text into lines, and gives its glyphs their positions.</summary>
 sealed class TextLayout
 {
     readonly List<TextGlyph> glyphs = [];
@@ -53,9 +54,9 @@ sealed class TextLayout
     public bool BreaksAWord { get; private set; }
     public bool IsCut { get; private set; }
 
-    /// <param name="width">Lines get no longer than that.</param>
-    /// <param name="lineHeight">As a share of the text size.</param>
-    /// <param name="spacing">Between all signs of a line.</param>
+    /// <param name="width">The greatest length of a line.</param>
+    /// <param name="lineHeight">Height of a line as a share of the text size.</param>
+    /// <param name="spacing">Space added after each glyph.</param>
     public void Run(RichText text, Fonts fonts, float width, float lineHeight, float spacing, TextFont? font)
     {
         this.spacing = spacing;
@@ -68,7 +69,8 @@ sealed class TextLayout
         if (breaks.Length < letters.Length)
             breaks = new bool[letters.Length * 2];
         LineBreaks.Find(letters, breaks.AsSpan(0, letters.Length));
-        // What may be moved onto the next line begins at the glyph "loose"; the line is "used" wide without the spaces before it.
+        // Glyphs from "loose" on can still move to the next line; "used" is the width of the glyphs before them,
+        // without trailing spaces.
         int first = 0,
             loose = 0;
         float pen = 0,
@@ -89,14 +91,14 @@ sealed class TextLayout
                 loose = glyphs.Count;
                 used = pen;
             }
-            var number = text.StyleOf(i);
-            var style = text[number];
+            var styleIndex = text.StyleOf(i);
+            var style = text[styleIndex];
             if (letters[i] == ' ')
             {
                 if (glyphs.Count == first || letters[Math.Max(0, i - 1)] != ' ')
                     used = pen;
                 var face = fonts.FaceFor(' ', style.Weight, font);
-                Add(fonts.Shape(" ", face), i, number, style.Size);
+                Add(fonts.Shape(" ", face), i, styleIndex, style.Size);
                 loose = glyphs.Count;
                 i++;
                 continue;
@@ -108,7 +110,7 @@ sealed class TextLayout
                 glyphs.Add(
                     new TextGlyph
                     {
-                        Style = (byte)number,
+                        Style = (byte)styleIndex,
                         Position = new Vector2(pen, 0),
                         Size = style.Size,
                         Advance = advance,
@@ -120,25 +122,26 @@ sealed class TextLayout
             else
             {
                 var face = FaceAt(letters, i, fonts, style.Weight, font);
-                // Digits stand alone: numbers change too often to remember each.
+                // Each digit is a word of its own. Numbers change so often that storing each of them would waste
+                // memory.
                 if (!IsOfNumber(letters[i]))
                     while (
                         end < letters.Length
                         && letters[end] is not (' ' or '\n')
                         && !breaks[end]
                         && !IsOfNumber(letters[end])
-                        && text.StyleOf(end) == number
+                        && text.StyleOf(end) == styleIndex
                         && (Continues(letters[end]) || FaceAt(letters, end, fonts, style.Weight, font) == face)
                     )
                         end++;
-                Add(fonts.Shape(letters[i..end], face), i, number, style.Size);
+                Add(fonts.Shape(letters[i..end], face), i, styleIndex, style.Size);
             }
             i = end;
             while (pen - spacing > width + 0.01f)
             {
                 if (loose == first || loose == glyphs.Count)
                 {
-                    // One word is longer than the line: it breaks where it must.
+                    // A single word is longer than the line, so it is broken within.
                     loose = first + 1;
                     while (loose < glyphs.Count && glyphs[loose].Position.X + glyphs[loose].Advance <= width)
                         loose++;
@@ -158,7 +161,7 @@ sealed class TextLayout
         }
         End(text, ref first, glyphs.Count, pen, lineHeight, letters.Length);
 
-        void Add(ShapedWord word, int at, int style, float size)
+        void Add(ShapedWord word, int index, int style, float size)
         {
             foreach (ref readonly var glyph in word.Glyphs.AsSpan())
                 glyphs.Add(
@@ -170,25 +173,25 @@ sealed class TextLayout
                         Size = size,
                         Advance = glyph.Advance * size + spacing,
                         Position = new Vector2(pen + glyph.X * size, glyph.Y * size),
-                        Source = text.SourceOf(at + glyph.Source),
+                        Source = text.SourceOf(index + glyph.Source),
                     }
                 );
             pen += word.Width * size + spacing * word.Glyphs.Length;
         }
     }
 
-    static FontFace FaceAt(ReadOnlySpan<char> letters, int at, Fonts fonts, int weight, TextFont? font) =>
+    static FontFace FaceAt(ReadOnlySpan<char> letters, int index, Fonts fonts, int weight, TextFont? font) =>
         fonts.FaceFor(
-            Rune.DecodeFromUtf16(letters[at..], out var rune, out _) == System.Buffers.OperationStatus.Done
+            Rune.DecodeFromUtf16(letters[index..], out var rune, out _) == System.Buffers.OperationStatus.Done
                 ? rune.Value
-                : letters[at],
+                : letters[index],
             weight,
             font
         );
 
     static bool IsOfNumber(char letter) => letter is >= '0' and <= '9' or ',' or '.' or ':' or '+' or '%' or '/';
 
-    /// <summary>Belongs to the letter before it, in whichever font that stands.</summary>
+    /// <summary>True for a character that belongs to the letter before it, and so must be in the same font.</summary>
     static bool Continues(char letter) =>
         char.IsLowSurrogate(letter)
         || letter == '\ufe0f'
@@ -197,7 +200,8 @@ sealed class TextLayout
                 or UnicodeCategory.SpacingCombiningMark
                 or UnicodeCategory.Format;
 
-    /// <summary>Closes a line before a glyph. Capital letters stand in its middle.</summary>
+    /// <summary>Ends a line before the glyph at <paramref name="end"/>, and centres it on the height of its capital
+    /// letters.</summary>
     void End(RichText text, ref int first, int end, float width, float lineHeight, int letter)
     {
         var size = 0f;
@@ -206,10 +210,11 @@ sealed class TextLayout
             size = MathF.Max(size, glyph.Size);
         if (size == 0)
             size = text[text.Length == 0 ? 0 : text.StyleOf(Math.Clamp(letter, 0, text.Length - 1))].Size;
-        // None follows the last sign.
+        // The last glyph has no spacing after it.
         if (end > first)
             width -= spacing;
-        var (top, height) = (-Size.Y, size * lineHeight);
+        var top = -Size.Y;
+        var height = size * lineHeight;
         foreach (ref var glyph in line)
             glyph.Position.Y += top - height / 2 - size * 0.35f;
         var start = lines.Count == 0 ? 0 : lines[^1].Last + 1;
@@ -221,14 +226,15 @@ sealed class TextLayout
         first = end;
     }
 
-    /// <summary>Leaves out what lies below a height, and ends the last line that stays with three dots.</summary>
-    public void Cut(RichText text, Fonts fonts, float width, int most, TextFont? font)
+    /// <summary>Removes the lines after the first <paramref name="maxLines"/>, and ends the last one that stays with
+    /// three dots.</summary>
+    public void Cut(RichText text, Fonts fonts, float width, int maxLines, TextFont? font)
     {
-        if (most >= lines.Count && lines[^1].Width <= width + 0.5f)
+        if (maxLines >= lines.Count && lines[^1].Width <= width + 0.5f)
             return;
         IsCut = true;
-        most = Math.Min(most, lines.Count);
-        var last = lines[most - 1];
+        maxLines = Math.Min(maxLines, lines.Count);
+        var last = lines[maxLines - 1];
         var end = last.FirstGlyph + last.Glyphs;
         if (end == 0)
             return;
@@ -252,7 +258,7 @@ sealed class TextLayout
                 Advance = dots.Width * size,
             }
         );
-        lines.RemoveRange(most, lines.Count - most);
+        lines.RemoveRange(maxLines, lines.Count - maxLines);
         lines[^1] = last with { Glyphs = end + 1 - last.FirstGlyph, Width = x + dots.Width * size };
         Size = new Vector2(Size.X, last.Height - last.Top);
     }

@@ -1,8 +1,9 @@
 namespace Engine.UI;
 
-/// <summary>A behaviour that is told where it is written, for mistakes that only show while the game runs.</summary>
+/// <summary>A behaviour that is told where in a view file it is written, so that errors while the game runs can name
+/// that.</summary>
 public interface IKnowsItsSource
 {
-    /// <param name="place">File and line.</param>
-    void SetSource(string place);
+    /// <param name="location">File and line.</param>
+    void SetSource(string location);
 }

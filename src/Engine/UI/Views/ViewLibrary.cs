@@ -9,9 +9,10 @@ using Newtonsoft.Json.Linq;
 
 namespace Engine.UI;
 
-/// <summary>Builds objects from the view templates in <c>content/views</c>. A key with a capital letter names a behaviour and
-/// its members, the others say where the object is; <c>view</c> puts another template there, and <c>set</c> changes parts of
-/// that by name. Members that hold parts of the view are filled with the object of the same name.</summary>
+/// <summary>Builds objects from the view templates in <c>content/views</c>. In these files a key with a capital letter
+/// names a behaviour and its members; the other keys describe the object itself. <c>view</c> inserts another template,
+/// and <c>set</c> changes parts of that by name. Members that refer to parts of the view are filled with the object of
+/// the same name.</summary>
 public sealed class ViewLibrary
 {
     const string Folder = "views",
@@ -45,7 +46,7 @@ public sealed class ViewLibrary
     readonly Dictionary<Type, ViewMember[]> members = [];
     readonly HashSet<string> building = [];
 
-    /// <param name="assemblies">Where the behaviours are that templates may name, besides the engine's.</param>
+    /// <param name="assemblies">Assemblies with behaviours that templates may name, besides the engine's.</param>
     public ViewLibrary(UserInterface ui, params Assembly[] assemblies)
     {
         this.ui = ui;
@@ -85,8 +86,8 @@ public sealed class ViewLibrary
                 $"views/palette.json has no colour '{name}'.{Nearest.Hint(name, palette.Keys)}"
             );
 
-    /// <summary>A new instance of a template.</summary>
-    /// <param name="prepare">Gets it before anything on it wakes up.</param>
+    /// <summary>Makes a new instance of a template.</summary>
+    /// <param name="prepare">Called with the instance before anything on it is enabled.</param>
     public SceneObject Create(
         string name,
         SceneStage stage,
@@ -94,13 +95,13 @@ public sealed class ViewLibrary
         Action<SceneObject>? prepare = null
     ) => Template(name).Copy(stage, parent, prepare);
 
-    /// <summary>A new instance, as the behaviour on its top object.</summary>
+    /// <summary>Makes a new instance of a template, and returns the behaviour on its top object.</summary>
     public T Create<T>(string name, SceneObject parent, Action<SceneObject>? prepare = null)
         where T : SceneBehaviour =>
         Create(name, parent.Stage!, parent, prepare).Get<T>()
         ?? throw new ContentException($"{Folder}/{name}.json has no {typeof(T).Name} on its top object.");
 
-    /// <summary>The template itself, to be copied and not to be changed.</summary>
+    /// <summary>Returns the template itself, which may be copied but not changed.</summary>
     public SceneObject Template(string name)
     {
         if (templates.TryGetValue(name, out var template))
@@ -122,18 +123,18 @@ public sealed class ViewLibrary
         }
     }
 
-    /// <summary>Gives an object the look of a class, as <c>views/styles.json</c> says it in the words of a view. A class that is not there
-    /// changes nothing.</summary>
+    /// <summary>Applies a style of <c>views/styles.json</c> to an object. Styles are written like the objects of views.
+    /// One that doesn't exist changes nothing.</summary>
     public void Dress(SceneObject obj, string style)
     {
         if (styles[style] is JObject look)
             new Builder(this, content.PathOf(StyleFile)).Dress(obj, look);
     }
 
-    /// <summary>Reads all templates anew when next asked for.</summary>
+    /// <summary>Drops all templates, so that they are read anew when next asked for.</summary>
     public void Forget() => templates.Clear();
 
-    /// <summary>The same for those that nobody wants kept.</summary>
+    /// <summary>Drops the templates that are no longer used.</summary>
     public void Forget(Predicate<SceneObject> isUnused)
     {
         foreach (var (name, template) in templates)
@@ -144,21 +145,21 @@ public sealed class ViewLibrary
     ViewMember[] MembersOf(Type type) =>
         members.TryGetValue(type, out var known) ? known : members[type] = ViewMember.Of(type);
 
-    /// <summary>Builds one file.</summary>
+    /// <summary>Builds the objects of one file.</summary>
     sealed class Builder(ViewLibrary library, string file)
     {
         readonly List<Action<SceneObject>> links = [];
 
-        /// <summary>Behaviours that gave way to one of a subclass, and their heirs.</summary>
-        readonly Dictionary<object, object> heirs = new(ReferenceEqualityComparer.Instance);
+        /// <summary>Behaviours that were replaced by one of a subclass, each with its replacement.</summary>
+        readonly Dictionary<object, object> replacements = new(ReferenceEqualityComparer.Instance);
 
         public SceneObject Build(JObject tree)
         {
             var root = Make(tree);
             foreach (var link in links)
                 link(root);
-            if (heirs.Count > 0)
-                PointAtHeirs(root);
+            if (replacements.Count > 0)
+                RedirectReferences(root);
             Bind(root);
             return root;
         }
@@ -170,11 +171,11 @@ public sealed class ViewLibrary
                 link(obj);
         }
 
-        ContentException Wrong(JToken at, string what) => new($"{AuthoredJson.Place(file, at)}: {what}");
+        ContentException Error(JToken token, string message) => new($"{AuthoredJson.Place(file, token)}: {message}");
 
-        /// <summary>With the nearest of the names that would have been right.</summary>
-        ContentException Wrong(JToken at, string what, object wrong, IEnumerable<string> right) =>
-            Wrong(at, what + Nearest.Hint(wrong.ToString()!, right));
+        /// <summary>An error that also suggests the most similar of the valid names.</summary>
+        ContentException Error(JToken token, string message, object wrong, IEnumerable<string> right) =>
+            Error(token, message + Nearest.Hint(wrong.ToString()!, right));
 
         SceneObject Make(JObject tree)
         {
@@ -182,7 +183,7 @@ public sealed class ViewLibrary
             if (tree["view"] is { } view)
             {
                 if (!library.content.Exists($"{Folder}/{view}.json"))
-                    throw Wrong(view, $"There is no view '{view}'.", view, library.Names);
+                    throw Error(view, $"There is no view '{view}'.", view, library.Names);
                 obj = library.Template(view.ToString()).CopyTemplate();
             }
             else
@@ -196,13 +197,13 @@ public sealed class ViewLibrary
 
         void Change(SceneObject obj, JObject tree)
         {
-            Place(obj.GetOrAdd<RectTransform>(), tree);
+            ApplyRect(obj.GetOrAdd<RectTransform>(), tree);
             foreach (var (key, value) in tree)
             {
                 if (char.IsUpper(key[0]))
                     Fill(obj, key, value!);
                 else if (!PlainKeys.Contains(key))
-                    throw Wrong(value!, $"An object of a view has no '{key}'.", key, PlainKeys);
+                    throw Error(value!, $"An object of a view has no '{key}'.", key, PlainKeys);
             }
             if (tree["name"] is { } name)
                 obj.Name = name.ToString();
@@ -219,7 +220,7 @@ public sealed class ViewLibrary
             foreach (var (part, change) in changes)
                 Change(
                     Find(obj, part)
-                        ?? throw Wrong(
+                        ?? throw Error(
                             change!,
                             $"{tree["view"] ?? obj.Name} has no part '{part}'.",
                             part,
@@ -234,15 +235,19 @@ public sealed class ViewLibrary
             if (list == null)
                 yield break;
             if (list is not JArray)
-                throw Wrong(list, "Children stand in a list: [ { ... } ].");
+                throw Error(list, "Children stand in a list: [ { ... } ].");
             foreach (var child in list)
-                yield return child as JObject ?? throw Wrong(child, "An object in braces is expected here.");
+                yield return child as JObject ?? throw Error(child, "An object in braces is expected here.");
         }
 
-        void Place(RectTransform rect, JObject tree)
+        void ApplyRect(RectTransform rect, JObject tree)
         {
             if (tree["at"] is { } at)
-                ViewPlaces.Apply(rect, at.ToString(), () => Wrong(at, $"'{at}' is no place.", at, ViewPlaces.Names));
+                AnchorPresets.Apply(
+                    rect,
+                    at.ToString(),
+                    () => Error(at, $"'{at}' is no place.", at, AnchorPresets.Names)
+                );
             if (tree["anchors"] is { } anchors && Read<Vector4>(anchors) is var a)
             {
                 rect.AnchorMin = new Vector2(a.X, a.Y);
@@ -267,39 +272,39 @@ public sealed class ViewLibrary
         void Fill(SceneObject obj, string name, JToken values)
         {
             if (!library.behaviours.TryGetValue(name, out var type))
-                throw Wrong(values, $"There is no behaviour '{name}'.", name, library.behaviours.Keys);
+                throw Error(values, $"There is no behaviour '{name}'.", name, library.behaviours.Keys);
             if (values is not JObject fields)
-                throw Wrong(values, $"{name} needs its members in braces; {{}} for none.");
-            var behaviour = obj.Get(type) ?? Refine(obj, type) ?? obj.Add(type);
+                throw Error(values, $"{name} needs its members in braces; {{}} for none.");
+            var behaviour = obj.Get(type) ?? ReplaceBase(obj, type) ?? obj.Add(type);
             (behaviour as IKnowsItsSource)?.SetSource(AuthoredJson.Place(file, values));
             if (fields["enabled"] is { } enabled)
                 behaviour.Enabled = (bool)enabled;
             SetAll(behaviour, obj, fields);
         }
 
-        /// <summary>A subclass takes the place and the values of a behaviour that the object has: so a view can build on a
-        /// plainer one.</summary>
-        SceneBehaviour? Refine(SceneObject obj, Type type)
+        /// <summary>If the object has a behaviour of a base class, replaces that by the subclass, with the same values.
+        /// So a view can extend a plainer one.</summary>
+        SceneBehaviour? ReplaceBase(SceneObject obj, Type type)
         {
             if (
                 obj.Stage != null
-                || obj.Behaviours.FirstOrDefault(one => type.IsSubclassOf(one.GetType())) is not { } plain
+                || obj.Behaviours.FirstOrDefault(behaviour => type.IsSubclassOf(behaviour.GetType())) is not { } plain
             )
                 return null;
-            var heir = obj.Replace(plain, type);
-            heirs[plain] = heir;
-            return heir;
+            var replacement = obj.Replace(plain, type);
+            replacements[plain] = replacement;
+            return replacement;
         }
 
-        void PointAtHeirs(SceneObject obj)
+        void RedirectReferences(SceneObject obj)
         {
             foreach (var behaviour in obj.Behaviours)
-                SceneCopies.Fill(behaviour, behaviour, heirs);
+                SceneCopies.Fill(behaviour, behaviour, replacements);
             foreach (var child in obj.Children)
-                PointAtHeirs(child);
+                RedirectReferences(child);
         }
 
-        /// <param name="obj">From where parts are looked for.</param>
+        /// <param name="obj">The object below which named parts are looked for.</param>
         void SetAll(object owner, SceneObject obj, JObject fields)
         {
             var all = library.MembersOf(owner.GetType());
@@ -309,7 +314,7 @@ public sealed class ViewLibrary
                     continue;
                 var member =
                     Array.Find(all, member => member.Name.Equals(key, StringComparison.OrdinalIgnoreCase))
-                    ?? throw Wrong(
+                    ?? throw Error(
                         value!,
                         $"{owner.GetType().Name} has no '{key}'.",
                         key,
@@ -323,7 +328,7 @@ public sealed class ViewLibrary
         {
             if (member.Part is { } part)
             {
-                // Parts can be named before they are there.
+                // A part may be named before it is built, so it is looked for when the whole view is there.
                 links.Add(root => member.Set(owner, Each(name => Part(root, obj, part, name))));
                 return;
             }
@@ -341,14 +346,14 @@ public sealed class ViewLibrary
             }
             catch (Exception error) when (error is TargetInvocationException or FormatException or ArgumentException)
             {
-                throw Wrong(value, (error.InnerException ?? error).Message);
+                throw Error(value, (error.InnerException ?? error).Message);
             }
 
             object Each(Func<JToken, object> read) =>
                 !member.IsList
                     ? read(value)
                     : member.ListOf([
-                        .. (value as JArray ?? throw Wrong(value, $"'{member.Name}' needs a list: [ ... ].")).Select(
+                        .. (value as JArray ?? throw Error(value, $"'{member.Name}' needs a list: [ ... ].")).Select(
                             read
                         ),
                     ]);
@@ -357,27 +362,28 @@ public sealed class ViewLibrary
         object DataAt(JToken value, Type type, SceneObject obj)
         {
             if (value is not JObject fields)
-                throw Wrong(value, $"{type.Name} needs its members in braces.");
+                throw Error(value, $"{type.Name} needs its members in braces.");
             var data = Activator.CreateInstance(type)!;
             SetAll(data, obj, fields);
             foreach (var member in library.MembersOf(type))
                 if (member.IsNeeded && fields.GetValue(member.Name, StringComparison.OrdinalIgnoreCase) == null)
-                    throw Wrong(value, $"{type.Name} needs '{member.Name}', the name of an object of the view.");
+                    throw Error(value, $"{type.Name} needs '{member.Name}', the name of an object of the view.");
             return data;
         }
 
         Sprite SpriteAt(JToken value) =>
             library.ui.Sprites.Exists(value.ToString())
                 ? library.ui.Sprites[value.ToString()]
-                : throw Wrong(value, $"There is no sprite '{value}'.");
+                : throw Error(value, $"There is no sprite '{value}'.");
 
-        /// <summary>A shader by name, and its properties: numbers, lists of them, colours, or sprites for textures.</summary>
+        /// <summary>Reads a material: the name of a shader, and its properties. These are numbers, lists of them,
+        /// colours, or sprites for textures.</summary>
         Material MaterialAt(JToken value)
         {
             if (value is not JObject values || values["shader"] is not { } shader)
-                throw Wrong(value, "A material is written as { \"shader\": \"Gleam\", \"_Gleam_Width\": 0.1 }.");
+                throw Error(value, "A material is written as { \"shader\": \"Gleam\", \"_Gleam_Width\": 0.1 }.");
             if (!Shaders.ForMenus.Contains(shader.ToString()))
-                throw Wrong(shader, $"Menus have no shader '{shader}'.", shader, Shaders.ForMenus);
+                throw Error(shader, $"Menus have no shader '{shader}'.", shader, Shaders.ForMenus);
             var material = new Material(shader.ToString(), shader.ToString());
             Colored(value);
             foreach (var (name, set) in values)
@@ -402,7 +408,7 @@ public sealed class ViewLibrary
             return material;
         }
 
-        /// <summary>Puts in the colours that are named from the palette, as "@Sun".</summary>
+        /// <summary>Replaces names of palette colours, such as "@Sun", by the colours.</summary>
         JToken Colored(JToken token)
         {
             if (token is JContainer container)
@@ -411,12 +417,13 @@ public sealed class ViewLibrary
             if (token is not JValue { Value: string and ['@', .. var name] } value)
                 return token;
             if (!library.palette.TryGetValue(name, out var color))
-                throw Wrong(token, $"The palette has no colour '{name}'.", name, library.palette.Keys);
+                throw Error(token, $"The palette has no colour '{name}'.", name, library.palette.Keys);
             value.Value = JToken.FromObject(color).ToString();
             return token;
         }
 
-        /// <summary>"Icon:Bounce" says which behaviour is meant, where several would do.</summary>
+        /// <summary>Finds the part that a member names. "Icon:Bounce" also names the behaviour, where several would
+        /// fit.</summary>
         object Part(SceneObject root, SceneObject owner, Type type, JToken token)
         {
             var (name, kind) = token.ToString().Split(':') is [var first, var second]
@@ -425,18 +432,18 @@ public sealed class ViewLibrary
             var found =
                 Find(owner, name)
                 ?? Find(root, name)
-                ?? throw Wrong(token, $"The view has no object '{name}'.", name, NamesBelow(root));
+                ?? throw Error(token, $"The view has no object '{name}'.", name, NamesBelow(root));
             return (
                     kind == null
                         ? ViewMember.From(found, type)
-                        : found.Behaviours.FirstOrDefault(one =>
-                            type.IsInstanceOfType(one) && one.GetType().Name == kind
+                        : found.Behaviours.FirstOrDefault(behaviour =>
+                            type.IsInstanceOfType(behaviour) && behaviour.GetType().Name == kind
                         )
-                ) ?? throw Wrong(token, $"The object '{name}' has no {kind ?? type.Name}.");
+                ) ?? throw Error(token, $"The object '{name}' has no {kind ?? type.Name}.");
         }
 
-        /// <summary>Fills members that the file leaves out with the objects of their names, and misses none that must not be
-        /// empty.</summary>
+        /// <summary>Fills members that the file leaves out with the objects of their names. Throws if a member that
+        /// must not be null has none.</summary>
         void Bind(SceneObject obj)
         {
             foreach (var behaviour in obj.Behaviours)
@@ -462,25 +469,26 @@ public sealed class ViewLibrary
                 Bind(child);
         }
 
-        /// <summary>By name, or by a way of names with / between; the nearest to the top first.</summary>
+        /// <summary>Finds an object below another, by name or by a path of names with / between. The one nearest to the
+        /// top wins.</summary>
         static SceneObject? Find(SceneObject from, string path)
         {
-            var at = from;
+            var current = from;
             foreach (var name in path.Split('/'))
-                if ((at = Below(at, name)) == null)
+                if ((current = FindBelow(current, name)) == null)
                     return null;
-            return at;
+            return current;
         }
 
-        static SceneObject? Below(SceneObject top, string name)
+        static SceneObject? FindBelow(SceneObject top, string name)
         {
-            var open = new Queue<SceneObject>([top]);
-            while (open.TryDequeue(out var at))
+            var queue = new Queue<SceneObject>([top]);
+            while (queue.TryDequeue(out var current))
             {
-                if (at.Name == name)
-                    return at;
-                foreach (var child in at.Children)
-                    open.Enqueue(child);
+                if (current.Name == name)
+                    return current;
+                foreach (var child in current.Children)
+                    queue.Enqueue(child);
             }
             return null;
         }

@@ -4,7 +4,8 @@ using Engine.Scenes;
 
 namespace Engine.UI;
 
-/// <summary>A public field or property of a behaviour, or of its own data, that a template can set.</summary>
+/// <summary>A public field or property that a template can set, on a behaviour or on data that a behaviour
+/// owns.</summary>
 sealed class ViewMember
 {
     readonly MemberInfo info;
@@ -22,15 +23,17 @@ sealed class ViewMember
     public string Name => info.Name.TrimStart('_');
     public Type Type { get; }
 
-    /// <summary>Of a list what it holds, otherwise the type itself.</summary>
+    /// <summary>The type of a list's items, or the type itself if it is no list.</summary>
     public Type Item { get; }
 
-    /// <summary>Set when the member holds objects of the view, or behaviours on them.</summary>
+    /// <summary>The type of the objects or behaviours of the view that the member refers to; null for other
+    /// members.</summary>
     public Type? Part { get; }
     public bool IsList { get; }
     public bool IsNeeded { get; }
 
-    /// <summary>As <c>Button Button</c> or <c>CanvasGroup Group</c>: then it may stand on the same object.</summary>
+    /// <summary>True for members such as <c>Button Button</c> or <c>CanvasGroup Group</c>. Their behaviour may be on
+    /// the same object.</summary>
     public bool IsNamedAfterItsKind
     {
         get

@@ -25,14 +25,14 @@ public partial class TextPic : Label
     public ImageAlignment VerticalImageAlignment
     {
         get;
-        set => Lay(ref field, value);
+        set => SetAndLayOut(ref field, value);
     } = ImageAlignment.Middle;
 
     /// <summary>Hundredths of the text size between all signs; below zero it is off.</summary>
     public float LetterSpacing
     {
         get;
-        set => Lay(ref field, value);
+        set => SetAndLayOut(ref field, value);
     } = -1;
 
     /// <summary>As it was written, with its tags.</summary>

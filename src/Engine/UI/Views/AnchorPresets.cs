@@ -2,8 +2,9 @@ using System.Numerics;
 
 namespace Engine.UI;
 
-/// <summary>Names for the usual anchors: a corner or side that the object hangs from, or a side or all that it fills.</summary>
-static class ViewPlaces
+/// <summary>Names for the usual anchors: a corner or side that an object is fixed to, or a side or area that it
+/// fills.</summary>
+static class AnchorPresets
 {
     static readonly Dictionary<string, (Vector4 anchors, Vector2 pivot)> All = new()
     {
@@ -30,15 +31,15 @@ static class ViewPlaces
 
     public static void Apply(RectTransform rect, string name, Func<Exception> unknown)
     {
-        if (!All.TryGetValue(name, out var place))
+        if (!All.TryGetValue(name, out var preset))
             throw unknown();
-        rect.AnchorMin = new Vector2(place.anchors.X, place.anchors.Y);
-        rect.AnchorMax = new Vector2(place.anchors.Z, place.anchors.W);
-        rect.Pivot = place.pivot;
-        // What fills an axis starts without margins there.
+        rect.AnchorMin = new Vector2(preset.anchors.X, preset.anchors.Y);
+        rect.AnchorMax = new Vector2(preset.anchors.Z, preset.anchors.W);
+        rect.Pivot = preset.pivot;
+        // Along an axis that the object fills, it begins without margins.
         rect.SizeDelta = new Vector2(
-            place.anchors.X == place.anchors.Z ? rect.SizeDelta.X : 0,
-            place.anchors.Y == place.anchors.W ? rect.SizeDelta.Y : 0
+            preset.anchors.X == preset.anchors.Z ? rect.SizeDelta.X : 0,
+            preset.anchors.Y == preset.anchors.W ? rect.SizeDelta.Y : 0
         );
         rect.AnchoredPosition = Vector2.Zero;
     }

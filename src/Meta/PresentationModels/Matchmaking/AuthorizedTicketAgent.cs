@@ -3,7 +3,7 @@ using Pexa.Matchmaking;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>The ticket of a player who searches alone.</summary>
+/// <summary>Requests and withdraws the matchmaking ticket of a player who searches alone.</summary>
 public sealed class AuthorizedTicketAgent(
     IPlayerAuthentication authentication,
     IMediator mediator,

@@ -12,7 +12,9 @@ public interface ISingleGameLauncher
     void StartSingleGame(string level, PlayerSetup playerSetup);
 }
 
-/// <summary>Hands over from the menus to the match: says which one is to be played, and loads its scene.</summary>
+/// <summary>
+/// Leaves the menus for a match: writes down which match to join or start, and loads the match scene.
+/// </summary>
 public sealed class ClientGameLauncher(
     ISceneLoader<CoreSceneLoader.Data> sceneLoader,
     IPlayerIdProvider player,
@@ -21,7 +23,9 @@ public sealed class ClientGameLauncher(
 {
     PlayerInfo _playerInfo;
 
-    /// <summary>For the developer's launcher. A match server knows how its players look.</summary>
+    /// <summary>
+    /// Sets the player's name and skin, for the developer's launcher. In a normal match the server knows them already.
+    /// </summary>
     public void SetPlayerInfo(PlayerInfo playerInfo) => _playerInfo = playerInfo;
 
     public PlayerSetup GetPlayerSetup() => new() { PlayerInfo = _playerInfo };
@@ -44,16 +48,19 @@ public sealed class ClientGameLauncher(
 
     public void StartSingleGame(string level, PlayerSetup playerSetup)
     {
-        var options = OnThisMachine(playerSetup);
+        var options = LocalOptions(playerSetup);
         options.SinglePlayer = true;
         options.Level = level;
         Launch(options);
     }
 
-    /// <summary>A game that can't run a server joins the one on this machine's usual port, whatever that plays.</summary>
+    /// <summary>
+    /// Starts a match server in this program and joins it. If the program can't run one, it joins whatever server
+    /// listens on the default port of this machine.
+    /// </summary>
     public async Task StartLocalClientServerGame(string level, GameModeOptions gameOptions)
     {
-        var options = OnThisMachine(GetPlayerSetup());
+        var options = LocalOptions(GetPlayerSetup());
         if (servers != null)
             options.Port = await StartServer(servers, level, gameOptions, []);
         Launch(options);
@@ -73,7 +80,7 @@ public sealed class ClientGameLauncher(
         }
 
         Log.Info($"Hosting {level} for {joinCode}, guests: {guests.Players.Count}");
-        var options = OnThisMachine(GetPlayerSetup());
+        var options = LocalOptions(GetPlayerSetup());
         options.Port = await StartServer(servers, level, gameOptions, guests.Players);
         await guests.SendTo(options.Port);
         Launch(options);
@@ -88,7 +95,7 @@ public sealed class ClientGameLauncher(
         (ushort?)await starter.Start(level, options, [new(player.PlayerId, _playerInfo), .. guests])
         ?? throw new IOException("No match server could be started.");
 
-    ClientGameLaunchOptions OnThisMachine(PlayerSetup setup) =>
+    ClientGameLaunchOptions LocalOptions(PlayerSetup setup) =>
         new()
         {
             IPAddress = IPAddress.Loopback.ToString(),

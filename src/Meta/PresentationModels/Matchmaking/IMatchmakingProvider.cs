@@ -2,20 +2,23 @@ using Pexa.Matchmaking;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>The search for a match.</summary>
+/// <summary>Starts and stops the search for a match.</summary>
 public interface IMatchmakingProvider
 {
-    /// <summary>Starts or stops it. Gives <see cref="InMatchmaking"/>, or one false when the click is refused.</summary>
+    /// <summary>
+    /// Starts the search, or stops the one that runs. Returns <see cref="InMatchmaking"/>, or a single false when the
+    /// click is refused.
+    /// </summary>
     IObservable<bool> OnFightButtonClick();
 
-    /// <summary>Those of the search that runs, or that has just succeeded.</summary>
+    /// <summary>The options of the search that is running or has just succeeded; null when there is none.</summary>
     IMatchmakingQueueOptions? GetCurrentMatchmakingOptions();
 
     void TryRestartOrLeave();
     void LeaveMatchmaking();
     IReadOnlyReactiveProperty<bool> InMatchmaking { get; }
 
-    /// <summary>The match is found, and its start is waited for.</summary>
+    /// <summary>True from when a match is found until it starts.</summary>
     IReadOnlyReactiveProperty<bool> IsLaunching { get; }
     IObservable<Unit> OnStartBattle { get; }
 }

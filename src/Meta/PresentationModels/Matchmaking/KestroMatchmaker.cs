@@ -5,10 +5,15 @@ using Status = pexaDTO.MatchmakingStatusUpdate;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>Gets a ticket, then waits for the meta server to say how the search has ended.</summary>
+/// <summary>
+/// Searches for a match: gets a ticket, then waits for the meta server to report the outcome of the search.
+/// </summary>
 public sealed class KestroMatchmaker(MatchmakerUpdateEventHandler updates) : IClientMatchmaker
 {
-    /// <summary>The server may have decided on a ticket just before it heard of its withdrawal.</summary>
+    /// <summary>
+    /// Ids of withdrawn tickets. The server may still report an outcome for one if it decided before the withdrawal
+    /// arrived.
+    /// </summary>
     readonly HashSet<string> _withdrawn = [];
     Search? _search;
 
@@ -84,7 +89,7 @@ public sealed class KestroMatchmaker(MatchmakerUpdateEventHandler updates) : ICl
         }
         catch (InvalidOperationException refusal)
         {
-            // As a rule the connection is gone, and the ticket with it.
+            // Usually the connection is lost, and the server drops the ticket by itself.
             Log.Warning($"[Matchmaking] The ticket was not withdrawn: {refusal.Message}");
         }
     }

@@ -9,10 +9,14 @@ namespace Pexa.Meta.PresentationModels;
 
 public sealed partial class MatchmakingProvider
 {
-    /// <summary>Time to think again, in which a cancel costs the server nothing.</summary>
+    /// <summary>
+    /// Delay before the search reaches the server, so that a player who cancels at once causes no requests.
+    /// </summary>
     const int StartDelayMs = 1000;
 
-    /// <summary>All input is blocked while a team waits for its start, so that wait has an end.</summary>
+    /// <summary>
+    /// How long to wait for a team's match to start. All input is blocked during that wait, so it must end.
+    /// </summary>
     const float TeamStartLimitSeconds = 20;
 
     async Task DoHostingMatchmaking(IMatchmakingQueueOptions options, CancellationToken cancel)
@@ -57,7 +61,10 @@ public sealed partial class MatchmakingProvider
         }
     }
 
-    /// <summary>Tells the player and leaves the search where no region is near enough. A limit of 0 is none.</summary>
+    /// <summary>
+    /// Leaves the search with an error message if the latency of every region is above the limit. A limit of 0 allows
+    /// any latency.
+    /// </summary>
     bool ValidateServerPing(IReadOnlyList<RegionQosResult> regions)
     {
         var limit = settings.Settings.MaxPingThresholdMs;
@@ -91,12 +98,15 @@ public sealed partial class MatchmakingProvider
         EndSearching();
     }
 
-    /// <summary>The server sends the address to all members, and the handler of that event connects. False where it never does.</summary>
+    /// <summary>
+    /// Tells the server that this member is ready, and waits for the match. The server sends the match's address to all
+    /// members, and the handler of that event connects. Returns false if the event does not come in time.
+    /// </summary>
     Task<bool> StartWithTeam()
     {
         var started = teamStart.WaitForResult().Select(_ => true);
-        var overdue = Streams.After(TeamStartLimitSeconds, unscaled: true).Select(_ => false);
-        var outcome = started.Merge(overdue).FirstAsync().ToTask();
+        var timedOut = Streams.After(TeamStartLimitSeconds, unscaled: true).Select(_ => false);
+        var outcome = started.Merge(timedOut).FirstAsync().ToTask();
         toasts.Publish(new ToastModel(LabelModel.Alias("team_match_found_toast")));
         mediator.Dispatch(new TeamCommand.EngineTeamMatchmakerReadyCommand()).Subscribe();
         return outcome;

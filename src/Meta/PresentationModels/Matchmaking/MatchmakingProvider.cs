@@ -9,7 +9,10 @@ using Pexa.Meta.Platform;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>From the fight button to the address of a match: picks the queue, runs the search, and tells the player when it fails.</summary>
+/// <summary>
+/// Handles the fight button: picks the matchmaking queue, runs the search, connects to the match that is found, and
+/// tells the player when the search fails.
+/// </summary>
 public sealed partial class MatchmakingProvider(
     IPlayerAuthentication authentication,
     IQosResultProvider qos,
@@ -41,9 +44,9 @@ public sealed partial class MatchmakingProvider(
     readonly ReactiveProperty<bool> _isLaunching = new();
     readonly ReactiveEvent<Unit> _onStartBattle = new();
     readonly SerialDisposable _block = new(),
-        _connectionWatch = new();
+        _connectionSubscription = new();
 
-    /// <summary>Emptying it cancels the search that runs.</summary>
+    /// <summary>Holds the cancellation of the running search. Setting it to null cancels that search.</summary>
     readonly SerialDisposable _search = new();
     IMatchmakingQueueOptions? _options;
 
@@ -106,7 +109,7 @@ public sealed partial class MatchmakingProvider(
     public void Dispose()
     {
         _block.Dispose();
-        _connectionWatch.Dispose();
+        _connectionSubscription.Dispose();
         CancelSearch();
         _inMatchmaking.Dispose();
         _isLaunching.Dispose();
@@ -133,9 +136,9 @@ public sealed partial class MatchmakingProvider(
         _options = options;
         _inMatchmaking.Value = true;
 
-        // The server forgets a ticket with the connection, and would never answer.
+        // The server drops the ticket when the connection is lost, so the search would never end.
         var lost = connection.NetworkEstablishedAsObservable.Skip(1).Where(isEstablished => !isEstablished);
-        _connectionWatch.Disposable = lost.Subscribe(_ => GiveUp(MATCHMAKING_ERROR_DESCRIPTION));
+        _connectionSubscription.Disposable = lost.Subscribe(_ => GiveUp(MATCHMAKING_ERROR_DESCRIPTION));
         RunSearch(options);
     }
 
@@ -160,7 +163,7 @@ public sealed partial class MatchmakingProvider(
 
     void EndSearching()
     {
-        _connectionWatch.Disposable = null;
+        _connectionSubscription.Disposable = null;
         _inMatchmaking.Value = false;
     }
 

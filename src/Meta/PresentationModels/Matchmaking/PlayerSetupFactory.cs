@@ -3,10 +3,12 @@ using Pexa.Meta.Models.Profile;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>The player with all his looks, for a match that has no server to know him.</summary>
+/// <summary>
+/// Describes the player (name, skins, profile) for a match without a meta server that could look them up.
+/// </summary>
 public sealed class PlayerSetupFactory(
     IReadOnlyStateContainer<Player> state,
-    IHeroRendererParamsFactory looks,
+    IHeroRendererParamsFactory heroRenderers,
     IPlayerSocialProfile social
 )
 {
@@ -19,7 +21,7 @@ public sealed class PlayerSetupFactory(
             PlayerInfo = new()
             {
                 Name = new(player.DisplayNameText),
-                Skin = looks.Create(player.Formations.ActiveHeroId).Skin,
+                Skin = heroRenderers.Create(player.Formations.ActiveHeroId).Skin,
                 SocialProfile = ProfileOf(player),
             },
             PickupSkins =

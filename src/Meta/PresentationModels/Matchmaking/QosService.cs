@@ -4,7 +4,7 @@ using Pexa.Matchmaking;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>Measures the regions that the meta server names.</summary>
+/// <summary>Measures the latency to each region that the meta server lists.</summary>
 public sealed class QosService(IMediator mediator, ILatencyService latency) : IQosResultProvider
 {
     public async Task<IReadOnlyList<RegionQosResult>> GetQosResult(QosOptions? options)

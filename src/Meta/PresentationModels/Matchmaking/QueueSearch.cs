@@ -2,7 +2,9 @@ using Pexa.Matchmaking;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>The developer's search in a queue of any name. It can be cancelled until the match is loaded.</summary>
+/// <summary>
+/// The search of the developer's launcher, in a queue of any name. It can be cancelled until the match is loaded.
+/// </summary>
 public sealed class QueueSearch(
     IClientMatchmaker matchmaker,
     IPlayerAuthentication authentication,
@@ -15,21 +17,23 @@ public sealed class QueueSearch(
 
     readonly ReactiveProperty<bool> _isRunning = new();
     readonly ReactiveEvent<ILabelModel> _news = new();
-    CancellationTokenSource? _running;
+    CancellationTokenSource? _cancellation;
 
     public IReadOnlyReactiveProperty<bool> IsRunning => _isRunning;
+
+    /// <summary>Messages that tell the developer how the search is going.</summary>
     public IObservable<ILabelModel> News => _news;
 
     public async Task DoHostingMatchmaking(string queueName)
     {
-        using var own = _running = new CancellationTokenSource();
+        using var cancellation = _cancellation = new CancellationTokenSource();
         _isRunning.Value = true;
         _news.Raise(LabelModel.Alias("launcher_searching"));
         try
         {
-            await Search(queueName, own.Token);
+            await Search(queueName, cancellation.Token);
         }
-        catch (OperationCanceledException) when (own.IsCancellationRequested) { }
+        catch (OperationCanceledException) when (cancellation.IsCancellationRequested) { }
         catch (Exception error)
         {
             Log.Exception(error);
@@ -37,9 +41,9 @@ public sealed class QueueSearch(
         }
         finally
         {
-            if (_running == own)
+            if (_cancellation == cancellation)
             {
-                _running = null;
+                _cancellation = null;
                 _isRunning.Value = false;
             }
         }
@@ -47,18 +51,18 @@ public sealed class QueueSearch(
 
     public Task Cancel()
     {
-        if (_running is not { } search)
+        if (_cancellation is not { } cancellation)
             return Task.CompletedTask;
 
-        _running = null;
+        _cancellation = null;
         _isRunning.Value = false;
         _news.Raise(LabelModel.Alias("launcher_cancelled"));
         var withdrawal = matchmaker.CancelMatchmaking();
-        search.Cancel();
+        cancellation.Cancel();
         return withdrawal;
     }
 
-    public void Dispose() => _running?.Cancel();
+    public void Dispose() => _cancellation?.Cancel();
 
     async Task Search(string queueName, CancellationToken cancel)
     {

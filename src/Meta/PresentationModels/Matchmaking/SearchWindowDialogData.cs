@@ -2,7 +2,10 @@ using Pexa.Meta.Models.CommonElements;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>What the player reads while a match is looked for. Its maker stops the search and closes it.</summary>
+/// <summary>
+/// The window that is open during the search for a match, with tips and jokes. Whoever opens it must stop the search
+/// and close it.
+/// </summary>
 public sealed class SearchWindowDialogData(IMediator mediator, IMatchmakingProvider matchmaking) : FullScreenPopupData
 {
     public const string DEFAULT_LOADING_TEXT = "deafult_loading_text";
@@ -14,7 +17,7 @@ public sealed class SearchWindowDialogData(IMediator mediator, IMatchmakingProvi
     public override FullScreenDialogType DialogType => FullScreenDialogType.SearchWindow;
     public IObservable<Unit> OnCancelMatchmaking => _onCancelMatchmaking;
 
-    /// <summary>Until the match is found.</summary>
+    /// <summary>Whether the player can still cancel, which ends when a match is found.</summary>
     public IObservable<bool> CanCancel => matchmaking.IsLaunching.Select(isLaunching => !isLaunching);
 
     public IObservable<ILabelModel?> GameModeName =>
@@ -25,11 +28,11 @@ public sealed class SearchWindowDialogData(IMediator mediator, IMatchmakingProvi
                     : null
         );
 
-    /// <summary>The jokes in turn; the first comes after one period.</summary>
+    /// <summary>The jokes, one after the other. The first one appears after one period.</summary>
     public IObservable<ILabelModel> CurrentLoadingText =>
         Observable.Defer(JokeAliases).Select(alias => LabelModel.Alias(alias));
 
-    /// <summary>Turns by itself, in the direction in which it was turned last.</summary>
+    /// <summary>The tip on display. It advances by itself, in the direction that the player chose last.</summary>
     public IObservable<TipAliases> CurrentTip =>
         Observable.Using(
             () =>

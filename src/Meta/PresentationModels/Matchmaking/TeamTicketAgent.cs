@@ -4,14 +4,18 @@ using Pexa.Meta.Models.Team;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <param name="DefaultQueue">Only the host is told which queue a team was made for.</param>
+/// <param name="DefaultQueue">
+/// The queue to use when the team names none: only the host of a team is told its queue.
+/// </param>
 public sealed record TeamMatchmakingOptions(ITeamModel TeamModel, string DefaultQueue) : IMatchmakingQueueOptions
 {
     public string QueueName =>
         string.IsNullOrEmpty(TeamModel.MatchmakerQueue) ? DefaultQueue : TeamModel.MatchmakerQueue;
 }
 
-/// <summary>Says that the player is ready. His ticket comes with the team, once all are.</summary>
+/// <summary>
+/// Reports to the team that the player is ready. The server gives the player a ticket once all members are ready.
+/// </summary>
 public sealed class TeamTicketAgent(
     IPlayerAuthentication authentication,
     IMediator mediator,
@@ -41,14 +45,15 @@ public sealed class TeamTicketAgent(
             var ready = new TeamQuery.SetReadyQuery(true, authentication.LocalPlayer.ServiceId, qosResults.ToDTO());
             await mediator.Dispatch(ready).ToTask(CancellationToken.None);
 
-            // The server counts the player in by now, and the team would go to a match that the player has cancelled.
+            // The player has cancelled meanwhile. The server counts them as ready by now, so that has to be taken back;
+            // otherwise the whole team would be sent to a match.
             if (cancel.IsCancellationRequested)
                 await mediator.Dispatch(new TeamQuery.SetReadyQuery(false, "", [])).ToTask(CancellationToken.None);
             cancel.ThrowIfCancellationRequested();
         }
         Log.Info($"{playerId} is ready and waiting for teammates");
 
-        // Each update is looked at: a match may be found, and all be withdrawn again, within one frame.
+        // Checks every update, not only one a frame: a match can be found and withdrawn again within a single frame.
         await teamModel
             .OnUpdateTeam.AsSignal()
             .NowAndOnEach(() => teamModel.IsReady && Team.IsAllReady())
@@ -65,6 +70,9 @@ public sealed class TeamTicketAgent(
         };
     }
 
-    /// <summary>A team's tickets end with a member's readiness, which is withdrawn by who leaves the search.</summary>
+    /// <summary>
+    /// Does nothing: the server deletes a team's tickets when a member is no longer ready, and <see
+    /// cref="MatchmakingProvider"/> reports that when it leaves the search.
+    /// </summary>
     public Task DeleteTicketAsync(string ticketId) => Task.CompletedTask;
 }

@@ -1,12 +1,14 @@
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>One tutorial: when each of its steps is due, and what ends it besides a click.</summary>
+/// <summary>
+/// Defines one tutorial: under which conditions each of its steps is shown, and what completes it besides a click.
+/// </summary>
 public sealed class MetaTutorialConditionDefinition(Action? onComplete = null)
 {
     readonly Dictionary<int, IObservable<bool>> _steps = [];
     readonly List<IObservable<Unit>> _completionTriggers = [];
 
-    /// <summary>The step is due while all conditions hold.</summary>
+    /// <summary>Adds a step, which is shown while all conditions are true.</summary>
     public MetaTutorialConditionDefinition AddConditions(int subId, params IObservable<bool>[] conditions)
     {
         _steps.Add(

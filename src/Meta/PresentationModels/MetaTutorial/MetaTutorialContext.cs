@@ -2,7 +2,7 @@ using Pexa.Meta.Models.Navigators;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>The tabs of the heroes' module.</summary>
+/// <summary>The tabs of the locker.</summary>
 public enum CustomizationSection
 {
     Ortells,
@@ -11,7 +11,10 @@ public enum CustomizationSection
     Emotions,
 }
 
-/// <summary>Where in the menus the player is, as the screens tell it.</summary>
+/// <summary>
+/// Which module, tab and hero the player has open in the menus. The screens report it here, and the tutorials observe
+/// it.
+/// </summary>
 public interface IMetaTutorialContext : IOpenModuleListener
 {
     IReadOnlyReactiveProperty<CustomizationSection> CurrentSection { get; }

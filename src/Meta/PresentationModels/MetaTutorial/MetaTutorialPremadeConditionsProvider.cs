@@ -9,12 +9,14 @@ public interface IMetaTutorialConditionProvider
     MetaTutorialConditionDefinition GetConditionDefinition(int id);
     bool HasDefinition(int id);
 
-    /// <summary>With this one the whole tutorial is over.</summary>
+    /// <summary>The id of the last tutorial. When that one is completed, all are.</summary>
     int GetLastId();
 }
 
-/// <summary>The four tutorials, each after the one before: play, level a hero up, claim a reward of the roadmap, play again. The
-/// arrows that go with their steps are the views in <c>content/views/tutorial</c>.</summary>
+/// <summary>
+/// Defines the four tutorials, which follow each other: play, level up a hero, claim a reward of the roadmap, play
+/// again. The arrows that go with their steps are the views in <c>content/views/tutorial</c>.
+/// </summary>
 public sealed class MetaTutorialPremadeConditionsProvider(
     IMetaTutorialProgressProvider progress,
     IMetaTutorialContext context,

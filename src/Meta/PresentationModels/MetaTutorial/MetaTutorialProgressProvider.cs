@@ -6,14 +6,17 @@ namespace Pexa.Meta.PresentationModels;
 
 public interface IMetaTutorialProgressProvider
 {
-    /// <summary>At once, and whenever it changes.</summary>
+    /// <summary>Whether the tutorial is completed: the present value, then each change.</summary>
     IObservable<bool> ObserveCompletion(int id);
     bool IsTutorialComplete(int id);
     void MarkTutorialComplete(int id);
     void SetTutorialState(int id, bool state);
 }
 
-/// <summary>Keeps the progress in the server's variables, so that it follows the account. With the tutorial switched off, all is done.</summary>
+/// <summary>
+/// Stores which tutorials are completed in the server's variables, so that progress belongs to the account. If the
+/// tutorial feature is switched off, all count as completed.
+/// </summary>
 public sealed class MetaTutorialProgressProvider(
     IServerVariablesHolder variables,
     IAppSettings<FeatureIncludeConfig> features

@@ -1,23 +1,23 @@
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>What the arrows in the menus ask.</summary>
+/// <summary>Tells the tutorial arrows in the menus when to appear.</summary>
 public interface IMetaTutorialProvider
 {
     bool HasDefinition(int id);
     bool IsCompleted(int id);
 
-    /// <summary>All of them.</summary>
+    /// <summary>Whether all tutorials are completed.</summary>
     bool IsCompleted();
     IObservable<bool> IsCompletedObservable { get; }
 
-    /// <summary>Whether a step is due. None of a tutorial that is over is.</summary>
+    /// <summary>Whether a step should be shown now. It never is once its tutorial is completed.</summary>
     IObservable<bool> ObserveTutorialCondition(int id, int subId);
 
-    /// <summary>Tells when the player has done what the tutorial teaches.</summary>
+    /// <summary>Fires when the player has done what the tutorial teaches.</summary>
     IObservable<Unit> EnableCompletionTrigger(int id);
     void MarkTutorialComplete(int id);
 
-    /// <summary>For testers: nothing is reported.</summary>
+    /// <summary>Sets the state without reporting it to analytics. For testers.</summary>
     void SetTutorialComplete(int id, bool isCompleted);
 }
 

@@ -1,16 +1,16 @@
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>How a screen with a theme of its own colours the main menu around it.</summary>
+/// <summary>Lets a screen with a theme of its own change the background and the side menu's colour.</summary>
 public interface ICustomMainMenuProvider
 {
-    /// <summary>Paths of sprites.</summary>
+    /// <summary>The path of the background sprite to show.</summary>
     IObservable<string> OnShowCustomBackground { get; }
     void ShowCustomBackground(string image);
     IObservable<Color> OnSetCustomSideMenu { get; }
     void SetCustomSideMenu(Color color);
     IObservable<Unit> OnReset { get; }
 
-    /// <summary>For the screen, when it is left.</summary>
+    /// <summary>Restores the normal colours. A screen calls it when it closes.</summary>
     void Reset();
 }
 

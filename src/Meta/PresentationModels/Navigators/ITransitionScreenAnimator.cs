@@ -6,11 +6,11 @@ public enum TransitionType
     Back,
 }
 
-/// <summary>The wipe between two modules.</summary>
+/// <summary>Plays the transition between two modules.</summary>
 public interface ITransitionScreenAnimator
 {
-    /// <summary>Calls each action once.</summary>
-    /// <param name="onMiddle">While the screen is covered.</param>
+    /// <summary>Plays the transition, and calls each action once.</summary>
+    /// <param name="onMiddle">Called while the screen is covered.</param>
     void AnimateTransition(
         TransitionType transitionType,
         Action? onComplete = null,
@@ -19,7 +19,10 @@ public interface ITransitionScreenAnimator
     );
 }
 
-/// <summary>For a scene without a wipe: it cuts, once the next module has had its frame to be made.</summary>
+/// <summary>
+/// A hard cut, for scenes without a transition animation. It waits two frames first, so that the next module can be
+/// created.
+/// </summary>
 public sealed class CutTransition : ITransitionScreenAnimator, IDisposable
 {
     readonly SerialDisposable _wait = new();

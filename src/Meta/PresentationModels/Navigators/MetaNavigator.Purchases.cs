@@ -10,7 +10,9 @@ public sealed partial class MetaNavigator
     public const string GACHA1_DESCRIPTION = "not_enough_gacha_keys1_description";
     public const string GACHA2_DESCRIPTION = "not_enough_gacha_keys2_description";
 
-    /// <summary>The last offer of what was missing, and the dialog whose price raised it.</summary>
+    /// <summary>
+    /// The last dialog that offered to buy missing currency, and the dialog that was open when it appeared.
+    /// </summary>
     (DialogData Offer, BaseDialogData? Origin)? _shortfall;
 
     public void CallAdditionalPurchasePopup(pexaDTO.Currency currency, Action? onSuccess = null)
@@ -59,7 +61,10 @@ public sealed partial class MetaNavigator
         dialogQueue.Enqueue(dialog);
     }
 
-    /// <summary>An offer takes along the dialog that it lies over, which would otherwise cover the shop.</summary>
+    /// <summary>
+    /// Closes the open dialog. If it is the offer of missing currency, the dialog below it is closed too, since that
+    /// would cover the shop.
+    /// </summary>
     void DropCurrentDialog()
     {
         var current = dialogQueue.CurrentItem.Value;

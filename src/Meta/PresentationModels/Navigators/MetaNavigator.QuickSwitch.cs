@@ -4,7 +4,10 @@ namespace Pexa.Meta.PresentationModels;
 
 public sealed partial class MetaNavigator
 {
-    /// <summary>Seconds after the last step, so that quick steps open only the last module.</summary>
+    /// <summary>
+    /// Seconds between the last key press and the opening of the module, so that a player who steps quickly opens only
+    /// the last one.
+    /// </summary>
     public const float QUICK_SWITCH_DELAY = 0.5f;
 
     readonly ReactiveProperty<ModuleName?> _quickSwitchModule = new();

@@ -40,7 +40,9 @@ public sealed partial class MetaNavigator
 
     void Claim(FandraPassCommand.ClaimReward claim) => Await(mediator.Dispatch(claim), OpenReward);
 
-    /// <summary>Holds the subscription until its first value, or until the menus are left.</summary>
+    /// <summary>
+    /// Runs <paramref name="then"/> after the first value of the stream, unless the menus are left before.
+    /// </summary>
     void Await<T>(IObservable<T> stream, Action? then = null)
     {
         var subscription = new SingleAssignmentDisposable();

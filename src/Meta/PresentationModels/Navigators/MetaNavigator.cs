@@ -8,8 +8,10 @@ using Pexa.Meta.Models.Team;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>The path is the lobby and at most one module beyond it. What other features bring comes lazily, since most of them need the
-/// navigator themselves.</summary>
+/// <summary>
+/// Switches between the modules of the menus. The navigation path holds the lobby and at most one module beyond it.
+/// Dependencies from other features are lazy, since most of them need the navigator themselves.
+/// </summary>
 public sealed partial class MetaNavigator(
     IModuleSwitcher moduleSwitcher,
     IModuleFactory modules,
@@ -38,8 +40,12 @@ public sealed partial class MetaNavigator(
     readonly ReactiveEvent<Unit> _moduleLoadingComplete = new();
     readonly CompositeDisposable _subscriptions = [];
 
-    /// <summary>Set while a wipe runs.</summary>
+    /// <summary>Blocks all input during a transition; null when there is none.</summary>
     UIBlockData? _block;
+
+    /// <summary>
+    /// The last request that was made during the present transition. It is carried out when that ends.
+    /// </summary>
     Action? _postponed;
 
     public IReadOnlyReactiveProperty<IModule?> CurrentModule => moduleSwitcher.CurrentModule;
@@ -73,7 +79,7 @@ public sealed partial class MetaNavigator(
 
     public void ChangeModule(ModuleName name, Action? middleAction = null)
     {
-        if (Postpones(() => ChangeModule(name, middleAction)))
+        if (TryPostpone(() => ChangeModule(name, middleAction)))
             return;
         var isNoModule = name == ModuleName.QuestsFandraPass || !Enum.IsDefined(name);
         if (name == CurrentName || isNoModule)
@@ -92,7 +98,7 @@ public sealed partial class MetaNavigator(
 
     public void OnBackButtonClick()
     {
-        if (Postpones(OnBackButtonClick) || CurrentName == ModuleName.Lobby)
+        if (TryPostpone(OnBackButtonClick) || CurrentName == ModuleName.Lobby)
             return;
         if (path.NavigationDepth.Value < 2)
         {
@@ -146,12 +152,15 @@ public sealed partial class MetaNavigator(
 
     void GoTo(ModuleGetter intent, Action? middleAction = null)
     {
-        if (!Postpones(() => GoTo(intent, middleAction)))
+        if (!TryPostpone(() => GoTo(intent, middleAction)))
             ChangeWithAnimation(intent, TransitionType.Next, OpenBeyondRoot, middleAction);
     }
 
-    /// <summary>There is one wipe at a time. Of what is asked for meanwhile, the last follows.</summary>
-    bool Postpones(Action request)
+    /// <summary>
+    /// Postpones the request if a transition is running, and returns whether it did. Only the last postponed request is
+    /// carried out.
+    /// </summary>
+    bool TryPostpone(Action request)
     {
         if (_block != null)
             _postponed = request;
@@ -168,7 +177,7 @@ public sealed partial class MetaNavigator(
         moduleSwitcher.PrepareModule(intent);
         _block = new UIBlockerBuilder().BlockAll().WithWaitingAnimation(false).Build(CHANGE_MODULE_BLOCK_REASON);
         blockerQueue.Enqueue(_block, UIBlockQueuePriority.ModuleAnimation);
-        // A module that fails must not keep the wipe from ending.
+        // An error in the module must not keep the transition from ending.
         var change = middleAction + (() => open(intent));
         transitionAnimator.AnimateTransition(transition, OnTransitionEnded, change.InvokeSafe);
     }

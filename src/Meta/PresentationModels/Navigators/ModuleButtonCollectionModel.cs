@@ -4,12 +4,14 @@ namespace Pexa.Meta.PresentationModels;
 
 public interface IModuleButtonCollectionModel
 {
-    /// <summary>In the order of the menu.</summary>
+    /// <summary>The buttons by module, in the order of the menu.</summary>
     IReadOnlyDictionary<ModuleName, IModuleButtonModel> Data { get; }
 }
 
-/// <summary>The buttons of the side menu. The lit one is the open module's, or that of the module about to open; a module without
-/// a button leaves it where it was.</summary>
+/// <summary>
+/// The buttons of the side menu. The selected button is that of the open module, or of the module that is about to
+/// open. If that module has no button, the selection doesn't change.
+/// </summary>
 public sealed class ModuleButtonCollectionModel(
     IMetaNavigator navigator,
     IMediator mediator,
@@ -41,8 +43,8 @@ public sealed class ModuleButtonCollectionModel(
 
     IModuleButtonModel CreateButton(ModuleName module)
     {
-        var look = visualConfig.GetVisualSettings(module)!;
-        var button = new ModuleButtonModel(module, look.IconPath, look.IconState, BadgeOf(module));
+        var visuals = visualConfig.GetVisualSettings(module)!;
+        var button = new ModuleButtonModel(module, visuals.IconPath, visuals.IconState, BadgeOf(module));
         _disposable.Add(button.ClickObservable.Subscribe(name => navigator.ChangeModule(name)));
         _disposable.Add(button);
         return button;

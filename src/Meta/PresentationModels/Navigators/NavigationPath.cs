@@ -1,6 +1,9 @@
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>The modules through which the player came to where he is. The first that it gets is its root.</summary>
+/// <summary>
+/// The modules that the player has gone through, from the root to the current one. The first module added to an empty
+/// path becomes the root.
+/// </summary>
 public sealed class NavigationPath : IDisposable
 {
     readonly ReactiveProperty<int> _depth = new();
@@ -25,7 +28,7 @@ public sealed class NavigationPath : IDisposable
         _depth.Value = _path.Count;
     }
 
-    /// <summary>With all that came after it.</summary>
+    /// <summary>Removes the module and all that were opened after it.</summary>
     public void RemoveModule(ModuleGetter intent)
     {
         var index = _path.IndexOf(intent);
@@ -41,13 +44,14 @@ public sealed class NavigationPath : IDisposable
         AddModule(intent);
     }
 
+    /// <summary>Makes the path consist of the root and this module.</summary>
     public void SetClosestRelativeToRoot(ModuleGetter intent)
     {
         SetRoot(_root ?? intent);
         AddModule(intent);
     }
 
-    /// <summary>The root is remembered.</summary>
+    /// <summary>Empties the path, but remembers the root for <see cref="SetClosestRelativeToRoot"/>.</summary>
     public void Clear()
     {
         _path.Clear();

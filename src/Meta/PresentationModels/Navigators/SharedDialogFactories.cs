@@ -1,6 +1,6 @@
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>The offer to buy, for rubies, what a price is short of.</summary>
+/// <summary>Creates the dialog that offers to buy missing currency for rubies.</summary>
 public interface IAdditionalCurrencyDialogFactory
 {
     DialogData Create(
@@ -16,7 +16,7 @@ public interface IFandraPassDialogFactory
 {
     FullScreenPopupData CreatePurchase();
 
-    /// <param name="level">The one to reach; without it the player chooses how many.</param>
+    /// <param name="level">The level to reach; if null, the player chooses how many levels to buy.</param>
     FullScreenPopupData CreateBuyLevels(int? level = null);
 }
 

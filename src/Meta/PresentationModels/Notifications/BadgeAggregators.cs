@@ -1,6 +1,6 @@
 namespace Pexa.Meta.PresentationModels;
 
-// The top of the badge tree: one for each tab and button that wears a badge.
+// Each aggregator is the badge of one tab or button. It adds up the badges of the units below it.
 
 public sealed class CustomizationOrtellsNotificatorAggregator(ICustomizationHeroNotificatorUnit heroes)
     : NotificatorUnitAggregator(showCount: true, heroes),

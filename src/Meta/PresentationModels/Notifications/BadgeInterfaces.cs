@@ -1,9 +1,11 @@
 namespace Pexa.Meta.PresentationModels;
 
-// The container hands an object out by the interfaces of its class. Each part of the badge tree has one of its own, so
-// that a screen can ask for the badge that it means. Those that add nothing to what they extend are listed here.
+// Badges form a tree: a notificator counts the new things of one kind, a unit joins notificators, and an aggregator
+// joins units into the badge of a tab or button. The container finds an object by the interfaces of its class, so each
+// node has an interface of its own, by which a screen asks for that badge. This file lists the interfaces that add no
+// members.
 
-// Sources.
+// Notificators.
 
 public interface INewTauntNotificator : IPersistentCollectionNotificator;
 

@@ -1,8 +1,9 @@
 namespace Pexa.Meta.PresentationModels;
 
-// The units of the badge tree. Screens read the badges of single items from them, and mark a whole section as seen.
+// The units of the badge tree (see BadgeInterfaces.cs). Screens read the badges of single items from a unit, and mark a
+// whole section as seen through it.
 
-/// <summary>A section of the profile.</summary>
+/// <summary>The badge of one kind of profile decoration: the avatars, the frames or the backgrounds.</summary>
 public interface ICustomizationNotificatorUnit : ICollectionNotificatorUnit
 {
     ICollectionNotificator NewCustomizationNotificator { get; }

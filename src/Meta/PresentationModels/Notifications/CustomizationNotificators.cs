@@ -2,7 +2,9 @@ using CustomizationType = pexaDTO.CustomizationType;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>Owned items of one kind. Those that the player had at first sight are not new.</summary>
+/// <summary>
+/// New items among those that the player owns of one kind. Items owned when this first runs are not new.
+/// </summary>
 public abstract class BaseNewNotificator(
     INotificationsKeyValueStorage storage,
     BadgeNotificationIconType iconType,

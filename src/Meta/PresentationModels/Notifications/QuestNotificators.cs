@@ -1,6 +1,6 @@
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>Tasks of the story whose reward waits. The badge stays until it is claimed.</summary>
+/// <summary>Completed story tasks whose reward has not been claimed. The badge stays until it is.</summary>
 public sealed class StoryQuestNotificator(
     BadgeNotificationIconType iconType,
     IReadOnlyStateContainer<Player> state,
@@ -11,17 +11,19 @@ public sealed class StoryQuestNotificator(
         subscriptions.Add(
             state
                 .Observe(player => player.QuestData)
-                .Subscribe(quests => SetPossibleNotificationTargets(Waiting(quests), setAsConsumed: false))
+                .Subscribe(quests => SetPossibleNotificationTargets(UnclaimedIds(quests), setAsConsumed: false))
         );
 
-    IEnumerable<int> Waiting(QuestData quests) =>
+    IEnumerable<int> UnclaimedIds(QuestData quests) =>
         quests
             .GetQuests(QuestType.STORY_QUEST)
             .Where(quest => !quest.Done && BaseCompletedQuestNotificator.IsCompleted(quest, mediator))
             .Select(quest => quest.Id);
 }
 
-/// <summary>The quests of one type that pass a test. Those that did at first sight count as seen.</summary>
+/// <summary>
+/// New quests of one type that match a predicate. Quests that match when this first runs count as seen.
+/// </summary>
 public abstract class BaseQuestNotificator(
     INotificationsKeyValueStorage storage,
     IReadOnlyStateContainer<Player> state,

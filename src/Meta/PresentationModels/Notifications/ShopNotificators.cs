@@ -2,7 +2,9 @@ using Pexa.Meta.Models.Gacha;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>The daily offers that a video pays for, as they were when the menus opened.</summary>
+/// <summary>
+/// The daily offers that are paid for by watching an advertisement. They are read once, when the menus open.
+/// </summary>
 public sealed class ShopAdsNotificator(
     INotificationsKeyValueStorage storage,
     BadgeNotificationIconType iconType,
@@ -36,7 +38,7 @@ public sealed class FreeOfferVisitedNotificator(
 {
     protected override NotificatorKey GetValueKey => NotificatorKey.FreeOffer;
 
-    IEnumerable<int> Flagged =>
+    IEnumerable<int> OffersWithBadge =>
         mediator
             .Dispatch(new FreeOfferQuery.GetAvailableFreeOffers())
             .Where(offer => offer.ShowNotification)
@@ -46,11 +48,14 @@ public sealed class FreeOfferVisitedNotificator(
         subscriptions.Add(
             state
                 .Observe(player => player.FreeOffers)
-                .Subscribe(_ => SetPossibleNotificationTargets(Flagged, setAsConsumed: false))
+                .Subscribe(_ => SetPossibleNotificationTargets(OffersWithBadge, setAsConsumed: false))
         );
 }
 
-/// <summary>Either the banners that ask for a badge or the player's keys, whichever changed last.</summary>
+/// <summary>
+/// The gacha badge. It stands either for the banners that are configured to have a badge or for the player's gacha
+/// keys, whichever changed last.
+/// </summary>
 public sealed class GachaNotificator(
     INotificationsKeyValueStorage storage,
     BadgeNotificationIconType iconType,
@@ -58,31 +63,34 @@ public sealed class GachaNotificator(
     IReadOnlyStateContainer<Player> state
 ) : PersistentCollectionNotificator(storage, iconType), IGachaNotificator
 {
+    /// <summary>The id that stands for the player's keys among the ids of the banners.</summary>
     public const int GACHA_KEY = -1;
 
     protected override NotificatorKey GetValueKey => NotificatorKey.NewGacha;
 
     protected override void OnInitialize(CompositeDisposable subscriptions)
     {
-        subscriptions.Add(state.Observe(player => player.GachaData).Subscribe(_ => OfferBanners()));
-        subscriptions.Add(state.Observe(KeysOf).Subscribe(OfferKeys));
+        subscriptions.Add(state.Observe(player => player.GachaData).Subscribe(_ => ShowBanners()));
+        subscriptions.Add(state.Observe(KeysOf).Subscribe(ShowKeys));
     }
 
     static long KeysOf(Player player) =>
         player.GetCurrencyAmountByType(CurrencyConstants.GACHA1)
         + player.GetCurrencyAmountByType(CurrencyConstants.GACHA2);
 
-    void OfferBanners()
+    void ShowBanners()
     {
         var active = mediator
             .Dispatch(new GachaQuery.GetAllActiveGachaQuery(GachaSortingMode.None))
             .Select(banner => banner.Id);
-        var flagged = active.Where(id => mediator.Dispatch(new GachaQuery.GetGachaSettings(id)).ShowNotify).ToArray();
-        if (flagged.Length > 0)
-            SetPossibleNotificationTargets(flagged, setAsConsumed: false);
+        var bannersWithBadge = active
+            .Where(id => mediator.Dispatch(new GachaQuery.GetGachaSettings(id)).ShowNotify)
+            .ToArray();
+        if (bannersWithBadge.Length > 0)
+            SetPossibleNotificationTargets(bannersWithBadge, setAsConsumed: false);
     }
 
-    void OfferKeys(long count)
+    void ShowKeys(long count)
     {
         if (count > 0)
             SetPossibleNotificationTargets([GACHA_KEY], setAsConsumed: false);

@@ -37,7 +37,10 @@ public sealed class NewFandraPassSeasonNotificator(
         subscriptions.Add(state.Observe(player => player.FandraPassSeason.Id).Subscribe(InitOrUpdate));
 }
 
-/// <summary>Free rewards by their level, paid ones by its negative. Each season begins with none of them seen.</summary>
+/// <summary>
+/// Unclaimed rewards of the season pass. A free reward's id is its level, a paid reward's id is the negative of its
+/// level. When a new season starts, none of its rewards counts as seen.
+/// </summary>
 public sealed class UnclaimedFandraPassRewardNotificator(
     INotificationsKeyValueStorage storage,
     BadgeNotificationIconType iconType,
@@ -54,7 +57,7 @@ public sealed class UnclaimedFandraPassRewardNotificator(
 
     void Update(FandraPassPlayerSeason season)
     {
-        NoteSeason(season.Id);
+        ForgetSeenIfSeasonChanged(season.Id);
         if (!season.IsAvailable())
             return;
         var free = mediator.Dispatch(new FandraPassQuery.GetAllUnclaimedRewardIds(UnclaimedRewardType.Free));
@@ -62,7 +65,7 @@ public sealed class UnclaimedFandraPassRewardNotificator(
         SetPossibleNotificationTargets(free.Concat(paid.Select(level => -level)), setAsConsumed: false);
     }
 
-    void NoteSeason(int id)
+    void ForgetSeenIfSeasonChanged(int id)
     {
         var isKnown = KeyValueStorage.TryGetValue(LastFandraPassSeasonIDKey, out int last);
         if (isKnown && last == id)

@@ -2,8 +2,8 @@ using Pexa.Meta.Models.Loot;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>Sells levels of the pass, and shows what they bring.</summary>
-/// <param name="constantLevel">The level to reach; without one the player chooses how many.</param>
+/// <summary>The dialog that sells levels of the season pass and shows the rewards that they bring.</summary>
+/// <param name="constantLevel">The level to reach; if null, the player chooses how many levels to buy.</param>
 public sealed class FandraPassBuyLevelsDialogData(
     IReadOnlyStateContainer<Player> state,
     IMediator mediator,
@@ -21,7 +21,7 @@ public sealed class FandraPassBuyLevelsDialogData(
     public const string ACTIVE_HEADER = "purchase_levels";
     public const string DISABLED_HEADER = "disabled_header";
 
-    /// <summary>How many levels, or the fixed one.</summary>
+    /// <summary>The number of levels to buy, or <c>constantLevel</c> if that is set.</summary>
     readonly ReactiveProperty<int> _value = new(constantLevel ?? 1);
 
     public override FullScreenDialogType DialogType => FullScreenDialogType.PurchaseFandraPassLevels;

@@ -5,7 +5,9 @@ using Pexa.Meta.Platform.Payments;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>Sells the pass and the plus pass, and shows off the best of the season.</summary>
+/// <summary>
+/// The dialog that sells the season pass and the plus pass, and shows the most valuable rewards of the season.
+/// </summary>
 public sealed class FandraPassDialogData(
     IRewardDataFactory rewardData,
     IRewardCardModelFactory cards,
@@ -16,7 +18,7 @@ public sealed class FandraPassDialogData(
     IInAppStore store
 ) : FullScreenPopupData
 {
-    /// <summary>Cards in a row.</summary>
+    /// <summary>The number of reward cards in a row.</summary>
     public const int COUNT = 5;
     public const string PAID_REWARD_LABEL = "pass_popup_rewards";
     public const string PAID_PLUS_REWARD_LABEL = "pass_popup_plus_rewards";
@@ -38,7 +40,10 @@ public sealed class FandraPassDialogData(
     public IObservable<LabelModel> PaidPlusReward =>
         Observable.Return(LabelModel.Alias(PAID_PLUS_REWARD_LABEL, $"{PlusLevels}", Visual.Discount));
 
-    /// <summary>At the top of the track the plus pass has nothing to add, and is not offered.</summary>
+    /// <summary>
+    /// Whether the plus pass is offered. A player who has reached the last level is not offered it, since its extra
+    /// levels would add nothing.
+    /// </summary>
     public string State => PlusLevels > 0 ? WITH_PLUS : WITHOUT_PLUS;
 
     int PlusLevels
@@ -85,7 +90,8 @@ public sealed class FandraPassDialogData(
             );
             observer.OnNext(button);
 
-            // It belongs to the popup, not to its view, which goes while the store shows something over it.
+            // The purchase belongs to the popup, not to its view, since the view is closed while the store shows
+            // something over it.
             var purchase = new SerialDisposable().AddTo(this);
             return button.OnClick.Subscribe(_ => purchase.Disposable = Buy(plus).Subscribe(_ => Close()));
         });
@@ -98,7 +104,7 @@ public sealed class FandraPassDialogData(
         if (mediator.Dispatch(new ShopQuery.GeneratePromoOffer(id))?.Offer is not { } offer)
             return Observable.Empty<Unit>();
 
-        // The store has told the player what went wrong; he can try again from here.
+        // The store has already told the player what went wrong, and they can try again from here.
         return store
             .Buy(new CommonProduct(offer.Id, offer.InApp), PurchaseSource.FandraPass)
             .Catch(Observable.Empty<Unit>());

@@ -13,7 +13,10 @@ public interface IFandraPassLootBoxRewardPresentationModel : IFandraPassRewardPr
     IObservable<FandraPassLootBoxState> State { get; }
 }
 
-/// <summary>The box that fills again and again behind the last level, and opens a few times a day.</summary>
+/// <summary>
+/// The endless box behind the last level of the season pass. It fills with points again and again, and can be opened a
+/// limited number of times a day.
+/// </summary>
 public sealed class FandraPassLootBoxRewardPresentationModel(FandraPassServices pass)
     : IFandraPassLootBoxRewardPresentationModel
 {
@@ -29,7 +32,9 @@ public sealed class FandraPassLootBoxRewardPresentationModel(FandraPassServices 
     public FandraPassInfiniteRewardSettings Settings =>
         pass.Mediator.Dispatch(new FandraPassQuery.GetFandraPassInfiniteRewardSettings());
 
-    /// <summary>It is full; the day's limit may still keep it shut.</summary>
+    /// <summary>
+    /// Whether the box is full. <see cref="AvailableDailyLimit"/> tells whether it can still be opened today.
+    /// </summary>
     public bool AvailableToClaim =>
         pass.Season.Level >= pass.MaxLevel
         && pass.Mediator.Dispatch(new FandraPassQuery.GetFandraPassInfiniteReward()).Loot != null;
@@ -62,7 +67,9 @@ public interface IFandraPassLootBoxMilestonePresentationModel : IFandraPassMiles
 {
     IFandraPassLootBoxRewardPresentationModel Reward { get; }
 
-    /// <summary>Null once the day's boxes are taken; the timer stands in its place then.</summary>
+    /// <summary>
+    /// How full the box is. Null once the day's limit is reached; <see cref="TimerLabel"/> is shown instead then.
+    /// </summary>
     IObservable<LabelModel?> DescriptionLabel { get; }
     IObservable<TimerLabelModel?> TimerLabel { get; }
 }
@@ -81,7 +88,7 @@ public sealed class FandraPassLootBoxMilestonePresentationModel(FandraPassServic
     public IObservable<LabelModel?> DescriptionLabel =>
         pass.Following(() => _box.AvailableDailyLimit ? Describe() : null);
     public IObservable<TimerLabelModel?> TimerLabel =>
-        pass.Following(() => _box.AvailableDailyLimit ? null : CountDown());
+        pass.Following(() => _box.AvailableDailyLimit ? null : CreateTimer());
 
     LabelModel Describe()
     {
@@ -92,6 +99,6 @@ public sealed class FandraPassLootBoxMilestonePresentationModel(FandraPassServic
         return LabelModel.Alias(DESCRIPTION_LABEL_ALIAS, $"{progress} / {needed}");
     }
 
-    TimerLabelModel CountDown() =>
+    TimerLabelModel CreateTimer() =>
         new(DateTime.UnixEpoch.AddMilliseconds(pass.Season.InfiniteRewardsRefreshTime.Value), TIMER_LABEL_ALIAS);
 }

@@ -7,27 +7,27 @@ namespace Pexa.Meta.PresentationModels;
 
 public interface IFandraPassModuleModel
 {
-    /// <summary>The same track for as long as the season lasts.</summary>
+    /// <summary>The track of levels and rewards. A new one is created only when the season changes.</summary>
     IObservable<FandraPassRoadmapPresentationModel> RoadmapModel { get; }
 
-    /// <summary>Null while no level has anything to claim.</summary>
+    /// <summary>Null while there is nothing to claim.</summary>
     IObservable<IButtonModel?> ClaimAllRewardsButton { get; }
     IObservable<IButtonModel> BuyPass { get; }
     IObservable<string> BuyButtonState { get; }
     IObservable<Unit> OnExpired { get; }
 
-    /// <summary>The endless box does not count.</summary>
+    /// <summary>Whether a level has an unclaimed reward. The endless box does not count.</summary>
     IObservable<bool> HaveUnclaimedObservable { get; }
     IObservable<bool> AnyItemSelected { get; }
     FandraPassVisualModel FandraPassVisualModel { get; }
     TimerLabelModel TimeRemaining { get; }
 
-    /// <summary>Claims all that can be claimed on the way.</summary>
+    /// <summary>Opens the lobby, and claims all rewards that can be claimed.</summary>
     void ReturnToLobby();
     void NavigateTo(GridNavDirection direction);
     void ClickCurrentSelected();
 
-    /// <summary>The first reward that can be claimed, or none.</summary>
+    /// <summary>Selects the first reward that can be claimed. If there is none, nothing is selected.</summary>
     void SelectFirst();
     void Unselect();
     void ClaimAllRewards();
@@ -132,7 +132,10 @@ public sealed class FandraPassModuleModel(
             pass.Navigator.OpenFandraPassAllRewards();
     }
 
-    /// <summary>Each level is a line of the grid, which is turned so that lines follow from left to right.</summary>
+    /// <summary>
+    /// Creates the grid for moving the selection. Each level is a line with two rewards, and the grid is rotated so
+    /// that the lines follow each other from left to right.
+    /// </summary>
     static SelectableElementsNavigator<IFandraPassRewardPresentationModel> CreateNavigator()
     {
         var grid = new GridNavigator<IFandraPassRewardPresentationModel>(

@@ -2,7 +2,10 @@ using Pexa.Meta.Models.Loot;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>The track of the pass: its milestones, the bar along them, and the rewards worth jumping to.</summary>
+/// <summary>
+/// The track of the season pass: its levels, the progress bar along them, and buttons that scroll to the most valuable
+/// rewards.
+/// </summary>
 public sealed class FandraPassRoadmapPresentationModel(
     IReadOnlyList<IFandraPassMilestonePresentationModel> items,
     IItemSizeProvider itemSizes,
@@ -24,16 +27,16 @@ public sealed class FandraPassRoadmapPresentationModel(
 
     public override int GetCurrentItemIndex() => Math.Max(0, pass.Season.Level - 1);
 
-    /// <summary>The length of the bar.</summary>
+    /// <summary>The length of the progress bar.</summary>
     public float GetScrollSize() =>
         pass.MaxLevel * LevelLength + ItemSizeProvider.Get(PoolableComponentType.FandraPassInfiniteReward) / 2;
 
     public IObservable<ProgressBarPresentationModel> GetProgressBarModel() =>
         pass.Following(() =>
             new ProgressBarPresentationModel(
-                pass.Season.Level >= pass.MaxLevel ? 1 : ShareAt(LevelLength * GetExactLevel()),
+                pass.Season.Level >= pass.MaxLevel ? 1 : FractionAt(LevelLength * GetExactLevel()),
                 maxValue: 1,
-                minValue: ShareAt(0),
+                minValue: FractionAt(0),
                 state: "Default"
             )
         );
@@ -56,15 +59,17 @@ public sealed class FandraPassRoadmapPresentationModel(
     public bool ShouldIgnoreNavigationIndex(int index) =>
         pass.State.State.IsFandraPassRewardClaimed(index + 1, paid: true);
 
-    float ShareAt(float position) => (position + PROGRESSBAR_SHIFT) / (GetScrollSize() + PROGRESSBAR_SHIFT);
+    float FractionAt(float position) => (position + PROGRESSBAR_SHIFT) / (GetScrollSize() + PROGRESSBAR_SHIFT);
 
-    /// <summary>The level, and the share of the way to the next.</summary>
+    /// <summary>
+    /// The player's level with a fraction for the progress towards the next one: 2.5 is half way from level 2 to 3.
+    /// </summary>
     float GetExactLevel()
     {
         var level = pass.Season.Level;
         var thresholds = pass.Thresholds;
-        var from = thresholds.GetValueOrDefault(level);
-        var span = thresholds.GetValueOrDefault(level + 1) - from;
-        return span > 0 ? level + (float)(pass.Season.Points - from) / span : level;
+        var start = thresholds.GetValueOrDefault(level);
+        var span = thresholds.GetValueOrDefault(level + 1) - start;
+        return span > 0 ? level + (float)(pass.Season.Points - start) / span : level;
     }
 }

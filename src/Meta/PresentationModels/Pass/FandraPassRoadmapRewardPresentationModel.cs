@@ -5,10 +5,10 @@ namespace Pexa.Meta.PresentationModels;
 
 public enum FandraPassRoadmapRewardState
 {
-    /// <summary>On the paid track of a player without the pass.</summary>
+    /// <summary>The reward needs the season pass, and the player has not bought it.</summary>
     Locked,
 
-    /// <summary>Its level is not reached yet.</summary>
+    /// <summary>The player has not reached the reward's level yet.</summary>
     Unlocked,
     Available,
     Collected,

@@ -3,7 +3,9 @@ using Pexa.Meta.Network;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>Fetches the season anew when it ends, and when the day of its endless box does.</summary>
+/// <summary>
+/// Requests new data from the server when the season ends, and when the daily limit of the endless box is reset.
+/// </summary>
 public sealed class FandraPassUpdateService(
     INetworkConnectionStateObserver connectionState,
     IDarkPocketState darkPocketState,
@@ -36,7 +38,10 @@ public sealed class FandraPassUpdateService(
         disposable.Add(dayEnds.SelectMany(_ => Update().Catch(Observable.Empty<Unit>())).Subscribe());
     }
 
-    /// <summary>What is left of the old season comes as orders, so those that wait are accepted first.</summary>
+    /// <summary>
+    /// Requests the new season, and tries again with growing pauses if that fails. Unclaimed rewards of the old season
+    /// arrive as orders, so it waits until earlier orders are accepted.
+    /// </summary>
     IObservable<Unit> UpdateSeason(float retrySeconds) =>
         state
             .Observe(player => player.HasUnacceptedOrders())

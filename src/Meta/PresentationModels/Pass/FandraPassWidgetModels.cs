@@ -1,6 +1,6 @@
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>The points of the season, against those of its next level.</summary>
+/// <summary>Shows the player's points of the season, and how many the next level needs.</summary>
 public interface IFandraPassWidgetModel
 {
     IObservable<LabelModel> CountLabel { get; }
@@ -8,8 +8,8 @@ public interface IFandraPassWidgetModel
     void ButtonClick();
 }
 
-/// <summary>In the top bar.</summary>
-/// <param name="clickable">It sells levels, until the last is reached.</param>
+/// <summary>The widget in the top bar of the menus.</summary>
+/// <param name="clickable">Whether a click offers to buy levels. After the last level it never does.</param>
 public sealed class FandraPassWidgetModel(
     IMediator mediator,
     IReadOnlyStateContainer<Player> state,
@@ -30,7 +30,7 @@ public sealed class FandraPassWidgetModel(
     public void ButtonClick() => navigator.BuyBattlePassLevels();
 }
 
-/// <summary>After a match. It counts up as the points of quests fly to it.</summary>
+/// <summary>The widget after a match. It counts up as the points of completed quests fly to it.</summary>
 public sealed class CoreFandraPassWidgetModel(
     IReadOnlyStateContainer<Player> state,
     IMediator mediator,
@@ -51,7 +51,9 @@ public sealed class CoreFandraPassWidgetModel(
 
 static class FandraPassProgress
 {
-    /// <summary>Full at the last level.</summary>
+    /// <summary>
+    /// The points and the points that the next level needs. After the last level it shows a full count.
+    /// </summary>
     public static LabelModel LabelOf(int points, Player player, IMediator mediator)
     {
         var costs = mediator.Dispatch(new FandraPassQuery.GetFandraPassLevelUpCost());

@@ -8,7 +8,7 @@ public enum FandraPassRewardType
     InfinityBox,
 }
 
-/// <summary>An element of the track: a level, or the endless box behind the last.</summary>
+/// <summary>An element of the track: a level, or the endless box behind the last level.</summary>
 public interface IFandraPassMilestonePresentationModel : IPoolablePresentationModel;
 
 /// <summary>Something on the track that can be selected and claimed.</summary>
@@ -21,7 +21,7 @@ public interface IFandraPassRewardPresentationModel : IHighlightablePresentation
     void Click();
 }
 
-/// <summary>What the models of the track are made with.</summary>
+/// <summary>The services that all models of the season pass need.</summary>
 public sealed record FandraPassServices(
     IMediator Mediator,
     IReadOnlyStateContainer<Player> State,
@@ -37,11 +37,11 @@ public sealed record FandraPassServices(
     public FandraPassPlayerSeason Season => State.State.FandraPassSeason;
     public int MaxLevel => Mediator.Dispatch(new FandraPassQuery.GetFandraPassMaxLevel());
 
-    /// <summary>By level, the points at which it is reached.</summary>
+    /// <summary>The number of points at which each level is reached, by level.</summary>
     public IReadOnlyDictionary<int, int> Thresholds =>
         Mediator.Dispatch(new FandraPassQuery.GetFandraPassLevelUpCost());
 
-    /// <summary>The value now, and after each change of the season.</summary>
+    /// <summary>Computes a value now, and again after each change of the season's data.</summary>
     public IObservable<T> Following<T>(Func<T> value) =>
         State.Observe(player => player.FandraPassSeason).Select(_ => value());
 }

@@ -12,7 +12,10 @@ using MakePurchaseResponse = pexaDTO.MakePurchaseResponse;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>Opens the page on which a purchase is paid. The payment service tells the server, and the server tells us.</summary>
+/// <summary>
+/// Opens the web page on which a purchase is paid. The payment service reports the payment to the meta server, which
+/// sends an event to the game.
+/// </summary>
 public sealed class WebhookUMoneyPaymentSystem(
     UMoneyWebhookPaymentSystemSettings settings,
     IARPCExecutor executor,
@@ -28,6 +31,8 @@ public sealed class WebhookUMoneyPaymentSystem(
     readonly ReactiveEvent<CompletedWebPurchase> _completed = new();
     readonly ReactiveEvent<PurchaseFailureDescription> _failed = new();
     readonly CompositeDisposable _subscriptions = [];
+
+    /// <summary>The addresses of the pages of unpaid purchases. A second attempt opens the same page.</summary>
     readonly Dictionary<PaymentPair, string> _pages = [];
     WebViewDialogData? _webView;
     PaymentPair _active;
@@ -158,7 +163,10 @@ public sealed class WebhookUMoneyPaymentSystem(
         _webView = null;
     }
 
-    /// <summary>Its page is kept for the next try.</summary>
+    /// <summary>
+    /// Ends the active purchase as failed. Its page is kept in <see cref="_pages"/>, so that the player can continue
+    /// there.
+    /// </summary>
     void Abandon(PurchaseFailureReason reason, string message)
     {
         var payment = _active;

@@ -3,7 +3,9 @@ using Pexa.Meta.Network;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>Changes each full bar of points into a token, and fetches the new day's allowance when it is due.</summary>
+/// <summary>
+/// Exchanges each full bar of prestige points for a token, and requests the new daily limit when it is due.
+/// </summary>
 public sealed class PrestigePointsService(
     IMediator mediator,
     IReadOnlyStateContainer<Player> playerState,
@@ -32,8 +34,9 @@ public sealed class PrestigePointsService(
                 .Subscribe(_ => RefreshPrestigePointsLimit())
         );
 
-        // A new day frees a bar that has waited at the limit, though its points stay the same.
-        // One exchange at a time: the points may change again while it waits for its turn.
+        // Observes the claimed tokens too: on a new day their number is reset, which allows the exchange of a bar that
+        // was full at yesterday's limit. Exchanges run one after the other, since the points may change again
+        // meanwhile.
         disposable.Add(
             playerState
                 .Observe(player =>
@@ -45,7 +48,10 @@ public sealed class PrestigePointsService(
         );
     }
 
-    /// <summary>The queue logs a refusal; the bars after it are still to be exchanged.</summary>
+    /// <summary>
+    /// Exchanges a full bar, if the daily limit allows it. An error is ignored here (the request queue logs it), so
+    /// that later exchanges still run.
+    /// </summary>
     IObservable<Unit> Exchange() =>
         CanExchange()
             ? mediator.Dispatch(new PrestigeCommand.ClaimPrestigeTokenPoints()).Catch(Observable.Empty<Unit>())

@@ -5,29 +5,38 @@ using TokenBars = (
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>The points towards the next prestige token, and how many tokens the day still has.</summary>
+/// <summary>
+/// Shows the points towards the next prestige token, and how many tokens were claimed of the daily limit.
+/// </summary>
 public interface ITokenWidgetModel
 {
-    /// <summary>The second bar is there while won points run in.</summary>
+    /// <summary>The progress bar, and a second one that animates newly won points; null when none were won.</summary>
     IObservable<TokenBars> BarModels { get; }
     IObservable<LabelModel> ClaimedLabel { get; }
     IObservable<ITimerLabelModel> TimeLabel { get; }
     TooltipData TooltipData { get; }
 
-    /// <summary>Tells nothing on subscription: listen before the bars and the label are asked for.</summary>
+    /// <summary>
+    /// The state of the view. It has no value on subscription, so subscribe before <see cref="BarModels"/> and <see
+    /// cref="ClaimedLabel"/>.
+    /// </summary>
     IObservable<string> State { get; }
 
-    /// <summary>The bar is full. Call <see cref="UpdateBarState"/> when the token has arrived.</summary>
+    /// <summary>
+    /// Fires when the bar is full. Call <see cref="UpdateBarState"/> when the animation of the token has ended.
+    /// </summary>
     IObservable<(int Points, string State)> ClaimTokenAnimation { get; }
     void UpdateBarState();
 
-    /// <summary>Tokens for which no <see cref="ClaimTokenAnimation"/> came, since their points were exchanged in the moment
-    /// that they were given. Each is told once.</summary>
+    /// <summary>
+    /// Returns the number of new tokens for which <see cref="ClaimTokenAnimation"/> did not fire, since their points
+    /// were exchanged as soon as they were won. Each token is returned once.
+    /// </summary>
     int TakeUnseenTokens();
 }
 
-/// <summary>It only follows the state; <see cref="PrestigePointsService"/> makes the exchange.</summary>
-/// <param name="allowedProgressState">Won points are animated.</param>
+/// <summary>Only displays the state; <see cref="PrestigePointsService"/> makes the exchange.</summary>
+/// <param name="allowedProgressState">Whether newly won points are animated.</param>
 public sealed class TokenWidgetModel(
     IReadOnlyStateContainer<Player> container,
     IMediator mediator,
@@ -104,7 +113,7 @@ public sealed class TokenWidgetModel(
         var isAnimated = allowedProgressState && previous != current;
         if (isAnimated && _claimInPrevState)
         {
-            // The exchange takes its points while the token is still flying.
+            // This change is the exchange itself, which takes the points away while the token's animation still runs.
             _claimInPrevState = false;
             return;
         }

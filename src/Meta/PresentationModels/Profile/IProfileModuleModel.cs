@@ -4,20 +4,25 @@ namespace Pexa.Meta.PresentationModels;
 
 public interface IProfileModuleModel : IBaseFullscreenModuleModel
 {
-    /// <summary>It wears what is pointed at, or else what is chosen.</summary>
+    /// <summary>The player's card. It previews the item under the pointer, or else the selected one.</summary>
     IHeroStatisticCardModel HeroStatisticCard { get; }
 
-    /// <summary>Subscribing opens the first section, so subscribe to <see cref="CurrentSectionModels"/> before.</summary>
+    /// <summary>
+    /// The tabs of the sections. Subscribing opens the first section, so subscribe to <see
+    /// cref="CurrentSectionModels"/> first.
+    /// </summary>
     IObservable<ITabCollectionModel> TabsModel { get; }
     IObservable<RecycleCollectionPresentationModel> CurrentSectionModels { get; }
 
-    /// <summary>A row for the view to bring into sight: that of the chosen item, when a section opens.</summary>
+    /// <summary>
+    /// The index of a row that the view should scroll to: the row of the selected item, when a section opens.
+    /// </summary>
     IObservable<int> SelectElementWithGrid { get; }
 
-    /// <summary>Before all else.</summary>
+    /// <summary>Reads what the player wears. Call it before any other member.</summary>
     void OnOpen();
 
-    /// <summary>Asks whether to save, if anything was changed.</summary>
+    /// <summary>Closes the screen. If anything was changed, it asks whether to save first.</summary>
     void CloseModule();
     void RequestChangeName();
     void NavigateByGrid(GridNavDirection direction);

@@ -1,11 +1,11 @@
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>The player's id, for when he asks for help.</summary>
+/// <summary>Shows the player's id, which the support team asks for.</summary>
 public interface IUserInfoPresentationModel
 {
     IObservable<bool> IsVisible { get; }
 
-    /// <summary>Null while it is hidden or there is no player yet.</summary>
+    /// <summary>Null while the id is hidden or not known yet.</summary>
     IObservable<ILabelModel?> UserInfoLabel { get; }
     void SetVisibility(bool isVisible);
     void ShareCode();

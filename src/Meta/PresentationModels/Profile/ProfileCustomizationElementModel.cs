@@ -10,13 +10,13 @@ public interface IProfileCustomizationElementModel : IPoolablePresentationModel
     Color? Color { get; }
     Gradient? Gradient { get; }
 
-    /// <summary>Null for a tile that can't be selected.</summary>
+    /// <summary>Null if the tile can't be selected.</summary>
     SelectionPresentationModel? SelectionPresentationModel { get; }
     CustomizationType ElementType { get; }
     LabelModel? Alias { get; }
     bool DecorationFrameNeeded { get; }
 
-    /// <summary>The player does not have it yet.</summary>
+    /// <summary>Whether the player does not own the item yet.</summary>
     bool IsLocked { get; }
     IObservable<BadgeNotificationModel> Notification { get; }
     void Select();
@@ -28,7 +28,9 @@ public static class DecorationStateHelper
         requested && kind == CustomizationType.Avatar;
 }
 
-/// <param name="badges">With them, pointing at the tile marks <paramref name="id"/> as seen.</param>
+/// <param name="badges">
+/// The badges of the section; null for none. Pointing at the tile marks <paramref name="id"/> as seen.
+/// </param>
 public class ProfileCustomizationElementModel(
     ProfileCustomizationPreview preview,
     CustomizationType kind,

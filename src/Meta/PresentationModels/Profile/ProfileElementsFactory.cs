@@ -4,7 +4,7 @@ public interface IProfileElementsFactory
 {
     IAvatarPresentationModel CreateAvatarForSocialProfile(pexaDTO.SocialProfile profile);
 
-    /// <summary>The player's own, as it changes.</summary>
+    /// <summary>Creates the player's own avatar, which follows their changes.</summary>
     IObservableAvatar CreateObservableAvatarForSocialProfile();
 }
 
@@ -16,7 +16,9 @@ public sealed class ProfileElementsFactory(ISocialProfileDataProvider profiles, 
 
     public IObservableAvatar CreateObservableAvatarForSocialProfile() =>
         new ObservableAvatar(
-            state.Observe(player => player.PlayerCustomization).Select(worn => AvatarOf(worn.AvatarId, worn.FrameId))
+            state
+                .Observe(player => player.PlayerCustomization)
+                .Select(customization => AvatarOf(customization.AvatarId, customization.FrameId))
         );
 
     AvatarPresentationModel AvatarOf(int avatarId, int frameId) =>

@@ -3,11 +3,12 @@ using Pexa.Utils.GridNavigator;
 
 namespace Pexa.Meta.PresentationModels;
 
-// The tiles of the open section: those that the player owns, and after them, locked, those still to be found.
+// The tiles of the open section: first the items that the player owns, then the others, which are locked.
 public sealed partial class ProfileModuleModel
 {
     const int ROW_SIZE = 5;
 
+    /// <summary>The tiles of the items that the player owns, by item id.</summary>
     readonly Dictionary<int, SelectionPresentationModel> _owned = [];
     readonly GridNavigator<int> _gridNavigator = new(
         ROW_SIZE,
@@ -37,7 +38,7 @@ public sealed partial class ProfileModuleModel
     public void SelectHoveredItem() => _owned.GetValueOrDefault(_hoveredId)?.Select();
 
     void BuildSection(
-        CompositeDisposable build,
+        CompositeDisposable disposables,
         IObserver<RecycleCollectionPresentationModel> observer,
         Section section
     )
@@ -56,7 +57,7 @@ public sealed partial class ProfileModuleModel
         var previews = mediator.Dispatch(new ProfileQuery.GetProfilePreviewList(section.Kind, [.. all]));
         IPoolablePresentationModel[] tiles =
         [
-            .. owned.Select(id => CreateTile(build, section, id, previews[id])),
+            .. owned.Select(id => CreateTile(disposables, section, id, previews[id])),
             .. all.Except(owned).Select(id => CreateLockedTile(section, previews[id])),
         ];
         if (owned.Length > 0)
@@ -75,16 +76,18 @@ public sealed partial class ProfileModuleModel
     }
 
     ProfileCustomizationElementModel CreateTile(
-        CompositeDisposable build,
+        CompositeDisposable disposables,
         Section section,
         int id,
         ProfileCustomizationPreview preview
     )
     {
         var selection = _owned[id] = new SelectionPresentationModel();
-        build.Add(selection.OnSelection.Where(isSelected => isSelected).Subscribe(_ => SelectItem(section, id)));
-        build.Add(selection.OnHover.Where(isHovered => isHovered).Subscribe(_ => HoverItem(section, id)));
-        build.Add(selection.OnHover.Where(isHovered => !isHovered).Subscribe(_ => Preview(section, section.Chosen)));
+        disposables.Add(selection.OnSelection.Where(isSelected => isSelected).Subscribe(_ => SelectItem(section, id)));
+        disposables.Add(selection.OnHover.Where(isHovered => isHovered).Subscribe(_ => HoverItem(section, id)));
+        disposables.Add(
+            selection.OnHover.Where(isHovered => !isHovered).Subscribe(_ => Preview(section, section.Chosen))
+        );
         return new(preview, section.Kind, selection, decorationRequested: false, alias: null, section.ItemBadges, id);
     }
 
@@ -93,7 +96,7 @@ public sealed partial class ProfileModuleModel
 
     void SelectItem(Section section, int id)
     {
-        foreach (var other in AllBut(id))
+        foreach (var other in TilesExcept(id))
             other.Deselect();
         section.Chosen = id;
         Preview(section, id);
@@ -101,12 +104,12 @@ public sealed partial class ProfileModuleModel
 
     void HoverItem(Section section, int id)
     {
-        foreach (var other in AllBut(id))
+        foreach (var other in TilesExcept(id))
             other.OnHoverExit();
         _hoveredId = id;
         Preview(section, id);
     }
 
-    IEnumerable<SelectionPresentationModel> AllBut(int id) =>
+    IEnumerable<SelectionPresentationModel> TilesExcept(int id) =>
         _owned.Where(tile => tile.Key != id).Select(tile => tile.Value);
 }

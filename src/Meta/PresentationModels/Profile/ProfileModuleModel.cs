@@ -2,7 +2,10 @@ using CustomizationType = pexaDTO.CustomizationType;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>Where the player picks an avatar, a frame and a background. Nothing is changed until he leaves.</summary>
+/// <summary>
+/// The screen where the player selects an avatar, a frame and a background. The choice is saved only when they leave
+/// it.
+/// </summary>
 public sealed partial class ProfileModuleModel(
     IBackNavigator navigator,
     TabConfig tabConfig,
@@ -108,7 +111,10 @@ public sealed partial class ProfileModuleModel(
         Card.SetFrame(Frames.Preview);
     }
 
-    /// <summary>One tab, and the ids of its items that were worn at first, that are chosen, and that the card shows.</summary>
+    /// <summary>
+    /// One tab, with three ids of its items: the one worn when the screen opened, the one selected since, and the one
+    /// that the card previews.
+    /// </summary>
     sealed record Section(
         ProfileSectionType Type,
         CustomizationType Kind,

@@ -3,7 +3,7 @@ using pexaDTO;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>What the ids of a profile look like.</summary>
+/// <summary>Finds the picture or colour of a profile item by its id.</summary>
 public interface ISocialProfileDataProvider
 {
     ProfileCustomization GetAvatarPath(int id);

@@ -3,7 +3,9 @@ using Pexa.Meta.PresentationModels;
 
 namespace Pexa.Meta.Prompts;
 
-/// <summary>Says why a key does nothing while its button is blocked, as a click on that button does.</summary>
+/// <summary>
+/// Shows a toast with the reason when the player presses a key whose button is blocked, as a click on that button does.
+/// </summary>
 public sealed class BlockedKeys(
     IUIBlockerDataProvider blocker,
     BlockUIConfig config,
@@ -30,15 +32,17 @@ public sealed class BlockedKeys(
     public void Initialize() =>
         _subscription = blocker
             .CurrentItem.Select(block => block == null ? null : config.ReasonToAlias(block.BlockReason))
-            .Select(alias => alias == null ? Observable.Never<string>() : UnheardKeys.Select(_ => alias))
+            .Select(alias => alias == null ? Observable.Never<string>() : UnhandledKeys.Select(_ => alias))
             .Switch()
             .Subscribe(alias => toasts.Publish(new ToastModel(LabelModel.Alias(alias))));
 
     public void Dispose() => _subscription?.Dispose();
 
-    IObservable<Unit> UnheardKeys =>
+    IObservable<Unit> UnhandledKeys =>
         Keys.Select(key => $"{key}")
-            .Select(key => input.ObserveInputAction(key).Where(_ => prompts.PromptButtons.All(one => one.Key != key)))
+            .Select(key =>
+                input.ObserveInputAction(key).Where(_ => prompts.PromptButtons.All(button => button.Key != key))
+            )
             .Merge()
             .AsSignal();
 }

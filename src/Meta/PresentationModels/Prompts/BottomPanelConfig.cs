@@ -1,6 +1,6 @@
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>The aliases of the usual hints.</summary>
+/// <summary>The text aliases of common key hints.</summary>
 public static class BottomPanelConsts
 {
     public const string EXIT = "exit";
@@ -20,7 +20,10 @@ public static class BottomPanelConsts
     public const string ENTER_PROMO = "enter_promo";
 }
 
-/// <summary>Where in the panel the hint of a key stands. The lower priority comes first.</summary>
+/// <summary>
+/// Configures on which side of the bottom panel the hint of a key stands, and in which order: lower priorities come
+/// first.
+/// </summary>
 public sealed record BottomPanelConfig(
     HashSet<UiKeyCommand> LeftLocatedHints,
     Dictionary<UiKeyCommand, int> HintPriority

@@ -5,13 +5,13 @@ public sealed record BottomPanelContainer(
     IReadOnlyList<IPoolablePresentationModel> Right
 );
 
-/// <summary>Puts hints in order, on the two sides of the panel.</summary>
+/// <summary>Collects key hints and sorts them into the two sides of the bottom panel.</summary>
 public sealed class BottomPanelHintsBuilder(IPromptButtonPresentationModelFactory factory, BottomPanelConfig config)
 {
     readonly List<Container> _list = [];
 
-    /// <param name="alias">Of what the key does.</param>
-    /// <param name="black">The look of the icon.</param>
+    /// <param name="alias">The text alias of what the key does.</param>
+    /// <param name="black">Whether the icon is black.</param>
     public Container Add(string key, DecorativeKey decorativeKey, string alias, bool black)
     {
         var hint = new Container(key, decorativeKey, alias, black);
@@ -21,7 +21,9 @@ public sealed class BottomPanelHintsBuilder(IPromptButtonPresentationModelFactor
 
     public void Clear() => _list.Clear();
 
-    /// <summary>Hints of the same priority keep the order in which they were added.</summary>
+    /// <summary>
+    /// Creates the hints' models for a device. Hints of equal priority keep the order in which they were added.
+    /// </summary>
     public BottomPanelContainer BuildFor(InputDeviceType type)
     {
         var sides = _list

@@ -1,12 +1,12 @@
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>What the keys do, for the strip along the bottom.</summary>
+/// <summary>The key hints of the panel at the bottom of the screen.</summary>
 public interface IBottomPanelWidgetPresentationModel
 {
     IReadOnlyReactiveProperty<BottomPanelContainer?> ObserveButtons { get; }
 }
 
-/// <summary>Lists the hints of the buttons that are registered, for the device in the hand.</summary>
+/// <summary>Lists the hints of all registered buttons, for the input device that the player uses at present.</summary>
 public sealed class BottomPanelWidgetPresentationModel(
     BottomPanelConfig config,
     IPromptButtonPresentationModelFactory factory,

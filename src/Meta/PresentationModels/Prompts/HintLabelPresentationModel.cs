@@ -1,9 +1,9 @@
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>A hint that says "tap" to some and names a key to others.</summary>
+/// <summary>A hint that tells touch players to tap, and names a key to others.</summary>
 public interface IHintLabelPresentationModel
 {
-    /// <summary>The name of a state of the view.</summary>
+    /// <summary>The name of the view's state: <c>Touch</c> or <c>Key</c>.</summary>
     IObservable<string> State { get; }
 }
 

@@ -1,15 +1,20 @@
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>The pictures of keys and of the buttons of pads.</summary>
+/// <summary>The icons of keyboard keys and gamepad buttons.</summary>
 public sealed record KeyCodeIconsConfig(
     Dictionary<InputDeviceType, KeyCodeIconsConfig.PlatformIcons> Devices,
     Dictionary<DecorativeKey, string> DecorativeKeys
 )
 {
-    /// <summary>A path that begins so is no sprite: the view writes the rest on a key cap.</summary>
+    /// <summary>
+    /// The prefix of a path that names no sprite: the view draws a key cap and writes the rest of the path on it.
+    /// </summary>
     public const string KeyCap = "cap:";
 
-    /// <summary>A key of the keyboard that is not listed gets a cap with its name. Empty, and reported, for a button without a picture.</summary>
+    /// <summary>
+    /// The path of a key's icon. A keyboard key without an icon gets a key cap with its name. A gamepad button without
+    /// an icon is logged as an error, and the path is empty.
+    /// </summary>
     public string GetKeyImagePath(string? key, bool blackColor, InputDeviceType deviceType)
     {
         var icons =
@@ -36,7 +41,7 @@ public sealed record KeyCodeIconsConfig(
         return "";
     }
 
-    /// <summary>Paths of sprites, by the lower-case names of the controls.</summary>
-    /// <param name="Black">Only for pictures that need another look on a bright button.</param>
+    /// <summary>The icons of one device: paths of sprites, by the lower-case names of the controls.</summary>
+    /// <param name="Black">Dark variants for bright buttons, for those icons that need one.</param>
     public sealed record PlatformIcons(Dictionary<string, string> White, Dictionary<string, string>? Black = null);
 }

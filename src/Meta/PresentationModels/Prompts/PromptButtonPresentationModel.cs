@@ -1,14 +1,14 @@
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>The picture of a key, and what it does.</summary>
+/// <summary>The icon of a key, with a label that says what the key does.</summary>
 public interface IPromptButtonPresentationModel : IPoolablePresentationModel, IDisposable
 {
     IReadOnlyReactiveProperty<bool> IsEnable { get; }
 
-    /// <summary>It has to be held.</summary>
+    /// <summary>Whether the key has to be held.</summary>
     IReadOnlyReactiveProperty<bool> IsContinuous { get; }
 
-    /// <summary>The path of a sprite; empty hides the picture.</summary>
+    /// <summary>The path of the icon's sprite; an empty path hides the icon.</summary>
     IReadOnlyReactiveProperty<string> PromptIcon { get; }
     IReadOnlyReactiveProperty<ILabelModel?> Label { get; }
     IReadOnlyReactiveProperty<float> ContinuousProgress { get; }

@@ -11,23 +11,29 @@ using Pexa.Meta.PresentationModels;
 
 namespace Pexa.Meta.Prompts;
 
-/// <summary>Something in a menu that a key or a pad's button sets off.</summary>
+/// <summary>An action of a menu that is triggered by a key or a gamepad button.</summary>
 public interface IPromptButton
 {
     string Key { get; }
     DecorativeKey DecorativeKey => DecorativeKey.None;
     BottomPanelHintInfo? BottomPanelHintInfo { get; }
 
-    /// <param name="axis">For sticks.</param>
+    /// <param name="axis">The direction of the stick; null for a key.</param>
     void HandleInput(InputDeviceType deviceType, Vector2? axis);
 }
 
 public interface IPromptButtonsProvider
 {
-    /// <summary>The newest button of a key takes it over. False when the device whose prompts are shown has no such key.</summary>
+    /// <summary>
+    /// Makes a key trigger the button. The newest button that asks for a key gets it. Returns false if the device whose
+    /// prompts are shown has no such key.
+    /// </summary>
     bool TryRegisterButton(IPromptButton button, bool repeatOnHold);
 
-    /// <summary>The same, with the picture of its key, which lasts as long as it is registered.</summary>
+    /// <summary>
+    /// Registers the button like the other overload, and also returns the icon of its key. The icon's model is disposed
+    /// when the button is unregistered.
+    /// </summary>
     bool TryRegisterButton(
         IPromptButton button,
         [NotNullWhen(true)] out IPromptButtonPresentationModel? model,
@@ -35,17 +41,17 @@ public interface IPromptButtonsProvider
     );
     void UnregisterButton(IPromptButton button);
 
-    /// <summary>The picture of a key that is only shown; none for touch.</summary>
+    /// <summary>The icon of a key, without registering the button. There is none for touch.</summary>
     IObservable<IPromptButtonPresentationModel> GetDecorativeModel(
         IPromptButton button,
         InputDeviceType type,
         bool black
     );
 
-    /// <summary>The device whose prompts are shown.</summary>
+    /// <summary>The input device whose key icons are shown.</summary>
     IReadOnlyReactiveProperty<InputDeviceType> CurrentUIVisualType { get; }
 
-    /// <summary>In the order in which they came.</summary>
+    /// <summary>The registered buttons, in the order of their registration.</summary>
     IReadOnlyReactiveCollection<IPromptButton> PromptButtons { get; }
 }
 
@@ -63,15 +69,21 @@ public sealed class PromptButtonsProvider(
         nameof(UiKeyCommand.RightStickAxis),
     ];
 
-    /// <summary>Space and Enter both mean "go on", so the one does the work of the other where that has no button of its own.</summary>
+    /// <summary>
+    /// The keys that mean "go on" (Space and Enter). Each does the work of the other while that has no button of its
+    /// own.
+    /// </summary>
     static readonly Dictionary<string, string> Substitutes = new()
     {
         [nameof(UiKeyCommand.Continue)] = nameof(UiKeyCommand.Confirm),
         [nameof(UiKeyCommand.Confirm)] = nameof(UiKeyCommand.Continue),
     };
 
-    /// <summary>Keys that only move a choice do no harm in a window that the player has not seen yet.</summary>
-    static readonly string[] ChoosingKeys =
+    /// <summary>
+    /// Keys that only move a selection. They work at once in a window that has just opened, since they can't confirm
+    /// anything by accident.
+    /// </summary>
+    static readonly string[] SelectionKeys =
     [
         nameof(UiKeyCommand.LeftSection),
         nameof(UiKeyCommand.RightSection),
@@ -100,7 +112,9 @@ public sealed class PromptButtonsProvider(
             .DebounceFrames()
             .Subscribe(_ => _currentUIVisualType.Value = GetCurrentUIVisualType());
 
-    /// <summary>What is in the hand; but the prompts of a connected pad stay while its player touches the screen.</summary>
+    /// <summary>
+    /// The device in use. While the player touches the screen, the icons of a connected gamepad stay.
+    /// </summary>
     InputDeviceType GetCurrentUIVisualType() =>
         inputDeviceDetector
             .ConnectedDevices.Prepend(inputDeviceDetector.CurrentDeviceType.Value)
@@ -111,7 +125,7 @@ public sealed class PromptButtonsProvider(
         if (!IsButtonValid(button))
             return false;
         UnregisterKey(button.Key);
-        _registeredKeys[button.Key] = (button, Listen(button, repeatOnHold));
+        _registeredKeys[button.Key] = (button, SubscribeToInput(button, repeatOnHold));
         _promptButtons.Add(button);
         return true;
     }
@@ -173,7 +187,7 @@ public sealed class PromptButtonsProvider(
         return false;
     }
 
-    IDisposable Listen(IPromptButton button, bool repeats)
+    IDisposable SubscribeToInput(IPromptButton button, bool repeats)
     {
         var key = button.Key;
         var delay = settings.InitClickRepeatDelay;
@@ -181,17 +195,18 @@ public sealed class PromptButtonsProvider(
         if (button.DecorativeKey != DecorativeKey.None)
             return Disposable.Empty;
         if (AxisKeyCommands.Contains(key))
-            return (
-                repeats
-                    ? inputProvider.ObserveAxisActionWithRepeat(key, delay, interval, settings.ChangeDirectionTimeout)
-                    : inputProvider.ObserveAxisAction(key)
-            ).Subscribe(result => button.HandleInput(result.InputDeviceType, result.Axis));
+        {
+            var stick = repeats
+                ? inputProvider.ObserveAxisActionWithRepeat(key, delay, interval, settings.ChangeDirectionTimeout)
+                : inputProvider.ObserveAxisAction(key);
+            return stick.Subscribe(result => button.HandleInput(result.InputDeviceType, result.Axis));
+        }
 
         var presses = Presses(key);
         if (Substitutes.TryGetValue(key, out var substitute))
-            presses = presses.Merge(Presses(substitute).Where(device => IsFree(substitute, device)));
+            presses = presses.Merge(Presses(substitute).Where(device => CanSubstitute(substitute, device)));
         return presses
-            .Where(_ => IsHeard(key) && !ui.Focus.TakesKey)
+            .Where(_ => IsKeyAccepted(key) && !ui.Focus.TakesKey)
             .Subscribe(device =>
             {
                 _lastPress = ui.Time;
@@ -204,13 +219,16 @@ public sealed class PromptButtonsProvider(
                 : inputProvider.ObserveInputAction(name);
     }
 
-    bool IsHeard(string key) =>
-        ChoosingKeys.Contains(key)
+    bool IsKeyAccepted(string key) =>
+        SelectionKeys.Contains(key)
         || (Substitutes.ContainsKey(key) ? ui.PressGuard.HearsGoingOn : ui.PressGuard.HearsOtherKeys);
 
-    /// <summary>On a pad both keys are the same button, and what is typed belongs to its field. A press that has just made its own button
-    /// go away must not press a second one.</summary>
-    bool IsFree(string key, InputDeviceType device) =>
+    /// <summary>
+    /// Whether a key may stand in for its counterpart in <see cref="Substitutes"/>. On a gamepad both are the same
+    /// button, and a key that is typed into a text field belongs to that field. A press that has just removed its own
+    /// button must not press a second one, so presses in the same frame don't count.
+    /// </summary>
+    bool CanSubstitute(string key, InputDeviceType device) =>
         device == InputDeviceType.KeyboardMouse
         && !_registeredKeys.ContainsKey(key)
         && !ui.Focus.IsWriting

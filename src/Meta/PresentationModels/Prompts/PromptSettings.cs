@@ -28,7 +28,7 @@ public enum ShowBottomPanelHintType
     Always,
 }
 
-/// <summary>What the panel along the bottom says about a key, and to whom.</summary>
+/// <summary>The hint that the bottom panel shows for a key, and for which devices it is shown.</summary>
 public sealed record BottomPanelHintInfo(string HintAlias, ShowBottomPanelHintType ShowBottomPanelHint)
 {
     public static BottomPanelHintInfo BottomPanelNavigationHint => new("navigate", ShowBottomPanelHintType.OnlyGamepad);

@@ -2,8 +2,11 @@ using Engine.UI;
 
 namespace Pexa.Meta.Prompts;
 
-/// <summary>While a screen moves a highlight of its own with the stick, the engine's focus rests. Otherwise both would move, and a
-/// press would go to the wrong one. Likewise it leaves up and down of a pad's cross to the rail, while that steps through modules.</summary>
+/// <summary>
+/// Switches the engine's own focus navigation off while a screen moves its selection with the stick. Otherwise both
+/// would move, and a press could go to the wrong one. Likewise, while up and down of the gamepad's cross step through
+/// the modules of the side menu, the focus ignores them.
+/// </summary>
 public sealed class StickFocusGuard(IPromptButtonsProvider prompts, UserInterface ui) : IInitializable, IDisposable
 {
     IDisposable? _subscription;
@@ -19,10 +22,10 @@ public sealed class StickFocusGuard(IPromptButtonsProvider prompts, UserInterfac
 
     void Update()
     {
-        var isResting = IsTaken(UiKeyCommand.LeftStickAxis);
-        if (isResting && ui.Focus.Enabled)
+        var isStickTaken = IsTaken(UiKeyCommand.LeftStickAxis);
+        if (isStickTaken && ui.Focus.Enabled)
             ui.Focus.Select(null);
-        ui.Focus.Enabled = !isResting;
+        ui.Focus.Enabled = !isStickTaken;
         ui.Focus.HearsCrossUpAndDown = !IsTaken(UiKeyCommand.ModuleUp);
     }
 

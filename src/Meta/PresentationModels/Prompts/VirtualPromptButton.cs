@@ -8,11 +8,13 @@ using Pexa.Utils.GridNavigator;
 
 namespace Pexa.Meta.Prompts;
 
-/// <summary>A key of the menus without a button of its own on the screen. It has the key while somebody listens, and while the object
-/// that stands for it is shown and not blocked.</summary>
+/// <summary>
+/// A key that triggers something without a button on the screen. The key is registered while somebody observes it, and
+/// only while the scene object that it belongs to is visible and not blocked.
+/// </summary>
 public interface IVirtualPromptButton : IPromptButton
 {
-    /// <summary>Sticks give their direction, keys zero.</summary>
+    /// <summary>Fires on each press, with the direction of the stick, or zero for a key.</summary>
     IObservable<Vector2> OnClick(Func<bool>? validation = null, bool playSound = true);
     void SetFilter(bool skipKeyboard, bool skipGamepad);
     IObservable<GridNavDirection> OnClickWithDirectionValidation(Func<GridNavDirection, bool> validation);
@@ -72,11 +74,10 @@ public sealed class VirtualPromptButton : IVirtualPromptButton
 
     public void HandleInput(InputDeviceType deviceType, Vector2? axis)
     {
-        if (
-            _skipGamepad && deviceType.IsGamepad()
-            || _skipKeyboard && deviceType == InputDeviceType.KeyboardMouse
-            || !_isAvailable()
-        )
+        var isSkipped = deviceType.IsGamepad()
+            ? _skipGamepad
+            : _skipKeyboard && deviceType == InputDeviceType.KeyboardMouse;
+        if (isSkipped || !_isAvailable())
             return;
         _onInput.Raise(axis ?? default);
     }
@@ -91,13 +92,13 @@ public sealed class VirtualPromptButton : IVirtualPromptButton
             .Do(_ => _playClick?.Invoke());
 }
 
-/// <summary>A hint that only shows an icon.</summary>
+/// <summary>A key hint that only shows an icon and triggers nothing.</summary>
 public interface IVirtualDecorativePromptButton : IPromptButton
 {
     void Enable();
     void Disable();
 
-    /// <summary>Shows it while the object is shown and not blocked.</summary>
+    /// <summary>Shows the hint while the scene object is visible and not blocked.</summary>
     IDisposable DisplayButton(SceneObject blockableHolder);
 }
 

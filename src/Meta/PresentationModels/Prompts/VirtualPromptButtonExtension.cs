@@ -9,7 +9,10 @@ namespace Pexa.Meta.Prompts;
 
 public static class VirtualPromptButtonExtension
 {
-    /// <summary>Now, and whenever the block in force changes, the holder is shown or hidden, or another device's prompts are shown.</summary>
+    /// <summary>
+    /// Fires at once, and whenever a button's availability may have changed: when input is blocked or released, when
+    /// the holder is shown or hidden, and when another device's key icons are shown.
+    /// </summary>
     public static IObservable<Unit> ObserveStateUpdate(
         this IUIBlockerDataProvider blocker,
         SceneObject holder,
@@ -24,34 +27,40 @@ public static class VirtualPromptButtonExtension
     public static IObservable<GridNavDirection> OnClickDirection(
         this IVirtualPromptButton button,
         Func<bool>? validateClick = null,
-        float deathZone = VirtualPromptButton.DEAD_ZONE
-    ) => button.OnClick(validateClick).Select(axis => DirectionOf(axis, deathZone));
+        float deadZone = VirtualPromptButton.DEAD_ZONE
+    ) => button.OnClick(validateClick).Select(axis => DirectionOf(axis, deadZone));
 
-    /// <summary>Whenever the stick leans that way, also when it leans another way more.</summary>
+    /// <summary>
+    /// Fires whenever the stick leans in the direction by more than the dead zone, even if it leans further in another
+    /// one.
+    /// </summary>
     public static IObservable<Unit> OnClickDirection(
         this IVirtualPromptButton button,
         GridNavDirection gridNavDirection,
         Func<bool>? validateClick = null,
-        float deathZone = VirtualPromptButton.DEAD_ZONE
+        float deadZone = VirtualPromptButton.DEAD_ZONE
     ) =>
         button
             .OnClick(validateClick)
-            .Where(axis =>
-                deathZone
-                < gridNavDirection switch
-                {
-                    GridNavDirection.Up => axis.Y,
-                    GridNavDirection.Right => axis.X,
-                    GridNavDirection.Down => -axis.Y,
-                    _ => -axis.X,
-                }
-            )
+            .Where(axis => LeanTowards(gridNavDirection, axis) > deadZone)
             .Select(_ => Unit.Default);
+
+    static float LeanTowards(GridNavDirection direction, Vector2 axis) =>
+        direction switch
+        {
+            GridNavDirection.Up => axis.Y,
+            GridNavDirection.Right => axis.X,
+            GridNavDirection.Down => -axis.Y,
+            _ => -axis.X,
+        };
 
     internal static bool IsAvailable(this IUIBlockerDataProvider blocker, SceneObject holder) =>
         holder.IsActiveInStage && blocker.IsSceneObjectNotBlocked(holder);
 
-    /// <summary>Sideways wins; what leans nowhere counts as up.</summary>
+    /// <summary>
+    /// The direction in which the stick leans. Left and right take precedence over up and down. A stick within the dead
+    /// zone counts as up.
+    /// </summary>
     internal static GridNavDirection DirectionOf(Vector2 axis, float deadZone) =>
         axis.X > deadZone ? GridNavDirection.Right
         : axis.X < -deadZone ? GridNavDirection.Left

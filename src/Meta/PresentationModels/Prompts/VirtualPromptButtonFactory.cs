@@ -7,7 +7,7 @@ namespace Pexa.Meta.Prompts;
 
 public interface IVirtualPromptButtonFactory
 {
-    /// <param name="clickSoundType">Without one it is silent.</param>
+    /// <param name="clickSoundType">The sound of a press; null for none.</param>
     IVirtualPromptButton Create(
         UiKeyCommand key,
         bool repeatOnHold,

@@ -3,7 +3,10 @@ using Pexa.Meta.Platform.Notifications;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>Says what the player is reminded of, and when, each time that the menus open. Only the first two get a place.</summary>
+/// <summary>
+/// Schedules the notifications that remind the player of the game. It does so each time that the menus open. The
+/// service shows only the first two, so the order matters.
+/// </summary>
 public sealed class PushesInitializer(
     ILocalPush localPush,
     PlayerState player,
@@ -22,7 +25,7 @@ public sealed class PushesInitializer(
 
     public void Initialize()
     {
-        FollowAdsBonus();
+        ScheduleAdsReminder();
         _disposable.Add(arcade.WhenTimeToSetNextMode.Subscribe(next => Reschedule(ArcadeMode, next - Now)));
 
         foreach (var hours in HoursAway)
@@ -35,18 +38,20 @@ public sealed class PushesInitializer(
 
     static string IdOf(int hours) => $"didnt_play_a_while_{hours}";
 
-    /// <summary>He hears of the next day's ads only if they would bring him the bonus.</summary>
-    void FollowAdsBonus()
+    /// <summary>
+    /// Reminds the player of the next day's advertisements, but only if watching all of them would earn the bonus.
+    /// </summary>
+    void ScheduleAdsReminder()
     {
-        const AdPlace place = AdPlace.BonusReward;
-        var info = mediator.Dispatch(new AdvertisementQuery.GetAdPlacementInfo(place.MetaStateToDto()));
+        const AdPlace placement = AdPlace.BonusReward;
+        var info = mediator.Dispatch(new AdvertisementQuery.GetAdPlacementInfo(placement.MetaStateToDto()));
         if (info is not { DailyLimit: { } limit, ExtraRewardInfo: { } bonus, RefreshSchedule: { } schedule })
             return;
-        _disposable.Add(player.Observe(state => state.PlayerAds.GetAdDailyCounterByPlace(place)).Subscribe(Update));
+        _disposable.Add(player.Observe(state => state.PlayerAds.GetAdDailyCounterByPlace(placement)).Subscribe(Update));
 
         void Update(int today)
         {
-            var watched = today >= limit ? limit : player.State.PlayerAds.GetAdCounterByPlace(place);
+            var watched = today >= limit ? limit : player.State.PlayerAds.GetAdCounterByPlace(placement);
             var now = time.CurrentServerTimeMs();
             if (watched + limit < bonus.AdsNeeded)
                 localPush.ClearLocalNotificationByID(AdsOffer);

@@ -4,7 +4,10 @@ using AdPlace = pexaDTO.AdPlace;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>What the rules say about a quest, and finishing it for an advertisement.</summary>
+/// <summary>
+/// Reads a quest's text, goal and reward from the rules, and lets the player skip the quest by watching an
+/// advertisement.
+/// </summary>
 public abstract class BaseQuestLabelModel(
     int questId,
     IMediator mediator,
@@ -25,7 +28,7 @@ public abstract class BaseQuestLabelModel(
             localization
         );
 
-    /// <summary>The progress that finishes it.</summary>
+    /// <summary>The progress at which the quest is completed.</summary>
     protected int Condition => mediator.Dispatch(new QuestsQuery.GetQuestCondition(questId));
 
     pexaDTO.Loot? Reward => mediator.Dispatch(new QuestsQuery.GetQuestVisualReward(questId))?.Loot;
@@ -63,5 +66,7 @@ public abstract class BaseQuestLabelModel(
     }
 
     LabelModel? AmountOf(int type) =>
-        Reward?.Currencies.FirstOrDefault(money => money.Type == type) is { } found ? new((int)found.Amount) : null;
+        Reward?.Currencies.FirstOrDefault(currency => currency.Type == type) is { } found
+            ? new((int)found.Amount)
+            : null;
 }

@@ -1,6 +1,6 @@
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>A bar with evenly spaced milestones, for the quests of a week or a season.</summary>
+/// <summary>A progress bar with evenly spaced milestones, for weekly and season quests.</summary>
 public abstract class BaseQuestProgressModel(
     IReadOnlyStateContainer<Player> container,
     IMediator mediator,
@@ -18,13 +18,15 @@ public abstract class BaseQuestProgressModel(
     public abstract string State();
     public abstract float GetPadding();
 
-    /// <summary>At least 1.</summary>
+    /// <summary>The number of milestones, at least 1.</summary>
     public abstract int GetElementsCount();
     public abstract IObservable<LabelModel> ProgressCount();
     public abstract IObservable<IProgressBarPresentationModel> ProgressBar();
     public abstract IObservable<CommonCollectionModel> Collection();
 
-    /// <summary>The gap before each milestone with which they fill the strip behind its padding.</summary>
+    /// <summary>
+    /// The gap in front of each milestone, chosen so that the milestones fill the bar behind its padding.
+    /// </summary>
     public float GetSpacing()
     {
         var count = GetElementsCount();

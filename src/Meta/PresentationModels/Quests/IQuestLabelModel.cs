@@ -13,7 +13,7 @@ public enum QuestLabelPremium
     PremiumPaid,
 }
 
-/// <summary>The place of a label in its widget.</summary>
+/// <summary>The position of a quest in the lobby's panel.</summary>
 public enum QuestLabelOrder
 {
     First,
@@ -36,10 +36,12 @@ public interface IQuestLabelModel : IPoolablePresentationModel
     IObservable<QuestLabelOrder> OrderState { get; }
     IObservable<IProgressBarPresentationModel> Progress { get; }
 
-    /// <summary>Finishes the quest for an advertisement; null while that is not on offer.</summary>
+    /// <summary>
+    /// The button that completes the quest by watching an advertisement; null while that is not offered.
+    /// </summary>
     IObservable<IButtonModel?> AdsButton { get; }
 
-    /// <summary>The player asks for the reward; the owner of the label claims it.</summary>
+    /// <summary>Fires when the player clicks to claim the reward. The owner of the label does the claiming.</summary>
     IObservable<Unit> OnClaim { get; }
     IObservable<Unit> OnAnimateClaim { get; }
     IObservable<Unit> OnClaimWithAds { get; }

@@ -1,27 +1,30 @@
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>The lobby's panel of the season pass and the daily quests.</summary>
+/// <summary>The lobby's panel with the season pass and the daily quests.</summary>
 public interface IQuestsWidgetModel
 {
-    /// <summary>From the bottom of the panel to its top.</summary>
+    /// <summary>The quests, in order from the bottom of the panel to its top.</summary>
     IObservable<IReadOnlyList<IQuestLabelModel>> Quests { get; }
     IObservable<IProgressBarPresentationModel> ProgressBar { get; }
 
-    /// <summary>Once: "Enable" if all quests are done, else "Disable".</summary>
+    /// <summary>"Enable" if all quests are done at the moment of subscription, else "Disable".</summary>
     IObservable<string> QuestCompleted { get; }
     IObservable<LabelModel> SeasonLabel { get; }
     IObservable<LabelModel> LevelLabel { get; }
     IObservable<BadgeNotificationModel> Notification { get; }
 
-    /// <summary>Once: the way to new quests, if all are done and the day still has one.</summary>
+    /// <summary>
+    /// The button that gets new quests, for an advertisement or for currency. Both are null unless all quests are done
+    /// and the daily limit allows it. Determined once, on subscription.
+    /// </summary>
     IObservable<(ButtonModel? Ad, ButtonWithPriceModel? Price)> RefreshButtons { get; }
 
-    /// <summary>A reward window was accepted.</summary>
+    /// <summary>Fires when the player has accepted a reward window.</summary>
     IObservable<Unit> OnTriggerSwitch { get; }
 
     void AllQuestsClick();
     void FandraPassClick();
 
-    /// <summary>Each quest that is claimed from now on.</summary>
+    /// <summary>Fires for each quest that is claimed after the subscription.</summary>
     IObservable<(int QuestId, int Amount)> TriggerFlyAnimation();
 }

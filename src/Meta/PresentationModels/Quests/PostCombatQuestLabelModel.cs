@@ -2,7 +2,9 @@ using Pexa.Meta.Platform.Advertising;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>A quest after a match: its bar runs from where it stood to where it stands.</summary>
+/// <summary>
+/// A quest as shown after a match. Its progress bar moves from the progress before the match to the present one.
+/// </summary>
 public sealed class PostCombatQuestLabelModel(
     int questId,
     int prevProgress,

@@ -2,7 +2,9 @@ using Pexa.Meta.Platform.Advertising;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>A quest in the lobby. It never changes; the widget makes another when the quest does.</summary>
+/// <summary>
+/// A quest as shown in the lobby. The model is immutable; the panel creates a new one when the quest changes.
+/// </summary>
 public sealed class QuestLabelModel(
     int questId,
     int progress,
@@ -38,7 +40,7 @@ public sealed class QuestLabelModel(
             ? OfferSkip(onWatched: () => _claimWithAdsEvent.Raise())
             : Observable.Return<IButtonModel?>(null);
 
-    /// <summary>A click would ask for its reward.</summary>
+    /// <summary>Whether a click claims the reward.</summary>
     public bool CanBeClaimed => IsOpen && progress >= Condition;
 
     bool IsOpen => !done && premium != QuestLabelPremium.PremiumUnpaid;

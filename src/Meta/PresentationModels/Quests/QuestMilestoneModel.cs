@@ -14,7 +14,7 @@ public enum QuestMilestoneType
     Season,
 }
 
-/// <summary>A reward along a strip of quest progress.</summary>
+/// <summary>A reward on the progress bar of weekly or season quests.</summary>
 public sealed class QuestMilestoneModel(
     QuestMilestoneState state,
     QuestMilestoneType milestoneType,
@@ -41,7 +41,7 @@ public sealed class QuestMilestoneModel(
 
     public void Click() => _click.Raise();
 
-    /// <summary>Has the view press itself, as a pointer would.</summary>
+    /// <summary>Makes the view behave as if the player had clicked it.</summary>
     public void ExternalClick() => _externalClick.Raise();
 
     public void ToClaimState() => _state.Value = QuestMilestoneState.Done;

@@ -1,6 +1,6 @@
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>A row of a list that holds quests side by side.</summary>
+/// <summary>A row of a list, with up to <see cref="QuestSectionModel.MAX_QUESTS"/> quests side by side.</summary>
 public interface IQuestSectionModel : IPoolablePresentationModel
 {
     PoolableComponentType IPoolablePresentationModel.Type => PoolableComponentType.QuestSection;
@@ -17,7 +17,7 @@ public sealed class QuestSectionModel : IQuestSectionModel
     public IReadOnlyList<IPoolablePresentationModel> QuestModels => _quests;
     public bool IsFull => _quests.Count >= MAX_QUESTS;
 
-    /// <returns>False when it is full.</returns>
+    /// <returns>False if the row is full.</returns>
     public bool Add(IPoolablePresentationModel quest)
     {
         if (IsFull)

@@ -15,15 +15,18 @@ public sealed partial class QuestsWidgetModel
             return clicks;
         });
 
-    /// <summary>Neither has a key: in the lobby, the one to go on belongs to the fight button.</summary>
+    /// <summary>
+    /// Creates the button that gets new quests. It has no key, since in the lobby the key for "continue" belongs to the
+    /// fight button.
+    /// </summary>
     (ButtonModel?, ButtonWithPriceModel?) OfferRefresh(CompositeDisposable clicks)
     {
         var info = mediator.Dispatch(new AdvertisementQuery.GetAdPlacementInfo(AdQuestCdPlacement));
         var counters = container.State.PlayerAds;
-        var place = AdQuestCdPlacement.DtoToMetaState();
-        if (info.IsAds(counters.GetAdDailyCounterByPlace(place)))
+        var placement = AdQuestCdPlacement.DtoToMetaState();
+        if (info.IsAds(counters.GetAdDailyCounterByPlace(placement)))
             return (OfferAd(clicks), null);
-        if (info.IsCurrency(counters.GetCurrencyDailyCounterByPlace(place)) && info.Currencies is [_, ..] price)
+        if (info.IsCurrency(counters.GetCurrencyDailyCounterByPlace(placement)) && info.Currencies is [_, ..] price)
             return (null, OfferPurchase(price, clicks));
         return default;
     }
@@ -42,12 +45,12 @@ public sealed partial class QuestsWidgetModel
     ButtonWithPriceModel OfferPurchase(IReadOnlyList<pexaDTO.Currency> price, CompositeDisposable clicks)
     {
         var button = PriceButton(UiKeyCommand.Empty);
-        clicks.Add(button.OnClick.Subscribe(_ => Ask()));
+        clicks.Add(button.OnClick.Subscribe(_ => AskToConfirm()));
         return button;
 
         ButtonWithPriceModel PriceButton(UiKeyCommand key) => new(price, key, mediator, container, navigator);
 
-        void Ask()
+        void AskToConfirm()
         {
             var confirm = PriceButton(UiKeyCommand.Continue);
             var dialog = new RefreshConfirmDialogData(confirm, price[0].Amount, nameof(QuestType.DAILY_QUEST));
@@ -56,7 +59,9 @@ public sealed partial class QuestsWidgetModel
         }
     }
 
-    /// <summary>What has been paid for goes through, also when the widget is gone meanwhile.</summary>
+    /// <summary>
+    /// Gets new quests. The requests are not cancelled when the panel closes, since the player has already paid.
+    /// </summary>
     void Refresh(Action? onConfirmed = null)
     {
         var loot = mediator.Dispatch(new AdvertisementQuery.GenerateAdvertisingLoot(AdQuestCdPlacement));

@@ -78,7 +78,8 @@ public sealed partial class QuestsWidgetModel(
 
         void Rebuild()
         {
-            // The claim may change the state and so rebuild by itself. It comes before anything is read.
+            // Claims the quest that the player has skipped by watching an advertisement. This comes first, since the
+            // claim may change the state, which calls this method again.
             if (skipped is { } id && DailyQuests.Any(quest => quest.Id == id && IsFinished(quest)))
             {
                 skipped = null;
@@ -98,13 +99,16 @@ public sealed partial class QuestsWidgetModel(
         }
     }
 
-    /// <summary>From the top down. Only the first unfinished quest can be skipped.</summary>
+    /// <summary>
+    /// Creates the labels from the top of the panel to its bottom. Only the first unfinished quest can be skipped for
+    /// an advertisement.
+    /// </summary>
     List<IQuestLabelModel> CreateLabels()
     {
         var isPaid = container.State.FandraPassSeason.Paid;
         var canSkip = QuestModelHelper.CanClaimWithAds(mediator, container);
         var created = new List<IQuestLabelModel>();
-        foreach (var quest in DailyQuests.OrderBy(quest => PlaceOf(quest, isPaid)))
+        foreach (var quest in DailyQuests.OrderBy(quest => SortKeyOf(quest, isPaid)))
         {
             var order = (QuestLabelOrder)Math.Min(created.Count, (int)QuestLabelOrder.Fourth);
             created.Add(
@@ -123,7 +127,11 @@ public sealed partial class QuestsWidgetModel(
         return created;
     }
 
-    static int PlaceOf(Quest quest, bool isPaid) =>
+    /// <summary>
+    /// The sort key of a quest: unfinished quests come before done ones, except that premium quests the player can't do
+    /// without the pass come after the done free quests.
+    /// </summary>
+    static int SortKeyOf(Quest quest, bool isPaid) =>
         quest switch
         {
             { Done: false, Premium: false } => 0,
@@ -142,7 +150,9 @@ public sealed partial class QuestsWidgetModel(
         return new ProgressBarPresentationModel(Math.Min(points, goal), goal, state: "Default");
     }
 
-    /// <summary>The pass's dialog has shown its own hero.</summary>
+    /// <summary>
+    /// Shows the player's own hero again. The dialog of the season pass has replaced it by the season's hero.
+    /// </summary>
     void ReloadHero() =>
         characterRenderer.SetAndLoadCharacter(heroParams.Create(container.State.Formations.ActiveHeroId));
 }

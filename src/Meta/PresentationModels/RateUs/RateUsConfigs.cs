@@ -11,7 +11,7 @@ public readonly record struct TimeAmount(int Seconds = 0, int Minutes = 0, int H
     public TimeSpan ToTimeSpan() => new(Hours, Minutes, Seconds);
 }
 
-/// <summary>How long the question about the game is put off.</summary>
+/// <summary>How long the request to rate the game is postponed.</summary>
 public sealed class RateUsAskLaterConfig
 {
     public TimeAmount DelayBeforeRetry { get; set; } = TimeAmount.FromHours(24);
@@ -19,7 +19,10 @@ public sealed class RateUsAskLaterConfig
     public TimeAmount DelayWhenNoTimeRemaining { get; set; } = TimeAmount.FromSeconds(5);
 }
 
-/// <summary>Counts of matches for a build that asks without the rules. This game asks when <c>Lobby.rateUs</c> says so.</summary>
+/// <summary>
+/// Numbers of matches after which a build without rule scripts asks for a rating. This game doesn't use them; its rule
+/// <c>Lobby.rateUs</c> decides.
+/// </summary>
 public sealed class RateUsGameTriggersConfig
 {
     public AskedLaterTrigger WhenAskedLater { get; set; } = new();

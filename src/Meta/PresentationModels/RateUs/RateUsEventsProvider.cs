@@ -1,6 +1,6 @@
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>Why the player is to be asked.</summary>
+/// <summary>The reason why the player is asked to rate the game.</summary>
 public interface IRateUsTrigger
 {
     IRateUsTypeProvider TypeProvider { get; }
@@ -23,7 +23,10 @@ public interface IRateUsEventsPusher
 {
     void PushStars(int stars);
 
-    /// <summary>Schedules nothing: the first return to the menus after that time asks again.</summary>
+    /// <summary>
+    /// Reports that the request is postponed. It schedules nothing: the player is asked when they first return to the
+    /// menus after that time.
+    /// </summary>
     void AskLater(DateTime whenToAskAgain, bool wasDeclined);
 
     void RequestShowPopup();
@@ -34,7 +37,7 @@ public interface IRateUsCheatedRequest
     void PushManualEvent();
 }
 
-/// <param name="selector">Made when stars are given, since its outcomes need the status, which needs this.</param>
+/// <param name="selector">Lazy, because its outcomes need the status holder, which needs this class.</param>
 public sealed class RateUsEventsProvider(IRateUsTypeProvider typeProvider, Lazy<RateUsOutcome.Selector> selector)
     : IRateUsEventsProvider,
         IRateUsEventsPusher,

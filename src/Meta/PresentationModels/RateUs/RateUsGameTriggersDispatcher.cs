@@ -3,7 +3,7 @@ using Pexa.Meta.PresentationModels.Core.SessionInfo;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>Decides, each time that the menus open, whether this is a moment to ask how he likes the game.</summary>
+/// <summary>Decides whether to ask the player for a rating, each time that the menus open.</summary>
 public sealed class RateUsGameTriggersDispatcher(
     IRateUsStatusProvider status,
     IRateUsEventsPusher events,
@@ -25,7 +25,7 @@ public sealed class RateUsGameTriggersDispatcher(
 
         var games = player.State.BattleData.NumberOfGames;
         var hasPlayedEnough = games >= settings.GamesBeforeFirstShow;
-        var isGoodMoment = Holds(settings.Condition);
+        var isGoodMoment = IsMet(settings.Condition);
         Log.Info(
             $"[RateUs] FirstConditions - countRequirement:{hasPlayedEnough}, matches count: {games}, roundRequirement:{isGoodMoment}"
         );
@@ -34,7 +34,7 @@ public sealed class RateUsGameTriggersDispatcher(
             events.RequestShowPopup();
     }
 
-    bool Holds(RateUsPopupShowCondition condition) =>
+    bool IsMet(RateUsPopupShowCondition condition) =>
         condition switch
         {
             RateUsPopupShowCondition.NoCondition => true,

@@ -4,7 +4,7 @@ using Pexa.Meta.Platform.Support;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>What the outcomes of a rating act through.</summary>
+/// <summary>The services that the outcomes of a rating need.</summary>
 public sealed record RateUsServices(
     RateUsPopups Popups,
     IRateUsStatusSetter Status,
@@ -14,14 +14,17 @@ public sealed record RateUsServices(
     IMetaNavigator Navigator
 );
 
-/// <summary>What follows a rating. Only a good one leads on to the store; the gift comes for any.</summary>
+/// <summary>
+/// What happens after the player has rated the game. Only a good rating leads to the store; the reward, if there is
+/// one, is given for any rating.
+/// </summary>
 public abstract class RateUsOutcome(RateUsServices services) : IDisposable
 {
     readonly SerialDisposable _run = new();
 
     RateUsPopups Popups => services.Popups;
 
-    /// <summary>Takes the popups of an earlier run away.</summary>
+    /// <summary>Runs the outcome. Popups of an earlier run are closed.</summary>
     public void Consume()
     {
         _run.Disposable = null;
@@ -30,7 +33,7 @@ public abstract class RateUsOutcome(RateUsServices services) : IDisposable
 
     public void Dispose() => _run.Dispose();
 
-    /// <summary>Tells when the last popup is answered.</summary>
+    /// <summary>Shows the popups of this outcome. The stream fires when the last one is answered.</summary>
     protected abstract IObservable<Unit> Run();
 
     void ShowRateUs() => services.Store.ShowRateUs();

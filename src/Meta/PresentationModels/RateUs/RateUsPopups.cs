@@ -7,8 +7,10 @@ public sealed class BonusRewardData(Action claim) : DialogData(backgroundClose: 
     public void Claim() => claim();
 }
 
-/// <summary>What may follow a rating. Each is shown to a subscriber, tells the player's answer once, and goes with the
-/// subscription.</summary>
+/// <summary>
+/// The popups that follow a rating. Each is opened by subscribing to it, fires once with the player's answer, and
+/// closes when the subscription ends.
+/// </summary>
 public sealed class RateUsPopups(IDialogDataQueue dialogs)
 {
     public IObservable<Unit> ThanksForRating() =>
@@ -16,7 +18,7 @@ public sealed class RateUsPopups(IDialogDataQueue dialogs)
             Message("rate_game_reward_popup", (Confirm(ButtonPresentationModel.BUTTON_OK), () => answer(Unit.Default)))
         );
 
-    /// <summary>True where he wants to talk to the support.</summary>
+    /// <summary>Asks for feedback. True if the player wants to contact the support.</summary>
     public IObservable<bool> LeaveFeedback() =>
         Present<bool>(answer =>
             Message(
@@ -43,11 +45,11 @@ public sealed class RateUsPopups(IDialogDataQueue dialogs)
         return popup;
     }
 
-    IObservable<T> Present<T>(Func<Action<T>, DialogData> make) =>
+    IObservable<T> Present<T>(Func<Action<T>, DialogData> createDialog) =>
         Observable
             .Create<T>(observer =>
             {
-                var popup = make(observer.OnNext);
+                var popup = createDialog(observer.OnNext);
                 dialogs.Enqueue(popup);
                 return () => dialogs.Dequeue(popup);
             })

@@ -1,6 +1,8 @@
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>Puts the question on the screen, and takes it away when it is answered or put off.</summary>
+/// <summary>
+/// Shows the dialog that asks for a rating, and closes it when the player has rated the game or postponed it.
+/// </summary>
 public sealed class RateUsPresentationModel(
     IRateUsEventsProvider events,
     IRateUsStatusProvider status,

@@ -8,7 +8,7 @@ public interface IRateUsStatusProvider
 {
     bool WasSubmitted { get; }
 
-    /// <summary>The question, or what follows it, is on the screen.</summary>
+    /// <summary>Whether the request for a rating, or a popup that follows it, is open.</summary>
     bool WasRequested { get; }
 
     bool AskedLater { get; }
@@ -33,7 +33,9 @@ public interface IRateUsCheatedStatus
     void ResetAskedLaterFlag();
 }
 
-/// <summary>That he has rated is kept with the account; that he put it off, on this machine.</summary>
+/// <summary>
+/// Remembers whether the player has rated the game (with the account) or postponed it (on this machine).
+/// </summary>
 public sealed class RateUsStatusHolder(
     IServerVariablesHolder variables,
     PlayerPrefsBase prefs,

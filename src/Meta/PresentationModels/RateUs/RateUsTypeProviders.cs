@@ -2,7 +2,7 @@ using Pexa.Meta.Models.RateUs;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>Whether the question comes with a gift.</summary>
+/// <summary>Tells whether the player gets a reward for rating the game.</summary>
 public interface IRateUsTypeProvider
 {
     RateUsTypeModel Model { get; }
@@ -23,7 +23,7 @@ public sealed class RateUsManualWithRewardTypeProvider : IRateUsTypeProvider
     public RateUsTypeModel Model => new(RateUsPopupType.WithTeaser);
 }
 
-/// <summary>The rules decide, unless a tester has.</summary>
+/// <summary>Uses the rule scripts' answer, unless a tester has overridden it.</summary>
 public sealed class RateUsTypeProviderCheatDecorator(RateUsNetworkTypeProvider byRules) : IRateUsTypeProvider
 {
     IRateUsTypeProvider? _byTester;

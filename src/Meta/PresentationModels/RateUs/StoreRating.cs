@@ -2,13 +2,16 @@ using Pexa.Platform.Outside;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>Leads the player to where he can rate the game in public.</summary>
+/// <summary>Takes the player to where they can rate the game publicly.</summary>
 public interface IRateUs
 {
     void ShowRateUs();
 }
 
-/// <summary>By the store's own question within the game. After a failure it is not tried again until the menus open anew.</summary>
+/// <summary>
+/// Opens the store's rating dialog within the game. After a failed request it does nothing more until the menus open
+/// again.
+/// </summary>
 public sealed class ShowRateUsNativeGooglePlay(IStoreReview review) : IRateUs, IDisposable
 {
     readonly CompositeDisposable _disposable = [];
@@ -45,7 +48,7 @@ public sealed class ShowRateUsNativeGooglePlay(IStoreReview review) : IRateUs, I
     }
 }
 
-/// <summary>By the game's page in the store, for a build whose store has no question of its own.</summary>
+/// <summary>Opens the game's page in the store, for stores without a rating dialog.</summary>
 public sealed class GoToTheStore(IMediator mediator, ProgramStarter? start = null) : IRateUs
 {
     public void ShowRateUs()

@@ -2,7 +2,10 @@ namespace Pexa.Meta.PresentationModels;
 
 public static class AdOffers
 {
-    /// <summary>The place is open to the player, and has an advertisement left today.</summary>
+    /// <summary>
+    /// Whether the player can watch an advertisement at this placement now: it is available, and its daily limit is not
+    /// reached.
+    /// </summary>
     public static bool CanWatchAd(this IMediator mediator, Player player, pexaDTO.AdPlace place) =>
         mediator.Dispatch(new AdvertisementQuery.GetAvailableAdPlacements()).Contains(place)
         && mediator

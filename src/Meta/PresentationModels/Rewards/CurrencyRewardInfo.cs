@@ -6,7 +6,7 @@ public enum CurrencyRewardType
     Added,
 }
 
-/// <summary>One currency of the wallet, before a reward and after it.</summary>
+/// <summary>The amount of one currency in the player's wallet before and after a reward.</summary>
 public sealed record CurrencyRewardInfo(
     pexaDTO.Currency InitialValue,
     pexaDTO.Currency FinalValue,

@@ -12,7 +12,10 @@ public enum FightTRewardCloseType
 
 public interface IFightRewardNavigator
 {
-    /// <summary>Shows the daily quests, then the reward of the match, and tells how that was left. With nothing to show it tells at once.</summary>
+    /// <summary>
+    /// Shows the progress of the daily quests, then the reward of the match. Fires with the button that closed the
+    /// reward, or at once if there is nothing to show.
+    /// </summary>
     IObservable<FightTRewardCloseType> TryOpenBattleReward(out bool hasReward);
 }
 

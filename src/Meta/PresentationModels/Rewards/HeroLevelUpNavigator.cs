@@ -2,7 +2,9 @@ namespace Pexa.Meta.PresentationModels;
 
 public interface IHeroLevelUpNavigator
 {
-    /// <summary>Accepts the order and raises the hero that it names. Tells when his window is queued.</summary>
+    /// <summary>
+    /// Accepts the order and levels up the hero that it names. Fires when the window that shows the hero is queued.
+    /// </summary>
     IObservable<Unit> OpenHeroUpgradeReward(Order order);
 }
 

@@ -2,8 +2,8 @@ using Pexa.Meta.Models.Loot;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>The rank bar after a match, into which the style points run.</summary>
-/// <param name="stylePoints">Before the reward.</param>
+/// <summary>The rank's progress bar after a match, which fills with the style points that were won.</summary>
+/// <param name="stylePoints">The player's style points before the reward.</param>
 public sealed class LevelUpWidgetModel(
     IReadOnlyStateContainer<Player> state,
     IMediator mediator,
@@ -14,7 +14,7 @@ public sealed class LevelUpWidgetModel(
 {
     int _prevStylePoints = stylePoints;
 
-    /// <summary>What the next level of the road gives; none at its end.</summary>
+    /// <summary>The reward of the next roadmap level; null after the last one.</summary>
     public RewardData? RewardData => rewardData;
     public IObservable<int> ObserveStylePoints => state.Observe(player => player.PlayerProgress.StylePoints);
 
@@ -27,7 +27,10 @@ public sealed class LevelUpWidgetModel(
 
     public void CachePrevStylePoints(int value) => _prevStylePoints = value;
 
-    /// <summary>The points last shown, and those at which this level and the next are reached; 0 for a level that there is not.</summary>
+    /// <summary>
+    /// The style points that were last shown, and the points at which the current and the next level are reached. A
+    /// level that doesn't exist has 0.
+    /// </summary>
     public (int Previous, int CurrentCost, int NextCost) GetRewardValue()
     {
         var level = mediator.Dispatch(new RoadmapQuery.GetCurrentRoadmapLevel());

@@ -4,7 +4,9 @@ using Pexa.Meta.Network;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>Presents each order that waits for the player, one at a time and the oldest first.</summary>
+/// <summary>
+/// Presents the player's unaccepted orders (rewards from the server), one at a time, the oldest first.
+/// </summary>
 public sealed class MetaPendingOrderService(
     INetworkConnectionRequestState requests,
     IRewardNavigator rewards,
@@ -43,7 +45,7 @@ public sealed class MetaPendingOrderService(
             .Take(1)
             .Subscribe(_ => { }, Fail, Next);
 
-        // An order that cannot be accepted must not hold up those behind it.
+        // An order that can't be accepted must not block those behind it.
         void Fail(Exception error)
         {
             Log.Error($"[Rewards] Order {holder.Id} could not be presented: {error.Message}");
@@ -59,7 +61,7 @@ public sealed class MetaPendingOrderService(
 
     IObservable<Unit> ShowUnacceptedLoot(long id)
     {
-        // Somebody else may have accepted it while it stood in line.
+        // The order may have been accepted elsewhere while it was queued.
         if (state.State.GetPendingOrderById(id) is not { } order)
             return Observable.Return(Unit.Default);
 
@@ -77,6 +79,7 @@ public sealed class MetaPendingOrderService(
         );
     }
 
+    /// <summary>An order in the queue, which takes only objects and therefore not the bare id.</summary>
     sealed class OrderHolder(long id)
     {
         public long Id => id;

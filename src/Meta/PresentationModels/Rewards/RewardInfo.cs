@@ -26,17 +26,19 @@ public sealed class RewardInfo(pexaDTO.Loot loot, AssetsChangeReason reason, IRe
     public int PrestigeTokenPoints => Loot.PrestigeTokenPoints;
     public int StylePoints => Loot.GetPoints(RoadmapType.RM_STYLE);
 
-    /// <summary>Style points are added only to a loot that has some.</summary>
+    /// <summary>
+    /// Adds the loot of an advertisement to this reward. Style points are added only if the reward has some already.
+    /// </summary>
     public void MergeWithAdvertisement(pexaDTO.Loot loot, IReadOnlyStateContainer<Player> state)
     {
-        // Either loot may be an answer of the rules that others share.
+        // Copies both, since either loot may be a cached answer of the rule scripts that is used elsewhere too.
         Loot = Loot.Clone();
         var extra = loot.Clone();
 
         Merge(
             Loot.Currencies,
-            extra.Currencies.Where(money => money.Amount != 0),
-            money => money.Type,
+            extra.Currencies.Where(currency => currency.Amount != 0),
+            currency => currency.Type,
             (sum, more) => sum.Amount += more.Amount
         );
         Merge(
@@ -61,7 +63,7 @@ public sealed class RewardInfo(pexaDTO.Loot loot, AssetsChangeReason reason, IRe
     {
         foreach (var entry in entries)
         {
-            if (target.FirstOrDefault(known => key(known) == key(entry)) is { } sum)
+            if (target.FirstOrDefault(existing => key(existing) == key(entry)) is { } sum)
                 add(sum, entry);
             else
                 target.Add(entry);

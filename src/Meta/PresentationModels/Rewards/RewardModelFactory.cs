@@ -11,7 +11,7 @@ public interface IRewardModelFactory
         bool hideCountInner
     );
 
-    /// <summary>One for each reward that has a card. Shards always show their count.</summary>
+    /// <summary>Creates a model for each reward that has a card. Hero shards always show their count.</summary>
     IEnumerable<IRewardPresentationModel> Create(IRewardInfo rewardInfo, bool hideCount, bool hideCountInner);
 }
 

@@ -3,7 +3,7 @@ using Pexa.Meta.Models.Loot;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>A reward counts as accepted as soon as its window is on the screen.</summary>
+/// <summary>Opens reward windows. A reward is accepted as soon as its window appears, not when it closes.</summary>
 public class RewardNavigator(
     RewardWindowServices services,
     IDialogDataQueue dialogs,
@@ -24,7 +24,7 @@ public class RewardNavigator(
     public IObservable<Unit> TryOpenRewardFromStorage(Action? afterClaim = null) =>
         Observable.Create<Unit>(observer =>
         {
-            // One whose window waits behind another must not get a second.
+            // The reward's window may still be queued behind another. It must not get a second one.
             if (storedRewards.GetCurrentRewardInfo() is not { } info || info == _queuedReward)
             {
                 Finish(observer);
@@ -98,8 +98,11 @@ public class RewardNavigator(
         observer.OnCompleted();
     }
 
-    /// <summary>Queues a window for each hero that the reward completes, then one for the reward, unless it is nothing but those heroes.</summary>
-    /// <param name="isGiven">Its shards are already among the player's.</param>
+    /// <summary>
+    /// Queues a window for each hero that the reward unlocks, then one for the reward itself, unless it consists only
+    /// of those heroes.
+    /// </summary>
+    /// <param name="isGiven">Whether the reward's hero shards have already been added to the player's.</param>
     IDisposable Show(
         IRewardInfo info,
         bool isGiven,
@@ -116,10 +119,10 @@ public class RewardNavigator(
             return Disposable.Empty;
         }
 
-        var completing = rewards.Where(reward => CompletesHero(reward, isGiven)).ToList();
-        var hasMore = completing.Count < rewards.Count;
+        var heroRewards = rewards.Where(reward => UnlocksHero(reward, isGiven)).ToList();
+        var hasMore = heroRewards.Count < rewards.Count;
         var activeHero = services.State.State.Formations.ActiveHeroId;
-        var windows = completing
+        var windows = heroRewards
             .Select(reward =>
                 newHeroWindows.Value.CreateDialog(reward.HeroShard!.HeroId, activeHero, hasMore, info.Reason)
             )
@@ -127,16 +130,16 @@ public class RewardNavigator(
         if (hasMore)
             windows.Add(createDialog());
 
-        var accepting = hasMore ? windows[^1] : windows[0];
+        var acceptingWindow = hasMore ? windows[^1] : windows[0];
         var subscriptions = new CompositeDisposable(
-            accepting.OnShow.Take(1).Subscribe(_ => onShow()),
+            acceptingWindow.OnShow.Take(1).Subscribe(_ => onShow()),
             windows[^1].OnClose.Take(1).Subscribe(_ => onClose?.Invoke())
         );
         windows.ForEach(dialogs.Enqueue);
         return subscriptions;
     }
 
-    bool CompletesHero(RewardData reward, bool isGiven)
+    bool UnlocksHero(RewardData reward, bool isGiven)
     {
         if (reward.HeroShard is not { } shard)
             return false;

@@ -6,7 +6,7 @@ public enum RewardPreset
 {
     Default,
 
-    /// <summary>On a track, where a hidden reward shows the back of its card.</summary>
+    /// <summary>On the roadmap or the season pass, where a hidden reward shows the back of its card.</summary>
     Roadmap,
 }
 
@@ -15,7 +15,7 @@ public interface IRewardPresentationModel : IPoolablePresentationModel
 {
     RewardData RewardData { get; }
 
-    /// <summary>The card; the same on each read.</summary>
+    /// <summary>The model of the card. It is created once.</summary>
     IPoolablePresentationModel RewardModel { get; }
     LabelModel? LabelModel { get; }
     string? CurrencyIconPath { get; }
@@ -25,8 +25,8 @@ public interface IRewardPresentationModel : IPoolablePresentationModel
     void OverrideRewardModel(IPoolablePresentationModel rewardModel);
 }
 
-/// <param name="hideCount">No amount below the card.</param>
-/// <param name="hideCountInner">No amount on the card.</param>
+/// <param name="hideCount">Whether to leave out the amount below the card.</param>
+/// <param name="hideCountInner">Whether to leave out the amount on the card.</param>
 public sealed class RewardPresentationModel(
     RewardData rewardData,
     IRewardCardModelFactory factory,
@@ -76,7 +76,7 @@ public sealed class RewardPresentationModel(
         };
 }
 
-/// <summary>Stands among the rewards for what an advertisement would add.</summary>
+/// <summary>A card among the rewards that shows what the player would get for watching an advertisement.</summary>
 public sealed class AdRewardPresentationModel(
     RewardData rewardData,
     IRewardCardModelFactory factory,

@@ -7,8 +7,10 @@ public partial class RewardsDialogData
     readonly IReadOnlyDictionary<int, int>? _prevQuestProgress;
     readonly IReadOnlyDictionary<int, int>? _currentQuestProgress;
 
-    /// <param name="previousProgress">By quest; one that is not listed has not moved.</param>
-    /// <param name="currentProgress">Stands for the player's own, to try the window out.</param>
+    /// <param name="previousProgress">
+    /// The progress before the match, by quest id. A quest that isn't listed has made no progress.
+    /// </param>
+    /// <param name="currentProgress">Replaces the player's real progress, to test the window.</param>
     public RewardsDialogData(
         RewardWindowServices services,
         IReadOnlyDictionary<int, int> previousProgress,
@@ -20,7 +22,7 @@ public partial class RewardsDialogData
         _currentQuestProgress = currentProgress;
     }
 
-    /// <summary>Null in the window of a reward.</summary>
+    /// <summary>The points of the season pass; null if the window shows a reward.</summary>
     public IObservable<IFandraPassWidgetModel?> FandraPassWidget =>
         Observable.Return(
             _rewardInfo == null
@@ -33,7 +35,7 @@ public partial class RewardsDialogData
                 : null
         );
 
-    /// <summary>A quest that the match has finished is claimed while its row shows that.</summary>
+    /// <summary>The daily quests. A quest that was completed in the match is claimed while its row animates.</summary>
     public IObservable<RecycleCollectionPresentationModel> QuestCollectionModel =>
         Observable.Create<RecycleCollectionPresentationModel>(observer =>
         {
@@ -56,17 +58,18 @@ public partial class RewardsDialogData
                 section.Add(row);
                 sections.Add(section);
             }
-            observer.OnNext(ListOf(sections));
+            observer.OnNext(CreateList(sections));
             return subscriptions;
         });
 
     void ClaimQuest(int id)
     {
-        // The server knows nothing of invented progress, and would refuse the claim.
+        // In a test with made-up progress the server would refuse the claim.
         if (_currentQuestProgress != null)
             return;
 
-        // The rows play again when the window comes back after a more important one.
+        // The rows are animated again when the window reopens after a more important one, so the quest may be claimed
+        // already.
         if (Player.QuestData.HasQuest(id) && !Player.IsQuestClaimed(id))
             Mediator.Dispatch(new QuestsCommand.ClaimReward(id, LootStorageType.Queue)).Subscribe();
     }

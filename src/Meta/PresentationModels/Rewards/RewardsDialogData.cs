@@ -10,7 +10,7 @@ public enum RewardsWindowType
     Quests,
 }
 
-/// <summary>What every reward window is made with.</summary>
+/// <summary>The services that all reward windows need.</summary>
 public sealed record RewardWindowServices(
     IReadOnlyStateContainer<Player> State,
     IMediator Mediator,
@@ -23,7 +23,10 @@ public sealed record RewardWindowServices(
     IAdvertisement? Advertisement = null
 );
 
-/// <summary>Shows what the player has just received, or how far a match has moved his daily quests.</summary>
+/// <summary>
+/// The window that shows a reward that the player has just received, or the progress of their daily quests after a
+/// match.
+/// </summary>
 public partial class RewardsDialogData : FullScreenPopupData
 {
     public const string REWARDS_TITLE = "rewards";
@@ -33,12 +36,14 @@ public partial class RewardsDialogData : FullScreenPopupData
     readonly IRewardInfo? _rewardInfo;
     readonly ReactiveProperty<RecycleCollectionPresentationModel?> _cards = new();
 
-    /// <param name="showCurrencies">The wallet holds the currencies of the reward.</param>
+    /// <param name="showCurrencies">
+    /// Whether the top bar shows the player's amounts of the currencies in the reward.
+    /// </param>
     public RewardsDialogData(RewardWindowServices services, IRewardInfo rewardInfo, bool showCurrencies = true)
     {
         _services = services;
         _rewardInfo = rewardInfo;
-        // Made now, because it starts from the points before the reward.
+        // Created at once, since it has to record the style points before the reward is added.
         LevelUpWidgetModel = services.UpgradeWindows.Create(rewardInfo.Loot);
         if (!showCurrencies)
             return;
@@ -53,7 +58,10 @@ public partial class RewardsDialogData : FullScreenPopupData
     public LabelModel ContinueButtonLabel => LabelModel.Alias(_rewardInfo == null ? "continue" : "claim");
     public LevelUpWidgetModel? LevelUpWidgetModel { get; }
 
-    /// <summary>For token points, which have no card; none before the player has reached prestige.</summary>
+    /// <summary>
+    /// Shows prestige token points, which have no card. Null if the reward has none, or if the player hasn't unlocked
+    /// prestige yet.
+    /// </summary>
     public ITokenWidgetModel? TokenWidgetModel =>
         HasTokenPoints && Mediator.Dispatch(new PrestigeQuery.IsPrestigeFeatureUnlocked())
             ? new TokenWidgetModel(_services.State, Mediator, true)
@@ -65,13 +73,16 @@ public partial class RewardsDialogData : FullScreenPopupData
                 or AssetsChangeReason.GachaAdRewardLoot
                 or AssetsChangeReason.GachaRollFreeToTake;
 
-    /// <summary>The machine that the reward rolls out of; null for one that comes as a present.</summary>
+    /// <summary>The path of the gacha machine that the reward rolls out of; null for a reward from elsewhere.</summary>
     public string? MachinePath => SparkAnimation ? _services.Machine.ArtPath : null;
 
-    /// <summary>It holds a piece of a hero or something to wear, or comes out of a capsule.</summary>
+    /// <summary>Whether the reward has hero shards or customization items, or comes from the gacha machine.</summary>
     public bool IsRare => SparkAnimation || _rewardInfo?.Loot is { Shards.Count: > 0 } or { Customizations.Count: > 0 };
 
-    /// <summary>Again when an advertisement has added to them; never in the quest window.</summary>
+    /// <summary>
+    /// The cards of the rewards. They are created anew when an advertisement has added to the reward. The quest window
+    /// has none.
+    /// </summary>
     public IObservable<RecycleCollectionPresentationModel> CollectionModel =>
         Observable.Defer(() =>
         {
@@ -80,7 +91,9 @@ public partial class RewardsDialogData : FullScreenPopupData
             return _cards.OfType<RecycleCollectionPresentationModel>();
         });
 
-    /// <summary>Null when there is nothing to be had for an advertisement, or no more.</summary>
+    /// <summary>
+    /// The button that adds to the reward for watching an advertisement; null if that is not offered, or has been used.
+    /// </summary>
     public IObservable<IButtonModel?> AdvertisementButton =>
         Observable.Create<IButtonModel?>(observer =>
         {
@@ -113,10 +126,10 @@ public partial class RewardsDialogData : FullScreenPopupData
     {
         Log.Info("Advertisement Step giving reward");
         IsAdWatched = true;
-        var place = rewardInfo.Advertisement;
-        var extra = Mediator.Dispatch(new AdvertisementQuery.GenerateAdvertisingLoot(place, rewardInfo.Loot));
+        var placement = rewardInfo.Advertisement;
+        var extra = Mediator.Dispatch(new AdvertisementQuery.GenerateAdvertisingLoot(placement, rewardInfo.Loot));
         Mediator
-            .Dispatch(new AdvertisementCommand.ConfirmAdvertisement(place, extra, LootStorageType.None))
+            .Dispatch(new AdvertisementCommand.ConfirmAdvertisement(placement, extra, LootStorageType.None))
             .Subscribe(_ =>
             {
                 if (extra.Loot != null)
@@ -131,17 +144,17 @@ public partial class RewardsDialogData : FullScreenPopupData
         _services.PendingAnimation.Trigger(CurrencyAnimationSourceType.AfterRewardWindowClaim);
     }
 
-    bool OffersAd(pexaDTO.AdPlace place) =>
-        place != pexaDTO.AdPlace.Unknown && !IsAdWatched && Mediator.CanWatchAd(Player, place);
+    bool OffersAd(pexaDTO.AdPlace placement) =>
+        placement != pexaDTO.AdPlace.Unknown && !IsAdWatched && Mediator.CanWatchAd(Player, placement);
 
     RecycleCollectionPresentationModel CreateCards(IRewardInfo info, bool hideCountInner) =>
-        ListOf(_services.Rewards.Create(info, hideCount: false, hideCountInner));
+        CreateList(_services.Rewards.Create(info, hideCount: false, hideCountInner));
 
-    RecycleCollectionPresentationModel ListOf(IEnumerable<IPoolablePresentationModel> items) =>
+    RecycleCollectionPresentationModel CreateList(IEnumerable<IPoolablePresentationModel> items) =>
         new([.. items], keepPosition: false, _services.ItemSizes, contentCenter: true);
 }
 
-/// <summary>The reward of a match, from which the player can go straight into the next.</summary>
+/// <summary>The reward window after a match, from which the player can start the next match directly.</summary>
 public sealed class FightRewardsDialogData(
     RewardWindowServices services,
     IRewardInfo rewardInfo,

@@ -2,13 +2,13 @@ using Pexa.Meta.Models.Loot;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>What shows how far a loot moves the player along the style road.</summary>
+/// <summary>Creates the models that show the player's progress on the roadmap.</summary>
 public interface IUpgradeWindowModelFactory
 {
-    /// <summary>The window for a hero's next level. Call it before he rises.</summary>
+    /// <summary>Creates the window for a hero's next level. Call it before the hero levels up.</summary>
     FullScreenPopupData Create(IReadOnlyHeroUnitModel hero, pexaDTO.Loot loot);
 
-    /// <summary>Call it before the loot is given.</summary>
+    /// <summary>Creates the progress bar for a reward. Call it before the reward is added.</summary>
     LevelUpWidgetModel Create(pexaDTO.Loot loot);
 }
 

@@ -10,8 +10,8 @@ public sealed record WinnerPlayerModel(
     int VictoryTaunt
 );
 
-/// <summary>Announces who has won a match.</summary>
-/// <param name="teams">The winners first.</param>
+/// <summary>The window that announces the winners of a match.</summary>
+/// <param name="teams">All teams, in the order of their ranking.</param>
 public sealed class WinnerDialogData(
     IReadOnlyList<ResultTeam> teams,
     int winnersCount,
@@ -46,7 +46,7 @@ public sealed class WinnerDialogData(
     public CommonCollectionModel Winners =>
         new(teams.Take(WinningTeams).SelectMany(team => team.Players.Select(player => CreateWinner(team, player))));
 
-    /// <summary>The places behind the winners; only a blitz has them.</summary>
+    /// <summary>The players or teams ranked behind the winners. Only the Blitz mode lists them.</summary>
     public CommonCollectionModel? Participants =>
         IsBlitz && WinningTeams < teams.Count ? new(teams.Skip(WinningTeams).Select(CreateRow)) : null;
 

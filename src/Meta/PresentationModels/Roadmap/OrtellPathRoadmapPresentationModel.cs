@@ -1,6 +1,6 @@
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>The levels of the roadmap as a list.</summary>
+/// <summary>The scrolling list of the roadmap's levels. It opens at the player's level.</summary>
 public sealed class OrtellPathRoadmapPresentationModel(
     IReadOnlyList<IBaseRoadmapMilestonePresentationModel> items,
     bool keepPosition,
@@ -17,7 +17,7 @@ public sealed class OrtellPathRoadmapPresentationModel(
         Math.Max(0, mediator.Dispatch(new RoadmapQuery.GetCurrentRoadmapLevel()) - 1);
 }
 
-/// <summary>The grounds of the roadmap, each by the place in the track at which it begins.</summary>
+/// <summary>The background pictures of the roadmap, each by the index of the milestone at which it begins.</summary>
 public sealed class RoadmapBackgroundModel(IReadOnlyDictionary<int, string> indexesAndBackgrounds)
 {
     public IReadOnlyDictionary<int, string> IndexesAndBackgrounds => indexesAndBackgrounds;

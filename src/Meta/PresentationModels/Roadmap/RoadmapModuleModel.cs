@@ -1,17 +1,19 @@
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>The long road that style points climb.</summary>
+/// <summary>The roadmap screen: levels that the player reaches with style points, each with a reward.</summary>
 public interface IRoadmapModuleModel
 {
     IRecycleCollectionPresentationModel<IBaseRoadmapMilestonePresentationModel> RoadmapModel { get; }
 
-    /// <summary>Null while nothing waits.</summary>
+    /// <summary>Null while there is nothing to claim.</summary>
     IObservable<IButtonModel?> ClaimAllRewardsButton { get; }
     IObservable<Unit> OnRewardClaimed { get; }
     IRoadmapRankLabelPresentationModel RankLabel { get; }
     RoadmapBackgroundModel BackgroundModel { get; }
 
-    /// <summary>The bars under the track. They scroll with it for as long as this is subscribed to.</summary>
+    /// <summary>
+    /// The progress bars under the milestones. They scroll together with the milestones while this is subscribed to.
+    /// </summary>
     IObservable<IConnectedCollectionPresentationModel> ProgressBarsCollection(
         float space,
         float leftScrollOffset,
@@ -71,7 +73,7 @@ public sealed class RoadmapModuleModel(
             var cellSize = sizes.Get(PoolableComponentType.RoadmapMilestone);
             var layout = new RoadmapStrip(mediator, StylePoints, cellSize, space, leftScrollOffset, rightScrollOffset);
             var strip = new ConnectedCollectionPresentationModel(
-                layout.Under(RoadmapModel.Items),
+                layout.CreateBars(RoadmapModel.Items),
                 keepPosition: true,
                 sizes
             );
@@ -87,27 +89,27 @@ public sealed class RoadmapModuleModel(
 
     List<IBaseRoadmapMilestonePresentationModel> CreateMilestones()
     {
-        List<IBaseRoadmapMilestonePresentationModel> track =
+        List<IBaseRoadmapMilestonePresentationModel> milestones =
         [
             new NewbieRoadmapMilestoneRankPresentationModel(mediator, state),
         ];
         var ranks = mediator.Dispatch(new RoadmapQuery.GetRoadmapMilestones());
         foreach (var level in Enumerable.Range(1, mediator.Dispatch(new RoadmapQuery.GetRoadmapMaxLevel())))
         {
-            BaseRoadmapMilestonePresentationModel milestone = ranks.TryGetValue(level, out var look)
-                ? new RoadmapMilestoneRankPresentationModel(mediator, level, look, heroes, state)
+            BaseRoadmapMilestonePresentationModel milestone = ranks.TryGetValue(level, out var visuals)
+                ? new RoadmapMilestoneRankPresentationModel(mediator, level, visuals, heroes, state)
                 : new RoadmapMilestonePresentationModel(level, cards, labels, mediator, state);
-            var claims = milestone.OnClick.Where(clicked => clicked == RoadmapMilestoneState.Ready);
+            var claims = milestone.OnClick.Where(milestoneState => milestoneState == RoadmapMilestoneState.Ready);
             _clicks.Add(claims.Subscribe(_ => Claim(() => navigator.OpenRoadmapReward(level))));
-            track.Add(milestone);
+            milestones.Add(milestone);
         }
-        return track;
+        return milestones;
     }
 
     void Claim(Action openReward)
     {
         openReward();
-        // Before the button goes, and with it the tutorial's arrow that listens.
+        // This must come before the button disappears, since the tutorial's arrow on that button listens for it.
         tutorial.TriggerRoadmapRewardClaimed();
         _onRewardClaimed.Raise();
     }

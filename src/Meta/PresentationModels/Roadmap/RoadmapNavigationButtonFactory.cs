@@ -2,7 +2,7 @@ using Pexa.Meta.Models.Loot;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>Shows the reward that it leads to.</summary>
+/// <summary>A navigation button that shows the reward to which it scrolls.</summary>
 public interface IRoadmapNavigationRewardButtonPresentationModel : IRoadmapNavigationButtonPresentationModel
 {
     IRewardPresentationModel RewardModel { get; }
@@ -20,7 +20,7 @@ public sealed class RoadmapNavigationRewardButtonPresentationModel(
 
 public interface IRoadmapNavigationButtonFactory
 {
-    /// <summary>Null for a result that holds no reward.</summary>
+    /// <summary>Creates the button; null if the result has no reward.</summary>
     IRoadmapNavigationRewardButtonPresentationModel? CreateRewardNavigationButton(RewardResult rewardResult);
 }
 

@@ -1,6 +1,6 @@
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>At the edge of a track of rewards; the track scrolls when it is clicked.</summary>
+/// <summary>A button at the edge of the roadmap or the season pass, which scrolls to a reward.</summary>
 public interface IRoadmapNavigationButtonPresentationModel
 {
     IObservable<Unit> OnClick { get; }

@@ -7,7 +7,7 @@ public interface IRoadmapRankLabelPresentationModel
     ILabelModel? PointsCountLabel { get; }
 }
 
-/// <param name="name">The alias of the rank.</param>
+/// <param name="name">The text alias of the rank's name.</param>
 public sealed class RoadmapRankLabelPresentationModel(string icon, int? pointsCount, string name)
     : IRoadmapRankLabelPresentationModel
 {

@@ -2,7 +2,7 @@ namespace Pexa.Meta.PresentationModels;
 
 static class RoadmapRanks
 {
-    /// <summary>The caption of the rank that goes with so many style points.</summary>
+    /// <summary>Creates the label of the rank that a player with the given style points has.</summary>
     public static IRoadmapRankLabelPresentationModel RankLabelAt(this IMediator mediator, int points, bool showsPoints)
     {
         var rank = mediator.Dispatch(new RoadmapQuery.GetRoadmapRankInfo(points));

@@ -1,6 +1,6 @@
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>The gap in the strip under a rank.</summary>
+/// <summary>The gap between two progress bars, under a milestone with a rank.</summary>
 public sealed class RoadmapSeparatorPresentationModel(bool newbie) : IDynamicSizePoolablePresentationModel
 {
     public PoolableComponentType Type => PoolableComponentType.RoadmapSeparator;
@@ -9,7 +9,10 @@ public sealed class RoadmapSeparatorPresentationModel(bool newbie) : IDynamicSiz
         newbie ? NewbieRoadmapMilestoneRankPresentationModel.SIZE : RoadmapMilestoneRankPresentationModel.SIZE;
 }
 
-/// <summary>The bar under the levels between two ranks. It counts in levels; a whole one lies in the middle of its cell.</summary>
+/// <summary>
+/// The progress bar under the levels between two ranks. Its unit is a level, and a whole number is the middle of that
+/// level's cell.
+/// </summary>
 public sealed class RoadmapScrollProgressBarPresentationModel(
     float size,
     bool showMarkerIcon,
@@ -18,17 +21,17 @@ public sealed class RoadmapScrollProgressBarPresentationModel(
 {
     public PoolableComponentType Type => PoolableComponentType.RoadmapScrollProgressBar;
 
-    /// <summary>The player is on this stretch.</summary>
+    /// <summary>Whether the player's level is on this bar.</summary>
     public bool ShowMarkerIcon => showMarkerIcon;
     public IProgressBarPresentationModel ProgressBarModel => bar;
 
     public float GetSize() => size;
 }
 
-/// <summary>Lays out the bars that run under the track, so that both line up when they scroll together.</summary>
-/// <param name="space">Between two cells.</param>
-/// <param name="leftOffset">How far a bar begins within its stretch.</param>
-/// <param name="rightOffset">How far it ends within it.</param>
+/// <summary>Lays out the progress bars under the milestones, so that both line up when they scroll together.</summary>
+/// <param name="space">The gap between two cells.</param>
+/// <param name="leftOffset">The gap between a bar's left end and the edge of its first cell.</param>
+/// <param name="rightOffset">The gap between a bar's right end and the edge of its last cell.</param>
 sealed class RoadmapStrip(
     IMediator mediator,
     int points,
@@ -38,20 +41,20 @@ sealed class RoadmapStrip(
     float rightOffset
 )
 {
-    public List<IPoolablePresentationModel> Under(IReadOnlyList<IBaseRoadmapMilestonePresentationModel> track)
+    public List<IPoolablePresentationModel> CreateBars(IReadOnlyList<IBaseRoadmapMilestonePresentationModel> milestones)
     {
         List<IPoolablePresentationModel> strip = [new RoadmapSeparatorPresentationModel(newbie: true)];
         var previousRank = 0;
-        foreach (var rank in track.Skip(1).OfType<IRoadmapMilestoneRankPresentationModel>())
+        foreach (var rank in milestones.Skip(1).OfType<IRoadmapMilestoneRankPresentationModel>())
         {
-            AddStretch(rank.Level - 1, isLast: false);
+            AddBar(rank.Level - 1, isLast: false);
             strip.Add(new RoadmapSeparatorPresentationModel(newbie: false));
             previousRank = rank.Level;
         }
-        AddStretch(track.Count - 1, isLast: true);
+        AddBar(milestones.Count - 1, isLast: true);
         return strip;
 
-        void AddStretch(int last, bool isLast)
+        void AddBar(int last, bool isLast)
         {
             var count = last - previousRank;
             if (count == 0)
@@ -71,11 +74,11 @@ sealed class RoadmapStrip(
         var levelLength = cellSize + space;
         var min = first - (cellSize / 2 - leftOffset) / levelLength;
         var max = last + (cellSize / 2 - rightOffset) / levelLength;
-        return new(PlayerPosition(), max, min, "Default");
+        return new(PlayerLevel(), max, min, "Default");
     }
 
-    /// <summary>His level, and the share of the way to the next.</summary>
-    float PlayerPosition()
+    /// <summary>The player's level with a fraction for the progress towards the next one.</summary>
+    float PlayerLevel()
     {
         var level = mediator.Dispatch(new RoadmapQuery.GetCurrentRoadmapLevel());
         if (level == mediator.Dispatch(new RoadmapQuery.GetRoadmapMaxLevel()))

@@ -2,7 +2,7 @@ using Pexa.Meta.Models.SeasonEvent;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>An announcement of the season, with a picture and perhaps a link.</summary>
+/// <summary>The popup that announces a seasonal event, with a picture and optionally a link.</summary>
 public sealed class SeasonEventPopupDialogData(EventPopupInfo info, ILocalizationProvider localization)
     : FullScreenPopupData
 {

@@ -2,7 +2,7 @@ using Pexa.Platform;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>In the order in which they are tried.</summary>
+/// <summary>The kinds of popups of a seasonal event, in the order in which they are considered.</summary>
 public enum SeasonPopupEventType
 {
     Start,
@@ -16,7 +16,7 @@ public interface ISeasonEventPopupStatusProvider
     void MarkShown(SeasonPopupEventType type, int eventId);
 }
 
-/// <summary>Keeps with the account, for each kind of popup, the last event that showed it.</summary>
+/// <summary>Remembers, with the account, the last event for which each kind of popup was shown.</summary>
 public sealed class SeasonEventPopupStatusProvider(IVariableStorage storage) : ISeasonEventPopupStatusProvider
 {
     public const string SEASON_EVENT_START = "evts";

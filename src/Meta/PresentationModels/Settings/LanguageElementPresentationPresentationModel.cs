@@ -1,6 +1,6 @@
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>A language to choose.</summary>
+/// <summary>A language in the list from which the player selects one.</summary>
 public interface ILanguageElementPresentationModel : IPoolablePresentationModel, IHighlightablePresentationModel
 {
     ILabelModel LanguageLabel { get; }

@@ -2,25 +2,25 @@ using Pexa.Platform;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>Stored settings, with what counts where nothing sensible is stored.</summary>
+/// <summary>Reads stored settings. Each method returns the given default if nothing usable is stored.</summary>
 public static class VariableStorageReading
 {
-    public static int GetInt(this IVariableStorage storage, string key, int otherwise)
+    public static int GetInt(this IVariableStorage storage, string key, int defaultValue)
     {
-        storage.TryGetValueInt(key, ref otherwise);
-        return otherwise;
+        storage.TryGetValueInt(key, ref defaultValue);
+        return defaultValue;
     }
 
-    public static bool GetBool(this IVariableStorage storage, string key, bool otherwise)
+    public static bool GetBool(this IVariableStorage storage, string key, bool defaultValue)
     {
-        storage.TryGetValueBool(key, ref otherwise);
-        return otherwise;
+        storage.TryGetValueBool(key, ref defaultValue);
+        return defaultValue;
     }
 
-    public static float GetFloat(this IVariableStorage storage, string key, float otherwise)
+    public static float GetFloat(this IVariableStorage storage, string key, float defaultValue)
     {
-        var value = otherwise;
+        var value = defaultValue;
         storage.TryGetValueFloat(key, ref value);
-        return float.IsFinite(value) ? value : otherwise;
+        return float.IsFinite(value) ? value : defaultValue;
     }
 }

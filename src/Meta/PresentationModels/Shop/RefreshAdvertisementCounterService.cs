@@ -4,8 +4,10 @@ using AdPlace = pexaDTO.AdPlace;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>Asks the server to begin a new day for ad places: at once for those that are used up, since their uses may be yesterday's,
-/// and when a day ends for all that have been used.</summary>
+/// <summary>
+/// Asks the server to reset the daily counters of advertisement placements: at once for those that have reached their
+/// limit, since the counts may be from yesterday, and at the end of the day for all that were used.
+/// </summary>
 public sealed class RefreshAdvertisementCounterService(
     IReadOnlyStateContainer<Player> state,
     IMediator mediator,
@@ -18,33 +20,37 @@ public sealed class RefreshAdvertisementCounterService(
     protected override void OnNetworkEstablished(CompositeDisposable disposable)
     {
         var changes = state.Observe(player => player.PlayerAds);
-        var usedUp = changes.Select(_ => UsedPlaces().Where(place => place.IsUsedUp).ToList());
-        var ofLastDay = changes.Select(_ => WhenFirstRenews(UsedPlaces())).Switch();
-        disposable.Add(usedUp.Merge(ofLastDay).Where(places => places.Count > 0).SelectMany(Refresh).Subscribe());
+        var usedUp = changes.Select(_ => GetUsedPlacements().Where(placement => placement.IsUsedUp).ToList());
+        var expired = changes.Select(_ => ObserveFirstRenewal(GetUsedPlacements())).Switch();
+        disposable.Add(usedUp.Merge(expired).Where(placements => placements.Count > 0).SelectMany(Refresh).Subscribe());
     }
 
-    IObservable<Unit> Refresh(List<UsedPlace> places) =>
-        mediator.Dispatch(new AdvertisementCommand.RefreshAdsDailyTime([.. places.Select(used => used.Place)]));
+    IObservable<Unit> Refresh(List<UsedPlacement> placements) =>
+        mediator.Dispatch(
+            new AdvertisementCommand.RefreshAdsDailyTime([.. placements.Select(placement => placement.Id)])
+        );
 
-    IObservable<List<UsedPlace>> WhenFirstRenews(List<UsedPlace> places) =>
-        places.Count == 0
-            ? Observable.Empty<List<UsedPlace>>()
-            : timers.CallDelegateAtAsObservable(places.Min(place => place.RenewsAt)).Select(_ => places);
+    IObservable<List<UsedPlacement>> ObserveFirstRenewal(List<UsedPlacement> placements) =>
+        placements.Count == 0
+            ? Observable.Empty<List<UsedPlacement>>()
+            : timers
+                .CallDelegateAtAsObservable(placements.Min(placement => placement.RenewsAt))
+                .Select(_ => placements);
 
-    List<UsedPlace> UsedPlaces()
+    List<UsedPlacement> GetUsedPlacements()
     {
-        var places = new List<UsedPlace>();
+        var placements = new List<UsedPlacement>();
         foreach (var entry in state.State.PlayerAds.AdEntriesList.Where(entry => !entry.IsEmpty()))
         {
-            var place = entry.Place.MetaStateToDto();
-            var info = mediator.Dispatch(new AdvertisementQuery.GetAdPlacementInfo(place));
+            var placement = entry.Place.MetaStateToDto();
+            var info = mediator.Dispatch(new AdvertisementQuery.GetAdPlacementInfo(placement));
             if (info is not { DailyLimit: { } limit, RefreshSchedule: { } schedule } || entry.WithAdCounter == 0)
                 continue;
             var renewsAt = schedule.CalcNextPeriodStart(serverTime.CurrentServerTimeMs());
-            places.Add(new UsedPlace(place, entry.WithAdCounter >= limit, renewsAt));
+            placements.Add(new UsedPlacement(placement, entry.WithAdCounter >= limit, renewsAt));
         }
-        return places;
+        return placements;
     }
 
-    readonly record struct UsedPlace(AdPlace Place, bool IsUsedUp, long RenewsAt);
+    readonly record struct UsedPlacement(AdPlace Id, bool IsUsedUp, long RenewsAt);
 }

@@ -3,39 +3,42 @@ using ShopType = pexaDTO.ShopType;
 
 namespace Pexa.Meta.PresentationModels;
 
-// Lays the offers out as cells, and as the grid through which keys and pads move.
+// Arranges the offers as cells of the scrolling list, and as the grid in which keys and gamepads move the highlight.
 public sealed partial class ShopModuleModel
 {
-    /// <summary>The least width of a daily section, whose sign also holds a timer and the buttons that deal anew.</summary>
-    public const float DailySignWidth = 480;
+    /// <summary>
+    /// The minimum width of a daily section, so that its header has room for the timer and for the buttons that get new
+    /// offers.
+    /// </summary>
+    public const float MinDailySectionWidth = 480;
 
-    ConnectedCollectionPresentationModel BuildStrip(CompositeDisposable build)
+    ConnectedCollectionPresentationModel BuildOfferList(CompositeDisposable disposables)
     {
         Clear();
-        ArmRebuilds(build);
+        SubscribeToChanges(disposables);
 
         List<IPoolablePresentationModel> cells = [];
         foreach (var section in Mediator.Dispatch(new ShopQuery.GetShopSections()))
-            AddSection(cells, section, CreateElements(section, build));
+            AddSection(cells, section, CreateElements(section, disposables));
 
-        var strip = new ConnectedCollectionPresentationModel(cells, keepPosition: true, itemSizeProvider);
-        build.Add(strip.OnPositionChangeFromScrollRect.Subscribe(UpdateTabsByScrollPosition));
-        build.Add(strip.OnPositionChangeFromScrollRect.Subscribe(position => TrackCentredElement(position, strip)));
-        build.Add(OnFocus.Subscribe(element => strip.FocusItem(_explicitElementToShopCardMap[element])));
+        var list = new ConnectedCollectionPresentationModel(cells, keepPosition: true, itemSizeProvider);
+        disposables.Add(list.OnPositionChangeFromScrollRect.Subscribe(UpdateTabsByScrollPosition));
+        disposables.Add(list.OnPositionChangeFromScrollRect.Subscribe(position => TrackCentredElement(position, list)));
+        disposables.Add(OnFocus.Subscribe(element => list.FocusItem(_explicitElementToShopCardMap[element])));
         foreach (var element in _explicitElementToShopCardMap.Keys)
-            build.Add(FollowHighlight(element));
+            disposables.Add(ObserveHighlight(element));
 
         LeftPadding = GetPadding(ItemsBySectionsKeys.FirstOrDefault(), ConfigScrollModel.LeftPadding);
         RightPadding = GetPadding(ItemsBySectionsKeys.LastOrDefault(), ConfigScrollModel.RightPadding);
         SizeUpdateSubject.Raise(((int)LeftPadding, (int)RightPadding));
-        return strip;
+        return list;
     }
 
-    void ArmRebuilds(CompositeDisposable build)
+    void SubscribeToChanges(CompositeDisposable disposables)
     {
         var shop = Container.State.Shop;
-        foreach (var section in shop.OffersList.Select(shelf => (ShopType)shelf.ShopType).Where(ShopCommand.IsDaily))
-            build.Add(
+        foreach (var section in shop.OffersList.Select(entry => (ShopType)entry.ShopType).Where(ShopCommand.IsDaily))
+            disposables.Add(
                 Container
                     .Observe(player => player.Shop.GetOffersSection(section).NextRefreshTime.Value)
                     .Skip(1)
@@ -45,39 +48,41 @@ public sealed partial class ShopModuleModel
         foreach (
             var promo in shop.Promos.GetActivePromoOffers(serverTimeProvider).Where(promo => promo.FinishTime.Value > 0)
         )
-            build.Add(dispatcher.CallDelegateAtAsObservable(promo.FinishTime.Value).Subscribe(_ => Update()));
+            disposables.Add(dispatcher.CallDelegateAtAsObservable(promo.FinishTime.Value).Subscribe(_ => Update()));
 
-        build.Add(refreshService.Update.Subscribe(_ => Update()));
+        disposables.Add(refreshService.Update.Subscribe(_ => Update()));
     }
 
     void AddSection(
-        List<IPoolablePresentationModel> strip,
+        List<IPoolablePresentationModel> list,
         ShopType section,
         List<IShopElementBasePresentationModel> elements
     )
     {
         if (elements.Count == 0)
             return;
-        if (strip.Count > 0)
-            strip.Add(new SeparatorModel(SEPARATOR_SIZE));
+        if (list.Count > 0)
+            list.Add(new SeparatorModel(SEPARATOR_SIZE));
 
         var key = section.ToString();
         var cells = ColumnsOf(elements).Select(AddColumn).ToList();
-        var missing = DailySignWidth - WidthOf(cells) - ConfigScrollModel.Space;
-        if (section.IsDaily() && missing > 0)
-            cells.Add(new SeparatorModel(missing));
+        var missingWidth = MinDailySectionWidth - WidthOf(cells) - ConfigScrollModel.Space;
+        if (section.IsDaily() && missingWidth > 0)
+            cells.Add(new SeparatorModel(missingWidth));
         ItemsBySections[key] = elements;
-        FirstElementIndexMap[key] = strip.Count;
+        FirstElementIndexMap[key] = list.Count;
         FirstElementMap[key] = cells.OfType<IShopElementBasePresentationModel>().FirstOrDefault() ?? elements[0];
         SizeMap[key] = WidthOf(cells);
         _fullOffersListWithoutSlots.AddRange(elements.OfType<IShopOfferBasePresentationModel>());
-        strip.AddRange(cells);
+        list.AddRange(cells);
     }
 
     float WidthOf(List<IPoolablePresentationModel> cells) =>
         cells.Sum(itemSizeProvider.Get) + ConfigScrollModel.Space * (cells.Count - 1);
 
-    /// <summary>Small offers that follow each other share a column; all else stands alone.</summary>
+    /// <summary>
+    /// Divides the offers into columns. Two consecutive small offers share a column; any other offer has its own.
+    /// </summary>
     static List<List<IShopElementBasePresentationModel>> ColumnsOf(List<IShopElementBasePresentationModel> elements)
     {
         List<List<IShopElementBasePresentationModel>> columns = [];
@@ -104,7 +109,7 @@ public sealed partial class ShopModuleModel
         foreach (var element in column)
             _explicitElementToShopCardMap[element] = cell;
 
-        // The navigator turns each line round again.
+        // Reversed, since the grid navigator reverses each line again.
         GridNavigator.AddElementsOccupyWholeRows(Enumerable.Reverse(column), fillEmptyElements: column.Count > 1);
         return cell;
     }
@@ -112,7 +117,7 @@ public sealed partial class ShopModuleModel
     static bool IsSmallElement(IShopElementBasePresentationModel element) =>
         element is IShopOfferBasePresentationModel { Visual.Layout: OfferLayout.SMALL };
 
-    IDisposable FollowHighlight(IShopElementBasePresentationModel element) =>
+    IDisposable ObserveHighlight(IShopElementBasePresentationModel element) =>
         element
             .IsHighlighted.CombineLatest(OfferNavigationState)
             .Subscribe(now => ApplyHighlight(element, now.First, now.Second));

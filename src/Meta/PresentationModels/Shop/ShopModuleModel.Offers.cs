@@ -3,22 +3,22 @@ using ShopType = pexaDTO.ShopType;
 
 namespace Pexa.Meta.PresentationModels;
 
-// What each section has on offer.
+// Creates the elements of each section.
 public sealed partial class ShopModuleModel
 {
-    List<IShopElementBasePresentationModel> CreateElements(ShopType section, CompositeDisposable build)
+    List<IShopElementBasePresentationModel> CreateElements(ShopType section, CompositeDisposable disposables)
     {
         switch (section)
         {
             case ShopType.DailyShop:
-                return Sorted(OffersOnShelf(section).Select(offer => CreateDailyOffer(offer, build)));
+                return Sorted(GetPlayerOffers(section).Select(offer => CreateDailyOffer(offer, disposables)));
             case ShopType.SkinUpgradesShop:
                 return Sorted(
-                    OffersOnShelf(section)
+                    GetPlayerOffers(section)
                         .Select(offer =>
                             offerModelFactory.CreateUpgradeOffer(
                                 offer,
-                                new(section, build, IsSmall: IsSmall(offer), OnComplete: UpdateOfferState)
+                                new(section, disposables, IsSmall: IsSmall(offer), OnComplete: UpdateOfferState)
                             )
                         )
                 );
@@ -27,17 +27,20 @@ public sealed partial class ShopModuleModel
                     Mediator
                         .Dispatch(new ShopQuery.GetOffers(section))
                         .Select(offer =>
-                            offerModelFactory.CreateResourceOffer(offer, new(section, build, IsSmall: IsSmall(offer)))
+                            offerModelFactory.CreateResourceOffer(
+                                offer,
+                                new(section, disposables, IsSmall: IsSmall(offer))
+                            )
                         )
                 );
             case ShopType.PromoShop:
                 return Sorted(
                     Container
                         .State.Shop.Promos.GetActivePromoOffers(serverTimeProvider)
-                        .Select(promo => CreatePromoOffer(promo, build))
+                        .Select(promo => CreatePromoOffer(promo, disposables))
                 );
             case ShopType.FreeShop:
-                return [.. CreateFreeElements(build)];
+                return [.. CreateFreeElements(disposables)];
             default:
                 Log.Error($"Cant find models for section {section}");
                 return [];
@@ -49,59 +52,62 @@ public sealed partial class ShopModuleModel
 
     static bool IsSmall(ShopOfferModel offer) => offer.Visual?.Layout == OfferLayout.SMALL;
 
-    /// <summary>The rules list all that a daily section can hold, and the player state which of it he has been dealt.</summary>
-    IEnumerable<ShopOfferModel> OffersOnShelf(ShopType section)
+    /// <summary>
+    /// The offers that the player has in a daily section. The rule scripts list all that the section can contain; the
+    /// player's state has the ids of those that the server has picked for this player.
+    /// </summary>
+    IEnumerable<ShopOfferModel> GetPlayerOffers(ShopType section)
     {
-        var shelf = Container.State.Shop.GetOffersSection(section);
-        if (!shelf.Exists)
+        var playerSection = Container.State.Shop.GetOffersSection(section);
+        if (!playerSection.Exists)
             return [];
         var offers = Mediator.Dispatch(new ShopQuery.GetOffers(section));
-        return shelf
+        return playerSection
             .OffersList.Join(offers, slot => slot.Id, offer => offer.Id, (_, offer) => offer)
             .Where(offer => !offer.IsHidden);
     }
 
-    IShopOfferBasePresentationModel? CreateDailyOffer(ShopOfferModel offer, CompositeDisposable build)
+    IShopOfferBasePresentationModel? CreateDailyOffer(ShopOfferModel offer, CompositeDisposable disposables)
     {
         const ShopType section = ShopType.DailyShop;
         var loot = Container.State.Shop.GetOneTimeOfferById(section, offer.Id)!.Value.Offer.Loot;
         if (loot.HasAds())
             return IsOffered(loot.AdObject.MetaStateToDto())
-                ? offerModelFactory.CreateAdsOffer(offer, section, shopNotificatorUnit, build)
+                ? offerModelFactory.CreateAdsOffer(offer, section, shopNotificatorUnit, disposables)
                 : null;
 
-        var place = new OfferPlace(section, build, IsSmall: IsSmall(offer), OnComplete: UpdateOfferState);
+        var context = new OfferContext(section, disposables, IsSmall: IsSmall(offer), OnComplete: UpdateOfferState);
         if (loot.IsHaveProfileCustomization())
-            return offerModelFactory.CreateProfileCustomizationOffer(offer, place);
+            return offerModelFactory.CreateProfileCustomizationOffer(offer, context);
         if (loot.IsHaveCustomization())
-            return offerModelFactory.CreateCustomizationOffer(offer, place);
-        return loot.IsHaveHeroShard() ? offerModelFactory.CreateUnlockOffer(offer, place) : null;
+            return offerModelFactory.CreateCustomizationOffer(offer, context);
+        return loot.IsHaveHeroShard() ? offerModelFactory.CreateUnlockOffer(offer, context) : null;
     }
 
-    IShopOfferBasePresentationModel? CreatePromoOffer(PromoOffer promo, CompositeDisposable build)
+    IShopOfferBasePresentationModel? CreatePromoOffer(PromoOffer promo, CompositeDisposable disposables)
     {
         if (Mediator.Dispatch(new ShopQuery.GeneratePromoOffer(promo.Id))?.Offer is not { IsHidden: false } offer)
             return null;
-        var timer = OfferPlace.TimerOf(offer, promo.FinishTime.Value);
+        var timer = OfferContext.TimerOf(offer, promo.FinishTime.Value);
         return offerModelFactory.CreateOffer(
             offer,
-            new(ShopType.PromoShop, build, timer, IsSmall(offer), OnComplete: _ => Update())
+            new(ShopType.PromoShop, disposables, timer, IsSmall(offer), OnComplete: _ => Update())
         );
     }
 
-    IEnumerable<IShopElementBasePresentationModel> CreateFreeElements(CompositeDisposable build)
+    IEnumerable<IShopElementBasePresentationModel> CreateFreeElements(CompositeDisposable disposables)
     {
         foreach (
             var offer in Mediator
                 .Dispatch(new FreeOfferQuery.GetAvailableFreeOffers())
                 .OrderByDescending(offer => offer.SortingOrder)
         )
-            yield return offerModelFactory.CreateSubscriptionFreeOffer(offer, build, onBuy: () => Update());
+            yield return offerModelFactory.CreateSubscriptionFreeOffer(offer, disposables, onBuy: () => Update());
         if (Mediator.Dispatch(new ShopQuery.CanUsePromoCode()))
             yield return offerModelFactory.CreatePromoCodeModel();
     }
 
-    // A daily offer stays in its place, marked as bought.
+    // Marks a daily offer as bought. It stays in the list.
     void UpdateOfferState(ShopOfferModel bought)
     {
         if (_fullOffersListWithoutSlots.Find(offer => offer.ID == bought.Id) is { } found)

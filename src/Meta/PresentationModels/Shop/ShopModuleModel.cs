@@ -2,7 +2,7 @@ using Kestro.Networking;
 using Pexa.Meta.Network;
 using Pexa.Meta.Platform.Advertising;
 using Pexa.Utils.GridNavigator;
-using Strip = Pexa.Meta.PresentationModels.IRecycleCollectionPresentationModel<Pexa.Meta.PresentationModels.IPoolablePresentationModel>;
+using ItemList = Pexa.Meta.PresentationModels.IRecycleCollectionPresentationModel<Pexa.Meta.PresentationModels.IPoolablePresentationModel>;
 
 namespace Pexa.Meta.PresentationModels;
 
@@ -10,14 +10,16 @@ public interface IShopModuleModel : IModuleWithScrollModel
 {
     IObservable<ICommonCollectionControlModel<IPoolablePresentationModel>> TabModel { get; }
 
-    /// <summary>The offers. All who listen see the same build.</summary>
-    IObservable<Strip> ScrollModel { get; }
+    /// <summary>The offers. All subscribers share one list.</summary>
+    IObservable<ItemList> ScrollModel { get; }
 
-    /// <summary>The signs over the sections, which scroll with the offers.</summary>
-    IObservable<Strip> TimerScrollModel { get; }
+    /// <summary>The headers above the sections, which scroll together with the offers.</summary>
+    IObservable<ItemList> TimerScrollModel { get; }
 }
 
-/// <summary>The shop: a strip of offers in sections, the signs over them and the tabs that lead to them.</summary>
+/// <summary>
+/// The shop: a scrolling list of offers in sections, with headers above the sections and a tab for each.
+/// </summary>
 public sealed partial class ShopModuleModel(
     TabConfig tabConfig,
     IReadOnlyStateContainer<Player> container,
@@ -46,31 +48,31 @@ public sealed partial class ShopModuleModel(
 {
     readonly List<IShopOfferBasePresentationModel> _fullOffersListWithoutSlots = [];
 
-    // An element is shown by itself, or by the double slot that holds it.
+    // The cell that shows an element: the element itself, or the column of two that contains it.
     readonly Dictionary<IShopElementBasePresentationModel, IPoolablePresentationModel> _explicitElementToShopCardMap =
     [];
     IPoolablePresentationModel? _currentCenteredElement;
 
-    public IObservable<Strip> ScrollModel =>
+    public IObservable<ItemList> ScrollModel =>
         field ??= CollectionObservableHelper
-            .CreateCollectionObservable<Strip, long>(
-                (build, strips, _) => strips.OnNext(BuildStrip(build)),
+            .CreateCollectionObservable<ItemList, long>(
+                (disposables, observer, _) => observer.OnNext(BuildOfferList(disposables)),
                 UpdateObservable
             )
             .Replay(1)
             .RefCount();
 
     public IObservable<ICommonCollectionControlModel<IPoolablePresentationModel>> TabModel =>
-        ForEachStrip((_, build) => BuildTabs(build));
+        OnEachBuild((_, disposables) => BuildTabs(disposables));
 
-    public IObservable<Strip> TimerScrollModel => ForEachStrip(BuildSigns);
+    public IObservable<ItemList> TimerScrollModel => OnEachBuild(BuildHeaders);
 
     public override bool IsCanNavigate(GridNavDirection dir)
     {
         if (CurrentSelected is not { } current)
         {
             var isRemembered = BeforeFocusLostSelected != null && GridNavigator.Contain(BeforeFocusLostSelected);
-            CurrentSelected = isRemembered ? BeforeFocusLostSelected : FirstInSight();
+            CurrentSelected = isRemembered ? BeforeFocusLostSelected : GetFirstElement();
             CurrentSelected?.SetHighlighted(true);
             return CurrentSelected != null;
         }
@@ -96,33 +98,33 @@ public sealed partial class ShopModuleModel(
         _fullOffersListWithoutSlots.Clear();
     }
 
-    // The section's new time in the player state rebuilds the shop.
+    // Nothing to do: the section's new refresh time in the player's state already causes a rebuild.
     protected override void RefreshModuleCommand(ICollection<IDisposable> disposable) { }
 
-    IShopElementBasePresentationModel? FirstInSight() =>
+    IShopElementBasePresentationModel? GetFirstElement() =>
         FirstElementMap.GetValueOrDefault(CurrentTab ?? "") ?? GridNavigator.GetAllElements().FirstOrDefault();
 
-    IObservable<T> ForEachStrip<T>(Func<Strip, CompositeDisposable, T> make) =>
-        CollectionObservableHelper.CreateCollectionObservable<T, Strip>(
-            (build, made, strip) => made.OnNext(make(strip, build)),
+    IObservable<T> OnEachBuild<T>(Func<ItemList, CompositeDisposable, T> create) =>
+        CollectionObservableHelper.CreateCollectionObservable<T, ItemList>(
+            (disposables, observer, list) => observer.OnNext(create(list, disposables)),
             ScrollModel
         );
 
-    SelectableCollectionModel BuildTabs(CompositeDisposable build)
+    SelectableCollectionModel BuildTabs(CompositeDisposable disposables)
     {
         foreach (var key in SizeMap.Keys)
         {
             var section = Enum.Parse<pexaDTO.ShopType>(key);
             var badge = section == pexaDTO.ShopType.FreeShop ? shopNotificatorUnit.FreeOfferVisitedNotificator : null;
             var tab = new TabElementControlModel(tabConfig.GetShopAlias(section), notificatorUnit: badge);
-            build.Add(tab);
-            build.Add(tab.OnClickSelect.Subscribe(_ => SelectSectionOnClick(key)));
+            disposables.Add(tab);
+            disposables.Add(tab.OnClickSelect.Subscribe(_ => SelectSectionOnClick(key)));
             TabMap[key] = tab;
         }
         var tabs = new SelectableCollectionModel(SizeMap.Keys.Select(key => TabMap[key]));
-        build.Add(tabs);
+        disposables.Add(tabs);
 
-        // The strip keeps its place over a rebuild, and so does the tab.
+        // The list keeps its scroll position when it is rebuilt, so the tab stays selected too.
         if (CurrentTab == null || !TabMap.ContainsKey(CurrentTab))
             CurrentTab = SizeMap.Keys.FirstOrDefault();
         if (CurrentTab != null)
@@ -130,7 +132,7 @@ public sealed partial class ShopModuleModel(
         return tabs;
     }
 
-    ConnectedCollectionPresentationModel BuildSigns(Strip offers, CompositeDisposable build)
+    ConnectedCollectionPresentationModel BuildHeaders(ItemList offers, CompositeDisposable disposables)
     {
         List<IPoolablePresentationModel> cells = [];
         foreach (var (key, width) in SizeMap)
@@ -139,28 +141,32 @@ public sealed partial class ShopModuleModel(
                 cells.Add(new SeparatorModel(SEPARATOR_SIZE));
             var section = Enum.Parse<pexaDTO.ShopType>(key);
             cells.Add(
-                section == pexaDTO.ShopType.FreeShop ? new SeparatorModel(width) : CreateSign(section, width, build)
+                section == pexaDTO.ShopType.FreeShop
+                    ? new SeparatorModel(width)
+                    : CreateHeader(section, width, disposables)
             );
         }
-        var signs = new ConnectedCollectionPresentationModel(cells, keepPosition: false, itemSizeProvider);
-        build.Add(offers.OnPositionChangeFromScrollRect.Subscribe(signs.ChangePositionFromModel));
-        return signs;
+        var headers = new ConnectedCollectionPresentationModel(cells, keepPosition: false, itemSizeProvider);
+        disposables.Add(offers.OnPositionChangeFromScrollRect.Subscribe(headers.ChangePositionFromModel));
+        return headers;
     }
 
-    SectionTimerPresentationModel CreateSign(pexaDTO.ShopType section, float width, CompositeDisposable build)
+    SectionTimerPresentationModel CreateHeader(pexaDTO.ShopType section, float width, CompositeDisposable disposables)
     {
         var title = LabelModel.Alias(section.ToString());
-        var about = Mediator.Dispatch(new ShopQuery.GetShopVisual(section)).LabelModel;
-        var shelf = Container.State.Shop.GetOffersSection(section);
-        DateTime? endTime = section.IsDaily() ? DateTime.UnixEpoch.AddMilliseconds(shelf.NextRefreshTime.Value) : null;
+        var description = Mediator.Dispatch(new ShopQuery.GetShopVisual(section)).LabelModel;
+        var playerSection = Container.State.Shop.GetOffersSection(section);
+        DateTime? endTime = section.IsDaily()
+            ? DateTime.UnixEpoch.AddMilliseconds(playerSection.NextRefreshTime.Value)
+            : null;
         var (price, ad) =
-            RefreshPlaceOf(section) is { } place && IsOffered(place)
-                ? GetRefreshButtons(place, build, title.Resolve(localizationProvider))
+            RefreshPlacementOf(section) is { } placement && IsOffered(placement)
+                ? GetRefreshButtons(placement, disposables, title.Resolve(localizationProvider))
                 : default;
 
-        var sign = new SectionTimerPresentationModel(
+        var header = new SectionTimerPresentationModel(
             LabelModel.Alias(tabConfig.GetShopAlias(section)),
-            LabelModel.FromLabelWithPlaceholderModel(about, localizationProvider) ?? LabelModel.Default,
+            LabelModel.FromLabelWithPlaceholderModel(description, localizationProvider) ?? LabelModel.Default,
             endTime,
             price,
             ad,
@@ -171,15 +177,15 @@ public sealed partial class ShopModuleModel(
             .Where(offer => offer.ShopType == section)
             .Select(offer => offer.IsHighlighted)
             .CombineLatest();
-        build.Add(highlights.Subscribe(each => sign.SectionHighlighted(each.Contains(true))));
-        build.Add(sign);
-        return sign;
+        disposables.Add(highlights.Subscribe(each => header.SectionHighlighted(each.Contains(true))));
+        disposables.Add(header);
+        return header;
     }
 
-    bool IsOffered(pexaDTO.AdPlace place) =>
-        Mediator.Dispatch(new AdvertisementQuery.GetAvailableAdPlacements()).Contains(place);
+    bool IsOffered(pexaDTO.AdPlace placement) =>
+        Mediator.Dispatch(new AdvertisementQuery.GetAvailableAdPlacements()).Contains(placement);
 
-    static pexaDTO.AdPlace? RefreshPlaceOf(pexaDTO.ShopType section) =>
+    static pexaDTO.AdPlace? RefreshPlacementOf(pexaDTO.ShopType section) =>
         section switch
         {
             pexaDTO.ShopType.DailyShop => pexaDTO.AdPlace.AdShopRefreshDaily,
@@ -187,21 +193,21 @@ public sealed partial class ShopModuleModel(
             _ => null,
         };
 
-    void TrackCentredElement(float position, Strip strip)
+    void TrackCentredElement(float position, ItemList list)
     {
-        var centred = CellAt(position - LeftPadding + RectSize / 2, strip);
-        _currentCenteredElement = centred == _currentCenteredElement ? null : centred;
+        var centered = CellAt(position - LeftPadding + RectSize / 2, list);
+        _currentCenteredElement = centered == _currentCenteredElement ? null : centered;
         (_currentCenteredElement as IShopOfferSubscription)?.OnScrolledToMiddle();
     }
 
-    IPoolablePresentationModel? CellAt(float place, Strip strip)
+    IPoolablePresentationModel? CellAt(float position, ItemList list)
     {
         var start = 0f;
-        for (var i = 0; i < strip.Items.Count && start <= place; i++)
+        for (var i = 0; i < list.Items.Count && start <= position; i++)
         {
-            var end = start + strip.GetSize(i);
-            if (place <= end)
-                return strip.Items[i];
+            var end = start + list.GetSize(i);
+            if (position <= end)
+                return list.Items[i];
             start = end + ConfigScrollModel.Space;
         }
         return null;

@@ -6,8 +6,8 @@ using CustomizationType = pexaDTO.CustomizationType;
 namespace Pexa.Meta.PresentationModels;
 
 /// <summary>
-/// Buys offers from the wallet. Each subscription queues the dialog that fits the offer, and hears of the offer once
-/// it is bought; of a dialog that is closed, or a purchase that fails, it hears nothing.
+/// Buys offers for the game's currencies. Each subscription opens the confirmation dialog that fits the offer, and
+/// fires when the offer is bought. It never fires if the dialog is closed or the purchase fails.
 /// </summary>
 public interface IShopOfferPurchaseModel
 {
@@ -32,7 +32,7 @@ public sealed class ShopOfferPurchaseModel(
     IMediator mediator,
     RarityConfig rarities,
     IReadOnlyStateContainer<Player> state,
-    IHeroRendererParamsFactory heroLooks,
+    IHeroRendererParamsFactory heroRenderers,
     ICharacterRenderer renderer,
     IMetaNavigator navigator,
     ILocalizationProvider localization,
@@ -53,7 +53,7 @@ public sealed class ShopOfferPurchaseModel(
     )
     {
         var gain = offer.Loot.Currencies[0];
-        return Ask(
+        return ConfirmAndBuy(
             new(offer, PurchaseSource.Shop, shopType),
             button => new PurchaseConfirmResourceData(
                 button,
@@ -66,34 +66,34 @@ public sealed class ShopOfferPurchaseModel(
     }
 
     public IObservable<ShopOfferModel> EnqueueHeroUnlockOffer(ShopOfferModel offer, pexaDTO.ShopType shopType) =>
-        Ask(new(offer, PurchaseSource.Shop, shopType), button => ShowHero(offer, button));
+        ConfirmAndBuy(new(offer, PurchaseSource.Shop, shopType), button => CreateHeroDialog(offer, button));
 
     public IObservable<ShopOfferModel> EnqueueProfileCustomizationOffer(
         ShopOfferModel offer,
         pexaDTO.ShopType shopType
-    ) => Ask(new(offer, PurchaseSource.Shop, shopType), button => ShowProfileItem(offer, button));
+    ) => ConfirmAndBuy(new(offer, PurchaseSource.Shop, shopType), button => CreateProfileItemDialog(offer, button));
 
     public IObservable<ShopOfferModel> EnqueueCustomizationOffer(
         ShopOfferModel offer,
         pexaDTO.ShopType shopType,
         CustomizationType type
     ) =>
-        Ask(
+        ConfirmAndBuy(
             new(offer, PurchaseSource.Shop, shopType),
             button =>
                 type switch
                 {
-                    CustomizationType.Emoji => ShowEmoji(offer.Loot.FirstItem().Id, button),
-                    CustomizationType.Taunt => ShowTaunt(offer.Loot.FirstItem().Id, button),
-                    _ => ShowToy(offer.Loot.FirstItem().Id, button),
+                    CustomizationType.Emoji => CreateEmojiDialog(offer.Loot.FirstItem().Id, button),
+                    CustomizationType.Taunt => CreateTauntDialog(offer.Loot.FirstItem().Id, button),
+                    _ => CreateToyDialog(offer.Loot.FirstItem().Id, button),
                 }
         );
 
     public IObservable<ShopOfferModel> EnqueueComplexOffer(ShopOfferModel offer, pexaDTO.ShopType shopType) =>
-        Ask(new(offer, PurchaseSource.PopUp, shopType), button => ShowBundle(offer, button));
+        ConfirmAndBuy(new(offer, PurchaseSource.PopUp, shopType), button => CreateBundleDialog(offer, button));
 
     public IObservable<ShopOfferModel> EnqueueHeroUpgradeOffer(ShopOfferModel offer, pexaDTO.ShopType shopType) =>
-        Observable.Create<ShopOfferModel>(buyer =>
+        Observable.Create<ShopOfferModel>(observer =>
         {
             var hero = mediator.Dispatch(new HeroQuery.GetHeroUnitById(offer.Loot.HeroesToUpgrade[0].HeroId));
             var stylePoints = mediator
@@ -102,7 +102,7 @@ public sealed class ShopOfferPurchaseModel(
             var shown = offer.Loot.Clone();
             shown.Points.Add(new pexaDTO.RoadmapPoints { Type = (int)RoadmapType.RM_STYLE, Amount = stylePoints });
 
-            var buy = Buying(new(offer, PurchaseSource.Shop, shopType), buyer, afterBuy: null);
+            var buy = CreateBuyAction(new(offer, PurchaseSource.Shop, shopType), observer, afterBuy: null);
             var rarity = rarities.GetRaritySettings(hero.StaticHeroModel.Rarity);
             var dialog = new UpgradeDialogData(hero, shown, PriceOf(offer), mediator, buy, navigator, state, rarity);
             dialog.AddCurrency(GOLD, RUBY);
@@ -114,12 +114,12 @@ public sealed class ShopOfferPurchaseModel(
 
     static pexaDTO.Currency[] PriceOf(ShopOfferModel offer) => offer.Price == null ? [] : [offer.Price];
 
-    IObservable<ShopOfferModel> Ask(
+    IObservable<ShopOfferModel> ConfirmAndBuy(
         ShopCommand.BuyOffer command,
         Func<ButtonWithPriceModel, BaseDialogData> createDialog,
         Action? afterBuy = null
     ) =>
-        Observable.Create<ShopOfferModel>(buyer =>
+        Observable.Create<ShopOfferModel>(observer =>
         {
             var offer = command.OfferModel;
             var button = new ButtonWithPriceModel(
@@ -134,46 +134,49 @@ public sealed class ShopOfferPurchaseModel(
             if (dialog is not PurchaseConfirmComplexOfferPopupData)
                 AddCurrency(dialog, offer.Price);
 
-            var buy = Buying(
+            var buy = CreateBuyAction(
                 command,
-                buyer,
+                observer,
                 () =>
                 {
                     afterBuy?.Invoke();
-                    Withdraw(dialog);
+                    DequeueDialog(dialog);
                 }
             );
-            Show(dialog);
+            EnqueueDialog(dialog);
             return button.OnClick.Subscribe(_ => buy());
         });
 
-    /// <summary>What a press on the price does. While the server has not answered, another press does nothing.</summary>
-    Action Buying(ShopCommand.BuyOffer command, IObserver<ShopOfferModel> buyer, Action? afterBuy)
+    /// <summary>
+    /// Creates the action of the price button, which makes the purchase. Further presses are ignored until the server
+    /// has answered.
+    /// </summary>
+    Action CreateBuyAction(ShopCommand.BuyOffer command, IObserver<ShopOfferModel> observer, Action? afterBuy)
     {
-        var isUnderWay = false;
+        var isWaiting = false;
         return () =>
         {
-            if (isUnderWay)
+            if (isWaiting)
                 return;
-            isUnderWay = true;
+            isWaiting = true;
             _purchase.Disposable = mediator
                 .Dispatch(command)
-                .Finally(() => isUnderWay = false)
+                .Finally(() => isWaiting = false)
                 .Subscribe(_ => Finish(), Fail);
         };
 
         void Finish()
         {
             afterBuy?.Invoke();
-            buyer.OnNext(command.OfferModel);
-            buyer.OnCompleted();
+            observer.OnNext(command.OfferModel);
+            observer.OnCompleted();
         }
 
-        // The command has told the player; the dialog stays.
+        // The command has already shown the error to the player. The dialog stays open.
         void Fail(Exception error) => Log.Warning($"Offer {command.OfferModel.Id} was not bought: {error.Message}");
     }
 
-    void Show(BaseDialogData dialog)
+    void EnqueueDialog(BaseDialogData dialog)
     {
         if (dialog is FullScreenPopupData popup)
             dialogs.Enqueue(popup);
@@ -181,7 +184,7 @@ public sealed class ShopOfferPurchaseModel(
             dialogs.Enqueue((DialogData)dialog);
     }
 
-    void Withdraw(BaseDialogData dialog)
+    void DequeueDialog(BaseDialogData dialog)
     {
         if (dialog is FullScreenPopupData popup)
             dialogs.Dequeue(popup);
@@ -198,7 +201,7 @@ public sealed class ShopOfferPurchaseModel(
             dialog.AddCurrency(TOKENS_SHARD);
     }
 
-    PurchaseConfirmHeroUnlockData ShowHero(ShopOfferModel offer, ButtonWithPriceModel button)
+    PurchaseConfirmHeroUnlockData CreateHeroDialog(ShopOfferModel offer, ButtonWithPriceModel button)
     {
         var shards = offer.Loot.Shards[0];
         var hero = mediator.Dispatch(new HeroQuery.GetHeroUnitById(shards.HeroId));
@@ -212,7 +215,7 @@ public sealed class ShopOfferPurchaseModel(
         );
         var owned = mediator.Dispatch(new HeroQuery.GetHeroShards(shards.HeroId));
         var needed = mediator.Dispatch(new HeroQuery.GetHeroShardsToUnlock(shards.HeroId));
-        renderer.SetAndLoadCharacter(heroLooks.Create(shards.HeroId), 0);
+        renderer.SetAndLoadCharacter(heroRenderers.Create(shards.HeroId), 0);
         return new(
             card,
             button,
@@ -225,7 +228,7 @@ public sealed class ShopOfferPurchaseModel(
         };
     }
 
-    PurchaseConfirmCustomizationData ShowProfileItem(ShopOfferModel offer, ButtonWithPriceModel button)
+    PurchaseConfirmCustomizationData CreateProfileItemDialog(ShopOfferModel offer, ButtonWithPriceModel button)
     {
         var (type, id) = offer.Loot.FirstItem();
         var preview = mediator.Dispatch(new ProfileQuery.GetProfilePreviewSingle(type, id));
@@ -239,7 +242,7 @@ public sealed class ShopOfferPurchaseModel(
         return new(button, LabelModel.FromLabelWithPlaceholderModel(preview.Alias, localization), element);
     }
 
-    PurchaseConfirmCustomizationData ShowEmoji(int id, ButtonWithPriceModel button)
+    PurchaseConfirmCustomizationData CreateEmojiDialog(int id, ButtonWithPriceModel button)
     {
         var emoji = mediator.Dispatch(new CustomizationQuery.GetEmojiById(id));
         var card = wheelCards.CreatePredefined(
@@ -251,13 +254,13 @@ public sealed class ShopOfferPurchaseModel(
         return new(button, LabelModel.Alias(emoji.Alias), card);
     }
 
-    PurchaseConfirmCustomizationFullscreenData ShowTaunt(int id, ButtonWithPriceModel button)
+    PurchaseConfirmCustomizationFullscreenData CreateTauntDialog(int id, ButtonWithPriceModel button)
     {
         var taunt = mediator.Dispatch(new CustomizationQuery.GetTauntById(id));
         return new(button, LabelModel.Alias(taunt.Alias), taunt.Rarity, RenderCustomization.DisplayAnimation(0, id));
     }
 
-    PurchaseConfirmCustomizationFullscreenData ShowToy(int id, ButtonWithPriceModel button)
+    PurchaseConfirmCustomizationFullscreenData CreateToyDialog(int id, ButtonWithPriceModel button)
     {
         var toy = mediator.Dispatch(new CustomizationQuery.GetPickupById(id));
         var pose = pickups.GetPickupData(toy.PickupType, id);
@@ -269,7 +272,7 @@ public sealed class ShopOfferPurchaseModel(
         );
     }
 
-    PurchaseConfirmComplexOfferPopupData ShowBundle(ShopOfferModel offer, ButtonWithPriceModel button)
+    PurchaseConfirmComplexOfferPopupData CreateBundleDialog(ShopOfferModel offer, ButtonWithPriceModel button)
     {
         var name = offer.Title()?.Resolve(localization) ?? "";
         return new(LabelModel.Alias(BUY_ALIAS, name), LabelModel.Alias(PURCHASE_CONFIRM, name), button)

@@ -5,12 +5,17 @@ using Pexa.Platform.Outside;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>Stands in for a service that counts events: each is a line of <c>outside/SERVICE.jsonl</c> in the data folder.</summary>
+/// <summary>
+/// Replaces an analytics service in this build. Each event is written as a line of <c>outside/SERVICE.jsonl</c> in the
+/// data folder.
+/// </summary>
 public sealed class FileEventSink(string service) : IEventSink
 {
     string? _userId;
 
-    /// <summary>The id holds the player's login, so the file gets only a digest of it.</summary>
+    /// <summary>
+    /// Sets the user of the following events. The id contains the player's login, so only a hash of it is written.
+    /// </summary>
     public void Start(string userId) =>
         _userId = Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(userId)), 0, 8);
 

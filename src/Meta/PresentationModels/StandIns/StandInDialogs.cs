@@ -2,13 +2,16 @@ using Pexa.Platform.Outside;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>A question that a stand-in lays over the game. To close it is to give the answer that it holds.</summary>
+/// <summary>
+/// A dialog that a stand-in for an outside service shows over the game. Closing it gives the answer that <see
+/// cref="Answer"/> holds at that moment.
+/// </summary>
 public abstract class StandInDialogData<TAnswer>() : DialogData(DialogsQueuePriority.Outside)
     where TAnswer : struct
 {
     public TAnswer Answer { get; set; }
 
-    /// <summary>Shows it, and tells once when it has left the screen.</summary>
+    /// <summary>Shows the dialog, and fires once with the answer when it is closed.</summary>
     public IObservable<TAnswer> Ask(IDialogDataQueue dialogs) =>
         Observable.Create<TAnswer>(observer =>
         {
@@ -37,8 +40,8 @@ public sealed class TestConsentFormData : StandInDialogData<bool>
     public override DialogType DialogType => DialogType.TestConsentForm;
 }
 
-/// <summary>Its answer is whether it was watched to the end.</summary>
-/// <param name="number">Counts the ads, so that the commercials take turns.</param>
+/// <summary>An advertisement. The answer is whether it was watched to the end.</summary>
+/// <param name="number">The running number of the advertisement, by which the view picks one of several.</param>
 public sealed class TestAdData(int number, bool isPersonal) : StandInDialogData<bool>
 {
     public const float Seconds = 3;

@@ -2,7 +2,10 @@ using Newtonsoft.Json;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>What a stand-in for an outside service remembers. It lies beside the game's data, and outlives a wipe of that.</summary>
+/// <summary>
+/// Reads and writes the files in which the stand-ins for outside services keep their data. They are in a folder of
+/// their own, so they remain when the game's data is deleted.
+/// </summary>
 static class StandInFile
 {
     public static T? Read<T>(string name)

@@ -1,13 +1,19 @@
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>How the stand-ins behave, and how to make them fail: <c>outside/settings.json</c> in the data folder.</summary>
+/// <summary>
+/// Configures the stand-ins for outside services, and can make them fail. Stored in <c>outside/settings.json</c> in the
+/// data folder.
+/// </summary>
 public sealed class StandInSettings
 {
     const string FileName = "settings";
 
     public bool StoreIsDown { get; set; }
 
-    /// <summary>One that <c>plugin_settings.json</c> lists sends the player to the web page.</summary>
+    /// <summary>
+    /// The currency of the store's prices. For a currency that <c>plugin_settings.json</c> lists, players pay on the
+    /// web page instead.
+    /// </summary>
     public string StoreCurrency { get; set; } = "USD";
     public float DeferredPaymentSeconds { get; set; } = 10;
     public bool AdsFailToLoad { get; set; }
@@ -16,16 +22,18 @@ public sealed class StandInSettings
     public bool TrackersAreDown { get; set; }
     public bool HelpCentreIsDown { get; set; }
 
-    /// <summary>Without it the store answers that its own question about the game is not available.</summary>
+    /// <summary>Whether the store has a rating dialog. If not, it answers that the dialog is not available.</summary>
     public bool StoreReviewWorks { get; set; }
 
-    /// <summary>Whom the platform and the social network sign in. Without a name they are not connected.</summary>
+    /// <summary>The user that the platform and the social network sign in. If empty, they are not connected.</summary>
     public string PlatformUser { get; set; } = "";
 
-    /// <summary>The campaign that has brought the player; empty if none has.</summary>
+    /// <summary>The advertising campaign through which the player came to the game; empty for none.</summary>
     public string InstallCampaign { get; set; } = "";
 
-    /// <summary>The query of a link that has opened the game, such as "deep_link_sub1=7&amp;deep_link_sub2=LOCAL".</summary>
+    /// <summary>
+    /// The query of the link that opened the game, such as "deep_link_sub1=7&amp;deep_link_sub2=LOCAL"; empty for none.
+    /// </summary>
     public string OpeningLink { get; set; } = "";
 
     public static StandInSettings Load() => StandInFile.Read<StandInSettings>(FileName) ?? new();

@@ -2,7 +2,7 @@ using Pexa.Platform.Outside;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>Stands in for the advertisers with commercials of our own, which earn nothing.</summary>
+/// <summary>Replaces the advertising service with advertisements of our own, which earn nothing.</summary>
 public sealed class TestAdMediation(IDialogDataQueue dialogs, TestConsent consent, StandInSettings settings)
     : IAdMediation,
         IAdDebuggers,
@@ -52,10 +52,10 @@ public sealed class TestAdMediation(IDialogDataQueue dialogs, TestConsent consen
     }
 
     public void ShowMediationDebugger() =>
-        Tell("Ad mediation", $"Started: {CountryCode != null}\nConsent: {_hasConsent}\nAd loaded: {_isLoaded}");
+        ShowMessage("Ad mediation", $"Started: {CountryCode != null}\nConsent: {_hasConsent}\nAd loaded: {_isLoaded}");
 
     public void ShowCreativeDebugger() =>
-        Tell("Ad creatives", $"Ads shown: {_shown}\nLast placement: {_lastAd?.Placement ?? "none"}");
+        ShowMessage("Ad creatives", $"Ads shown: {_shown}\nLast placement: {_lastAd?.Placement ?? "none"}");
 
     public void Dispose()
     {
@@ -81,7 +81,7 @@ public sealed class TestAdMediation(IDialogDataQueue dialogs, TestConsent consen
         };
     }
 
-    void Tell(string title, string facts) =>
+    void ShowMessage(string title, string facts) =>
         dialogs.Enqueue(
             new MessagePopupData(
                 LabelModel.Literal(title),

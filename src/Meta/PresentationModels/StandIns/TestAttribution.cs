@@ -5,8 +5,10 @@ using Pexa.Platform.Outside;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>Stands in for an attribution service, to which a player has come by himself unless the settings name a campaign. It
-/// needs no key and sends no push messages.</summary>
+/// <summary>
+/// Replaces the attribution service, which tells through which campaign a player came to the game. They came without
+/// one, unless the settings name a campaign. The stand-in needs no key and sends no push messages.
+/// </summary>
 public sealed class TestAttribution(StandInSettings settings) : IAttribution
 {
     const string InstalledFile = "installed";

@@ -4,8 +4,11 @@ using Pexa.Platform.Outside;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>Stands in for a consent service: one yes or no, remembered. Unless the start of ads waits for the answer, its form
-/// is held back until the first ad, when the question makes sense to a player.</summary>
+/// <summary>
+/// Replaces the consent service. It remembers a single yes or no. The form is shown before the first advertisement,
+/// when the question makes sense to a player, unless the start of the advertisements is configured to wait for the
+/// answer.
+/// </summary>
 public sealed class TestConsent(
     IDialogDataQueue dialogs,
     IAppSettings<AdsConsentSettings> consent,
@@ -40,7 +43,7 @@ public sealed class TestConsent(
 
     public void Reset() => Remember(null);
 
-    /// <summary>Tells once, when there is nothing more to ask.</summary>
+    /// <summary>Shows the form if an answer is still required. Fires once when there is one.</summary>
     public IObservable<Unit> AskIfRequired() =>
         Status == ConsentStatus.Required
             ? new TestConsentFormData().Ask(dialogs).Do(answer => Remember(answer)).Select(_ => Unit.Default)

@@ -3,14 +3,16 @@ using Pexa.Platform.Outside;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>Its answer is whether the player wants to write to the support.</summary>
+/// <summary>The window of the help centre. The answer is whether the player wants to contact the support.</summary>
 public sealed class TestHelpCentreData(string userId) : StandInDialogData<bool>
 {
     public override DialogType DialogType => DialogType.TestHelpCentre;
     public string UserId => userId;
 }
 
-/// <summary>Stands in for a help centre: a panel with a few answers, from which a conversation can be started.</summary>
+/// <summary>
+/// Replaces the help centre with a window of common questions, from which the player can start a conversation.
+/// </summary>
 public sealed class TestHelpCentre(IDialogDataQueue dialogs, IToastPublisher toasts, StandInSettings settings)
     : IHelpCentre
 {
@@ -21,7 +23,7 @@ public sealed class TestHelpCentre(IDialogDataQueue dialogs, IToastPublisher toa
     public IObservable<(string Name, IReadOnlyDictionary<string, object> Data)> Events => _events;
     public IObservable<string> AuthenticationFailures => _failures;
 
-    /// <summary>It needs no keys, and its panel speaks the game's language by itself.</summary>
+    /// <summary>Does nothing: the stand-in needs no keys, and uses the game's language.</summary>
     public void Install(string appId, string domain, IReadOnlyDictionary<string, object> configuration) { }
 
     public void SetLanguage(string language) { }
@@ -33,7 +35,7 @@ public sealed class TestHelpCentre(IDialogDataQueue dialogs, IToastPublisher toa
         if (settings.HelpCentreIsDown)
         {
             _failures.Raise("The stand-in is set to fail.");
-            Tell("test_help_down");
+            ShowToast("test_help_down");
             return;
         }
         new TestHelpCentreData(_userId)
@@ -45,8 +47,8 @@ public sealed class TestHelpCentre(IDialogDataQueue dialogs, IToastPublisher toa
     void StartConversation(IReadOnlyDictionary<string, object> data)
     {
         _events.Raise((HelpShiftEventsListener.ConversationStart, data));
-        Tell("test_help_started");
+        ShowToast("test_help_started");
     }
 
-    void Tell(string alias) => toasts.Publish(new ToastModel(LabelModel.Alias(alias)));
+    void ShowToast(string alias) => toasts.Publish(new ToastModel(LabelModel.Alias(alias)));
 }

@@ -1,6 +1,6 @@
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>The button of the stand-in server's payment page, for those who don't want to open a browser for it.</summary>
+/// <summary>Pays on the stand-in server's payment page without opening a browser.</summary>
 public static class TestPaymentPage
 {
     static readonly HttpClient Web = new(new SocketsHttpHandler { AllowAutoRedirect = false, UseProxy = false })
@@ -13,12 +13,12 @@ public static class TestPaymentPage
         && uri.IsLoopback
         && uri.AbsolutePath.StartsWith("/pay/", StringComparison.Ordinal);
 
-    /// <summary>Tells once whether the page took the payment.</summary>
+    /// <summary>Pays, and fires once with whether the payment was accepted.</summary>
     public static IObservable<bool> Pay(string address) =>
         Streams
-            .RunInBackground(async unwanted =>
+            .RunInBackground(async cancel =>
             {
-                using var response = await Web.PostAsync(address, null, unwanted);
+                using var response = await Web.PostAsync(address, null, cancel);
                 return response.IsSuccessStatusCode;
             })
             .Catch(Observable.Return(false));

@@ -2,7 +2,7 @@ using Pexa.Platform.Outside;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>Stands in for a platform's login. It is not connected, unless the settings name a test user.</summary>
+/// <summary>Replaces the platform's login. It is connected only if the settings name a test user.</summary>
 public sealed class TestPlatformLogin(StandInSettings settings) : IPlatformLogin
 {
     public string? UserId { get; private set; }
@@ -15,7 +15,7 @@ public sealed class TestPlatformLogin(StandInSettings settings) : IPlatformLogin
             .Do(_ => UserId = settings.PlatformUser == "" ? null : settings.PlatformUser)
             .Select(_ => UserId != null);
 
-    /// <summary>The form that the stand-in server takes from test users.</summary>
+    /// <summary>The token of the test user, in the format that the stand-in server accepts.</summary>
     public IObservable<string?> RequestServerToken() =>
         Streams.NextFrame().Select(_ => UserId == null ? null : $"test:{UserId}");
 

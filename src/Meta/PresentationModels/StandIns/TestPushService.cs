@@ -2,7 +2,9 @@ using Pexa.Platform;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>Stands in for the service behind analytics and messages from outside. It gives an address, and no message ever comes.</summary>
+/// <summary>
+/// Replaces the service for analytics and push messages. It provides an address, but no message ever arrives.
+/// </summary>
 public sealed class TestPushService(StandInSettings settings) : IPushService
 {
     public IObservable<string> Tokens => Observable.Never<string>();

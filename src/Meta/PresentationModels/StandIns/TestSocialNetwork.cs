@@ -2,7 +2,9 @@ using Pexa.Platform.Outside;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>Stands in for a social network: events go to a file, and only the test user of the settings can log in.</summary>
+/// <summary>
+/// Replaces the social network. Events are written to a file, and only the test user of the settings can log in.
+/// </summary>
 public sealed class TestSocialNetwork(StandInSettings settings) : ISocialNetwork
 {
     readonly FileEventSink _events = new("social");

@@ -3,8 +3,10 @@ using Pexa.Platform.Outside;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>Stands in for a store, and takes no money. Like a real one it keeps each receipt until the game confirms it, and
-/// tells of it again at every start.</summary>
+/// <summary>
+/// Replaces the store, and takes no money. Like a real store it keeps each receipt until the game confirms it, and
+/// reports unconfirmed ones again at every start.
+/// </summary>
 public sealed class TestStore(IDialogDataQueue dialogs, IMediator mediator, StandInSettings settings)
     : IStoreBilling,
         IDisposable
@@ -17,7 +19,8 @@ public sealed class TestStore(IDialogDataQueue dialogs, IMediator mediator, Stan
     readonly CompositeDisposable _subscriptions = [];
     readonly List<StoreProduct> _products = [];
 
-    // By product: each has one open purchase at most. A deferred one counts as paid from the next start on.
+    // The ids of unconfirmed transactions, by product. A product has at most one. A deferred purchase counts as paid
+    // from the next start on.
     readonly Dictionary<string, string> _transactions = StandInFile.Read<Dictionary<string, string>>(FileName) ?? [];
     readonly HashSet<string> _unpaid = [];
 
@@ -34,7 +37,7 @@ public sealed class TestStore(IDialogDataQueue dialogs, IMediator mediator, Stan
         {
             var inApps = mediator.Dispatch(new PaymentsQuery.GetInApp()).ToDictionary(inApp => inApp.ProductID);
             foreach (var (id, type) in products)
-                if (inApps.TryGetValue(id, out var inApp) && !_products.Exists(known => known.Id == id))
+                if (inApps.TryGetValue(id, out var inApp) && !_products.Exists(existing => existing.Id == id))
                     _products.Add(new(id, type, inApp.DefaultCashPrice ?? "", inApp.CashPrice, settings.StoreCurrency));
         });
 
@@ -47,7 +50,7 @@ public sealed class TestStore(IDialogDataQueue dialogs, IMediator mediator, Stan
 
     public void Buy(string productId)
     {
-        var product = _products.First(known => known.Id == productId);
+        var product = _products.First(existing => existing.Id == productId);
         if (settings.StoreIsDown)
             Refuse(product, PurchaseFailureReason.PurchasingUnavailable);
         else if (_unpaid.Contains(productId))

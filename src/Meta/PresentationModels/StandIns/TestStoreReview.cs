@@ -2,7 +2,7 @@ using Pexa.Platform.Outside;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>Stands in for the store's own question about the game, and says so where that would come.</summary>
+/// <summary>Replaces the store's rating dialog with a message that says where it would appear.</summary>
 public sealed class TestStoreReview(IToastPublisher toasts, StandInSettings settings) : IStoreReview
 {
     public IObservable<bool> Request() =>

@@ -2,10 +2,13 @@ using Pexa.Utils.GridNavigator;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>The story: chapters of tasks, with each of which the dojo grows.</summary>
+/// <summary>The story screen: chapters of tasks. With each chapter the picture of the dojo grows.</summary>
 public interface IStoryModuleModel
 {
-    /// <summary>Null after the last chapter, as are the rewards and the progress.</summary>
+    /// <summary>
+    /// The tasks of the current chapter. Null after the last chapter, like <see cref="ChapterRewards"/> and <see
+    /// cref="Progress"/>.
+    /// </summary>
     IObservable<IRecycleCollectionPresentationModel<IPoolablePresentationModel>?> Tasks { get; }
     IObservable<ICommonCollectionControlModel<IPoolablePresentationModel>?> ChapterRewards { get; }
     IObservable<IProgressBarPresentationModel?> Progress { get; }
@@ -13,7 +16,7 @@ public interface IStoryModuleModel
     IObservable<string?> BackgroundPath { get; }
     IObservable<string?> DojoPath { get; }
 
-    /// <summary>Only tasks that can be claimed are ever selected.</summary>
+    /// <summary>Whether a task is selected. Only tasks with a reward to claim can be.</summary>
     IObservable<bool> AnyItemSelected { get; }
 
     void NavigateTo(GridNavDirection direction);
@@ -22,6 +25,6 @@ public interface IStoryModuleModel
     void Unselect();
     void EnterDojo();
 
-    /// <summary>Celebrates each finished chapter whose reward still waits.</summary>
+    /// <summary>Opens a window for each completed chapter whose reward is unclaimed.</summary>
     void OnOpen();
 }

@@ -4,7 +4,9 @@ using Pexa.Meta.Models.Story;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>The dojo grows, and the chapter's reward is claimed. It stays open until that has gone through.</summary>
+/// <summary>
+/// The window that shows a completed chapter, and claims its reward. It stays open until the claim has succeeded.
+/// </summary>
 public sealed class StoryChapterCompletedDialogData(
     int completedChapter,
     IMediator mediator,
@@ -20,13 +22,13 @@ public sealed class StoryChapterCompletedDialogData(
 
     public override FullScreenDialogType DialogType => FullScreenDialogType.StoryChapterCompleted;
 
-    /// <summary>Its button only closes it.</summary>
+    /// <summary>Whether the window is only a test, and its button just closes it.</summary>
     public bool IsPreview { get; init; }
     public IObservable<Unit> OnClaimed => _onClaimed;
-    public string? PrevChapterImagePath => LookOf(completedChapter).DojoImage;
-    public string? PrevChapterBg => LookOf(completedChapter).DojoBg;
-    public string? NewChapterImagePath => LookOf(completedChapter + 1).DojoImage;
-    public string? NewChapterBg => LookOf(completedChapter + 1).DojoBg;
+    public string? PrevChapterImagePath => VisualsOf(completedChapter).DojoImage;
+    public string? PrevChapterBg => VisualsOf(completedChapter).DojoBg;
+    public string? NewChapterImagePath => VisualsOf(completedChapter + 1).DojoImage;
+    public string? NewChapterBg => VisualsOf(completedChapter + 1).DojoBg;
 
     public LabelModel ChapterTitleLabel { get; } =
         LabelModel.Alias(STORY_CHAPTER_COMPLETED, FormattableString.Invariant($"{completedChapter}"));
@@ -48,7 +50,7 @@ public sealed class StoryChapterCompletedDialogData(
             return button.OnClick.Where(_ => !_isClaiming).Subscribe(_ => Claim());
         });
 
-    ChapterVisualSettings LookOf(int chapter) =>
+    ChapterVisualSettings VisualsOf(int chapter) =>
         mediator.Dispatch(new StoryQuery.GetStoryChapterVisualSettings(chapter));
 
     void Claim()

@@ -17,7 +17,7 @@ public sealed partial class StoryModuleModel
                 state.Observe(player => player.PlayerProgress.Story).Skip(1).AsSignal(),
                 _onStoryChapterComplete
             )
-            // A finished chapter stays on the screen until its reward is claimed.
+            // A completed chapter stays visible until its reward is claimed.
             .Where(_ => !UnclaimedChapters.Any())
             .NowAndOnEach(Rebuild);
 
@@ -94,7 +94,9 @@ public sealed partial class StoryModuleModel
         return _list;
     }
 
-    /// <summary>Those that are done, then those that can be claimed, then the rest.</summary>
+    /// <summary>
+    /// The quests of a chapter: first those that are done, then those that can be claimed, then the rest.
+    /// </summary>
     IEnumerable<QuestInstanceInfo> QuestsOf(int chapter)
     {
         var quests = state.State.QuestData;

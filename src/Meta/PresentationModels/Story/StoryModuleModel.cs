@@ -29,14 +29,14 @@ public sealed partial class StoryModuleModel(
     public IObservable<ILabelModel> ChapterLabel =>
         Levels.Select(level => LabelModel.Alias(CHAPTER_ALIAS, FormattableString.Invariant($"{level}")));
 
-    public IObservable<string?> BackgroundPath => Looks.Select(look => look.DojoBg);
-    public IObservable<string?> DojoPath => Looks.Select(look => look.DojoImage);
+    public IObservable<string?> BackgroundPath => Visuals.Select(visuals => visuals.DojoBg);
+    public IObservable<string?> DojoPath => Visuals.Select(visuals => visuals.DojoImage);
 
     IObservable<int> Points => state.Observe(player => player.PlayerProgress.Story.Points);
     IObservable<int> Levels => state.Observe(player => player.PlayerProgress.Story.Level);
     int CurrentChapter => ChapterAt(state.State.PlayerProgress.Story.Points);
 
-    IObservable<ChapterVisualSettings> Looks =>
+    IObservable<ChapterVisualSettings> Visuals =>
         Levels.Select(level => mediator.Dispatch(new StoryQuery.GetStoryChapterVisualSettings(level)));
 
     IEnumerable<int> UnclaimedChapters =>

@@ -6,7 +6,7 @@ namespace Pexa.Meta.PresentationModels;
 
 public interface IStoryTaskFactory
 {
-    /// <param name="questInfo">A quest that the player has.</param>
+    /// <param name="questInfo">The quest. The player must have it.</param>
     IStoryTaskPresentationModel Create(QuestInstanceInfo questInfo, StoryTaskPaddingState paddingState);
 }
 

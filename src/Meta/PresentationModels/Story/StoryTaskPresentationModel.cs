@@ -11,7 +11,7 @@ public enum StoryTaskState
     Done,
 }
 
-/// <summary>How a row is indented.</summary>
+/// <summary>The indentation of a task's row.</summary>
 public enum StoryTaskPaddingState
 {
     PaddingDefault,
@@ -19,7 +19,9 @@ public enum StoryTaskPaddingState
     PaddingRight,
 }
 
-/// <summary>One task of a chapter, as it stood when the row was made.</summary>
+/// <summary>
+/// One task of a chapter. The model has the state from when it was created; a change of the quest creates a new one.
+/// </summary>
 public interface IStoryTaskPresentationModel : IPoolablePresentationModel, IHighlightablePresentationModel, IDisposable
 {
     int Id { get; }
@@ -28,7 +30,10 @@ public interface IStoryTaskPresentationModel : IPoolablePresentationModel, IHigh
     IProgressBarPresentationModel Progress { get; }
     StoryTaskState State { get; }
 
-    /// <summary>Null for an unfinished task that leads nowhere.</summary>
+    /// <summary>
+    /// The button that claims the reward, or opens the screen where the task can be done. Null for an unfinished task
+    /// without such a screen.
+    /// </summary>
     IButtonModel? ClaimButton { get; }
     StoryTaskPaddingState PaddingState { get; }
     string? IconPath { get; }
@@ -36,7 +41,9 @@ public interface IStoryTaskPresentationModel : IPoolablePresentationModel, IHigh
     IObservable<Unit> OnClaimed { get; }
     PendingCurrencyAnimationHandle CurrencyAnimationHandle { get; }
 
-    /// <summary>Claims a finished task; an unfinished one leads to where it can be done.</summary>
+    /// <summary>
+    /// Claims the reward of a finished task, or opens the screen where an unfinished one can be done.
+    /// </summary>
     void Click();
 }
 
@@ -112,7 +119,7 @@ public sealed class StoryTaskPresentationModel(
         if (mediator.Dispatch(new QuestsQuery.GetQuestReward(id))?.Loot is { } loot)
             CurrencyAnimationHandle.ScheduleLoot(loot);
 
-        // Not tied to this row: the claim itself replaces it.
+        // The request is not cancelled with this row, since the claim itself replaces the row.
         mediator
             .Dispatch(new QuestsCommand.ClaimReward(id, LootStorageType.Queue))
             .Subscribe(

@@ -7,7 +7,10 @@ using Pexa.Platform;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>Shows the code by which the support finds the player. Accepting sends his logs and opens the support's page.</summary>
+/// <summary>
+/// Shows the code by which the support team identifies the player. Accepting sends the player's logs and opens the
+/// support page.
+/// </summary>
 public sealed class GenerateHelpCodeDialogData(
     IShare share,
     IReadOnlyStateContainer<Player> player,
@@ -27,13 +30,13 @@ public sealed class GenerateHelpCodeDialogData(
     {
         userDataSender.CollectAndSendUserData(
             UserSupportSettings.LOG_PREFIX,
-            () => Tell("help_logs_sent"),
-            _ => Tell("help_logs_not_sent")
+            () => ShowToast("help_logs_sent"),
+            _ => ShowToast("help_logs_not_sent")
         );
         WebAddress.Open(helpUrl);
     }
 
-    void Tell(string alias) => toasts.Publish(new ToastModel(LabelModel.Alias(alias)));
+    void ShowToast(string alias) => toasts.Publish(new ToastModel(LabelModel.Alias(alias)));
 }
 
 public interface IGenerateCodeDialogDataFactory

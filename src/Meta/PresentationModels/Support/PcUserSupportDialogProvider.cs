@@ -8,7 +8,10 @@ public sealed class PcUserSupportDialogProvider(IGenerateCodeDialogDataFactory f
     public void ShowFaq() => dialogs.Enqueue(factory.CreateHelpDialog());
 }
 
-/// <summary>A desktop gets the help code. A phone, or a desktop that plays one, gets the help centre.</summary>
+/// <summary>
+/// Opens the help that fits the device: the help code on a desktop, the help centre on a phone (or on a desktop that
+/// simulates one).
+/// </summary>
 public sealed class PlatformUserSupport(
     IInputDeviceDetector devices,
     PcUserSupportDialogProvider desktop,

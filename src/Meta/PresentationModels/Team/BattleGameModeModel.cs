@@ -2,12 +2,12 @@ using Quorl;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>The choice is kept on this device.</summary>
+/// <summary>Stores the selected game mode on this device.</summary>
 public sealed class BattleGameModeModel(PlayerPrefsBase prefs) : IBattleGameModeModel, IDisposable
 {
     public const string KEY = "GameMode";
 
-    readonly ReactiveProperty<BattleGameMode> _mode = new(Known((BattleGameMode)prefs.GetInt(KEY)));
+    readonly ReactiveProperty<BattleGameMode> _mode = new(ValidOrDefault((BattleGameMode)prefs.GetInt(KEY)));
 
     public IReadOnlyReactiveProperty<BattleGameMode> BattleGameMode => _mode;
 
@@ -19,5 +19,5 @@ public sealed class BattleGameModeModel(PlayerPrefsBase prefs) : IBattleGameMode
 
     public void Dispose() => _mode.Dispose();
 
-    static BattleGameMode Known(BattleGameMode mode) => Enum.IsDefined(mode) ? mode : default;
+    static BattleGameMode ValidOrDefault(BattleGameMode mode) => Enum.IsDefined(mode) ? mode : default;
 }

@@ -10,7 +10,10 @@ public enum HostTeamStateType
     Team,
 }
 
-/// <summary>What a pad does in place of the buttons on the members' plates: leave, and for the host, pick a member and kick him.</summary>
+/// <summary>
+/// Lets gamepad players leave the team and, as its host, select a member and remove them. With a pointer, the buttons
+/// above the members do that.
+/// </summary>
 public interface IGamepadKickModel
 {
     IObservable<HostTeamStateType> ObserveState { get; }
@@ -23,7 +26,7 @@ public interface IGamepadKickModel
     void DisposeKickMode();
     void DisposeKickPlayer();
 
-    /// <summary>Leaves the kick mode; outside it, the team.</summary>
+    /// <summary>Leaves the kick mode if it is active, otherwise the team.</summary>
     void ClickLeave();
 }
 
@@ -76,10 +79,10 @@ public sealed class GamepadKickModel : IGamepadKickModel, IDisposable
     public bool IsHost { get; }
 
     public void CreateKickModeButton(SceneObject blocker) =>
-        _kickModeButton.Disposable = Offer(UiKeyCommand.OptionalButton1, "kick_button", blocker, EnterKickMode);
+        _kickModeButton.Disposable = CreateButton(UiKeyCommand.OptionalButton1, "kick_button", blocker, EnterKickMode);
 
     public void CreateKickApplyButton(SceneObject blocker) =>
-        _applyButton.Disposable = Offer(UiKeyCommand.Continue, "kick_selected", blocker, Apply);
+        _applyButton.Disposable = CreateButton(UiKeyCommand.Continue, "kick_selected", blocker, KickSelected);
 
     public void DisposeKickMode() => _kickModeButton.Disposable = null;
 
@@ -95,7 +98,7 @@ public sealed class GamepadKickModel : IGamepadKickModel, IDisposable
 
     public void Dispose() => _disposable.Dispose();
 
-    IDisposable Offer(UiKeyCommand key, string hintAlias, SceneObject blocker, Action click)
+    IDisposable CreateButton(UiKeyCommand key, string hintAlias, SceneObject blocker, Action click)
     {
         var hint = new BottomPanelHintInfo(hintAlias, ShowBottomPanelHintType.OnlyGamepad);
         return _buttons.Create(key, false, blocker, hint, ClickSoundType.Common).OnClick().Subscribe(_ => click());
@@ -135,7 +138,7 @@ public sealed class GamepadKickModel : IGamepadKickModel, IDisposable
         _kickEvent.Raise(true);
     }
 
-    void Apply()
+    void KickSelected()
     {
         if (_selected is { } candidate)
             _navigator.KickTeammate(candidate.PlayerId, _ => LeaveKickMode());

@@ -3,7 +3,7 @@ using Pexa.Meta.Platform.Sharing;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>Works a moment, then shows a short code to pass on.</summary>
+/// <summary>A dialog that generates a short code, then shows it so that the player can pass it on.</summary>
 public abstract class GenerateCodeDialogData(IShare share, DialogsQueuePriority priority)
     : DialogData(priority, backgroundClose: true)
 {
@@ -19,7 +19,7 @@ public abstract class GenerateCodeDialogData(IShare share, DialogsQueuePriority 
     public virtual ILabelModel LabelProcess => LabelModel.Alias("loading");
     public abstract ILabelModel LabelComplete { get; }
 
-    /// <summary>Gives the code once; after a failure, nothing.</summary>
+    /// <summary>Generates the code and fires once with it. It never fires if that fails.</summary>
     public abstract IObservable<string> Generate();
 
     public virtual void Accept() { }
@@ -29,7 +29,7 @@ public abstract class GenerateCodeDialogData(IShare share, DialogsQueuePriority 
     public void ShareCode(string code) => share.ShareText(code);
 }
 
-/// <summary>Makes a team and shows its code. Cancelling gives the team up.</summary>
+/// <summary>Creates a team and shows the code with which friends join it. Cancelling disbands the team.</summary>
 public sealed class GenerateTeamCodeDialogData(IShare share, IMediator mediator, ITeamModel teamModel)
     : GenerateCodeDialogData(share, DialogsQueuePriority.Default)
 {
@@ -39,14 +39,16 @@ public sealed class GenerateTeamCodeDialogData(IShare share, IMediator mediator,
     public override ILabelModel Title => LabelModel.Alias("code_popup_title");
     public override ILabelModel LabelComplete => LabelModel.Alias("code_popup_ready");
 
-    /// <summary>The team is made once, though a dialog is drawn again when a more important one has gone.</summary>
+    /// <summary>
+    /// Creates the team on the first call only. The dialog calls this again when it reopens after a more important one.
+    /// </summary>
     public override IObservable<string> Generate()
     {
         _creation ??= mediator.Dispatch(new TeamCommand.CreateTeamCommand()).Replay().AutoConnect();
         return _creation.Select(_ => teamModel.Team.Value?.TeamId ?? "");
     }
 
-    /// <summary>Where the team is still being made, as soon as it is there.</summary>
+    /// <summary>Leaves the team, as soon as it has been created.</summary>
     public override void Cancel() =>
         _creation
             ?.Where(_ => teamModel.HasTeam())

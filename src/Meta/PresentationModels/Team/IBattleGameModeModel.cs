@@ -7,7 +7,7 @@ public enum BattleGameMode
     ArcadeMode,
 }
 
-/// <summary>What the fight button plays.</summary>
+/// <summary>The game mode that the fight button starts.</summary>
 public interface IBattleGameModeModel
 {
     IReadOnlyReactiveProperty<BattleGameMode> BattleGameMode { get; }

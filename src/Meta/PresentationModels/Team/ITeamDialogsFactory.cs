@@ -1,6 +1,9 @@
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>The message boxes of a team's life; the caller enqueues them. Those that ask do the deed themselves, and tell the answer.</summary>
+/// <summary>
+/// Creates the message boxes about teams; the caller enqueues them. Those that ask for a confirmation also carry out
+/// the action, and report the answer.
+/// </summary>
 public interface ITeamDialogsFactory
 {
     DialogData CreateJoinedDialogData();

@@ -7,7 +7,10 @@ public interface IJoinCodeWindowProvider
     void Show();
 }
 
-/// <summary>Asks for a team's code. Only the server can tell a good one; its refusal is shown below the field.</summary>
+/// <summary>
+/// The window in which the player enters a team's code. The server checks the code, and its error is shown below the
+/// text field.
+/// </summary>
 public sealed class JoinCodeWindowProvider(
     IDialogDataQueue<DialogData> dialogs,
     IMediator mediator,
@@ -18,7 +21,7 @@ public sealed class JoinCodeWindowProvider(
     public const string JOIN_TITLE = "join_popup_title",
         JOIN_BODY = "join_popup_description";
 
-    static readonly Color RefusalColor = new(1, 0.72f, 0.84f);
+    static readonly Color ErrorColor = new(1, 0.72f, 0.84f);
 
     public void Show()
     {
@@ -39,11 +42,11 @@ public sealed class JoinCodeWindowProvider(
         dialogs.Enqueue(popup);
     }
 
-    LabelModel Refusal(Exception error) =>
+    LabelModel CreateErrorLabel(Exception error) =>
         new(
             localization.Contains(error.Message) ? error.Message : "join_popup_failed",
             isAlias: true,
-            RefusalColor,
+            ErrorColor,
             args: null
         );
 
@@ -55,7 +58,7 @@ public sealed class JoinCodeWindowProvider(
             .Catch(
                 (Exception error) =>
                 {
-                    labels.SetSubMessageFail(Refusal(error));
+                    labels.SetSubMessageFail(CreateErrorLabel(error));
                     return Observable.Return(false);
                 }
             )

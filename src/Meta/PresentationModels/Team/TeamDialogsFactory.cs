@@ -10,22 +10,22 @@ public sealed class TeamDialogsFactory(ITeamModel teamModel, IMediator mediator,
     int TeamSize => Team?.Members.Count ?? 0;
 
     public DialogData CreateJoinedDialogData() =>
-        Notice(
+        CreateNotice(
             "joined_team_popup_title",
-            About("joined_team_popup_description", Team.GetTeamPlayerById(Team!.Owner).Name)
+            MessageWithName("joined_team_popup_description", Team.GetTeamPlayerById(Team!.Owner).Name)
         );
 
     public DialogData CreateHostLeftDialogData(string hostName) =>
-        Notice("leave_team_popup_title", About("host_left_popup_description", hostName));
+        CreateNotice("leave_team_popup_title", MessageWithName("host_left_popup_description", hostName));
 
     public DialogData CreateYourKickedDialogData() =>
-        Notice("your_kicked_popup_title", LabelModel.Alias("your_kicked_popup_description"));
+        CreateNotice("your_kicked_popup_title", LabelModel.Alias("your_kicked_popup_description"));
 
     public DialogData CreateKickPlayerDialogData(long playerId, Action<bool>? onCloseCallback)
     {
-        var message = About("kick_teammate_popup_description", Team.GetTeamPlayerById(playerId).Name);
+        var message = MessageWithName("kick_teammate_popup_description", Team.GetTeamPlayerById(playerId).Name);
         Log.Info($"[PEXA-11405] Creating kick dialog for {playerId}, team size: {TeamSize}");
-        return Question(
+        return CreateQuestion(
             "kick_teammate_popup_title",
             message,
             ButtonPresentationModel.Primary("kick_button"),
@@ -43,13 +43,13 @@ public sealed class TeamDialogsFactory(ITeamModel teamModel, IMediator mediator,
         var (title, message) = Team.IsLocalPlayerOwner(state.State)
             ? ("leave_team_popup_title", "leave_team_popup_description")
             : ("leave_team_guest_popup_title", "leave_team_guest_popup_description");
-        return Question(
+        return CreateQuestion(
             title,
             LabelModel.Alias(message),
             ButtonPresentationModel.YesButton,
             isConfirmed =>
             {
-                // The team may have ended while the question stood.
+                // The team may have been disbanded while the dialog was open.
                 if (isConfirmed && Team.HasTeam())
                     mediator.Dispatch(new TeamCommand.LeaveCommand()).Subscribe();
                 onCloseCallback?.Invoke(isConfirmed);
@@ -69,20 +69,29 @@ public sealed class TeamDialogsFactory(ITeamModel teamModel, IMediator mediator,
         Log.Info("[PEXA-11405] Player is in team, command dispatched");
     }
 
-    static LabelModel About(string alias, string name) => LabelModel.Alias(alias, TextPic.Escape(name));
+    static LabelModel MessageWithName(string alias, string name) => LabelModel.Alias(alias, TextPic.Escape(name));
 
-    static MessagePopupData Notice(string title, LabelModel message) =>
-        Box(title, message, ButtonPresentationModel.OkButton);
+    static MessagePopupData CreateNotice(string title, LabelModel message) =>
+        CreateBox(title, message, ButtonPresentationModel.OkButton);
 
-    static MessagePopupData Question(string title, LabelModel message, ButtonPresentationModel yes, Action<bool> answer)
+    static MessagePopupData CreateQuestion(
+        string title,
+        LabelModel message,
+        ButtonPresentationModel yes,
+        Action<bool> answer
+    )
     {
         var no = ButtonPresentationModel.CancelButton;
-        var dialog = Box(title, message, no, yes);
+        var dialog = CreateBox(title, message, no, yes);
         yes.OnClick.Select(_ => true).Merge(no.OnClick.Select(_ => false)).Take(1).Subscribe(answer).AddTo(dialog);
         return dialog;
     }
 
-    static MessagePopupData Box(string title, LabelModel message, params ICompleteButtonPresentationModel[] buttons) =>
+    static MessagePopupData CreateBox(
+        string title,
+        LabelModel message,
+        params ICompleteButtonPresentationModel[] buttons
+    ) =>
         new(
             LabelModel.Alias(title),
             message,

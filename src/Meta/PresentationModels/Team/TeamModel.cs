@@ -10,7 +10,7 @@ using pexaDTO;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>The team as the server last described it. It ends with the connection.</summary>
+/// <summary>The player's team, as the server last described it. Losing the connection ends it.</summary>
 public sealed class TeamModel(UpdateTeamEventHandler updates, INetworkConnectionStateObserver connection)
     : ITeamModel,
         IInitializable,

@@ -9,24 +9,26 @@ public enum TeamPlayerMatchingStatusState
     Ready,
 }
 
-/// <summary>The plate above a member of the team.</summary>
+/// <summary>The label above a member of the team, with their name, status and buttons.</summary>
 public interface ITeamPlayerStatusPresentationModel
 {
     bool Host { get; }
     bool LocalPlayer { get; }
 
-    /// <summary>None on the player's own plate.</summary>
+    /// <summary>The member's name; null for the local player.</summary>
     ILabelModel? PlayerNameLabel { get; }
     bool LeaveButtonState { get; }
     bool KickButtonState { get; }
 
-    /// <summary>Default while nobody is ready.</summary>
+    /// <summary>
+    /// Whether the member is ready. <see cref="TeamPlayerMatchingStatusState.Default"/> until someone in the team is.
+    /// </summary>
     IObservable<TeamPlayerMatchingStatusState> Status { get; }
     IObservable<Unit> OnLeave { get; }
     IObservable<Unit> OnKick { get; }
     IObservable<bool> OnKickStateChange { get; }
 
-    /// <summary>On the player's own plate it means leaving.</summary>
+    /// <summary>Kicks the member or, for the local player, leaves the team.</summary>
     void ClickKickButton();
     void SelectedToKick(bool state);
 }

@@ -6,7 +6,9 @@ using pexaDTO;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>Tells the player who came and went, and ends a search that the team can no longer go on with.</summary>
+/// <summary>
+/// Tells the player who has joined or left the team, and stops the search for a match when the team can't continue it.
+/// </summary>
 public sealed class TeamUpdateService(
     INetworkConnectionStateObserver connection,
     IDarkPocketState darkPocket,
@@ -25,7 +27,7 @@ public sealed class TeamUpdateService(
         switch (update.Reason)
         {
             case BattleTeamUpdateReason.TeamSomebodyJoined:
-                Toast("teammate_joined_toast", FirstOnlyIn(update.Team, previous)?.Name ?? "");
+                Toast("teammate_joined_toast", FindMissingMember(update.Team, previous)?.Name ?? "");
                 break;
             case BattleTeamUpdateReason.TeamSomebodyLeaved:
                 OnLeft(update.Team, previous);
@@ -53,12 +55,12 @@ public sealed class TeamUpdateService(
 
         if (!team.ContainsPlayerId(previous.Owner))
             dialogs.Enqueue(teamDialogs.CreateHostLeftDialogData(previous.GetTeamPlayerById(previous.Owner).Name));
-        else if (FirstOnlyIn(previous, team) is { Name.Length: > 0 } leaver)
+        else if (FindMissingMember(previous, team) is { Name.Length: > 0 } leaver)
             Toast("teammate_exit_toast", leaver.Name);
         else
             Log.Error("There is no leaved player");
 
-        // Also without the host: the team has ended with him, and its search would wait for ever.
+        // This includes a host who left: the team ends with its host, and the search would never finish.
         TryLeaveMatchmaking();
     }
 
@@ -71,6 +73,6 @@ public sealed class TeamUpdateService(
     void Toast(string alias, string name) =>
         toasts.Publish(new ToastModel(LabelModel.Alias(alias, TextPic.Escape(name))));
 
-    static BattleTeamMember? FirstOnlyIn(BattleTeam? team, BattleTeam? other) =>
+    static BattleTeamMember? FindMissingMember(BattleTeam? team, BattleTeam? other) =>
         team?.Members.FirstOrDefault(member => !other.ContainsPlayerId(member.Id));
 }

@@ -6,14 +6,17 @@ public enum ToastNotificationType
     LoginInfo,
 }
 
-/// <summary>A line that passes over the menus and blocks nothing.</summary>
+/// <summary>A short message that appears over the menus for a moment and blocks no input.</summary>
 public interface IToastModel
 {
     ILabelModel LabelModel { get; }
     ToastNotificationType ToastType { get; }
 }
 
-/// <summary>No record: the view tells a repeated toast from a new one with the same words by its identity.</summary>
+/// <summary>
+/// A class, not a record, because the view distinguishes toasts by reference: a new toast may have the text of the last
+/// one.
+/// </summary>
 public sealed class ToastModel(ILabelModel labelModel, ToastNotificationType toastType = ToastNotificationType.Default)
     : IToastModel
 {

@@ -2,12 +2,12 @@ namespace Pexa.Meta.PresentationModels;
 
 public interface IPublisher<in T>
 {
-    /// <param name="forced">Shown even when it is the same object as the one before.</param>
+    /// <param name="forced">Whether to show the toast even if the same object was shown last.</param>
     void Publish(T data, bool forced = false);
     void Release(T data);
 }
 
-/// <summary>Toasts as their view gets them. They are events: none is kept for later.</summary>
+/// <summary>The toasts for the view. They are events; a toast without a subscriber is lost.</summary>
 public interface IToastProviderModel
 {
     IObservable<IToastModel> ShowToast { get; }
@@ -31,7 +31,7 @@ public abstract class ToastSinglePublisherBase : IToastPublisher
     public void Publish(IToastModel data, bool forced = false) =>
         (forced ? _currentValueForced : _currentValue).Raise(data);
 
-    /// <summary>A toast goes by itself.</summary>
+    /// <summary>Does nothing, since toasts disappear by themselves.</summary>
     public void Release(IToastModel data) { }
 }
 
@@ -39,7 +39,7 @@ public sealed class ToastShadowPublisher : ToastSinglePublisherBase;
 
 public sealed class ToastLoginPublisher : ToastSinglePublisherBase;
 
-/// <summary>Hands each toast to the publisher of its kind, and all of them to the view.</summary>
+/// <summary>Passes each toast to the publisher of its type, and the toasts of all publishers to the view.</summary>
 public sealed class ToastPublishersAggregate(ToastShadowPublisher shadow, ToastLoginPublisher login)
     : IToastPublisher,
         IToastProviderModel,

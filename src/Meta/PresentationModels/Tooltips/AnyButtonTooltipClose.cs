@@ -2,10 +2,14 @@ using Engine.UI;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>Is asked in each frame while a tooltip is open; it closes when the press lies outside it.</summary>
+/// <summary>
+/// Decides whether an open tooltip closes. It is queried in each frame; a press outside the tooltip closes it.
+/// </summary>
 public interface ITooltipCloseQuery
 {
-    /// <summary>Pixels from the lower left; off the screen for a pad.</summary>
+    /// <summary>
+    /// The position of the press, in pixels from the lower left corner. For a gamepad it lies outside the screen.
+    /// </summary>
     Vector3 ClickPosition { get; }
     bool ShouldClose();
 }

@@ -15,7 +15,7 @@ public enum DescriptionTooltipSizeType
     Large,
 }
 
-/// <summary>How far a tooltip is moved, by the side of its parent on which it ends up.</summary>
+/// <summary>The offsets of a tooltip, one for each side of its trigger on which it can appear.</summary>
 public sealed class TooltipPositionOffset
 {
     public Vector3 LeftOffset;
@@ -28,7 +28,7 @@ public abstract class TooltipData : TooltipDataCommon
 {
     protected TooltipData() => offset = 0.1f;
 
-    /// <summary>From the trigger.</summary>
+    /// <summary>The offset from the trigger.</summary>
     public TooltipPositionOffset? AlignmentOffset { get; set; }
     public abstract TooltipType TooltipType { get; }
 }

@@ -5,7 +5,10 @@ namespace Pexa.Meta.PresentationModels;
 
 public interface ITooltipTriggerListener : ITooltipTriggerListener<TooltipData>;
 
-/// <summary>Stands between the triggers and the widget that shows tooltips. The trigger whose tooltip is open takes no click.</summary>
+/// <summary>
+/// Passes the events of the tooltip triggers on to the widget that shows tooltips. A trigger can't be clicked while its
+/// own tooltip is open.
+/// </summary>
 public sealed class TooltipTriggerListener : ITooltipTriggerListener
 {
     TooltipTriggerCommon<TooltipData>? _currentTrigger;

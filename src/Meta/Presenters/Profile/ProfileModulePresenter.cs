@@ -58,7 +58,7 @@ public sealed class ProfileModulePresenter : FullscreenModulePresenter<IProfileM
             BottomPanelHintInfo.BottomPanelNavigationHint,
             ClickSoundType.Common
         );
-        OnDestroyDisposables.Add(stick.OnClickDirection(deathZone: StickDeadZone).Subscribe(Model.NavigateByGrid));
+        OnDestroyDisposables.Add(stick.OnClickDirection(deadZone: StickDeadZone).Subscribe(Model.NavigateByGrid));
         OnDestroyDisposables.Add(
             Key(UiKeyCommand.Info, "change_nickname_hint").Subscribe(_ => Model.RequestChangeName())
         );

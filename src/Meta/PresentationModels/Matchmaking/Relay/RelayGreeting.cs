@@ -4,10 +4,10 @@ using Pexa.Common.Player;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>The one packet that a joiner sends to a host.</summary>
+/// <summary>The only packet that a guest sends to the host: who they are and what they wear.</summary>
 public sealed record RelayGreeting(long PlayerId, string? Name, Skin Skin)
 {
-    /// <summary>So many characters fit a name in a match, whatever their script.</summary>
+    /// <summary>The longest player name that a match can hold, in characters of any script.</summary>
     public const int MaxNameLength = 20;
 
     public static byte[] Write(HostedPlayer player) =>
@@ -15,7 +15,7 @@ public sealed record RelayGreeting(long PlayerId, string? Name, Skin Skin)
             JsonConvert.SerializeObject(new RelayGreeting(player.PlayerId, player.Info.Name.Text, player.Info.Skin))
         );
 
-    /// <summary>Null for what is no greeting.</summary>
+    /// <summary>Parses a greeting. Returns null if the packet is none.</summary>
     public static HostedPlayer? Read(ReadOnlySpan<byte> packet)
     {
         try

@@ -3,20 +3,22 @@ using Engine.Netcode;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>A joiner's end of the room, see <see cref="RelayHost"/>.</summary>
+/// <summary>A guest's connection to the host's waiting room, see <see cref="RelayHost"/>.</summary>
 public sealed class RelayGuest(INetwork network, IPEndPoint host, HostedPlayer player) : ITransportListener, IDisposable
 {
     readonly ITransport _driver = network.Connect(host);
 
     public bool IsConnected { get; private set; }
 
-    /// <summary>The host has gone, was not there, or has turned this player away.</summary>
+    /// <summary>
+    /// True when the connection has ended: the host has left, could not be reached, or has refused this player.
+    /// </summary>
     public bool IsOver { get; private set; }
 
-    /// <summary>Where the match is, once the host has started it.</summary>
+    /// <summary>The port of the match server; null until the host has started the match.</summary>
     public ushort? MatchPort { get; private set; }
 
-    /// <summary>Once a frame.</summary>
+    /// <summary>Handles the packets that have arrived. Call it once a frame.</summary>
     public void Update() => _driver.Poll(this);
 
     public void Dispose() => _driver.Dispose();

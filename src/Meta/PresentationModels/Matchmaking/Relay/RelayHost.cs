@@ -4,10 +4,13 @@ using Engine.Netcode;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>The host's end of the room in which joiners wait. Each says who he is, and is told the port when the match starts.</summary>
+/// <summary>
+/// The host's side of the waiting room. Each guest says who they are, and is told the port of the match server when the
+/// match starts.
+/// </summary>
 public sealed class RelayHost(INetwork network, long ownPlayerId) : IWaitingGuests, ITransportListener, IDisposable
 {
-    /// <summary>With the host, a full match.</summary>
+    /// <summary>The largest number of guests. Together with the host they fill a match.</summary>
     public const int MaxGuests = 11;
 
     const float FarewellSeconds = 2;
@@ -19,10 +22,12 @@ public sealed class RelayHost(INetwork network, long ownPlayerId) : IWaitingGues
     public int Count => _guests.Count;
     public IReadOnlyList<HostedPlayer> Players => [.. _guests.Values];
 
-    /// <summary>Once a frame.</summary>
+    /// <summary>Handles the packets that have arrived. Call it once a frame.</summary>
     public void Update() => _driver.Poll(this);
 
-    /// <summary>The match is being set up for those who are here; while it is, whoever else comes is turned away.</summary>
+    /// <summary>
+    /// Set while the match is being started for the guests who are here. Anyone else who connects then is refused.
+    /// </summary>
     public bool IsClosed { get; set; }
 
     public void DisconnectAll()
@@ -32,7 +37,10 @@ public sealed class RelayHost(INetwork network, long ownPlayerId) : IWaitingGues
         _guests.Clear();
     }
 
-    /// <summary>A guest hangs up when he has heard it.</summary>
+    /// <summary>
+    /// Sends the match server's port to all guests. Each guest disconnects on receiving it; this completes when all
+    /// have, or after <see cref="FarewellSeconds"/>.
+    /// </summary>
     public Task SendTo(ushort port)
     {
         foreach (var link in _guests.Keys)

@@ -5,7 +5,7 @@ using Pexa.Meta.Platform.Assets;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>The two catalogues of the content server: that of the menus and that of the matches.</summary>
+/// <summary>Downloads from the two catalogues of the content server: one for the menus, one for the matches.</summary>
 public sealed class DownloadableContent(
     ContentFolder content,
     IAppSettings<BundleUrl> bundleUrl,
@@ -13,10 +13,12 @@ public sealed class DownloadableContent(
     string cacheFolder
 ) : IDisposable
 {
-    /// <summary>All desktop systems share their content.</summary>
+    /// <summary>The platform's name on the content server. All desktop systems share one set of content.</summary>
     const string PlatformName = "Win64";
 
-    /// <summary>Without a server the game makes do with what it came with.</summary>
+    /// <summary>
+    /// Whether a content server is configured. Without one the game uses the content that it was installed with.
+    /// </summary>
     public bool HasServer => !string.IsNullOrEmpty(bundleUrl.Settings?.Url);
 
     public ContentDelivery Menus =>

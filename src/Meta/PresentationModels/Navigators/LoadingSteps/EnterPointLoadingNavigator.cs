@@ -3,14 +3,19 @@ using Pexa.Platform;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>One step from the start to the menus.</summary>
+/// <summary>One step of the loading screen, between the start of the program and the menus.</summary>
 public interface ILoadingNavigatorStep
 {
-    /// <summary>Is asked while the chain is built, and subscribed to when its turn has come. It is done when it completes.</summary>
+    /// <summary>
+    /// Called for all steps at the start. The returned stream is subscribed to when the step's turn comes, and the step
+    /// is done when the stream completes.
+    /// </summary>
     IObservable<Unit> GetStep();
 }
 
-/// <summary>Runs the steps of the loading screen one after the other. None is tried again; an error ends the chain.</summary>
+/// <summary>
+/// Runs the steps of the loading screen one after the other. No step is repeated here; an error ends the chain.
+/// </summary>
 public sealed class EnterPointLoadingNavigator(
     ShowPreloaderLoadingNavigatorStep showPreloader,
     IPolicyLoadingNavigatorStep policy,

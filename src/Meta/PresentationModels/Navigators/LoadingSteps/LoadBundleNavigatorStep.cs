@@ -9,8 +9,10 @@ namespace Pexa.Meta.PresentationModels;
 
 public interface ILoadBundleNavigatorStep : ILoadingNavigatorStep;
 
-/// <summary>Brings the content up to date: that of the matches, then that of the menus, behind one question and one bar. What fails is
-/// tried again until it works: a start needs no luck.</summary>
+/// <summary>
+/// Downloads new content, first for the matches, then for the menus. The player sees one question and one progress bar
+/// for both. A failed download is repeated until it works.
+/// </summary>
 public sealed class LoadBundleNavigatorStep(
     DownloadableContent content,
     IPreloaderProvider preloader,
@@ -56,7 +58,9 @@ public sealed class LoadBundleNavigatorStep(
         static long Whole(double number) => (long)Math.Round(number, MidpointRounding.AwayFromZero);
     }
 
-    /// <summary>The screen may sleep between two attempts.</summary>
+    /// <summary>
+    /// Downloads, and tries again after a pause if that fails. The computer is kept awake only during an attempt.
+    /// </summary>
     IObservable<Unit> DownloadUntilItWorks() =>
         Observable
             .Using(sleepBlocker.Block, _ => Download())
@@ -77,7 +81,9 @@ public sealed class LoadBundleNavigatorStep(
             Observable.Defer(Finish)
         );
 
-    /// <summary>Without an answer the menus go by the catalogue at hand, as the matches do.</summary>
+    /// <summary>
+    /// Updates the catalogue of the menus. If the server can't be reached, the menus keep the catalogue that they have.
+    /// </summary>
     IObservable<Unit> UpdateMenuCatalogue() =>
         content
             .Menus.Check()
@@ -97,7 +103,9 @@ public sealed class LoadBundleNavigatorStep(
 
     IObservable<Unit> DownloadForMatches() => content.Matches.Load(ContentDelivery.All).SelectMany(OnMatchContent);
 
-    /// <summary>The download waits for what this returns.</summary>
+    /// <summary>
+    /// Shows the state of the match content's download. The download continues when the returned stream completes.
+    /// </summary>
     IObservable<Unit> OnMatchContent(ContentUpdateState state)
     {
         var matches = content.Matches;
@@ -139,7 +147,7 @@ public sealed class LoadBundleNavigatorStep(
         return Streams.NextFrame();
     }
 
-    /// <summary>Asks once for all.</summary>
+    /// <summary>Asks the player to confirm the download. They are asked once for both catalogues.</summary>
     IObservable<Unit> Confirm()
     {
         if (_isConfirmed)
@@ -187,7 +195,7 @@ public sealed class LoadBundleNavigatorStep(
         float Progress() => (float)downloaded() / Math.Max(TotalBytes, 1);
     }
 
-    /// <summary>Bytes in the last whole second. Is asked once a frame.</summary>
+    /// <summary>Measures the download speed in bytes per second. Call <see cref="Sample"/> once a frame.</summary>
     sealed class SpeedSampler(long lastSample)
     {
         float _elapsed;

@@ -2,7 +2,7 @@ using Pexa.Meta.Network;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>Leaves the loading screen as soon as the connection is active.</summary>
+/// <summary>Loads the next scene as soon as the connection to the meta server is active.</summary>
 public abstract class BaseLoadSceneLoadingNavigatorStep(PexaNetworkChainObserver chainObserver) : ILoadingNavigatorStep
 {
     public virtual IObservable<Unit> GetStep() =>

@@ -4,7 +4,7 @@ using Pexa.Platform;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>The loading screen is up before the first frame, and has that frame to be drawn.</summary>
+/// <summary>Shows the loading screen, and waits a frame so that it is drawn before the other steps begin.</summary>
 public sealed class ShowPreloaderLoadingNavigatorStep(IPreloaderProvider preloader, StartupCanvas? startupCanvas = null)
     : ILoadingNavigatorStep
 {
@@ -16,7 +16,7 @@ public sealed class ShowPreloaderLoadingNavigatorStep(IPreloaderProvider preload
     }
 }
 
-/// <summary>The menus are silent until here. Their sounds are with the mixer already.</summary>
+/// <summary>Switches the sounds of the menus on. They are already loaded, but silent until this step.</summary>
 public sealed class InitAudioNavigatorStep(AudioReadyProvider audioReady) : ILoadingNavigatorStep
 {
     public IObservable<Unit> GetStep() => Observable.Return(Unit.Default).Do(_ => audioReady.Enable());

@@ -4,7 +4,9 @@ namespace Pexa.Meta.PresentationModels;
 
 public interface IPolicyLoadingNavigatorStep : ILoadingNavigatorStep;
 
-/// <summary>Nothing is sent anywhere before the terms are accepted.</summary>
+/// <summary>
+/// Waits until the terms of use are accepted. It comes before the steps that send anything to a server.
+/// </summary>
 public sealed class PolicyLoadingNavigatorStep(
     IPrivacyPolicy policy,
     ITutorialStepAnalyticsLogMessenger? analytics = null

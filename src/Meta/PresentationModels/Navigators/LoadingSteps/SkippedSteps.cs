@@ -1,6 +1,6 @@
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>Takes the place of a step that needs a server, in a run without one.</summary>
+/// <summary>Replaces a step that needs a server when the game runs without one.</summary>
 public abstract class DummyStep : ILoadingNavigatorStep
 {
     public IObservable<Unit> GetStep() => Observable.Return(Unit.Default);
@@ -14,7 +14,7 @@ public sealed class DummyLoadBundleStep : DummyStep, ILoadBundleNavigatorStep;
 
 public interface IRequestATTAuthorizationNavigatorStep : ILoadingNavigatorStep;
 
-/// <summary>The start does not ask whether the player may be tracked, so this has nothing to wait for.</summary>
+/// <summary>Does nothing: the game does not ask at the start whether the player may be tracked.</summary>
 public sealed class RequestATTAuthorizationNavigatorStep : IRequestATTAuthorizationNavigatorStep
 {
     public IObservable<Unit> GetStep() => Observable.Empty<Unit>();

@@ -4,7 +4,10 @@ namespace Pexa.Meta.PresentationModels;
 
 public interface IStartConnectionToServerLoadingNavigatorStep : ILoadingNavigatorStep;
 
-/// <summary>Starts the connection and waits until it has the player. Trying again is the connection's own business.</summary>
+/// <summary>
+/// Connects to the meta server and waits until the player's data has arrived. The connection itself handles failed
+/// attempts.
+/// </summary>
 public sealed class StartConnectionToServerLoadingNavigatorStep(
     PexaNetworkChain chain,
     PexaNetworkChainObserver chainObserver,

@@ -5,11 +5,11 @@ public interface IModuleSwitcher
     IObservable<IModule> OnModuleClose { get; }
     IReadOnlyReactiveProperty<IModule?> CurrentModule { get; }
 
-    /// <summary>It is closed.</summary>
+    /// <summary>The module that was open before the current one. It is already closed.</summary>
     IReadOnlyReactiveProperty<IModule?> PreviousModule { get; }
     void SwitchModule(ModuleGetter intent, Action<ModuleGetter>? onSwitchAction = null);
 
-    /// <summary>Makes the module ahead and hidden, so that the switch to it costs little.</summary>
+    /// <summary>Creates the module in advance, hidden, so that switching to it is quick.</summary>
     void PrepareModule(ModuleGetter intent);
     void CloseCurrentModule();
 }
@@ -25,7 +25,7 @@ public abstract class BaseModuleSwitcher : IModuleSwitcher, IDisposable
     protected ReactiveProperty<IModule?> Current { get; } = new();
     protected ReactiveProperty<IModule?> Previous { get; } = new();
 
-    /// <summary>For the log.</summary>
+    /// <summary>Describes the last switch for the log.</summary>
     protected string LastSwitch =>
         $"[ModuleSwitcher] {(Previous.Value is { } previous ? $"From {previous.ModuleName} " : "")}To {Current.Value?.ModuleName}";
 
@@ -50,7 +50,7 @@ public abstract class BaseModuleSwitcher : IModuleSwitcher, IDisposable
     }
 }
 
-/// <summary>In a match a module is only opened and closed.</summary>
+/// <summary>Opens and closes modules during a match, such as the settings. It prepares nothing in advance.</summary>
 public sealed class CoreModuleSwitcher : BaseModuleSwitcher
 {
     public override void SwitchModule(ModuleGetter intent, Action<ModuleGetter>? onSwitchAction = null)

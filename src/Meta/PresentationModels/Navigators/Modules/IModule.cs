@@ -10,29 +10,31 @@ public interface IModule
     ModuleVisualData VisualData => ModuleVisualData.StateSwitcher(ModuleName.ToString());
     ILabelModel ModuleNameLabel { get; }
 
-    /// <summary>Until it is opened.</summary>
+    /// <summary>Hides the module until <see cref="OnOpen"/> is called.</summary>
     void Hide();
     void OnOpen();
 
-    /// <summary>For good: its view and its container go.</summary>
+    /// <summary>Destroys the module with its view and its container.</summary>
     void Close();
 }
 
-/// <summary>The wish for a module. Nothing is made until the getter runs, and each run makes a new one.</summary>
+/// <summary>
+/// A request for a module. The module is created only when the getter is called, and each call creates a new one.
+/// </summary>
 public sealed class ModuleGetter(ModuleName moduleName, Func<IModule> getter)
 {
     public ModuleName ModuleName => moduleName;
     public Func<IModule> Getter => getter;
 }
 
-/// <summary>Makes the modules of a scene, each from its template and with a container of its own.</summary>
+/// <summary>Creates the modules of a scene, each from its template and with a container of its own.</summary>
 public interface IModuleFactory
 {
-    /// <param name="args">Can be had in that container as its class.</param>
+    /// <param name="args">An object to bind in the module's container, by its class.</param>
     IModule Create(ModuleName name, object? args = null);
 }
 
-/// <summary>The shop opens at this section.</summary>
+/// <summary>Makes the shop open at the given section.</summary>
 public sealed record ShopArgs(pexaDTO.ShopType Section);
 
 public sealed record GachaBannersArgs(int? BannerId);

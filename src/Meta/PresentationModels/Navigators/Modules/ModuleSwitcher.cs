@@ -4,13 +4,16 @@ using Pexa.Meta.Platform.Common;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>Is told of each module that has opened, as the tutorial wants to be.</summary>
+/// <summary>Is notified whenever a module has opened. The tutorial uses it.</summary>
 public interface IOpenModuleListener
 {
     void SetModule(ModuleName? name);
 }
 
-/// <summary>Swaps the modules of the menus. A prepared one has its template read in one frame and is made in the next.</summary>
+/// <summary>
+/// Switches between the modules of the menus. To spread the work, a prepared module's template is loaded in one frame
+/// and the module is created in the next.
+/// </summary>
 public sealed class ModuleSwitcher(
     MemoryLogBuilder memoryLog,
     IMediator mediator,
@@ -62,7 +65,10 @@ public sealed class ModuleSwitcher(
         return _isSwitching;
     }
 
-    /// <summary>The next one is made first: when that fails, the player still has the one before.</summary>
+    /// <summary>
+    /// Replaces the current module. The next one is created first, so that the player keeps the current one if that
+    /// fails.
+    /// </summary>
     void Swap(ModuleGetter intent)
     {
         if (_prepared?.ModuleName != intent.ModuleName)

@@ -3,7 +3,7 @@ using Pexa.Meta.Platform.Assets;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>Keeps one template at a time.</summary>
+/// <summary>Loads the template of the next module in advance. It keeps only the last one.</summary>
 public sealed class ModulesPreloader(IAssetsProvider assetsProvider) : IModulesPreloader
 {
     string? _path;

@@ -2,10 +2,10 @@ using Pexa.Meta.Models.MainMenu;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>A screen to wait at.</summary>
+/// <summary>A loading screen.</summary>
 public interface IPreloaderPresentationModel
 {
-    /// <summary>Its view covers what is behind it.</summary>
+    /// <summary>True once the loading screen covers everything behind it.</summary>
     IObservable<bool> IsReady { get; }
 }
 
@@ -13,7 +13,7 @@ public interface IBasicPreloaderPresentationModel : IPreloaderPresentationModel
 {
     IUserInfoPresentationModel UserInfo { get; }
 
-    /// <summary>Null when it cannot tell how far it is.</summary>
+    /// <summary>Null when the progress is unknown.</summary>
     IProgressBarPresentationModel? ProgressBarPresentationModel { get; }
     ILabelModel? LabelModel { get; }
     IObservable<string> ProgressLabel { get; }
@@ -44,7 +44,9 @@ public enum LevelSelectState
     Last,
 }
 
-/// <summary>The maps spin until the next one is loaded, and stop on it.</summary>
+/// <summary>
+/// The loading screen before a round: pictures of the maps spin until the chosen map is loaded, and stop on it.
+/// </summary>
 public interface ISelectLevelPreloaderPresentationModel : IPreloaderPresentationModel
 {
     MapData SelectedMapPreview { get; }
@@ -52,7 +54,7 @@ public interface ISelectLevelPreloaderPresentationModel : IPreloaderPresentation
     void FinishAnimation();
     IReadOnlyReactiveProperty<bool> ShouldFinishAnimation { get; }
 
-    /// <summary>For the view.</summary>
+    /// <summary>Called by the view when it covers the screen.</summary>
     void MarkReady();
     LevelSelectState State { get; }
 }

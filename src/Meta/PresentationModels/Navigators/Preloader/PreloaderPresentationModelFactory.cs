@@ -19,7 +19,7 @@ public sealed class PreloaderPresentationModelFactory(
     {
         return new SelectLevelPreloaderPresentationModel(DataOf(map), [.. mapPool.Select(DataOf)], state);
 
-        // A map holds more than play its later rounds.
+        // The map's own limit is that of a first round. Later rounds have fewer players.
         MapData DataOf(string id)
         {
             var data = mediator.Dispatch(new MainMenuQuery.GetMapData(id));

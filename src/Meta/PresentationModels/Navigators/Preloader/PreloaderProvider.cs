@@ -1,20 +1,24 @@
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>Says which loading screen is up. While one is, no other is shown: hide it first.</summary>
+/// <summary>
+/// Shows and hides the loading screens. While one is shown, requests for another are ignored: hide it first.
+/// </summary>
 public interface IPreloaderProvider
 {
     IReadOnlyReactiveProperty<IPreloaderPresentationModel?> CurrentPreloader { get; }
     bool IsPreloaderShown { get; }
 
-    /// <param name="updateProgress">From 0 to 1; it and the label are asked in each frame.</param>
+    /// <param name="updateProgress">
+    /// Returns the progress from 0 to 1. It is called in each frame, and so is <paramref name="updateLabel"/>.
+    /// </param>
     void ShowBasicPreloader(
         ILabelModel? label = null,
         Func<float>? updateProgress = null,
         Func<string>? updateLabel = null
     );
 
-    /// <param name="mapPool">The levels that it could have been.</param>
-    /// <param name="players">How many play it.</param>
+    /// <param name="mapPool">All maps that could have been chosen; their pictures spin.</param>
+    /// <param name="players">The number of players in the round.</param>
     void ShowLevelSelectPreloader(
         string map,
         IEnumerable<string> mapPool,

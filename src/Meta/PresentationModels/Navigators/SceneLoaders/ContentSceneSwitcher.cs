@@ -3,7 +3,10 @@ using Engine.Scenes;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>Beside the session there is one scene at a time: the loading screen, the menus or a match. This swaps it.</summary>
+/// <summary>
+/// Replaces the current scene: the loading screen, the menus or a match. Only one of them is loaded at a time, beside
+/// the session, which stays.
+/// </summary>
 /// <param name="session">The parent of the scenes' containers.</param>
 public sealed class ContentSceneSwitcher(
     SceneCollection scenes,
@@ -17,8 +20,11 @@ public sealed class ContentSceneSwitcher(
 
     public LoadedScene? Current { get; private set; }
 
-    /// <summary>Begins in the next frame, so the scene that asks is not taken down under its own feet.</summary>
-    /// <param name="bind">Binds what the new scene is handed.</param>
+    /// <summary>
+    /// Replaces the current scene. It starts in the next frame, so that the scene that calls it isn't unloaded during
+    /// the call.
+    /// </summary>
+    /// <param name="bind">Adds bindings to the new scene's container.</param>
     public void Switch(string sceneName, Action<Container> bind)
     {
         if (_isSwitching)
@@ -57,7 +63,7 @@ public sealed class ContentSceneSwitcher(
     IObservable<SceneLoad> Load(string sceneName, Action<Container> bind)
     {
         Log.Info($"[SceneLoader] Loading new scene {sceneName}");
-        // A scene may ask for the next one while it starts.
+        // From here on another switch is allowed, since a scene may request the next one while it starts.
         var load = scenes.Load(
             sceneName,
             session,

@@ -1,6 +1,9 @@
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>Scenes by their addresses, which their loaders name. Empty before there was one.</summary>
+/// <summary>
+/// The addresses of the current and the previous scene; empty if there was none. The scene loaders have constants for
+/// them.
+/// </summary>
 public interface ISceneHistoryHolder
 {
     string PrevScene { get; }
@@ -8,7 +11,9 @@ public interface ISceneHistoryHolder
     IReadOnlyReactiveProperty<string> CurrentSceneObservable { get; }
 }
 
-/// <summary>A new scene counts from the moment it starts, so that it can ask where the player came from.</summary>
+/// <summary>
+/// Records each scene as soon as it starts, so that its own start-up code can ask which scene came before.
+/// </summary>
 public sealed class SceneHistoryHolder : ISceneHistoryHolder
 {
     readonly ReactiveProperty<string> _currentScene = new("");

@@ -3,15 +3,18 @@ using Pexa.Utils.Pool;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>Puts its scene in place of the present one. The data can be had in the new scene's container.</summary>
+/// <summary>Replaces the current scene by the loader's own. The data is bound in the new scene's container.</summary>
 public interface ISceneLoader<in TData>
 {
-    /// <summary>Null while it is not loaded.</summary>
+    /// <summary>The loader's scene; null while it is not loaded.</summary>
     LoadedScene? Scene { get; }
     void Load(TData data);
 }
 
-/// <summary>A service of the session that has something to do before a scene is loaded, such as switching the quality.</summary>
+/// <summary>
+/// Is notified before a scene is loaded, for example to switch the graphics quality. Implemented by services of the
+/// session.
+/// </summary>
 public interface ISceneLoadListener<in TData>
 {
     void OnSceneLoading(TData data);

@@ -7,14 +7,16 @@ public enum BadgeNotificationIconType
 {
     Inactive,
 
-    /// <summary>A plain dot.</summary>
+    /// <summary>A dot without a number.</summary>
     Default,
 
-    /// <summary>A dot with the number.</summary>
+    /// <summary>A dot that shows how many things are new.</summary>
     Count,
 }
 
-/// <summary>The mark on what the player has not looked at yet.</summary>
+/// <summary>
+/// The badge on a button or an item: how many things in it the player has not seen yet, and how that is drawn.
+/// </summary>
 public readonly record struct BadgeNotificationModel(int Count, BadgeNotificationIconType NotificationType)
 {
     public static BadgeNotificationModel Inactive => default;
@@ -22,7 +24,7 @@ public readonly record struct BadgeNotificationModel(int Count, BadgeNotificatio
     public FixedString32 CountText => Count > 99 ? "99+" : Count.ToString(CultureInfo.InvariantCulture);
 }
 
-/// <summary>Anything that has a badge.</summary>
+/// <summary>Publishes the state of a badge.</summary>
 public interface IBaseNotificator
 {
     IObservable<BadgeNotificationModel> Model { get; }

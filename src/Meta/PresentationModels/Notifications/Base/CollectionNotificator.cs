@@ -1,6 +1,8 @@
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>Remembers what was seen only while the game runs.</summary>
+/// <summary>
+/// Keeps the ids of new things. What the player has seen is remembered only until the game is closed.
+/// </summary>
 public abstract class CollectionNotificator(BadgeNotificationIconType iconType)
     : NotificatorBase(iconType),
         ICollectionNotificator
@@ -10,7 +12,10 @@ public abstract class CollectionNotificator(BadgeNotificationIconType iconType)
 
     public IReadOnlyReactiveCollection<int> Collection => _collection;
 
-    /// <summary>Null until something was seen. It is assigned again after each change.</summary>
+    /// <summary>
+    /// Ids that the player has seen; null until the first is. The set is replaced on each change, never modified, so
+    /// that a deriving class can store it in the setter.
+    /// </summary>
     protected virtual HashSet<int>? Consumed { get; set; }
 
     IObservable<Unit> NowAndOnChange => _collection.Counts.AsSignal().Merge(_onConsumedItemRemoved);
@@ -53,8 +58,12 @@ public abstract class CollectionNotificator(BadgeNotificationIconType iconType)
         _onConsumedItemRemoved.Complete();
     }
 
-    /// <summary>Replaces the ids that may notify; those of them that were not seen do.</summary>
-    /// <param name="setAsConsumed">The very first time, all that is there counts as seen.</param>
+    /// <summary>
+    /// Sets which ids exist. Those that the player has not seen get a badge, and ids that are missing here lose theirs.
+    /// </summary>
+    /// <param name="setAsConsumed">
+    /// Whether all ids count as seen when nothing has been recorded yet, so that a new player starts without badges.
+    /// </param>
     protected virtual void SetPossibleNotificationTargets(IEnumerable<int> ids, bool setAsConsumed)
     {
         var offered = ids.Distinct().ToArray();

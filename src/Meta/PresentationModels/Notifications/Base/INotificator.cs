@@ -1,6 +1,6 @@
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>Counts one kind of thing that is new.</summary>
+/// <summary>Counts the new things of one kind, such as new taunts.</summary>
 public interface INotificator : IBaseNotificator, IInitializable, IDisposable
 {
     IReadOnlyReactiveProperty<int> Count { get; }
@@ -9,7 +9,7 @@ public interface INotificator : IBaseNotificator, IInitializable, IDisposable
 
 public interface IConsumableNotificatorBase
 {
-    /// <summary>The player has seen it.</summary>
+    /// <summary>Marks the value as seen by the player.</summary>
     void Consume(int value);
 }
 
@@ -17,29 +17,31 @@ public interface IConsumableNotificator : INotificator, IConsumableNotificatorBa
 
 public interface IFilterableNotificator
 {
-    /// <summary>Counts those of the ids that have not been seen, whether they notify or not.</summary>
+    /// <summary>
+    /// The number of ids in the filter that the player has not seen, whether they have a badge at present or not.
+    /// </summary>
     IObservable<BadgeNotificationModel> GetFilteredModel(IEnumerable<int> filter, bool showCount);
     HashSet<int> GetNotConsumedNotificationsIds(IEnumerable<int> ids);
 }
 
-/// <summary>Knows the new things by their ids.</summary>
+/// <summary>A notificator that knows each new thing by its id, so that single items can have badges too.</summary>
 public interface ICollectionNotificator : INotificator, IFilterableNotificator
 {
-    /// <summary>An id that does not notify is not marked as seen.</summary>
+    /// <summary>Marks a new thing as seen, which removes its badge. An id without a badge is ignored.</summary>
     void Consume(int id);
 
-    /// <summary>The id notifies again when it is next offered.</summary>
+    /// <summary>Forgets that the id was seen, so that it gets a badge when it next turns up.</summary>
     void RemoveConsumedNotificator(int id);
     IObservable<BadgeNotificationModel> GetItemModel(int id);
 
-    /// <summary>The ids that notify.</summary>
+    /// <summary>The ids of the new things, which have a badge.</summary>
     IReadOnlyReactiveCollection<int> Collection { get; }
     void ConsumeAllActive();
 }
 
 public interface IPersistentCollectionNotificator : ICollectionNotificator;
 
-/// <summary>Several sources behind one badge.</summary>
+/// <summary>One badge that is fed by several notificators.</summary>
 public interface INotificatorUnit : IBaseNotificator
 {
     IReadOnlyList<INotificator> Notificators { get; }

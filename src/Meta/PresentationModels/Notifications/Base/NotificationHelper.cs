@@ -1,6 +1,9 @@
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>How several badges make one: the first that counts anything gives the kind, and all of that kind add up.</summary>
+/// <summary>
+/// Combines several badges into one. The first badge with a count decides the icon type, and the counts of that type
+/// are added up.
+/// </summary>
 public static class NotificationHelper
 {
     public static BadgeNotificationModel GetNotificationModel(IEnumerable<BadgeNotificationModel> models)
@@ -15,7 +18,7 @@ public static class NotificationHelper
     public static int SumOfType(IEnumerable<BadgeNotificationModel> models, BadgeNotificationIconType iconType) =>
         models.Where(model => model.NotificationType == iconType).Sum(model => model.Count);
 
-    /// <summary>Begins when each source has given a value.</summary>
+    /// <summary>The combined badge. It has its first value once each source has given one.</summary>
     public static IObservable<BadgeNotificationModel> CombineNotifications(
         params IEnumerable<IObservable<BadgeNotificationModel>> sources
     ) => sources.DefaultIfEmpty(CreateEmptyBadgeModel()).CombineLatest(GetNotificationModel);
@@ -26,11 +29,11 @@ public static class NotificationHelper
     public static BadgeNotificationIconType TryConvertToCount(BadgeNotificationIconType iconType) =>
         iconType == BadgeNotificationIconType.Default ? BadgeNotificationIconType.Count : iconType;
 
-    /// <summary>A plain dot gets its number, if that is wanted.</summary>
+    /// <summary>Turns a plain dot into a dot with a number if <paramref name="showCount"/> is set.</summary>
     public static BadgeNotificationModel Numbered(this BadgeNotificationModel model, bool showCount) =>
         showCount ? model with { NotificationType = TryConvertToCount(model.NotificationType) } : model;
 
-    /// <summary>No badge, for ever.</summary>
+    /// <summary>An inactive badge that never changes and never completes.</summary>
     public static IObservable<BadgeNotificationModel> CreateEmptyBadgeModel() =>
         Observable.Never<BadgeNotificationModel>().StartWith(BadgeNotificationModel.Inactive);
 }

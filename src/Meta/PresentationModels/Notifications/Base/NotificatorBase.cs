@@ -28,7 +28,7 @@ public abstract class NotificatorBase(BadgeNotificationIconType iconType) : INot
         count == 0 ? BadgeNotificationModel.Inactive : new(count, iconType);
 }
 
-/// <summary>Counts how far a number has grown since the player saw it.</summary>
+/// <summary>Counts by how much a number has grown since the player last saw it.</summary>
 public abstract class Notificator(BadgeNotificationIconType iconType)
     : NotificatorBase(iconType),
         IConsumableNotificator

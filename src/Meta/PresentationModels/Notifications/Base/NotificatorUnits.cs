@@ -2,7 +2,9 @@ using Pexa.Platform;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>All who listen to its badge share one subscription to its sources.</summary>
+/// <summary>
+/// Combines notificators into one badge. All observers of the badge share one subscription to the notificators.
+/// </summary>
 public class NotificatorUnit(params IReadOnlyList<INotificator> notificators) : INotificatorUnit
 {
     public IReadOnlyList<INotificator> Notificators => notificators;
@@ -10,7 +12,7 @@ public class NotificatorUnit(params IReadOnlyList<INotificator> notificators) : 
         field ??= NotificationHelper.CombineNotifications(notificators).Reuse(withBehavior: true);
 }
 
-/// <summary>Also has a badge for each id, over all its sources.</summary>
+/// <summary>A unit that also has a badge for each item id, combined over its notificators.</summary>
 public class CollectionNotificatorUnit(params IReadOnlyList<ICollectionNotificator> notificators)
     : NotificatorUnit(notificators),
         ICollectionNotificatorUnit
@@ -18,13 +20,17 @@ public class CollectionNotificatorUnit(params IReadOnlyList<ICollectionNotificat
     IEnumerable<ICollectionNotificator> Collections => Notificators.Cast<ICollectionNotificator>();
 
     public IObservable<BadgeNotificationModel> GetItemModel(int id) =>
-        NotificationHelper.CombineNotifications(Collections.Select(one => one.GetItemModel(id))).DistinctUntilChanged();
+        NotificationHelper
+            .CombineNotifications(Collections.Select(notificator => notificator.GetItemModel(id)))
+            .DistinctUntilChanged();
 
     public IObservable<BadgeNotificationModel> GetFilteredModel(IEnumerable<int> filter, bool showCount) =>
-        NotificationHelper.CombineNotifications(Collections.Select(one => one.GetFilteredModel(filter, showCount)));
+        NotificationHelper.CombineNotifications(
+            Collections.Select(notificator => notificator.GetFilteredModel(filter, showCount))
+        );
 
     public HashSet<int> GetNotConsumedNotificationsIds(IEnumerable<int> ids) =>
-        [.. Collections.SelectMany(one => one.GetNotConsumedNotificationsIds(ids))];
+        [.. Collections.SelectMany(notificator => notificator.GetNotConsumedNotificationsIds(ids))];
 
     public void ConsumeAll()
     {
@@ -33,7 +39,9 @@ public class CollectionNotificatorUnit(params IReadOnlyList<ICollectionNotificat
     }
 }
 
-/// <summary>The badge of a button or a tab. A source that several of its units have counts once.</summary>
+/// <summary>
+/// The badge of a button or a tab. A notificator that belongs to several of its units is counted once.
+/// </summary>
 public class NotificatorUnitAggregator(bool showCount, params IReadOnlyList<INotificatorUnit> units)
     : INotificatorUnitAggregator
 {

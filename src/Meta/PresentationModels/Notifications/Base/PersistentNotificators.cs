@@ -2,7 +2,9 @@ using Pexa.Meta.Platform.Common;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>Their names are the keys in the file.</summary>
+/// <summary>
+/// Identifies a notificator in the file of seen things. The names are written to that file, so they must not change.
+/// </summary>
 public enum NotificatorKey
 {
     NewHero,
@@ -24,10 +26,10 @@ public enum NotificatorKey
 
 public interface INotificationsKeyValueStorage : IKeyValueStorage;
 
-/// <summary>What the player has seen.</summary>
+/// <summary>The file that records which new things the player has seen.</summary>
 public sealed class NotificationsKeyValueStorage() : KeyValueStorage("notifications.dat"), INotificationsKeyValueStorage
 {
-    /// <summary>A damaged value counts as none.</summary>
+    /// <summary>Reads a value. One that can't be parsed is removed and counts as missing.</summary>
     public override bool TryGetValue<T>(string key, out T? value)
         where T : default
     {
@@ -47,7 +49,7 @@ public sealed class NotificationsKeyValueStorage() : KeyValueStorage("notificati
     public override void Clear() => throw new InvalidOperationException("Attempt to clear notifications");
 }
 
-/// <summary>Remembers what was seen from one start to the next.</summary>
+/// <summary>A collection notificator that remembers what was seen after the game is closed.</summary>
 public abstract class PersistentCollectionNotificator(
     INotificationsKeyValueStorage storage,
     BadgeNotificationIconType iconType
@@ -70,7 +72,9 @@ public abstract class PersistentCollectionNotificator(
         Save();
     }
 
-    /// <summary>It reaches the file with the next save of any badge.</summary>
+    /// <summary>
+    /// Marks the id as seen in memory only. It is written to the file when any notificator next saves.
+    /// </summary>
     public void ConsumeWithoutSave(int id) => base.Consume(id);
 
     public override void RemoveConsumedNotificators(IReadOnlyCollection<int> ids)
@@ -84,14 +88,16 @@ public abstract class PersistentCollectionNotificator(
 
     protected override void SetPossibleNotificationTargets(IEnumerable<int> ids, bool setAsConsumed)
     {
-        var isFirstSight = Consumed == null;
+        var isFirstTime = Consumed == null;
         base.SetPossibleNotificationTargets(ids, setAsConsumed);
-        if (isFirstSight && setAsConsumed)
+        if (isFirstTime && setAsConsumed)
             Save();
     }
 }
 
-/// <summary>Notifies when one value, such as the season, has become another, until that is seen.</summary>
+/// <summary>
+/// Shows a badge when a single value, such as the season's id, has changed, until the player has seen the change.
+/// </summary>
 public abstract class PersistentNotificator(INotificationsKeyValueStorage storage, BadgeNotificationIconType iconType)
     : NotificatorBase(iconType),
         IConsumableNotificator
@@ -107,7 +113,7 @@ public abstract class PersistentNotificator(INotificationsKeyValueStorage storag
         base.Initialize();
     }
 
-    /// <param name="value">Counts only when none is known yet.</param>
+    /// <param name="value">The value to record as seen if none was recorded before; otherwise it is ignored.</param>
     public virtual void Consume(int value) => Store(new PersistentValue(LastValue?.Hashcode ?? value, Consumed: true));
 
     protected void UpdateCurrent(int value)
@@ -116,7 +122,7 @@ public abstract class PersistentNotificator(INotificationsKeyValueStorage storag
             Store(new PersistentValue(value, Consumed: false));
     }
 
-    /// <summary>The first value of all counts as seen.</summary>
+    /// <summary>Records the value. The very first one counts as seen, each later change gets a badge.</summary>
     protected void InitOrUpdate(int value)
     {
         if (LastValue == null)

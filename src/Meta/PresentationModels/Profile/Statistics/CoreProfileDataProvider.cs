@@ -6,7 +6,7 @@ using SocialProfile = Pexa.Common.Player.SocialProfile;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>Any player of a match, and the one toy that he is shown with.</summary>
+/// <summary>The profile of any player in a match, with the one toy that their card shows.</summary>
 public sealed class CoreProfileDataProvider(IMediator mediator, HeroCardConfig config) : IProfileDataProvider
 {
     const int NoPickup = -1;
@@ -31,7 +31,9 @@ public sealed class CoreProfileDataProvider(IMediator mediator, HeroCardConfig c
     public IObservable<int> OrtellPathLevelObservable => _onUpdate.NowAndOnEach(() => OrtellPathLevel);
     public IObservable<IReadOnlyList<PickupModel>> Pickups => _onUpdate.NowAndOnEach(() => _cachedList);
 
-    /// <summary>Bind the card anew after it.</summary>
+    /// <summary>
+    /// Replaces the player. The view must bind the card again afterwards, since some of its values are not observable.
+    /// </summary>
     public void Update(SocialProfile socialProfile, Name name, PickupSkin pickupSkin)
     {
         _socialProfile = socialProfile;

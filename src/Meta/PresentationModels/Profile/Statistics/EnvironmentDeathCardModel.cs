@@ -2,7 +2,7 @@ using Engine.UI;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>What in the level did it, when no player did.</summary>
+/// <summary>Shows which hazard of the level killed the player, when no other player did.</summary>
 public interface IEnvironmentDeathCardModel
 {
     string? IconPath { get; }

@@ -66,7 +66,7 @@ public class HeroStatisticCardModel(
     protected IPickupCardPresentationModel CardOf(PickupModel pickup) =>
         pickupCards.Create(pickup, CardSizeType.Customization);
 
-    static int Shown(int tried, int worn) => tried == NoOverride ? worn : tried;
+    static int Shown(int overrideId, int ownId) => overrideId == NoOverride ? ownId : overrideId;
 
     NamedValuePresentationModel GetNamedValue(string alias, int value)
     {
@@ -76,19 +76,21 @@ public class HeroStatisticCardModel(
         return row;
     }
 
-    /// <summary>The order is random, and kept for as long as the number of toys stays.</summary>
+    /// <summary>
+    /// Shows the player's toys one after the other. The order is random, and changes only when the number of toys does.
+    /// </summary>
     IDisposable RunCarousel(IObserver<IPickupCardPresentationModel?> observer)
     {
         IReadOnlyList<PickupModel> pickups = [];
         List<int> order = [];
-        var position = 0;
+        var orderIndex = 0;
         IPickupCardPresentationModel? shown = null;
         return new CompositeDisposable(profile.Pickups.Subscribe(Restart), _onScrollPickups.Subscribe(_ => ShowNext()));
 
         void Restart(IReadOnlyList<PickupModel> list)
         {
             pickups = list;
-            position = 0;
+            orderIndex = 0;
             if (order.Count != list.Count)
                 order = Enumerable.Range(0, list.Count).ToList().Shuffle();
             Show();
@@ -99,20 +101,22 @@ public class HeroStatisticCardModel(
             if (order.Count == 0)
                 return;
 
-            position = (position + 1) % order.Count;
+            orderIndex = (orderIndex + 1) % order.Count;
             _onDisplayPickupAnimation.Raise(shown);
             Show();
         }
 
         void Show()
         {
-            shown = order.Count == 0 ? null : CardOf(pickups[order[position]]);
+            shown = order.Count == 0 ? null : CardOf(pickups[order[orderIndex]]);
             observer.OnNext(shown);
         }
     }
 }
 
-/// <summary>The card of whoever knocked the player out. It shows one toy and does not scroll.</summary>
+/// <summary>
+/// The card of the player who knocked the local player out. It shows a single toy and does not scroll.
+/// </summary>
 public sealed class CoreHeroStatisticCardModel(
     IProfileDataProvider profile,
     ISocialProfileDataProvider items,

@@ -2,7 +2,9 @@ using Pexa.Meta.Models.Profile;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>A player's visiting card. What is no stream is read when a view binds it.</summary>
+/// <summary>
+/// The card that presents a player. Values that are not observable are read when a view binds the card.
+/// </summary>
 public interface IHeroStatisticCardModel : IObservableAvatar
 {
     NamedValuePresentationModel TopValue { get; }
@@ -15,16 +17,16 @@ public interface IHeroStatisticCardModel : IObservableAvatar
     IObservable<ProfileCustomization> BackgroundPath { get; }
     IObservable<ProfileCustomization> FramePath { get; }
 
-    /// <summary>His toys, one at a time; null when there is none.</summary>
+    /// <summary>The player's toys, one at a time; null if they have none.</summary>
     IObservable<IPickupCardPresentationModel?> Pickup { get; }
 
-    /// <summary>The toy that is being replaced.</summary>
+    /// <summary>The toy that is being replaced by <see cref="Pickup"/>, for the animation.</summary>
     IObservable<IPickupCardPresentationModel?> SecondaryPickup { get; }
     IObservable<Unit> OnAnimatePickup { get; }
     void ScrollPickups();
 }
 
-/// <summary>A card on which other items can be tried.</summary>
+/// <summary>A card that can preview profile items that the player doesn't wear.</summary>
 public interface IModifiedHeroStatisticCard : IHeroStatisticCardModel
 {
     void SetAvatar(int id);

@@ -3,7 +3,7 @@ using Pexa.Meta.Models.Customization;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>One player as his visiting card shows him. The "paths" are ids of profile items.</summary>
+/// <summary>The data of one player's card. The properties called "path" hold ids of profile items.</summary>
 public interface IProfileDataProvider
 {
     const string PLACEHOLDER_RANK = "placeholder_rank";

@@ -5,7 +5,7 @@ using Pexa.Meta.Network;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>The player himself. His statistics are 0 until the server has told them.</summary>
+/// <summary>The profile of the local player. The statistics are 0 until the server has sent them.</summary>
 public sealed class PlayerStateProfileDataProvider(
     IMediator mediator,
     IReadOnlyStateContainer<Player> state,
@@ -45,10 +45,10 @@ public sealed class PlayerStateProfileDataProvider(
 
     public void Dispose() => _waiting?.Dispose();
 
-    List<PickupModel> ListPickups(PlayerCustomization worn)
+    List<PickupModel> ListPickups(PlayerCustomization customization)
     {
         var known = mediator.Dispatch(new CustomizationQuery.GetAllPickupSkins()).Values.SelectMany(ids => ids);
-        var pickups = worn
+        var pickups = customization
             .PickupsList.Where(slot => !slot.IsEmpty() && known.Contains(slot.Skin))
             .Select(slot => mediator.Dispatch(new CustomizationQuery.GetPickupById(slot.Skin)))
             .Where(pickup => !pickup.IsDefault)
@@ -56,9 +56,9 @@ public sealed class PlayerStateProfileDataProvider(
 
         if (config.ShowDefaultPickups)
         {
-            foreach (var plain in mediator.Dispatch(new CustomizationQuery.GetDefaultPickups()).Values)
-                if (!pickups.Exists(pickup => pickup.ClassType == plain.ClassType))
-                    pickups.Add(plain);
+            foreach (var defaultPickup in mediator.Dispatch(new CustomizationQuery.GetDefaultPickups()).Values)
+                if (!pickups.Exists(pickup => pickup.ClassType == defaultPickup.ClassType))
+                    pickups.Add(defaultPickup);
         }
         else if (pickups.Count == 0)
             pickups.Add(config.GetDefaultPickupModel());

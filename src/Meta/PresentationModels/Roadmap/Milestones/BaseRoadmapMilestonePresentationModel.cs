@@ -5,20 +5,20 @@ namespace Pexa.Meta.PresentationModels;
 
 public enum RoadmapMilestoneState
 {
-    /// <summary>Not reached yet.</summary>
+    /// <summary>The player has not reached the level yet.</summary>
     Active,
     Collected,
 
-    /// <summary>Its reward waits.</summary>
+    /// <summary>The level's reward can be claimed.</summary>
     Ready,
 }
 
-/// <summary>One level of the roadmap. Its place in the track is its level.</summary>
+/// <summary>One level of the roadmap. Its index in the list of milestones is its level.</summary>
 public interface IBaseRoadmapMilestonePresentationModel : IPoolablePresentationModel, IHighlightablePresentationModel
 {
     int Level { get; }
 
-    /// <summary>The style points at which it is reached.</summary>
+    /// <summary>The number of style points at which the level is reached.</summary>
     int TargetPoints { get; }
     RoadmapMilestoneState GetCurrentState();
     void Click();
@@ -40,7 +40,7 @@ public abstract class BaseRoadmapMilestonePresentationModel(
     public IObservable<bool> IsHighlighted => _highlightedUpdate.NowAndOnEach(() => _isHighlighted);
     public IObservable<RoadmapMilestoneState> State => stateContainer.ObservableState.Select(_ => GetCurrentState());
 
-    /// <summary>It claims nothing by itself.</summary>
+    /// <summary>Fires when the milestone is clicked, with its state. The owner claims the reward.</summary>
     public IObservable<RoadmapMilestoneState> OnClick => _onClick;
 
     public RewardData RewardData =>

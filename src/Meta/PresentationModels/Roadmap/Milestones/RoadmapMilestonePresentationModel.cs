@@ -3,14 +3,14 @@ using Pexa.Meta.Models.Loot;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>A level between two ranks.</summary>
+/// <summary>A level at which no new rank begins.</summary>
 public interface IRoadmapMilestonePresentationModel : IBaseRoadmapMilestonePresentationModel
 {
     IObservable<RoadmapMilestoneState> State { get; }
     IPoolablePresentationModel RewardModel { get; }
     RewardDataType RewardDataType { get; }
 
-    /// <summary>Only a currency has one.</summary>
+    /// <summary>The large icon of a currency; null for other rewards.</summary>
     string? RewardIcon { get; }
     ILabelModel? NameLabel { get; }
 }

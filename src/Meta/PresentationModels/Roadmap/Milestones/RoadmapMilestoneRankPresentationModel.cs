@@ -3,7 +3,7 @@ using Gradient = Pexa.Meta.Models.Profile.Gradient;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>A level at which a rank begins.</summary>
+/// <summary>A level at which a new rank begins.</summary>
 public interface IRoadmapMilestoneRankPresentationModel
     : IBaseRoadmapMilestonePresentationModel,
         IDynamicSizePoolablePresentationModel
@@ -15,7 +15,7 @@ public interface IRoadmapMilestoneRankPresentationModel
     IObservable<bool> ShowButton { get; }
 }
 
-/// <summary>The hero that a rank gives.</summary>
+/// <summary>The hero that the player gets for reaching a rank.</summary>
 public sealed record OrtellPathMilestoneRankRewardPresentationModel(
     string RewardAlias,
     Gradient? LightningGradient,
@@ -29,7 +29,7 @@ public sealed record OrtellPathMilestoneRankRewardPresentationModel(
 public sealed class RoadmapMilestoneRankPresentationModel(
     IMediator mediator,
     int level,
-    RoadmapMilestoneModel look,
+    RoadmapMilestoneModel visuals,
     IHeroUnitsCollection heroes,
     IReadOnlyStateContainer<Player> stateContainer
 ) : BaseRoadmapMilestonePresentationModel(level, mediator, stateContainer), IRoadmapMilestoneRankPresentationModel
@@ -48,7 +48,7 @@ public sealed class RoadmapMilestoneRankPresentationModel(
 
     public OrtellPathMilestoneRankRewardPresentationModel? RewardPresentationModel =>
         RewardData.HeroShard is { } shard && heroes.CollectionMap[shard.HeroId].StaticHeroModel is var hero
-            ? new(hero.NameAlias, look.LightningGradient, look.RewardImage, hero.Rarity)
+            ? new(hero.NameAlias, visuals.LightningGradient, visuals.RewardImage, hero.Rarity)
             : null;
 
     IObservable<bool> IsClaimed => StateContainer.Observe(player => player.IsRoadmapRewardClaimed(Level));
@@ -56,7 +56,7 @@ public sealed class RoadmapMilestoneRankPresentationModel(
     public float GetSize() => SIZE;
 }
 
-/// <summary>The start of the road: the rank that everybody has, without a reward.</summary>
+/// <summary>The start of the roadmap: the first rank, which every player has and which gives no reward.</summary>
 public sealed class NewbieRoadmapMilestoneRankPresentationModel(
     IMediator mediator,
     IReadOnlyStateContainer<Player> stateContainer

@@ -6,7 +6,7 @@ namespace Pexa.Meta.PresentationModels;
 
 public interface IRoadmapRewardLabelsFactory
 {
-    /// <summary>Points have no caption.</summary>
+    /// <summary>Creates the caption of a reward; null for points, which have none.</summary>
     ILabelModel? CreateLabel(RewardData reward);
 }
 

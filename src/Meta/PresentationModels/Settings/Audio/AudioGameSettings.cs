@@ -4,7 +4,9 @@ using Pexa.Platform;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>The four volumes. The mixer takes them whether or not its sounds are loaded yet.</summary>
+/// <summary>
+/// Stores the four volumes and applies them to the mixer, which accepts them even before its sounds are loaded.
+/// </summary>
 public sealed class AudioGameSettings(IKeyRoutingVariableStorage storage, SoundMixer mixer)
     : IAudioGameSettings,
         IResetSettings,

@@ -3,7 +3,10 @@ using Pexa.Meta.State.Helpers;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>The row that has the server erase the profile after some days, and calls that off until then.</summary>
+/// <summary>
+/// The settings row that schedules the deletion of the player's profile. Until the server deletes it some days later,
+/// the row cancels that.
+/// </summary>
 public sealed class EraseProfileButtonModel(IMediator mediator, IDialogDataQueue dialogs, PlayerState player)
     : IGameSettingsRows,
         IDisposable
@@ -40,7 +43,7 @@ public sealed class EraseProfileButtonModel(IMediator mediator, IDialogDataQueue
         if (IsScheduled)
             _request.Disposable = mediator
                 .Dispatch(new AccountCommand.CancelScheduledProfileErase())
-                .Subscribe(_ => OnCancelled(), OnRefused);
+                .Subscribe(_ => OnCancelled(), OnFailed);
         else
             AskToSchedule();
     }
@@ -65,7 +68,7 @@ public sealed class EraseProfileButtonModel(IMediator mediator, IDialogDataQueue
     void Schedule() =>
         _request.Disposable = mediator
             .Dispatch(new AccountCommand.ScheduleProfileErase())
-            .Subscribe(_ => Log.Info("[EraseProfilePresentationModel] Profile erasure is scheduled."), OnRefused);
+            .Subscribe(_ => Log.Info("[EraseProfilePresentationModel] Profile erasure is scheduled."), OnFailed);
 
     void OnCancelled()
     {
@@ -79,7 +82,7 @@ public sealed class EraseProfileButtonModel(IMediator mediator, IDialogDataQueue
         );
     }
 
-    static void OnRefused(Exception error) => Log.Warning($"The erasure stays as it was: {error.Message}");
+    static void OnFailed(Exception error) => Log.Warning($"The erasure stays as it was: {error.Message}");
 
     MessagePopupData Popup(string title, string message, PoolableButtonsPresentationModel buttons) =>
         new(LabelModel.Alias(title), LabelModel.Alias(message, Days), buttons, closeOnBackgroundClick: true);

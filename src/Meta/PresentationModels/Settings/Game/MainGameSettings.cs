@@ -13,7 +13,7 @@ public interface IMainGameSettings : IResetSettings
     void SetCameraShakeState(bool enabled);
 }
 
-/// <summary>Camera shake and language. Both follow the account.</summary>
+/// <summary>The settings of camera shake and language. Both are stored with the account.</summary>
 public sealed class MainGameSettings(
     IKeyRoutingVariableStorage storage,
     IAppSettings<GameSettings> gameSettings,
@@ -43,7 +43,7 @@ public sealed class MainGameSettings(
         storage.Save();
     }
 
-    /// <summary>The language stays.</summary>
+    /// <summary>Resets the camera shake, but keeps the language.</summary>
     public void ResetSettings() => SetCameraShakeState(Preset.DefaultValue);
 
     public void Dispose() => localization.LanguageSwitched -= StoreLanguage;

@@ -8,16 +8,19 @@ namespace Pexa.Meta.PresentationModels;
 
 public enum GameSettingsPlace
 {
-    /// <summary>Above the first caption.</summary>
+    /// <summary>Above the first header.</summary>
     Top,
 
-    /// <summary>Below the account's caption, before the terms.</summary>
+    /// <summary>Below the header of the account, above the terms of use.</summary>
     Account,
 
     Bottom,
 }
 
-/// <summary>Rows that a feature adds to the game section. Bind it in the menus' container or in the session's.</summary>
+/// <summary>
+/// Rows that a feature adds to the section "Game" of the settings. Bind the implementation in the container of the
+/// menus or of the session.
+/// </summary>
 public interface IGameSettingsRows
 {
     GameSettingsPlace Place { get; }
@@ -90,13 +93,13 @@ public sealed class MainGameSettingsPresentationModel(
         );
         rows.Keep(row.Clicks.Subscribe(_ => applicationDialogs.ShowChooseLanguagePopup()));
 
-        localization.LanguageSwitched += Rename;
-        rows.Keep(Disposable.Create(() => localization.LanguageSwitched -= Rename));
+        localization.LanguageSwitched += UpdateTitle;
+        rows.Keep(Disposable.Create(() => localization.LanguageSwitched -= UpdateTitle));
 
         LabelModel Title() =>
             LabelModel.Alias("language_title", localization.Get(localization.Language.ToString()).Value);
 
-        void Rename() => row.UpdateTitleLabel(Title());
+        void UpdateTitle() => row.UpdateTitleLabel(Title());
     }
 
     void ShowTerms() => DataQueue.Enqueue(new WebViewDialogData(termsOfUse.Settings.TermsOfUseUrl));

@@ -4,7 +4,10 @@ using Pexa.Meta.Platform.Accounts;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>The row that links the platform's login to this save. Nothing can be pressed while the platform answers.</summary>
+/// <summary>
+/// The settings row that links the platform's login to this account. All input is blocked until the platform has
+/// answered.
+/// </summary>
 public sealed class PlatformLoginSettingsRows(
     ISecondaryGameService service,
     IAccountProvider accounts,

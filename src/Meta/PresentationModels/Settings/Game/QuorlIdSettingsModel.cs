@@ -3,7 +3,7 @@ using Pexa.Meta.Platform.Accounts;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>The row of the maker's account: links it to this save, or unlinks it.</summary>
+/// <summary>The settings row that links a Quorl ID to this account, or unlinks it.</summary>
 public sealed class QuorlIdSettingsModel(
     IQuorlIdProvider quorlId,
     IDialogDataQueue dialogs,
@@ -32,7 +32,9 @@ public sealed class QuorlIdSettingsModel(
             accounts.HasQuorlId
         );
 
-    /// <summary>Masked, since screens are shown to others. None without an account.</summary>
+    /// <summary>
+    /// The e-mail address of the Quorl ID, masked, since players share their screens. Null if none is linked.
+    /// </summary>
     public IObservable<string?> Email => accounts.HasQuorlId.Select(_ => Mask(accounts.QuorlIdAccount?.Login));
 
     public void Login() => quorlId.ShowQuorlIdMethodPopup(Link);
@@ -60,7 +62,7 @@ public sealed class QuorlIdSettingsModel(
         var login = new AuthToken { Type = AuthType.Quorl, Data = token.atk };
         mediator
             .Dispatch(new AccountCommand.AddExtraAccount(login, accounts.CurrentAuthType))
-            .Subscribe(_ => { }, OnRefused);
+            .Subscribe(_ => { }, OnFailed);
     }
 
     void SendUnlink()
@@ -68,10 +70,10 @@ public sealed class QuorlIdSettingsModel(
         if (accounts.QuorlIdAccount is { } account)
             mediator
                 .Dispatch(new AccountCommand.UnlinkAccount(account))
-                .Subscribe(_ => accounts.UpdateAccounts(), OnRefused);
+                .Subscribe(_ => accounts.UpdateAccounts(), OnFailed);
     }
 
-    static void OnRefused(Exception error) => Log.Warning($"The account stays as it was: {error.Message}");
+    static void OnFailed(Exception error) => Log.Warning($"The account stays as it was: {error.Message}");
 }
 
 public sealed class QuorlIdSettingsRows(

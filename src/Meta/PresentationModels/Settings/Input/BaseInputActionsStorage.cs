@@ -4,7 +4,7 @@ using Engine.Input;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>Named like the processors in a binding's text.</summary>
+/// <summary>The processors that the settings can change. The names are those in the text of an input binding.</summary>
 public enum PreprocessorType
 {
     ScaleVector2,
@@ -13,12 +13,15 @@ public enum PreprocessorType
     Scale,
 }
 
-/// <param name="DefaultValue">Counts where the processor has no arguments, or none that can be read.</param>
-/// <param name="Regex">Finds the processor and captures its arguments.</param>
+/// <param name="DefaultValue">Used if the processor has no arguments, or none that can be parsed.</param>
+/// <param name="Regex">Matches the processor and captures its arguments.</param>
 public sealed record PreprocessorDefaultValue(Vector2 DefaultValue, Regex Regex);
 
-/// <summary>Reads and rewrites single processors in a text such as "InvertVector2(invertX=false,invertY=false),ScaleVector2(x=7,y=7)".
-/// What is written acts at once, and until it is reset.</summary>
+/// <summary>
+/// Reads and changes the processors of an input binding, which are written in one text such as
+/// "InvertVector2(invertX=false,invertY=false),ScaleVector2(x=7,y=7)". A change takes effect at once, and lasts until
+/// it is reset.
+/// </summary>
 public abstract class BaseInputActionsStorage
 {
     const string BASE_PARAM_REGEX = @"\((.*?)\)";
@@ -31,8 +34,10 @@ public abstract class BaseInputActionsStorage
         [PreprocessorType.Scale] = Default(PreprocessorType.Scale, 0.1f, 0.1f),
     };
 
-    /// <param name="path">Of the binding; blank for any.</param>
-    /// <returns>Both arguments; a single one twice, and true as 1.</returns>
+    /// <param name="path">The path of the binding; null or empty for any.</param>
+    /// <returns>
+    /// The processor's two arguments. A single argument is returned twice, and true is returned as 1.
+    /// </returns>
     public Vector2 GetPreprocessorParams(InputAction action, string? path, PreprocessorType type)
     {
         if (Matching(action, path, type).FirstOrDefault() is not { } binding)
@@ -40,25 +45,25 @@ public abstract class BaseInputActionsStorage
             Log.Error($"Could not find preprocessor {type} for path {path}");
             return Vector2.Zero;
         }
-        var (byDefault, pattern) = PreprocessorDefaults[type];
+        var (defaultValue, pattern) = PreprocessorDefaults[type];
         var found = pattern.Match(binding.EffectiveProcessors);
         var arguments = found.Success ? found.Groups[1].Value.Split(',').Select(ToNumber).ToArray() : [];
         return arguments switch
         {
             [{ } single] when type == PreprocessorType.Scale => new(single),
             [{ } x, { } y] => new(x, y),
-            _ => byDefault,
+            _ => defaultValue,
         };
     }
 
-    /// <summary>The other processors keep their text and their order.</summary>
+    /// <summary>Changes the arguments of one processor. The other processors in the text stay as they are.</summary>
     public void SetPreprocessorParams(InputAction action, string? path, PreprocessorType type, string newValue)
     {
         if (Matching(action, path, type).FirstOrDefault() is { } binding)
             binding.OverrideProcessors = Rewrite(binding.EffectiveProcessors, type, newValue);
     }
 
-    /// <summary>Back to what was authored, for all processors of the binding.</summary>
+    /// <summary>Restores the original text of the binding, which resets all its processors.</summary>
     public void ResetPreprocessorParams(InputAction action, string? path, PreprocessorType type)
     {
         foreach (var binding in Matching(action, path, type).ToArray())
@@ -85,7 +90,7 @@ public abstract class BaseInputActionsStorage
         return bareName.IsMatch(processors) ? bareName.Replace(processors, rewritten) : $"{processors},{rewritten}";
     }
 
-    /// <summary>Of an argument such as "x=0.15" or "invertX=True".</summary>
+    /// <summary>Parses the value of an argument such as "x=0.15" or "invertX=True"; null if it is neither.</summary>
     static float? ToNumber(string argument)
     {
         var text = argument[(argument.IndexOf('=') + 1)..].Trim();

@@ -3,19 +3,22 @@ using Pexa.Meta.Configs.Settings;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>What is set acts and is stored with <see cref="ISavedSettings.Save"/>.</summary>
+/// <summary>
+/// The settings of the camera control on a gamepad. Changes take effect, and are stored, when <see
+/// cref="ISavedSettings.Save"/> is called.
+/// </summary>
 public interface IGamepadInputActionsSettings : IResetSettings, ISavedSettings
 {
     bool GetGamepadInvert();
 
-    /// <summary>In percent of the configured range.</summary>
+    /// <summary>The sensitivity in percent of the configured range.</summary>
     int GetGamepadSensitivity();
 
     void SetGamepadInvert(bool isInverted);
     void SetGamepadSensitivity(int percent);
 }
 
-/// <summary>How the right stick turns the camera.</summary>
+/// <summary>Controls how the right stick turns the camera.</summary>
 public sealed class GamepadInputActionsSettings(
     IGamepadInputActionsStorage inputActions,
     IInputActionsVariableStorage variables,

@@ -3,10 +3,12 @@ using Pexa.Client.Input;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>How the binding of the right stick changes what the stick says.</summary>
+/// <summary>Reads and changes how the binding of the right stick processes the stick's values.</summary>
 public interface IGamepadInputActionsStorage
 {
-    /// <param name="deadzone">Below X the stick rests; from Y on it is fully pushed.</param>
+    /// <param name="deadzone">
+    /// X is the deflection below which the stick counts as centred, Y the one from which it counts as fully pushed.
+    /// </param>
     void SetGamepadDeadzone(Vector2 deadzone);
 
     void SetGamepadInvert(bool invertX, bool invertY);
@@ -15,7 +17,7 @@ public interface IGamepadInputActionsStorage
     Vector2 GetGamepadSensitivity();
     void SetGamepadSensitivity(float scale);
 
-    /// <summary>Back to what was authored.</summary>
+    /// <summary>Restores the original processors of the binding.</summary>
     void Reset();
 }
 
@@ -25,7 +27,7 @@ public sealed class GamepadInputActionsStorage(PexaInputControls controls)
 {
     const string GAMEPAD_RIGHTSTICK_PATH = "<Gamepad>/rightStick";
 
-    InputAction Look => controls.Movement.FreeLook;
+    InputAction CameraAction => controls.Movement.FreeLook;
 
     public void SetGamepadDeadzone(Vector2 deadzone) =>
         Set(PreprocessorType.StickDeadzone, $"min={deadzone.X},max={deadzone.Y}");
@@ -47,12 +49,12 @@ public sealed class GamepadInputActionsStorage(PexaInputControls controls)
 
     public void Reset()
     {
-        ResetPreprocessorParams(Look, GAMEPAD_RIGHTSTICK_PATH, PreprocessorType.InvertVector2);
-        ResetPreprocessorParams(Look, GAMEPAD_RIGHTSTICK_PATH, PreprocessorType.ScaleVector2);
+        ResetPreprocessorParams(CameraAction, GAMEPAD_RIGHTSTICK_PATH, PreprocessorType.InvertVector2);
+        ResetPreprocessorParams(CameraAction, GAMEPAD_RIGHTSTICK_PATH, PreprocessorType.ScaleVector2);
     }
 
-    Vector2 Get(PreprocessorType type) => GetPreprocessorParams(Look, GAMEPAD_RIGHTSTICK_PATH, type);
+    Vector2 Get(PreprocessorType type) => GetPreprocessorParams(CameraAction, GAMEPAD_RIGHTSTICK_PATH, type);
 
     void Set(PreprocessorType type, FormattableString arguments) =>
-        SetPreprocessorParams(Look, GAMEPAD_RIGHTSTICK_PATH, type, FormattableString.Invariant(arguments));
+        SetPreprocessorParams(CameraAction, GAMEPAD_RIGHTSTICK_PATH, type, FormattableString.Invariant(arguments));
 }

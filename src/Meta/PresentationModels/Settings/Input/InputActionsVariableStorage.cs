@@ -2,7 +2,9 @@ using Pexa.Platform;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>What is stored about keyboard, mouse and pad. Each question takes the answer for a value that isn't stored.</summary>
+/// <summary>
+/// Stores the settings of keyboard, mouse and gamepad. Each getter returns the given default if nothing is stored.
+/// </summary>
 public interface IInputActionsVariableStorage
 {
     string? GetKeyboardKey(InputActionType type, string? defaultValue);

@@ -1,18 +1,21 @@
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>What is set acts and is stored with <see cref="ISavedSettings.Save"/>.</summary>
+/// <summary>
+/// The settings of keyboard and mouse. Changes take effect, and are stored, when <see cref="ISavedSettings.Save"/> is
+/// called.
+/// </summary>
 public interface IKeyboardMouseInputActionsSettings : IResetSettings, ISavedSettings
 {
-    /// <summary>What its picture is found by.</summary>
+    /// <summary>The name of the key that is bound to the action, by which its icon is found.</summary>
     string? GetKeyboardKey(InputActionType type);
 
-    /// <summary>From 1 to 100.</summary>
+    /// <summary>The sensitivity in percent, from 1 to 100.</summary>
     int GetMouseSensitivity();
 
     void SetMouseSensitivity(int percent);
 }
 
-/// <summary>How the mouse turns the camera, and which keys there are.</summary>
+/// <summary>Controls how far the mouse turns the camera, and tells which keys are bound.</summary>
 public sealed class KeyboardMouseInputActionsSettings(
     IKeyboardMouseInputActionsStorage inputActions,
     IInputActionsVariableStorage variables

@@ -2,7 +2,10 @@ using Engine.Input;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>The actions whose keys can be shown. Their numbers are stored; the directions are named like the parts of their binding.</summary>
+/// <summary>
+/// The actions whose keys can be displayed. The values are stored, so their order must not change. The four directions
+/// are named like the parts of the binding for movement.
+/// </summary>
 public enum InputActionType
 {
     left,
@@ -18,21 +21,21 @@ public enum InputActionType
     drop,
 }
 
-/// <summary>How far the mouse turns the camera, and which key does what.</summary>
+/// <summary>Reads and changes the sensitivity of the mouse, and reads which key triggers an action.</summary>
 public interface IKeyboardMouseInputActionsStorage
 {
     void SetMouseSensitivity(Vector2 scale);
 
-    /// <summary>Of a direction, such as "w".</summary>
+    /// <summary>The key of a direction, such as "w".</summary>
     string? GetMoveKey(InputActionType type);
 
-    /// <summary>Of any other action, as players know the key.</summary>
-    /// <param name="ignoreInteraction">Leaves out how it must be pressed.</param>
+    /// <summary>The key of any other action, as it is displayed to players.</summary>
+    /// <param name="ignoreInteraction">Whether to leave out how the key has to be pressed, such as "Hold".</param>
     string? GetKey(InputActionType type, string scheme, bool ignoreInteraction);
 
     Vector2 GetMouseSensitivity();
 
-    /// <summary>Back to what was authored.</summary>
+    /// <summary>Restores the original sensitivity of the binding.</summary>
     void Reset();
 }
 
@@ -57,11 +60,11 @@ public sealed class KeyboardMouseInputActionsStorage(ICommonInputProvider input)
         [InputActionType.hit] = input.Controls.Combat.Tap,
     };
 
-    InputAction Look => input.Controls.Movement.FreeLook;
+    InputAction CameraAction => input.Controls.Movement.FreeLook;
 
     public void SetMouseSensitivity(Vector2 scale) =>
         SetPreprocessorParams(
-            Look,
+            CameraAction,
             MOUSE_DELTA_PATH,
             PreprocessorType.ScaleVector2,
             FormattableString.Invariant($"x={scale.X},y={scale.Y}")
@@ -81,7 +84,7 @@ public sealed class KeyboardMouseInputActionsStorage(ICommonInputProvider input)
     }
 
     public Vector2 GetMouseSensitivity() =>
-        GetPreprocessorParams(Look, MOUSE_DELTA_PATH, PreprocessorType.ScaleVector2);
+        GetPreprocessorParams(CameraAction, MOUSE_DELTA_PATH, PreprocessorType.ScaleVector2);
 
-    public void Reset() => ResetPreprocessorParams(Look, MOUSE_DELTA_PATH, PreprocessorType.ScaleVector2);
+    public void Reset() => ResetPreprocessorParams(CameraAction, MOUSE_DELTA_PATH, PreprocessorType.ScaleVector2);
 }

@@ -2,12 +2,12 @@ using Engine.Input;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>How far a finger turns the camera.</summary>
+/// <summary>Reads and changes how far a swipe turns the camera.</summary>
 public interface IMobileInputActionsStorage
 {
     Vector2 GetSensitivity();
 
-    /// <summary>Back to what was authored.</summary>
+    /// <summary>Restores the original sensitivity of the binding.</summary>
     void Reset();
 
     void SetSensitivity(float scale);
@@ -17,12 +17,17 @@ public sealed class MobileInputActionsStorage(ICommonInputProvider input)
     : BaseInputActionsStorage,
         IMobileInputActionsStorage
 {
-    InputAction Look => input.Controls.Mobile.FreeLook;
+    InputAction CameraAction => input.Controls.Mobile.FreeLook;
 
-    public Vector2 GetSensitivity() => GetPreprocessorParams(Look, path: null, PreprocessorType.Scale);
+    public Vector2 GetSensitivity() => GetPreprocessorParams(CameraAction, path: null, PreprocessorType.Scale);
 
-    public void Reset() => ResetPreprocessorParams(Look, path: null, PreprocessorType.Scale);
+    public void Reset() => ResetPreprocessorParams(CameraAction, path: null, PreprocessorType.Scale);
 
     public void SetSensitivity(float scale) =>
-        SetPreprocessorParams(Look, null, PreprocessorType.Scale, FormattableString.Invariant($"factor={scale}"));
+        SetPreprocessorParams(
+            CameraAction,
+            null,
+            PreprocessorType.Scale,
+            FormattableString.Invariant($"factor={scale}")
+        );
 }

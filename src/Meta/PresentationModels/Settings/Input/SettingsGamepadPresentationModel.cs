@@ -22,7 +22,7 @@ public abstract class SettingsGamepadPresentationModel(IGamepadInputActionsSetti
     protected virtual void BindInvertActions(SettingsBuilder rows) { }
 }
 
-/// <summary>As a match shows it: the sensitivity alone.</summary>
+/// <summary>The section as shown during a match, with the sensitivity only.</summary>
 public sealed class CoreSettingsGamepadPresentationModel(
     IGamepadInputActionsSettings settings,
     IDialogDataQueue dialogs

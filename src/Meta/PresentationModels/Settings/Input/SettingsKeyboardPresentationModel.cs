@@ -24,13 +24,16 @@ public abstract class SettingsKeyboardPresentationModel(
     protected virtual void BindKeys(SettingsBuilder rows) { }
 }
 
-/// <summary>As a match shows it: the sensitivity alone.</summary>
+/// <summary>The section as shown during a match, with the sensitivity only.</summary>
 public sealed class CoreSettingsKeyboardPresentationModel(
     IKeyboardMouseInputActionsSettings settings,
     IDialogDataQueue dialogs
 ) : SettingsKeyboardPresentationModel(settings, dialogs);
 
-/// <summary>Also shows the keys. They can't be bound anew, and a click on one says so.</summary>
+/// <summary>
+/// The section as shown in the menus, which also lists the keys. They can't be changed; a click on a key shows a
+/// message that says so.
+/// </summary>
 public sealed class MetaSettingsKeyboardPresentationModel(
     IKeyboardMouseInputActionsSettings settings,
     IToastPublisher toasts,

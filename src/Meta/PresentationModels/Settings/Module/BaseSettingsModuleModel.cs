@@ -6,20 +6,23 @@ public interface ISettingsModuleModel : IBaseFullscreenModuleModel
 {
     float BackgroundAlpha { get; }
 
-    /// <summary>The rows of the shown section: at once, and whenever they are others.</summary>
+    /// <summary>The rows of the current section: now, and whenever they change.</summary>
     IObservable<IRecycleCollectionPresentationModel<IPoolablePresentationModel>> SectionModel { get; }
 
-    /// <summary>At once, and whenever a device comes or goes. The shown section stays if it is still offered.</summary>
+    /// <summary>
+    /// The tabs: now, and whenever an input device is connected or removed. The current section stays open if it is
+    /// still offered.
+    /// </summary>
     IObservable<ICommonCollectionControlModel<IPoolablePresentationModel>> TabModel { get; }
 
     IReadOnlyReactiveProperty<SettingSection> CurrentSection { get; }
 
-    /// <summary>Of the selected row, or else of the section.</summary>
+    /// <summary>The description of the selected row, or of the section if no row is selected.</summary>
     IReadOnlyReactiveProperty<IDescriptionLabelModel?> SettingsDescriptionLabel { get; }
 
     IUserInfoPresentationModel UserInfo { get; }
 
-    /// <summary>The name of the picture that stands beside a section.</summary>
+    /// <summary>The name of the picture that is shown next to a section.</summary>
     string GetPreviewState(SettingSection section);
 
     void Save();
@@ -31,13 +34,13 @@ public interface ISettingsModuleModel : IBaseFullscreenModuleModel
     void ResetCurrentSectionSettings();
 }
 
-/// <summary>A store that holds changes back until the settings close.</summary>
+/// <summary>Settings that are written only when the settings screen closes.</summary>
 public interface ISavedSettings
 {
     void Save();
 }
 
-/// <summary>What the settings need in the menus and over a match alike.</summary>
+/// <summary>The services that the settings screen needs, both in the menus and during a match.</summary>
 public sealed record SettingsModuleServices(
     IBackNavigator Navigator,
     TabConfig Tabs,
@@ -68,7 +71,7 @@ public abstract class BaseSettingsModuleModel(SettingsModuleServices services)
             ICommonCollectionControlModel<IPoolablePresentationModel>,
             int
         >(
-            (build, observer, _) => observer.OnNext(BuildTabs(build)),
+            (disposables, observer, _) => observer.OnNext(BuildTabs(disposables)),
             Connected.Counts.Prepend(Connected.Count).DistinctUntilChanged()
         );
 
@@ -77,9 +80,11 @@ public abstract class BaseSettingsModuleModel(SettingsModuleServices services)
             IRecycleCollectionPresentationModel<IPoolablePresentationModel>,
             bool
         >(
-            (build, observer, isRebuild) => observer.OnNext(BuildRows(build, isRebuild)),
+            (disposables, observer, isRebuild) => observer.OnNext(BuildRows(disposables, isRebuild)),
             _section
-                .Select(_ => (Shown?.OnRebuild ?? Observable.Never<Unit>()).Select(_ => true).Prepend(false))
+                .Select(_ =>
+                    (CurrentSectionModel?.OnRebuild ?? Observable.Never<Unit>()).Select(_ => true).Prepend(false)
+                )
                 .Switch()
         );
 
@@ -93,11 +98,12 @@ public abstract class BaseSettingsModuleModel(SettingsModuleServices services)
         }
     }
 
-    /// <summary>The one that is open at first; otherwise that of the first tab.</summary>
+    /// <summary>The section that is open at first; null for that of the first tab.</summary>
     protected virtual SettingSection? FirstSection => null;
 
     IReadOnlyReactiveCollection<InputDeviceType> Connected => services.Devices.ConnectedDevices;
-    ISettingSectionPresentationModel? Shown => services.Sections.GetSettingPresentationModel(_section.Value);
+    ISettingSectionPresentationModel? CurrentSectionModel =>
+        services.Sections.GetSettingPresentationModel(_section.Value);
 
     public string GetPreviewState(SettingSection section) =>
         section switch
@@ -122,13 +128,13 @@ public abstract class BaseSettingsModuleModel(SettingsModuleServices services)
 
     public void ToPreviousSection() => StepSection(-1);
 
-    public void SelectFirstSetting() => MoveSelection(section => section.SelectFirst());
+    public void SelectFirstSetting() => SelectByKey(section => section.SelectFirst());
 
-    public void SelectNextSetting() => MoveSelection(section => section.SelectNext());
+    public void SelectNextSetting() => SelectByKey(section => section.SelectNext());
 
-    public void SelectPrevSetting() => MoveSelection(section => section.SelectPrev());
+    public void SelectPrevSetting() => SelectByKey(section => section.SelectPrev());
 
-    public void ResetCurrentSectionSettings() => Shown?.ResetSettings();
+    public void ResetCurrentSectionSettings() => CurrentSectionModel?.ResetSettings();
 
     public virtual void Dispose()
     {
@@ -136,7 +142,10 @@ public abstract class BaseSettingsModuleModel(SettingsModuleServices services)
         _description.Dispose();
     }
 
-    /// <summary>In the order of their tabs. A pad takes the place of the touch controls.</summary>
+    /// <summary>
+    /// The sections for the connected input devices, in the order of their tabs. On a touch device, a connected gamepad
+    /// replaces the other controls.
+    /// </summary>
     protected virtual IEnumerable<SettingSection> GetSections(bool keyboard, bool touch, bool anyGamepad)
     {
         if (touch && !anyGamepad)
@@ -147,9 +156,9 @@ public abstract class BaseSettingsModuleModel(SettingsModuleServices services)
             yield return SettingSection.Gamepad;
     }
 
-    SelectableCollectionModel BuildTabs(CompositeDisposable build)
+    SelectableCollectionModel BuildTabs(CompositeDisposable disposables)
     {
-        var kept = _tabs.Count > 0 ? _section.Value : (SettingSection?)null;
+        var previousSection = _tabs.Count > 0 ? _section.Value : (SettingSection?)null;
         var sections = GetSections(
             Connected.Contains(InputDeviceType.KeyboardMouse),
             Connected.Contains(InputDeviceType.Touch),
@@ -161,32 +170,36 @@ public abstract class BaseSettingsModuleModel(SettingsModuleServices services)
         )
         {
             var tab = new TabElementControlModel(services.Tabs.GetSettingsAlias(section));
-            build.Add(tab);
-            build.Add(tab.OnClickSelect.Subscribe(_ => _section.Value = section));
+            disposables.Add(tab);
+            disposables.Add(tab.OnClickSelect.Subscribe(_ => _section.Value = section));
             _tabs.Add(section, tab);
         }
 
         var bar = new SelectableCollectionModel(_tabs.Values);
-        build.Add(bar);
-        var chosen = kept is { } shown ? _tabs.GetValueOrDefault(shown) : null;
-        var first = FirstSection is { } wanted ? _tabs.GetValueOrDefault(wanted) : null;
-        (chosen ?? first ?? _tabs.Values.FirstOrDefault())?.SetSelected();
+        disposables.Add(bar);
+        var previousTab = previousSection is { } previous ? _tabs.GetValueOrDefault(previous) : null;
+        var firstTab = FirstSection is { } firstSection ? _tabs.GetValueOrDefault(firstSection) : null;
+        (previousTab ?? firstTab ?? _tabs.Values.FirstOrDefault())?.SetSelected();
         return bar;
     }
 
-    RecycleCollectionPresentationModel BuildRows(CompositeDisposable build, bool keepPosition)
+    RecycleCollectionPresentationModel BuildRows(CompositeDisposable disposables, bool keepPosition)
     {
         _rows = new RecycleCollectionPresentationModel(
-            Shown?.GetElements(build) ?? [],
+            CurrentSectionModel?.GetElements(disposables) ?? [],
             keepPosition,
             services.ItemSizes
         );
-        if (Shown is not { } section)
+        if (CurrentSectionModel is not { } section)
             return _rows;
 
         var alias = services.Tabs.GetSettingsAlias(section.Type);
-        var ofSection = new DescriptionLabelModel(LabelModel.Alias(alias), LabelModel.Alias($"{alias}_desc"));
-        build.Add(section.SettingsDescriptionLabel.Subscribe(ofRow => _description.Value = ofRow ?? ofSection));
+        var sectionDescription = new DescriptionLabelModel(LabelModel.Alias(alias), LabelModel.Alias($"{alias}_desc"));
+        disposables.Add(
+            section.SettingsDescriptionLabel.Subscribe(rowDescription =>
+                _description.Value = rowDescription ?? sectionDescription
+            )
+        );
         return _rows;
     }
 
@@ -198,10 +211,13 @@ public abstract class BaseSettingsModuleModel(SettingsModuleServices services)
         _tabs.GetAt(index).Value.SetSelected();
     }
 
-    /// <summary>Only keys scroll the list: it would run away under a pointer that selects.</summary>
-    void MoveSelection(Action<ISettingSectionPresentationModel> move)
+    /// <summary>
+    /// Moves the selection with keys, and scrolls to the selected row. Selecting with the pointer does not scroll,
+    /// since the list would move away under it.
+    /// </summary>
+    void SelectByKey(Action<ISettingSectionPresentationModel> move)
     {
-        if (Shown is not { } section)
+        if (CurrentSectionModel is not { } section)
             return;
         move(section);
         _rows?.FocusItem(section.SelectedElementIndex.Value);

@@ -1,6 +1,9 @@
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>Over a match, which goes on behind it: the controls alone, and the way out.</summary>
+/// <summary>
+/// The settings during a match, which continues behind them. They offer only the controls, and a button to leave the
+/// match.
+/// </summary>
 public sealed class CoreSettingsModuleModel : BaseSettingsModuleModel
 {
     readonly ILeaveMatchPopupProvider _leaveMatchPopupProvider;

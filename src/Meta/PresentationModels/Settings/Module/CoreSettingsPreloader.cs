@@ -3,7 +3,10 @@ using Pexa.Meta.Platform.Assets;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>Loads the settings behind a match's loading screen, so that opening them never stalls the play.</summary>
+/// <summary>
+/// Loads the settings screen while the match's loading screen is shown, so that opening it later doesn't interrupt the
+/// game.
+/// </summary>
 public sealed class CoreSettingsPreloader(
     IModulesPreloader modules,
     MetaModulesConfig config,

@@ -6,7 +6,7 @@ public sealed class SettingsSectionsAggregator(ISettingSectionPresentationModel[
         section.Type
     );
 
-    /// <summary>None where no feature has bound one.</summary>
+    /// <summary>The model of a section; null if none is bound in the container.</summary>
     public ISettingSectionPresentationModel? GetSettingPresentationModel(SettingSection section) =>
         _dict.GetValueOrDefault(section);
 }

@@ -1,6 +1,9 @@
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>One of several named options; its value is the place in the list. The ends do not wrap.</summary>
+/// <summary>
+/// A row that selects one of several named options with two arrows. Its value is the index of the option. The arrows
+/// stop at the ends.
+/// </summary>
 public sealed class ArrowControlModel(
     int value,
     IReadOnlyList<LabelModel> options,
@@ -10,7 +13,7 @@ public sealed class ArrowControlModel(
 {
     public override PoolableComponentType Type => PoolableComponentType.SettingsArrows;
 
-    /// <summary>A dot for each option shows where in the list it stands.</summary>
+    /// <summary>Whether to show a row of dots, one for each option, with the selected one highlighted.</summary>
     public bool ShowToggles => showToggles;
 
     public int MaxValue => options.Count - 1;

@@ -1,6 +1,6 @@
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>A login with an outside service.</summary>
+/// <summary>A row that connects the account to an external service.</summary>
 public sealed class ConnectSettingsElementModel(ILabelModel nameLabel, bool connected)
     : RegulatoryElementPresentationModel(0, nameLabel)
 {
@@ -16,7 +16,7 @@ public sealed class ConnectSettingsElementModel(ILabelModel nameLabel, bool conn
     public IReadOnlyReactiveProperty<bool> Connected => _connected;
     public IObservable<Unit> OnConnect => _connect.OnClick;
 
-    /// <summary>None while it is connected.</summary>
+    /// <summary>The button that connects; null while the service is connected.</summary>
     public IObservable<IButtonModel?> Button => _connected.Select(isConnected => isConnected ? null : _connect);
 
     public void SetState(bool isConnected) => _connected.Value = isConnected;

@@ -1,6 +1,6 @@
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>Shows the key of an action. Each click is told as a change.</summary>
+/// <summary>A row that shows the key of an action. Each click is reported as a change of the value.</summary>
 public sealed class KeyControlModel(string keySpritePath, ILabelModel nameLabel)
     : RegulatoryElementPresentationModel(0, nameLabel)
 {

@@ -10,12 +10,12 @@ public sealed class RegulatoryButtonElementPresentationModel(ILabelModel title, 
     public IReadOnlyReactiveProperty<ILabelModel> TitleLabel => _titleLabel;
     public IObservable<IButtonModel> Button => _button;
 
-    /// <summary>Of whichever button it has at the time.</summary>
+    /// <summary>Fires when the current button is clicked, also after the button was replaced.</summary>
     public IObservable<Unit> Clicks => _button.Select(current => current.OnClick).Switch();
 
-    /// <summary>A button that the key for going on presses while its row is selected.</summary>
-    public static ButtonModel ButtonOf(string alias, ButtonState look) =>
-        new(LabelModel.Alias(alias), UiKeyCommand.Continue, look);
+    /// <summary>Creates a button that the "continue" key presses while its row is selected.</summary>
+    public static ButtonModel ButtonOf(string alias, ButtonState state) =>
+        new(LabelModel.Alias(alias), UiKeyCommand.Continue, state);
 
     public void SetButton(IButtonModel newButton) => _button.Value = newButton;
 

@@ -1,6 +1,6 @@
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>A row of the settings. It holds one whole number; the section that made it follows that, and stores it.</summary>
+/// <summary>A row of the settings. It holds one integer, which the section observes and stores.</summary>
 public abstract class RegulatoryElementPresentationModel(int value, ILabelModel? nameLabel)
     : IPoolablePresentationModel,
         IDisposable
@@ -11,7 +11,7 @@ public abstract class RegulatoryElementPresentationModel(int value, ILabelModel?
     public ILabelModel? NameLabel => nameLabel;
     public IReadOnlyReactiveProperty<int> ReactiveValue => _value;
 
-    /// <summary>Without the value that it has when it is subscribed to.</summary>
+    /// <summary>The values after each change, without the value at the moment of subscription.</summary>
     public IObservable<int> Changes => _value.Skip(1);
 
     public SelectionPresentationModel HighlightModel { get; } = new();

@@ -1,6 +1,9 @@
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>Keeps one row of a section selected: by keys, which wrap and skip captions, and by the pointer.</summary>
+/// <summary>
+/// Selects one row of a section, with keys or with the pointer. Keys skip headers, and continue at the other end of the
+/// list.
+/// </summary>
 public sealed class RegulatoryElementsNavigator : IDisposable
 {
     public const int None = -1;
@@ -9,7 +12,10 @@ public sealed class RegulatoryElementsNavigator : IDisposable
     readonly ReactiveProperty<int> _selected = new(None);
     readonly CompositeDisposable _disposables = [];
 
-    /// <summary>The place in the section's list, in which captions count.</summary>
+    /// <summary>
+    /// The index of the selected row in the section's list, in which headers count too; <see cref="None"/> if none is
+    /// selected.
+    /// </summary>
     public IReadOnlyReactiveProperty<int> SelectedElementIndex => _selected;
 
     public void AddElementsRange(IEnumerable<IPoolablePresentationModel> items)
@@ -18,7 +24,7 @@ public sealed class RegulatoryElementsNavigator : IDisposable
         {
             var row = item as RegulatoryElementPresentationModel;
             if (row != null)
-                Follow(row.HighlightModel, _rows.Count);
+                ObserveSelection(row.HighlightModel, _rows.Count);
             _rows.Add(row);
         }
     }
@@ -42,7 +48,7 @@ public sealed class RegulatoryElementsNavigator : IDisposable
         _selected.Dispose();
     }
 
-    void Follow(SelectionPresentationModel highlight, int index)
+    void ObserveSelection(SelectionPresentationModel highlight, int index)
     {
         _disposables.Add(highlight.OnSelect.Subscribe(_ => _selected.Value = index));
         _disposables.Add(highlight.OnHover.Where(isOver => isOver).Subscribe(_ => highlight.OnClick()));

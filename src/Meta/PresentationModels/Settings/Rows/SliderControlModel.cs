@@ -1,6 +1,6 @@
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>A percentage from <see cref="Min"/> to <see cref="Max"/>, both included.</summary>
+/// <summary>A row with a slider for an integer from <see cref="Min"/> to <see cref="Max"/>, both included.</summary>
 public sealed class SliderControlModel(
     int value,
     int start,

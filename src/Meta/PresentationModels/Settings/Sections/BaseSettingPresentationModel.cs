@@ -6,25 +6,28 @@ public interface IResetSettings
     void ResetSettings();
 }
 
-/// <summary>A tab of the settings. The module offers those that its container has.</summary>
+/// <summary>
+/// A section of the settings, which has a tab of its own. The settings screen offers all sections that are bound in its
+/// container.
+/// </summary>
 public interface ISettingSectionPresentationModel
 {
     SettingSection Type { get; }
     IReadOnlyReactiveProperty<int> SelectedElementIndex { get; }
 
-    /// <summary>Of the selected row; none where that has none.</summary>
+    /// <summary>The description of the selected row; null if it has none.</summary>
     IObservable<IDescriptionLabelModel?> SettingsDescriptionLabel { get; }
 
     IObservable<Unit> OnRebuild { get; }
 
-    /// <summary>Makes new rows, which last as long as the disposables.</summary>
+    /// <summary>Creates the rows of the section anew. They are valid until the disposables are disposed.</summary>
     IReadOnlyList<IPoolablePresentationModel> GetElements(ICollection<IDisposable> disposables);
 
     void SelectFirst();
     void SelectNext();
     void SelectPrev();
 
-    /// <summary>Asks the player first.</summary>
+    /// <summary>Restores the defaults of the section, if the player confirms it.</summary>
     void ResetSettings();
 }
 
@@ -84,7 +87,9 @@ public abstract class BaseSettingPresentationModel(IDialogDataQueue dataQueue, I
         dataQueue.Enqueue(popup);
     }
 
-    /// <summary>The end of a round closes the settings, and the question must go with them.</summary>
+    /// <summary>
+    /// Closes the question about resetting too. The settings can be closed from outside, at the end of a round.
+    /// </summary>
     public virtual void Dispose()
     {
         _openPopup?.Close();

@@ -1,6 +1,8 @@
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>Collects the rows of a section in the order in which they are shown. Each method gives the row back.</summary>
+/// <summary>
+/// Collects the rows of a section, in the order in which they are shown. Each method returns the row that it adds.
+/// </summary>
 public sealed class SettingsBuilder(ICollection<IDisposable> disposables)
 {
     readonly List<IPoolablePresentationModel> _elements = [];
@@ -9,7 +11,7 @@ public sealed class SettingsBuilder(ICollection<IDisposable> disposables)
     public IReadOnlyList<IPoolablePresentationModel> Elements => _elements;
     public IReadOnlyDictionary<int, IDescriptionLabelModel> Descriptions => _descriptions;
 
-    /// <summary>It ends when the rows are built anew, or the screen closes.</summary>
+    /// <summary>Disposes the subscription when the rows are created anew or the screen closes.</summary>
     public void Keep(IDisposable subscription) => disposables.Add(subscription);
 
     public T AddElement<T>(T row)
@@ -28,14 +30,14 @@ public sealed class SettingsBuilder(ICollection<IDisposable> disposables)
         return AddElement(row);
     }
 
-    /// <summary>The description has the row's name for its title.</summary>
+    /// <summary>Adds a row whose description has the row's name as its title.</summary>
     public T AddElementWithDescription<T>(T row, string descriptionAlias)
         where T : RegulatoryElementPresentationModel =>
         AddElementWithDescription(row, row.NameLabel ?? LabelModel.Default, LabelModel.Alias(descriptionAlias));
 
     public void AddHeader(string alias) => AddElement(new ScrollSeparatorPresentationModel(LabelModel.Alias(alias)));
 
-    /// <summary>Only what the player changes is handed on: showing a row stores nothing.</summary>
+    /// <summary>Adds a row whose value is stored when the player changes it. Showing the row stores nothing.</summary>
     public T AddSetting<T>(T row, string descriptionAlias, Action<int> store)
         where T : RegulatoryElementPresentationModel
     {
@@ -46,14 +48,14 @@ public sealed class SettingsBuilder(ICollection<IDisposable> disposables)
     public RegulatoryButtonElementPresentationModel AddButton(
         string titleAlias,
         string buttonAlias,
-        ButtonState look,
+        ButtonState state,
         string descriptionAlias,
         Action click
     )
     {
         var row = new RegulatoryButtonElementPresentationModel(
             LabelModel.Alias(titleAlias),
-            RegulatoryButtonElementPresentationModel.ButtonOf(buttonAlias, look)
+            RegulatoryButtonElementPresentationModel.ButtonOf(buttonAlias, state)
         );
         Keep(row.Clicks.Subscribe(_ => click()));
         return AddElementWithDescription(row, descriptionAlias);

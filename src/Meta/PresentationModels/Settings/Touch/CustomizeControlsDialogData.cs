@@ -1,9 +1,9 @@
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>Whoever opened the layout editor.</summary>
+/// <summary>Implemented by the settings section that opens the layout editor.</summary>
 public interface ICustomSettings
 {
-    /// <summary>Asks the player whether he wants to lose his layout.</summary>
+    /// <summary>Asks the player to confirm that their own layout is reset.</summary>
     void ResetCustomSettings(Action onConfirmed);
 }
 
@@ -20,10 +20,10 @@ public sealed class CustomizeControlsDialogData(
     public void ShowResetPopup() => host.ResetCustomSettings(CustomizeFightButtonsModel.ResetCustomControls);
 }
 
-/// <summary>The layout that the editor works on.</summary>
+/// <summary>The layout of the touch controls that the editor changes.</summary>
 public interface ICustomizeFightButtonsPresentationModel
 {
-    /// <summary>It was reset, and must be shown again.</summary>
+    /// <summary>Fires when the layout was reset, and the view must show it again.</summary>
     IObservable<Unit> OnUpdate { get; }
 
     TransformTable GetCurrentTransformPreset();
@@ -51,11 +51,13 @@ public sealed class CustomizeFightButtonsPresentationModel(
         settings.ChooseCustomControls(config);
         settings.SetCustomControlsTransform(
             models.ToDictionary(
-                one => one.Key,
-                one => new UiControlTransform(one.Value.Position.Value, one.Value.Scale.Value)
+                control => control.Key,
+                control => new UiControlTransform(control.Value.Position.Value, control.Value.Scale.Value)
             )
         );
-        settings.SetCustomControlsOpacity(models.ToDictionary(one => one.Key, one => one.Value.Opacity.Value));
+        settings.SetCustomControlsOpacity(
+            models.ToDictionary(control => control.Key, control => control.Value.Opacity.Value)
+        );
     }
 
     public void ResetCustomControls()

@@ -2,7 +2,9 @@ using Engine.UI;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>One control in the layout editor. A move counts when it ends in a free place, and is undone otherwise.</summary>
+/// <summary>
+/// One touch control in the layout editor. If a drag ends where the control overlaps another, it is undone.
+/// </summary>
 public sealed class EditUiElementPresentationModel : IUIElementBounds, IDisposable
 {
     readonly IUIElementSafeZoneProvider _safeZoneProvider;
@@ -17,8 +19,8 @@ public sealed class EditUiElementPresentationModel : IUIElementBounds, IDisposab
     readonly ReactiveEvent<Unit> _resetScale = new();
     readonly ReactiveEvent<Unit> _acceptScale = new();
 
-    /// <param name="moved">What a drag moves.</param>
-    /// <param name="bounds">What must not lie on another.</param>
+    /// <param name="moved">The rectangle that a drag moves.</param>
+    /// <param name="bounds">The rectangle that must not overlap that of another control.</param>
     public EditUiElementPresentationModel(
         IUIElementSafeZoneProvider provider,
         RectTransform moved,
@@ -41,13 +43,13 @@ public sealed class EditUiElementPresentationModel : IUIElementBounds, IDisposab
     public IReadOnlyReactiveProperty<float> Scale => _scale;
     public IReadOnlyReactiveProperty<float> Opacity => _opacity;
 
-    /// <summary>Where it was last put down.</summary>
+    /// <summary>The last valid position of the control.</summary>
     public IReadOnlyReactiveProperty<Vector2> Position => _position;
 
-    /// <summary>The view must undo the last change of size.</summary>
+    /// <summary>Fires when the view must undo the last change of size.</summary>
     public IObservable<Unit> ResetScale => _resetScale;
 
-    /// <summary>A change of size is over.</summary>
+    /// <summary>Fires when a change of size has ended.</summary>
     public IObservable<Unit> AcceptScale => _acceptScale;
 
     public void Select(bool isSelected) => _selected.Value = isSelected && _editorMode.Value;
@@ -74,7 +76,7 @@ public sealed class EditUiElementPresentationModel : IUIElementBounds, IDisposab
 
     public void SetOverlap(bool overlaps) => _overlap.Value = overlaps;
 
-    /// <summary>Whether its size may be saved.</summary>
+    /// <summary>Ends a change of size. Returns whether the new size is valid, and may be saved.</summary>
     public bool AcceptScaling(bool resetScaleOnOverlap)
     {
         var overlaps = _overlap.Value;
@@ -101,7 +103,7 @@ public sealed class EditUiElementPresentationModel : IUIElementBounds, IDisposab
         }
         _safeZoneProvider.StopCheckOverlaps();
 
-        // The last step of the move may have come after this frame's check.
+        // The control may have moved after this frame's check.
         _safeZoneProvider.CheckOverlaps();
         if (!_overlap.Value)
         {
@@ -115,8 +117,11 @@ public sealed class EditUiElementPresentationModel : IUIElementBounds, IDisposab
 
 public sealed class DraggableUIElementPresentationModel(RectTransform bounds, RectTransform safeZone)
 {
-    /// <summary>Pixels. Rounding must not put a control that lies flush with the edge beyond it.</summary>
-    const float Slack = 0.25f;
+    /// <summary>
+    /// Tolerance in pixels, so that a control at the very edge of the safe zone doesn't count as outside because of
+    /// rounding.
+    /// </summary>
+    const float EdgeTolerance = 0.25f;
 
     readonly ReactiveEvent<bool> _onBeginMoveElement = new();
     readonly ReactiveEvent<Unit> _resetPosition = new();
@@ -124,18 +129,20 @@ public sealed class DraggableUIElementPresentationModel(RectTransform bounds, Re
     /// <summary>True at the start of a move, false at its end.</summary>
     public IObservable<bool> OnBeginMoveElement => _onBeginMoveElement;
 
-    /// <summary>The view must put it back where the move began.</summary>
+    /// <summary>Fires when the view must move the control back to where the drag began.</summary>
     public IObservable<Unit> ResetPosition => _resetPosition;
 
     public void BeginDragElement(bool isMoving) => _onBeginMoveElement.Raise(isMoving);
 
     public void ResetToPreviousPosition() => _resetPosition.Raise();
 
-    /// <summary>The nearest place for its middle at which all of it is in the safe zone; pixels.</summary>
-    public Vector2 KeepInSafeZone(Vector2 middle)
+    /// <summary>
+    /// The centre position nearest to the given one at which the whole control is in the safe zone, in pixels.
+    /// </summary>
+    public Vector2 KeepInSafeZone(Vector2 center)
     {
-        var zone = UIElementSafeZoneProvider.OnScreen(safeZone).Shrink(Slack);
+        var zone = UIElementSafeZoneProvider.OnScreen(safeZone).Shrink(EdgeTolerance);
         var half = UIElementSafeZoneProvider.OnScreen(bounds).Size / 2;
-        return Vector2.Clamp(middle, zone.Min + half, zone.Max - half);
+        return Vector2.Clamp(center, zone.Min + half, zone.Max - half);
     }
 }

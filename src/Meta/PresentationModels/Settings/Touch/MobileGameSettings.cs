@@ -3,35 +3,38 @@ using Pexa.Meta.Configs.Settings;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>How fingers play. Layouts are stored as they are set; sensitivity and modes with <see cref="ISavedSettings.Save"/>.</summary>
+/// <summary>
+/// The settings of the touch controls. Layouts are stored as soon as they are set; the sensitivity and the modes when
+/// <see cref="ISavedSettings.Save"/> is called.
+/// </summary>
 public interface IMobileGameSettings : ISavedSettings
 {
-    /// <summary>Of the chosen layout, with an entry for every control.</summary>
+    /// <summary>The position and size of every control in the selected layout.</summary>
     TransformTable ControlsTransform { get; }
 
     OpacityTable ControlsOpacity { get; }
     int CurrentTransformPresetIndex { get; set; }
     int CurrentOpacityPresetIndex { get; set; }
 
-    /// <summary>His own layout becomes like the default one.</summary>
+    /// <summary>Replaces the player's own layout by the default one.</summary>
     void ResetCustomControls();
 
     void SetCustomControlsTransform(TransformTable table);
     void SetCustomControlsOpacity(OpacityTable table);
 
-    /// <summary>Chooses the default layout; his own stays.</summary>
+    /// <summary>Selects the default layout. The player's own layout is kept.</summary>
     void ResetControlPresets();
 
     void ResetSensitivity();
 
-    /// <summary>What is stored, in percent of the configured range.</summary>
+    /// <summary>The stored sensitivity in percent of the configured range.</summary>
     int GetSensitivity();
 
     void SetSensitivity(int percent);
     JoystickMode JoystickMode { get; set; }
     ButtonControlMode ButtonControlMode { get; set; }
 
-    /// <summary>At once, and with each change.</summary>
+    /// <summary>The present mode, then each change.</summary>
     IObservable<ButtonControlMode> ButtonControlModeObservable { get; }
 
     IObservable<JoystickMode> JoystickModeObservable { get; }
@@ -39,7 +42,7 @@ public interface IMobileGameSettings : ISavedSettings
 
 public static class MobileGameSettingsExtensions
 {
-    /// <summary>The index after the last preset stands for the player's own layout.</summary>
+    /// <summary>Selects the player's own layout. Its index is the one after the last preset.</summary>
     public static void ChooseCustomControls(this IMobileGameSettings settings, UiControlsSettingsConfig config)
     {
         if (settings.CurrentTransformPresetIndex != config.TransformPresets.Length)

@@ -4,27 +4,33 @@ namespace Pexa.Meta.PresentationModels;
 
 public enum JoystickMode
 {
-    /// <summary>The stick comes to the finger.</summary>
+    /// <summary>The joystick appears where the finger touches the screen.</summary>
     Dynamic,
     Static,
 }
 
 public enum ButtonControlMode
 {
-    /// <summary>A held button can be dragged, which turns the camera.</summary>
+    /// <summary>The player can turn the camera by dragging a held button.</summary>
     Dynamic,
     Static,
 }
 
-/// <summary>What is stored about the touch controls. The index after the last preset stands for the player's own layout.</summary>
+/// <summary>
+/// Stores the settings of the touch controls. Layouts are identified by an index; the one after the last preset is the
+/// player's own layout.
+/// </summary>
 public interface IMobileSettingsStorage : IResetSettings
 {
-    /// <summary>Of the chosen layout, with an entry for every control.</summary>
+    /// <summary>The position and size of every control in the selected layout.</summary>
     TransformTable GetUiFightTransforms { get; }
 
     OpacityTable GetUiFightElementsOpacity { get; }
 
-    /// <param name="defaultIfNotExist">Without it his own layout ends at the first control that has no value.</param>
+    /// <param name="defaultIfNotExist">
+    /// Whether an incomplete layout of the player is replaced by the default one. If not, it contains only the controls
+    /// before the first one without a stored value.
+    /// </param>
     TransformTable GetUiFightTransformsByIndex(int index, bool defaultIfNotExist);
 
     OpacityTable GetUiFightElementsOpacityByIndex(int index, bool defaultIfNotExist);
@@ -43,7 +49,9 @@ public interface IMobileSettingsStorage : IResetSettings
     void Save();
 }
 
-/// <summary>A stored size or opacity beyond the presets reads as the nearest within them.</summary>
+/// <summary>
+/// Reads and writes the settings. Stored sizes and opacities are limited to the range of the presets.
+/// </summary>
 public sealed class MobileSettingsVariableStorage(UiControlsSettingsConfig config, IKeyRoutingVariableStorage storage)
     : IMobileSettingsStorage
 {
@@ -87,13 +95,13 @@ public sealed class MobileSettingsVariableStorage(UiControlsSettingsConfig confi
     public void SetCustomUiFightElementTransform(TransformTable table)
     {
         foreach (var (control, transform) in table)
-            Store(KeyOf(control, TransformKey), UiControlTransform.Serialize(transform));
+            StoreIfChanged(KeyOf(control, TransformKey), UiControlTransform.Serialize(transform));
     }
 
     public void SetCustomUiFightElementOpacity(OpacityTable table)
     {
         foreach (var (control, opacity) in table)
-            Store(KeyOf(control, OpacityKey), opacity);
+            StoreIfChanged(KeyOf(control, OpacityKey), opacity);
     }
 
     public float GetTouchSensitivity(float defaultValue) => storage.GetFloat(SensitivityKey, defaultValue);
@@ -112,7 +120,7 @@ public sealed class MobileSettingsVariableStorage(UiControlsSettingsConfig confi
 
     public void Save() => storage.Save();
 
-    /// <summary>His own layout stays, and can be chosen again.</summary>
+    /// <summary>Selects the default layout. The player's own layout is kept, and can be selected again.</summary>
     public void ResetSettings()
     {
         SetUiFightElementsTransformIndex(config.DefaultTransformPresetIndex);
@@ -124,7 +132,7 @@ public sealed class MobileSettingsVariableStorage(UiControlsSettingsConfig confi
     static IReadOnlyDictionary<CoreUiControlType, T> TableOf<T>(
         UiControlsTransformPresets<T>[] presets,
         int index,
-        int? fallback,
+        int? fallbackIndex,
         Func<CoreUiControlType, UiControlPreset<T>?> read
     )
     {
@@ -134,13 +142,18 @@ public sealed class MobileSettingsVariableStorage(UiControlsSettingsConfig confi
             .Select(read)
             .TakeWhile(stored => stored != null)
             .ToDictionary(stored => stored!.ControlType, stored => stored!.Param);
-        return custom.Count < Controls.Length && fallback is { } preset ? presets[preset].Settings : custom;
+        return custom.Count < Controls.Length && fallbackIndex is { } fallbackPreset
+            ? presets[fallbackPreset].Settings
+            : custom;
     }
 
-    int GetIndex(string key, int otherwise, int last) => Math.Clamp(storage.GetInt(key, otherwise), 0, last);
+    int GetIndex(string key, int defaultValue, int last) => Math.Clamp(storage.GetInt(key, defaultValue), 0, last);
 
-    /// <summary>Each write goes to the disk, and the editor hands in all controls for a change of one.</summary>
-    void Store(string key, object value)
+    /// <summary>
+    /// Writes a value only if it has changed. Each write goes to the disk, and the editor passes all controls even if
+    /// only one has changed.
+    /// </summary>
+    void StoreIfChanged(string key, object value)
     {
         if (!storage.TryGetValue(key, out var stored) || $"{stored}" != $"{value}")
             storage.SetValue(key, value);

@@ -1,6 +1,8 @@
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>The touch tab: the two modes, the sensitivity and, in the menus, the layout.</summary>
+/// <summary>
+/// The section of the touch controls: the modes of joystick and buttons, the sensitivity and, in the menus, the layout.
+/// </summary>
 public abstract class SettingMobilePresentationModel(
     IMobileSettingsStorage storage,
     IDialogDataQueue dialogs,
@@ -41,7 +43,9 @@ public abstract class SettingMobilePresentationModel(
 
     protected virtual void BindPresets(SettingsBuilder rows) { }
 
-    /// <summary>The two modes and the player's own layout stay.</summary>
+    /// <summary>
+    /// Resets the sensitivity and selects the default layout. The two modes and the player's own layout are kept.
+    /// </summary>
     protected override void OnResetConfirmed()
     {
         Settings.ResetSensitivity();
@@ -55,13 +59,15 @@ public sealed class CoreSettingMobilePresentationModel(
     IMobileGameSettings settings
 ) : SettingMobilePresentationModel(storage, dialogs, settings);
 
-/// <summary>What the preview of the touch controls shows and does.</summary>
+/// <summary>The layout that the preview of the touch controls shows.</summary>
 public interface ISettingMobilePresentationModel
 {
     IObservable<TransformTable> OnTransformUpdate { get; }
     IObservable<OpacityTable> OnOpacityUpdate { get; }
 
-    /// <summary>Opens the editor on a copy of the chosen layout, which is the player's own from then on.</summary>
+    /// <summary>
+    /// Copies the selected layout to the player's own, selects that, and opens it in the layout editor.
+    /// </summary>
     void Customize();
 }
 
@@ -116,9 +122,9 @@ public sealed class MetaSettingMobilePresentationModel(
         _onLayoutChange.Raise();
     }
 
-    static ArrowControlModel PresetRow(string alias, int index, IEnumerable<float> shares, bool hasCustom)
+    static ArrowControlModel PresetRow(string alias, int index, IEnumerable<float> fractions, bool hasCustom)
     {
-        List<LabelModel> options = [.. shares.Select(share => LabelModel.Literal($"{share * 100:0.##}%"))];
+        List<LabelModel> options = [.. fractions.Select(fraction => LabelModel.Literal($"{fraction * 100:0.##}%"))];
         if (hasCustom)
             options.Add(LabelModel.Alias("custom"));
         return new ArrowControlModel(index, options, LabelModel.Alias(alias));

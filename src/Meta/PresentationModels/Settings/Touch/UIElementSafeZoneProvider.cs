@@ -2,7 +2,7 @@ using Engine.UI;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>A control or an obstacle of the layout editor.</summary>
+/// <summary>A rectangle in the layout editor that others must not overlap.</summary>
 public interface IUIElementBounds
 {
     RectTransform BoundsRectTransform { get; }
@@ -10,17 +10,17 @@ public interface IUIElementBounds
     void SetOverlap(bool overlaps);
 }
 
-/// <summary>Tells each control whether it lies on another, or beyond the zone in which all must stay.</summary>
+/// <summary>Tells each rectangle whether it overlaps another, or leaves the safe zone of the screen.</summary>
 public interface IUIElementSafeZoneProvider
 {
     void AddBounds(IUIElementBounds bounds);
     void RemoveBounds(IUIElementBounds bounds);
     void SetSafeZone(RectTransform zone);
 
-    /// <summary>Forgets all bounds too.</summary>
+    /// <summary>Removes the safe zone and all rectangles.</summary>
     void ClearSafeZone();
 
-    /// <summary>In every frame, until it is stopped.</summary>
+    /// <summary>Checks in every frame, until <see cref="StopCheckOverlaps"/>.</summary>
     void StartCheckOverlaps();
 
     void StopCheckOverlaps();
@@ -33,7 +33,7 @@ public sealed class UIElementSafeZoneProvider : IUIElementSafeZoneProvider, IDis
     readonly SerialDisposable _checkOverlapDisposable = new();
     RectTransform? _safeZone;
 
-    /// <summary>In pixels from the lower left.</summary>
+    /// <summary>The rectangle on the screen, in pixels from the lower left corner.</summary>
     public static Rect OnScreen(RectTransform rect) =>
         Rect.Between(rect.ToWorld(rect.Rect.Min).AsVector2(), rect.ToWorld(rect.Rect.Max).AsVector2());
 
@@ -69,7 +69,7 @@ public sealed class UIElementSafeZoneProvider : IUIElementSafeZoneProvider, IDis
 
     public void Dispose() => _checkOverlapDisposable.Dispose();
 
-    /// <summary>Two that only touch do not.</summary>
+    /// <summary>Whether two rectangles overlap. Touching edges don't count.</summary>
     static bool Overlap(Rect a, Rect b) => a.Within(b).Size is { X: > 0, Y: > 0 };
 
     bool IsInSafeZone(Rect rect) =>

@@ -3,7 +3,9 @@ using Newtonsoft.Json;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>The controls for fingers that the player may arrange. Their numbers are stored.</summary>
+/// <summary>
+/// The touch controls that the player can arrange. The values are stored, so their order must not change.
+/// </summary>
 public enum CoreUiControlType
 {
     MoveJoystick,
@@ -14,14 +16,16 @@ public enum CoreUiControlType
     DropWeapon,
 }
 
-/// <param name="Position">From the corner of the screen that the control keeps to.</param>
+/// <param name="Position">The distance from the corner of the screen to which the control is anchored.</param>
 public sealed record UiControlTransform(Vector2 Position, float Scale)
 {
-    /// <summary>Such as "12.5|-340|1.2".</summary>
+    /// <summary>Writes position and scale as text, such as "12.5|-340|1.2".</summary>
     public static string Serialize(UiControlTransform transform) =>
         FormattableString.Invariant($"{transform.Position.X}|{transform.Position.Y}|{transform.Scale}");
 
-    /// <summary>None for an empty text, and for a damaged one, which is reported.</summary>
+    /// <summary>
+    /// Parses such a text. Returns null for an empty text and, with an error in the log, for a damaged one.
+    /// </summary>
     public static UiControlTransform? Deserialize(string? text)
     {
         if (string.IsNullOrEmpty(text))
@@ -38,7 +42,7 @@ public sealed record UiControlTransform(Vector2 Position, float Scale)
 
 public sealed record UiControlPreset<T>(CoreUiControlType ControlType, T Param);
 
-/// <summary>A value for each control.</summary>
+/// <summary>A preset with a value for each control: its position and size, or its opacity.</summary>
 public sealed record UiControlsTransformPresets<T>(UiControlPreset<T>[] Controls)
 {
     [JsonIgnore]
@@ -46,8 +50,10 @@ public sealed record UiControlsTransformPresets<T>(UiControlPreset<T>[] Controls
         field ??= Controls.ToDictionary(control => control.ControlType, control => control.Param);
 }
 
-/// <summary>The ready-made layouts of the touch controls, and how held keys and sticks repeat in menus. The first and the last
-/// preset of a list are the limits of what the player may choose.</summary>
+/// <summary>
+/// Configures the presets of the touch controls, and how held keys and sticks repeat in menus. The first and the last
+/// preset of a list are the limits for the player's own layout.
+/// </summary>
 public sealed class UiControlsSettingsConfig
 {
     public int DefaultTransformPresetIndex { get; set; }
@@ -55,7 +61,7 @@ public sealed class UiControlsSettingsConfig
     public UiControlsTransformPresets<UiControlTransform>[] TransformPresets { get; set; } = [];
     public UiControlsTransformPresets<float>[] OpacityPresets { get; set; } = [];
 
-    // Seconds.
+    // The timing of repeated input in menus, in seconds.
     public float InitClickRepeatDelay { get; set; }
     public float ClickRepeatInterval { get; set; }
     public float ChangeDirectionTimeout { get; set; }

@@ -17,7 +17,7 @@ public enum GraphicsSettingType
     Fps,
 }
 
-/// <summary>As the player chooses it; <see cref="WindowMode"/> is the same to the window.</summary>
+/// <summary>The window modes that the player can select. The values are those of <see cref="WindowMode"/>.</summary>
 public enum PcWindowMode
 {
     Window = WindowMode.Window,
@@ -25,13 +25,18 @@ public enum PcWindowMode
     Borderless = WindowMode.Borderless,
 }
 
-/// <summary>Which of them each kind of machine offers.</summary>
+/// <summary>Configures which graphics settings are offered on mobile devices and on PCs.</summary>
 public sealed record PlatformGraphicSettings(GraphicsSettingType[] MobileSettings, GraphicsSettingType[] PcSettings);
 
-/// <summary>A whole number for each setting: a place in its list of options, or 1 for on.</summary>
+/// <summary>
+/// The graphics settings. Each has an integer value: the index of an option in its list or, for a switch, 0 or 1.
+/// </summary>
 public interface IVideoGameSettings : IResetSettings
 {
-    /// <summary>The preset that the settings amount to, counted from 1; 0 for none. At once, and on each change.</summary>
+    /// <summary>
+    /// The number of the quality preset that matches the present settings, counted from 1; 0 if none does. Fires at
+    /// once and on each change.
+    /// </summary>
     IObservable<int> QualityPreset { get; }
 
     int PresetOptionsCount { get; }
@@ -40,12 +45,12 @@ public interface IVideoGameSettings : IResetSettings
     IReadOnlyList<int> FpsOptions { get; }
     IReadOnlyList<float> RenderScaleOptions { get; }
 
-    /// <summary>Counted from 1; 0 changes nothing.</summary>
+    /// <summary>Applies a quality preset. They are counted from 1; 0 changes nothing.</summary>
     void SetQualityPreset(int presetIndex);
 
     IObservable<Unit> OnSettingUpdated(GraphicsSettingType type);
 
-    /// <summary>Always one of its options, whatever is stored.</summary>
+    /// <summary>The value of a setting. It is always one of the available options, whatever is stored.</summary>
     int GetSetting(GraphicsSettingType type);
 
     void SetSetting(GraphicsSettingType type, int value);

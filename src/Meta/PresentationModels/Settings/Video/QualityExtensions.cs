@@ -11,10 +11,10 @@ public static class QualityExtensions
         GraphicsSettingType.Vsync,
     ];
 
-    /// <summary>Whether it is the window's, and not part of a quality preset.</summary>
+    /// <summary>Whether the setting belongs to the window, and not to a quality preset.</summary>
     public static bool IsOfWindow(this GraphicsSettingType type) => NonPreset.Contains(type);
 
-    /// <summary>Whether two presets look alike, as far as these settings go.</summary>
+    /// <summary>Whether two presets have equal values for the given settings.</summary>
     public static bool CompareQuality(
         this QualityPreset preset,
         QualityPreset other,

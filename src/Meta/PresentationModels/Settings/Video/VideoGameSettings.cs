@@ -4,8 +4,10 @@ using Pexa.Platform;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>Stores the graphics settings and applies them to the window and the quality. Until the player chooses a quality
-/// himself, it follows the corrector.</summary>
+/// <summary>
+/// Stores the graphics settings, and applies them to the window and the renderer. Until the player changes a quality
+/// setting, the quality is the one that the preset corrector picks.
+/// </summary>
 public sealed class VideoGameSettings(
     IKeyRoutingVariableStorage storage,
     IQualityManager quality,
@@ -28,20 +30,22 @@ public sealed class VideoGameSettings(
         RENDER_SCALE = "rnsc",
         FPS = "fps";
 
-    /// <summary>The screen and the first size of the window, as they were when the size was chosen.</summary>
+    /// <summary>The sizes of the screen and of the newly opened window, from when the resolution was stored.</summary>
     const string RESOLUTION_HASH = "rshs";
 
-    /// <summary>The size itself, for a screen with another list of sizes.</summary>
+    /// <summary>
+    /// The resolution in pixels. It finds the nearest option when another screen offers other resolutions.
+    /// </summary>
     const string WidthKey = "rswd",
         HeightKey = "rsht";
 
-    /// <summary>The player has chosen the quality himself.</summary>
+    /// <summary>Whether the player has changed a quality setting.</summary>
     const string ChosenKey = "vchs";
 
     static readonly ILookup<bool, GraphicsSettingType> Types = Enum.GetValues<GraphicsSettingType>()
         .ToLookup(type => type.IsOfWindow());
-    static readonly GraphicsSettingType[] OfWindow = [.. Types[true]];
-    static readonly GraphicsSettingType[] OfQuality = [.. Types[false]];
+    static readonly GraphicsSettingType[] WindowSettings = [.. Types[true]];
+    static readonly GraphicsSettingType[] QualitySettings = [.. Types[false]];
 
     readonly ReactiveEvent<Unit> _onUpdate = new();
     IDisposable? _corrections;
@@ -51,12 +55,13 @@ public sealed class VideoGameSettings(
     public int PresetOptionsCount => quality.GetPresets().Count;
     public IReadOnlyList<int> FpsOptions => constants.Settings.FpsValues;
     public IReadOnlyList<float> RenderScaleOptions => constants.Settings.RenderScaleValues;
-    public IReadOnlyList<ResolutionDefinition> ResolutionOptions => field ??= window == null ? [] : SizesFor(window);
+    public IReadOnlyList<ResolutionDefinition> ResolutionOptions =>
+        field ??= window == null ? [] : GetResolutions(window);
 
     public IReadOnlyList<GraphicsSettingType> AvailableSettings =>
         field ??= [
             .. (Device.IsMobile ? platform.Settings.MobileSettings : platform.Settings.PcSettings).Except(
-                window == null ? OfWindow : []
+                window == null ? WindowSettings : []
             ),
         ];
 
@@ -70,12 +75,12 @@ public sealed class VideoGameSettings(
         if (window == null)
             return;
 
-        // On another screen the stored place in the list would stand for another size.
+        // The stored resolution is an index. On another screen that would mean another size.
         var screen = $"{window.ScreenSize}{window.FirstSize}";
-        if (!storage.TryGetValue(RESOLUTION_HASH, out var seen) || !screen.Equals(seen))
+        if (!storage.TryGetValue(RESOLUTION_HASH, out var storedScreen) || !screen.Equals(storedScreen))
         {
             var (width, height) = window.FirstSize;
-            var isOpenedAsBefore = $"{seen}".EndsWith($"{window.FirstSize}", StringComparison.Ordinal);
+            var isOpenedAsBefore = $"{storedScreen}".EndsWith($"{window.FirstSize}", StringComparison.Ordinal);
             var nearest = NearestResolution(storage.GetInt(WidthKey, width), storage.GetInt(HeightKey, height));
             Store(GraphicsSettingType.Resolution, isOpenedAsBefore ? nearest : FirstResolution);
             storage.SetValue(RESOLUTION_HASH, screen);
@@ -88,11 +93,11 @@ public sealed class VideoGameSettings(
 
     public int GetSetting(GraphicsSettingType type)
     {
-        var byDefault = DefaultOf(type);
+        var defaultValue = DefaultOf(type);
         var isStored = IsChosen || type.IsOfWindow();
         return isStored
-            ? Math.Clamp(storage.GetInt(KeyOf(type), byDefault), 0, Math.Max(0, OptionCount(type) - 1))
-            : byDefault;
+            ? Math.Clamp(storage.GetInt(KeyOf(type), defaultValue), 0, Math.Max(0, OptionCount(type) - 1))
+            : defaultValue;
     }
 
     public void SetSetting(GraphicsSettingType type, int value)
@@ -105,19 +110,19 @@ public sealed class VideoGameSettings(
             ApplyWindow();
         }
         else
-            Choose(other => other == type ? value : GetSetting(other));
+            SetQuality(other => other == type ? value : GetSetting(other));
     }
 
     public void SetQualityPreset(int presetIndex)
     {
         if (quality.GetPresets().ElementAtOrDefault(presetIndex - 1) is { } preset)
-            Choose(type => ValueIn(preset, type));
+            SetQuality(type => ValueIn(preset, type));
     }
 
     public void ResetSettings()
     {
         storage.SetValue(ChosenKey, false);
-        foreach (var type in OfWindow)
+        foreach (var type in WindowSettings)
             Store(type, DefaultOf(type));
         ApplyQuality();
         ApplyWindow();
@@ -127,9 +132,9 @@ public sealed class VideoGameSettings(
 
     void Store(GraphicsSettingType type, int value) => storage.SetValue(KeyOf(type), value);
 
-    void Choose(Func<GraphicsSettingType, int> valueOf)
+    void SetQuality(Func<GraphicsSettingType, int> valueOf)
     {
-        foreach (var type in OfQuality)
+        foreach (var type in QualitySettings)
             Store(type, valueOf(type));
         storage.SetValue(ChosenKey, true);
         ApplyQuality();
@@ -153,7 +158,9 @@ public sealed class VideoGameSettings(
         _onUpdate.Raise();
     }
 
-    /// <summary>Its place, or -1. What is not offered makes no difference.</summary>
+    /// <summary>
+    /// The index of the preset that matches the present settings, or -1. Settings that aren't offered are not compared.
+    /// </summary>
     int MatchingPreset()
     {
         var current = ToPreset();
@@ -218,14 +225,14 @@ public sealed class VideoGameSettings(
             _ => 2,
         };
 
-    ResolutionDefinition[] SizesFor(IGameWindow shown)
+    ResolutionDefinition[] GetResolutions(IGameWindow gameWindow)
     {
-        var screen = new ResolutionDefinition(shown.ScreenSize.Width, shown.ScreenSize.Height);
+        var screen = new ResolutionDefinition(gameWindow.ScreenSize.Width, gameWindow.ScreenSize.Height);
         return
         [
             .. constants
                 .Settings.ResolutionValues.Where(size => size.Width <= screen.Width && size.Height <= screen.Height)
-                .Union([screen, new(shown.FirstSize.Width, shown.FirstSize.Height)])
+                .Union([screen, new(gameWindow.FirstSize.Width, gameWindow.FirstSize.Height)])
                 .Where(size => size.Width > 0)
                 .OrderBy(size => size.Width)
                 .ThenBy(size => size.Height),

@@ -3,7 +3,7 @@ namespace Pexa.Meta.PresentationModels;
 public sealed class VideoGameSettingsPresentationModel(IDialogDataQueue dialogs, IVideoGameSettings settings)
     : BaseSettingPresentationModel(dialogs, settings)
 {
-    static readonly LabelModel[] Grades =
+    static readonly LabelModel[] QualityLevels =
     [
         LabelModel.Alias("low"),
         LabelModel.Alias("medium"),
@@ -20,7 +20,7 @@ public sealed class VideoGameSettingsPresentationModel(IDialogDataQueue dialogs,
             "window_mode",
             Enum.GetNames<PcWindowMode>().Select(name => LabelModel.Alias(name))
         );
-        AddMark(GraphicsSettingType.Vsync, "vsync");
+        AddCheckbox(GraphicsSettingType.Vsync, "vsync");
         AddChoice(
             GraphicsSettingType.Resolution,
             "resolution",
@@ -34,11 +34,11 @@ public sealed class VideoGameSettingsPresentationModel(IDialogDataQueue dialogs,
             "render_scale",
             settings.RenderScaleOptions.Select(scale => new LabelModel((int)MathF.Round(scale * 100)))
         );
-        AddChoice(GraphicsSettingType.Textures, "texture", Grades);
-        AddChoice(GraphicsSettingType.Shadows, "shadows", Grades);
-        AddMark(GraphicsSettingType.Bloom, "bloom");
-        AddMark(GraphicsSettingType.AmbientOcclusion, "ambient_occlusion");
-        AddMark(GraphicsSettingType.ColorCorrection, "color_correction");
+        AddChoice(GraphicsSettingType.Textures, "texture", QualityLevels);
+        AddChoice(GraphicsSettingType.Shadows, "shadows", QualityLevels);
+        AddCheckbox(GraphicsSettingType.Bloom, "bloom");
+        AddCheckbox(GraphicsSettingType.AmbientOcclusion, "ambient_occlusion");
+        AddCheckbox(GraphicsSettingType.ColorCorrection, "color_correction");
 
         void AddChoice(GraphicsSettingType type, string title, IEnumerable<LabelModel> options) =>
             Add(
@@ -48,7 +48,7 @@ public sealed class VideoGameSettingsPresentationModel(IDialogDataQueue dialogs,
                 value => new ArrowControlModel(value, [.. options], LabelModel.Alias(title), showToggles: true)
             );
 
-        void AddMark(GraphicsSettingType type, string title) =>
+        void AddCheckbox(GraphicsSettingType type, string title) =>
             Add(
                 rows,
                 type,
@@ -63,20 +63,20 @@ public sealed class VideoGameSettingsPresentationModel(IDialogDataQueue dialogs,
             .Range(0, settings.PresetOptionsCount)
             .Select(number => LabelModel.Alias($"quality_{number}"));
         var row = new ArrowControlModel(0, [LabelModel.Alias("quality_user"), .. presets], LabelModel.Alias("quality"));
-        var isFollowing = false;
-        rows.Keep(settings.QualityPreset.Subscribe(Follow));
-        rows.AddSetting(row, "quality_desc", Choose);
+        var isUpdating = false;
+        rows.Keep(settings.QualityPreset.Subscribe(ShowPreset));
+        rows.AddSetting(row, "quality_desc", ApplyPreset);
 
-        void Follow(int preset)
+        void ShowPreset(int preset)
         {
-            isFollowing = true;
+            isUpdating = true;
             row.SetValue(preset);
-            isFollowing = false;
+            isUpdating = false;
         }
 
-        void Choose(int preset)
+        void ApplyPreset(int preset)
         {
-            if (!isFollowing)
+            if (!isUpdating)
                 settings.SetQualityPreset(preset);
         }
     }

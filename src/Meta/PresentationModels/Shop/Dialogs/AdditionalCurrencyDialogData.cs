@@ -3,7 +3,10 @@ using Newtonsoft.Json.Linq;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>Offers what is missing of one currency for another. It goes before the dialog whose price raised it.</summary>
+/// <summary>
+/// The dialog that sells the missing amount of a currency for another currency. It is queued in front of the dialog
+/// whose price the player couldn't pay.
+/// </summary>
 public sealed class AdditionalCurrencyDialogData(
     int type,
     int amount,

@@ -1,6 +1,6 @@
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>A dialog that spends from the wallet.</summary>
+/// <summary>A dialog with a price that is paid in the game's currencies.</summary>
 public abstract class CurrencyDialogData(
     IEnumerable<pexaDTO.Currency> price,
     Action? buy,
@@ -13,11 +13,11 @@ public abstract class CurrencyDialogData(
     public IMediator Mediator { get; set; } = mediator;
     public IEnumerable<pexaDTO.Currency> Price { get; set; } = price;
 
-    /// <summary>A new button on every read, so a view reads it once.</summary>
+    /// <summary>Creates a new button on each read, so a view should read it only once.</summary>
     public ButtonWithPriceModel ButtonWithPriceModel =>
         new(Price, UiKeyCommand.Continue, Mediator, state, metaNavigator);
 
-    /// <summary>Does nothing unless the wallet covers the price.</summary>
+    /// <summary>Buys, if the player can afford the price.</summary>
     public void Buy()
     {
         if (state.State.IsEnoughCurrency(Price))

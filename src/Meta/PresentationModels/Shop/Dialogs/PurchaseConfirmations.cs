@@ -1,6 +1,7 @@
 namespace Pexa.Meta.PresentationModels;
 
-// These only carry what is shown. Whoever makes one listens to its price button, buys, and takes it out of the queue.
+// The dialogs that ask the player to confirm a purchase. They only hold what is displayed. The code that creates one
+// subscribes to its price button, makes the purchase, and removes the dialog from the queue.
 
 public abstract class BasePurchaseConfirmData(IButtonWithPrice priceModel, LabelModel? labelModel)
     : DialogData(backgroundClose: true)
@@ -82,6 +83,6 @@ public sealed class PurchaseConfirmHeroUnlockData : FullScreenPopupData
     public LabelModel NameLabel { get; }
     public int Rarity { get; }
 
-    /// <summary>Says how far the purchase brings the player towards the hero.</summary>
+    /// <summary>Shows how many of the hero's shards the player will have after the purchase.</summary>
     public LabelModel? ShardsLabel { get; init; }
 }

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>Asks whether to pay for new offers in a section.</summary>
+/// <summary>Asks the player whether to pay for new offers or quests.</summary>
 public sealed class RefreshConfirmDialogData(ButtonWithPriceModel button, long amount, string header)
     : DialogData(backgroundClose: true)
 {

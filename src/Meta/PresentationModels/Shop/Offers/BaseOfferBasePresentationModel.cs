@@ -11,7 +11,7 @@ public enum ShopOfferFrameState
     Purchased,
 }
 
-/// <summary>Whatever stands in a section of the shop.</summary>
+/// <summary>Any element of a section of the shop, whether it sells something or not.</summary>
 public interface IShopElementBasePresentationModel : IPoolablePresentationModel, IHighlightablePresentationModel
 {
     ShopType ShopType { get; }
@@ -31,8 +31,8 @@ public interface IShopOfferBasePresentationModel : IShopElementBasePresentationM
     int SortingOrder => Offer.Model.SortingOrder;
     ShopOfferVisual? Visual => Offer.Model.Visual;
     ILabelModel? DiscountLabel => Offer.Model.DiscountLabel();
-    TimerLabelModel? TimerLabel => Offer.Place.Timer;
-    ShopType IShopElementBasePresentationModel.ShopType => Offer.Place.Shop;
+    TimerLabelModel? TimerLabel => Offer.Context.Timer;
+    ShopType IShopElementBasePresentationModel.ShopType => Offer.Context.Shop;
 
     /// <summary>Whether the pointer highlights the card.</summary>
     bool HighlightEnabled
@@ -41,23 +41,23 @@ public interface IShopOfferBasePresentationModel : IShopElementBasePresentationM
         set => Offer.HighlightEnabled = value;
     }
 
-    /// <summary>The clicks of the buy button, as long as the offer is not bought.</summary>
+    /// <summary>Fires when the buy button is clicked, as long as the offer is not bought.</summary>
     IObservable<Unit> OnClick => BuyButton.OnClick.Where(_ => !Offer.Bought.Value);
     void SetBought();
 }
 
 /// <summary>What a card needs to know of the offer that it sells.</summary>
-public sealed class ShownOffer(ShopOfferModel model, OfferPlace place, bool isBought)
+public sealed class ShownOffer(ShopOfferModel model, OfferContext context, bool isBought)
 {
     public ShopOfferModel Model => model;
-    public OfferPlace Place => place;
-    public bool HighlightEnabled { get; set; } = place.HighlightEnabled;
+    public OfferContext Context => context;
+    public bool HighlightEnabled { get; set; } = context.HighlightEnabled;
     public ReactiveProperty<bool> Bought { get; } = new(isBought);
 }
 
-/// <summary>Where an offer is shown, and who hears of its purchase.</summary>
-/// <param name="Disposable">Its buy button works until this ends.</param>
-public sealed record OfferPlace(
+/// <summary>Describes where an offer is shown, and what happens when it is bought.</summary>
+/// <param name="Disposable">Collects the card's subscriptions. The buy button works until they are disposed.</param>
+public sealed record OfferContext(
     ShopType Shop,
     ICollection<IDisposable> Disposable,
     TimerLabelModel? Timer = null,
@@ -66,22 +66,24 @@ public sealed record OfferPlace(
     bool HighlightEnabled = true
 )
 {
-    /// <summary>The countdown of a promotion, if it is to show one and has an end.</summary>
+    /// <summary>
+    /// Creates the countdown of a promotion. Null if the offer has no end, or isn't configured to show one.
+    /// </summary>
     public static TimerLabelModel? TimerOf(ShopOfferModel offer, long finishTime) =>
         offer.Visual?.Timer == true && finishTime > 0 ? new(DateTime.UnixEpoch.AddMilliseconds(finishTime)) : null;
 }
 
-public abstract class BaseOfferBasePresentationModel(ShopOfferModel offer, OfferPlace place, bool isBought)
+public abstract class BaseOfferBasePresentationModel(ShopOfferModel offer, OfferContext context, bool isBought)
     : HighlightableCardModel,
         IShopOfferBasePresentationModel
 {
-    public ShownOffer Offer { get; } = new(offer, place, isBought);
+    public ShownOffer Offer { get; } = new(offer, context, isBought);
     public ShopOfferModel OfferModel => Offer.Model;
     public virtual IObservable<bool> IsBought => Bought;
     public abstract IButtonModel BuyButton { get; }
     public abstract IObservable<ShopOfferFrameState> FrameState { get; }
 
-    protected bool IsSmall => Offer.Place.IsSmall;
+    protected bool IsSmall => Offer.Context.IsSmall;
     protected ReactiveProperty<bool> Bought => Offer.Bought;
 
     public virtual void SetBought()
@@ -94,10 +96,10 @@ public abstract class BaseOfferBasePresentationModel(ShopOfferModel offer, Offer
 /// <summary>An offer that is bought for a price.</summary>
 public abstract class ShopOfferBasePresentationModel(
     ShopOfferModel offer,
-    OfferPlace place,
+    OfferContext context,
     IShopOfferButtonWithPriceFactory buttons,
     bool isBought
-) : BaseOfferBasePresentationModel(offer, place, isBought)
+) : BaseOfferBasePresentationModel(offer, context, isBought)
 {
     public override IButtonWithPriceState BuyButton =>
         field ??= buttons.CreateOfferButton(OfferModel, UiKeyCommand.Empty, Bought.Value);

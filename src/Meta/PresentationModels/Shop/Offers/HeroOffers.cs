@@ -12,15 +12,15 @@ public interface IShopOfferUnlockPresentationModel : IShopOfferBasePresentationM
     IHeroCardBackgroundPresentationModel BackgroundModel { get; }
 }
 
-/// <summary>Shards of a hero.</summary>
+/// <summary>An offer that sells shards of a hero.</summary>
 public sealed class ShopOfferUnlockPresentationModel(
     ShopOfferModel offer,
-    OfferPlace place,
+    OfferContext context,
     IShopOfferButtonWithPriceFactory buttons,
     bool isBought,
     pexaDTO.HeroShard shards,
     IMediator mediator
-) : ShopOfferBasePresentationModel(offer, place, buttons, isBought), IShopOfferUnlockPresentationModel
+) : ShopOfferBasePresentationModel(offer, context, buttons, isBought), IShopOfferUnlockPresentationModel
 {
     public override PoolableComponentType Type =>
         IsSmall ? PoolableComponentType.ShopSmallOfferHeroUnlock : PoolableComponentType.ShopOfferHeroUnlock;
@@ -37,11 +37,11 @@ public interface IShopOfferHeroPresentationModel : IShopOfferBasePresentationMod
 {
     IReadOnlyHeroUnitModel Hero { get; }
 
-    /// <summary>The level that the offer takes him to.</summary>
+    /// <summary>The hero's level after the purchase.</summary>
     int NewLevel { get; }
 }
 
-/// <summary>A hero's next level, with all the cards that it takes.</summary>
+/// <summary>An offer that sells a hero's next level, including all cards that it needs.</summary>
 public sealed class ShopOfferHeroPresentationModel(
     IReadOnlyHeroUnitModel unit,
     IReadOnlyStateContainer<Player> state,
@@ -49,22 +49,22 @@ public sealed class ShopOfferHeroPresentationModel(
     RaritySettings raritySettings,
     IShopOfferButtonWithPriceFactory buttons,
     ShopOfferModel offer,
-    OfferPlace place,
+    OfferContext context,
     bool isBought
 ) : BaseHeroCardPresentationModel(unit, state, mediator, raritySettings), IShopOfferHeroPresentationModel
 {
     readonly IButtonWithPriceState _button = buttons.CreateOfferButton(offer, UiKeyCommand.Empty, isBought);
 
     public override PoolableComponentType Type =>
-        Offer.Place.IsSmall ? PoolableComponentType.ShopSmallOfferHero : PoolableComponentType.ShopOfferHero;
+        Offer.Context.IsSmall ? PoolableComponentType.ShopSmallOfferHero : PoolableComponentType.ShopOfferHero;
     public IReadOnlyHeroUnitModel Hero => HeroUnit;
     public int NewLevel { get; } = unit.Level + 1;
-    public ShownOffer Offer { get; } = new(offer, place, isBought);
+    public ShownOffer Offer { get; } = new(offer, context, isBought);
     public IButtonModel BuyButton => _button;
     public IObservable<bool> IsBought => Offer.Bought;
     public IObservable<ShopOfferFrameState> FrameState => IsBought.Select(OfferLooks.FrameOf);
 
-    /// <summary>Always full: the offer brings the cards.</summary>
+    /// <summary>The progress towards the next level. It is always full, since the offer includes the cards.</summary>
     public override IObservable<IProgressBarWithLabelPresentationModel?> ProgressBar =>
         Observable.Create<IProgressBarWithLabelPresentationModel?>(bars =>
         {

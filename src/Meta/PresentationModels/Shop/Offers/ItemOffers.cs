@@ -4,7 +4,7 @@ using CustomizationType = pexaDTO.CustomizationType;
 
 namespace Pexa.Meta.PresentationModels;
 
-// Offers of one thing. Each kind has a small cell too, which its place asks for.
+// Offers that sell a single item. Each kind has a large and a small card; OfferContext.IsSmall selects between them.
 
 public interface IShopOfferResourceBasePresentationModel : IShopOfferBasePresentationModel
 {
@@ -13,23 +13,23 @@ public interface IShopOfferResourceBasePresentationModel : IShopOfferBasePresent
 
 public abstract class ShopOfferResourceBasePresentationModel(
     ShopOfferModel offer,
-    OfferPlace place,
+    OfferContext context,
     IShopOfferButtonWithPriceFactory buttons,
     bool isBought
-) : ShopOfferBasePresentationModel(offer, place, buttons, isBought), IShopOfferResourceBasePresentationModel
+) : ShopOfferBasePresentationModel(offer, context, buttons, isBought), IShopOfferResourceBasePresentationModel
 {
     public virtual ILabelModel? Alias => OfferModel.Title();
 }
 
-/// <summary>An amount of a currency. The offer's loot must hold one.</summary>
+/// <summary>An offer that sells an amount of a currency. The offer's loot must contain one.</summary>
 public sealed class ShopOfferResourcePresentationModel(
     ShopOfferModel offer,
-    OfferPlace place,
+    OfferContext context,
     IShopOfferButtonWithPriceFactory buttons,
     IMediator mediator,
     IPendingCurrencyAnimation pendingAnimation,
     IPoolablePresentationModel? card
-) : ShopOfferResourceBasePresentationModel(offer, place, buttons, isBought: false)
+) : ShopOfferResourceBasePresentationModel(offer, context, buttons, isBought: false)
 {
     public const string TOKEN_STATE = "TokenShard";
     public const string DISABLED_STATE = "Disabled";
@@ -38,41 +38,41 @@ public sealed class ShopOfferResourcePresentationModel(
         IsSmall ? PoolableComponentType.ShopSmallOfferResource : PoolableComponentType.ShopOfferResource;
     public string? Image => OfferModel.Visual?.Image;
 
-    /// <summary>Shown in place of a picture.</summary>
+    /// <summary>The card that is shown if the offer has no picture.</summary>
     public IPoolablePresentationModel? Card => card;
     public CurrencyModel Amount { get; } =
         new(offer.Loot.Currencies[0].Type, offer.Loot.Currencies[0].Amount, mediator);
     public string GradientState => Amount.CurrencyType == CurrencyConstants.TOKENS ? TOKEN_STATE : DISABLED_STATE;
 
-    /// <summary>Lets what was bought fly from the cell into the wallet, after the reward window.</summary>
+    /// <summary>Animates the purchased currency from the card to the wallet, after the reward window.</summary>
     public PendingCurrencyAnimationHandle CurrencyAnimationHandle { get; } =
         new(pendingAnimation, CurrencyAnimationSourceType.AfterRewardWindowClaim);
 }
 
 public abstract class ShopOfferBaseCustomizationPresentationModel(
     ShopOfferModel offer,
-    OfferPlace place,
+    OfferContext context,
     IShopOfferButtonWithPriceFactory buttons,
     bool isBought
-) : ShopOfferResourceBasePresentationModel(offer, place, buttons, isBought)
+) : ShopOfferResourceBasePresentationModel(offer, context, buttons, isBought)
 {
     public abstract IPoolablePresentationModel PoolableModel { get; }
 
-    /// <summary>What sort of thing it is, or what the offer is called if it has a name of its own.</summary>
+    /// <summary>The name of the offer, or the kind of the item if the offer has no name.</summary>
     public LabelModel Caption =>
         OfferModel.Title()
         ?? LabelModel.Alias($"shop_kind_{(CustomizationType)OfferModel.Loot.Customizations[0].Type}");
 }
 
-/// <summary>A taunt or an emoji.</summary>
+/// <summary>An offer that sells a taunt or an emoji.</summary>
 public sealed class ShopOfferCustomizationPresentationModel(
     ShopOfferModel offer,
-    OfferPlace place,
+    OfferContext context,
     IShopOfferButtonWithPriceFactory buttons,
     bool isBought,
     ICustomizationCardPresentationModel card,
     int rarity
-) : ShopOfferBaseCustomizationPresentationModel(offer, place, buttons, isBought)
+) : ShopOfferBaseCustomizationPresentationModel(offer, context, buttons, isBought)
 {
     public override PoolableComponentType Type =>
         IsSmall ? PoolableComponentType.ShopSmallOfferCustomization : PoolableComponentType.ShopOfferCustomization;
@@ -81,14 +81,14 @@ public sealed class ShopOfferCustomizationPresentationModel(
     public int Rarity => rarity;
 }
 
-/// <summary>An avatar, a frame or a background.</summary>
+/// <summary>An offer that sells an avatar, a frame or a background.</summary>
 public sealed class ShopOfferProfileCustomizationPresentationModel(
     ShopOfferModel offer,
-    OfferPlace place,
+    OfferContext context,
     IShopOfferButtonWithPriceFactory buttons,
     bool isBought,
     IProfileCustomizationElementModel element
-) : ShopOfferBaseCustomizationPresentationModel(offer, place, buttons, isBought)
+) : ShopOfferBaseCustomizationPresentationModel(offer, context, buttons, isBought)
 {
     public override PoolableComponentType Type =>
         IsSmall
@@ -98,15 +98,15 @@ public sealed class ShopOfferProfileCustomizationPresentationModel(
     public override ILabelModel? Alias => element.Alias;
 }
 
-/// <summary>The skin of a toy.</summary>
+/// <summary>An offer that sells the skin of a toy.</summary>
 public sealed class ShopOfferPickUpPresentationModel(
     ShopOfferModel offer,
-    OfferPlace place,
+    OfferContext context,
     IShopOfferButtonWithPriceFactory buttons,
     bool isBought,
     PickupModel pickup,
     IPoolablePresentationModel card
-) : ShopOfferResourceBasePresentationModel(offer, place, buttons, isBought)
+) : ShopOfferResourceBasePresentationModel(offer, context, buttons, isBought)
 {
     public override PoolableComponentType Type =>
         IsSmall ? PoolableComponentType.ShopSmallOfferPickUp : PoolableComponentType.ShopOfferPickUp;

@@ -2,17 +2,20 @@ using Pexa.Meta.Models.Shop;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>A bundle: its things as cards, beside a picture or one large card. Without either it is a long offer, which is all cards.</summary>
-/// <param name="loot">The cards, or rows of them when there are more than a row holds.</param>
+/// <summary>
+/// An offer that sells several items at once. They are shown as cards, next to a picture or one large card. An offer
+/// with neither is a "long offer", which has only the cards.
+/// </summary>
+/// <param name="loot">The cards, or rows of cards if there are more than fit in one row.</param>
 public sealed class ShopComplexOfferPresentationModel(
     ShopOfferModel offer,
-    OfferPlace place,
+    OfferContext context,
     IShopOfferButtonWithPriceFactory buttons,
     bool isBought,
     CommonCollectionModel loot,
     int itemsCount,
     IPoolablePresentationModel? previewLoot
-) : ShopOfferBasePresentationModel(offer, place, buttons, isBought), IDynamicSizePoolablePresentationModel
+) : ShopOfferBasePresentationModel(offer, context, buttons, isBought), IDynamicSizePoolablePresentationModel
 {
     public const int ItemsInRow = 4;
     const float PictureWidth = 296;
@@ -29,7 +32,9 @@ public sealed class ShopComplexOfferPresentationModel(
     public static bool IsLong(ShopOfferModel offer) =>
         offer.PreviewLoot == null && string.IsNullOrEmpty(offer.Visual?.Image);
 
-    /// <summary>As wide as its cards need, and never too narrow for the price.</summary>
+    /// <summary>
+    /// The width of the offer. It depends on the number of cards, and always leaves room for the price.
+    /// </summary>
     public float GetSize() =>
         IsLong(OfferModel)
             ? Margins + ColumnWidth * Math.Max(itemsCount, 2)

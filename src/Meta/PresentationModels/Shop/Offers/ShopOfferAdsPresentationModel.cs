@@ -9,36 +9,39 @@ public interface IShopOfferAdsPresentationModel : IShopOfferBasePresentationMode
 {
     LabelModel? Alias { get; }
 
-    /// <summary>The bonus for several ads, as an icon and an amount.</summary>
+    /// <summary>The bonus for watching several advertisements, as an icon and an amount.</summary>
     IObservable<ILabelModel?> ExtraRewardLabel { get; }
 
-    /// <summary>The bonus, once it is earned.</summary>
+    /// <summary>The card of the bonus; null until the player has earned it.</summary>
     IObservable<IPoolablePresentationModel?> ExtraRewardCard { get; }
     bool HasExtraReward { get; }
 
-    /// <summary>How many of the ads for the bonus have been watched.</summary>
+    /// <summary>How many advertisements have been watched, and how many the bonus needs.</summary>
     IObservable<string> OnUpdateLimit { get; }
     IObservable<BadgeNotificationModel> Badge { get; }
     void OnAdSuccessfulShown();
 }
 
-/// <summary>A present for watching an ad, a few times a day. It counts as bought when the day's are taken.</summary>
+/// <summary>
+/// A free reward for watching an advertisement, a limited number of times a day. It counts as bought when the daily
+/// limit is reached.
+/// </summary>
 public sealed class ShopOfferAdsPresentationModel(
     ShopOfferModel offer,
-    OfferPlace place,
+    OfferContext context,
     IMediator mediator,
     IReadOnlyStateContainer<Player> state,
     RewardSpriteSymbolsConfig symbols,
     IRewardCardModelFactory cards,
     IRewardDataFactory rewards,
     IShopAdsNotificator notificator
-) : BaseOfferBasePresentationModel(offer, place, isBought: false), IShopOfferAdsPresentationModel
+) : BaseOfferBasePresentationModel(offer, context, isBought: false), IShopOfferAdsPresentationModel
 {
     public const AdPlace AdPlacement = AdPlace.AdShopBonusReward;
 
     public override PoolableComponentType Type => PoolableComponentType.ShopAdsOffer;
     public override IButtonModel BuyButton { get; } = new ButtonModel(buttonState: nameof(PriceVisualState.Free));
-    public override IObservable<bool> IsBought => field ??= Observable.Defer(FollowLimit).Replay(1).RefCount();
+    public override IObservable<bool> IsBought => field ??= Observable.Defer(ObserveLimit).Replay(1).RefCount();
     public override IObservable<ShopOfferFrameState> FrameState =>
         IsBought.Select(isBought => isBought ? ShopOfferFrameState.Purchased : ShopOfferFrameState.Free);
     public LabelModel? Alias => OfferModel.Title();
@@ -47,7 +50,7 @@ public sealed class ShopOfferAdsPresentationModel(
         DailyCounter.Select(_ => LabelOf(BonusOf(OfferModel.Loot.AdObject)));
     public IObservable<IPoolablePresentationModel?> ExtraRewardCard =>
         Bought.Select(isBought => isBought ? CreateEarnedCard() : null);
-    public IObservable<string> OnUpdateLimit => Observable.Defer(FollowCount);
+    public IObservable<string> OnUpdateLimit => Observable.Defer(ObserveCount);
     public IObservable<BadgeNotificationModel> Badge => notificator.GetItemModel(OfferModel.Id);
 
     AdPlacementInfo Placement => mediator.Dispatch(new AdvertisementQuery.GetAdPlacementInfo(AdPlacement));
@@ -57,7 +60,7 @@ public sealed class ShopOfferAdsPresentationModel(
 
     static int WatchedToday(Player player) => player.PlayerAds.GetAdDailyCounterByPlace(AdPlacement.DtoToMetaState());
 
-    IObservable<bool> FollowLimit()
+    IObservable<bool> ObserveLimit()
     {
         var info = Placement;
         return DailyCounter
@@ -71,7 +74,7 @@ public sealed class ShopOfferAdsPresentationModel(
         BuyButton.SwitchState(isBought ? nameof(PriceVisualState.Purchased) : nameof(PriceVisualState.Free));
     }
 
-    IObservable<string> FollowCount()
+    IObservable<string> ObserveCount()
     {
         var info = Placement;
         if (info.DailyLimit is not { } limit)
@@ -108,7 +111,7 @@ public sealed class ShopOfferAdsPresentationModel(
 
 public interface IShopOfferAdsFactory
 {
-    IShopOfferAdsPresentationModel Create(ShopOfferModel offer, OfferPlace place, IShopAdsNotificator notificator);
+    IShopOfferAdsPresentationModel Create(ShopOfferModel offer, OfferContext context, IShopAdsNotificator notificator);
 }
 
 public sealed class ShopOfferAdsFactory(
@@ -121,7 +124,7 @@ public sealed class ShopOfferAdsFactory(
 {
     public IShopOfferAdsPresentationModel Create(
         ShopOfferModel offer,
-        OfferPlace place,
+        OfferContext context,
         IShopAdsNotificator notificator
-    ) => new ShopOfferAdsPresentationModel(offer, place, mediator, state, symbols, cards, rewards, notificator);
+    ) => new ShopOfferAdsPresentationModel(offer, context, mediator, state, symbols, cards, rewards, notificator);
 }

@@ -10,15 +10,15 @@ namespace Pexa.Meta.PresentationModels;
 
 public interface IShopOfferModelFactory
 {
-    IShopOfferBasePresentationModel CreateResourceOffer(ShopOfferModel offer, OfferPlace place);
-    IShopOfferBasePresentationModel CreateComplexOffer(ShopOfferModel offer, OfferPlace place);
-    IShopOfferBasePresentationModel CreateProfileCustomizationOffer(ShopOfferModel offer, OfferPlace place);
-    IShopOfferBasePresentationModel CreateCustomizationOffer(ShopOfferModel offer, OfferPlace place);
-    IShopOfferBasePresentationModel CreateUnlockOffer(ShopOfferModel offer, OfferPlace place);
-    IShopOfferBasePresentationModel CreateUpgradeOffer(ShopOfferModel offer, OfferPlace place);
+    IShopOfferBasePresentationModel CreateResourceOffer(ShopOfferModel offer, OfferContext context);
+    IShopOfferBasePresentationModel CreateComplexOffer(ShopOfferModel offer, OfferContext context);
+    IShopOfferBasePresentationModel CreateProfileCustomizationOffer(ShopOfferModel offer, OfferContext context);
+    IShopOfferBasePresentationModel CreateCustomizationOffer(ShopOfferModel offer, OfferContext context);
+    IShopOfferBasePresentationModel CreateUnlockOffer(ShopOfferModel offer, OfferContext context);
+    IShopOfferBasePresentationModel CreateUpgradeOffer(ShopOfferModel offer, OfferContext context);
 
-    /// <summary>Chooses the kind by the offer's layout and loot. Null if there is none for it.</summary>
-    IShopOfferBasePresentationModel? CreateOffer(ShopOfferModel offer, OfferPlace place);
+    /// <summary>Creates the card that fits the offer's layout and loot; null if no kind of card does.</summary>
+    IShopOfferBasePresentationModel? CreateOffer(ShopOfferModel offer, OfferContext context);
     IShopOfferAdsPresentationModel CreateAdsOffer(
         ShopOfferModel offer,
         ShopType shopType,
@@ -33,7 +33,10 @@ public interface IShopOfferModelFactory
     );
 }
 
-/// <summary>Makes the cells of offers, and ties their buttons to the way they are bought. One purchase or ad runs at a time.</summary>
+/// <summary>
+/// Creates the cards of offers, and connects their buttons to the purchase. Only one purchase or advertisement runs at
+/// a time.
+/// </summary>
 public sealed class ShopOfferModelFactory(
     IMetaNavigator navigator,
     IMediator mediator,
@@ -56,40 +59,42 @@ public sealed class ShopOfferModelFactory(
     IAdvertisement advertisement
 ) : IShopOfferModelFactory, IDisposable
 {
-    /// <summary>Seconds for the browser to come up before a free offer's reward does.</summary>
+    /// <summary>
+    /// Seconds between opening the page of a free offer and showing the reward, so that the browser can open first.
+    /// </summary>
     public const float SUB_DELAY = 0.5f;
 
-    readonly SerialDisposable _flow = new();
+    readonly SerialDisposable _runningPurchase = new();
     readonly SerialDisposable _freeReward = new();
 
-    public IShopOfferBasePresentationModel? CreateOffer(ShopOfferModel offer, OfferPlace place) =>
+    public IShopOfferBasePresentationModel? CreateOffer(ShopOfferModel offer, OfferContext context) =>
         offer switch
         {
-            { Visual.Layout: OfferLayout.SQUARE or OfferLayout.IMAGE } => CreateComplexOffer(offer, place),
-            _ when offer.Loot.IsHaveProfileCustomization() => CreateProfileCustomizationOffer(offer, place),
-            _ when offer.Loot.IsHaveCustomization() => CreateCustomizationOffer(offer, place),
-            _ when offer.Loot.IsHaveHeroShard() => CreateUnlockOffer(offer, place),
-            _ when offer.Loot.IsHaveHeroIdForUpgrade() => CreateUpgradeOffer(offer, place),
-            _ when offer.Loot.IsHaveCurrency() => CreateResourceOffer(offer, place),
+            { Visual.Layout: OfferLayout.SQUARE or OfferLayout.IMAGE } => CreateComplexOffer(offer, context),
+            _ when offer.Loot.IsHaveProfileCustomization() => CreateProfileCustomizationOffer(offer, context),
+            _ when offer.Loot.IsHaveCustomization() => CreateCustomizationOffer(offer, context),
+            _ when offer.Loot.IsHaveHeroShard() => CreateUnlockOffer(offer, context),
+            _ when offer.Loot.IsHaveHeroIdForUpgrade() => CreateUpgradeOffer(offer, context),
+            _ when offer.Loot.IsHaveCurrency() => CreateResourceOffer(offer, context),
             _ => null,
         };
 
-    public IShopOfferBasePresentationModel CreateResourceOffer(ShopOfferModel offer, OfferPlace place)
+    public IShopOfferBasePresentationModel CreateResourceOffer(ShopOfferModel offer, OfferContext context)
     {
         var card = string.IsNullOrEmpty(offer.Visual?.Image)
-            ? CardOf(offer.Loot, hideCount: true, hideCountInner: true)
+            ? CreateCard(offer.Loot, hideCount: true, hideCountInner: true)
             : null;
-        var model = new ShopOfferResourcePresentationModel(offer, place, buttons, mediator, pendingAnimation, card);
-        var flight = model.CurrencyAnimationHandle;
+        var model = new ShopOfferResourcePresentationModel(offer, context, buttons, mediator, pendingAnimation, card);
+        var currencyAnimation = model.CurrencyAnimationHandle;
         var purchase = offer.HasInApp
-            ? BuyInStore(offer, place).Do(_ => flight.ScheduleLoot(offer.Loot))
-            : purchases.EnqueueResourceOffer(offer, place.Shop, flight);
+            ? BuyInStore(offer, context).Do(_ => currencyAnimation.ScheduleLoot(offer.Loot))
+            : purchases.EnqueueResourceOffer(offer, context.Shop, currencyAnimation);
         return StartOnClick(model, purchase);
     }
 
-    public IShopOfferBasePresentationModel CreateComplexOffer(ShopOfferModel offer, OfferPlace place)
+    public IShopOfferBasePresentationModel CreateComplexOffer(ShopOfferModel offer, OfferContext context)
     {
-        var (loot, isBought) = AsDealt(offer, place.Shop);
+        var (loot, isBought) = GetPlayerOffer(offer, context.Shop);
         var rewards = rewardData
             .Create(loot)
             .Where(RewardModelFactory.HasCard)
@@ -111,22 +116,22 @@ public sealed class ShopOfferModelFactory(
                 ));
 
         var preview =
-            offer.PreviewLoot == null ? null : CardOf(offer.PreviewLoot, hideCount: false, hideCountInner: false);
+            offer.PreviewLoot == null ? null : CreateCard(offer.PreviewLoot, hideCount: false, hideCountInner: false);
         var model = new ShopComplexOfferPresentationModel(
             offer,
-            place,
+            context,
             buttons,
             isBought,
             new(cells),
             rewards.Count,
             preview
         );
-        return Sell(model, offer, place, purchases.EnqueueComplexOffer(offer, place.Shop));
+        return ConnectPurchase(model, offer, context, purchases.EnqueueComplexOffer(offer, context.Shop));
     }
 
-    public IShopOfferBasePresentationModel CreateProfileCustomizationOffer(ShopOfferModel offer, OfferPlace place)
+    public IShopOfferBasePresentationModel CreateProfileCustomizationOffer(ShopOfferModel offer, OfferContext context)
     {
-        var (loot, isBought) = AsDealt(offer, place.Shop);
+        var (loot, isBought) = GetPlayerOffer(offer, context.Shop);
         var (type, id) = loot.FirstItem();
         var preview = mediator.Dispatch(new ProfileQuery.GetProfilePreviewSingle(type, id));
         var name = LabelModel.FromLabelWithPlaceholderModel(preview.Alias, localization);
@@ -137,23 +142,23 @@ public sealed class ShopOfferModelFactory(
             decorationRequested: false,
             name
         );
-        var model = new ShopOfferProfileCustomizationPresentationModel(offer, place, buttons, isBought, element);
-        return Sell(model, offer, place, purchases.EnqueueProfileCustomizationOffer(offer, place.Shop));
+        var model = new ShopOfferProfileCustomizationPresentationModel(offer, context, buttons, isBought, element);
+        return ConnectPurchase(model, offer, context, purchases.EnqueueProfileCustomizationOffer(offer, context.Shop));
     }
 
-    public IShopOfferBasePresentationModel CreateCustomizationOffer(ShopOfferModel offer, OfferPlace place)
+    public IShopOfferBasePresentationModel CreateCustomizationOffer(ShopOfferModel offer, OfferContext context)
     {
-        var (loot, isBought) = AsDealt(offer, place.Shop);
+        var (loot, isBought) = GetPlayerOffer(offer, context.Shop);
         var (type, id) = loot.FirstItem();
-        var purchase = purchases.EnqueueCustomizationOffer(offer, place.Shop, type);
+        var purchase = purchases.EnqueueCustomizationOffer(offer, context.Shop, type);
         if (type == CustomizationType.PickupSkin)
         {
             var pickup = mediator.Dispatch(new CustomizationQuery.GetPickupById(id));
-            var toyCard = CardOf(offer.Loot, hideCount: true, hideCountInner: false);
-            return Sell(
-                new ShopOfferPickUpPresentationModel(offer, place, buttons, isBought, pickup, toyCard),
+            var toyCard = CreateCard(offer.Loot, hideCount: true, hideCountInner: false);
+            return ConnectPurchase(
+                new ShopOfferPickUpPresentationModel(offer, context, buttons, isBought, pickup, toyCard),
                 offer,
-                place,
+                context,
                 purchase
             );
         }
@@ -167,28 +172,37 @@ public sealed class ShopOfferModelFactory(
             EmojiCardAnimationType.Loop,
             CardSizeType.Default
         );
-        return Sell(
-            new ShopOfferCustomizationPresentationModel(offer, place, buttons, isBought, card, rarity),
+        return ConnectPurchase(
+            new ShopOfferCustomizationPresentationModel(offer, context, buttons, isBought, card, rarity),
             offer,
-            place,
+            context,
             purchase
         );
     }
 
-    public IShopOfferBasePresentationModel CreateUnlockOffer(ShopOfferModel offer, OfferPlace place)
+    public IShopOfferBasePresentationModel CreateUnlockOffer(ShopOfferModel offer, OfferContext context)
     {
-        var (loot, isBought) = AsDealt(offer, place.Shop);
-        var model = new ShopOfferUnlockPresentationModel(offer, place, buttons, isBought, loot.Shards[0], mediator);
-        return Sell(model, offer, place, purchases.EnqueueHeroUnlockOffer(offer, place.Shop));
+        var (loot, isBought) = GetPlayerOffer(offer, context.Shop);
+        var model = new ShopOfferUnlockPresentationModel(offer, context, buttons, isBought, loot.Shards[0], mediator);
+        return ConnectPurchase(model, offer, context, purchases.EnqueueHeroUnlockOffer(offer, context.Shop));
     }
 
-    public IShopOfferBasePresentationModel CreateUpgradeOffer(ShopOfferModel offer, OfferPlace place)
+    public IShopOfferBasePresentationModel CreateUpgradeOffer(ShopOfferModel offer, OfferContext context)
     {
-        var (loot, isBought) = AsDealt(offer, place.Shop);
+        var (loot, isBought) = GetPlayerOffer(offer, context.Shop);
         var hero = heroes.CollectionMap[loot.HeroesToUpgrade[0].HeroId];
         var rarity = rarities.GetRaritySettings(hero.StaticHeroModel.Rarity);
-        var model = new ShopOfferHeroPresentationModel(hero, state, mediator, rarity, buttons, offer, place, isBought);
-        return Sell(model, offer, place, purchases.EnqueueHeroUpgradeOffer(offer, place.Shop));
+        var model = new ShopOfferHeroPresentationModel(
+            hero,
+            state,
+            mediator,
+            rarity,
+            buttons,
+            offer,
+            context,
+            isBought
+        );
+        return ConnectPurchase(model, offer, context, purchases.EnqueueHeroUpgradeOffer(offer, context.Shop));
     }
 
     public IShopOfferAdsPresentationModel CreateAdsOffer(
@@ -224,17 +238,20 @@ public sealed class ShopOfferModelFactory(
 
     public void Dispose()
     {
-        _flow.Dispose();
+        _runningPurchase.Dispose();
         _freeReward.Dispose();
     }
 
-    /// <summary>Of an offer that can be had once, the player state has the last word.</summary>
-    (pexaDTO.Loot Loot, bool IsBought) AsDealt(ShopOfferModel offer, ShopType shop) =>
-        state.State.Shop.GetOneTimeOfferById(shop, offer.Id) is { } dealt
-            ? (dealt.Offer.Loot.ToDto(), dealt.Bought)
+    /// <summary>
+    /// The loot of an offer, and whether it is bought. For an offer that can be bought only once, the player's state
+    /// decides, since it holds what the server assigned to this player.
+    /// </summary>
+    (pexaDTO.Loot Loot, bool IsBought) GetPlayerOffer(ShopOfferModel offer, ShopType shop) =>
+        state.State.Shop.GetOneTimeOfferById(shop, offer.Id) is { } playerOffer
+            ? (playerOffer.Offer.Loot.ToDto(), playerOffer.Bought)
             : (offer.Loot, false);
 
-    IRewardPresentationModel CardOf(pexaDTO.Loot loot, bool hideCount, bool hideCountInner) =>
+    IRewardPresentationModel CreateCard(pexaDTO.Loot loot, bool hideCount, bool hideCountInner) =>
         rewardModels.Create(rewardData.Create(loot).First(), RewardPreset.Default, hideCount, hideCountInner);
 
     IPoolablePresentationModel CreateBundleCell(RewardData reward, ResizableCardSettings settings)
@@ -254,17 +271,20 @@ public sealed class ShopOfferModelFactory(
         return new CardContainerModel(model, settings, sizes);
     }
 
-    IShopOfferBasePresentationModel Sell(
+    IShopOfferBasePresentationModel ConnectPurchase(
         IShopOfferBasePresentationModel model,
         ShopOfferModel offer,
-        OfferPlace place,
+        OfferContext context,
         IObservable<ShopOfferModel> confirmation
     )
     {
-        // What the player has won elsewhere since the offer was made is theirs already, and the server refuses to sell it.
-        var loot = AsDealt(offer, place.Shop).Loot;
-        place.Disposable.Add(state.Observe(loot.IsOwnedBy).Where(isOwned => isOwned).Subscribe(_ => model.SetBought()));
-        return StartOnClick(model, offer.HasInApp ? BuyInStore(offer, place) : confirmation);
+        // The player may get the item elsewhere while the offer is shown. The server would refuse to sell it then, so
+        // it is shown as bought.
+        var loot = GetPlayerOffer(offer, context.Shop).Loot;
+        context.Disposable.Add(
+            state.Observe(loot.IsOwnedBy).Where(isOwned => isOwned).Subscribe(_ => model.SetBought())
+        );
+        return StartOnClick(model, offer.HasInApp ? BuyInStore(offer, context) : confirmation);
     }
 
     IShopOfferBasePresentationModel StartOnClick(
@@ -272,32 +292,32 @@ public sealed class ShopOfferModelFactory(
         IObservable<ShopOfferModel> purchase
     )
     {
-        var place = model.Offer.Place;
-        place.Disposable.Add(model.OnClick.Subscribe(_ => Start(purchase, model.Offer.Model, place)));
+        var context = model.Offer.Context;
+        context.Disposable.Add(model.OnClick.Subscribe(_ => Start(purchase, model.Offer.Model, context)));
         return model;
     }
 
-    // The store asks by itself.
-    IObservable<ShopOfferModel> BuyInStore(ShopOfferModel offer, OfferPlace place) =>
-        navigator.OnShopBuyButtonClick(offer, place.Shop).Select(_ => offer);
+    // Buys for real money. The store shows a confirmation of its own.
+    IObservable<ShopOfferModel> BuyInStore(ShopOfferModel offer, OfferContext context) =>
+        navigator.OnShopBuyButtonClick(offer, context.Shop).Select(_ => offer);
 
-    void Start(IObservable<ShopOfferModel> purchase, ShopOfferModel offer, OfferPlace place)
+    void Start(IObservable<ShopOfferModel> purchase, ShopOfferModel offer, OfferContext context)
     {
         var running = purchase.Subscribe(
-            bought => place.OnComplete?.Invoke(bought),
+            bought => context.OnComplete?.Invoke(bought),
             error => Log.Info($"Offer {offer.Id} was not bought: {error.Message}")
         );
         if (offer.HasInApp)
-            place.Disposable.Add(running);
+            context.Disposable.Add(running);
         else
-            _flow.Disposable = running;
+            _runningPurchase.Disposable = running;
     }
 
     void WatchAd(IShopOfferAdsPresentationModel model, ShopOfferModel offer)
     {
         Log.Info("Click and try show offer ");
-        var adPlace = AsDealt(offer, model.ShopType).Loot.AdObject;
-        _flow.Disposable = advertisement
+        var adPlace = GetPlayerOffer(offer, model.ShopType).Loot.AdObject;
+        _runningPurchase.Disposable = advertisement
             .TryShowVideo(adPlace)
             .Where(wasWatched => wasWatched)
             .SelectMany(_ => Confirm())

@@ -23,7 +23,7 @@ public interface IShopOfferSubscription : IShopElementBasePresentationModel
     void OnScrolledToMiddle();
 }
 
-/// <summary>A present, once, for opening a page.</summary>
+/// <summary>A free reward for opening a web page, which can be claimed once.</summary>
 public sealed class ShopOfferSubscriptionPresentationModel(
     FreeOfferModel offer,
     IMediator mediator,

@@ -6,11 +6,14 @@ public interface IShopPromoCodeModel : IShopElementBasePresentationModel
 {
     InputTextPresentationModel InputText { get; }
 
-    /// <summary>The button works for as long as this is subscribed.</summary>
+    /// <summary>The button that submits the code. It works while this is subscribed to.</summary>
     IObservable<IButtonModel> UseButton { get; }
 }
 
-/// <summary>The field for a promo code. What a good one gives comes as an order, and so shows by itself.</summary>
+/// <summary>
+/// The text field for a promo code. The reward of a valid code arrives as an order, which opens the reward window by
+/// itself.
+/// </summary>
 public sealed class ShopPromoCodeModel(IMediator mediator, IDialogDataQueue dialogs)
     : HighlightableCardModel,
         IShopPromoCodeModel
@@ -25,7 +28,7 @@ public sealed class ShopPromoCodeModel(IMediator mediator, IDialogDataQueue dial
     public override PoolableComponentType Type => PoolableComponentType.ShopPromoCode;
     public ShopType ShopType => ShopType.FreeShop;
     public InputTextPresentationModel InputText { get; } =
-        new(MAX_PROMO_LENGTH, inputValidate: (_, _, sign) => char.IsLetterOrDigit(sign) ? sign : '\0');
+        new(MAX_PROMO_LENGTH, inputValidate: (_, _, character) => char.IsLetterOrDigit(character) ? character : '\0');
 
     public IObservable<IButtonModel> UseButton =>
         Observable.Create<IButtonModel>(buttons =>

@@ -1,6 +1,6 @@
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>Marks what the shop shows without selling it.</summary>
+/// <summary>An element that the shop displays but doesn't sell.</summary>
 public abstract class ShopShowcaseItemPresentationModel : IDisposable
 {
     public virtual void Dispose() { }

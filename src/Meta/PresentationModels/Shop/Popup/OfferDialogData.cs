@@ -2,7 +2,7 @@ using Kestro.DataQueue;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>The popup that shows promotions which the player has not seen yet.</summary>
+/// <summary>The popup with promotions that the player hasn't seen yet.</summary>
 public sealed class OfferDialogData(RecycleCollectionPresentationModel offers) : FullScreenPopupData
 {
     readonly ReactiveProperty<RecycleCollectionPresentationModel> _recycle = new(offers);
@@ -24,7 +24,7 @@ public sealed class OfferDialogData(RecycleCollectionPresentationModel offers) :
     public void TriggerAction(Actions action) => _action.Raise(action);
 }
 
-/// <summary>The one offer popup that there is at a time, or null.</summary>
+/// <summary>Holds the present offer popup; null if there is none. There is at most one at a time.</summary>
 public sealed class OfferDialogDataHolder
     : IDataHolder<OfferDialogData?>,
         ICurrentDataProvider<OfferDialogData>,

@@ -8,7 +8,7 @@ public interface IOfferPopupBlocker
     void SetBlockedState(bool isBlocked);
 }
 
-/// <summary>Keeps the offer popup out of sight while it is set.</summary>
+/// <summary>Hides the offer popup while it is set.</summary>
 public sealed class OfferPopupBlocker : IOfferPopupBlocker
 {
     readonly ReactiveProperty<bool> _isBlocked = new();
@@ -18,7 +18,9 @@ public sealed class OfferPopupBlocker : IOfferPopupBlocker
     public void SetBlockedState(bool isBlocked) => _isBlocked.Value = isBlocked;
 }
 
-/// <summary>Shows the first popup that a trigger has ready, and drops the others until it is closed.</summary>
+/// <summary>
+/// Shows the popups that the triggers create, one at a time. Those that arrive while another is open are dropped.
+/// </summary>
 public sealed class OfferPopupMediator(
     IEnumerable<IOfferPopupTrigger> triggers,
     IDataHolder<OfferDialogData?> holder,

@@ -7,7 +7,9 @@ public interface IOfferPopupTrigger
     IObservable<OfferDialogData> Offer { get; }
 }
 
-/// <summary>Turns an event of the menus into a popup, a frame later. While a popup is up, the event is lost.</summary>
+/// <summary>
+/// Creates an offer popup one frame after an event of the menus. Events during an open popup are ignored.
+/// </summary>
 public abstract class OfferPopupTrigger(ICurrentDataProvider<OfferDialogData> current)
     : IOfferPopupTrigger,
         IInitializable,
@@ -20,7 +22,7 @@ public abstract class OfferPopupTrigger(ICurrentDataProvider<OfferDialogData> cu
 
     protected abstract IObservable<Unit> Trigger { get; }
 
-    /// <summary>Emptied when the popup is gone.</summary>
+    /// <summary>The popup's subscriptions. They are disposed when the popup closes.</summary>
     protected CompositeDisposable DataDisposable { get; } = [];
 
     bool IsFree => current.CurrentItem.Value == null;

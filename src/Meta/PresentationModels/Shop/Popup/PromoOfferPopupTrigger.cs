@@ -6,7 +6,7 @@ using ShopType = pexaDTO.ShopType;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>What all triggers of promotions work with.</summary>
+/// <summary>The services that all triggers of promotions need.</summary>
 public sealed record PromoPopupServices(
     ICurrentDataProvider<OfferDialogData> Current,
     IMediator Mediator,
@@ -18,34 +18,35 @@ public sealed record PromoPopupServices(
     IServerTimeProvider ServerTime
 );
 
-/// <summary>Pops up the promotions that ask for it, each once on a device.</summary>
+/// <summary>Shows the promotions that are configured to have a popup. Each is shown once on this device.</summary>
 public abstract class PromoOfferPopupTrigger(PromoPopupServices services) : OfferPopupTrigger(services.Current)
 {
-    /// <summary>Narrows the choice to this offer.</summary>
+    /// <summary>The only offer to show; null for all that qualify.</summary>
     protected int? OfferId { get; set; }
 
-    /// <summary>Shows the offer of <see cref="OfferId"/> even if it would not pop up by itself.</summary>
+    /// <summary>Whether to show the offer of <see cref="OfferId"/> even if it wouldn't qualify for a popup.</summary>
     protected bool ForceShow { get; set; }
 
-    /// <summary>Whether offers that have popped up before come again.</summary>
+    /// <summary>Whether to show offers again that had a popup before.</summary>
     protected virtual bool Reusable => false;
     protected IReadOnlyStateContainer<Player> State => services.State;
 
     protected override OfferDialogData? CreateOfferData()
     {
-        var listed = GetPromoOffersByTrigger();
-        if (listed.Count == 0)
+        var shownOffers = GetPromoOffersByTrigger();
+        if (shownOffers.Count == 0)
             return null;
 
         var data = new OfferDialogData(new([], keepPosition: false, services.Sizes));
         var cells = new CompositeDisposable();
         DataDisposable.Add(cells);
-        Fill(data, listed, cells);
+        Fill(data, shownOffers, cells);
 
-        // This listens before the mediator does, which takes all listeners away on closing.
+        // Subscribed here, before <see cref="OfferPopupMediator"/> sees the popup, since that disposes all
+        // subscriptions when the popup closes.
         DataDisposable.Add(
             data.Action.Where(action => action == OfferDialogData.Actions.Close)
-                .Subscribe(_ => services.ShowedOffers.AddShowedOffers(listed.Select(offer => offer.Id)))
+                .Subscribe(_ => services.ShowedOffers.AddShowedOffers(shownOffers.Select(offer => offer.Id)))
         );
         DataDisposable.Add(data.OnClose.Subscribe(_ => Close(data)));
         DataDisposable.Add(State.Observe(player => player.Shop.Promos).Skip(1).Subscribe(_ => UpdatePromoOffers()));
@@ -59,8 +60,8 @@ public abstract class PromoOfferPopupTrigger(PromoPopupServices services) : Offe
                 Close(data);
                 return;
             }
-            listed = offers;
-            Fill(data, listed, cells);
+            shownOffers = offers;
+            Fill(data, shownOffers, cells);
         }
     }
 
@@ -68,14 +69,14 @@ public abstract class PromoOfferPopupTrigger(PromoPopupServices services) : Offe
 
     List<ShopOfferModel> GetPromoOffersByTrigger()
     {
-        var held = services.Mediator.Dispatch(new ShopQuery.PromoOffers());
-        var chosen = OfferId is { } id
-            ? held.Where(offer => offer.Id == id).Take(1).Where(offer => ForceShow || ShouldShowPopUp(offer))
-            : held.Where(ShouldShowPopUp).OrderBy(offer => offer.SortingOrder);
-        return [.. chosen.SelectMany(WithItsGroup).DistinctBy(offer => offer.Id).Where(offer => !offer.IsHidden)];
+        var promoOffers = services.Mediator.Dispatch(new ShopQuery.PromoOffers());
+        var selected = OfferId is { } id
+            ? promoOffers.Where(offer => offer.Id == id).Take(1).Where(offer => ForceShow || ShouldShowPopUp(offer))
+            : promoOffers.Where(ShouldShowPopUp).OrderBy(offer => offer.SortingOrder);
+        return [.. selected.SelectMany(IncludeGroup).DistinctBy(offer => offer.Id).Where(offer => !offer.IsHidden)];
 
-        IEnumerable<ShopOfferModel> WithItsGroup(ShopOfferModel offer) =>
-            offer.PromoOfferGroup is { } group ? held.Where(other => other.PromoOfferGroup == group) : [offer];
+        IEnumerable<ShopOfferModel> IncludeGroup(ShopOfferModel offer) =>
+            offer.PromoOfferGroup is { } group ? promoOffers.Where(other => other.PromoOfferGroup == group) : [offer];
     }
 
     bool ShouldShowPopUp(ShopOfferModel offer)
@@ -91,19 +92,19 @@ public abstract class PromoOfferPopupTrigger(PromoPopupServices services) : Offe
     {
         cells.Clear();
         var models = offers
-            .Select(offer => services.Offers.CreateOffer(offer, PlaceOf(offer)))
+            .Select(offer => services.Offers.CreateOffer(offer, ContextOf(offer)))
             .OfType<IPoolablePresentationModel>();
         data.SetOffer(new([.. models], keepPosition: false, services.Sizes, contentCenter: true));
 
-        var firstEnd = offers.Select(FinishTimeOf).Where(time => time > 0).DefaultIfEmpty().Min();
-        if (firstEnd > 0)
-            cells.Add(services.Timers.CallDelegateAtAsObservable(firstEnd).Subscribe(_ => Close(data)));
+        var firstExpiration = offers.Select(FinishTimeOf).Where(time => time > 0).DefaultIfEmpty().Min();
+        if (firstExpiration > 0)
+            cells.Add(services.Timers.CallDelegateAtAsObservable(firstExpiration).Subscribe(_ => Close(data)));
 
-        OfferPlace PlaceOf(ShopOfferModel offer) =>
+        OfferContext ContextOf(ShopOfferModel offer) =>
             new(
                 ShopType.PromoShop,
                 cells,
-                OfferPlace.TimerOf(offer, FinishTimeOf(offer)),
+                OfferContext.TimerOf(offer, FinishTimeOf(offer)),
                 OnComplete: _ => data.Close(),
                 HighlightEnabled: false
             );
@@ -112,7 +113,7 @@ public abstract class PromoOfferPopupTrigger(PromoPopupServices services) : Offe
     long FinishTimeOf(ShopOfferModel offer) => State.State.GetPromoOfferExpirationTimeById(offer.Id)?.Value ?? 0;
 }
 
-/// <summary>Fires when the menus open after the given scene.</summary>
+/// <summary>Fires when the menus open and the given scene came before them.</summary>
 public abstract class SceneEntryPopupTrigger(
     PromoPopupServices services,
     ISceneHistoryHolder history,
@@ -136,7 +137,7 @@ public sealed class HeroLvlUpPopupTrigger(PromoPopupServices services) : PromoOf
     protected override IObservable<Unit> Trigger =>
         Enumerable.Range(0, State.State.HeroesLength).Select(LevelChanges).Merge();
 
-    // The level with which a hero arrives is no change.
+    // Fires when a hero levels up. The level that a new hero starts with is not a change.
     IObservable<Unit> LevelChanges(int slot) =>
         State
             .Observe(player => player.Heroes(slot) is var hero && hero.IsEmpty() ? (int?)null : hero.Level)

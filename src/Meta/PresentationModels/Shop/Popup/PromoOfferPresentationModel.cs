@@ -10,7 +10,7 @@ public interface IPromoOfferPresentationModel
     void BuyPromoOffer();
 }
 
-/// <summary>One promotion, for a view that shows it by itself and not as a cell of the shop.</summary>
+/// <summary>A single promotion, for a view that shows it on its own rather than as a card in the shop.</summary>
 public class PromoOfferPresentationModel(ShopOfferModel offer, IShopOfferPurchaseModel purchases)
     : IPromoOfferPresentationModel,
         IDisposable
@@ -32,7 +32,7 @@ public class PromoOfferPresentationModel(ShopOfferModel offer, IShopOfferPurchas
     protected virtual void OnPurchased(Action? onComplete) => onComplete?.Invoke();
 }
 
-/// <summary>Also tells its view how the purchase stands.</summary>
+/// <summary>A promotion that also reports the progress of the purchase to its view.</summary>
 public sealed class PromoOfferForPopupPresentationModel(
     ShopOfferModel offer,
     IShopOfferPurchaseModel purchases,

@@ -14,7 +14,7 @@ public interface IShowedOffersPopupHolder
     void AddShowedOffers(IEnumerable<int> ids);
 }
 
-/// <summary>Remembers on this device which offers have popped up.</summary>
+/// <summary>Remembers, on this device, which offers have been shown in a popup.</summary>
 public sealed class ShowedOffersPopupHolder(PlayerPrefsBase prefs) : IShowedOffersPopupHolder
 {
     List<int>? _ids;

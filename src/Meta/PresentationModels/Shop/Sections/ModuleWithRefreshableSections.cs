@@ -4,7 +4,10 @@ using AdPlace = pexaDTO.AdPlace;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>A strip whose sections can be filled anew: by watching an ad so many times a day, and after that for a price.</summary>
+/// <summary>
+/// A screen whose sections can get new offers: for watching an advertisement, up to a daily limit, and after that for a
+/// price.
+/// </summary>
 public abstract class ModuleWithRefreshableSections<T>(
     IMediator mediator,
     IReadOnlyStateContainer<Player> container,
@@ -17,10 +20,13 @@ public abstract class ModuleWithRefreshableSections<T>(
 {
     protected IDialogDataQueue DialogQueue => dialogData;
 
-    /// <summary>Called when a refresh has gone through.</summary>
+    /// <summary>Shows the new offers. Called when the server has confirmed a refresh.</summary>
     protected abstract void RefreshModuleCommand(ICollection<IDisposable> disposable);
 
-    /// <summary>At most one of the two is there. What they start ends with <paramref name="disposable"/>.</summary>
+    /// <summary>
+    /// Creates the button that gets new offers. At most one of the two is not null. Everything that they start ends
+    /// with <paramref name="disposable"/>.
+    /// </summary>
     protected (ButtonWithPriceModel? Price, IButtonModel? Ad) GetRefreshButtons(
         AdPlace placement,
         ICollection<IDisposable> disposable,
@@ -74,7 +80,7 @@ public abstract class ModuleWithRefreshableSections<T>(
         DialogQueue.Enqueue(new RefreshConfirmDialogData(button, price[0].Amount, header));
     }
 
-    // One command serves both ways to pay: its handler tells them apart by the same limits.
+    // The command is the same for an advertisement and for a payment. Its handler tells them apart by the same limits.
     IObservable<Unit> Confirm(AdPlace placement)
     {
         var loot = Mediator.Dispatch(new AdvertisementQuery.GenerateAdvertisingLoot(placement));

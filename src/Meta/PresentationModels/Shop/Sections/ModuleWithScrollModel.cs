@@ -4,10 +4,10 @@ namespace Pexa.Meta.PresentationModels;
 
 public interface IModuleWithScrollModel : IDisposable
 {
-    /// <summary>The list's paddings, after each build.</summary>
+    /// <summary>The paddings at both ends of the list. Fires each time that the list is built.</summary>
     IObservable<(int Left, int Right)> SizeObservable { get; }
 
-    /// <summary>Where the view is to scroll.</summary>
+    /// <summary>Fires with the position to which the view must scroll.</summary>
     IObservable<float> SetScrollObservable { get; }
     void SetRectSize(float dynamicRectSize);
     void NavigateThroughOffers(GridNavDirection dir);
@@ -22,8 +22,9 @@ public interface IModuleWithScrollModel : IDisposable
 }
 
 /// <summary>
-/// A screen that is one long strip of sections, with a tab for each. It keeps the tabs in step with the scroll position and
-/// moves a highlight through the elements. The deriving module fills the tables anew on each value of <see cref="UpdateObservable"/>.
+/// A screen that is one long list of sections, with a tab for each. It selects the tab of the section that is scrolled
+/// to, and moves the highlight through the elements. The deriving class fills the collections below anew on each value
+/// of <see cref="UpdateObservable"/>.
 /// </summary>
 public abstract class ModuleWithScrollModel<T>(
     IMediator mediator,
@@ -38,8 +39,8 @@ public abstract class ModuleWithScrollModel<T>(
     readonly ReactiveEvent<float> _onSetScroll = new();
     readonly ReactiveProperty<bool> _offerNavigationState = new(true);
     readonly ReactiveProperty<long> _update = new();
-    string? _askedSection;
-    bool _hasReachedAskedSection;
+    string? _requestedSection;
+    bool _hasReachedRequestedSection;
 
     public IObservable<(int Left, int Right)> SizeObservable => SizeUpdateSubject;
     public IObservable<float> SetScrollObservable => _onSetScroll;
@@ -53,7 +54,9 @@ public abstract class ModuleWithScrollModel<T>(
     protected ReactiveEvent<(int, int)> SizeUpdateSubject { get; } = new();
     protected ReactiveEvent<T> OnFocus { get; } = new();
 
-    /// <summary>A line of it is a column of the strip.</summary>
+    /// <summary>
+    /// The grid in which keys and gamepads move the highlight. Each line of the grid is a column of the list.
+    /// </summary>
     protected GridNavigator<T> GridNavigator { get; } =
         new(
             MAX_ELEMENTS_IN_COLUMN,
@@ -110,10 +113,10 @@ public abstract class ModuleWithScrollModel<T>(
 
     public void SelectSectionOnClick(string section)
     {
-        AskFor(section);
+        RequestSection(section);
         _onSetScroll.Raise(GetScrollPositionForTab(section, left: true));
 
-        // A highlight that is left behind would buy what is no longer in sight.
+        // The highlight moves too. Otherwise the confirm key would buy an element that is no longer visible.
         if (CurrentSelected != null && FirstElementMap.TryGetValue(section, out var first))
             first.SetHighlighted(true);
     }
@@ -135,7 +138,7 @@ public abstract class ModuleWithScrollModel<T>(
 
     protected abstract string? GetNextSection(T model);
 
-    /// <summary>Builds the strip anew, whether or not the value has changed.</summary>
+    /// <summary>Builds the list anew, even if the value has not changed.</summary>
     protected void Update(long value = 0) => _update.SetAndTell(value);
 
     protected virtual void Clear()
@@ -162,17 +165,20 @@ public abstract class ModuleWithScrollModel<T>(
 
     protected void UpdateTabsByScrollPosition(float position)
     {
-        if (!HoldsAskedSection(position) && TryGetTabForScrollPosition(position) is { } section)
+        if (!KeepsRequestedSection(position) && TryGetTabForScrollPosition(position) is { } section)
             SelectTab(section);
     }
 
-    /// <summary>A narrow section at either end gets the room to reach the middle of the view.</summary>
+    /// <summary>
+    /// The padding at one end of the list. It is larger next to a narrow section, so that this can be scrolled to the
+    /// centre of the view.
+    /// </summary>
     protected float GetPadding(string? section, float defaultValue) =>
         section != null && SizeMap.TryGetValue(section, out var size) && size < RectSize / 2
             ? RectSize / 2 - size
             : defaultValue;
 
-    /// <summary>Where a section begins, or ends.</summary>
+    /// <summary>The scroll position at which a section begins, or ends if <paramref name="left"/> is false.</summary>
     protected float GetScrollPositionForTab(string tab, bool left)
     {
         var position = 0f;
@@ -180,20 +186,20 @@ public abstract class ModuleWithScrollModel<T>(
         {
             if (SizeMap.GetAt(i).Key == tab)
                 return left ? position : position + LengthWithGapAfter(i);
-            position += Stretch(i);
+            position += LengthWithGaps(i);
         }
         return position;
     }
 
-    /// <summary>The section in the middle of the view.</summary>
+    /// <summary>The section in the centre of the view.</summary>
     string? TryGetTabForScrollPosition(float position)
     {
-        var middle = position - LeftPadding + RectSize / 2;
+        var center = position - LeftPadding + RectSize / 2;
         var end = 0f;
         for (var i = 0; i < SizeMap.Count; i++)
         {
-            end += Stretch(i);
-            if (middle <= end)
+            end += LengthWithGaps(i);
+            if (center <= end)
                 return SizeMap.GetAt(i).Key;
         }
         return null;
@@ -202,7 +208,7 @@ public abstract class ModuleWithScrollModel<T>(
     float LengthWithGapAfter(int index) =>
         SizeMap.GetAt(index).Value + (index < SizeMap.Count - 1 ? ConfigScrollModel.Space + SEPARATOR_SIZE / 2 : 0);
 
-    float Stretch(int index) => LengthWithGapAfter(index) + (index > 0 ? ConfigScrollModel.Space : 0);
+    float LengthWithGaps(int index) => LengthWithGapAfter(index) + (index > 0 ? ConfigScrollModel.Space : 0);
 
     void SelectSectionAt(int index)
     {
@@ -211,26 +217,26 @@ public abstract class ModuleWithScrollModel<T>(
             SelectSectionOnClick(ItemsBySectionsKeys[(index + count) % count]);
     }
 
-    void AskFor(string section)
+    void RequestSection(string section)
     {
-        _askedSection = SizeMap.ContainsKey(section) ? section : null;
-        _hasReachedAskedSection = false;
+        _requestedSection = SizeMap.ContainsKey(section) ? section : null;
+        _hasReachedRequestedSection = false;
         SelectTab(section);
     }
 
-    // A narrow section does not reach the middle of the view when the list is scrolled to its start. So the section
-    // that was asked for keeps its tab on the way there, and until it has been scrolled out of sight.
-    bool HoldsAskedSection(float position)
+    // Whether the tab of the requested section must stay selected. A narrow section may not reach the centre of the
+    // view, so its tab stays while the list scrolls to it, and until it is scrolled out of view.
+    bool KeepsRequestedSection(float position)
     {
-        if (_askedSection == null || !SizeMap.TryGetValue(_askedSection, out var size))
+        if (_requestedSection == null || !SizeMap.TryGetValue(_requestedSection, out var size))
             return false;
-        var start = LeftPadding + GetScrollPositionForTab(_askedSection, left: true) - position;
-        var shown = Math.Min(start + size, RectSize) - Math.Max(start, 0);
-        var isInSight = shown >= Math.Min(size, RectSize) / 2;
-        if (_hasReachedAskedSection && !isInSight)
-            _askedSection = null;
-        _hasReachedAskedSection |= isInSight;
-        return _askedSection != null;
+        var start = LeftPadding + GetScrollPositionForTab(_requestedSection, left: true) - position;
+        var visibleLength = Math.Min(start + size, RectSize) - Math.Max(start, 0);
+        var isVisible = visibleLength >= Math.Min(size, RectSize) / 2;
+        if (_hasReachedRequestedSection && !isVisible)
+            _requestedSection = null;
+        _hasReachedRequestedSection |= isVisible;
+        return _requestedSection != null;
     }
 
     void HighlightAndFocus(T model, bool ignoreFromDirection)
@@ -241,7 +247,7 @@ public abstract class ModuleWithScrollModel<T>(
         if (GetNextSection(model) is { } section && section != CurrentTab)
         {
             var isForwards = ignoreFromDirection || ItemsBySections.IndexOf(section) >= GetCurrentSectionIndex();
-            AskFor(section);
+            RequestSection(section);
             _onSetScroll.Raise(GetScrollPositionForTab(section, left: isForwards));
         }
         OnFocus.Raise(model);

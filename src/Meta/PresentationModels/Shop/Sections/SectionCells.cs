@@ -11,7 +11,9 @@ public interface ISectionTimerPresentationModel : IDynamicSizePoolablePresentati
     ILabelModel? BodyModel { get; }
 }
 
-/// <summary>The sign over a section: its name, the time until it is filled anew, and the ways not to wait.</summary>
+/// <summary>
+/// The header above a section: its name, the time until it gets new offers, and buttons that get them at once.
+/// </summary>
 public sealed class SectionTimerPresentationModel(
     ILabelModel tooltipHeader,
     ILabelModel tooltipBody,
@@ -44,7 +46,7 @@ public sealed class SectionTimerPresentationModel(
 
 public interface ISeparatorModel : IDynamicSizePoolablePresentationModel;
 
-/// <summary>A gap in a strip.</summary>
+/// <summary>A gap in a scrolling list.</summary>
 public sealed class SeparatorModel(float size) : ISeparatorModel
 {
     public PoolableComponentType Type => PoolableComponentType.ScrollSeparator;
@@ -52,7 +54,7 @@ public sealed class SeparatorModel(float size) : ISeparatorModel
     public float GetSize() => size;
 }
 
-/// <summary>Two small offers, one above the other.</summary>
+/// <summary>A column of two small offers, one above the other.</summary>
 public sealed class DoubleOfferSlotModel(bool topPadding, bool useHolders)
     : DoubleSlotContainerModel(topPadding, useHolders)
 {

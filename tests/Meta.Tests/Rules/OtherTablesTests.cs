@@ -107,7 +107,7 @@ public sealed class OtherTablesTests : IDisposable
         var signs = shop.TimerScrollModel.Recorded()[0];
         var daily = signs.Items.OfType<SectionTimerPresentationModel>().Where(sign => sign.TimerLabelModel != null);
 
-        Assert.Equal(ShopModuleModel.DailySignWidth, daily.Min(sign => sign.GetSize()));
+        Assert.Equal(ShopModuleModel.MinDailySectionWidth, daily.Min(sign => sign.GetSize()));
         Assert.Equal(Length(offers), Length(signs));
 
         static float Length(IRecycleCollectionPresentationModel<IPoolablePresentationModel> list) =>

@@ -23,8 +23,10 @@ public interface IBaseControl<in T> : IBindable<T>, IUnbindableControl, IPoolabl
     void SetBindingAndEnableSceneObject(T? model);
 }
 
-/// <summary>A view of one model. It is drawn when it is bound, or as soon as it is shown after that; what a drawing subscribes to
-/// ends with the drawing, the binding, or when the view is hidden.</summary>
+/// <summary>
+/// Base of views that show one model. A view is filled when a model is bound to it or, if it is hidden then, as soon
+/// as it is shown. Its subscriptions end when it is filled again, unbound or hidden.
+/// </summary>
 public abstract class BaseControl<T> : UIElementBase, IBaseControl<T>, IUnbindable
 {
     readonly CompositeDisposable _modelBindingDisposable = [];
@@ -34,14 +36,19 @@ public abstract class BaseControl<T> : UIElementBase, IBaseControl<T>, IUnbindab
         _hasBind,
         _refreshModelOnEnable = true;
 
-    /// <summary>Children came, went or changed places. A view may raise it itself, for the list that it stands in.</summary>
+    /// <summary>
+    /// Raised when children have been added, removed or reordered. A view may also raise it itself, to notify the
+    /// list that contains it.
+    /// </summary>
     public ReactiveEvent<Unit> OnChildTransformsWasUpdated => _childTransformsWasUpdatedCommand;
 
     protected virtual T Model => _model!;
 
     bool ModelIsSet => typeof(T).IsPrimitive || !IsEmpty(Model);
 
-    /// <summary>Fills the view from <see cref="Model"/>, and adds all that it subscribes to.</summary>
+    /// <summary>
+    /// Fills the view from <see cref="Model"/>, and adds all its subscriptions to <paramref name="modelBindings"/>.
+    /// </summary>
     protected abstract void OnModelUpdate(CompositeDisposable modelBindings);
 
     protected virtual void OnUnbind() { }
@@ -57,14 +64,16 @@ public abstract class BaseControl<T> : UIElementBase, IBaseControl<T>, IUnbindab
 
     public void SetBindingAndEnableSceneObject(T? model)
     {
-        // The model before is not drawn on the way.
+        // Enabling the object must not draw the previous model.
         _refreshModelOnEnable = false;
         Object.Active = true;
         _refreshModelOnEnable = true;
         SetBinding(model);
     }
 
-    /// <summary>An empty model hides the view, which keeps the one that it had.</summary>
+    /// <summary>
+    /// Binds a model and shows the view. An empty model hides the view instead, which then keeps its previous model.
+    /// </summary>
     public void SetBindingAndSetActive(T? model)
     {
         if (IsEmpty(model))
@@ -132,7 +141,7 @@ public abstract class BaseControl<T> : UIElementBase, IBaseControl<T>, IUnbindab
         _dirty = false;
         if (ModelIsSet)
             OnModelUpdate(_modelBindingDisposable);
-        // A view that hid itself while it was drawn keeps no subscription either.
+        // A view that hid itself while it was filled keeps no subscriptions either.
         if (!IsRunning)
             _modelBindingDisposable.Clear();
     }

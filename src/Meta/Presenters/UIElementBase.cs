@@ -9,7 +9,7 @@ public interface IPoolableControl
     void Release();
 }
 
-/// <summary>The base of all views of the menus and the HUD.</summary>
+/// <summary>Base of all views in the menus and the HUD.</summary>
 public abstract class UIElementBase : SceneBehaviour, IPoolableControl
 {
     protected CompositeDisposable OnDisableDisposables { get; } = [];
@@ -19,7 +19,7 @@ public abstract class UIElementBase : SceneBehaviour, IPoolableControl
 
     public void AddOnDestroyDisposables(IDisposable disposable) => OnDestroyDisposables.Add(disposable);
 
-    /// <summary>Back to its pool; without one it is destroyed.</summary>
+    /// <summary>Returns the view to its pool, or destroys it if it has none.</summary>
     public void Release()
     {
         OnRelease();

@@ -12,12 +12,14 @@ using Pexa.Platform.Outside;
 
 namespace Pexa.Meta.Presenters.Account;
 
-/// <summary>Stands in for a page of the web, which the game can't draw: it shows the address and offers the player's browser. With a
-/// field for a name it also fills in the stand-in's sign-in page, and it presses the button of the test payment
-/// page.</summary>
+/// <summary>
+/// Stands in for a web page, which the game can't draw: shows the address and offers to open it in the player's
+/// browser. With a field for the name it also fills in the stand-in's sign-in page; with a pay button it presses the
+/// button of the test payment page.
+/// </summary>
 public sealed class WebPagePanel : SceneBehaviour, IWebPage
 {
-    const string NameOfWhoTypesNone = "Player";
+    const string DefaultPlayerName = "Player";
 
     ISecureBrowser? _browser;
 
@@ -34,7 +36,9 @@ public sealed class WebPagePanel : SceneBehaviour, IWebPage
     [Inject]
     public void SetDependency(ISecureBrowser? browser = null) => _browser = browser;
 
-    /// <summary>It can always be closed: a desktop has no key of the system for that.</summary>
+    /// <summary>
+    /// Shows a page. The panel always has a close button, since a desktop has no system key for closing it.
+    /// </summary>
     public IObservable<string> Show(string address, IEnumerable<string> schemes, bool hasToolbar) =>
         Observable.Create<string>(observer =>
         {
@@ -85,7 +89,7 @@ public sealed class WebPagePanel : SceneBehaviour, IWebPage
                 Status.Object.Active = false;
                 Spinner.Active = true;
                 return AccountWeb
-                    .SignIn(address, string.IsNullOrWhiteSpace(field.Text) ? NameOfWhoTypesNone : field.Text)
+                    .SignIn(address, string.IsNullOrWhiteSpace(field.Text) ? DefaultPlayerName : field.Text)
                     .Catch(Observable.Defer(Fail));
             })
             .Switch();

@@ -4,7 +4,7 @@ using Pexa.Platform.Outside;
 
 namespace Pexa.Meta.Presenters.Account;
 
-/// <summary>A page of the web as a dialog. The page's own way out closes the dialog.</summary>
+/// <summary>Dialog that shows a web page. It closes when the page's close button is clicked.</summary>
 public abstract class WebPageDialogControl<T> : BaseDialogControl<T>
     where T : BaseDialogData
 {
@@ -14,7 +14,10 @@ public abstract class WebPageDialogControl<T> : BaseDialogControl<T>
         Page.Show(address, schemes, hasToolbar).Subscribe(onLink, CloseOnButtonClick);
 }
 
-/// <summary>The terms and the privacy policy are the game's own, so their text is read right here.</summary>
+/// <summary>
+/// Shows a web address. The terms and the privacy policy are the game's own, so their text is shown in the dialog
+/// itself.
+/// </summary>
 public sealed class WebViewPopupControl : WebPageDialogControl<WebViewDialogData>
 {
     const string Own = "Own",
@@ -55,7 +58,8 @@ public sealed class WebViewLoginDialogControl : WebPageDialogControl<WebViewLogi
     protected override void OnModelUpdate(CompositeDisposable modelBindings)
     {
         base.OnModelUpdate(modelBindings);
-        var (app, data) = (GameHost.Current!.App, DialogModel);
+        var app = GameHost.Current!.App;
+        var data = DialogModel;
         app.LinkOpened += data.SetDeeplink;
         modelBindings.Add(Disposable.Create(() => app.LinkOpened -= data.SetDeeplink));
         modelBindings.Add(Show(data.Url, [data.DeeplinkUrlScheme], data.ShowEmbeddedToolbar, data.SetDeeplink));

@@ -5,7 +5,7 @@ public static class Motion
 {
     public static readonly BlobAnimationCurve Smooth = new(new CurveKey(0, 0), new CurveKey(1, 1));
 
-    /// <summary>There and back again.</summary>
+    /// <summary>Rises from 0 to 1 and falls back to 0.</summary>
     public static readonly BlobAnimationCurve Bump = new(new CurveKey(0, 0), new CurveKey(0.5f, 1), new CurveKey(1, 0));
     public static readonly BlobAnimationCurve Straight = BlobAnimationCurve.Smooth((0, 0), (1, 1));
     public static readonly BlobAnimationCurve Overshoot = new(
@@ -14,11 +14,14 @@ public static class Motion
         new CurveKey(1, 1)
     );
 
-    /// <summary>The curve's time is stretched over the tween; one without keys leaves the ease as it is.</summary>
+    /// <summary>
+    /// Eases a tween by a curve, whose time is stretched to the tween's duration. A curve without keys changes
+    /// nothing.
+    /// </summary>
     public static ValueTween Eased(this ValueTween tween, BlobAnimationCurve curve) =>
         curve.Length == 0 ? tween : tween.Eased(share => curve.Evaluate(share * curve.MaxTime));
 
-    /// <summary>In degrees, the shorter way round.</summary>
+    /// <summary>Tilts to an angle in degrees, in the shorter direction.</summary>
     public static ValueTween TiltTo(this RectTransform rect, float angle, float duration) =>
         rect.TurnTo(new Vector3(0, 0, angle), duration);
 
@@ -32,6 +35,6 @@ public static class Motion
 
     public static float RandomBetween(float from, float to) => float.Lerp(from, to, Random.Shared.NextSingle());
 
-    /// <summary>At most so far from the middle.</summary>
+    /// <summary>Random value that is at most <paramref name="reach"/> away from <paramref name="middle"/>.</summary>
     public static float RandomAround(float middle, float reach) => RandomBetween(middle - reach, middle + reach);
 }

@@ -1,7 +1,9 @@
 namespace Pexa.Meta.Presenters.Animations;
 
-/// <summary>The base of what moves in menus. It has one sequence at a time; starting another cuts that off where it
-/// stands.</summary>
+/// <summary>
+/// Base of the animators in menus. Each has one current sequence at a time; starting another one stops it where it
+/// is.
+/// </summary>
 public abstract class TweenAnimator : SceneBehaviour
 {
     IMetaAudioPlayer? _metaAudioPlayer;
@@ -10,7 +12,7 @@ public abstract class TweenAnimator : SceneBehaviour
     public bool IsPlaying => Current is { IsPlaying: true };
     protected Sequence? Current { get; set; }
 
-    /// <summary>That of its own object.</summary>
+    /// <summary>Transform of the animator's own object.</summary>
     protected RectTransform Rect => Object.GetOrAdd<RectTransform>();
 
     [Inject]
@@ -18,7 +20,7 @@ public abstract class TweenAnimator : SceneBehaviour
 
     public virtual void Stop(bool complete = false)
     {
-        // What is called on completion may start the next one.
+        // Cleared first, since an action that is called on completion may start the next sequence.
         var ending = Current;
         Current = null;
         ending?.Kill(complete);
@@ -32,8 +34,7 @@ public abstract class TweenAnimator : SceneBehaviour
         SetTimescaleForCurrent(timeScale);
     }
 
-    /// <summary>Stops the current sequence and hands out its empty successor, which plays from the next frame
-    /// on.</summary>
+    /// <summary>Stops the current sequence and returns a new, empty one, which plays from the next frame on.</summary>
     protected virtual Sequence InitSequence(bool complete = false)
     {
         Stop(complete);
@@ -42,7 +43,7 @@ public abstract class TweenAnimator : SceneBehaviour
         return Current;
     }
 
-    /// <summary>One that runs beside the current one; it ends with the object at the latest.</summary>
+    /// <summary>Creates a sequence that runs beside the current one. It ends with this object at the latest.</summary>
     protected Sequence GetNewSequence() => new() { TimeScale = PermanentTimeScale, Owner = Object };
 
     protected void PlaySound(Hash128 sound)

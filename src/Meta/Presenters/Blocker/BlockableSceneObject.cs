@@ -2,7 +2,7 @@ using Kestro.UIBlocker;
 
 namespace Pexa.Meta.Presenters.Blocker;
 
-/// <summary>Dims its object while that is blocked for a reason that asks for it.</summary>
+/// <summary>Dims its object while the object is blocked, if the reason of the block calls for it.</summary>
 public sealed class BlockableSceneObject : UIElementBase
 {
     IUIBlockerDataProvider _blockerDataProvider = null!;
@@ -21,7 +21,7 @@ public sealed class BlockableSceneObject : UIElementBase
 
     void Follow(UIBlockData? block)
     {
-        // Requests come and go in moments, and would make it flicker.
+        // Blocks for requests last only for moments, and would make the object flicker.
         if (block != null && block.BlockReason.Contains("Request", StringComparison.Ordinal))
             return;
         var isDimmed = block != null && _blockUIConfig.IsNeedShade(block.BlockReason) && block.Blocks(Object);

@@ -2,7 +2,10 @@ using Kestro.UIBlocker;
 
 namespace Pexa.Meta.Presenters.Blocker;
 
-/// <summary>Blocks all but a popup, from the making of its view to its end, and the popup too while it closes.</summary>
+/// <summary>
+/// Blocks everything but a popup, from the creation of its view to its end. While the popup closes, it is blocked as
+/// well.
+/// </summary>
 public abstract class BaseUIDialogBlocker<T>(T dialogWidget, IUIBlockerDataQueue blockerDataQueue)
     : IInitializable,
         IDisposable

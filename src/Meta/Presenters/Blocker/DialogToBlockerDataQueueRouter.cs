@@ -2,10 +2,10 @@ using Kestro.UIBlocker;
 
 namespace Pexa.Meta.Presenters.Blocker;
 
-/// <summary>Says how much weight the block of a popup has, by the popup's priority.</summary>
+/// <summary>Maps the priority of a popup to that of the block which comes with it.</summary>
 public interface IDialogToBlockerDataQueueRouter<in TPriority>
 {
-    /// <summary>Disposing the result undoes it.</summary>
+    /// <summary>Adds a mapping; disposing the result removes it.</summary>
     IDisposable MapDialogQueueToBlockerQueue(TPriority dialogsQueuePriority, UIBlockQueuePriority blockQueuePriority);
 
     UIBlockQueuePriority GetMappedQueue(TPriority dialogsQueuePriority);

@@ -2,7 +2,9 @@ using Kestro.UIBlocker;
 
 namespace Pexa.Meta.Presenters.Blocker;
 
-/// <summary>Answers a click on something blocked, if the reason has a toast: that says why, and the button shakes its head.</summary>
+/// <summary>
+/// Reacts to a click on something blocked, if a toast exists for the reason: shows the toast, and shakes the button.
+/// </summary>
 public sealed class PexaBlockableGraphicRaycaster : BlockableGraphicRaycaster
 {
     IToastPublisher _toastPublisher = null!;

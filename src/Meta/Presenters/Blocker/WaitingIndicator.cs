@@ -2,7 +2,9 @@ using Kestro.UIBlocker;
 
 namespace Pexa.Meta.Presenters.Blocker;
 
-/// <summary>Says why nothing answers, when a block that waits for something lasts long enough to be noticed.</summary>
+/// <summary>
+/// Shows a sign when the game waits for something, and has been blocked by that for long enough to be noticed.
+/// </summary>
 public sealed class WaitingIndicator : UIElementBase
 {
     IUIBlockerDataProvider _blocker = null!;

@@ -3,30 +3,32 @@ using Pexa.Meta.Configs;
 
 namespace Pexa.Meta.Presenters.Common;
 
-/// <summary>Takes pictures of the screen.</summary>
+/// <summary>Base of views that take screenshots.</summary>
 public class ScreenshotCreator : UIElementBase
 {
     RenderTextureCache _renderTextureCache = null!;
 
     public void SetDependency(RenderTextureCache renderTextureCache) => _renderTextureCache = renderTextureCache;
 
-    /// <param name="ignored">It stays out of the picture, with all below it.</param>
+    /// <param name="ignored">Object that is left out of the screenshot, with all its children.</param>
     protected RenderTexture TakeScreenshot(ScreenshotType screenshotType, SceneObject? ignored)
     {
         var texture = _renderTextureCache.GetRenderTexture(screenshotType);
-        var veils = _renderTextureCache.Excluded.Append(ignored?.GetOrAdd<CanvasGroup>()).OfType<CanvasGroup>();
-        var alphas = veils.ToDictionary(veil => veil, veil => veil.Alpha);
-        foreach (var veil in alphas.Keys)
-            veil.Alpha = 0;
+        var hiddenGroups = _renderTextureCache.Excluded.Append(ignored?.GetOrAdd<CanvasGroup>()).OfType<CanvasGroup>();
+        var alphas = hiddenGroups.ToDictionary(group => group, group => group.Alpha);
+        foreach (var group in alphas.Keys)
+            group.Alpha = 0;
         UserInterface.Of(Stage.Picture).Update();
         Stage.Picture.Instant?.Capture(Stage.Picture, texture);
-        foreach (var (veil, alpha) in alphas)
-            veil.Alpha = alpha;
+        foreach (var (group, alpha) in alphas)
+            group.Alpha = alpha;
         return texture;
     }
 }
 
-/// <summary>Keeps what only passes by, such as a wipe or a toast, out of those pictures.</summary>
+/// <summary>
+/// Keeps its object out of screenshots. It is for things that show only briefly, such as a transition or a toast.
+/// </summary>
 public sealed class OutOfScreenshots : SceneBehaviour
 {
     RenderTextureCache _renderTextureCache = null!;
@@ -40,38 +42,39 @@ public sealed class OutOfScreenshots : SceneBehaviour
     protected override void OnDisabled() => _renderTextureCache.Excluded.Remove(Group);
 }
 
-/// <summary>Shows the screen as it was, blurred and dimmed, behind a dialog. It takes its picture whenever it is
-/// shown.</summary>
+/// <summary>
+/// Shows a blurred and dimmed screenshot behind a dialog. It is taken anew each time this object is shown.
+/// </summary>
 public sealed class BlurScreenTexture : ScreenshotCreator
 {
-    bool _wantsPicture;
+    bool _needsScreenshot;
 
     public RawImage Image { get; set; } = null!;
     public QuorlBlurOptimized Blur { get; set; } = null!;
     public Color Color { get; set; } = new(82 / 255f, 82 / 255f, 82 / 255f);
     public ScreenshotType Type { get; set; }
 
-    /// <param name="ignored">Its own parent unless given: that is the dialog.</param>
+    /// <param name="ignored">Object that is left out of the screenshot; if null, the parent (the dialog).</param>
     public void SetTexture(ScreenshotType screenshotType, SceneObject? ignored = null)
     {
-        _wantsPicture = false;
+        _needsScreenshot = false;
         var texture = TakeScreenshot(screenshotType, ignored ?? Object.Parent);
         Blur.Render(texture, texture);
         Image.Texture = texture;
         Image.Color = Color;
     }
 
-    protected override void OnAwake() => _wantsPicture = Image.Texture == null;
+    protected override void OnAwake() => _needsScreenshot = Image.Texture == null;
 
     protected override void OnLateFrame(in FrameTime time)
     {
-        if (_wantsPicture)
+        if (_needsScreenshot)
             SetTexture(Type);
     }
 
     protected override void OnDisabled()
     {
         base.OnDisabled();
-        _wantsPicture = true;
+        _needsScreenshot = true;
     }
 }

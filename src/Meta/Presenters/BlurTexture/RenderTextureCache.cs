@@ -2,13 +2,14 @@ using Pexa.Meta.Configs;
 
 namespace Pexa.Meta.Presenters.Common;
 
-/// <summary>One texture for each kind of picture of the screen; the next picture of that kind takes its
-/// place.</summary>
+/// <summary>
+/// Holds one texture for each type of screenshot. The next screenshot of a type overwrites the last one.
+/// </summary>
 public sealed class RenderTextureCache(ScreenshotConfig config, SceneStage stage) : IDisposable
 {
     readonly Dictionary<ScreenshotType, RenderTexture> _renderTextures = [];
 
-    /// <summary>What no picture of the screen shows.</summary>
+    /// <summary>Groups that are left out of all screenshots.</summary>
     public HashSet<CanvasGroup> Excluded { get; } = [];
 
     public RenderTexture GetRenderTexture(ScreenshotType type)

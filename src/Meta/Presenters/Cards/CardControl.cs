@@ -1,6 +1,6 @@
 namespace Pexa.Meta.Presenters.Cards;
 
-/// <summary>A view on the template <c>cards/Card</c>.</summary>
+/// <summary>Base of the views on the template <c>cards/Card</c>.</summary>
 public abstract class CardControl<T> : PoolableBaseControl<T>
     where T : class
 {

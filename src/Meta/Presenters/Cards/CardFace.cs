@@ -1,6 +1,6 @@
 namespace Pexa.Meta.Presenters.Cards;
 
-/// <summary>The plate that all cards are printed on. The rarer a card, the more of its ornaments show.</summary>
+/// <summary>The background that all cards have in common. The rarer a card, the more ornaments it shows.</summary>
 public sealed class CardFace : SceneBehaviour
 {
     public Box Rim { get; set; } = null!;
@@ -9,7 +9,7 @@ public sealed class CardFace : SceneBehaviour
     public Box Footer { get; set; } = null!;
     public CardBackgroundControl Background { get; set; } = null!;
 
-    /// <summary>Those from the second rarity up, one for each.</summary>
+    /// <summary>One ornament for each rarity from the second up.</summary>
     public SceneObject[] Ornaments { get; set; } = [];
 
     public void Show(RaritySettings rarity, ICardBackgroundPresentationModel background)
@@ -30,7 +30,7 @@ public sealed class CardFace : SceneBehaviour
         Ground.Bottom = Color.Lerp(main, light, 0.7f);
         Glow.Color = light.Lighter(0.5f);
 
-        // Squared, a colour gets deeper without turning muddy.
+        // Squaring a colour makes it deeper without turning it muddy.
         var deep = (Color)((Vector4)main * (Vector4)main);
         Footer.Color = deep.Darker(0.2f);
         Footer.Bottom = deep.Darker(0.45f);

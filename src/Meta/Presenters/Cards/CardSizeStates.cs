@@ -1,6 +1,8 @@
 namespace Pexa.Meta.Presenters.Cards;
 
-/// <summary>A state for each <see cref="CardSizeType"/>. A card is laid out once, 200 wide, and shrinks as a whole.</summary>
+/// <summary>
+/// Has a state for each <see cref="CardSizeType"/>. Cards are laid out at a width of 200 and scaled down as a whole.
+/// </summary>
 public sealed class CardSizeStates : StatesComponent
 {
     const float Small = 0.68f;
@@ -9,7 +11,7 @@ public sealed class CardSizeStates : StatesComponent
 
     public RectTransform Body { get; set; } = null!;
 
-    /// <summary>Too fine for the small sizes.</summary>
+    /// <summary>Details that are too fine for small cards, and hidden on them.</summary>
     public SceneObject[] Details { get; set; } = [];
 
     public override IEnumerable<string> Names => Enum.GetNames<CardSizeType>();

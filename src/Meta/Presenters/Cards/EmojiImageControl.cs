@@ -2,7 +2,7 @@ using Kestro.SpriteAtlasPlayer;
 
 namespace Pexa.Meta.Presenters.Cards;
 
-/// <summary>An emoji, still or moving.</summary>
+/// <summary>Shows an emoji, still or animated.</summary>
 public sealed class EmojiImageControl : BaseControl<EmojiImagePresentationModel>
 {
     public SpriteAtlasPlayerController Controller { get; set; } = null!;

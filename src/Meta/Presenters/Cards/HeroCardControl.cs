@@ -35,7 +35,7 @@ public sealed class HeroCardControl : BaseHeroCardControl
     public LabelControl LevelLabel { get; set; } = null!;
     public Graphic LevelPlate { get; set; } = null!;
 
-    /// <summary>One is lit for each level.</summary>
+    /// <summary>Dots of which one is lit for each level of the hero.</summary>
     public SceneObject[] Pips { get; set; } = [];
     public SceneObject ChosenMark { get; set; } = null!;
     public SceneObject Bars { get; set; } = null!;
@@ -60,7 +60,7 @@ public sealed class HeroCardControl : BaseHeroCardControl
         var model = (IHeroCardPresentationModel)poolableModel;
         var selectable = model as ISelectablePresentationModel;
 
-        // Some models never tell these, and the view may have shown another hero before.
+        // Some models never publish these values, and the view may have shown another hero before.
         Level.Active = false;
         Bars.Active = false;
         ChosenMark.Active = false;
@@ -93,7 +93,9 @@ public sealed class HeroCardControl : BaseHeroCardControl
         Hints.SwitchState(state);
     }
 
-    /// <summary>The white bar lies on the green one, of which only what a reward adds shows.</summary>
+    /// <summary>
+    /// Shows the progress bars. The white one covers the green one, except for the part that a reward adds.
+    /// </summary>
     void ShowBars(IProgressBarWithLabelPresentationModel? bar)
     {
         Bars.Active = bar != null && !PoolableModel.HeroUnit.IsMaxLevel;

@@ -5,13 +5,13 @@ public sealed class ResourceCardControl : CardControl<IResourceCardModel>
     public ExtendedImage Picture { get; set; } = null!;
     public LabelControl Amount { get; set; } = null!;
 
-    /// <summary>Names what it is, in place of a hidden amount.</summary>
+    /// <summary>Name of the resource, shown if its amount is hidden.</summary>
     public LabelControl Title { get; set; } = null!;
 
     [States(typeof(ResourceCardBackgroundState))]
     public StateSwitcher Looks { get; set; } = null!;
 
-    /// <summary>For a resource that has no colours.</summary>
+    /// <summary>Colour of the card if the resource has no colours of its own.</summary>
     public Color PlainColor { get; set; }
 
     protected override void OnModelUpdate(IResourceCardModel model, CompositeDisposable modelBindings)
@@ -52,7 +52,7 @@ public sealed class AdsCardControl : CardControl<IAdsCardModel>
         Looks.SwitchState(model.State);
 }
 
-/// <summary>A card with the tile of an avatar, a frame or a background on it.</summary>
+/// <summary>Card that offers an avatar, a frame or a background as a reward, and shows its tile.</summary>
 public sealed class ProfileCustomizationRewardControl : CardControl<CustomizationRewardModel>
 {
     IPoolableControlsFactory _factory = null!;

@@ -79,7 +79,10 @@ public sealed partial class CharacterRenderer
         _camera.Projection = projection;
     }
 
-    /// <summary>One texture serves all sizes, so that a view that already shows it stays right.</summary>
+    /// <summary>
+    /// Creates or resizes the texture. There is only one for all sizes, so that views which show it already needn't
+    /// change.
+    /// </summary>
     void UseTexture(Vector2 size)
     {
         var width = Math.Max(1, (int)MathF.Ceiling(size.X));

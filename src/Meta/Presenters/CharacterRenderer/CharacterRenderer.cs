@@ -4,7 +4,9 @@ using Pexa.Common.Player;
 
 namespace Pexa.Meta.CharacterRenderer;
 
-/// <summary>Turns the menus' calls into requests in the renderer's world, and publishes what its systems report back.</summary>
+/// <summary>
+/// Turns the calls of the menus into requests in the renderer's world, and publishes what the systems there report.
+/// </summary>
 public sealed partial class CharacterRenderer(
     UserInterface ui,
     MetaHeroRenderSettings settings,
@@ -30,19 +32,20 @@ public sealed partial class CharacterRenderer(
 
     public IReadOnlyReactiveProperty<SkinLoadedStatus> PickupStatus => _pickupLoadedStatus;
 
-    public IObservable<SkinLoadedStatus> LoadedStatus(int id = 0) => SlotOf(_skinLoadedStatus, id);
+    public IObservable<SkinLoadedStatus> LoadedStatus(int id = 0) => PropertyOf(_skinLoadedStatus, id);
 
-    public SkinLoadedStatus GetLoadedStatus(int id = 0) => SlotOf(_skinLoadedStatus, id).Value;
+    public SkinLoadedStatus GetLoadedStatus(int id = 0) => PropertyOf(_skinLoadedStatus, id).Value;
 
-    public IObservable<bool> TauntPlayingState(int id = 0) => SlotOf(_tauntPlayingState, id);
+    public IObservable<bool> TauntPlayingState(int id = 0) => PropertyOf(_tauntPlayingState, id);
 
-    public bool GetTauntPlayingState(int id = 0) => SlotOf(_tauntPlayingState, id).Value;
+    public bool GetTauntPlayingState(int id = 0) => PropertyOf(_tauntPlayingState, id).Value;
 
-    public void UpdateStatus(SkinLoadedStatus newStatus, int id = 0) => SlotOf(_skinLoadedStatus, id).Value = newStatus;
+    public void UpdateStatus(SkinLoadedStatus newStatus, int id = 0) =>
+        PropertyOf(_skinLoadedStatus, id).Value = newStatus;
 
     public void UpdatePickupStatus(SkinLoadedStatus newStatus) => _pickupLoadedStatus.Value = newStatus;
 
-    public void UpdateTauntPlayingState(bool state, int id = 0) => SlotOf(_tauntPlayingState, id).Value = state;
+    public void UpdateTauntPlayingState(bool state, int id = 0) => PropertyOf(_tauntPlayingState, id).Value = state;
 
     public void SetAndLoadCharacter(CharacterParams param, int id = 0)
     {
@@ -220,6 +223,6 @@ public sealed partial class CharacterRenderer(
             _world.Create(request);
     }
 
-    static ReactiveProperty<T> SlotOf<T>(Dictionary<int, ReactiveProperty<T>> slots, int id) =>
-        slots.TryGetValue(id, out var slot) ? slot : slots[id] = new ReactiveProperty<T>();
+    static ReactiveProperty<T> PropertyOf<T>(Dictionary<int, ReactiveProperty<T>> properties, int id) =>
+        properties.TryGetValue(id, out var property) ? property : properties[id] = new ReactiveProperty<T>();
 }

@@ -16,15 +16,20 @@ using Pexa.Common.Utils.Systems;
 
 namespace Pexa.Meta.CharacterRenderer;
 
-/// <summary>Holds the renderer's own systems; the facade pauses it as a whole.</summary>
+/// <summary>Contains the renderer's own systems, which <see cref="CharacterRenderer"/> pauses all at once.</summary>
 [InGroup<PresentationGroup>]
 public sealed class CharacterRendererUpdateGroup : SystemGroup;
 
-/// <summary>Counts the ticks of a world that has no match, for the taunts' sounds and effects.</summary>
+/// <summary>
+/// Counts ticks in a world that has no match, because the sounds and effects of taunts are timed by ticks.
+/// </summary>
 [InGroup<SimulationGroup>(First = true)]
 public sealed class RendererClockSystem : SystemBase
 {
-    /// <summary>A looping taunt sets its start back, and must never reach tick 0, which means "no taunt".</summary>
+    /// <summary>
+    /// Number of the first tick. A looping taunt moves its start back, and must never reach tick 0, which means "no
+    /// taunt".
+    /// </summary>
     const uint FirstTick = 10_000;
 
     static readonly TickRate Rate = new();
@@ -43,11 +48,13 @@ public sealed class RendererClockSystem : SystemBase
     }
 }
 
-/// <summary>Makes worlds that hold nothing but the menu's heroes: the renderer's systems, and those of a match that a hero needs to
-/// be seen and heard.</summary>
+/// <summary>
+/// Creates worlds that contain only the heroes of the menus. They run the renderer's own systems, and those systems
+/// of a match that make a hero seen and heard.
+/// </summary>
 public sealed class CharacterRendererWorldFactory(UserInterface ui, SoundMixer sound, MatchContentSource content)
 {
-    static readonly Type[] Borrowed =
+    static readonly Type[] MatchSystems =
     [
         typeof(TemplateLoadSystem),
         typeof(MainAnimatorSystem),
@@ -65,7 +72,7 @@ public sealed class CharacterRendererWorldFactory(UserInterface ui, SoundMixer s
         typeof(PerformCleanUpBufferSystem),
     ];
 
-    /// <summary>The caller disposes it. It gets its turn in every frame of the present host.</summary>
+    /// <summary>Creates a world, which the current host updates in every frame. The caller disposes it.</summary>
     public World Create(string postFix)
     {
         Log.Info("Create CharacterRendererWorld");
@@ -74,10 +81,10 @@ public sealed class CharacterRendererWorldFactory(UserInterface ui, SoundMixer s
         world.Create(new TickRate());
         world.Create(new WorldContext());
         world.Create(new SceneStageLink(ui.Stage));
-        world.AddSystems([.. Borrowed, .. World.FindSystems(WorldKind.Client, typeof(CharacterRenderer).Assembly)]);
+        world.AddSystems([.. MatchSystems, .. World.FindSystems(WorldKind.Client, typeof(CharacterRenderer).Assembly)]);
         AddEffectsAndSounds(world, world.System<CharacterRendererUpdateGroup>());
 
-        // Bodies are only meshed for a world that presents them.
+        // Meshes of bodies are only made for a world that is drawn.
         var isDrawn = ui.Picture.Instant != null;
         world.Create(new RenderSceneLink(ui.Picture));
         if (isDrawn)
@@ -87,7 +94,9 @@ public sealed class CharacterRendererWorldFactory(UserInterface ui, SoundMixer s
         return world;
     }
 
-    /// <summary>In a match these run elsewhere; here they pause with the heroes.</summary>
+    /// <summary>
+    /// Adds systems that belong to other groups in a match. Here they pause together with the heroes.
+    /// </summary>
     static void AddEffectsAndSounds(World world, SystemGroup group)
     {
         world.AddSystem<AnimationEffectHandleSystem>(group);

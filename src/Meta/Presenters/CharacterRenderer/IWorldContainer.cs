@@ -4,6 +4,6 @@ namespace Pexa.Meta.CharacterRenderer;
 
 public interface IWorldContainer
 {
-    /// <summary>Null lets go of a world that is about to end.</summary>
+    /// <summary>Attaches this object to a world. Null detaches it from a world that is about to end.</summary>
     void SetWorld(World? world);
 }

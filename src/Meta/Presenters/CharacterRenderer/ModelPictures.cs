@@ -6,17 +6,25 @@ using Pexa.Common.Items.Authoring;
 
 namespace Pexa.Meta.CharacterRenderer;
 
-/// <summary>Pictures of the real models, as sprites: "hero/3" is a hero's upper half and "hero/3/2" that of his third grade;
-/// "hero_full/3" and "hero_head/3" (or "avatar/3") go likewise; "taunt/1", "taunt_face/1" and "pickup/201" name a taunt, its upper half and a toy's skin. Each is
-/// clear until its model is meshed, is then drawn once, and kept. A file of the same name goes first.</summary>
+/// <summary>
+/// Draws pictures of the real models and offers them as sprites. A picture is transparent until its model has a mesh;
+/// then it is drawn once and kept. An image file of the same name takes precedence. The names are:
+/// <list type="bullet">
+/// <item>"hero/3": upper half of hero 3; "hero/3/2": the same with grade 2, counted from 0</item>
+/// <item>"hero_full/3": the whole hero; "hero_head/3" or "avatar/3": the head. These take a grade, too</item>
+/// <item>"taunt/1": a taunt; "taunt_face/1": its upper half</item>
+/// <item>"pickup/201": the skin of a toy</item>
+/// </list>
+/// </summary>
 public sealed class ModelPictures(UserInterface ui, MatchContentSource source)
     : ISpriteMaker,
         IInitializable,
         IDisposable
 {
-    /// <summary>Metres between the models that are photographed in the same frame.</summary>
+    /// <summary>Distance in metres between models that are photographed in the same frame.</summary>
     const float Spacing = 20;
 
+    /// <summary>Angle in degrees by which heroes are turned to the side.</summary>
     const float HeroTurn = -22;
 
     sealed record Subject(MeshInstance Model, PictureFrame Frame);
@@ -34,7 +42,11 @@ public sealed class ModelPictures(UserInterface ui, MatchContentSource source)
     };
 
     readonly CompositeDisposable _work = [];
-    readonly List<(MeshInstance Model, Camera Camera)> _posing = [];
+
+    /// <summary>Models that are photographed in the next frame.</summary>
+    readonly List<(MeshInstance Model, Camera Camera)> _waiting = [];
+
+    /// <summary>Models that were photographed in the last frame.</summary>
     readonly List<(MeshInstance Model, Camera Camera)> _drawn = [];
 
     public void Initialize()
@@ -72,7 +84,7 @@ public sealed class ModelPictures(UserInterface ui, MatchContentSource source)
         _work.Dispose();
         ui.Picture.Preparing -= OnDrawing;
         ui.Sprites.Maker = null;
-        Clear(_posing);
+        Clear(_waiting);
         Clear(_drawn);
     }
 
@@ -85,7 +97,7 @@ public sealed class ModelPictures(UserInterface ui, MatchContentSource source)
         return words.Length == 2 || uint.TryParse(words[2], out grade) ? (words[0], id, (int)grade) : null;
     }
 
-    /// <summary>On a worker thread.</summary>
+    /// <summary>Loads and poses the model for a picture. This runs on a worker thread.</summary>
     async Task<Subject> Prepare(string kind, int id, int grade)
     {
         var content = source.Get();
@@ -136,59 +148,59 @@ public sealed class ModelPictures(UserInterface ui, MatchContentSource source)
         );
     }
 
-    /// <summary>Seen from the side, its long way across the picture.</summary>
+    /// <summary>Turns a toy so that it is seen from the side, with its longest side across the picture.</summary>
     static Subject Toy(Mesh mesh)
     {
         var size = mesh.Bounds.Size;
         var turn = size.Z > size.Y ? new Vector3(-24, -65, 0) : new Vector3(16, -60, 0);
         var lean = Matrix4x4.CreateRotationZ(size.Y > size.X ? 0.5f : 0);
-        var place =
+        var transform =
             Matrix4x4.CreateTranslation(-mesh.Bounds.Center)
             * Matrix4x4.CreateFromQuaternion(Euler.Zxy(turn * Euler.ToRadians))
             * lean;
         return new Subject(
-            new MeshInstance(mesh, ItemContent.Material) { Transform = place },
+            new MeshInstance(mesh, ItemContent.Material) { Transform = transform },
             new PictureFrame(Vector3.Zero, size.Length() * 0.95f)
         );
     }
 
     void Pose(Subject subject, RenderTexture texture)
     {
-        var spot = new Vector3(_posing.Count * Spacing, 0, 0);
+        var position = new Vector3(_waiting.Count * Spacing, 0, 0);
         var model = subject.Model;
-        model.Transform *= Matrix4x4.CreateTranslation(spot);
+        model.Transform *= Matrix4x4.CreateTranslation(position);
         model.Layer = Layer;
         model.CastsShadow = false;
         model.ReceivesShadow = false;
 
         var camera = Studio.NewCamera(texture.Name, Layer);
         camera.FieldOfView = PictureFrame.FieldOfView;
-        camera.Position = spot + subject.Frame.Center + new Vector3(0, 0.08f, 1) * subject.Frame.Distance;
-        camera.LookAt(spot + subject.Frame.Center);
+        camera.Position = position + subject.Frame.Center + new Vector3(0, 0.08f, 1) * subject.Frame.Distance;
+        camera.LookAt(position + subject.Frame.Center);
         camera.Target = texture;
-        _posing.Add((model, camera));
+        _waiting.Add((model, camera));
     }
 
-    /// <summary>Those of the last drawn frame have their picture; now it is the turn of those who wait.</summary>
+    /// <summary>Removes the models that were photographed in the last frame, and adds those that wait.</summary>
     void OnDrawing()
     {
         Clear(_drawn);
-        foreach (var (model, camera) in _posing)
+        foreach (var (model, camera) in _waiting)
         {
             ui.Picture.Add(model);
             ui.Picture.Cameras.Add(camera);
         }
-        _drawn.AddRange(_posing);
-        _posing.Clear();
+        _drawn.AddRange(_waiting);
+        _waiting.Clear();
     }
 
-    void Clear(List<(MeshInstance Model, Camera Camera)> sittings)
+    void Clear(List<(MeshInstance Model, Camera Camera)> shots)
     {
-        foreach (var (model, camera) in sittings)
+        foreach (var (model, camera) in shots)
         {
             ui.Picture.Remove(model);
             ui.Picture.Cameras.Remove(camera);
         }
-        sittings.Clear();
+        shots.Clear();
     }
 }

@@ -4,23 +4,31 @@ using Engine.Rendering;
 
 namespace Pexa.Meta.CharacterRenderer;
 
-/// <summary>What a square picture of a model shows: its middle, and its height in metres. The frames of heroes follow the pose,
-/// so that the edge of a picture cuts no wing, horn or raised arm.</summary>
+/// <summary>
+/// What a square picture of a model shows: the centre of the view, and its height in metres. The frames of heroes
+/// follow their pose, so that the edge of a picture cuts off no wing, horn or raised arm.
+/// </summary>
 sealed record PictureFrame(Vector3 Center, float Height)
 {
     public const float FieldOfView = 18;
 
-    /// <summary>Cards show this share of the width of a hero's upper half, and hide what lies below that share of its height.</summary>
+    /// <summary>
+    /// What a card shows of a hero's upper half: the middle of the picture, of this share of its width, and its upper
+    /// part, of this share of its height.
+    /// </summary>
     const float ShownWidth = 0.84f,
         ShownHeight = 0.92f;
 
-    /// <summary>Share of the picture that is left free above an upper half.</summary>
+    /// <summary>Share of the picture that is left free above the head, if only the upper half is shown.</summary>
     const float Headroom = 0.1f;
 
-    /// <summary>How far the camera stands from the middle.</summary>
+    /// <summary>Distance between the camera and the centre.</summary>
     public float Distance => Height / 2 / MathF.Tan(FieldOfView / 2 * Euler.ToRadians);
 
-    /// <summary>The whole hero. At rest, heroes keep their proportions to each other; a wide or a high pose is seen from further away.</summary>
+    /// <summary>
+    /// Frames the whole hero. At rest, their height takes up a fixed share of the picture; a wide or high pose is
+    /// seen from further away.
+    /// </summary>
     public static PictureFrame OfBody(Mesh mesh, BodyPose pose, in Matrix4x4 transform)
     {
         var tall = mesh.Bounds.Max.Y;
@@ -31,30 +39,37 @@ sealed record PictureFrame(Vector3 Center, float Height)
         return new(new(Within(0, min.X, max.X, height), Within(usual.Center.Y, min.Y, max.Y, height), 0), height);
     }
 
-    /// <summary>From the waist up, or from further away if that is needed to show the hero's full width.</summary>
+    /// <summary>
+    /// Frames the hero from the waist up, or from further away if that is needed to show their full width.
+    /// </summary>
     public static PictureFrame OfUpperHalf(Mesh mesh, BodyPose pose, in Matrix4x4 transform)
     {
         var tall = mesh.Bounds.Max.Y;
-        var frame = Below(0, tall * 0.78f);
+        var frame = FrameFromTop(0, tall * 0.78f);
         while (true)
         {
             var lowest = frame.Center.Y + frame.Height * (0.5f - ShownHeight);
             var (min, max) = frame.Extent(mesh, pose, transform, lowest);
             var needed = (max.X - min.X) / ShownWidth;
-            // Whoever steps back sees more of the arms, which may need more room again.
+            // A view from further away shows more of the arms, which may need more width again.
             if (needed <= frame.Height * 1.001f)
-                return Below(Within(0, min.X, max.X, frame.Height * ShownWidth), frame.Height);
-            frame = Below(0, needed);
+                return FrameFromTop(Within(0, min.X, max.X, frame.Height * ShownWidth), frame.Height);
+            frame = FrameFromTop(0, needed);
         }
 
-        PictureFrame Below(float x, float height) => new(new(x, tall + height * (Headroom - 0.5f), 0), height);
+        PictureFrame FrameFromTop(float x, float height) => new(new(x, tall + height * (Headroom - 0.5f), 0), height);
     }
 
-    /// <summary>The middle of a stretch of that length which holds both ends, and is as near to the wanted one as it can be.</summary>
+    /// <summary>
+    /// Returns the middle of a stretch that has the given length and contains both ends. It is as close to the wanted
+    /// middle as possible.
+    /// </summary>
     static float Within(float wanted, float from, float to, float length) =>
         Math.Clamp(wanted, Math.Min(to - length / 2, from + length / 2), Math.Max(to - length / 2, from + length / 2));
 
-    /// <summary>What the posed mesh covers above a height, as the camera sees it: what is nearer looks larger.</summary>
+    /// <summary>
+    /// Returns the area that the posed mesh covers above a height, as the camera sees it: nearer parts look larger.
+    /// </summary>
     (Vector2 Min, Vector2 Max) Extent(Mesh mesh, BodyPose pose, in Matrix4x4 transform, float lowest)
     {
         var middle = new Vector2(Center.X, Center.Y);

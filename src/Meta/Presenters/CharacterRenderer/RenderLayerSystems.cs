@@ -3,10 +3,12 @@ using Pexa.Common.Character;
 
 namespace Pexa.Meta.CharacterRenderer;
 
-/// <summary>On the root of something that must be drawn on the renderer's layer, with all its parts.</summary>
+/// <summary>
+/// Marks the root of an object that must be drawn on the renderer's layer, together with all its parts.
+/// </summary>
 public struct ChangeRenderLayerTag : IComponent;
 
-/// <summary>Marks the bodies of the menu's heroes and the pickup's visual.</summary>
+/// <summary>Marks the bodies of the menus' heroes and the visual of the pickup for the renderer's layer.</summary>
 [InGroup<CharacterRendererUpdateGroup>]
 public sealed class RenderLayerTagSystem : SystemBase
 {
@@ -30,7 +32,9 @@ public sealed class RenderLayerTagSystem : SystemBase
     }
 }
 
-/// <summary>Keeps all that is marked on the renderer's layer, and out of the shadows of the scene around it.</summary>
+/// <summary>
+/// Puts all marked objects on the renderer's layer, and keeps them out of the shadows of the scene around them.
+/// </summary>
 [InGroup<CharacterRendererUpdateGroup>]
 [After<RenderLayerTagSystem>]
 public sealed class ChangeRenderLayerSystem : SystemBase
@@ -56,8 +60,8 @@ public sealed class ChangeRenderLayerSystem : SystemBase
 
     void Move(Entity part, CommandBuffer commands)
     {
-        var isThere = World.TryGet(part, out RenderFilterSettings filter) && filter.Layer == Filter.Layer;
-        if (World.Has<RenderMesh>(part) && !isThere)
+        var isOnLayer = World.TryGet(part, out RenderFilterSettings filter) && filter.Layer == Filter.Layer;
+        if (World.Has<RenderMesh>(part) && !isOnLayer)
             commands.Add(part, Filter);
     }
 }

@@ -11,10 +11,12 @@ using Pexa.Common.Utils;
 
 namespace Pexa.Meta.CharacterRenderer;
 
-/// <summary>The part of a match's content that the menu's heroes need. One a renderer world.</summary>
+/// <summary>Singleton that holds the part of a match's content that the heroes in menus need.</summary>
 public sealed class RendererContent(MatchContent content, bool isDrawn) : IComponent
 {
-    /// <summary>Whether the hero can be shown without stopping the picture. The first call has his bodies made on workers.</summary>
+    /// <summary>
+    /// Whether a hero can be shown without a stutter. The first call lets worker threads make the hero's bodies.
+    /// </summary>
     public bool IsReady(Skin skin)
     {
         if (!isDrawn)
@@ -26,7 +28,7 @@ public sealed class RendererContent(MatchContent content, bool isDrawn) : ICompo
         return true;
     }
 
-    /// <summary>Null while it is being made.</summary>
+    /// <summary>Returns the fine mesh for close-ups; null while it is being made.</summary>
     public Mesh? CloseUpOf(int id, int grade) =>
         content.Skins.GradesOf(id)[grade].CloseUp() is { IsCompletedSuccessfully: true } made ? made.Result : null;
 
@@ -38,7 +40,7 @@ public sealed class RendererContent(MatchContent content, bool isDrawn) : ICompo
         MatchPresentation.AddForHeroes(world, content, sound);
         world.Create(new SkinPoolComponent(stage));
 
-        // Heroes are painted on their vertices: each grade is one mesh, without a texture.
+        // Heroes are coloured by their vertices, so each grade is one mesh without a texture.
         var meshes = world.AddBuffer<GradeBaseTextureRef>(world.Create());
         foreach (var id in world.Singleton<CharacterSkinReferenceMapBlob>().Blob.Keys)
         foreach (var (grade, body) in content.Skins.GradesOf(id).Index())

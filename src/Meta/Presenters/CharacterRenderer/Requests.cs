@@ -2,7 +2,7 @@ namespace Pexa.Meta.CharacterRenderer;
 
 static class Requests
 {
-    /// <summary>Handles every request of a kind, and destroys them all.</summary>
+    /// <summary>Handles all requests of one type, and destroys them.</summary>
     public static void Consume<T>(this World world, Action<World, T> handle)
         where T : struct, IComponent
     {

@@ -1,11 +1,14 @@
 namespace Pexa.Meta.CharacterRenderer;
 
-/// <summary>How heroes and toys are filmed for the menus: against nothing, in one flattering light, whatever level is loaded.</summary>
+/// <summary>
+/// Sets up the cameras for pictures of heroes and toys in menus: a transparent background and a flattering light,
+/// whatever level is loaded.
+/// </summary>
 static class Studio
 {
     public const int Samples = 4;
 
-    /// <summary>From the upper left of a camera that looks along -Z.</summary>
+    /// <summary>Shines from the upper left, for a camera that looks along -Z.</summary>
     static readonly Sun Light = new()
     {
         Direction = Vector3.Normalize(new Vector3(-0.5f, -0.62f, -0.75f)),

@@ -1,6 +1,6 @@
 namespace Pexa.Meta.CharacterRenderer;
 
-/// <summary>Owns the world that a scene's renderer draws in.</summary>
+/// <summary>Base of the classes that create and dispose the world in which a scene's renderer draws.</summary>
 public abstract class CharacterRendererWorldInitializer(CharacterRendererWorldFactory factory, IWorldContainer renderer)
     : IDisposable
 {
@@ -27,7 +27,7 @@ public abstract class CharacterRendererWorldInitializer(CharacterRendererWorldFa
     }
 }
 
-/// <summary>In the menus the renderer is always on.</summary>
+/// <summary>Creates the renderer's world for the menus, where the renderer is always on.</summary>
 public sealed class MetaCharacterRendererWorldInitializer : CharacterRendererWorldInitializer
 {
     public MetaCharacterRendererWorldInitializer(
@@ -42,8 +42,10 @@ public sealed class MetaCharacterRendererWorldInitializer : CharacterRendererWor
     }
 }
 
-/// <summary>In the match scene the views switch the renderer on when they need it. It has a world of its own there too: the match's
-/// world is rolled back and replayed, which a hero on a card must not be.</summary>
+/// <summary>
+/// Creates the renderer's world for the match scene, where views switch the renderer on when they need it. Heroes on
+/// cards can't live in the match's own world, since that is rolled back and replayed.
+/// </summary>
 public sealed class CoreCharacterRendererWorldInitializer : CharacterRendererWorldInitializer
 {
     public CoreCharacterRendererWorldInitializer(CharacterRendererWorldFactory factory, IWorldContainer container)

@@ -3,7 +3,10 @@ using Pexa.Utils.GridNavigator;
 
 namespace Pexa.Meta.Presenters;
 
-/// <summary>The button in the corner and the menu that it slides out. While that is open, nothing else takes input.</summary>
+/// <summary>
+/// The button in the corner of the lobby and the menu that it slides out. While the menu is open, nothing else takes
+/// input.
+/// </summary>
 public sealed class LobbySettingsControl : BaseControl<ILobbySettingsModel>
 {
     public const string SETTINGS_BLOCKER_REASON = "Open Settings";

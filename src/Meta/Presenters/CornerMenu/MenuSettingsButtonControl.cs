@@ -24,7 +24,7 @@ public sealed class MenuSettingsButtonControl : BaseControl<IMenuSettingsButtonM
         );
         modelBindings.Add(HoverDetector.OnHoverEnter.Subscribe(_ => model.OnHoverEnter()));
         modelBindings.Add(HoverDetector.OnHoverExit.Subscribe(_ => model.OnHoverExit()));
-        // The pointer does not leave what has vanished under it.
+        // A button that vanishes under the pointer isn't told that the pointer has left it.
         modelBindings.Add(Disposable.Create(model.OnHoverExit));
     }
 }

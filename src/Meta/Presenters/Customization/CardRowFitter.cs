@@ -17,13 +17,13 @@ public sealed class CardRowFitter : SceneBehaviour, IRectListener
 
     public void OnRectChanged()
     {
-        var room = Object.Get<RectTransform>()!.Size;
-        if (room.X <= 0)
+        var size = Object.Get<RectTransform>()!.Size;
+        if (size.X <= 0)
             return;
         var row = _cardsInRow * (CardWidth + Gap) - Gap + List.Padding.X + List.Padding.Z;
-        var scale = room.X / row;
+        var scale = size.X / row;
         var list = List.Object.Get<RectTransform>()!;
         list.Scale = new Vector3(scale);
-        list.SizeDelta = room / scale;
+        list.SizeDelta = size / scale;
     }
 }

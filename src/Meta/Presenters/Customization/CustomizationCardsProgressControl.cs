@@ -1,6 +1,6 @@
 namespace Pexa.Meta.Presenters.Modules.Customization;
 
-/// <summary>A hero's level, and his cards towards the next.</summary>
+/// <summary>Shows a hero's level, and the number of cards towards the next level.</summary>
 public sealed class CustomizationCardsProgressControl : BaseControl<ICustomizationCardsProgressPresentationModel>
 {
     public LabelControl Level { get; set; } = null!;

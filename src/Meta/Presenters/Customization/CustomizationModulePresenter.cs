@@ -2,7 +2,9 @@ using Pexa.Meta.Models.Navigators;
 
 namespace Pexa.Meta.Presenters.Modules.Customization;
 
-/// <summary>The locker: a stage on the left, and on the right the cards of one tab.</summary>
+/// <summary>
+/// The locker: a preview of the selected item on the left, and the cards of the current tab on the right.
+/// </summary>
 public sealed class CustomizationModulePresenter : ModulePresenter
 {
     ICustomizationModuleModel _model = null!;
@@ -67,7 +69,7 @@ public sealed class CustomizationModulePresenter : ModulePresenter
         OnDestroyDisposables.Add(_model.CurrentSection.Subscribe(section => OnChangeSection(section, sectionBindings)));
         OnDestroyDisposables.Add(_model.Tabs.Subscribe(TabBar.SetBinding));
 
-        // The first is the hero whom the heroes' tab has put on the stage itself.
+        // The first value is skipped, since the heroes' tab itself shows the first hero.
         OnDestroyDisposables.Add(_model.RenderCustomizationObservable.Skip(1).Subscribe(Preview));
         var pause = TimeSpan.FromSeconds(_renderSettings.TauntAnimationLoopInterval);
         OnDestroyDisposables.Add(_renderer.PlayTauntInLoop(pause, () => _currentRenderCustomization));
@@ -92,7 +94,7 @@ public sealed class CustomizationModulePresenter : ModulePresenter
         if (section is ICustomizationPromptButtons keys)
             bindings.Add(keys.CreateSectionPromptButtons(Object).Subscribe());
 
-        // A list that was built around its selection is scrolled there once it has its size.
+        // The list may have been rebuilt, so it is scrolled to the selection two frames later, when it has its size.
         bindings.Add(section.SelectedItemNameAlias.DelayFrame(2).Subscribe(_ => ScrollToSelection()));
     }
 
@@ -108,7 +110,8 @@ public sealed class CustomizationModulePresenter : ModulePresenter
 
     void ScrollToSelection()
     {
-        // The very top also shows the padding, into which the marks of the first cards stick out.
+        // For the first item the list is scrolled to the very top. There the padding is visible, into which the marks
+        // of the first cards extend.
         if (_list.GetCurrentItemIndex() == 0)
             Cards.List.ScrollPosition = 0;
         else

@@ -1,6 +1,6 @@
 namespace Pexa.Meta.Presenters.Modules.Customization;
 
-/// <summary>The header that folds the skins of one class of toys away.</summary>
+/// <summary>Header that folds and unfolds the skins of one class of toys.</summary>
 public sealed class PickupsSubsectionControl : PoolableBaseControl<IPickupsSubsectionPresentationModel>
 {
     INotificationBinderStrategy _badges = null!;
@@ -13,7 +13,7 @@ public sealed class PickupsSubsectionControl : PoolableBaseControl<IPickupsSubse
     public StateSwitcher Switcher { get; set; } = null!;
     public SceneObject Selection { get; set; } = null!;
 
-    /// <summary>Marks the header that the key for folding works on.</summary>
+    /// <summary>Shown on the header that the key for folding acts on.</summary>
     public SceneObject Current { get; set; } = null!;
     public BadgeNotificationControl Badge { get; set; } = null!;
 

@@ -1,6 +1,8 @@
 namespace Pexa.Meta.Presenters.Modules.Customization;
 
-/// <summary>Tints lights in the colour of a rarity, given by its id. Each keeps its own strength.</summary>
+/// <summary>
+/// Tints lights in the colour of a rarity, but keeps the alpha of each. The model is the rarity's id.
+/// </summary>
 public sealed class RarityLight : BaseControl<int>
 {
     RarityConfig _config = null!;

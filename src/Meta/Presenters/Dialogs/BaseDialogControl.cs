@@ -2,15 +2,20 @@ using Pexa.Meta.Configs;
 
 namespace Pexa.Meta.Presenters.Dialogs;
 
-/// <summary>The view of a popup. It never removes itself: it closes its data, and the widget does the rest.</summary>
+/// <summary>
+/// Base of the views of popups. A view never removes itself: it closes its data, and the widget that shows it does
+/// the rest.
+/// </summary>
 public abstract class BaseDialogControl : BaseControl<BaseDialogData>
 {
-    /// <summary>It has been answered and is on its way out, so it hears no more presses.</summary>
+    /// <summary>Whether the popup has been answered and is closing. It takes no more clicks then.</summary>
     public bool IsClosing { get; protected set; }
 }
 
-/// <summary>Adds the way in and out, and the blurred screen behind. An override of <c>OnModelUpdate</c> calls this one
-/// first.</summary>
+/// <summary>
+/// Adds the opening and closing animation, and the blurred background. An override of <c>OnModelUpdate</c> must call
+/// the base method first.
+/// </summary>
 public abstract class BaseDialogControl<T> : BaseDialogControl
     where T : BaseDialogData
 {
@@ -23,7 +28,7 @@ public abstract class BaseDialogControl<T> : BaseDialogControl
 
     public void ChangeClickableChildren() => DialogModel.ChangeClickableChildren();
 
-    /// <summary>Plays the way out, then closes the data. Override it to refuse or to do more.</summary>
+    /// <summary>Plays the closing animation, then closes the data. Override it to refuse, or to do more.</summary>
     public virtual void CloseOnButtonClick()
     {
         if (IsClosing)
@@ -49,7 +54,7 @@ public abstract class BaseDialogControl<T> : BaseDialogControl
     protected override void OnDisabled()
     {
         base.OnDisabled();
-        // The player has answered it, so it must not come back after what pushed it aside.
+        // The player has answered the popup, so it must not reappear after the one that displaced it.
         if (IsClosing)
             FinishClosing();
     }
@@ -60,7 +65,8 @@ public abstract class BaseDialogControl<T> : BaseDialogControl
             return;
         IsClosing = false;
         DialogModel.Close();
-        // Data that refuses to close would leave the screen blocked by nothing to be seen.
+        // If the data refuses to close, the popup is shown again. Otherwise it would block the screen while it is
+        // invisible.
         if (!IsRunning)
             return;
         SetClosing(false);
@@ -78,7 +84,7 @@ public abstract class BaseDialogControl<T> : BaseDialogControl
     }
 }
 
-/// <summary>A click beside the window closes it, if its data says so.</summary>
+/// <summary>Adds a background that closes the popup when it is clicked, if the popup's data allows that.</summary>
 public abstract class BackgroundCloseDialogControl<T> : BaseDialogControl<T>
     where T : BaseDialogData
 {

@@ -1,6 +1,6 @@
 namespace Pexa.Meta.Presenters.Dialogs;
 
-/// <summary>A dialog whose price button buys from the wallet.</summary>
+/// <summary>Base of dialogs with a price button that pays from the wallet.</summary>
 public abstract class CurrencyPopupControl<T> : StaticDialogControl<T>
     where T : CurrencyDialogData
 {
@@ -12,7 +12,7 @@ public abstract class CurrencyPopupControl<T> : StaticDialogControl<T>
         base.OnModelUpdate(modelBindings);
         var button = DialogModel.ButtonWithPriceModel;
 
-        // A dialog that is on its way out must not buy a second time.
+        // A dialog that is closing must not buy a second time.
         var clicks = CloseOnBuy ? button.OnClick.Take(1) : button.OnClick;
         modelBindings.Add(clicks.Subscribe(_ => Buy()));
         Price.SetBinding(button);

@@ -4,7 +4,7 @@ using Pexa.Meta.Presenters.Blocker;
 
 namespace Pexa.Meta.Presenters.Dialogs;
 
-/// <summary>A popup's view, and the queue in which its block stands.</summary>
+/// <summary>A popup's view, and the priority of the block that comes with it.</summary>
 public readonly record struct ShownDialog(BaseDialogControl View, UIBlockQueuePriority Queue);
 
 public interface IBaseModalDialogWidget
@@ -20,12 +20,14 @@ public interface IFullScreenPopupWidget : IBaseModalDialogWidget;
 
 public interface ITutorialDialogWidget : IBaseModalDialogWidget;
 
-/// <summary>The sorting order of a popup's canvas, by its priority.</summary>
+/// <summary>Maps the priority of a popup to the sorting order of its canvas.</summary>
 public sealed record DialogRenderOrder<TPriority>(Dictionary<TPriority, int> Orders)
     where TPriority : struct, Enum;
 
-/// <summary>Shows the head of one kind of popup queue. One that is pushed aside loses its view, and gets a new one when
-/// it is the head again.</summary>
+/// <summary>
+/// Shows the first popup in the queue of one kind. A popup that is displaced by another loses its view, and gets a
+/// new one when it is first again.
+/// </summary>
 public abstract class BaseModalDialogWidget<TData, TPriority> : UIElementBase, IBaseModalDialogWidget
     where TData : BaseDialogData
     where TPriority : struct, Enum
@@ -49,7 +51,7 @@ public abstract class BaseModalDialogWidget<TData, TPriority> : UIElementBase, I
     public IObservable<ShownDialog> OnCreateDialog => _onCreateDialog;
     public IObservable<BaseDialogControl> OnDestroyDialog => _onDestroyDialog;
 
-    /// <summary>What the log calls this kind.</summary>
+    /// <summary>Name of this kind of popup in the log.</summary>
     protected virtual string Kind => "popup";
 
     public void SetDependency(
@@ -76,7 +78,10 @@ public abstract class BaseModalDialogWidget<TData, TPriority> : UIElementBase, I
     protected override void OnStart() =>
         OnDestroyDisposables.Add(_currentDataProvider.CurrentItem.Subscribe(_ => FollowQueue()));
 
-    /// <summary>A view may change the queue while it is made or taken down; that is followed afterwards.</summary>
+    /// <summary>
+    /// Shows the first popup in the queue. A view may change the queue while it is created or destroyed; the loop
+    /// then follows that change as well.
+    /// </summary>
     void FollowQueue()
     {
         if (_isUpdating)
@@ -104,7 +109,7 @@ public abstract class BaseModalDialogWidget<TData, TPriority> : UIElementBase, I
         Canvas.OverridesSorting = _renderOrder.Orders.TryGetValue(priority, out var order);
         Canvas.SortingOrder = order;
 
-        // This outlives the view: a popup may be closed while another has pushed it aside.
+        // This subscription outlives the view, since a popup may be closed while another one has displaced it.
         var queue = _dataProvider;
         data.OnClose.Take(1).Subscribe(_ => queue.Dequeue(data)).AddTo(data);
 

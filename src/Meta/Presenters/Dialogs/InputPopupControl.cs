@@ -1,6 +1,6 @@
 namespace Pexa.Meta.Presenters.Dialogs;
 
-/// <summary>Asks for one line of text, and shows with each letter whether it will do.</summary>
+/// <summary>Dialog that asks for a line of text. After each change it shows whether the text is valid.</summary>
 public sealed class InputPopupControl : StaticDialogControl<InputPopupData>
 {
     const string Neutral = "Neutral",
@@ -20,7 +20,7 @@ public sealed class InputPopupControl : StaticDialogControl<InputPopupData>
     [States(Neutral, Positive, Error)]
     public StateSwitcher? Validation { get; set; }
 
-    /// <summary>Explains what a text must be like.</summary>
+    /// <summary>Tooltip that explains which texts are valid.</summary>
     public PexaTooltipTrigger? Rules { get; set; }
 
     bool IsValid => _text != "" && DialogModel.ValidateInput(_text);

@@ -1,20 +1,20 @@
 namespace Pexa.Meta.Presenters.Dialogs;
 
-/// <summary>The message box. Any of its buttons closes it.</summary>
+/// <summary>The message box. Each of its buttons closes it.</summary>
 public sealed class MessagePopupControl : BackgroundCloseDialogControl<MessagePopupData>
 {
     public LabelControl Title { get; set; } = null!;
     public LabelControl Message { get; set; } = null!;
     public PoolableButtonsControl Buttons { get; set; } = null!;
 
-    /// <summary>What the title stands on; it goes with it.</summary>
+    /// <summary>Background of the title, hidden together with it.</summary>
     public SceneObject? Ribbon { get; set; }
     public SceneObject? Help { get; set; }
 
-    /// <summary>The hero who looks over the upper edge.</summary>
+    /// <summary>Picture of a hero who looks over the upper edge of the window.</summary>
     public ExtendedImage? Onlooker { get; set; }
 
-    /// <summary>Shown while a click beside the window presses none of the buttons.</summary>
+    /// <summary>Shown if a click beside the window doesn't count as one of the buttons.</summary>
     public SceneObject? ClickExtras { get; set; }
 
     protected override void OnModelUpdate(CompositeDisposable modelBindings)
@@ -25,7 +25,8 @@ public sealed class MessagePopupControl : BackgroundCloseDialogControl<MessagePo
         Message.SetBinding(DialogModel.MessageLabelModel);
         Buttons.SetBinding(DialogModel.PoolableButtonsModel);
         modelBindings.Add(DialogModel.PoolableButtonsModel.OnClickAsObservable.Subscribe(_ => CloseOnButtonClick()));
-        // Help is offered when something went wrong. Then it is Crumb who looks on, since nobody worries like Crumb.
+        // The help button is shown when something went wrong. The picture is of Crumb then, the hero who worries
+        // most.
         Onlooker?.LoadSpriteByPath(DialogModel.ShowHelpButton ? "hero/10" : "hero/1");
         if (!DialogModel.ShowHelpButton)
             Help?.Active = false;

@@ -1,6 +1,6 @@
 namespace Pexa.Meta.Presenters.Dialogs;
 
-/// <summary>A popup with a button to close it, and a wallet if its template has one.</summary>
+/// <summary>Base of popups with a button that closes them, and with a wallet if the template has one.</summary>
 public abstract class StaticDialogControl<T> : BackgroundCloseDialogControl<T>
     where T : BaseDialogData
 {

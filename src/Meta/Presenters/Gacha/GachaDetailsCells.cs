@@ -12,7 +12,7 @@ public sealed class GachaDetailsInfoControl : PoolableBaseControl<IGachaDetailsI
     }
 }
 
-/// <summary>The heading of the table of prizes. All that it says stands in its template.</summary>
+/// <summary>Heading of the table of prizes. All its texts are in its template.</summary>
 public sealed class GachaProbabilitiesHeaderControl : PoolableBaseControl<GachaProbabilitiesHeaderPresentationModel>
 {
     protected override void OnModelUpdate(

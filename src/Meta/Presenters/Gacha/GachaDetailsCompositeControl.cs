@@ -4,15 +4,17 @@ public interface IGachaDetailsCompositeControl : IPoolableControl
 {
     RectTransform RectTransform { get; }
 
-    /// <param name="viewport">In the world.</param>
-    /// <returns>Whether views were made, here or further down.</returns>
+    /// <param name="viewport">Visible rectangle in world coordinates.</param>
+    /// <returns>Whether any views were created, in this row or in the rows inside it.</returns>
     bool EnableElements(Rect viewport);
 
     void DisableElements();
 }
 
-/// <summary>A row that has its children only while it is in sight. Whoever owns such rows calls
-/// <see cref="GachaDetailsCompositeControlHelper.EnableElements"/> when they have moved.</summary>
+/// <summary>
+/// Base of rows that have children only while they are visible. Whoever owns such rows must call <see
+/// cref="GachaDetailsCompositeControlHelper.EnableElements"/> when the rows have moved.
+/// </summary>
 public abstract class GachaDetailsCompositeControl<T> : PoolableBaseControl<T>, IGachaDetailsCompositeControl
     where T : class
 {
@@ -20,7 +22,9 @@ public abstract class GachaDetailsCompositeControl<T> : PoolableBaseControl<T>, 
 
     public RectTransform RectTransform => Rect;
 
-    /// <summary>All are released with the children; a subclass adds the plain views that it makes.</summary>
+    /// <summary>
+    /// Views that are released together with the children. A subclass adds the other views that it creates.
+    /// </summary>
     protected List<IPoolableControl> PoolableControlsCollection { get; } = [];
 
     public bool EnableElements(Rect viewport)
@@ -41,7 +45,7 @@ public abstract class GachaDetailsCompositeControl<T> : PoolableBaseControl<T>, 
         _elements.Clear();
     }
 
-    /// <summary>Null for a row without children.</summary>
+    /// <summary>Creates the rows inside this row. Null if it never has any.</summary>
     protected virtual IReadOnlyList<IGachaDetailsCompositeControl>? CreateElements() => null;
 
     protected override void OnRelease() => DisableElements();
@@ -49,8 +53,11 @@ public abstract class GachaDetailsCompositeControl<T> : PoolableBaseControl<T>, 
 
 public static class GachaDetailsCompositeControlHelper
 {
-    /// <summary>Fills the rows that reach into the viewport, and empties the others. Touching its edge is not enough.</summary>
-    /// <returns>Whether any row made views.</returns>
+    /// <summary>
+    /// Fills the rows that overlap the viewport, and empties the others. Touching its edge doesn't count as
+    /// overlapping.
+    /// </summary>
+    /// <returns>Whether any views were created.</returns>
     public static bool EnableElements(IEnumerable<IGachaDetailsCompositeControl> collection, Rect viewport)
     {
         var hasCreated = false;

@@ -23,7 +23,9 @@ public sealed class GachaRewardLabelsHolderControl : BaseControl<IEnumerable<IGa
 {
     IPoolableControlsFactory _factory = null!;
 
-    /// <summary>Several figures share the room that one has alone.</summary>
+    /// <summary>
+    /// Scale of each figure if there are several, since they share the room that a single figure would have.
+    /// </summary>
     public float GroupScale { get; set; } = 1;
 
     public void SetDependency(IPoolableControlsFactory factory) => _factory = factory;

@@ -3,7 +3,7 @@ using Pexa.Meta.Presenters;
 
 namespace Pexa.Meta.Gallery;
 
-/// <summary>Every kind of button. Each says when it was pressed; they can be switched off, and blocked.</summary>
+/// <summary>Shows every kind of button. Each reports its clicks, and all can be disabled or blocked.</summary>
 sealed class ButtonsPage : UIElementBase
 {
     static readonly UiKeyCommand[] Keys =

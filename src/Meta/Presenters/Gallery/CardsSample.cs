@@ -9,7 +9,9 @@ using Gradient = Pexa.Meta.Models.Profile.Gradient;
 
 namespace Pexa.Meta.Gallery;
 
-/// <summary>The cards in their states. The gallery has no player, so what they show is made up.</summary>
+/// <summary>
+/// Shows cards in all their states. The gallery has no player, so the content of the cards is made up.
+/// </summary>
 sealed class CardsSample : UIElementBase
 {
     RarityConfig _rarities = null!;

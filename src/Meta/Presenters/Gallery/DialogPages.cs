@@ -5,7 +5,7 @@ using Pexa.Meta.Presenters.Dialogs;
 
 namespace Pexa.Meta.Gallery;
 
-/// <summary>A button that opens one dialog, without the queues of the game.</summary>
+/// <summary>Base of pages with a button that opens one dialog, without the popup queues of the game.</summary>
 abstract class DialogPage : UIElementBase
 {
     public ButtonControl Open { get; set; } = null!;

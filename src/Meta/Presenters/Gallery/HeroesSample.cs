@@ -3,7 +3,7 @@ using Pexa.Meta.CharacterRenderer;
 
 namespace Pexa.Meta.Gallery;
 
-/// <summary>Tries the menus' hero renderer: three heroes, their grades and taunts, and a toy.</summary>
+/// <summary>Shows what the menus' hero renderer can do: three heroes, their grades and taunts, and a toy.</summary>
 sealed class HeroesSample : SceneBehaviour
 {
     const int Slots = 3;

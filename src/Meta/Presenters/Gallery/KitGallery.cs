@@ -2,7 +2,9 @@ using Pexa.Meta.Presenters;
 
 namespace Pexa.Meta.Gallery;
 
-/// <summary>The controls of the kit, bound to real models: a page to a tab, each on a ground of its own.</summary>
+/// <summary>
+/// Shows the controls of the menus, bound to real models. Each page has a tab and a background colour of its own.
+/// </summary>
 sealed class KitGallery : UIElementBase
 {
     public Ground Ground { get; set; } = null!;

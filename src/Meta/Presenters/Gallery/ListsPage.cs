@@ -4,7 +4,9 @@ using Pexa.Meta.Presenters;
 
 namespace Pexa.Meta.Gallery;
 
-/// <summary>Ten thousand rows in a handful of cells, beside two short lists.</summary>
+/// <summary>
+/// Shows a list of ten thousand rows that needs only a handful of cells, and beside it two short lists.
+/// </summary>
 sealed class ListsPage : UIElementBase
 {
     const int Rows = 10_000;
@@ -92,7 +94,7 @@ sealed class ListsPage : UIElementBase
 
     ModuleButtonModel ButtonOf(ModuleName module)
     {
-        var look = _modules.GetVisualSettings(module)!;
-        return new ModuleButtonModel(module, look.IconPath, look.IconState);
+        var visual = _modules.GetVisualSettings(module)!;
+        return new ModuleButtonModel(module, visual.IconPath, visual.IconState);
     }
 }

@@ -3,11 +3,15 @@ using Pexa.Meta.Presenters;
 
 namespace Pexa.Meta.Gallery;
 
-/// <summary>A tile for each animator and spare widget. A click plays it, and a tick says that it has reached its end
-/// state.</summary>
+/// <summary>
+/// Has a tile for each animator, and for each widget that no screen uses. A click plays it, and a tick appears when
+/// it has reached its end state.
+/// </summary>
 sealed class MotionPage : UIElementBase, ITableViewDataSource
 {
     IToastPublisher _toasts = null!;
+
+    /// <summary>Number of tiles that have no tick yet.</summary>
     int _unplayed;
 
     public void SetDependency(IToastPublisher toasts) => _toasts = toasts;
@@ -26,11 +30,11 @@ sealed class MotionPage : UIElementBase, ITableViewDataSource
     protected override void OnStart()
     {
         _unplayed = Object.Children.Count;
-        OfferButtonsAndWindows();
-        OfferRewards();
-        OfferMatch();
-        OfferLoops();
-        OfferWidgets();
+        AddButtonsAndWindows();
+        AddRewards();
+        AddMatchAnimations();
+        AddLoops();
+        AddWidgets();
     }
 
     static bool IsAtScale(RectTransform rect, float scale) => MathF.Abs(rect.Scale.X - scale) < 0.001f;
@@ -40,211 +44,239 @@ sealed class MotionPage : UIElementBase, ITableViewDataSource
     static RectTransform Part(SceneObject owner, string name) =>
         owner.Children.First(child => child.Name == name).Get<RectTransform>()!;
 
-    void OfferButtonsAndWindows()
+    void AddButtonsAndWindows()
     {
-        Offer<AppearBounceAnimator>(
+        AddTile<AppearBounceAnimator>(
             "Appear",
-            one => one.AnimateAppear(),
-            one => one.Group.Alpha == 1 && IsAtScale(one.Object.Get<RectTransform>()!, 1)
+            animator => animator.AnimateAppear(),
+            animator => animator.Group.Alpha == 1 && IsAtScale(animator.Object.Get<RectTransform>()!, 1)
         );
-        Offer<ButtonBounceAnimator>(
+        AddTile<ButtonBounceAnimator>(
             "Press",
-            one => Later(one.AnimatePress, one.AnimateRelease),
-            one => IsAtScale(one.HighlightGraphics[0].Rect, 1)
+            animator => Later(animator.AnimatePress, animator.AnimateRelease),
+            animator => IsAtScale(animator.HighlightGraphics[0].Rect, 1)
         );
-        Offer<ButtonHoverAnimator>(
+        AddTile<ButtonHoverAnimator>(
             "Hover",
-            one => one.AnimateShowHoverEffect(),
-            one => !one.Glow!.Object.Active && IsAtScale(one.ScalingRect!, 1)
+            animator => animator.AnimateShowHoverEffect(),
+            animator => !animator.Glow!.Object.Active && IsAtScale(animator.ScalingRect!, 1)
         );
-        Offer<PopWindowAnimator>("Pop", one => one.AnimateClose(() => one.AnimateOpen()), one => one.Group.Alpha == 1);
-        Offer<CustomizationWindowAnimator>(
+        AddTile<PopWindowAnimator>(
+            "Pop",
+            animator => animator.AnimateClose(() => animator.AnimateOpen()),
+            animator => animator.Group.Alpha == 1
+        );
+        AddTile<CustomizationWindowAnimator>(
             "Waves",
-            one => one.AnimateOpen(),
-            one => one.CardsHolder.Children.All(card => card.Get<CanvasGroup>()!.Alpha == 1)
+            animator => animator.AnimateOpen(),
+            animator => animator.CardsHolder.Children.All(card => card.Get<CanvasGroup>()!.Alpha == 1)
         );
-        Offer<UpgradeWindowAnimator>(
+        AddTile<UpgradeWindowAnimator>(
             "Upgrade",
-            one => one.Click(),
-            one => one.GroupRewards.Active && !one.GroupPreview.Active
+            animator => animator.Click(),
+            animator => animator.GroupRewards.Active && !animator.GroupPreview.Active
         );
-        Offer<ChooseGameModeCardAnimator>(
+        AddTile<ChooseGameModeCardAnimator>(
             "ModeCard",
-            one => one.Active(),
-            one => one.CardScale.SizeDelta == one.ActiveSize && one.LblDescriptionAlpha.Alpha == 1
+            animator => animator.Active(),
+            animator => animator.CardScale.SizeDelta == animator.ActiveSize && animator.LblDescriptionAlpha.Alpha == 1
         );
-        Offer<ChooseNameWindowAnimator>(
+        AddTile<ChooseNameWindowAnimator>(
             "Lift",
-            one => one.MoveUp(),
-            one => one.PopupRect.AnchoredPosition.Y == one.MoveUpOffset
+            animator => animator.MoveUp(),
+            animator => animator.PopupRect.AnchoredPosition.Y == animator.MoveUpOffset
         );
-        Offer<LevelFrontItemAnimator>(
+        AddTile<LevelFrontItemAnimator>(
             "Chosen",
-            one => one.PlayChosen(),
-            one => MathF.Abs(one.ItemTransform.Rotation.Z - one.StartRotation) < 0.01f
+            animator => animator.PlayChosen(),
+            animator => MathF.Abs(animator.ItemTransform.Rotation.Z - animator.StartRotation) < 0.01f
         );
-        Offer<SideMenuAnimator>(
+        AddTile<SideMenuAnimator>(
             "SideMenu",
-            one => Later(one.InstantHide, one.AnimateShow),
-            one => one.RectTransform.AnchoredPosition.X == one.DefaultPositionX
+            animator => Later(animator.InstantHide, animator.AnimateShow),
+            animator => animator.RectTransform.AnchoredPosition.X == animator.DefaultPositionX
         );
-        Offer<HeroStatisticCardPickupChangeAnimator>(
+        AddTile<HeroStatisticCardPickupChangeAnimator>(
             "Swap",
-            one => one.ShowChangeAnimation(),
-            one => one.MainCardAnimator.Group.Alpha == 1 && one.SecondaryCardAnimator.Group.Alpha == 0
+            animator => animator.ShowChangeAnimation(),
+            animator => animator.MainCardAnimator.Group.Alpha == 1 && animator.SecondaryCardAnimator.Group.Alpha == 0
         );
-        Offer<LobbyWidgetOffersAndEventsFadeContentAnimation>(
+        AddTile<LobbyWidgetOffersAndEventsFadeContentAnimation>(
             "Swipe",
-            one => one.Swipe(null, null, "currencies/gold", "currencies/ruby", true),
-            one => !one.NextBackground.Enabled && one.CurrentBackground.AnchoredPosition.X == 0
+            animator => animator.Swipe(null, null, "currencies/gold", "currencies/ruby", true),
+            animator => !animator.NextBackground.Enabled && animator.CurrentBackground.AnchoredPosition.X == 0
         );
     }
 
-    void OfferRewards()
+    void AddRewards()
     {
-        Offer<SliderAnimator>(
+        AddTile<SliderAnimator>(
             "Slider",
-            one => one.Animate(0, 7, 0, 10, value => one.Object.Find<Label>()!.Set((int)value)),
-            one => one.Object.Find<Label>()!.Text == "7"
+            animator => animator.Animate(0, 7, 0, 10, value => animator.Object.Find<Label>()!.Set((int)value)),
+            animator => animator.Object.Find<Label>()!.Text == "7"
         );
-        Offer<TextCounterAnimator>(
+        AddTile<TextCounterAnimator>(
             "Counter",
-            one => one.Count(0, 100),
-            one => one.Label.Text == "100" && IsAtScale(one.Label.Rect, 1)
+            animator => animator.Count(0, 100),
+            animator => animator.Label.Text == "100" && IsAtScale(animator.Label.Rect, 1)
         );
-        Offer<CurrencyAnimator>(
+        AddTile<CurrencyAnimator>(
             "Purse",
-            one => one.Add(10, 25),
-            one => one.Counter!.Label.Text == "25" && IsAtScale(one.Icon, 1)
+            animator => animator.Add(10, 25),
+            animator => animator.Counter!.Label.Text == "25" && IsAtScale(animator.Icon, 1)
         );
-        Offer<FlyAnimator>(
+        AddTile<FlyAnimator>(
             "Fly",
-            one => one.Animate(Part(one, "Thing"), Part(one, "Goal"), new Vector2(-44, -16), 5),
-            one => one.Object.Children.Count == 2
+            animator => animator.Animate(Part(animator, "Thing"), Part(animator, "Goal"), new Vector2(-44, -16), 5),
+            animator => animator.Object.Children.Count == 2
         );
-        Offer<SpreadFlyAnimator>(
+        AddTile<SpreadFlyAnimator>(
             "Burst",
-            one => one.Animate(itemsAmount: 6),
-            one => !one.Object.Active && one.Object.Children.Count == 1
+            animator => animator.Animate(itemsAmount: 6),
+            animator => !animator.Object.Active && animator.Object.Children.Count == 1
         );
-        Offer<QuestTicketClaimAnimator>(
+        AddTile<QuestTicketClaimAnimator>(
             "Ticket",
-            one => one.AnimateClaim(),
-            one => Part(one, "Tick").Object.Active && IsAtScale(one.BouncingRect, 1)
+            animator => animator.AnimateClaim(),
+            animator => Part(animator, "Tick").Object.Active && IsAtScale(animator.BouncingRect, 1)
         );
-        Offer<DispenserLoadingIndicatorAnimator>(
+        AddTile<DispenserLoadingIndicatorAnimator>(
             "Dispenser",
-            one => Later(one.AnimateShow, () => one.AnimateHide()),
-            one => one.IndicatorCanvasGroup.Alpha == 0
+            animator => Later(animator.AnimateShow, () => animator.AnimateHide()),
+            animator => animator.IndicatorCanvasGroup.Alpha == 0
         );
-        Offer<StoryDojoUpgradeAnimator>(
+        AddTile<StoryDojoUpgradeAnimator>(
             "Dojo",
-            one => one.PlaySequence(),
-            one => one.Content!.Interactable && one.Switches[0].NextObj!.Active
+            animator => animator.PlaySequence(),
+            animator => animator.Content!.Interactable && animator.Switches[0].NextObj!.Active
         );
-        Offer<SpriteSequenceAnimator>("Frames", one => one.Play(), one => one.Image.Sprite == one.AnimationFrames[^1]);
-        Offer<TintAnimator>("Tint", one => one.SetState(false), one => !Part(one, "On").Object.Active);
+        AddTile<SpriteSequenceAnimator>(
+            "Frames",
+            animator => animator.Play(),
+            animator => animator.Image.Sprite == animator.AnimationFrames[^1]
+        );
+        AddTile<TintAnimator>(
+            "Tint",
+            animator => animator.SetState(false),
+            animator => !Part(animator, "On").Object.Active
+        );
     }
 
-    void OfferMatch()
+    void AddMatchAnimations()
     {
-        Offer<BubbleEmoteAnimator>("Bubble", one => one.Animate(false), one => one.RootFade.Alpha == 0);
-        Offer<MatchResultAnimation>("Result", one => one.PlayNextRound(), one => one.ToNextStageAlpha.Alpha == 1);
-        Offer<MatchResultPlayerAnimation>(
+        AddTile<BubbleEmoteAnimator>(
+            "Bubble",
+            animator => animator.Animate(false),
+            animator => animator.RootFade.Alpha == 0
+        );
+        AddTile<MatchResultAnimation>(
+            "Result",
+            animator => animator.PlayNextRound(),
+            animator => animator.ToNextStageAlpha.Alpha == 1
+        );
+        AddTile<MatchResultPlayerAnimation>(
             "Passed",
-            one => one.PlayPassed(),
-            one => one.IconFlagAlpha.Alpha == 1 && one.LblPlayerNameColor.Color == one.PassedColor
+            animator => animator.PlayPassed(),
+            animator => animator.IconFlagAlpha.Alpha == 1 && animator.LblPlayerNameColor.Color == animator.PassedColor
         );
-        Offer<ReadyGoPopUpAnimation>(
+        AddTile<ReadyGoPopUpAnimation>(
             "ReadyGo",
-            one => Later(one.PlayReady, one.PlayGo),
-            one => one.AlphaLblGo.Alpha == 0 && IsAtScale(one.LblGo, 0.9f)
+            animator => Later(animator.PlayReady, animator.PlayGo),
+            animator => animator.AlphaLblGo.Alpha == 0 && IsAtScale(animator.LblGo, 0.9f)
         );
     }
 
-    void OfferLoops()
+    void AddLoops()
     {
-        Offer<SimpleRotationCycleAnimator>(
+        AddTile<SimpleRotationCycleAnimator>(
             "Spin",
-            one => one.StartAnimation(),
-            one => one.RectTransform.Rotation.Length() < 0.01f
+            animator => animator.StartAnimation(),
+            animator => animator.RectTransform.Rotation.Length() < 0.01f
         );
-        Offer<InfiniteScrollingBgTextAnimation>(
+        AddTile<InfiniteScrollingBgTextAnimation>(
             "Ticker",
-            one => one.StartAnimation(),
-            one => one.Text2.AnchoredPosition.X == 0
+            animator => animator.StartAnimation(),
+            animator => animator.Text2.AnchoredPosition.X == 0
         );
-        Offer<ScaleLoopAnimator>("Pulse", one => one.Animate(), one => !one.IsNextLoopAvailable());
-        Offer<FloatingLoopAnimator>(
+        AddTile<ScaleLoopAnimator>(
+            "Pulse",
+            animator => animator.Animate(),
+            animator => !animator.IsNextLoopAvailable()
+        );
+        AddTile<FloatingLoopAnimator>(
             "Float",
-            one => Later(one.AnimateFloatingLoop, one.AnimateRotationLoop),
-            one => one.Object.Get<RectTransform>()!.AnchoredPosition.Y == -8
+            animator => Later(animator.AnimateFloatingLoop, animator.AnimateRotationLoop),
+            animator => animator.Object.Get<RectTransform>()!.AnchoredPosition.Y == -8
         );
-        Offer<ShineEffectAnimator>(
+        AddTile<ShineEffectAnimator>(
             "Shine",
-            one => one.AnimateWithStartDelay(),
-            one => one.MovingGlareRect.AnchoredPosition == one.GrareEndPosition
+            animator => animator.AnimateWithStartDelay(),
+            animator => animator.MovingGlareRect.AnchoredPosition == animator.GrareEndPosition
         );
-        Offer<UIArcCarousel>(
+        AddTile<UIArcCarousel>(
             "Carousel",
-            one => Later(one.StartCarousel, () => one.StopCarousel()),
-            one => one.Elements[one.MiddleElement + 1].AnchoredPosition.X == 0
+            animator => Later(animator.StartCarousel, () => animator.StopCarousel()),
+            animator => animator.Elements[animator.MiddleElement + 1].AnchoredPosition.X == 0
         );
-        Offer<SlidesRotationAnimator>(
+        AddTile<SlidesRotationAnimator>(
             "Slides",
-            one => Later(one.StartAnimation, () => one.Stop()),
-            one => one.MainSlide.Alpha == 1 && one.Slides[0].Alpha == 0
+            animator => Later(animator.StartAnimation, () => animator.Stop()),
+            animator => animator.MainSlide.Alpha == 1 && animator.Slides[0].Alpha == 0
         );
-        Offer<PreloaderCharacterShadowAnimation>(
+        AddTile<PreloaderCharacterShadowAnimation>(
             "Rings",
-            one => Later(() => one.Enabled = true, () => one.Stop(true)),
-            one => one.Big.Rotation.Z == 360
+            animator => Later(() => animator.Enabled = true, () => animator.Stop(true)),
+            animator => animator.Big.Rotation.Z == 360
         );
-        Offer<MetaballShapeEffector>(
+        AddTile<MetaballShapeEffector>(
             "Blobs",
-            one => one.Enabled = true,
-            one => one.Graphic!.Material?.GetFloat("_BallsCount") == 2
+            animator => animator.Enabled = true,
+            animator => animator.Graphic!.Material?.GetFloat("_BallsCount") == 2
         );
     }
 
-    void OfferWidgets()
+    void AddWidgets()
     {
         const string pictures =
             "Win <quad name=icons/star color=red color=yellow angle=20 size=36/><quad atlas=currencies name=ruby/>";
-        Offer<TextPic>("Pictures", one => one.Text = pictures, one => one.Glyphs.Length == "Win ".Length + 2);
-        Offer<IncreasingContentSizeFitter>(
+        AddTile<TextPic>(
+            "Pictures",
+            widget => widget.Text = pictures,
+            widget => widget.Glyphs.Length == "Win ".Length + 2
+        );
+        AddTile<IncreasingContentSizeFitter>(
             "Copies",
-            one => DelayedInstantiation.Instantiate(one.Object.Children[0], 4, 1).Run(),
-            one => one.Object.Get<RectTransform>()!.Size.X >= 120
+            widget => DelayedInstantiation.Instantiate(widget.Object.Children[0], 4, 1).Run(),
+            widget => widget.Object.Get<RectTransform>()!.Size.X >= 120
         );
-        Offer<QuibScrollRect>(
+        AddTile<QuibScrollRect>(
             "Scroll",
-            one => one.Velocity = new Vector2(0, 900),
-            one => one.Velocity == default && MathF.Abs(one.NormalizedPosition.Y) < 0.01f
+            widget => widget.Velocity = new Vector2(0, 900),
+            widget => widget.Velocity == default && MathF.Abs(widget.NormalizedPosition.Y) < 0.01f
         );
-        Offer<TableView>(
+        AddTile<TableView>(
             "Table",
-            one => Later(() => one.Init(this), () => one.ScrollToCell(60, 1)),
-            one =>
-                one.GetCurrentCellRow() == 60
-                && one.GetCurrentCellOnCenter()?.RowNumber is 60 or 61 or 62
-                && one.Scroll.Content.Object.Children.Count < 12
+            widget => Later(() => widget.Init(this), () => widget.ScrollToCell(60, 1)),
+            widget =>
+                widget.GetCurrentCellRow() == 60
+                && widget.GetCurrentCellOnCenter()?.RowNumber is 60 or 61 or 62
+                && widget.Scroll.Content.Object.Children.Count < 12
         );
-        Offer<UIArc>(
+        AddTile<UIArc>(
             "Figures",
-            one => Tween.To(() => 0f, angle => one.To = angle, 5f, 0.5f).OnUpdate(one.Refresh),
-            one => one.To == 5
+            widget => Tween.To(() => 0f, angle => widget.To = angle, 5f, 0.5f).OnUpdate(widget.Refresh),
+            widget => widget.To == 5
         );
     }
 
-    /// <summary>The second a little after the first.</summary>
+    /// <summary>Calls the second action a little after the first.</summary>
     void Later(Action first, Action second)
     {
         first();
         OnDestroyDisposables.Add(Streams.After(0.9f).Subscribe(_ => second()));
     }
 
-    void Offer<T>(string name, Action<T> play, Func<T, bool> hasEnded)
+    void AddTile<T>(string name, Action<T> play, Func<T, bool> hasEnded)
         where T : SceneBehaviour
     {
         var tile = Part(Object, name).Object;

@@ -4,7 +4,9 @@ using Pexa.Meta.State;
 
 namespace Pexa.Meta.Presenters.Gallery;
 
-/// <summary>A week in which half of the quests are done: two presents can be claimed, the others tell what they hold.</summary>
+/// <summary>
+/// Shows weekly quests of which half are done: two presents can be claimed, the others show what they contain.
+/// </summary>
 sealed class QuestStripSample : UIElementBase
 {
     Week _week = null!;

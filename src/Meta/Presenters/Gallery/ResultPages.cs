@@ -7,7 +7,7 @@ using ResultTeam = Pexa.Client.UI.BattleUI.TeamModel;
 
 namespace Pexa.Meta.Gallery;
 
-/// <summary>Twelve players, in teams of one size.</summary>
+/// <summary>Divides twelve made-up players into teams of equal size.</summary>
 static class SampleTeams
 {
     static readonly string[] Names =
@@ -28,13 +28,13 @@ static class SampleTeams
             .. Enumerable
                 .Range(0, Names.Length)
                 .Chunk(size)
-                .Select((seats, place) => Team(seats, place, place < winners)),
+                .Select((seats, index) => Team(seats, index, index < winners)),
         ];
 
-    static ResultTeam Team(int[] seats, int place, bool hasWon)
+    static ResultTeam Team(int[] seats, int index, bool hasWon)
     {
         const int ownSeat = 5;
-        var (name, color) = Teams[place % Teams.Length];
+        var (name, color) = Teams[index % Teams.Length];
         var players = seats.Select(seat => new RoundResultPlayerModel
         {
             Name = new(Names[seat]),
@@ -44,11 +44,11 @@ static class SampleTeams
             SocialProfile = new() { AvatarId = 11 + seat % 6, FrameId = 1 + seat % 8 },
         });
         var info = new BaseTeamInfo(new($"match_team_{name}"), Color.Hex(color), seats.Contains(ownSeat));
-        return new(info, [.. players], new() { Place = place + 1, Score = 40 - 3 * place });
+        return new(info, [.. players], new() { Place = index + 1, Score = 40 - 3 * index });
     }
 }
 
-/// <summary>The end of a blitz, which also lists those who have not won.</summary>
+/// <summary>Shows the end of a blitz, which also lists the players who have not won.</summary>
 sealed class WinnersPage : DialogPage, IProfileElementsFactory
 {
     public int TeamSize { get; set; } = 1;
@@ -75,7 +75,7 @@ sealed class WinnersPage : DialogPage, IProfileElementsFactory
     }
 }
 
-/// <summary>Which teams go on.</summary>
+/// <summary>Shows the end of a round, with the teams that reach the next one.</summary>
 sealed class TeamResultPage : SceneBehaviour
 {
     GameFlowEventReceiver _flow = null!;
@@ -95,7 +95,7 @@ sealed class TeamResultPage : SceneBehaviour
     protected override void OnFrame(in FrameTime time) => _flow.UpdateView(default);
 }
 
-/// <summary>A download that is well under way, and a toy that wears out with time.</summary>
+/// <summary>Shows a download in progress, and the panel of a toy that wears out with time.</summary>
 sealed class BarsPage : SceneBehaviour, IUserInfoPresentationModel
 {
     const float Lifetime = 8;
@@ -124,7 +124,7 @@ sealed class BarsPage : SceneBehaviour, IUserInfoPresentationModel
         download.ProgressBarPresentationModel!.SetProgress(0.3f);
         download.SetProgress("30% (3 / 10 Mb) - 1 Mb/s");
 
-        var look = new ItemProgressBarVisualData
+        var visualData = new ItemProgressBarVisualData
         {
             ProgressBarVisualType = 1,
             ItemIconPath = new("toys/Fish"),
@@ -132,7 +132,7 @@ sealed class BarsPage : SceneBehaviour, IUserInfoPresentationModel
         };
         _toy = new()
         {
-            VisualData = look,
+            VisualData = visualData,
             Time = Lifetime,
             MaxTime = Lifetime,
         };

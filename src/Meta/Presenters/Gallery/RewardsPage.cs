@@ -6,7 +6,9 @@ using Quorl;
 
 namespace Pexa.Meta.Gallery;
 
-/// <summary>Coins that fly into the wallet, and gifts that wear a badge until they have been looked at.</summary>
+/// <summary>
+/// Shows coins that fly into the wallet, and gifts with a badge that disappears when they are clicked.
+/// </summary>
 sealed class RewardsPage : UIElementBase
 {
     const int Prize = 250;
@@ -74,7 +76,7 @@ sealed class RewardsPage : UIElementBase
         OnDestroyDisposables.Add(gifts);
     }
 
-    /// <summary>A file of its own: what is seen here must not count in the game.</summary>
+    /// <summary>Stores the badges in a separate file, so that the gallery doesn't change those of the game.</summary>
     sealed class GiftStorage() : KeyValueStorage("gallery.dat"), INotificationsKeyValueStorage;
 
     sealed class NewGifts(INotificationsKeyValueStorage storage, int count)

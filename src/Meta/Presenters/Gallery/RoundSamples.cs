@@ -4,7 +4,7 @@ using Pexa.Meta.Presenters;
 
 namespace Pexa.Meta.Gallery;
 
-/// <summary>The maps spin, and stop on the toy box.</summary>
+/// <summary>Shows the loading screen on which maps spin past, until it stops at the toy box.</summary>
 sealed class CarouselSample : SceneBehaviour
 {
     static readonly string[] Levels = ["candy-volcano", "coin-garden", "toybox", "last-train", "bath-harbour"];
@@ -25,7 +25,7 @@ sealed class CarouselSample : SceneBehaviour
     }
 }
 
-/// <summary>Has news for the television, again and again.</summary>
+/// <summary>Publishes news for the television every few seconds.</summary>
 sealed class TelevisionSample : SceneBehaviour
 {
     const float Interval = 6;

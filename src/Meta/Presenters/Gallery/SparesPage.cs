@@ -38,7 +38,7 @@ sealed class SparesPage : UIElementBase
 
     static ScrollSeparatorPresentationModel Caption(string text) => new(LabelModel.Literal(text));
 
-    /// <summary>Its views stand in the template, so its kind is never looked up.</summary>
+    /// <summary>An item whose view is part of the template, so that its type is never used to find a pool.</summary>
     sealed class Picture(string image) : ImagePoolabelPresentationModel(image)
     {
         public override PoolableComponentType Type => PoolableComponentType.FlyableImage;

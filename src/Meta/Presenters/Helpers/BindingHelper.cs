@@ -2,7 +2,10 @@ namespace Pexa.Meta.Presenters.Helpers;
 
 public static class BindingHelper
 {
-    /// <summary>No data switches the effect off; data without alpha keys leaves it those that it has.</summary>
+    /// <summary>
+    /// Sets the gradient of an effect; without one the effect is disabled. If the gradient has no alpha keys, the
+    /// effect keeps those that it has.
+    /// </summary>
     public static void BindGradient(GradientEffect gradient, Models.Profile.Gradient? gradientData)
     {
         gradient.Enabled = gradientData != null;
@@ -13,7 +16,9 @@ public static class BindingHelper
             gradient.Gradient = gradient.Gradient with { Alphas = gradientData.AlphaKeys };
     }
 
-    /// <summary>Views that are left over get the empty model; models that are left over are not shown.</summary>
+    /// <summary>
+    /// Binds models to views in their order. Surplus views get an empty model, and surplus models aren't shown.
+    /// </summary>
     public static void BindArray<TModel>(
         IEnumerable<TModel> models,
         IEnumerable<BaseControl<TModel>> controls,

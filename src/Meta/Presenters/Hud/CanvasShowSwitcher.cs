@@ -1,6 +1,6 @@
 namespace Pexa.Meta.Presenters.Hud;
 
-/// <summary>Takes canvases off the picture while a tester wants them gone.</summary>
+/// <summary>Hides the canvases that a tester doesn't want to see.</summary>
 public sealed class CanvasShowSwitcher : UIElementBase
 {
     ICoreUIStateProvider _state = null!;

@@ -2,7 +2,7 @@ using Pexa.Common.Messages;
 
 namespace Pexa.Meta.Presenters.Hud;
 
-/// <summary>The HUD of a match: hands each widget its models.</summary>
+/// <summary>The HUD of a match. It hands the models to its widgets.</summary>
 public sealed class CoreUIPresenter : UIElementBase
 {
     const string CALM_WHEEL_BUTTON_STATE = "Calm";
@@ -37,13 +37,13 @@ public sealed class CoreUIPresenter : UIElementBase
     public ButtonControl LeaveLostMatch { get; set; } = null!;
     public StateSwitcher[] GameModeSwitchers { get; set; } = [];
 
-    /// <summary>All that makes way for a module.</summary>
+    /// <summary>Objects that are hidden while a module is open.</summary>
     public SceneObject[] UnderModules { get; set; } = [];
 
-    /// <summary>All that goes when the match is stopped, and what is left behind the dialogs that follow.</summary>
+    /// <summary>Hidden when the match is stopped.</summary>
     public SceneObject Widgets { get; set; } = null!;
 
-    /// <inheritdoc cref="Widgets"/>
+    /// <summary>Shown when the match is stopped, as the background of the dialogs that follow.</summary>
     public SceneObject Backdrop { get; set; } = null!;
 
     public void SetDependency(ICoreUIPresentationModel model, IVirtualPromptButtonFactory virtualPromptButtonFactory)
@@ -124,7 +124,10 @@ public sealed class CoreUIPresenter : UIElementBase
         Backdrop.Active = true;
     }
 
-    /// <summary>On a pad the key for going back is one of the hero's; there the button has its own.</summary>
+    /// <summary>
+    /// Binds the settings button. On a keyboard, the key for going back clicks it too; on a pad that key belongs to
+    /// the hero.
+    /// </summary>
     void BindSettingsButton()
     {
         Settings.SetBinding(_model.SettingsButton);

@@ -3,8 +3,10 @@ using Pexa.Common.GameFlow;
 
 namespace Pexa.Meta.Presenters.Hud;
 
-/// <summary>For canvases that stand in front of a camera of their own: that camera runs only behind a loading screen and
-/// once a round is over. The shipped HUD lies on the screen, and needs none.</summary>
+/// <summary>
+/// For canvases that can be drawn by a camera of their own. They use it only during loading screens and once a round
+/// is over; otherwise they lie on the screen. The canvases of the game's own HUD always do.
+/// </summary>
 public sealed class CoreUiCameraSwitcher : UIElementBase
 {
     IPreloaderProvider _preloader = null!;
@@ -28,7 +30,7 @@ public sealed class CoreUiCameraSwitcher : UIElementBase
         OnDestroyDisposables.Add(_preloader.CurrentPreloader.Subscribe(_ => Evaluate(_flow.GameFlowModel.State)));
     }
 
-    // A camera that outlives the match is left as the menus need it.
+    // The camera may outlive the match, so it is left as the menus need it.
     protected override void OnDestroyed()
     {
         _flow.OnUpdateGameFlowState -= Evaluate;

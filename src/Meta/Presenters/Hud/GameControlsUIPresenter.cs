@@ -1,6 +1,6 @@
 namespace Pexa.Meta.Presenters.Hud;
 
-/// <summary>Shows sticks and buttons to fingers, and keys to everybody else.</summary>
+/// <summary>Shows sticks and buttons when the game is played by touch, and keys otherwise.</summary>
 public sealed class GameControlsUIPresenter : UIElementBase
 {
     ICoreUIStateProvider _state = null!;

@@ -6,8 +6,10 @@ using Pexa.Matchmaking;
 
 namespace Pexa.Meta.Presenters.Launcher;
 
-/// <summary>The screen on which testers start matches without the lobby. A field that can't be read launches nothing, and the line at
-/// the bottom says what it takes.</summary>
+/// <summary>
+/// The screen on which testers start matches without the lobby. If a field can't be read, nothing is started, and the
+/// line at the bottom says what the field accepts.
+/// </summary>
 public sealed class MatchmakerBootstrap : UIElementBase
 {
     const byte MinTeamSize = 2;
@@ -40,7 +42,7 @@ public sealed class MatchmakerBootstrap : UIElementBase
     public Button JoinHost { get; set; } = null!;
     public Button Hosting { get; set; } = null!;
 
-    /// <summary>For an empty address field.</summary>
+    /// <summary>Address that is used while its field is empty.</summary>
     public string DefaultServerAddress { get; set; } = "";
 
     public void SetDependency(
@@ -109,7 +111,7 @@ public sealed class MatchmakerBootstrap : UIElementBase
             other.Interactable = !isRunning;
     }
 
-    /// <summary>From the main panel it leads to the lobby.</summary>
+    /// <summary>Returns to the main panel, or from there to the lobby.</summary>
     void OnMainMenuBack()
     {
         if (MainMenuPanel.Active)
@@ -190,7 +192,7 @@ public sealed class MatchmakerBootstrap : UIElementBase
         }
     }
 
-    /// <summary>The buttons rest while a server starts.</summary>
+    /// <summary>Waits while a server starts. The buttons do nothing meanwhile.</summary>
     async Task Await(Task launch)
     {
         _isLaunching = true;
@@ -239,7 +241,7 @@ public sealed class MatchmakerBootstrap : UIElementBase
         : RoomNumberInput.Text != "" ? RoomToPort.GetRoomPort(Parse<ushort>(RoomNumberInput, "launcher_wrong_port"))
         : RoomToPort.GetRoomPort(0);
 
-    /// <param name="complaint">The key of a text.</param>
+    /// <param name="complaint">Localisation key of the message that is shown if the text is no such number.</param>
     static T Parse<T>(InputField field, string complaint)
         where T : struct, INumber<T> =>
         T.TryParse(field.Text, NumberStyles.None, CultureInfo.InvariantCulture, out var number)

@@ -1,6 +1,8 @@
 namespace Pexa.Meta.Presenters.Launcher;
 
-/// <summary>One of several texts, between two arrows. It goes round at its ends.</summary>
+/// <summary>
+/// Lets the player select one of several texts with two arrows. After the last text comes the first again.
+/// </summary>
 public sealed class Picker : UIElementBase
 {
     readonly ReactiveEvent<int> _changed = new();
@@ -12,13 +14,13 @@ public sealed class Picker : UIElementBase
 
     public int Index { get; private set; }
 
-    /// <summary>Empty while there is nothing to pick.</summary>
+    /// <summary>The selected text; empty if there are no options.</summary>
     public string Text => _options.ElementAtOrDefault(Index) ?? "";
 
-    /// <summary>Only by the arrows.</summary>
+    /// <summary>Raised with the new index when an arrow changes the selection.</summary>
     public IObservable<int> Changed => _changed;
 
-    /// <param name="chosen">The first is picked when none has this text.</param>
+    /// <param name="chosen">Text to select. If it isn't among the options, the first of them is selected.</param>
     public void SetOptions(IEnumerable<string> options, string? chosen = null)
     {
         _options = [.. options];
@@ -33,9 +35,9 @@ public sealed class Picker : UIElementBase
         OnDestroyDisposables.Add(Next.Clicked.Subscribe(_ => Step(1)));
     }
 
-    void Step(int way)
+    void Step(int direction)
     {
-        Index = (Index + way + _options.Length) % _options.Length;
+        Index = (Index + direction + _options.Length) % _options.Length;
         Value.SetBinding(LabelModel.Literal(Text));
         _changed.Raise(Index);
     }

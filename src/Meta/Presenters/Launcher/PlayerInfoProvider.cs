@@ -10,7 +10,7 @@ using Pexa.Meta.State.Primitives;
 
 namespace Pexa.Meta.Presenters.Launcher;
 
-/// <summary>Who the tester plays as, and where. The hero on the stand wears what is chosen.</summary>
+/// <summary>Lets a tester choose name, hero and level, and shows the chosen hero.</summary>
 public sealed class PlayerInfoProvider : UIElementBase
 {
     const string FallbackLevel = "EcsTestScene";
@@ -108,7 +108,7 @@ public sealed class PlayerInfoProvider : UIElementBase
         var grades = Math.Min(hero.MaxLevel, _content.Skins.GradesOf(hero.Id).Count);
         SkinGrade.SetOptions(Enumerable.Range(hero.StartLevel, grades).Select(level => $"{level}"));
 
-        // Colours count from 1; 0 leaves the hero his own.
+        // Colours are numbered from 1; 0 leaves the hero their own colour.
         string[] colors =
         [
             _localization.Get("launcher_own_color").Value,

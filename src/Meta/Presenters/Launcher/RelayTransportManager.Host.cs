@@ -21,18 +21,18 @@ public sealed partial class RelayTransportManager
     public Button StartMatch { get; set; } = null!;
     public Button DisconnectPlayers { get; set; } = null!;
 
-    /// <param name="callback">Starts the match for the join code and those who wait.</param>
+    /// <param name="callback">Starts the match. It gets the join code, and the guests who wait for the match.</param>
     public async Task StartHostGame(Func<string, IWaitingGuests, Task> callback)
     {
         _launchHostGameCallback = callback;
-        var visit = _visit;
+        var session = _session;
         try
         {
             await InitServices();
             Log.Info("Host - Getting regions.");
             var regions = await _relay.ListRegions();
             Log.Info(string.Join('\n', regions.Select(region => $"{region.Id}: {region.Description}")));
-            if (visit != _visit)
+            if (session != _session)
                 return;
 
             HostPanel.Active = true;
@@ -40,17 +40,17 @@ public sealed partial class RelayTransportManager
             Show(HostPlayerIdText, _authentication.PlayerId);
             await OpenRoom();
         }
-        catch (RelayServiceException error) when (visit == _visit)
+        catch (RelayServiceException error) when (session == _session)
         {
             GiveUp(error);
         }
     }
 
-    /// <summary>In place of the one before, if the region has changed.</summary>
+    /// <summary>Opens a room in the selected region, and closes the previous room.</summary>
     async Task OpenRoom()
     {
         CloseDrivers();
-        var visit = _visit;
+        var session = _session;
         var region = RegionsDropdown.Index == 0 ? null : RegionsDropdown.Text;
         Show(JoinCodeText, "...");
         StartMatch.Interactable = false;
@@ -65,19 +65,19 @@ public sealed partial class RelayTransportManager
                 "Host - Getting a join code for my allocation. I would share that join code with the other players so they can join my session."
             );
             var code = await _relay.GetJoinCode(allocation.Id);
-            if (visit != _visit)
+            if (session != _session)
                 return;
 
             Log.Info($"Host - Got join code: {code}");
             _hostAllocation = allocation;
             _host = new RelayHost(_network, _player.PlayerId);
             await _relay.Bind(allocation.Id, _host.Port);
-            if (visit == _visit)
+            if (session == _session)
                 ShowRoom(allocation, code);
         }
         catch (RelayServiceException error)
         {
-            if (visit == _visit)
+            if (session == _session)
                 GiveUp(error);
         }
     }

@@ -20,8 +20,8 @@ public sealed partial class RelayTransportManager
     public Button Join { get; set; } = null!;
     public Button Disconnect { get; set; } = null!;
 
-    /// <summary>Only shows the panel; its button joins.</summary>
-    /// <param name="callback">Gets the address of the match when the host starts it.</param>
+    /// <summary>Shows the panel for guests, whose button joins a host.</summary>
+    /// <param name="callback">Gets the address and the port of the match when the host starts it.</param>
     public void JoinHostGame(Func<PlayerInfo> playerInfo, Action<string, ushort> callback)
     {
         _playerInfo = playerInfo;
@@ -40,7 +40,7 @@ public sealed partial class RelayTransportManager
         }
 
         OnDisconnect();
-        var visit = _visit;
+        var session = _session;
         try
         {
             await InitServices();
@@ -48,12 +48,12 @@ public sealed partial class RelayTransportManager
                 "Player - Joining host allocation using join code. Upon success, I have 10 seconds to BIND to the Relay server that I've allocated."
             );
             var allocation = await _relay.JoinAllocation(code);
-            if (visit == _visit)
+            if (session == _session)
                 OnBindPlayer(allocation);
         }
         catch (RelayServiceException error)
         {
-            if (visit == _visit)
+            if (session == _session)
                 Report(error);
         }
     }

@@ -6,7 +6,10 @@ using Pexa.Meta.Configs.Settings;
 
 namespace Pexa.Meta.Presenters.Launcher;
 
-/// <summary>Lets one game host a match and others join it with a code. They wait in the host's room until he starts.</summary>
+/// <summary>
+/// Lets one game host a match, and others join it with a code. The guests wait in the host's room until the match is
+/// started.
+/// </summary>
 public sealed partial class RelayTransportManager : UIElementBase
 {
     readonly ReactiveEvent<ILabelModel> _news = new();
@@ -18,16 +21,18 @@ public sealed partial class RelayTransportManager : UIElementBase
     INetwork _network = null!;
     UserInterface _ui = null!;
 
-    /// <summary>Counts the stops, so that an answer which comes after one is let be.</summary>
-    int _visit;
+    /// <summary>
+    /// Number of the current session. It grows with each stop, so that answers to an earlier session can be ignored.
+    /// </summary>
+    int _session;
 
     public SceneObject HostPanel { get; set; } = null!;
     public SceneObject PlayerPanel { get; set; } = null!;
 
-    /// <summary>What the tester should read.</summary>
+    /// <summary>Messages for the tester.</summary>
     public IObservable<ILabelModel> News => _news;
 
-    /// <summary>Hosting has come to nothing, and no panel is shown.</summary>
+    /// <summary>Raised when hosting has failed. No panel is shown then.</summary>
     public IObservable<Unit> Failed => _failed;
 
     public void SetDependencies(
@@ -47,7 +52,7 @@ public sealed partial class RelayTransportManager : UIElementBase
         _ui = ui;
     }
 
-    /// <summary>Ends either role, and hides its panel.</summary>
+    /// <summary>Stops hosting or waiting for a host, and hides the panel.</summary>
     public void Stop()
     {
         CloseDrivers();
@@ -79,7 +84,7 @@ public sealed partial class RelayTransportManager : UIElementBase
 
     void CloseDrivers()
     {
-        _visit++;
+        _session++;
         CloseRoom();
         _guest?.Dispose();
         _guest = null;

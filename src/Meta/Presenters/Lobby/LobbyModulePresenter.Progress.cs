@@ -49,7 +49,9 @@ public sealed partial class LobbyModulePresenter
         );
     }
 
-    /// <summary>The buttons of a team and of the arcade need its place.</summary>
+    /// <summary>
+    /// Whether the token widget is shown. In a team and in the arcade, its room is needed for other buttons.
+    /// </summary>
     bool ShowsTokens(BattleGameMode mode, PlayGamePanelState panel) =>
         (mode == BattleGameMode.SoloMode || panel == PlayGamePanelState.SingleButton)
         && _mediator.Dispatch(new PrestigeQuery.IsPrestigeFeatureUnlocked());

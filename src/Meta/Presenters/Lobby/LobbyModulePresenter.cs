@@ -3,7 +3,7 @@ using Pexa.Meta.Platform.Assets;
 
 namespace Pexa.Meta.Presenters.Lobby;
 
-/// <summary>The home screen.</summary>
+/// <summary>The module of the lobby, which is the home screen.</summary>
 public sealed partial class LobbyModulePresenter : ModulePresenter
 {
     const float SettleSeconds = 1.5f;
@@ -23,10 +23,13 @@ public sealed partial class LobbyModulePresenter : ModulePresenter
     public SocialPanelControl Socials { get; set; } = null!;
     public ActivityBannerWidgetControl Banner { get; set; } = null!;
 
-    /// <summary>What the last match has paid flies from here into the wallet.</summary>
+    /// <summary>Point from which the reward of the last match flies into the wallet.</summary>
     public RectTransform TokenPlace { get; set; } = null!;
 
-    /// <summary>Pictures that take a moment to render, and that the search window should have from its first frame.</summary>
+    /// <summary>
+    /// Paths of sprites that take a moment to render. They are requested in advance, so that the search window has
+    /// them from its first frame.
+    /// </summary>
     public string[] WarmSprites { get; set; } = [];
 
     public override ModuleName ModuleName => ModuleName.Lobby;

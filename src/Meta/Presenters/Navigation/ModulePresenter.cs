@@ -2,8 +2,10 @@ using Pexa.Meta.Models.Navigators;
 
 namespace Pexa.Meta.Presenters;
 
-/// <summary>The top of a module's view. It is opened once and destroyed when it closes; the next visit makes a new
-/// one.</summary>
+/// <summary>
+/// Base of the views of modules. A view is opened once and destroyed when it closes; the next visit creates a new
+/// one.
+/// </summary>
 public abstract class ModulePresenter : UIElementBase, IModule
 {
     public WindowAnimator? WindowAnimator { get; set; }
@@ -32,11 +34,11 @@ public abstract class ModulePresenter : UIElementBase, IModule
 
     protected virtual ILabelModel CreateLabelModel() => LabelModel.Alias(ModuleName.ToString());
 
-    /// <summary>Bind the controls here. What is subscribed belongs in <c>OnDestroyDisposables</c>.</summary>
+    /// <summary>Binds the controls. Subscriptions must be added to <c>OnDestroyDisposables</c>.</summary>
     protected abstract void OnModuleStart();
 }
 
-/// <summary>A module that covers the top bar, and so has a way back of its own.</summary>
+/// <summary>Base of modules that cover the top bar, and therefore need a back button of their own.</summary>
 public abstract class FullscreenModulePresenter<T> : ModulePresenter
     where T : class, IBaseFullscreenModuleModel
 {

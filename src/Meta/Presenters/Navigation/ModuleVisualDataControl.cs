@@ -2,8 +2,10 @@ using Pexa.Meta.Models.Navigators;
 
 namespace Pexa.Meta.Presenters;
 
-/// <summary>What lies behind a module: a state of its name, and for a custom look its own picture and
-/// gradient.</summary>
+/// <summary>
+/// Background of a module. It has a state for each module, and can also show a picture and a gradient that the module
+/// provides.
+/// </summary>
 public sealed class ModuleVisualDataControl : BaseControl<ModuleVisualData>
 {
     [States(typeof(ModuleName))]

@@ -3,7 +3,9 @@ using Pexa.Meta.Models.Navigators;
 
 namespace Pexa.Meta.Presenters;
 
-/// <summary>The rail of modules, with the two keys that step through them.</summary>
+/// <summary>
+/// The side menu with the buttons of the modules, and two buttons that switch to the module above or below.
+/// </summary>
 public sealed class SideMenuControl : BaseControl<ISideMenuPresentationModel>
 {
     IUIBlockerDataQueue _blockerDataQueue = null!;
@@ -27,7 +29,7 @@ public sealed class SideMenuControl : BaseControl<ISideMenuPresentationModel>
         modelBindings.Add(Up.Clicked.Subscribe(_ => Model.GoToModuleUp()));
         modelBindings.Add(Down.Clicked.Subscribe(_ => Model.GoToModuleDown()));
         modelBindings.Add(_metaNavigator.QuickSwitchModuleProcess.Subscribe(SetBlocked));
-        // Hidden in the middle of a step, it would never hear of its end.
+        // A menu that is hidden while modules are switched isn't told when that ends.
         modelBindings.Add(Disposable.Create(() => SetBlocked(false)));
     }
 

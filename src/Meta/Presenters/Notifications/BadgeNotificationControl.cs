@@ -1,6 +1,6 @@
 namespace Pexa.Meta.Presenters.Common;
 
-/// <summary>The mark on something behind which news wait.</summary>
+/// <summary>A badge that marks something with news.</summary>
 public sealed class BadgeNotificationControl : BaseControl<BadgeNotificationModel>
 {
     public PexaTextWrapper[] CountTexts { get; set; } = [];

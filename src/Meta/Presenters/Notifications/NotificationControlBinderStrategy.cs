@@ -5,7 +5,7 @@ public interface INotificationBinderStrategy
     void SetBinding(BaseControl<BadgeNotificationModel> control, BadgeNotificationModel model);
 }
 
-/// <summary>Holds badges back until the menus have started.</summary>
+/// <summary>Binds badges to their controls. Until the menus have started, the badges are held back.</summary>
 public sealed class NotificationControlBinderStrategy : INotificationBinderStrategy, IInitializable
 {
     readonly Dictionary<BaseControl<BadgeNotificationModel>, BadgeNotificationModel> _waiting = [];

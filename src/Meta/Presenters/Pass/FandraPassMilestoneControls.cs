@@ -24,7 +24,9 @@ public sealed class FandraPassDoubleRewardMilestoneControl
         modelBindings.Add(model.NumberState.Subscribe(Number.SwitchState));
     }
 
-    /// <summary>Or they would draw the old level once more when the cell comes out of its pool.</summary>
+    /// <summary>
+    /// Unbinds the rewards. Otherwise they would show the old level once more when the cell is taken from its pool.
+    /// </summary>
     protected override void OnUnbind()
     {
         Premium.Unbind();

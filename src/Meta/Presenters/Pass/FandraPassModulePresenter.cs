@@ -3,7 +3,7 @@ using Pexa.Utils.GridNavigator;
 
 namespace Pexa.Meta.Presenters.Pass;
 
-/// <summary>The season pass: its hero on the left, its two tracks on the right.</summary>
+/// <summary>The module of the season pass: its hero on the left, its two tracks of rewards on the right.</summary>
 public sealed class FandraPassModulePresenter : ModulePresenter
 {
     IFandraPassModuleModel _model = null!;
@@ -46,8 +46,8 @@ public sealed class FandraPassModulePresenter : ModulePresenter
         TimeRemaining.SetBinding(_model.TimeRemaining);
 
         OnDestroyDisposables.Add(_devices.CurrentDeviceType.Subscribe(FollowDevice));
-        OfferCollecting();
-        OfferMoving();
+        AddClaimKey();
+        AddStickNavigation();
     }
 
     void FollowDevice(InputDeviceType device)
@@ -58,7 +58,7 @@ public sealed class FandraPassModulePresenter : ModulePresenter
             _model.SelectFirst();
     }
 
-    void OfferCollecting()
+    void AddClaimKey()
     {
         var hint = new BottomPanelHintInfo("collect", ShowBottomPanelHintType.Always);
         var presses = _model.AnyItemSelected.Select(isSelected =>
@@ -69,15 +69,17 @@ public sealed class FandraPassModulePresenter : ModulePresenter
         OnDestroyDisposables.Add(presses.Switch().Subscribe(_ => _model.ClickCurrentSelected()));
     }
 
-    /// <summary>The stick rests from the last claim on, until there is something to claim again.</summary>
-    void OfferMoving()
+    /// <summary>
+    /// Lets the stick move the selection. It rests after the last claim, until there is something to claim again.
+    /// </summary>
+    void AddStickNavigation()
     {
         var hint = new BottomPanelHintInfo("pass_hint_navigate", ShowBottomPanelHintType.OnlyGamepad);
         var stick = _prompts.Create(UiKeyCommand.LeftStickAxis, true, Object, hint, ClickSoundType.Common);
         var moves = _model
             .HaveUnclaimedObservable.Skip(1)
             .StartWith(true)
-            .Select(isAwake => isAwake ? stick.OnClickDirection() : Observable.Never<GridNavDirection>());
+            .Select(canMove => canMove ? stick.OnClickDirection() : Observable.Never<GridNavDirection>());
         OnDestroyDisposables.Add(moves.Switch().Subscribe(_model.NavigateTo));
     }
 }

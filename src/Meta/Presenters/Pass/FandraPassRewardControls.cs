@@ -2,13 +2,13 @@ using Pexa.Meta.Presenters.Rewards;
 
 namespace Pexa.Meta.Presenters.Pass;
 
-/// <summary>Something on the track that answers a click.</summary>
+/// <summary>Base of the rewards on the track, which react to clicks.</summary>
 public abstract class FandraPassRewardControl<T> : BaseControl<T>
     where T : IFandraPassRewardPresentationModel
 {
     public Button Button { get; set; } = null!;
 
-    /// <summary>For what has no card that would show it.</summary>
+    /// <summary>Shows the selection of a reward that has no card to show it.</summary>
     public SceneObject? Selection { get; set; }
 
     protected override void OnModelUpdate(CompositeDisposable modelBindings)

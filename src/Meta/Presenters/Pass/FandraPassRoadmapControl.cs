@@ -1,6 +1,6 @@
 namespace Pexa.Meta.Presenters.Pass;
 
-/// <summary>The track, with its bar. It opens at the player's level.</summary>
+/// <summary>The track of the pass with its progress bar. It opens at the player's level.</summary>
 public sealed class FandraPassRoadmapControl
     : MultipleFocusItemRoadmapControl<
         IFandraPassMilestonePresentationModel,
@@ -35,7 +35,7 @@ public sealed class FandraPassRoadmapControl
 
         List.Spacing = track.Gaps.Space;
         List.Padding = new Vector4(track.Gaps.LeftPadding, 0, track.Gaps.RightPadding, 0);
-        // The bar begins one level before the middle of the first.
+        // The bar begins one level before the middle of the first cell.
         FillArea.AnchoredPosition = new Vector2(List.PositionOf(0) - track.GetSize(0) / 2 - List.Spacing, 0);
         FillArea.SizeDelta = FillArea.SizeDelta with { X = track.GetScrollSize() };
         modelBindings.Add(track.GetProgressBarModel().Subscribe(Progress.SetBinding));

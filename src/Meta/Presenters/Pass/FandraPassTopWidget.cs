@@ -4,7 +4,7 @@ using Pexa.Meta.State;
 
 namespace Pexa.Meta.Presenters.Pass;
 
-/// <summary>Shows the pass counter in the top bar, in the modules that have to do with the pass.</summary>
+/// <summary>Shows the counter of the pass in the top bar, but only in the modules that belong to the pass.</summary>
 public sealed class FandraPassTopWidget : UIElementBase
 {
     IMetaNavigator _navigator = null!;

@@ -4,7 +4,7 @@ using Pexa.Meta.Operations;
 
 namespace Pexa.Meta.Presenters.Pass;
 
-/// <summary>The poster of a season, with its hero alive in front of it.</summary>
+/// <summary>Shows the poster of a season, with the season's hero in front of it.</summary>
 public sealed class FandraPassVisualInfoControl : BaseControl<FandraPassVisualModel>
 {
     ICharacterRenderer _renderer = null!;
@@ -16,7 +16,10 @@ public sealed class FandraPassVisualInfoControl : BaseControl<FandraPassVisualMo
     public ExtendedImage? Poster { get; set; }
     public ExtendedImage[] Gems { get; set; } = [];
 
-    /// <summary>Popups borrow the renderer, so a screen gets its hero back when they have gone.</summary>
+    /// <summary>
+    /// Whether dialogs can cover this view. Dialogs use the same renderer, so the hero is loaded again when they have
+    /// closed.
+    /// </summary>
     public bool LiesBehindDialogs { get; set; }
 
     public void SetDependencies(
@@ -45,13 +48,19 @@ public sealed class FandraPassVisualInfoControl : BaseControl<FandraPassVisualMo
             ShowHero();
     }
 
-    /// <summary>In the player's colours, but at his highest grade.</summary>
+    /// <summary>Shows the hero in the player's colours, but with the highest grade.</summary>
     void ShowHero()
     {
-        var look = _mediator.Dispatch(new HeroQuery.GetHeroCustomizationSettings(Model.HeroId));
+        var customization = _mediator.Dispatch(new HeroQuery.GetHeroCustomizationSettings(Model.HeroId));
         var grade = _mediator.Dispatch(new HeroQuery.GetHeroUnitById(Model.HeroId)).StaticHeroModel.MaxLevel - 1;
         _renderer.SetAndLoadCharacter(
-            _heroParams.Create(Model.HeroId, grade, look.SkinColor, look.HairColor, look.ShaderId)
+            _heroParams.Create(
+                Model.HeroId,
+                grade,
+                customization.SkinColor,
+                customization.HairColor,
+                customization.ShaderId
+            )
         );
     }
 }

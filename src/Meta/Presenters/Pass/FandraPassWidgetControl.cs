@@ -1,6 +1,8 @@
 namespace Pexa.Meta.Presenters.Pass;
 
-/// <summary>The points towards the next level of the pass. Those that are earned in sight of it fly into it.</summary>
+/// <summary>
+/// Shows the points towards the next level of the pass. Points that are earned while it is visible fly into it.
+/// </summary>
 public sealed class FandraPassWidgetControl : BaseControl<IFandraPassWidgetModel>
 {
     const int MaxFlyingIcons = 10;
@@ -11,7 +13,7 @@ public sealed class FandraPassWidgetControl : BaseControl<IFandraPassWidgetModel
     public LabelControl Points { get; set; } = null!;
     public FlyAnimator FlyAnimator { get; set; } = null!;
 
-    /// <summary>The icon that flies.</summary>
+    /// <summary>Icon that flies, or whose copies do.</summary>
     public RectTransform Source { get; set; } = null!;
     public RectTransform Destination { get; set; } = null!;
 

@@ -2,7 +2,7 @@ using Pexa.Meta.Models;
 
 namespace Pexa.Meta.Presenters.Prestige;
 
-/// <summary>The bar that fills towards the next prestige token.</summary>
+/// <summary>Shows the progress towards the next prestige token.</summary>
 public sealed class TokenWidgetControl : BaseControl<ITokenWidgetModel>
 {
     ICurrencyAnimationClaimModel _claims = null!;
@@ -12,7 +12,7 @@ public sealed class TokenWidgetControl : BaseControl<ITokenWidgetModel>
     public LabelControl Claimed { get; set; } = null!;
     public TimerLabelControl Timer { get; set; } = null!;
 
-    /// <summary>A won token flies from here.</summary>
+    /// <summary>Point from which a new token flies into the wallet.</summary>
     public RectTransform Token { get; set; } = null!;
 
     [States(TokenWidgetModel.DEFAULT_STATE, TokenWidgetModel.MAX_STATE)]

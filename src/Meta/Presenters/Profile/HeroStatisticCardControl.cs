@@ -3,7 +3,7 @@ using Pexa.Meta.Presenters.Roadmap;
 
 namespace Pexa.Meta.Presenters.Profile;
 
-/// <summary>A player's visiting card.</summary>
+/// <summary>Card that presents a player: name, avatar, rank, statistics and a toy.</summary>
 public sealed class HeroStatisticCardControl : BaseControl<IHeroStatisticCardModel>
 {
     IVirtualPromptButtonFactory _prompts = null!;
@@ -44,7 +44,7 @@ public sealed class HeroStatisticCardControl : BaseControl<IHeroStatisticCardMod
         modelBindings.Add(Model.SecondaryPickup.Subscribe(SecondaryPickup.SetBindingAndSetActive));
         modelBindings.Add(Model.OnAnimatePickup.Subscribe(_ => Pickups.ShowChangeAnimation()));
 
-        // In a match there is one toy only, so neither button nor key is offered.
+        // In a match the card has only one toy, so nothing can switch to another.
         NextPickup.Object.Active = Model is not CoreHeroStatisticCardModel;
         if (!NextPickup.Object.Active)
             return;

@@ -1,6 +1,6 @@
 namespace Pexa.Meta.Presenters.Profile;
 
-/// <summary>The tile of an avatar, a frame or a background.</summary>
+/// <summary>Tile that shows an avatar, a frame or a background.</summary>
 public sealed class ProfileCustomizationElementControl : PoolableBaseControl<IProfileCustomizationElementModel>
 {
     const string SELECTED = "Selected",
@@ -14,7 +14,9 @@ public sealed class ProfileCustomizationElementControl : PoolableBaseControl<IPr
     public SceneObject Lock { get; set; } = null!;
     public Button Button { get; set; } = null!;
 
-    /// <summary>A tile that can't be selected lets the pointer through to what it lies on.</summary>
+    /// <summary>
+    /// Catches the pointer, but only if the tile can be selected. Other tiles let it through to what is below them.
+    /// </summary>
     public Graphic TouchZone { get; set; } = null!;
     public SelectionControl SelectionControl { get; set; } = null!;
     public BadgeNotificationControl Badge { get; set; } = null!;

@@ -40,7 +40,7 @@ public sealed class ProfileModulePresenter : FullscreenModulePresenter<IProfileM
         _characterRenderer.SetAndLoadCharacter(_renderFactory.Create(_state.State.Formations.ActiveHeroId));
         _characterRenderer.ApplyRenderCustomization(RenderCustomization.DisplayCharacter());
         Card.SetBinding(Model.HeroStatisticCard);
-        OfferKeys();
+        AddKeys();
         OnDestroyDisposables.Add(Rename.Clicked.Subscribe(_ => Model.RequestChangeName()));
         OnDestroyDisposables.Add(Model.SelectElementWithGrid.Subscribe(Items.FocusOnItem));
         OnDestroyDisposables.Add(Model.CurrentSectionModels.Subscribe(Items.SetBindingAndSetActive));
@@ -49,7 +49,7 @@ public sealed class ProfileModulePresenter : FullscreenModulePresenter<IProfileM
 
     protected override void OnBackClick() => Model.CloseModule();
 
-    void OfferKeys()
+    void AddKeys()
     {
         var stick = _prompts.Create(
             UiKeyCommand.LeftStickAxis,

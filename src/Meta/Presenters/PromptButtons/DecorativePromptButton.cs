@@ -1,6 +1,6 @@
 namespace Pexa.Meta.Presenters.Common;
 
-/// <summary>Only shows a key of the match; it listens to nothing.</summary>
+/// <summary>Shows the picture of a key that is used in matches, but doesn't react to the key.</summary>
 public sealed class DecorativePromptButton : PromptButtonBase
 {
     readonly SerialDisposable _disposable = new();
@@ -9,7 +9,7 @@ public sealed class DecorativePromptButton : PromptButtonBase
     public NonFunctionalUiKeyCommand Command { get; set; }
     public bool Black { get; set; }
 
-    /// <summary>Instead of the one in the player's hand.</summary>
+    /// <summary>Device whose key is shown; if null, the device that the player is using.</summary>
     public InputDeviceType? OverrideDevice { get; set; }
     public bool ShowWhenKeyboard { get; set; } = true;
     public override string Key => Command.ToString();

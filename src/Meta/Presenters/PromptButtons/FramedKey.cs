@@ -1,17 +1,21 @@
 namespace Pexa.Meta.Presenters.Common;
 
-/// <summary>Hangs the picture of the key for going on onto the control that wears the frame, since that is what the key presses. Meanwhile
-/// the buttons with this key hide theirs.</summary>
+/// <summary>
+/// Shows the picture of the key for going on at the control with the focus frame, since that is what the key clicks.
+/// Meanwhile the buttons that have this key hide its picture.
+/// </summary>
 public sealed class FramedKey : PromptButtonBase
 {
-    /// <summary>From the lower left corner of the control, as other keys have it.</summary>
+    /// <summary>
+    /// Position of the picture, from the lower left corner of the control. Buttons show their own keys there as well.
+    /// </summary>
     static readonly Vector2 Corner = new(10, 8);
 
     const float Gap = 4;
 
     readonly SerialDisposable _showing = new();
     readonly List<PromptButton> _others = [];
-    float _aside;
+    float _otherKeyWidth;
     IPromptButtonPresentationModel? _model;
     SceneObject? _framed;
 
@@ -41,16 +45,21 @@ public sealed class FramedKey : PromptButtonBase
         if (framed != _framed)
         {
             _framed = framed;
-            _aside = framed == null ? 0 : WidthOfOtherKey(framed);
+            _otherKeyWidth = framed == null ? 0 : WidthOfOtherKey(framed);
             Picture!.SetBindingAndSetActive(framed == null ? null : _model);
         }
         if (framed?.Get<RectTransform>() is { Canvas: { } canvas } rect)
-            Place(
-                canvas.Root.ToScreen(Vector2.Transform(rect.Rect.Min + Corner + new Vector2(_aside, 0), rect.Matrix))
+            MovePictureTo(
+                canvas.Root.ToScreen(
+                    Vector2.Transform(rect.Rect.Min + Corner + new Vector2(_otherKeyWidth, 0), rect.Matrix)
+                )
             );
     }
 
-    /// <summary>Some buttons have a key of their own in that corner.</summary>
+    /// <summary>
+    /// Returns the room that another key's picture takes up in that corner, since some buttons have a key of their
+    /// own.
+    /// </summary>
     float WidthOfOtherKey(SceneObject framed)
     {
         _others.Clear();
@@ -59,7 +68,7 @@ public sealed class FramedKey : PromptButtonBase
         return other?.Picture!.Object.Get<RectTransform>()!.Size.X + Gap ?? 0;
     }
 
-    void Place(Vector2 screen)
+    void MovePictureTo(Vector2 screen)
     {
         var picture = Picture!.Object.Get<RectTransform>()!;
         if (picture.Parent!.ScreenToLocal(screen, out var local))

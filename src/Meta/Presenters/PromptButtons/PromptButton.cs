@@ -2,14 +2,19 @@ using Kestro.UIBlocker;
 
 namespace Pexa.Meta.Presenters.Common;
 
-/// <summary>Lets a key press a button, or open a tooltip. The newest on the screen has the key.</summary>
+/// <summary>
+/// Lets a key click a button or open a tooltip. If several prompts on the screen have the same key, it belongs to the
+/// newest.
+/// </summary>
 public sealed class PromptButton : PromptButtonBase
 {
     BottomPanelHintInfo? _bottomPanelHint;
 
     public UiKeyCommand Command { get; set; }
 
-    /// <summary>Without this and a tooltip, the nearest button above.</summary>
+    /// <summary>
+    /// Button that the key clicks. If neither this nor <see cref="Tooltip"/> is set, it is the nearest button above.
+    /// </summary>
     public Button? Target { get; set; }
     public PexaTooltipTrigger? Tooltip { get; set; }
     public bool WithRepeat { get; set; }
@@ -17,7 +22,7 @@ public sealed class PromptButton : PromptButtonBase
     public override string Key => Command.ToString();
     public override BottomPanelHintInfo? BottomPanelHintInfo => _bottomPanelHint;
 
-    /// <summary>It has one of the keys that also press what wears the frame.</summary>
+    /// <summary>Whether this is one of the keys that also click the control with the focus frame.</summary>
     public bool GoesOn => Command is UiKeyCommand.Continue or UiKeyCommand.Confirm;
 
     Button? Pressed => Target ?? (Tooltip == null ? Object.FindAbove<Button>() : null);
@@ -49,7 +54,10 @@ public sealed class PromptButton : PromptButtonBase
         Tooltip?.ShowTooltip();
     }
 
-    /// <summary>While a control wears the frame, the keys for going on press that one, and their picture hangs there.</summary>
+    /// <summary>
+    /// Hides the picture of a key for going on while a control has the focus frame. Then the key clicks that control,
+    /// and its picture is shown there.
+    /// </summary>
     protected override void OnFrame(in FrameTime time)
     {
         if (Picture == null || !GoesOn)

@@ -2,8 +2,10 @@ using Kestro.UIBlocker;
 
 namespace Pexa.Meta.Presenters.Common;
 
-/// <summary>The picture of a key, which follows the device in the player's hand and what is blocked. Without a key it
-/// hides its object.</summary>
+/// <summary>
+/// Base of prompts, which show the picture of a key. The picture depends on the device that the player uses and on
+/// what is blocked. Without a key the prompt hides its object.
+/// </summary>
 public abstract class PromptButtonBase : UIElementBase, IPromptButton
 {
     readonly SerialDisposable _registerDisposable = new();
@@ -38,7 +40,7 @@ public abstract class PromptButtonBase : UIElementBase, IPromptButton
     {
         var wasRunning = IsRunning;
         Object.Active = !Key.IsEmptyKeyCommand();
-        // One that has only just been enabled has been here on its own.
+        // If the object has only just become active, OnEnabled has called this method already.
         if (!wasRunning || !IsRunning)
             return;
         var device = PromptButtonsProvider.CurrentUIVisualType;

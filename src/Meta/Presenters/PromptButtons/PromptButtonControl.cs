@@ -1,7 +1,9 @@
 namespace Pexa.Meta.Presenters.Common;
 
-/// <summary>The picture of a key, and what it does. A path such as "cap:Esc" is drawn as a key cap, so that any key can
-/// be shown.</summary>
+/// <summary>
+/// Shows the picture of a key, and what the key does. A path such as "cap:Esc" is drawn as a key cap with that text,
+/// so that any key can be shown.
+/// </summary>
 public sealed class PromptButtonControl : PoolableBaseControl<IPromptButtonPresentationModel>
 {
     public ExtendedImage KeyImage { get; set; } = null!;
@@ -9,7 +11,7 @@ public sealed class PromptButtonControl : PoolableBaseControl<IPromptButtonPrese
     public Label CapText { get; set; } = null!;
     public LabelControl? Meaning { get; set; }
 
-    /// <summary>For keys that must be held.</summary>
+    /// <summary>Shown if the key must be held.</summary>
     public SceneObject? HoldRing { get; set; }
     public Image? HoldProgress { get; set; }
 

@@ -1,12 +1,13 @@
 namespace Pexa.Meta.Presenters.Common;
 
-/// <summary>Gives the keys to the prompts of one cell or panel only while that is the chosen one. They start
-/// without.</summary>
+/// <summary>
+/// Activates the prompts of a cell or a panel only while that is selected. At first they are inactive.
+/// </summary>
 public sealed class PromptButtonsSwitcher : SceneBehaviour
 {
     bool _switched;
 
-    /// <summary>Where none are named, all below its object.</summary>
+    /// <summary>Prompts to switch; if the list is empty, all those below this object.</summary>
     public List<PromptButtonBase> PromptButtons { get; set; } = [];
 
     public void Switch(bool active)

@@ -1,13 +1,13 @@
 namespace Pexa.Meta.Presenters.Common;
 
-/// <summary>Lets the right stick scroll, and says so in the strip of hints.</summary>
+/// <summary>Lets the right stick scroll, and shows that in the panel of key hints.</summary>
 public class PromptScrollMover : UIElementBase
 {
     IVirtualPromptButtonFactory _virtualPromptButtonFactory = null!;
 
     public ScrollRect ScrollRect { get; set; } = null!;
 
-    /// <summary>Hundreds of points a second.</summary>
+    /// <summary>Speed in hundreds of points per second.</summary>
     public float Speed { get; set; } = 8;
     public string BottomPanelAlias { get; set; } = "scroll";
 
@@ -24,13 +24,13 @@ public class PromptScrollMover : UIElementBase
 
     void Move(Vector2 stick)
     {
-        var way = ScrollRect.Horizontal ? new Vector2(stick.X, 0) : new Vector2(0, -stick.Y);
-        var offset = ScrollRect.Offset + way * Speed * 100 * GameHost.Current!.Time.UnscaledDelta;
+        var direction = ScrollRect.Horizontal ? new Vector2(stick.X, 0) : new Vector2(0, -stick.Y);
+        var offset = ScrollRect.Offset + direction * Speed * 100 * GameHost.Current!.Time.UnscaledDelta;
         ScrollRect.JumpTo(Vector2.Clamp(offset, Vector2.Zero, ScrollRect.Hidden));
     }
 }
 
-/// <summary>The same for a long list.</summary>
+/// <summary>Lets the right stick scroll a long list.</summary>
 public sealed class PromptEnhancedScrollMover : PromptScrollMover
 {
     public RecyclingList List { get; set; } = null!;

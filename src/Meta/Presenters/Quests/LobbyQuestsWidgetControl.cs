@@ -1,6 +1,6 @@
 namespace Pexa.Meta.Presenters.Quests;
 
-/// <summary>The way into the season pass, and under it the day's quests.</summary>
+/// <summary>The button that opens the season pass, and below it the daily quests.</summary>
 public sealed class LobbyQuestsWidgetControl : BaseControl<IQuestsWidgetModel>
 {
     readonly OrderedDictionary<int, PoolableBaseControl> _labels = [];
@@ -59,14 +59,17 @@ public sealed class LobbyQuestsWidgetControl : BaseControl<IQuestsWidgetModel>
         );
     }
 
-    /// <summary>A claim opens the window of its reward, behind which nobody would see the crown fly.</summary>
+    /// <summary>
+    /// Waits until no popup covers the lobby. A claim opens a window with its reward, behind which nobody would see
+    /// the crown fly.
+    /// </summary>
     IObservable<BaseDialogData?> WhenUncovered() =>
         _dialogs.CurrentItem.Where(popup => popup is null or TutorialDialogData).Take(1);
 
     void Show(IReadOnlyList<IQuestLabelModel> quests)
     {
-        var isNewDeal = _labels.Count > 0 && quests.Any(quest => !_labels.ContainsKey(quest.QuestId));
-        if (isNewDeal)
+        var hasNewQuests = _labels.Count > 0 && quests.Any(quest => !_labels.ContainsKey(quest.QuestId));
+        if (hasNewQuests)
             SwitchModelsWithAnimation(quests);
         else
             SetCurrentModels(quests);

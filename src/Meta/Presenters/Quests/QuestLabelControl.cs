@@ -1,6 +1,6 @@
 namespace Pexa.Meta.Presenters.Quests;
 
-/// <summary>One daily quest: what to do, how far it is, and what it pays.</summary>
+/// <summary>A daily quest with its description, its progress and its rewards.</summary>
 public sealed class QuestLabelControl : PoolableBaseControl<IQuestLabelModel>
 {
     IPendingCurrencyAnimation _pendingAnimation = null!;
@@ -21,7 +21,7 @@ public sealed class QuestLabelControl : PoolableBaseControl<IQuestLabelModel>
     public LabelControl PointsReward { get; set; } = null!;
     public ButtonControl Ads { get; set; } = null!;
 
-    /// <summary>Shown while a click would claim it.</summary>
+    /// <summary>Shown while a click would claim the reward.</summary>
     public SceneObject ClaimMark { get; set; } = null!;
     public DebugInfoControl? DebugInfo { get; set; }
     public QuestTicketClaimAnimator ClaimAnimator { get; set; } = null!;
@@ -54,7 +54,7 @@ public sealed class QuestLabelControl : PoolableBaseControl<IQuestLabelModel>
         modelBindings.Add(Disposable.Create(() => ClaimAnimator.Stop()));
     }
 
-    /// <summary>The bar gives up part of its room to the button.</summary>
+    /// <summary>Shows or hides the button that skips the quest. The progress bar is shorter beside it.</summary>
     void ShowSkip(IButtonModel? button)
     {
         Ads.SetBindingAndSetActive(button);

@@ -1,6 +1,6 @@
 namespace Pexa.Meta.Presenters.Quests;
 
-/// <summary>A press claims it, or tells what it will give.</summary>
+/// <summary>A milestone of the quests. A click claims its reward, or shows what the reward will be.</summary>
 public sealed class QuestMilestoneControl : PoolableBaseControl<QuestMilestoneModel>
 {
     [States(typeof(QuestMilestoneState))]

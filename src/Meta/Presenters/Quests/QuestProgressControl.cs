@@ -1,6 +1,6 @@
 namespace Pexa.Meta.Presenters.Quests;
 
-/// <summary>A bar with milestones along it.</summary>
+/// <summary>A progress bar with milestones along it.</summary>
 public sealed class QuestProgressControl : PoolableBaseControl<BaseQuestProgressModel>
 {
     public CommonCollectionControl Milestones { get; set; } = null!;

@@ -1,6 +1,6 @@
 namespace Pexa.Meta.Presenters.Quests;
 
-/// <summary>A row of a list that holds quests.</summary>
+/// <summary>A list's cell that contains several quests.</summary>
 public sealed class QuestSectionControl : PoolableBaseControl<IQuestSectionModel>
 {
     IPoolableControlsFactory _factory = null!;

@@ -2,7 +2,9 @@ using Pexa.Utils.Reactive;
 
 namespace Pexa.Meta.Presenters.RateUs;
 
-/// <summary>Asks for stars, with or without a gift in sight. It never closes itself.</summary>
+/// <summary>
+/// Asks the player to rate the game with stars, for a reward or without one. The dialog never closes itself.
+/// </summary>
 public sealed class RateUsDialogControl : BaseDialogControl<RateUsData>
 {
     const string WithReward = "WithReward",

@@ -3,7 +3,7 @@ using Pexa.Meta.Operations;
 
 namespace Pexa.Meta.Presenters.RateUs;
 
-/// <summary>The gift for a rating, which is gold or rubies.</summary>
+/// <summary>Shows the reward for a rating, which is gold or rubies.</summary>
 public sealed class RateUsRewardView : SceneBehaviour
 {
     const string Gold = "currency_gold",

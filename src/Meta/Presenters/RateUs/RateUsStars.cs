@@ -2,7 +2,7 @@ using Pexa.Utils.Reactive;
 
 namespace Pexa.Meta.Presenters.RateUs;
 
-/// <summary>A row of stars: pressing one lights it and all before it.</summary>
+/// <summary>A row of stars. A click on one lights it and all those before it.</summary>
 public sealed class RateUsStarsViewSelector : UIElementBase
 {
     public const string Active = "Active",
@@ -10,10 +10,10 @@ public sealed class RateUsStarsViewSelector : UIElementBase
 
     readonly ReactiveEvent<int> _selected = new();
 
-    /// <summary>Each has a state switcher beside it.</summary>
+    /// <summary>The buttons of the stars. Each has a state switcher on its object.</summary>
     public Button[] Buttons { get; set; } = [];
 
-    /// <summary>The number of stars, from 1.</summary>
+    /// <summary>Raised with the number of stars that were chosen, from 1.</summary>
     public IObservable<int> SelectedIndex => _selected;
 
     public static void Light(IEnumerable<StateSwitcher> stars, int count)
@@ -38,7 +38,7 @@ public sealed class RateUsStarsViewSelector : UIElementBase
     }
 }
 
-/// <summary>How many stars are lit before the player has chosen.</summary>
+/// <summary>Sets how many stars are lit before the player has chosen.</summary>
 public sealed class RateUsStarsViewSetup : SceneBehaviour
 {
     public int InitialStarsCount { get; set; } = 5;
@@ -55,16 +55,16 @@ public sealed class RateUsStarsViewSetup : SceneBehaviour
     }
 }
 
-/// <summary>Says when chosen stars count as given.</summary>
+/// <summary>Base of the classes that decide when the chosen stars are final.</summary>
 public abstract class RateUsSubmissionBehaviour : UIElementBase
 {
     public RateUsStarsViewSelector Stars { get; set; } = null!;
 
-    /// <summary>Tells once.</summary>
+    /// <summary>Raised once, with the final number of stars.</summary>
     public abstract IObservable<int> StarSelected { get; }
 }
 
-/// <summary>The first press counts, after a moment in which he sees it.</summary>
+/// <summary>Takes the first click as final, after a moment in which the player sees the stars light up.</summary>
 public sealed class RateUsViaStarsInputOnly : RateUsSubmissionBehaviour
 {
     public float SubmissionDelayInSeconds { get; set; } = 1;
@@ -76,7 +76,9 @@ public sealed class RateUsViaStarsInputOnly : RateUsSubmissionBehaviour
             .SelectMany(count => Streams.After(SubmissionDelayInSeconds, unscaled: true).Select(_ => count));
 }
 
-/// <summary>He may change his mind, also with the keys for left and right, until he sends it.</summary>
+/// <summary>
+/// Lets the player change the number of stars, also with the keys for left and right, until they submit it.
+/// </summary>
 public sealed class RateUsWithSubmission : RateUsSubmissionBehaviour
 {
     IVirtualPromptButtonFactory _prompts = null!;

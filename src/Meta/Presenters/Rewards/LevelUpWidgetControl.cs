@@ -2,7 +2,7 @@ using Pexa.Meta.Presenters.Roadmap;
 
 namespace Pexa.Meta.Presenters.Rewards;
 
-/// <summary>The player's rank, with a bar that runs up as style points arrive.</summary>
+/// <summary>Shows the player's rank, with a bar that rises as style points arrive.</summary>
 public sealed class LevelUpWidgetControl : BaseControl<LevelUpWidgetModel>
 {
     public ProgressBarControl Progress { get; set; } = null!;

@@ -2,7 +2,7 @@ using Pexa.Meta.Models.Loot;
 
 namespace Pexa.Meta.Presenters.Rewards;
 
-/// <summary>One reward: its card, and beside that its amount or name.</summary>
+/// <summary>Shows a reward: its card, and beside that its amount or its name.</summary>
 public sealed class RewardControl : PoolableBaseControl<IRewardPresentationModel>
 {
     IPoolableControlsFactory _factory = null!;

@@ -1,6 +1,6 @@
 namespace Pexa.Meta.Presenters.Rewards;
 
-// The lucky draw: the crank turns, and a capsule rolls out of the machine and hops into the middle.
+// The opening of a lucky draw: the crank turns, and a capsule rolls out of the machine and hops into the middle.
 public sealed partial class RewardRevealAnimator
 {
     const float CrankSeconds = 0.75f,
@@ -13,14 +13,14 @@ public sealed partial class RewardRevealAnimator
     public ExtendedImage MachineArt { get; set; } = null!;
     public RectTransform Crank { get; set; } = null!;
 
-    /// <summary>The hole that capsules come out of.</summary>
+    /// <summary>The hole from which capsules come out.</summary>
     public RectTransform Chute { get; set; } = null!;
 
-    /// <summary>Where a capsule comes to rest beside the machine.</summary>
+    /// <summary>Marks where a capsule comes to rest beside the machine.</summary>
     public RectTransform Tray { get; set; } = null!;
     public Image CapsuleLid { get; set; } = null!;
 
-    /// <summary>The picture of the machine that the reward comes out of; null for a present.</summary>
+    /// <summary>Path of the machine's picture; null if the reward comes in a present.</summary>
     public string? MachinePath { get; set; }
 
     void TurnCrank(Sequence opening, string machinePath)
@@ -50,17 +50,17 @@ public sealed partial class RewardRevealAnimator
             );
         }
 
-        var rolls = DropSeconds + CrankSeconds;
-        var rests = rolls + RollSeconds;
+        var rollStart = DropSeconds + CrankSeconds;
+        var hopStart = rollStart + RollSeconds;
         opening
-            .Insert(rolls, capsule.ScaleTo(0.34f, RollSeconds).Eased(Ease.OutCubic))
-            .Insert(rolls, capsule.MoveTo(Tray.AnchoredPosition, RollSeconds).Eased(Ease.OutCubic))
-            .Insert(rolls, capsule.SpinTo(new Vector3(0, 0, -360), RollSeconds).Eased(Ease.OutCubic))
-            .Insert(rests, () => PlaySound(Hash128.Of("rewards/rattle")))
-            .Insert(rests, MachineGroup.FadeTo(0, HopSeconds))
-            .Insert(rests, Light.ScaleTo(0.7f, HopSeconds))
-            .Insert(rests, capsule.MoveTo(_middle, HopSeconds).Eased(Ease.OutBack))
-            .Insert(rests, capsule.ScaleTo(1, HopSeconds).Eased(Ease.OutBack));
+            .Insert(rollStart, capsule.ScaleTo(0.34f, RollSeconds).Eased(Ease.OutCubic))
+            .Insert(rollStart, capsule.MoveTo(Tray.AnchoredPosition, RollSeconds).Eased(Ease.OutCubic))
+            .Insert(rollStart, capsule.SpinTo(new Vector3(0, 0, -360), RollSeconds).Eased(Ease.OutCubic))
+            .Insert(hopStart, () => PlaySound(Hash128.Of("rewards/rattle")))
+            .Insert(hopStart, MachineGroup.FadeTo(0, HopSeconds))
+            .Insert(hopStart, Light.ScaleTo(0.7f, HopSeconds))
+            .Insert(hopStart, capsule.MoveTo(_middle, HopSeconds).Eased(Ease.OutBack))
+            .Insert(hopStart, capsule.ScaleTo(1, HopSeconds).Eased(Ease.OutBack));
         for (var i = 1; i <= Shakes; i++)
             opening.Append(capsule.TiltTo((i % 2 == 0 ? 1 : -1) * 12, ShakeStep));
     }

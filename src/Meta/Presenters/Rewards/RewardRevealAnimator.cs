@@ -1,7 +1,9 @@
 namespace Pexa.Meta.Presenters.Rewards;
 
-/// <summary>A present drops in, or a capsule rolls out of its machine. It shakes and bursts, and its cards leap out. On the way out
-/// they swoop into the wallet.</summary>
+/// <summary>
+/// Animates how a reward is opened. A present drops in, or a capsule rolls out of its machine. It shakes and bursts,
+/// and cards leap out. When the dialog closes, the cards fly into the wallet.
+/// </summary>
 public sealed partial class RewardRevealAnimator : WindowAnimator
 {
     const float DropSeconds = 0.28f,
@@ -22,7 +24,7 @@ public sealed partial class RewardRevealAnimator : WindowAnimator
     public ExtendedImage Present { get; set; } = null!;
     public Image Lid { get; set; } = null!;
 
-    /// <summary>Covers the screen while the present is closed.</summary>
+    /// <summary>Covers the screen while the present is closed. A click opens the present at once.</summary>
     public Button Skip { get; set; } = null!;
     public Graphic Flash { get; set; } = null!;
     public Graphic Shockwave { get; set; } = null!;
@@ -30,23 +32,27 @@ public sealed partial class RewardRevealAnimator : WindowAnimator
     public Graphic Rays { get; set; } = null!;
     public ParticleGraphic Confetti { get; set; } = null!;
 
-    /// <summary>All that is hidden until the burst.</summary>
+    /// <summary>Everything that is hidden until the present bursts.</summary>
     public CanvasGroup Revealed { get; set; } = null!;
     public RectTransform Banner { get; set; } = null!;
     public RectTransform Purse { get; set; } = null!;
     public Color RareLight { get; set; }
 
-    /// <summary>Without a present it simply pops up.</summary>
+    /// <summary>Whether there is a present or a capsule to open. Without one the dialog simply pops up.</summary>
     public bool HasPresent { get; set; }
 
-    /// <summary>Longer and louder.</summary>
+    /// <summary>Whether the reward is rare, which makes the animation longer and louder.</summary>
     public bool IsRare { get; set; }
 
-    /// <summary>The moment to make the cards and hand them to <see cref="Deal"/>.</summary>
+    /// <summary>
+    /// Raised when the present bursts. The cards must then be created and passed to <see cref="Deal"/>.
+    /// </summary>
     public IObservable<Unit> Burst => _burst;
+
+    /// <summary>Raised when all cards have reached their positions.</summary>
     public IObservable<Unit> CardsLanded => _landed;
 
-    /// <summary>They leap from the middle of the screen to their places, one after the other.</summary>
+    /// <summary>Lets the cards leap from the middle of the screen to their positions, one after the other.</summary>
     public void Deal(IEnumerable<RectTransform> cards)
     {
         ResetCards();
@@ -111,7 +117,7 @@ public sealed partial class RewardRevealAnimator : WindowAnimator
         return leaving.Insert(0, Light.ScaleTo(0, LeaveSeconds)).Insert(LeaveSeconds - 0.08f, Group.FadeTo(0, 0.12f));
     }
 
-    /// <summary>Moves a card that share of the way from its place to a point.</summary>
+    /// <summary>Moves a card from its own position towards a point, by a share of the distance.</summary>
     static void Pull(RectTransform card, RectTransform point, float share)
     {
         card.AnchoredPosition = Vector2.Zero;
@@ -129,7 +135,7 @@ public sealed partial class RewardRevealAnimator : WindowAnimator
             .Append(present.ScaleTo(1, DropSeconds).Eased(Ease.OutBack))
             .Append(() => PlaySound(Hash128.Of(IsRare ? "rewards/rattle_long" : "rewards/rattle")));
 
-        // Ever wilder, while it swells and the light behind it grows.
+        // The present shakes ever wilder, while it swells and the light behind it grows.
         for (var i = 1; i <= shakes; i++)
             opening.Append(present.TiltTo((i % 2 == 0 ? 1 : -1) * (4 + 10f * i / shakes), ShakeStep));
         opening
@@ -188,7 +194,7 @@ public sealed partial class RewardRevealAnimator : WindowAnimator
             );
     }
 
-    /// <summary>They go back to a pool, as they came.</summary>
+    /// <summary>Restores the scale and the position of the cards, since they return to a pool.</summary>
     void ResetCards()
     {
         foreach (var card in _cards.Where(card => !card.Object.IsDestroyed))

@@ -2,7 +2,9 @@ using Pexa.Meta.Presenters.Pass;
 
 namespace Pexa.Meta.Presenters.Rewards;
 
-/// <summary>The window of a reward, and of the daily quests after a match. It fills itself when its present has burst.</summary>
+/// <summary>
+/// Dialog that shows a reward, or the daily quests after a match. It is filled when its present bursts.
+/// </summary>
 public sealed class RewardsDialogControl : StaticDialogControl<RewardsDialogData>
 {
     IPendingCurrencyAnimation _pendingAnimation = null!;
@@ -37,12 +39,12 @@ public sealed class RewardsDialogControl : StaticDialogControl<RewardsDialogData
         modelBindings.Add(Reveal.CardsLanded.Subscribe(_ => TokenWidget.FlyUnseenTokens()));
         Sparks.Active = data.SparkAnimation;
         modelBindings.Add(Reveal.Burst.Take(1).Subscribe(_ => Fill(modelBindings)));
-        BindWaysOut(data as FightRewardsDialogData, modelBindings);
+        BindExits(data as FightRewardsDialogData, modelBindings);
     }
 
     void Fill(CompositeDisposable modelBindings)
     {
-        // The press that has opened the present must not be followed by one that takes its cards unseen.
+        // Without this, a second click right after the one that opened the present could collect the cards unseen.
         UserInterface.Of(Stage.Picture).PressGuard.OnAppeared();
         modelBindings.Add(DialogModel.CollectionModel.Subscribe(ShowCards));
         modelBindings.Add(DialogModel.QuestCollectionModel.Subscribe(ShowQuests));
@@ -51,7 +53,7 @@ public sealed class RewardsDialogControl : StaticDialogControl<RewardsDialogData
         if (DialogModel is FightRewardsDialogData)
         {
             LevelUp.SetBindingAndSetActive(DialogModel.LevelUpWidgetModel);
-            // The style points fly from their card, which was not there when the window opened.
+            // The style points fly from their card, which didn't exist yet when the dialog opened.
             modelBindings.Add(
                 Reveal.CardsLanded.Subscribe(_ =>
                     _pendingAnimation.Trigger(CurrencyAnimationSourceType.BeforeBattleRewardClaim)
@@ -61,7 +63,7 @@ public sealed class RewardsDialogControl : StaticDialogControl<RewardsDialogData
         ChangeClickableChildren();
     }
 
-    void BindWaysOut(FightRewardsDialogData? match, CompositeDisposable modelBindings)
+    void BindExits(FightRewardsDialogData? match, CompositeDisposable modelBindings)
     {
         Close!.Object.Active = match == null;
         Exit.Object.Active = match != null;
@@ -76,7 +78,7 @@ public sealed class RewardsDialogControl : StaticDialogControl<RewardsDialogData
         );
     }
 
-    /// <summary>The list is no higher than its rows, so that they stand in the middle.</summary>
+    /// <summary>Makes the list no higher than its rows, so that they are centred.</summary>
     void ShowQuests(RecycleCollectionPresentationModel quests)
     {
         Quests.SetBindingAndSetActive(quests);
@@ -89,7 +91,7 @@ public sealed class RewardsDialogControl : StaticDialogControl<RewardsDialogData
     {
         Cards.SetBindingAndSetActive(cards);
         Cards.Object.Get<PromptEnhancedScrollMover>()?.Enabled = !Cards.IsScrollDisabled(ignorePadding: false);
-        // The list places a cell; what moves is the one part within it.
+        // The list positions the cell itself, so the animation moves the only child of the cell.
         Reveal.Deal(Cards.List.ActiveCells.Select(cell => cell.Object.Children[0].Get<RectTransform>()!));
     }
 }

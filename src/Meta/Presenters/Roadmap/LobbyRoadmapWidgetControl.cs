@@ -3,7 +3,7 @@ using Pexa.Meta.Models.Navigators;
 
 namespace Pexa.Meta.Presenters.Roadmap;
 
-/// <summary>The lobby's way to the roadmap.</summary>
+/// <summary>Shows the player's rank and style points in the lobby, and opens the roadmap.</summary>
 public sealed class LobbyRoadmapWidgetControl : BaseControl<LobbyRoadmapWidgetModel>
 {
     IMetaNavigator _navigator = null!;

@@ -6,7 +6,9 @@ using Pexa.Utils.GridNavigator;
 
 namespace Pexa.Meta.Presenters.Roadmap;
 
-/// <summary>The track of the roadmap. The stick moves a highlight between the rewards that wait.</summary>
+/// <summary>
+/// The track of the roadmap. With a stick, the player moves a highlight between the rewards that can be claimed.
+/// </summary>
 public sealed class OrtellPathRoadmapControl
     : SingleFocusItemRoadmapControl<
         IBaseRoadmapMilestonePresentationModel,
@@ -14,7 +16,7 @@ public sealed class OrtellPathRoadmapControl
         RoadmapNavigationButtonControl
     >
 {
-    /// <summary>Between the left edge of the screen and the first card.</summary>
+    /// <summary>Distance between the left edge of the screen and the first card.</summary>
     const float FirstCardMargin = 32;
 
     IInputDeviceDetector _devices = null!;
@@ -38,7 +40,9 @@ public sealed class OrtellPathRoadmapControl
         _state = state;
     }
 
-    /// <summary>The highlight goes on to the nearest reward that waits.</summary>
+    /// <summary>
+    /// Moves the highlight on, from a reward that has just been claimed to the nearest one that still can be.
+    /// </summary>
     public void OnSelectedClaimed()
     {
         if (_highlighted is not { Level: var claimed })
@@ -52,7 +56,10 @@ public sealed class OrtellPathRoadmapControl
     protected override IRoadmapNavigationButtonPresentationModel CreateNavigationButtonModel() =>
         new RoadmapNavigationButtonPresentationModel();
 
-    /// <summary>The road then rests at the nearest place where the left edge of the screen cuts through no card.</summary>
+    /// <summary>
+    /// Scrolls to the player's level, and from there to the nearest position at which the left edge of the screen
+    /// cuts through no card.
+    /// </summary>
     protected override void JumpToCurrent()
     {
         base.JumpToCurrent();
@@ -83,7 +90,7 @@ public sealed class OrtellPathRoadmapControl
                 .Observe(player => player.OrtellPathRewardHistory)
                 .Select(_ => Unclaimed.Any())
                 .DistinctUntilChanged()
-                .Select(isWaiting => isWaiting ? steps : Observable.Never<int>())
+                .Select(hasUnclaimed => hasUnclaimed ? steps : Observable.Never<int>())
                 .Switch()
                 .Subscribe(ScrollReward)
         );
@@ -106,7 +113,9 @@ public sealed class OrtellPathRoadmapControl
         }
     }
 
-    /// <summary>The level that the track opens at, if its reward waits; else the last that does.</summary>
+    /// <summary>
+    /// Highlights the reward at which the track opens, if it can be claimed, and otherwise the last one that can be.
+    /// </summary>
     void SelectCurrentAvailableElement()
     {
         var last = Unclaimed.LastOrDefault();

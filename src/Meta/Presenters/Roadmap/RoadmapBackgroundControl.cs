@@ -1,6 +1,9 @@
 namespace Pexa.Meta.Presenters.Roadmap;
 
-/// <summary>Each rank has its ground. It begins behind the middle of the rank's cell, and slides in with that over the one before.</summary>
+/// <summary>
+/// Background of the roadmap, with a picture for each rank. A picture begins behind the middle of the rank's cell. As
+/// that cell scrolls in, its picture slides over the one before.
+/// </summary>
 public sealed class RoadmapBackgroundControl : BaseControl<RoadmapBackgroundModel>
 {
     int? _shownIndex;
@@ -32,13 +35,13 @@ public sealed class RoadmapBackgroundControl : BaseControl<RoadmapBackgroundMode
             return;
 
         _shownIndex = region;
-        Sliding.LoadSpriteByPath(GroundOf(region));
-        Still.LoadSpriteByPath(GroundOf(Math.Max(0, region - 1)));
+        Sliding.LoadSpriteByPath(BackgroundOf(region));
+        Still.LoadSpriteByPath(BackgroundOf(Math.Max(0, region - 1)));
     }
 
-    string GroundOf(int region) => Model.IndexesAndBackgrounds[Model.Indexes[region]];
+    string BackgroundOf(int region) => Model.IndexesAndBackgrounds[Model.Indexes[region]];
 
-    /// <summary>From the left of the viewport.</summary>
+    /// <summary>Distance from the left edge of the viewport to the beginning of a rank's picture.</summary>
     float EdgeOf(int region)
     {
         var index = Model.Indexes[region];

@@ -13,8 +13,10 @@ public sealed class RoadmapModulePresenter : ModulePresenter
     public ConnectedCollectionControl Bars { get; set; } = null!;
     public RoadmapBackgroundControl Grounds { get; set; } = null!;
 
-    /// <summary>How far a bar begins and ends within its cell; as its template has it.</summary>
+    /// <summary>Distance between the left edge of a cell and its bar, as in the template.</summary>
     public float BarLeftOffset { get; set; }
+
+    /// <summary>Distance between the right edge of a cell and its bar, as in the template.</summary>
     public float BarRightOffset { get; set; }
 
     public override ModuleName ModuleName => ModuleName.Roadmap;
@@ -27,7 +29,7 @@ public sealed class RoadmapModulePresenter : ModulePresenter
         OnDestroyDisposables.Add(_model.OnRewardClaimed.Subscribe(_ => Track.OnSelectedClaimed()));
         PlayerRank.SetBinding(_model.RankLabel);
 
-        // Bars and grounds first: they must hear of the jump with which the track opens.
+        // The bars are bound before the track, since they must follow the jump with which the track opens.
         LayoutPass.Rebuild(Object.GetOrAdd<RectTransform>());
         OnDestroyDisposables.Add(
             _model.ProgressBarsCollection(Bars.List.Spacing, BarLeftOffset, BarRightOffset).Subscribe(Bars.SetBinding)

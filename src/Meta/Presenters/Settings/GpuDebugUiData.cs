@@ -2,7 +2,9 @@ using Pexa.Meta.Quality;
 
 namespace Pexa.Meta.Presenters.Settings;
 
-/// <summary>For developers: runs an <see cref="AutoRenderScale"/>, and shows each second what it has found and done.</summary>
+/// <summary>
+/// For developers: runs an <see cref="AutoRenderScale"/>, and shows its measurements and its scale each second.
+/// </summary>
 public sealed class GpuDebugUiData : SceneBehaviour
 {
     AutoRenderScale? _scaler;

@@ -56,10 +56,17 @@ public abstract class BaseSettingsModulePresenter<T> : FullscreenModulePresenter
             BottomPanelHintInfo.BottomPanelNavigationHint,
             ClickSoundType.Common
         );
-        Follow(stick.OnClickWithDirectionValidation(way => way is GridNavDirection.Up or GridNavDirection.Down), Step);
+        Follow(
+            stick.OnClickWithDirectionValidation(direction =>
+                direction is GridNavDirection.Up or GridNavDirection.Down
+            ),
+            Step
+        );
     }
 
-    /// <summary>However the screen goes: by its own way out, with its scene, or with the game.</summary>
+    /// <summary>
+    /// Saves the settings. This works however the module ends: by its back button, with its scene, or with the game.
+    /// </summary>
     protected override void OnDestroyed()
     {
         Model.Save();
@@ -72,9 +79,9 @@ public abstract class BaseSettingsModulePresenter<T> : FullscreenModulePresenter
     protected void Follow<TValue>(IObservable<TValue> values, Action<TValue> act) =>
         OnDestroyDisposables.Add(values.Subscribe(act));
 
-    void Step(GridNavDirection way)
+    void Step(GridNavDirection direction)
     {
-        if (way == GridNavDirection.Up)
+        if (direction == GridNavDirection.Up)
             Model.SelectPrevSetting();
         else
             Model.SelectNextSetting();

@@ -97,14 +97,14 @@ public sealed class StoreModulePresenter : ModulePresenter
         scroll.Glide(new Vector2(Math.Clamp(position, 0, scroll.Hidden.X), 0));
     }
 
-    // It begins at the section in sight.
+    /// <summary>Switches the highlight on or off. It begins in the section that is visible.</summary>
     void SetNavigating(bool isNavigating)
     {
         _isNavigating = isNavigating;
         _model.SetOfferNavigationState(isNavigating);
     }
 
-    // On a keyboard the highlight appears with the first arrow.
+    /// <summary>Moves the highlight. On a keyboard it appears with the first press of an arrow key.</summary>
     void Move(GridNavDirection direction)
     {
         if (!_isNavigating)

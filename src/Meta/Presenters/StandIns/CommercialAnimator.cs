@@ -1,7 +1,9 @@
 namespace Pexa.Meta.Presenters.StandIns;
 
-/// <summary>A commercial in three beats: a hero has a problem, the product hits him, the seller is delighted. The view holds the
-/// first picture, and says how the customer ends up.</summary>
+/// <summary>
+/// Plays a commercial in three steps: a hero has a problem, the product hits them, and the seller is delighted. The
+/// template contains the first picture, and sets how the customer ends up.
+/// </summary>
 public sealed class CommercialAnimator : TweenAnimator
 {
     public RectTransform Customer { get; set; } = null!;

@@ -14,7 +14,10 @@ public abstract class StandInDialogControl<TData, TAnswer> : StaticDialogControl
 
     protected IDisposable AnswerOnClick(Button button, TAnswer answer) => button.Clicked.Subscribe(_ => Give(answer));
 
-    /// <summary>The first answer holds: a key may still come while the sheet is leaving.</summary>
+    /// <summary>
+    /// Answers the dialog and closes it. Only the first answer counts, since a key may still be pressed while the
+    /// dialog closes.
+    /// </summary>
     protected void Give(TAnswer answer)
     {
         if (_isAnswered)
@@ -24,7 +27,7 @@ public abstract class StandInDialogControl<TData, TAnswer> : StaticDialogControl
     }
 }
 
-/// <summary>The test store's till, where the player chooses how the payment goes.</summary>
+/// <summary>The payment dialog of the test store, in which the player chooses how the payment goes.</summary>
 public sealed class TestStoreSheetControl : StandInDialogControl<TestStoreSheetData, TestStoreAnswer>
 {
     public LabelControl Product { get; set; } = null!;
@@ -70,7 +73,7 @@ public sealed class TestHelpCentreControl : StandInDialogControl<TestHelpCentreD
     }
 }
 
-/// <summary>Plays one commercial and closes by itself.</summary>
+/// <summary>Plays one commercial, and closes by itself.</summary>
 public sealed class TestAdControl : StandInDialogControl<TestAdData, bool>
 {
     public List<CommercialAnimator> Commercials { get; set; } = [];

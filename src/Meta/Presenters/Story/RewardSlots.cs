@@ -2,7 +2,7 @@ namespace Pexa.Meta.Presenters.Story;
 
 static class RewardSlots
 {
-    /// <summary>Shows as many rewards as there are slots, and hides the parents of the slots that are left over.</summary>
+    /// <summary>Fills the slots with rewards in their order, and hides the parents of slots that stay empty.</summary>
     public static void Fill(this CardHolder[] slots, IReadOnlyList<IPoolablePresentationModel> rewards)
     {
         foreach (var (i, slot) in slots.Index())

@@ -18,7 +18,7 @@ public sealed class StoryModulePresenter : ModulePresenter
     public ExtendedImage? Backdrop { get; set; }
     public ExtendedImage? Dojo { get; set; }
 
-    /// <summary>In the place of the tasks, once the story is told.</summary>
+    /// <summary>Shown instead of the tasks when the story is over.</summary>
     public SceneObject TheEnd { get; set; } = null!;
 
     public override ModuleName ModuleName => ModuleName.Story;

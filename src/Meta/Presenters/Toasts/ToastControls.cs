@@ -1,6 +1,9 @@
 namespace Pexa.Meta.Presenters.Common;
 
-/// <summary>A passing line. Its template says how it comes and goes.</summary>
+/// <summary>
+/// Base of toasts, which are short messages that disappear by themselves. The template sets how they appear and
+/// disappear.
+/// </summary>
 public abstract class BaseToastControl : BaseControl<IToastModel>
 {
     public LabelControl Title { get; set; } = null!;
@@ -8,32 +11,34 @@ public abstract class BaseToastControl : BaseControl<IToastModel>
     protected override void OnModelUpdate(CompositeDisposable modelBindings) => Title.SetBinding(Model.LabelModel);
 }
 
-/// <summary>Lies in the lower middle, or right above the highest <see cref="ToastFloor"/>.</summary>
+/// <summary>
+/// A toast in the lower middle of the screen, or directly above the highest <see cref="ToastFloor"/>.
+/// </summary>
 public sealed class ShadowToastControl : BaseToastControl
 {
     const float HalfHeight = 40;
 
     readonly List<ToastFloor> _floors = [];
-    float? _usual;
+    float? _defaultY;
 
     protected override void OnLateFrame(in FrameTime time)
     {
         var rect = Object.Get<RectTransform>()!;
-        var usual = _usual ??= rect.AnchoredPosition.Y;
+        var defaultY = _defaultY ??= rect.AnchoredPosition.Y;
         _floors.Clear();
         foreach (var obj in Stage.Objects)
             obj.FindAll(_floors);
         _floors.RemoveAll(floor => !floor.IsRunning);
         var screen = Object.Parent!.Get<RectTransform>()!.Size.Y;
-        var height = _floors.Count == 0 ? usual : _floors.Max(floor => floor.Height) + HalfHeight - screen / 2;
+        var height = _floors.Count == 0 ? defaultY : _floors.Max(floor => floor.Height) + HalfHeight - screen / 2;
         rect.AnchoredPosition = rect.AnchoredPosition with { Y = height };
     }
 }
 
-/// <summary>On each screen: what toasts must not cover there.</summary>
+/// <summary>Marks the lower part of a screen that toasts must not cover.</summary>
 public sealed class ToastFloor : SceneBehaviour
 {
-    /// <summary>How far up from the lower edge that reaches.</summary>
+    /// <summary>Height of that part, measured from the lower edge of the screen.</summary>
     public float Height { get; set; }
 }
 

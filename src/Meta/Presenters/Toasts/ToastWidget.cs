@@ -1,6 +1,6 @@
 namespace Pexa.Meta.Presenters.Common;
 
-/// <summary>Where a scene's toasts appear: of each kind the latest.</summary>
+/// <summary>Shows a scene's toasts. Of each type only the latest is visible.</summary>
 public sealed class ToastWidget : UIElementBase
 {
     readonly Dictionary<ToastNotificationType, BaseToastControl> _toasts = [];

@@ -1,9 +1,9 @@
 namespace Pexa.Meta.Presenters.Common;
 
-/// <summary>Bound to a function that makes the tooltip's data when it is wanted.</summary>
+/// <summary>Opens a tooltip. It is bound to a function that creates the tooltip's data each time.</summary>
 public sealed class PexaTooltipTrigger : TooltipTriggerCommon<TooltipData>, IBindable<Func<TooltipData>>, IPointerDown
 {
-    /// <summary>Room for the arrow.</summary>
+    /// <summary>Distance between the object and the tooltip, which leaves room for the arrow.</summary>
     const float Gap = 12;
 
     Func<TooltipData>? _modelFactory;
@@ -19,7 +19,9 @@ public sealed class PexaTooltipTrigger : TooltipTriggerCommon<TooltipData>, IBin
         };
     public TooltipAlignment TooltipAlignment { get; set; } = TooltipAlignment.Vertical;
 
-    /// <summary>Without it only a prompt's key or code opens the tooltip.</summary>
+    /// <summary>
+    /// Whether a click on this object opens the tooltip. If not, only the key of a prompt or code can open it.
+    /// </summary>
     public bool AllowSelfClick { get; set; } = true;
 
     public void SetDependency(TooltipTriggerListener triggerListener) => SetTooltipManager(triggerListener);
@@ -28,7 +30,7 @@ public sealed class PexaTooltipTrigger : TooltipTriggerCommon<TooltipData>, IBin
 
     public void OnPointerDown(PointerData pointer) => _wasOpenWhenPressed = !IsClickable;
 
-    /// <summary>Shows an open tooltip anew, with fresh data.</summary>
+    /// <summary>Shows the tooltip again with fresh data, if it is open.</summary>
     public void Refresh()
     {
         if (!IsClickable)
@@ -39,7 +41,7 @@ public sealed class PexaTooltipTrigger : TooltipTriggerCommon<TooltipData>, IBin
 
     protected override void OnClick()
     {
-        // That press has closed the tooltip, and must not open it again.
+        // If the tooltip was open, the press has closed it, and the click must not open it again.
         if (AllowSelfClick && !_wasOpenWhenPressed)
             base.OnClick();
     }

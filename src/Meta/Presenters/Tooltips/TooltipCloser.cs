@@ -1,7 +1,9 @@
 namespace Pexa.Meta.Presenters.Common;
 
-/// <summary>While a tooltip is open it watches for a press outside of it. It covers nothing, so the press does its own
-/// work too.</summary>
+/// <summary>
+/// Watches for a press outside of an open tooltip, which closes it. It covers nothing, so the press also reaches what
+/// is under the pointer.
+/// </summary>
 public sealed class TooltipCloser : UIElementBase, ITooltipCloser<TooltipData>
 {
     ITooltipCloseQuery[] _queries = [];
@@ -13,15 +15,14 @@ public sealed class TooltipCloser : UIElementBase, ITooltipCloser<TooltipData>
 
     public void SetDependency(ITooltipCloseQuery[] tooltipCloseQueries) => _queries = tooltipCloseQueries;
 
-    // Not in this frame: the press that opened it is still there.
+    // Watching starts one frame later, since the press that opened the tooltip can still be seen in this one.
     public void SetActive(bool value) => _watchesAfterFrame = value ? GameHost.Current!.FrameCount : null;
 
     protected override void OnFrame(in FrameTime time)
     {
-        if (
-            !(GameHost.Current!.FrameCount > _watchesAfterFrame)
-            || Array.Find(_queries, query => query.ShouldClose()) is not { } asking
-        )
+        if (_watchesAfterFrame is not { } openedInFrame || GameHost.Current!.FrameCount <= openedInFrame)
+            return;
+        if (Array.Find(_queries, query => query.ShouldClose()) is not { } asking)
             return;
         if (Widget.CurrentTooltipPresenter!.AllowedToClose(new Vector2(asking.ClickPosition.X, asking.ClickPosition.Y)))
             OnClick?.Invoke();

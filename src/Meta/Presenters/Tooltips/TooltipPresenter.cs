@@ -4,7 +4,7 @@ namespace Pexa.Meta.Presenters.Common;
 
 public abstract class BaseTooltipPresenter : TooltipPresenterCommon<TooltipData>
 {
-    /// <summary>A click within it keeps it open.</summary>
+    /// <summary>Whether a click at this position closes the tooltip. A click inside keeps it open.</summary>
     public virtual bool AllowedToClose(Vector2 clickPosition) => !Rect.ContainsScreen(clickPosition);
 }
 
@@ -15,7 +15,10 @@ public abstract class TooltipPresenter<T> : BaseTooltipPresenter
 
     protected TooltipPresenter() => EdgeOffset = new Vector2(52);
 
-    /// <summary>Otherwise it is measured upright, and tilted again afterwards.</summary>
+    /// <summary>
+    /// Whether the tooltip is measured as it is. Otherwise it is turned upright for that, and tilted again
+    /// afterwards.
+    /// </summary>
     public bool SkipAngleProcess { get; set; }
 
     public override void Close(Action? callback)

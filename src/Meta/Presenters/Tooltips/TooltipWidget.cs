@@ -1,6 +1,6 @@
 namespace Pexa.Meta.Presenters.Common;
 
-/// <summary>Where a scene's tooltips appear. A new one replaces the one that is open.</summary>
+/// <summary>Shows a scene's tooltips. A new one replaces the one that is open.</summary>
 public sealed class TooltipWidget : TooltipManagerCommon<TooltipData>
 {
     TooltipTriggerListener _triggerListener = null!;

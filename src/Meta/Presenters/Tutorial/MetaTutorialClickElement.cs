@@ -2,8 +2,10 @@ using Kestro.UIBlocker;
 
 namespace Pexa.Meta.Presenters;
 
-/// <summary>An arrow on a button, for one step of the tutorial; put it into that button. It shows while the step is due and the button
-/// can be pressed, so it never leaves the player with nothing to do.</summary>
+/// <summary>
+/// An arrow on a button, for one step of the tutorial. It must be inside that button. It shows while the step is due
+/// and the button can be clicked, so it never leaves the player with nothing to do.
+/// </summary>
 public class MetaTutorialClickElement : UIElementBase
 {
     public const string BLOCK_INFO = "ClickTutorialBlock";
@@ -18,15 +20,15 @@ public class MetaTutorialClickElement : UIElementBase
     public int Id { get; set; }
     public int SubId { get; set; }
 
-    /// <summary>Nothing else can be pressed meanwhile.</summary>
+    /// <summary>Whether everything else is blocked meanwhile.</summary>
     public bool BlockUi { get; set; }
     public bool CompletesTutorial { get; set; }
     public SceneObject Highlight { get; set; } = null!;
 
-    /// <summary>Instead of the nearest button above it.</summary>
+    /// <summary>Button that the arrow points at; if null, the nearest one above.</summary>
     public Button? ClickArea { get; set; }
 
-    /// <param name="tutorial">A match has none.</param>
+    /// <param name="tutorial">Null in a match, which has no tutorial of this kind.</param>
     public void SetDependency(IUIBlockerDataQueue blocker, IMetaTutorialProvider? tutorial = null)
     {
         _blocker = blocker;
@@ -98,7 +100,7 @@ public class MetaTutorialClickElement : UIElementBase
         UpdateHighlight();
     }
 
-    /// <summary>It waits out dialogs, wipes and searches.</summary>
+    /// <summary>Shows or hides the arrow. It waits until dialogs, transitions and searches are over.</summary>
     void UpdateHighlight() => Highlight.Active = _isReady && _blocker.CurrentItem.Value == _blockData;
 
     void EnableBlock()

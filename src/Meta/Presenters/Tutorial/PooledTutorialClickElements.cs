@@ -2,7 +2,7 @@ using Pexa.Meta.Models.Navigators;
 
 namespace Pexa.Meta.Presenters;
 
-// A pooled view shows one thing after another. These arrows count only while theirs shows what the tutorial is after.
+// Arrows in pooled views, which show one thing after another. An arrow only counts while its view shows the target.
 
 public sealed class MetaTutorialHeroCardClickElement : MetaTutorialClickElement
 {
@@ -34,7 +34,7 @@ public sealed class MetaTutorialTabClickElement : MetaTutorialClickElement, ITab
     protected override bool IsValidElement() => _attachedAlias == TargetAlias;
 }
 
-/// <summary>It does not point at the module that is open.</summary>
+/// <summary>An arrow on the button of a module. It isn't shown while that module is open.</summary>
 public sealed class MetaTutorialModuleButtonClickElement : MetaTutorialClickElement, IModuleButtonTutorialTarget
 {
     IMetaTutorialContext? _context;

@@ -2,7 +2,7 @@ using Kestro.UI;
 
 namespace Pexa.Meta.Presenters.Dialogs;
 
-/// <summary>A talk: a speaker or two, and a text that a click anywhere moves on.</summary>
+/// <summary>A conversation with one or two speakers. A click anywhere leads to the next text.</summary>
 public sealed class TutorialDialogControl : BaseDialogControl<TutorialDialogData>
 {
     public Graphic Tint { get; set; } = null!;
@@ -23,14 +23,17 @@ public sealed class TutorialDialogControl : BaseDialogControl<TutorialDialogData
         ShowSpeaker(Left, step.LeftSprite);
         ShowSpeaker(Right, step.RightSprite);
         Text.SetBinding(step.TextModel);
-        // The visible button is bound last, and so has the key.
+        // If buttons share a key, it belongs to the one that was bound last. Here that is the visible button.
         ClickZone.SetBindingAndSetActive(step.SkipButtonModel);
         Skip.SetBindingAndSetActive(step.SkipButtonModel);
         if (step.BackgroundColor != null)
             Tint.Color = ColorUtils.FromHtmlString(step.BackgroundColor);
     }
 
-    /// <summary>The holder of the picture is switched on anew, so that a speaker hops with each line.</summary>
+    /// <summary>
+    /// Shows or hides a speaker. The parent of the picture is activated anew, so that the speaker hops with each
+    /// text.
+    /// </summary>
     static void ShowSpeaker(ExtendedImage image, TutorialDialogData.SpriteData? speaker)
     {
         var holder = image.Object.Parent!;

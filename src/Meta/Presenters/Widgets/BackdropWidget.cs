@@ -1,6 +1,6 @@
 namespace Pexa.Meta.Presenters.Widgets;
 
-/// <summary>The ground of the open module, with its name large and faint on it.</summary>
+/// <summary>Background of the open module, with the module's name on it in large, faint letters.</summary>
 public sealed class BackdropWidget : UIElementBase
 {
     IMetaNavigator _metaNavigator = null!;

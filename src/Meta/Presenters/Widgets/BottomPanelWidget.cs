@@ -2,7 +2,7 @@ using Pexa.Platform;
 
 namespace Pexa.Meta.Presenters.Widgets;
 
-/// <summary>The strip that says what the keys do. A phone has none.</summary>
+/// <summary>The panel at the bottom that shows what the keys do. Phones don't have it.</summary>
 public sealed class BottomPanelWidget : UIElementBase
 {
     IBottomPanelWidgetPresentationModel _presentationModel = null!;

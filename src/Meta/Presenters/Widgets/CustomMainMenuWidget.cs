@@ -1,6 +1,6 @@
 namespace Pexa.Meta.Presenters.Widgets;
 
-/// <summary>Lets a screen with a theme of its own put a picture behind the menus and colour the rail.</summary>
+/// <summary>Lets a module with its own theme show a picture behind the menus, and colour the side menu.</summary>
 public sealed class CustomMainMenuWidget : UIElementBase
 {
     ICustomMainMenuProvider _provider = null!;
@@ -19,13 +19,13 @@ public sealed class CustomMainMenuWidget : UIElementBase
         OnDestroyDisposables.Add(
             _provider.OnSetCustomSideMenu.Subscribe(color => SideMenuBackground.Color = SideArrow.Color = color)
         );
-        var railColor = SideMenuBackground.Color;
+        var sideMenuColor = SideMenuBackground.Color;
         var arrowColor = SideArrow.Color;
         OnDestroyDisposables.Add(
             _provider.OnReset.Subscribe(_ =>
             {
                 CustomBackground.Object.Active = false;
-                SideMenuBackground.Color = railColor;
+                SideMenuBackground.Color = sideMenuColor;
                 SideArrow.Color = arrowColor;
             })
         );

@@ -9,8 +9,9 @@ public enum TopHudState
     ModuleName,
 }
 
-/// <summary>The frame of the menus: who plays or where he is, his wallet, the rail of modules and the way
-/// back.</summary>
+/// <summary>
+/// The frame of the menus: the name of the player or of the module, the wallet, the side menu and the back button.
+/// </summary>
 public sealed class TopHudWidget : UIElementBase
 {
     const string FullMenu = "Full",
@@ -27,7 +28,7 @@ public sealed class TopHudWidget : UIElementBase
     INotificationBinderStrategy _badgeBinder = null!;
     IProfileCustomizationNotificatorAggregator _profileBadges = null!;
 
-    /// <summary>Those that take the whole width, without the rail.</summary>
+    /// <summary>Modules that take up the whole width, without the side menu.</summary>
     public ModuleName[] FullModules { get; set; } = [ModuleName.Roadmap];
 
     public PexaTextWrapper Nickname { get; set; } = null!;

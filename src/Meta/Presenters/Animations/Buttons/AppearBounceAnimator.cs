@@ -5,7 +5,7 @@ public sealed class AppearBounceAnimator : TweenAnimator
 {
     UIAnimationsConfig _config = null!;
 
-    /// <summary>The name of its numbers in the configuration.</summary>
+    /// <summary>Name of this animation's settings in <see cref="UIAnimationsConfig"/>.</summary>
     public string AppearBounce { get; set; } = "Default";
     public bool AnimateOnEnable { get; set; } = true;
     public float AppearDelay { get; set; }
@@ -21,18 +21,22 @@ public sealed class AppearBounceAnimator : TweenAnimator
 
     public Sequence AppearBounceSequence(float delay)
     {
-        // One under way is completed first, or what it had reached would count as the rest.
+        // Completes an appearance that is still running; otherwise its half-grown scale would be taken for the final
+        // one.
         var appear = InitSequence(true);
-        if (_config.GetAppearBounceConfiguration(AppearBounce) is not { } look)
+        if (_config.GetAppearBounceConfiguration(AppearBounce) is not { } settings)
             return appear;
         var scale = Rect.Scale;
         appear
             .Append(delay)
-            .Append(Group.FadeTo(Group.Alpha, look.FadeInDuration))
-            .Join(Rect.ScaleTo(scale, look.FadeInDuration))
-            .Append(Rect.ScaleTo(scale + new Vector3(look.Stretching, 0), look.BounceDuration).Eased(look.BounceCurve));
+            .Append(Group.FadeTo(Group.Alpha, settings.FadeInDuration))
+            .Join(Rect.ScaleTo(scale, settings.FadeInDuration))
+            .Append(
+                Rect.ScaleTo(scale + new Vector3(settings.Stretching, 0), settings.BounceDuration)
+                    .Eased(settings.BounceCurve)
+            );
         Group.Alpha = 0;
-        Rect.Scale = scale * look.StartingScaleMultiplier;
+        Rect.Scale = scale * settings.StartingScaleMultiplier;
         return appear;
     }
 
@@ -45,13 +49,13 @@ public sealed class AppearBounceAnimator : TweenAnimator
     protected override void OnDisabled() => Stop(true);
 }
 
-/// <summary>Lets many things appear as a wave.</summary>
+/// <summary>Lets several objects appear one after the other, like a wave.</summary>
 public sealed class AppearAnimationGroup : IOwnedData
 {
     public AppearBounceAnimator[] Animators { get; set; } = [];
 
-    /// <param name="animators">Its own unless given.</param>
-    /// <param name="animatorsRoot">The active ones below it follow.</param>
+    /// <param name="animators">Animators to play; <see cref="Animators"/> if null.</param>
+    /// <param name="animatorsRoot">All active animators below this object are played too.</param>
     public void AnimateAppear(
         IEnumerable<AppearBounceAnimator>? animators = null,
         SceneObject? animatorsRoot = null,
@@ -68,8 +72,10 @@ public sealed class AppearAnimationGroup : IOwnedData
     }
 }
 
-/// <summary>The customisation window comes in waves: its frame, its cards, its tabs. Each part moves by
-/// itself.</summary>
+/// <summary>
+/// Opens the customisation window in three waves: its frame, its cards and its tabs. Each part is moved by its own
+/// <see cref="AppearBounceAnimator"/>.
+/// </summary>
 public sealed class CustomizationWindowAnimator : WindowAnimator
 {
     public AppearAnimationGroup BaseAppearGroup { get; set; } = new();

@@ -1,17 +1,19 @@
 namespace Pexa.Meta.Presenters.Animations;
 
-/// <summary>Squashes and tints something while it is pressed, and lets it spring back. What can be hit keeps its size.
-/// For pictures and cards, which have no frame and are never grey; keys have a <see cref="Bounce"/>.</summary>
+/// <summary>
+/// Squashes and tints a picture or a card while it is pressed, and lets it spring back. The area that reacts to the
+/// pointer keeps its size. Keys, which have a frame and can be grey, use <see cref="Bounce"/> instead.
+/// </summary>
 public class ButtonBounceAnimator : TweenAnimator, IPointerDown, IPointerUp
 {
     UIAnimationsConfig _uiAnimationsConfig = null!;
     ButtonBounceConfiguration? _configuration;
     Color[] _restColors = [];
 
-    /// <summary>The name of its numbers in the configuration.</summary>
+    /// <summary>Name of this animation's settings in <see cref="UIAnimationsConfig"/>.</summary>
     public string PressBounce { get; set; } = "Default";
 
-    /// <summary>Its own object unless given.</summary>
+    /// <summary>Rect that is squashed; this object's own if null.</summary>
     public RectTransform? ScalingRect { get; set; }
     public RectTransform? ClickzoneRect { get; set; }
     public Graphic? ClickzoneNonDrawingGraphic { get; set; }
@@ -26,14 +28,14 @@ public class ButtonBounceAnimator : TweenAnimator, IPointerDown, IPointerUp
 
     public virtual void OnPointerUp(PointerData pointer) => AnimateRelease();
 
-    /// <summary>All graphics below it are tinted from now on.</summary>
+    /// <summary>Collects all graphics below this object; a press tints them from now on.</summary>
     public void Bake()
     {
         HighlightGraphics.Clear();
         Object.FindAll(HighlightGraphics);
     }
 
-    /// <summary>Lets it spring as after a press, for one by a key.</summary>
+    /// <summary>Plays press and release at once, for a press that came from a key.</summary>
     public void Kick()
     {
         AnimatePress();
@@ -44,38 +46,43 @@ public class ButtonBounceAnimator : TweenAnimator, IPointerDown, IPointerUp
     {
         Object.Get<AppearBounceAnimator>()?.Stop(true);
         Rest();
-        // Held by another finger or button already, it would take the tint for its own colours.
+        // If another finger or button holds it already, the graphics are tinted. Their own colours are restored
+        // first, or the tint would be remembered in their stead.
         if (_configuration != null)
             foreach (var (graphic, color) in HighlightGraphics.Zip(_restColors))
                 graphic.Color = color;
         _configuration = _uiAnimationsConfig.GetButtonBounceConfiguration(PressBounce);
-        if (_configuration is not { } look)
+        if (_configuration is not { } settings)
             return;
         var press = InitSequence()
-            .Append(ScaleTo(new Vector2(DefaultScale * look.PressedScaleMultiplier), look.PressDuration));
+            .Append(ScaleTo(new Vector2(DefaultScale * settings.PressedScaleMultiplier), settings.PressDuration));
         _restColors = [.. HighlightGraphics.Select(graphic => graphic.Color)];
         foreach (var graphic in HighlightGraphics)
         {
-            var tinted = Color.Lerp(graphic.Color, look.HighlightColor, Math.Clamp(look.HighlightColor.A, 0, 1));
-            press.Join(graphic.ColorTo(tinted.WithAlpha(graphic.Color.A), look.PressDuration));
+            var tinted = Color.Lerp(
+                graphic.Color,
+                settings.HighlightColor,
+                Math.Clamp(settings.HighlightColor.A, 0, 1)
+            );
+            press.Join(graphic.ColorTo(tinted.WithAlpha(graphic.Color.A), settings.PressDuration));
         }
     }
 
     public void AnimateRelease()
     {
         Rest();
-        if (_configuration is not { } look)
+        if (_configuration is not { } settings)
             return;
         _configuration = null;
-        var peak = new Vector2(DefaultScale) + look.ReleaseBounceStretching;
-        var release = InitSequence().Append(ScaleTo(peak, look.ReleaseDuration).Eased(look.ReleaseBounceCurve));
+        var peak = new Vector2(DefaultScale) + settings.ReleaseBounceStretching;
+        var release = InitSequence().Append(ScaleTo(peak, settings.ReleaseDuration).Eased(settings.ReleaseBounceCurve));
         foreach (var (graphic, color) in HighlightGraphics.Zip(_restColors))
-            release.Join(graphic.ColorTo(color, look.ReleaseDuration));
+            release.Join(graphic.ColorTo(color, settings.ReleaseDuration));
     }
 
     protected override void OnDisabled()
     {
-        // One that goes while it is held would come back tinted.
+        // Restores the colours; otherwise an object that is disabled while it is pressed would come back tinted.
         AnimateRelease();
         Rest();
     }

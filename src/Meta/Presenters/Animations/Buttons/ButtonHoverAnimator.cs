@@ -2,14 +2,17 @@ using Engine.Input;
 
 namespace Pexa.Meta.Presenters.Animations;
 
-/// <summary>Lets something glow and swell under the pointer, and for as long as the button that went down on it is
-/// held.</summary>
+/// <summary>
+/// Lets something glow and grow while the pointer is over it, and for as long as the mouse button is held after that.
+/// </summary>
 public class ButtonHoverAnimator : TweenAnimator, IPointerEnter, IPointerExit
 {
     bool _isShowingEffect,
         _isHovered;
 
-    /// <summary>Unless given, what the <see cref="ButtonBounceAnimator"/> beside it squashes.</summary>
+    /// <summary>
+    /// Rect that grows; if null, the one that this object's <see cref="ButtonBounceAnimator"/> squashes.
+    /// </summary>
     public RectTransform? ScalingRect { get; set; }
     public CanvasGroup? Glow { get; set; }
     public float DefaultScale { get; set; } = 1;
@@ -18,8 +21,8 @@ public class ButtonHoverAnimator : TweenAnimator, IPointerEnter, IPointerExit
     public float ScaleChangeDuration { get; set; } = 0.1f;
     public float GlowFadeDuration { get; set; } = 0.15f;
 
-    ButtonBounceAnimator? Beside => Object.Get<ButtonBounceAnimator>();
-    RectTransform? Scaling => ScalingRect ?? Beside?.Scaling;
+    ButtonBounceAnimator? BounceAnimator => Object.Get<ButtonBounceAnimator>();
+    RectTransform? Scaling => ScalingRect ?? BounceAnimator?.Scaling;
 
     public virtual void OnPointerEnter(PointerData pointer)
     {
@@ -65,10 +68,10 @@ public class ButtonHoverAnimator : TweenAnimator, IPointerEnter, IPointerExit
             AnimateHideHoverEffect();
     }
 
-    /// <summary>A press on the same picture springs back to this size.</summary>
+    /// <summary>Tells the bounce animator the size that a press springs back to, if both scale the same rect.</summary>
     void SettleAt(float scale)
     {
-        if (Beside is not { } bounce || bounce.Scaling != Scaling)
+        if (BounceAnimator is not { } bounce || bounce.Scaling != Scaling)
             return;
         bounce.Stop();
         bounce.DefaultScale = scale;

@@ -1,6 +1,6 @@
 namespace Pexa.Meta.Presenters.Animations;
 
-/// <summary>Shakes a button's head: it can't be pressed now.</summary>
+/// <summary>Shakes a button from side to side, to say that it can't be pressed now.</summary>
 public sealed class RefusalAnimator : TweenAnimator
 {
     const int Shakes = 5;

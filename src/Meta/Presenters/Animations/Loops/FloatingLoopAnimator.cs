@@ -1,7 +1,9 @@
 namespace Pexa.Meta.Presenters.Animations;
 
-/// <summary>Drifts up and down and may rock. Each start draws its own pace, so that neighbours fall out of
-/// step.</summary>
+/// <summary>
+/// Lets something drift up and down, and rock if <see cref="RotationOffset"/> isn't 0. Each start picks a random
+/// duration, so that neighbours fall out of step.
+/// </summary>
 public sealed class FloatingLoopAnimator : TweenAnimator
 {
     static readonly BlobAnimationCurve Swing = new(
@@ -14,7 +16,7 @@ public sealed class FloatingLoopAnimator : TweenAnimator
     Vector2? _restPosition;
     Vector3? _restRotation;
 
-    /// <summary>Its own object unless given.</summary>
+    /// <summary>Rect that moves; this object's own if null.</summary>
     public RectTransform? MovingRect { get; set; }
     public float EffectStrength { get; set; } = 1;
     public Vector2 ForegroundPositionOffset { get; set; } = new(0, 32);
@@ -33,7 +35,7 @@ public sealed class FloatingLoopAnimator : TweenAnimator
 
     public void AnimateFloatingLoop()
     {
-        // From its rest, or each start would carry it further off.
+        // Starts from the rest position; otherwise each start would carry the rect further away.
         Moving.AnchoredPosition = _restPosition ??= Moving.AnchoredPosition;
         var duration = MathF.Max(0.1f, Motion.RandomAround(LoopDuration, LoopDurationRandomOffset));
         var goal = Moving.AnchoredPosition + ForegroundPositionOffset * EffectStrength;

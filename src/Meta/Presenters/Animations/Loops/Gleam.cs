@@ -1,6 +1,8 @@
 namespace Pexa.Meta.Presenters.Animations;
 
-/// <summary>Now and then a light runs over the graphic on its object. It draws the eye: one to a screen.</summary>
+/// <summary>
+/// Lets a light run over a graphic every few seconds. It draws the eye, so a screen should have only one.
+/// </summary>
 public sealed class Gleam : SceneBehaviour
 {
     const float SweepSeconds = 0.7f;

@@ -1,6 +1,6 @@
 namespace Pexa.Meta.Presenters.Animations;
 
-/// <summary>Two copies of something that chase each other sideways without a seam.</summary>
+/// <summary>Scrolls a text sideways without a seam: two copies of it follow each other.</summary>
 public sealed class InfiniteScrollingBgTextAnimation : SimpleCycleAnimator
 {
     public enum Way
@@ -12,11 +12,11 @@ public sealed class InfiniteScrollingBgTextAnimation : SimpleCycleAnimator
     public RectTransform Text1 { get; set; } = null!;
     public RectTransform Text2 { get; set; } = null!;
 
-    /// <summary>Points a second.</summary>
+    /// <summary>Speed in points per second.</summary>
     public float ScrollSpeed { get; set; } = 50;
     public Way Direction { get; set; }
 
-    /// <summary>How far a copy goes in one cycle; negative to the left.</summary>
+    /// <summary>Distance that a copy moves in one cycle; negative when it scrolls to the left.</summary>
     float Travel => Text1.SizeDelta.X * (Direction == Way.Left ? -1 : 1);
 
     public override void StartAnimation() => InitSequence().Append(StartDelay).Append(SetRectValues).Append(Cycle);

@@ -1,6 +1,6 @@
 namespace Pexa.Meta.Presenters.Animations;
 
-/// <summary>Three dots that spring up in turn and go together.</summary>
+/// <summary>Three dots that pop up one after the other and vanish together.</summary>
 public sealed class PreloaderDotsAnimator : TweenAnimator
 {
     public RectTransform Dot1 { get; set; } = null!;

@@ -1,6 +1,6 @@
 namespace Pexa.Meta.Presenters.Animations;
 
-/// <summary>Three rings that spin around a beating middle.</summary>
+/// <summary>Three rings that spin around a pulsing centre.</summary>
 public class PreloaderSpinnerBaseAnimator : TweenAnimator
 {
     public RectTransform Center { get; set; } = null!;
@@ -26,7 +26,7 @@ public class PreloaderSpinnerBaseAnimator : TweenAnimator
     }
 }
 
-/// <summary>The spinner, and a hero's shadow that beats with it.</summary>
+/// <summary>The loading spinner, with a hero's shadow that pulses along with it.</summary>
 public sealed class PreloaderCharacterShadowAnimation : PreloaderSpinnerBaseAnimator
 {
     public CanvasGroup CharacterShadowAlpha { get; set; } = null!;

@@ -1,6 +1,8 @@
 namespace Pexa.Meta.Presenters.Animations;
 
-/// <summary>A pulse. Its length and strength may change while it beats; that shows from the next beat on.</summary>
+/// <summary>
+/// Pulses the scale of a rect. Duration and strength may change while it runs; the next pulse applies them.
+/// </summary>
 public sealed class ScaleLoopAnimator : TweenAnimator
 {
     int _completedLoops;
@@ -8,7 +10,7 @@ public sealed class ScaleLoopAnimator : TweenAnimator
     float _lastLoopDuration,
         _lastTargetScaleMultiplier;
 
-    /// <summary>Its own object unless given.</summary>
+    /// <summary>Rect that pulses; this object's own if null.</summary>
     public RectTransform? TargetTransform { get; set; }
     public float LoopDuration { get; set; } = 1;
     public float TargetScaleMultiplier { get; set; } = 1.5f;

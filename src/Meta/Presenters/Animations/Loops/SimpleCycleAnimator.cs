@@ -1,13 +1,13 @@
 namespace Pexa.Meta.Presenters.Animations;
 
-/// <summary>Starts when it is shown, and repeats one cycle.</summary>
+/// <summary>Base of animations that start when their object is enabled, and repeat one cycle.</summary>
 public abstract class SimpleCycleAnimator : TweenAnimator
 {
     Sequence? _cycle;
 
     public float StartDelay { get; set; }
 
-    /// <summary>-1 for no end.</summary>
+    /// <summary>Number of cycles; -1 repeats without end.</summary>
     public int LoopCount { get; set; } = -1;
     public bool OnEnable { get; set; } = true;
     public bool StopOnDisable { get; set; } = true;

@@ -1,6 +1,9 @@
 namespace Pexa.Meta.Presenters.Animations;
 
-/// <summary>Two turns with a snap between them: a swing, or as it comes a steady spin.</summary>
+/// <summary>
+/// Turns a rect to one angle, jumps to a second angle, and turns back to the start. The default angles make a steady
+/// spin of it, others a swing.
+/// </summary>
 public sealed class SimpleRotationCycleAnimator : SimpleCycleAnimator
 {
     public RectTransform RectTransform { get; set; } = null!;

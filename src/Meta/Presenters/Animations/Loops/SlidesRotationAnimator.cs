@@ -1,13 +1,13 @@
 namespace Pexa.Meta.Presenters.Animations;
 
-/// <summary>Slides that take the main one's place in turn, without end.</summary>
+/// <summary>Shows slides in turn without end: each replaces the one before, beginning with the main slide.</summary>
 public sealed class SlidesRotationAnimator : TweenAnimator
 {
     public CanvasGroup MainSlide { get; set; } = null!;
     public CanvasGroup[] Slides { get; set; } = [];
     public Vector2 MainSlidePosition { get; set; }
 
-    /// <summary>One for each slide.</summary>
+    /// <summary>Rest position of each slide, in the order of <see cref="Slides"/>.</summary>
     public Vector2[] SlidesPositions { get; set; } = [];
     public float Duration { get; set; } = 0.3f;
     public float PauseDuration { get; set; } = 2;
@@ -40,20 +40,20 @@ public sealed class SlidesRotationAnimator : TweenAnimator
             StartAnimation();
     }
 
-    void Enter(Sequence round, CanvasGroup slide, Vector2 place) =>
+    void Enter(Sequence round, CanvasGroup slide, Vector2 position) =>
         round
-            .Append(RectOf(slide).MoveTo(place - MoveOffset, 0))
+            .Append(RectOf(slide).MoveTo(position - MoveOffset, 0))
             .Append(slide.FadeTo(1, Duration))
-            .Join(RectOf(slide).MoveTo(place, Duration))
+            .Join(RectOf(slide).MoveTo(position, Duration))
             .Append(PauseDuration);
 
-    void Leave(Sequence round, CanvasGroup slide, Vector2 place) =>
-        round.Append(slide.FadeTo(0, Duration)).Join(RectOf(slide).MoveTo(place + MoveOffset, Duration));
+    void Leave(Sequence round, CanvasGroup slide, Vector2 position) =>
+        round.Append(slide.FadeTo(0, Duration)).Join(RectOf(slide).MoveTo(position + MoveOffset, Duration));
 
-    static void Rest(CanvasGroup slide, Vector2 place, float alpha)
+    static void Rest(CanvasGroup slide, Vector2 position, float alpha)
     {
         slide.Alpha = alpha;
-        RectOf(slide).AnchoredPosition = place;
+        RectOf(slide).AnchoredPosition = position;
     }
 
     static RectTransform RectOf(CanvasGroup slide) => slide.Object.Get<RectTransform>()!;

@@ -1,6 +1,8 @@
 namespace Pexa.Meta.Presenters.Animations;
 
-/// <summary>Its children stand on an arc that turns step by step, and comes to rest on request.</summary>
+/// <summary>
+/// Arranges its children on an arc and turns it step by step, until <see cref="StopCarousel"/> brings it to rest.
+/// </summary>
 public sealed class UIArcCarousel : TweenAnimator
 {
     readonly ReactiveEvent<Unit> _onMove = new();
@@ -15,7 +17,7 @@ public sealed class UIArcCarousel : TweenAnimator
     public Ease LoopEase { get; set; } = Ease.Linear;
     public BlobAnimationCurve StopRotationCurve { get; set; } = Motion.Overshoot;
 
-    /// <summary>A step is done, and the first element has become the last.</summary>
+    /// <summary>Raised after each step, when the first element has become the last.</summary>
     public IObservable<Unit> OnMove => _onMove;
     public int MiddleElement => _elements.Count / 2;
     public IReadOnlyList<RectTransform> Elements => _elements;

@@ -1,6 +1,6 @@
 namespace Pexa.Meta.Presenters.Animations;
 
-/// <summary>A speech bubble that tips into sight, lets its picture wiggle and bob, and tips away.</summary>
+/// <summary>A speech bubble that tilts into view, lets its picture wiggle and bounce, and tilts away.</summary>
 public sealed class BubbleEmoteAnimator : TweenAnimator
 {
     public RectTransform RootRotate { get; set; } = null!;

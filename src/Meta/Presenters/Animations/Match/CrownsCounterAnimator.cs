@@ -1,6 +1,9 @@
 namespace Pexa.Meta.Presenters.Animations;
 
-/// <summary>The score in a match: it jumps when points come, and burns while they count double. The two run side by side.</summary>
+/// <summary>
+/// Animates the score in a match: it jumps when points come in, and burns while they count double. The two effects
+/// run independently of each other.
+/// </summary>
 public sealed class CrownsCounterAnimator : TweenAnimator
 {
     Sequence? _hurryUpSequence;
@@ -45,7 +48,7 @@ public sealed class CrownsCounterAnimator : TweenAnimator
     public float BackgroundDefaultAlpha { get; set; } = 0.8f;
     public float BackgroundHurryUpAlpha { get; set; } = 1;
 
-    /// <param name="onComplete">Is not called when the next income cuts this one off.</param>
+    /// <param name="onComplete">Not called if the next income interrupts this one.</param>
     public void AnimateIncome(Action? onComplete = null)
     {
         Income.Object.Active = true;
@@ -153,7 +156,7 @@ public sealed class CrownsCounterAnimator : TweenAnimator
     }
 }
 
-/// <summary>Lets a multiplier ask for the burning score by name.</summary>
+/// <summary>Plays the burning score for views that find an animation by name.</summary>
 public sealed class HurryUpUiAnimation : BaseUiAnimation
 {
     public CrownsCounterAnimator Animator { get; set; } = null!;

@@ -1,6 +1,6 @@
 namespace Pexa.Meta.Presenters.Animations;
 
-/// <summary>The colour of the match's clock, and its beat when time runs out.</summary>
+/// <summary>Colours the clock of a match, and lets it pulse when time runs out.</summary>
 public sealed class GameTimeAnimator : TweenAnimator
 {
     public Label Time { get; set; } = null!;

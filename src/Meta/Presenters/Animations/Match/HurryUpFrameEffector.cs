@@ -1,9 +1,12 @@
 namespace Pexa.Meta.Presenters.Animations;
 
-/// <summary>A flickering frame with sparks. One number blends between its calmest and its wildest look.</summary>
+/// <summary>
+/// A flickering frame with sparks. <see cref="EffectPowerNormalized"/> blends between its calmest and its wildest
+/// appearance.
+/// </summary>
 public sealed class HurryUpFrameEffector : SceneBehaviour
 {
-    /// <summary>Filled anew in each frame in which the power changes.</summary>
+    /// <summary>Buffer for the blended parameters, filled anew in each frame in which the power changes.</summary>
     readonly EffectParameters _blend = new();
     float? _previousEffectPower;
     Material? _sharedMaterial;
@@ -11,14 +14,17 @@ public sealed class HurryUpFrameEffector : SceneBehaviour
     public float EffectPowerNormalized { get; set; }
     public Graphic FrameImage { get; set; } = null!;
 
-    /// <summary>One for each property of the material; a property without one is blended evenly.</summary>
+    /// <summary>One curve for each property of the material; a property without a curve is blended linearly.</summary>
     public BlobAnimationCurve[] MaterialPropertyCurves { get; set; } = [];
     public ParticleGraphic[] ParticleSystems { get; set; } = [];
 
-    /// <summary>Both name the same properties, in the same order.</summary>
+    /// <summary>Parameters at power 0.</summary>
     public EffectParameters MinEffectParameters { get; set; } = new();
 
-    /// <inheritdoc cref="MinEffectParameters"/>
+    /// <summary>
+    /// Parameters at power 1. They name the same material properties as <see cref="MinEffectParameters"/>, in the
+    /// same order.
+    /// </summary>
     public EffectParameters MaxEffectParameters { get; set; } = new();
 
     public void PlayParticles()
@@ -100,14 +106,14 @@ public sealed class HurryUpFrameEffector : SceneBehaviour
     {
         public MaterialPropertyValue[] MaterialPropertyValues { get; set; } = [];
 
-        /// <summary>How far the frame lies within its parent.</summary>
+        /// <summary>Distance between the frame and the edges of its parent.</summary>
         public float RectOffset { get; set; }
         public float ParticlesEmissionRate { get; set; }
 
-        /// <summary>The least and the most.</summary>
+        /// <summary>Lowest and highest start speed.</summary>
         public Vector2 ParticlesStartSpeed { get; set; }
 
-        /// <inheritdoc cref="ParticlesStartSpeed"/>
+        /// <summary>Shortest and longest lifetime.</summary>
         public Vector2 ParticlesStartLifetime { get; set; }
     }
 

@@ -1,6 +1,6 @@
 namespace Pexa.Meta.Presenters.Animations;
 
-/// <summary>A notice that flies through the picture with a trail behind it, and hides itself.</summary>
+/// <summary>Flies a notice across the screen with a trail behind it, then hides it.</summary>
 public sealed class HurryUpLabelAnimator : TweenAnimator
 {
     public RectTransform Caption { get; set; } = null!;

@@ -1,6 +1,6 @@
 namespace Pexa.Meta.Presenters.Animations;
 
-/// <summary>The entrance of a round's result.</summary>
+/// <summary>Animates the entrance of a round's result.</summary>
 public sealed class MatchResultAnimation : TweenAnimator
 {
     readonly ReactiveEvent<Unit> _onContinueAnimationFinished = new();

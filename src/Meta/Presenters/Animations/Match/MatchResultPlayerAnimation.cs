@@ -1,6 +1,6 @@
 namespace Pexa.Meta.Presenters.Animations;
 
-/// <summary>One player's row in a round's result.</summary>
+/// <summary>Animates the row of one player in a round's result.</summary>
 public sealed class MatchResultPlayerAnimation : TweenAnimator
 {
     public Label LblPlayerNameColor { get; set; } = null!;

@@ -1,6 +1,6 @@
 namespace Pexa.Meta.Presenters.Animations;
 
-/// <summary>The two calls before a round.</summary>
+/// <summary>Shows the two calls before a round, "ready" and "go".</summary>
 public sealed class ReadyGoPopUpAnimation : TweenAnimator
 {
     public RectTransform LblReady { get; set; } = null!;
@@ -24,7 +24,7 @@ public sealed class ReadyGoPopUpAnimation : TweenAnimator
         Call(LblGo, AlphaLblGo);
     }
 
-    /// <summary>Hides both.</summary>
+    /// <summary>Stops the animation and hides both words.</summary>
     public override void Stop(bool complete = false)
     {
         base.Stop(complete);

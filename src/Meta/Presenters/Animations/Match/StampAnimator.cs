@@ -8,7 +8,7 @@ public sealed class StampAnimator : TweenAnimator
     public float StartTilt { get; set; } = -14;
     public float Tilt { get; set; }
 
-    /// <summary>Seconds until it fades; without any it stays.</summary>
+    /// <summary>Seconds until the stamp fades; 0 keeps it.</summary>
     public float Stays { get; set; }
     public bool PlayOnEnable { get; set; }
     public Hash128 Sound { get; set; }

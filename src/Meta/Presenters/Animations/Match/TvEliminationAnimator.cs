@@ -2,7 +2,9 @@ using Pexa.Client.QualificationScene;
 
 namespace Pexa.Meta.Presenters.Animations;
 
-/// <summary>A television's news: how many are left, a flicker of the screen, and how many go on.</summary>
+/// <summary>
+/// Shows news on a television: how many players are left, a flicker of the screen, and how many have qualified.
+/// </summary>
 public sealed class TvEliminationAnimator : TweenAnimator
 {
     public const string START_STATE = "Start",
@@ -84,8 +86,10 @@ public sealed class TvEliminationAnimator : TweenAnimator
             .Append(TextGroup.FadeTo(0, TextDisappearanceDuration))
             .Join(TextRect.ScaleTo(LargeText, TextDisappearanceDuration).Eased(TextDisappearanceScaleCurve));
 
-    /// <summary>To the colours of the state and back in turns, with a pause after each jump, and then slowly there for
-    /// good.</summary>
+    /// <summary>
+    /// Changes the colours to those of <paramref name="state"/>: first in quick jumps there and back, with a pause
+    /// after each, then slowly and for good.
+    /// </summary>
     Sequence Flicker(Sequence sequence, string state, float jumpSeconds, float[] pauses)
     {
         foreach (var (index, pause) in pauses.Index())
@@ -101,7 +105,9 @@ public sealed class TvEliminationAnimator : TweenAnimator
     }
 }
 
-/// <summary>Shows the television when a round's scene has news, and for as long as they last.</summary>
+/// <summary>
+/// Shows the television when the scene of a round publishes news, and hides it when they have been played.
+/// </summary>
 public sealed class TvEliminationAnimatorEventListener : SceneBehaviour
 {
     public TvEliminationAnimator Television { get; set; } = null!;

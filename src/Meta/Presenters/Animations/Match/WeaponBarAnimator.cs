@@ -1,6 +1,6 @@
 namespace Pexa.Meta.Presenters.Animations;
 
-/// <summary>Brings the panel of the held item in, and takes it out.</summary>
+/// <summary>Animates how the panel of the held item appears and disappears.</summary>
 public sealed class WeaponBarAnimator : TweenAnimator
 {
     public CanvasGroup Group { get; set; } = null!;
@@ -9,33 +9,43 @@ public sealed class WeaponBarAnimator : TweenAnimator
 
     public void AnimateShow() => Animate(Show, withDelay: true);
 
-    /// <param name="onComplete">Is not called when the panel is shown again meanwhile.</param>
+    /// <param name="onComplete">Not called if the panel is shown again meanwhile.</param>
     public void AnimateHide(bool withDelay, Action? onComplete = null) => Animate(Hide, withDelay, onComplete);
 
     public void SetShow() => SetTargetParameters(Show);
 
     public void SetHidden() => SetTargetParameters(Hide);
 
-    public void Animate(AnimationConfiguration way, bool withDelay, Action? onComplete = null)
+    public void Animate(AnimationConfiguration configuration, bool withDelay, Action? onComplete = null)
     {
         var bar = Rect;
-        var seconds = way.Duration;
-        Pose(way.StartingPosition, way.StartingScale, way.StartingRotation, way.StartingAlpha);
+        var seconds = configuration.Duration;
+        Pose(
+            configuration.StartingPosition,
+            configuration.StartingScale,
+            configuration.StartingRotation,
+            configuration.StartingAlpha
+        );
         InitSequence()
-            .Append(withDelay ? way.Delay : 0)
-            .Append(bar.MoveXTo(way.TargetPosition.X, seconds).Eased(way.PositionXCurve))
-            .Join(bar.MoveYTo(way.TargetPosition.Y, seconds).Eased(way.PositionYCurve))
-            .Join(bar.ScaleXTo(way.TargetScale.X, seconds).Eased(way.ScaleXCurve))
-            .Join(bar.ScaleYTo(way.TargetScale.Y, seconds).Eased(way.ScaleYCurve))
-            .Join(bar.TiltTo(way.TargetRotation, seconds).Eased(way.RotationCurve))
-            .Join(Group.FadeTo(way.TargetAlpha, seconds).Eased(way.AlphaCurve))
+            .Append(withDelay ? configuration.Delay : 0)
+            .Append(bar.MoveXTo(configuration.TargetPosition.X, seconds).Eased(configuration.PositionXCurve))
+            .Join(bar.MoveYTo(configuration.TargetPosition.Y, seconds).Eased(configuration.PositionYCurve))
+            .Join(bar.ScaleXTo(configuration.TargetScale.X, seconds).Eased(configuration.ScaleXCurve))
+            .Join(bar.ScaleYTo(configuration.TargetScale.Y, seconds).Eased(configuration.ScaleYCurve))
+            .Join(bar.TiltTo(configuration.TargetRotation, seconds).Eased(configuration.RotationCurve))
+            .Join(Group.FadeTo(configuration.TargetAlpha, seconds).Eased(configuration.AlphaCurve))
             .OnComplete(() => onComplete?.Invoke());
     }
 
-    public void SetTargetParameters(AnimationConfiguration way)
+    public void SetTargetParameters(AnimationConfiguration configuration)
     {
         Stop();
-        Pose(way.TargetPosition, way.TargetScale, way.TargetRotation, way.TargetAlpha);
+        Pose(
+            configuration.TargetPosition,
+            configuration.TargetScale,
+            configuration.TargetRotation,
+            configuration.TargetAlpha
+        );
     }
 
     void Pose(Vector2 position, Vector2 scale, float angle, float alpha)

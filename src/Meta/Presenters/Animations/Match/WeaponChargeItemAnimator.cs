@@ -1,16 +1,18 @@
 namespace Pexa.Meta.Presenters.Animations;
 
-/// <summary>One charge of an item. When it is spent, its fill flies off, never twice the same way.</summary>
+/// <summary>One charge of an item. When it is spent, its fill flies off on a random path.</summary>
 public sealed class WeaponChargeItemAnimator : TweenAnimator
 {
-    /// <summary>Where the fill flies, so that the panel's end does not take it along.</summary>
+    /// <summary>
+    /// Parent of the fill while it flies. It lies outside the panel, so that hiding the panel doesn't hide the fill.
+    /// </summary>
     public RectTransform? ExternalAnimatedRectParent { get; set; }
     public CanvasGroup Fill { get; set; } = null!;
     public CanvasGroup Spent { get; set; } = null!;
     public Graphic SpentImage { get; set; } = null!;
     public WeaponChargeItemSpendConfiguration[] Variants { get; set; } = [];
 
-    /// <summary>The variant that is played until another is asked for by name.</summary>
+    /// <summary>Name of the variant that <see cref="AnimateSpend()"/> plays.</summary>
     public string SpendAnimationName { get; set; } = "";
 
     RectTransform Flying => Spent.Object.Get<RectTransform>()!;
@@ -32,7 +34,7 @@ public sealed class WeaponChargeItemAnimator : TweenAnimator
 
     public void AnimateSpend()
     {
-        if (Array.Find(Variants, variant => variant.Name == SpendAnimationName) is not { } way)
+        if (Array.Find(Variants, variant => variant.Name == SpendAnimationName) is not { } settings)
         {
             Log.Error(
                 $"Can't animate weapon charge spend, because animation variant with name '{SpendAnimationName}' not found."
@@ -43,7 +45,7 @@ public sealed class WeaponChargeItemAnimator : TweenAnimator
         SetDefault();
         Fill.Alpha = 0;
         Spent.Alpha = 1;
-        SpentImage.Color = way.FillColorVariants.At(Random.Shared.NextSingle());
+        SpentImage.Color = settings.FillColorVariants.At(Random.Shared.NextSingle());
         SpentImage.Object.Active = true;
 
         var flying = Flying;
@@ -55,18 +57,18 @@ public sealed class WeaponChargeItemAnimator : TweenAnimator
             flying.MoveUnder(sky.Object);
         }
 
-        var seconds = way.Duration;
+        var seconds = settings.Duration;
         var from = flying.AnchoredPosition;
-        var x = from.X + Motion.RandomAround(way.TargetPosition.X, way.TargetPositionRandomOffset.X);
-        var y = from.Y + Motion.RandomAround(way.TargetPosition.Y, way.TargetPositionRandomOffset.Y);
-        var angle = Motion.RandomAround(way.TargetRotation, way.TargetRotationRandomOffset);
+        var x = from.X + Motion.RandomAround(settings.TargetPosition.X, settings.TargetPositionRandomOffset.X);
+        var y = from.Y + Motion.RandomAround(settings.TargetPosition.Y, settings.TargetPositionRandomOffset.Y);
+        var angle = Motion.RandomAround(settings.TargetRotation, settings.TargetRotationRandomOffset);
         InitSequence()
-            .Append(flying.MoveXTo(x, seconds).Eased(GetRandomCurve(way.PositionXCurveVariants)))
-            .Join(flying.MoveYTo(y, seconds).Eased(GetRandomCurve(way.PositionYCurveVariants)))
-            .Join(flying.TiltTo(angle, seconds).Eased(GetRandomCurve(way.RotationCurveVariants)))
-            .Join(Spent.FadeTo(0, seconds).Eased(way.FadeCurve))
-            .Join(flying.ScaleXTo(way.TargetScale.X, seconds).Eased(way.ScaleXCurve))
-            .Join(flying.ScaleYTo(way.TargetScale.Y, seconds).Eased(way.ScaleYCurve))
+            .Append(flying.MoveXTo(x, seconds).Eased(GetRandomCurve(settings.PositionXCurveVariants)))
+            .Join(flying.MoveYTo(y, seconds).Eased(GetRandomCurve(settings.PositionYCurveVariants)))
+            .Join(flying.TiltTo(angle, seconds).Eased(GetRandomCurve(settings.RotationCurveVariants)))
+            .Join(Spent.FadeTo(0, seconds).Eased(settings.FadeCurve))
+            .Join(flying.ScaleXTo(settings.TargetScale.X, seconds).Eased(settings.ScaleXCurve))
+            .Join(flying.ScaleYTo(settings.TargetScale.Y, seconds).Eased(settings.ScaleYCurve))
             .OnComplete(ResetSpendRect);
     }
 
@@ -76,7 +78,7 @@ public sealed class WeaponChargeItemAnimator : TweenAnimator
         Fill.Alpha = 0;
     }
 
-    /// <summary>Calls the fill home, from wherever it flies.</summary>
+    /// <summary>Puts the fill back into its cell, wherever it flies.</summary>
     public void ResetSpendRect()
     {
         Spent.Object.SetParent(Object);
@@ -104,7 +106,7 @@ public sealed class WeaponChargeItemSpendConfiguration : IOwnedData
     public float TargetRotation { get; set; }
     public float TargetRotationRandomOffset { get; set; }
 
-    /// <summary>From the charge's cell.</summary>
+    /// <summary>Target of the flight, relative to the charge's cell.</summary>
     public Vector2 TargetPosition { get; set; }
     public Vector2 TargetPositionRandomOffset { get; set; }
     public BlobAnimationCurve FadeCurve { get; set; } =

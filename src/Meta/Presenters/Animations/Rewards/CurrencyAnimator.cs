@@ -1,6 +1,6 @@
 namespace Pexa.Meta.Presenters.Animations;
 
-/// <summary>How a purse takes a change: its icon swells or dips, and its amount counts.</summary>
+/// <summary>Animates a change of a currency's counter: the icon grows or shrinks, and the amount counts.</summary>
 public sealed class CurrencyAnimator : TweenAnimator
 {
     public RectTransform Icon { get; set; } = null!;

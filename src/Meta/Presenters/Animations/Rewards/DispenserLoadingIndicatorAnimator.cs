@@ -1,7 +1,9 @@
 namespace Pexa.Meta.Presenters.Animations;
 
-/// <summary>Pops in, pulses while something is waited for, and fades. A match shows it often, so its sequences are made
-/// once.</summary>
+/// <summary>
+/// An indicator that pops in, pulses while something is awaited, and fades. A match shows it often, so each of its
+/// sequences is created once and reused.
+/// </summary>
 public sealed class DispenserLoadingIndicatorAnimator : TweenAnimator
 {
     Sequence? _bounceLoopCachedSequence,
@@ -37,7 +39,7 @@ public sealed class DispenserLoadingIndicatorAnimator : TweenAnimator
         _hideCachedSequence?.Pause();
         IndicatorCanvasGroup.Alpha = 0;
         IndicatorRect.Scale = new Vector3(IndicatorPreshowScale);
-        _showCachedSequence ??= Kept()
+        _showCachedSequence ??= NewReusableSequence()
             .Append(IndicatorCanvasGroup.FadeTo(1, BarShowAlphaDuration).Eased(Ease.InOutSine))
             .Join(IndicatorRect.ScaleTo(1, BarShowScaleDuration).Eased(IndicatorShowScaleCurve));
         _showCachedSequence.Restart();
@@ -48,7 +50,7 @@ public sealed class DispenserLoadingIndicatorAnimator : TweenAnimator
         BarCanvasGroup.Alpha = BarMinAlpha;
         OutlineCanvasGroup.Alpha = OutlineMinAlpha;
         OutlineRect.Scale = new Vector3(OutlineDefaultScale);
-        _bounceLoopCachedSequence ??= Kept()
+        _bounceLoopCachedSequence ??= NewReusableSequence()
             .Append(OutlineRect.ScaleTo(OutlineMaxScale, BounceLoopDuration).Eased(SizeBounceCurve))
             .Join(OutlineCanvasGroup.FadeTo(OutlineMaxAlpha, BounceLoopDuration).Eased(AlphaBounceCurve))
             .Join(BarCanvasGroup.FadeTo(BarMaxAlpha, BounceLoopDuration).Eased(AlphaBounceCurve))
@@ -58,12 +60,12 @@ public sealed class DispenserLoadingIndicatorAnimator : TweenAnimator
 
     public void StopBounceLoop() => _bounceLoopCachedSequence?.Pause();
 
-    /// <summary>Only the latest callback is called.</summary>
+    /// <summary>Hides the indicator. When this is called repeatedly, only the latest callback is called.</summary>
     public void AnimateHide(Action? onComplete = null)
     {
         _showCachedSequence?.Pause();
         _onHidden = onComplete;
-        _hideCachedSequence ??= Kept()
+        _hideCachedSequence ??= NewReusableSequence()
             .Append(IndicatorCanvasGroup.FadeTo(0, BarHideDuration).Eased(Ease.InOutSine))
             .Join(OutlineCanvasGroup.FadeTo(0, OutlineHideDuration).Eased(Ease.InOutSine))
             .OnComplete(() => _onHidden?.Invoke());
@@ -94,7 +96,7 @@ public sealed class DispenserLoadingIndicatorAnimator : TweenAnimator
 
     protected override void OnDestroyed() => ClearCachedSequences();
 
-    Sequence Kept()
+    Sequence NewReusableSequence()
     {
         var sequence = GetNewSequence();
         sequence.IsKept = true;

@@ -1,25 +1,29 @@
 namespace Pexa.Meta.Presenters.Animations;
 
-/// <summary>Flies something, or a swarm of its copies, on a bow to a goal. Flights may overlap.</summary>
+/// <summary>
+/// Flies an object, or several copies of it, along a curve to a goal. Several flights may run at the same time.
+/// </summary>
 public sealed class FlyAnimator : TweenAnimator
 {
     const float Gap = 0.1f;
 
     public float Duration { get; set; } = 0.75f;
 
-    /// <summary>How far the bow leaves the straight way, as a share of that.</summary>
+    /// <summary>
+    /// How far the curve bends away from the straight line to the goal, as a share of that line's length.
+    /// </summary>
     public float Size { get; set; } = 0.01f;
     public bool PositiveDir { get; set; } = true;
     public Ease Ease { get; set; } = Ease.InExpo;
 
-    /// <summary>How far from the start a copy may appear.</summary>
+    /// <summary>Largest distance from the start at which a copy may appear.</summary>
     public float Spread { get; set; } = 50;
 
-    /// <summary>As each one arrives.</summary>
+    /// <summary>Sound that is played as each object arrives.</summary>
     public Hash128 Sound { get; set; }
 
-    /// <param name="startPosition">An anchored position of the source.</param>
-    /// <param name="amount">From 2 on copies fly, and the source is hidden.</param>
+    /// <param name="startPosition">Anchored position in the parent of <paramref name="source"/>.</param>
+    /// <param name="amount">Number of objects that fly. From 2 on these are copies, and the source is hidden.</param>
     public Sequence Animate(
         RectTransform source,
         RectTransform destinationPoint,
@@ -53,7 +57,7 @@ public sealed class FlyAnimator : TweenAnimator
         Action? complete = null
     ) => Animate(source, destinationPoint, startPosition, 1, complete);
 
-    /// <summary>The top of the bow and the goal.</summary>
+    /// <summary>The two points that a flight passes after its start: the top of the curve and the goal.</summary>
     public static Vector3[] GetSequenceOfPoints(RectTransform rectA, RectTransform rectB, float size, bool up)
     {
         var from = rectA.ToWorld(rectA.Rect.Center);

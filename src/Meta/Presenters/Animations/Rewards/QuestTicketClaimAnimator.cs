@@ -1,6 +1,8 @@
 namespace Pexa.Meta.Presenters.Animations;
 
-/// <summary>A ticket is claimed: sparks, a glow, a puff, a squash and a flash, and then it is done.</summary>
+/// <summary>
+/// Animates the claim of a quest ticket: sparks, a glow, a puff, a squash and a flash, and then it shows as done.
+/// </summary>
 public sealed class QuestTicketClaimAnimator : TweenAnimator
 {
     readonly ReactiveEvent<Unit> _onFinish = new();

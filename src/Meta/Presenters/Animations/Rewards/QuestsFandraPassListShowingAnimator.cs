@@ -1,6 +1,9 @@
 namespace Pexa.Meta.Presenters.Animations;
 
-/// <summary>Flies the rows of a list in from the left, one after the other, and out again. Their layout rests meanwhile.</summary>
+/// <summary>
+/// Flies the rows of a list in from the left, one after the other, and out again. The list's layout is switched off
+/// meanwhile.
+/// </summary>
 public sealed class QuestsFandraPassListShowingAnimator : TweenAnimator
 {
     const float RisingShare = 0.55f;
@@ -9,7 +12,7 @@ public sealed class QuestsFandraPassListShowingAnimator : TweenAnimator
     readonly ReactiveEvent<Unit> _onIntroFinish = new();
     readonly ReactiveEvent<Unit> _onOutroFinish = new();
 
-    /// <summary>From the top down.</summary>
+    /// <summary>Rows of the list, from top to bottom.</summary>
     public RectTransform[] Quests { get; set; } = [];
     public VerticalGroup Layout { get; set; } = null!;
     public float DurationPerQuest { get; set; } = 0.6f;
@@ -37,7 +40,7 @@ public sealed class QuestsFandraPassListShowingAnimator : TweenAnimator
         intro.OnComplete(() => Finish(_onIntroFinish));
     }
 
-    /// <summary>The lowest row leaves first.</summary>
+    /// <summary>Flies the rows out, beginning with the lowest.</summary>
     public void PlayOutro()
     {
         Layout.Enabled = false;
@@ -50,7 +53,7 @@ public sealed class QuestsFandraPassListShowingAnimator : TweenAnimator
         outro.OnComplete(() => Finish(_onOutroFinish));
     }
 
-    /// <summary>Stops, and leaves the rows whole where the layout wants them.</summary>
+    /// <summary>Stops the animation and shows all rows where the layout puts them.</summary>
     public void Rest()
     {
         Stop();

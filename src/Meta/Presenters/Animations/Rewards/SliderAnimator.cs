@@ -1,5 +1,6 @@
 namespace Pexa.Meta.Presenters.Animations;
 
+/// <summary>Moves a slider to a value over time.</summary>
 public sealed class SliderAnimator : TweenAnimator
 {
     readonly ReactiveEvent<Unit> _onFinished = new();
@@ -9,7 +10,7 @@ public sealed class SliderAnimator : TweenAnimator
     public Slider Slider { get; set; } = null!;
     public IObservable<Unit> OnFinished => _onFinished;
 
-    /// <param name="setter">Gets the whole part of each value on the way.</param>
+    /// <param name="setter">Called with each value on the way to the target, without its fraction.</param>
     public void Animate(float current, float target, float min, float max, Action<float> setter)
     {
         Slider.Min = min;

@@ -1,26 +1,30 @@
 namespace Pexa.Meta.Presenters.Animations;
 
-/// <summary>Things burst out of its middle and gather at a goal.</summary>
+/// <summary>Lets items burst out of the centre of this object and gather at a goal.</summary>
 public sealed class SpreadFlyAnimator : TweenAnimator
 {
     readonly List<RectTransform> _sourceInstances = [];
 
-    /// <summary>Children of this object; those with a canvas group fade.</summary>
+    /// <summary>Items that fly. They are children of this object; those with a canvas group also fade.</summary>
     public RectTransform[] PreparedSources { get; set; } = [];
 
-    /// <summary>Copies the first when more are wanted than there are.</summary>
+    /// <summary>Whether the first item is copied when more are wanted than there are.</summary>
     public bool AllowCreatingInstances { get; set; }
 
-    /// <summary>They fly over everything else on the canvas.</summary>
+    /// <summary>Whether the items fly in front of everything else on the canvas.</summary>
     public bool SetAsLastSibling { get; set; }
     public RectTransform? DefaultDestinationTarget { get; set; }
     public int DefaultItemsAmount { get; set; } = 1;
     public bool AnimateOnEnable { get; set; } = true;
     public bool DisableOnComplete { get; set; } = true;
 
-    /// <summary>Each item draws one of each list.</summary>
+    /// <summary>Curves of the horizontal flight; each item picks one at random.</summary>
     public BlobAnimationCurve[] FlyXCurves { get; set; } = [];
+
+    /// <summary>Curves of the vertical flight; each item picks one at random.</summary>
     public BlobAnimationCurve[] FlyYCurves { get; set; } = [];
+
+    /// <summary>Curves of the burst; each item picks one at random.</summary>
     public BlobAnimationCurve[] SpreadCurves { get; set; } = [];
     public float FlyDuration { get; set; } = 0.75f;
     public float FlyDurationRandomOffset { get; set; } = 0.2f;
@@ -107,7 +111,7 @@ public sealed class SpreadFlyAnimator : TweenAnimator
         var sequence = new Sequence()
             .Join(
                 Tween
-                    .To(() => item.Position, place => item.Position = place, apart, spread)
+                    .To(() => item.Position, position => item.Position = position, apart, spread)
                     .Eased(GetRandomCurveFromList(SpreadCurves))
             )
             .Join(item.ScaleTo(1, Motion.RandomAround(ScaleDuration, ScaleDurationRandomOffset)).Eased(ScaleCurve))

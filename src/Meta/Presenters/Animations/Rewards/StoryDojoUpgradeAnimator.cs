@@ -2,8 +2,10 @@ using Engine.Maths;
 
 namespace Pexa.Meta.Presenters.Animations;
 
-/// <summary>The dojo grows: a white flash, a shaking in dust while new things replace old ones, then it makes room for
-/// the news.</summary>
+/// <summary>
+/// Shows an upgrade of the dojo: a white flash, then dust and shaking while new objects replace old ones. In the end
+/// the picture moves aside for the news.
+/// </summary>
 public sealed class StoryDojoUpgradeAnimator : SceneBehaviour
 {
     public sealed class SwitchPair : IOwnedData
@@ -11,7 +13,7 @@ public sealed class StoryDojoUpgradeAnimator : SceneBehaviour
         public SceneObject? Prev { get; set; }
         public SceneObject? NextObj { get; set; }
 
-        /// <summary>Seconds into the shaking.</summary>
+        /// <summary>Seconds from the start of the shaking until the objects are switched.</summary>
         public float Delay { get; set; }
     }
 
@@ -65,7 +67,7 @@ public sealed class StoryDojoUpgradeAnimator : SceneBehaviour
         if (ImageRT != null)
             _sequence.Append(ImageRT.MoveXTo(_imageStartPos.X + ImageShiftX, ImageShiftTime).Eased(MoveCurve));
         _sequence.Append(ContentDelay);
-        AppendFade(Content, 1, ContentFadeTime).Append(() => Set(Content, true));
+        AppendFade(Content, 1, ContentFadeTime).Append(() => SetVisible(Content, true));
         foreach (var pair in Switches)
             _sequence.Insert(shakeAt + pair.Delay, () => Switch(pair));
     }
@@ -94,12 +96,12 @@ public sealed class StoryDojoUpgradeAnimator : SceneBehaviour
 
     protected override void OnDisabled() => Rewind();
 
-    static void Set(CanvasGroup? group, bool isThere)
+    static void SetVisible(CanvasGroup? group, bool isVisible)
     {
         if (group == null)
             return;
-        group.Alpha = isThere ? 1 : 0;
-        group.Interactable = group.BlocksPointer = isThere;
+        group.Alpha = isVisible ? 1 : 0;
+        group.Interactable = group.BlocksPointer = isVisible;
     }
 
     void Rewind()
@@ -107,8 +109,8 @@ public sealed class StoryDojoUpgradeAnimator : SceneBehaviour
         _sequence?.Kill();
         ImageRT?.AnchoredPosition = _imageStartPos;
         RootRT?.AnchoredPosition = _rootStartPos;
-        Set(Fade, false);
-        Set(Content, false);
+        SetVisible(Fade, false);
+        SetVisible(Content, false);
         Root.Alpha = 0;
     }
 

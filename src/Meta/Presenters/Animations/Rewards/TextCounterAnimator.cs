@@ -14,7 +14,7 @@ public class TextCounterAnimator : TweenAnimator
     public int CurrentValue { get; private set; }
     public int CurrentFinalValue { get; private set; }
 
-    /// <summary>A count has the label: others should leave it alone.</summary>
+    /// <summary>Whether a count is using the label. Others should leave the label alone meanwhile.</summary>
     public bool CounterTextBlocked { get; private set; }
 
     public void PrepareToCount() => CounterTextBlocked = true;
@@ -48,7 +48,7 @@ public class TextCounterAnimator : TweenAnimator
         CurrentFinalValue = finalValue;
         if (startValue == finalValue)
         {
-            // A count under way would write over it.
+            // Stops a running count, which would overwrite the text.
             base.Stop();
             Label.Rect.Scale = Vector3.One;
             Show(finalValue, textFormatter);
@@ -80,7 +80,9 @@ public class TextCounterAnimator : TweenAnimator
         }
     }
 
-    /// <summary>A count under way goes on from where it is, to a goal that is so much higher.</summary>
+    /// <summary>
+    /// Lets a running count go on from its current value, to a goal that is higher by <paramref name="addValue"/>.
+    /// </summary>
     public virtual void ContinueCurrentCount(int startValue, int addValue, float duration, Action? complete = null)
     {
         var from = IsPlaying ? CurrentValue : startValue;

@@ -7,7 +7,7 @@ public sealed class Metaball : IOwnedData
     public float Smoothness { get; set; } = 0.2f;
 }
 
-/// <summary>Makes a graphic a shape of blobs that run into each other.</summary>
+/// <summary>Draws a graphic as blobs that melt into each other.</summary>
 public sealed class MetaballShapeEffector : SceneBehaviour
 {
     const int MaxBalls = 16;
@@ -18,7 +18,7 @@ public sealed class MetaballShapeEffector : SceneBehaviour
 
     public Graphic? Graphic { get; set; }
 
-    /// <summary>Its own object unless given.</summary>
+    /// <summary>Rect whose aspect ratio the shape takes; this object's own if null.</summary>
     public RectTransform? AspectRatioReference { get; set; }
     public Material? SourceMaterial { get; set; }
     public Metaball[] Metaballs { get; set; } = [];

@@ -1,6 +1,6 @@
 namespace Pexa.Meta.Presenters.Animations;
 
-/// <summary>A flip-book that fades in while it plays.</summary>
+/// <summary>Plays a sequence of sprites on an image, which fades in meanwhile.</summary>
 public sealed class SpriteSequenceAnimator : TweenAnimator, ISpriteSequence
 {
     SpriteAtlas? _spriteAtlas;
@@ -17,8 +17,10 @@ public sealed class SpriteSequenceAnimator : TweenAnimator, ISpriteSequence
     public bool DisableOnComplete { get; set; }
     public Sprite[] AnimationFrames { get; set; } = [];
 
-    /// <summary>A folder of sprites, which are played in the order of their names instead of the listed
-    /// frames.</summary>
+    /// <summary>
+    /// Folder of sprites. If it is set, they are played in the order of their names, instead of <see
+    /// cref="AnimationFrames"/>.
+    /// </summary>
     public string Atlas { get; set; } = "";
 
     public void Play()
@@ -53,7 +55,9 @@ public sealed class SpriteSequenceAnimator : TweenAnimator, ISpriteSequence
         AnimationFrames = [];
     }
 
-    /// <summary>Lists the frames of the atlas, so that they can be changed one by one.</summary>
+    /// <summary>
+    /// Copies the frames of the atlas to <see cref="AnimationFrames"/>, where they can be changed one by one.
+    /// </summary>
     public void GetFramesFromAtlas()
     {
         OpenFolder();

@@ -2,13 +2,13 @@ using System.Collections;
 
 namespace Pexa.Meta.Presenters.Animations;
 
-/// <summary>What a <see cref="SpriteSequenceGroupAnimator"/> can start.</summary>
+/// <summary>An animation that a <see cref="SpriteSequenceGroupAnimator"/> can start.</summary>
 public interface ISpriteSequence
 {
     void Play();
 }
 
-/// <summary>Starts flip-books and other effects together, or one after the other.</summary>
+/// <summary>Starts sprite sequences and other effects, all together or one after the other.</summary>
 public sealed class SpriteSequenceGroupAnimator : SceneBehaviour
 {
     public enum PlayMode
@@ -52,7 +52,7 @@ public sealed class SpriteSequenceGroupAnimator : SceneBehaviour
             sequence.Play();
             return;
         }
-        // Sparks and the like begin anew when they are shown.
+        // Particles and other effects have no method to start them; they begin anew when they are enabled.
         player.Active = false;
         player.Active = true;
     }

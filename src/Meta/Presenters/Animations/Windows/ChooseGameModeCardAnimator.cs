@@ -1,6 +1,8 @@
 namespace Pexa.Meta.Presenters.Animations;
 
-/// <summary>The chosen card grows, lifts its header and shows its description.</summary>
+/// <summary>
+/// Animates the card of a game mode: when it is chosen, it grows, lifts its header and shows its description.
+/// </summary>
 public sealed class ChooseGameModeCardAnimator : TweenAnimator
 {
     public RectTransform CardScale { get; set; } = null!;
@@ -10,7 +12,7 @@ public sealed class ChooseGameModeCardAnimator : TweenAnimator
     public CanvasGroup FrameAlpha { get; set; } = null!;
     public CanvasGroup LblDescriptionAlpha { get; set; } = null!;
 
-    /// <summary>The description is always there.</summary>
+    /// <summary>Whether the description is always shown, even if the card isn't chosen.</summary>
     public bool StaticDescription { get; set; }
     public Vector2 ActiveSize { get; set; } = new(278.4f, 393.6f);
     public Vector2 InactiveSize { get; set; } = new(272, 366.8f);

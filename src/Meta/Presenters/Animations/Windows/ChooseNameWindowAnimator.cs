@@ -1,6 +1,6 @@
 namespace Pexa.Meta.Presenters.Animations;
 
-/// <summary>Lifts a window while its text is entered.</summary>
+/// <summary>Lifts a window while the player types a text in it.</summary>
 public sealed class ChooseNameWindowAnimator : TweenAnimator
 {
     const float MoveSeconds = 0.4f;

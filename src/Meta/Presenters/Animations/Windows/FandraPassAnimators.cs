@@ -1,7 +1,7 @@
 namespace Pexa.Meta.Presenters.Animations;
 
-/// <summary>Marks the pass' panel for those who look for it by its animator.</summary>
+/// <summary>Marks the panel of the pass for code that searches for it by its animator.</summary>
 public sealed class FandraPassPanelAnimator : TweenAnimator;
 
-/// <summary>The same for the glow of a reward.</summary>
+/// <summary>Marks the glow of a reward of the pass for code that searches for it by its animator.</summary>
 public sealed class FandraPassRewardGlowAnimator : TweenAnimator;

@@ -1,6 +1,8 @@
 namespace Pexa.Meta.Presenters.Animations;
 
-/// <summary>A level's card: it sways while it waits, and is squashed in sparks when it is drawn.</summary>
+/// <summary>
+/// Animates the card of a level: it sways while it waits, and is squashed amid sparks when the level is drawn.
+/// </summary>
 public sealed class LevelFrontItemAnimator : TweenAnimator
 {
     public RectTransform ItemTransform { get; set; } = null!;

@@ -7,7 +7,7 @@ public sealed class LobbyWidgetOffersAndEventsFadeContentAnimation : TweenAnimat
     public ExtendedImage NextBackground { get; set; } = null!;
     public ExtendedImage PreviewBackground { get; set; } = null!;
 
-    /// <summary>From one page to the next.</summary>
+    /// <summary>Horizontal distance from one page to the next.</summary>
     public float NextBackgroundPositionOffset { get; set; }
     public float Duration { get; set; } = 0.4f;
     public BlobAnimationCurve MovementCurve { get; set; } = Motion.Smooth;

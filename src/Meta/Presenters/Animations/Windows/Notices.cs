@@ -1,6 +1,6 @@
 namespace Pexa.Meta.Presenters.Animations;
 
-/// <summary>Each time it is shown it fades in, stays two seconds and fades out.</summary>
+/// <summary>A notice that fades in each time it is shown, stays for two seconds and fades out.</summary>
 public sealed class LoginNotificationAnimation : TweenAnimator
 {
     public CanvasGroup Group { get; set; } = null!;
@@ -12,7 +12,7 @@ public sealed class LoginNotificationAnimation : TweenAnimator
     }
 }
 
-/// <summary>Each time it is shown it rises into sight, stays two seconds and rises away.</summary>
+/// <summary>A notice that rises into view each time it is shown, stays for two seconds and rises away.</summary>
 public sealed class NotificationSmokyAnimation : TweenAnimator
 {
     const float Rise = 52;

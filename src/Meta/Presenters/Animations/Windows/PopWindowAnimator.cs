@@ -1,13 +1,13 @@
 namespace Pexa.Meta.Presenters.Animations;
 
-/// <summary>The usual way of a panel: it pops up with a little overshoot, and leaves quickly.</summary>
+/// <summary>The usual animation of a panel: it pops up with a little overshoot, and leaves quickly.</summary>
 public sealed class PopWindowAnimator : WindowAnimator
 {
     const float Small = 0.9f,
         OpenSeconds = 0.25f,
         CloseSeconds = 0.12f;
 
-    /// <summary>Its own object unless there is one of that name.</summary>
+    /// <summary>Rect that pops up; this object's own unless there is an object named Window.</summary>
     public RectTransform? Window { get; set; }
     public CanvasGroup Group { get; set; } = null!;
     public bool OpensOnEnable { get; set; } = true;

@@ -25,7 +25,7 @@ public sealed class SideMenuAnimator : TweenAnimator
         Slide(DefaultPositionX, 1, ShowDuration);
     }
 
-    /// <summary>The object stays active.</summary>
+    /// <summary>Slides the panel out. Its object stays active.</summary>
     public void AnimateHide() => Slide(HiddenPositionX, 0, HideDuration);
 
     void Put(float x, float alpha)

@@ -1,6 +1,8 @@
 namespace Pexa.Meta.Presenters.Animations;
 
-/// <summary>The wipe between modules: a blot sweeps across, and in the middle covers the screen.</summary>
+/// <summary>
+/// The transition between modules: a blot sweeps across the screen and covers it completely halfway through.
+/// </summary>
 public sealed class TransitionScreenAnimator : TweenAnimator, ITransitionScreenAnimator
 {
     bool _animationInProgress;
@@ -9,7 +11,7 @@ public sealed class TransitionScreenAnimator : TweenAnimator, ITransitionScreenA
     public RectTransform Blot { get; set; } = null!;
     public CanvasGroup Group { get; set; } = null!;
 
-    /// <summary>Shown while an opening transition waits.</summary>
+    /// <summary>Shown while an opening transition waits for <see cref="ResumeAnimation"/>.</summary>
     public SceneObject? WaitScreen { get; set; }
     public BlobAnimationCurve ScaleXCurve { get; set; } = Motion.Bump;
     public BlobAnimationCurve ScaleYCurve { get; set; } = Motion.Bump;
@@ -19,15 +21,15 @@ public sealed class TransitionScreenAnimator : TweenAnimator, ITransitionScreenA
     public float Delay { get; set; }
     public float Duration { get; set; } = 0.5f;
 
-    /// <summary>The part of the sweep after which the screen is covered.</summary>
+    /// <summary>Share of the sweep after which the screen is covered.</summary>
     public float TransitionMomentDelta { get; set; } = 0.43f;
 
-    /// <summary>The blot stays where it covers the screen, to see whether it does.</summary>
+    /// <summary>Whether the blot stops where it should cover the screen. For checking that it does.</summary>
     public bool TestStopOnMiddle { get; set; }
     public Hash128 SoundBack { get; set; }
     public Hash128 SoundNext { get; set; }
 
-    /// <summary>While one runs, another is dropped together with its actions.</summary>
+    /// <summary>Plays a transition. While another one runs, the call is ignored together with its actions.</summary>
     public void AnimateTransition(
         TransitionType transitionType,
         Action? onComplete = null,
@@ -75,7 +77,10 @@ public sealed class TransitionScreenAnimator : TweenAnimator, ITransitionScreenA
         }
     }
 
-    /// <summary>Stops in the middle until <see cref="ResumeAnimation"/>, which may come before that.</summary>
+    /// <summary>
+    /// Plays a transition that pauses halfway until <see cref="ResumeAnimation"/> is called. If that has been called
+    /// before, there is no pause.
+    /// </summary>
     public void AnimateOpenTransition(TransitionType transitionType)
     {
         _isToWait = true;
@@ -112,7 +117,7 @@ public sealed class TransitionScreenAnimator : TweenAnimator, ITransitionScreenA
     void End(Action? onComplete, bool destroy)
     {
         SetShown(false);
-        // First, since the action may ask for the next one.
+        // Cleared first, since the action may ask for the next transition.
         _animationInProgress = false;
         onComplete?.Invoke();
         if (destroy)

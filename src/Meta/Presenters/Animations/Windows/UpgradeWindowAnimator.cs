@@ -1,6 +1,6 @@
 namespace Pexa.Meta.Presenters.Animations;
 
-/// <summary>Turns from what an upgrade would bring to what it brought.</summary>
+/// <summary>Switches from the preview of an upgrade to what the upgrade has brought.</summary>
 public sealed class UpgradeWindowAnimator : TweenAnimator
 {
     public const string PREVIEW_STATE = "Preview",

@@ -1,6 +1,6 @@
 namespace Pexa.Meta.Presenters.Animations;
 
-/// <summary>How a dialog comes and goes.</summary>
+/// <summary>Base of the animations that open and close a dialog.</summary>
 public abstract class WindowAnimator : TweenAnimator
 {
     public virtual void AnimateOpen(Action? callback = null) => OpenAnimation().OnComplete(() => callback?.Invoke());

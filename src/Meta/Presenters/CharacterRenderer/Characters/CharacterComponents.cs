@@ -4,42 +4,46 @@ namespace Pexa.Meta.CharacterRenderer;
 
 public record struct SetCharacterRequest(CharacterParams Params, bool ResetRotation, int Id) : IComponent;
 
-/// <param name="Angle">Degrees.</param>
+/// <param name="Angle">Angle in degrees.</param>
 public record struct RotateCharacterRequest(float Angle, int Id) : IComponent;
 
 public record struct DestroyCharacterRequest(int Id) : IComponent;
 
-/// <summary>One list a world: for each slot its view entity, or null where the slot was never set.</summary>
+/// <summary>
+/// Element of the world's only list of hero slots: the slot's view entity, or null if the slot was never set.
+/// </summary>
 public record struct CharacterData(Entity Value) : IBufferElement;
 
-/// <summary>On a slot's view entity: what it should show.</summary>
+/// <summary>What a slot should show. This component is on the slot's view entity.</summary>
 public record struct CharacterSkinData(CharacterParams Params) : IComponent;
 
-/// <summary>On a slot's view entity: what it shows.</summary>
+/// <summary>What a slot shows at present. This component is on the slot's view entity.</summary>
 public struct CharacterViewData : IComponent
 {
     public Entity Character;
     public int? SkinId;
     public int MenuStanceId;
 
-    /// <summary>A set request waits to be looked at.</summary>
+    /// <summary>Whether a <see cref="SetCharacterRequest"/> has yet to be examined.</summary>
     public bool Enabled;
 }
 
 public static class CharacterUtils
 {
-    /// <summary>The view entity of a slot; null for one that was never set.</summary>
+    /// <summary>Returns the view entity of a slot; null if the slot was never set.</summary>
     public static Entity ViewOf(this World world, int slot)
     {
         var slots = world.SingletonBuffer<CharacterData>();
         return (uint)slot < (uint)slots.Length ? slots[slot].Value : Entity.Null;
     }
 
-    /// <summary>The hero of a slot; an entity that does not exist where there is none.</summary>
+    /// <summary>Returns the hero in a slot. If there is none, the returned entity doesn't exist.</summary>
     public static Entity HeroOf(this World world, int slot) =>
         world.TryGet(world.ViewOf(slot), out CharacterViewData view) ? view.Character : Entity.Null;
 
-    /// <summary>A hero's body, which carries the animator; an entity that does not exist while it loads.</summary>
+    /// <summary>
+    /// Returns a hero's body, which carries the animator. While the body loads, the returned entity doesn't exist.
+    /// </summary>
     public static Entity BodyOf(this World world, Entity hero) =>
         world.TryGet(hero, out ActualSkinData skin) ? skin.GradeEntity : Entity.Null;
 

@@ -6,8 +6,10 @@ using Pexa.Common.Player;
 
 namespace Pexa.Meta.CharacterRenderer;
 
-/// <summary>Applies the facade's requests to the slots: first all turns, then all sets, then all removals. It runs outside the
-/// renderer's group, so that heroes can be removed while that is paused.</summary>
+/// <summary>
+/// Applies the requests of <see cref="CharacterRenderer"/> to the slots: first all rotations, then all new heroes,
+/// then all removals. It runs outside the renderer's group, so that heroes can be removed while the group is paused.
+/// </summary>
 [InGroup<PresentationGroup>]
 [After<CharacterRendererUpdateGroup>]
 public sealed class CharacterRequestSystem : SystemBase
@@ -36,10 +38,13 @@ public sealed class CharacterRequestSystem : SystemBase
         var slot = world.ViewOf(request.Id);
         if (slot.IsNull)
             slot = AddSlot(world, request.Id);
-        world.Set(slot, new CharacterSkinData(request.Params with { Skin = Known(world, request.Params.Skin) }));
+        world.Set(
+            slot,
+            new CharacterSkinData(request.Params with { Skin = ReplaceUnknown(world, request.Params.Skin) })
+        );
         ref var view = ref world.Get<CharacterViewData>(slot);
         view.Enabled = true;
-        // Another hero is made anew; until then the one who stands there stays as he is.
+        // A different hero is created by CreateMetaCharacterSystem. Until then the hero in the slot stays unchanged.
         var skin = world.Get<CharacterSkinData>(slot).Params.Skin;
         if (!world.Exists(view.Character) || view.SkinId != skin.Id)
             return;
@@ -48,8 +53,8 @@ public sealed class CharacterRequestSystem : SystemBase
             world.Get<LocalTransform>(view.Character).Rotation = Quaternion.Identity;
     }
 
-    /// <summary>A saved hero or grade that no longer exists would load for ever.</summary>
-    static Skin Known(World world, Skin skin)
+    /// <summary>Replaces a saved hero or grade that no longer exists, since it would load for ever.</summary>
+    static Skin ReplaceUnknown(World world, Skin skin)
     {
         var skins = world.Singleton<CharacterSkinReferenceMapBlob>().Blob;
         if (skins.TryGetValue(skin.Id, out var known) && skin.Grade < known.SkinGradesCount)

@@ -2,7 +2,7 @@ using Pexa.Common.Character;
 
 namespace Pexa.Meta.CharacterRenderer;
 
-/// <summary>A hero is there at once with the mesh of the match, and gets a finer one as soon as that is made.</summary>
+/// <summary>Shows a hero with the mesh of the match at first, and with a finer one as soon as that is made.</summary>
 [InGroup<CharacterRendererUpdateGroup>]
 public sealed class CloseUpSystem : SystemBase
 {

@@ -6,26 +6,28 @@ using Pexa.Common.Palette;
 
 namespace Pexa.Meta.CharacterRenderer;
 
-/// <summary>Lets hair and tails of the menu's heroes swing, and hangs their cloth on them. Unlike in a match, the quality settings
-/// have no say.</summary>
+/// <summary>
+/// Lets the hair and tails of heroes in menus swing, and attaches their cloth. Unlike in a match, the quality
+/// settings don't matter.
+/// </summary>
 [InGroup<CharacterRendererUpdateGroup>]
 public sealed class ClothMetaUpdateSystem : SystemBase
 {
     static readonly Swinging Swing = new() { Frequency = 60, MaxSteps = 3 };
 
-    Query _naked = null!;
+    Query _withoutCloth = null!;
 
     protected override void OnCreate()
     {
         Require<SkinTableProvider>();
         Require<SkinPoolComponent>();
         Require<PaletteComponent>();
-        _naked = Query().All<ActualSkinData, MetaCharacterTag>().Absent<SkinProviderComponent>();
+        _withoutCloth = Query().All<ActualSkinData, MetaCharacterTag>().Absent<SkinProviderComponent>();
     }
 
     protected override void OnUpdate()
     {
-        if (!_naked.IsEmpty)
+        if (!_withoutCloth.IsEmpty)
             AddProviders();
         foreach (var row in World.Query<SkinProviderComponent, ActualSkinData>())
         {
@@ -53,7 +55,7 @@ public sealed class ClothMetaUpdateSystem : SystemBase
     void AddProviders()
     {
         var table = World.Singleton<SkinTableProvider>().Table;
-        using var heroes = _naked.Copy();
+        using var heroes = _withoutCloth.Copy();
         foreach (var hero in heroes)
             World.Add(hero, new SkinProviderComponent(new SkinProvider(table, World.Singleton<SkinPoolComponent>())));
     }

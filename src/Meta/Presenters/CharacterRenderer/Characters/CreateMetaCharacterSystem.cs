@@ -6,7 +6,9 @@ using Pexa.Common.Player;
 
 namespace Pexa.Meta.CharacterRenderer;
 
-/// <summary>Gives a slot a new hero when it asks for another one than it has, in one of the menu stances.</summary>
+/// <summary>
+/// Creates a new hero when a slot asks for another one than it shows, and keeps all heroes in their menu stances.
+/// </summary>
 [InGroup<CharacterRendererUpdateGroup>]
 public sealed class CreateMetaCharacterSystem : SystemBase
 {
@@ -57,13 +59,13 @@ public sealed class CreateMetaCharacterSystem : SystemBase
         );
     }
 
-    /// <summary>Said in every frame, since each new grade comes with a fresh animator.</summary>
+    /// <summary>Sets the stance in every frame, since each new grade comes with a new animator.</summary>
     void KeepInStance(in CharacterViewData view)
     {
         if (!World.Exists(view.Character))
             return;
-        var wishes = World.Buffer<SetAnimationParameter>(view.Character);
-        wishes.SetParameterValue(InGameMenu, true);
-        wishes.SetParameterValue(InGameMenuStanceId, view.MenuStanceId);
+        var parameters = World.Buffer<SetAnimationParameter>(view.Character);
+        parameters.SetParameterValue(InGameMenu, true);
+        parameters.SetParameterValue(InGameMenuStanceId, view.MenuStanceId);
     }
 }

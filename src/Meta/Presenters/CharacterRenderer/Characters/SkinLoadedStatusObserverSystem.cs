@@ -2,7 +2,9 @@ using Pexa.Common.Character;
 
 namespace Pexa.Meta.CharacterRenderer;
 
-/// <summary>A system that tells the facade what it finds, once the facade has attached itself.</summary>
+/// <summary>
+/// Base of systems that report their findings to the <see cref="CharacterRenderer"/>, once that has attached itself.
+/// </summary>
 public abstract class RendererObserverSystem : SystemBase
 {
     CharacterRenderer? _characterRenderer;
@@ -15,7 +17,9 @@ public abstract class RendererObserverSystem : SystemBase
             Report(_characterRenderer);
     }
 
-    /// <summary>Listeners may write requests meanwhile, so this must not walk a query.</summary>
+    /// <summary>
+    /// Reports to the renderer. This must not happen inside a query, since listeners may create requests meanwhile.
+    /// </summary>
     protected abstract void Report(CharacterRenderer renderer);
 }
 
@@ -31,10 +35,10 @@ public sealed class SkinLoadedStatusObserverSystem : RendererObserverSystem
                 renderer.UpdateStatus(status, slot);
     }
 
-    /// <summary>Null keeps the last status.</summary>
+    /// <summary>Returns the status of a slot, or null if the last status should be kept.</summary>
     SkinLoadedStatus? StatusOf(int slot)
     {
-        // What stands in the slot now is about to be changed or replaced.
+        // The hero in the slot is about to be changed or replaced.
         foreach (var request in Query<SetCharacterRequest>())
             if (request.Get<SetCharacterRequest>().Id == slot)
                 return null;

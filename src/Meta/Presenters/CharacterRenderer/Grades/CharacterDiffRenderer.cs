@@ -10,7 +10,7 @@ public sealed class CharacterDiffRendererSettings
     public float FadeDuration { get; set; } = 0.5f;
 }
 
-/// <summary>Lets the parts of a hero shine that another grade lacks or paints differently.</summary>
+/// <summary>Highlights the parts of a hero that another grade lacks or colours differently.</summary>
 public sealed class CharacterDiffRenderer(CharacterDiffRendererSettings settings)
     : ICharacterDiffRenderer,
         IWorldContainer
@@ -47,8 +47,10 @@ public sealed class CharacterDiffRenderer(CharacterDiffRendererSettings settings
         return Disposable.Create(() => effect.Kill());
     }
 
-    /// <summary>The materials of a slot's hero, each made his own so that no other hero shines with him. None for a hero who
-    /// wears a special shader.</summary>
+    /// <summary>
+    /// Returns the materials of the hero in a slot. Each is replaced by a copy first, so that no other hero shines
+    /// too. The list is empty for a hero with a special shader.
+    /// </summary>
     static List<(Material Material, Mesh Mesh)> OwnMaterials(World world, int slot)
     {
         List<(Material, Mesh)> parts = [];
@@ -60,16 +62,16 @@ public sealed class CharacterDiffRenderer(CharacterDiffRendererSettings settings
             if (!world.Has<RenderMesh>(part.Value))
                 continue;
             var registry = world.Singleton<RenderSceneLink>().Scene.Materials;
-            ref var look = ref world.Get<RenderMesh>(part.Value);
-            if (look.MaterialId == 0)
+            ref var renderMesh = ref world.Get<RenderMesh>(part.Value);
+            if (renderMesh.MaterialId == 0)
             {
                 if (world.TryGet(part.Value, out NeedToDisposeMaterial earlier))
                     registry.Unregister(earlier.MaterialID);
-                look.MaterialId = registry.Register(look.Material!.Copy());
-                commands.Add(part.Value, new NeedToDisposeMaterial { MaterialID = look.MaterialId });
+                renderMesh.MaterialId = registry.Register(renderMesh.Material!.Copy());
+                commands.Add(part.Value, new NeedToDisposeMaterial { MaterialID = renderMesh.MaterialId });
                 commands.Add<NeedToDisposeMaterialAliveTag>(part.Value);
             }
-            parts.Add((registry.Get(look.MaterialId)!, look.Mesh!));
+            parts.Add((registry.Get(renderMesh.MaterialId)!, renderMesh.Mesh!));
         }
         commands.Playback();
         return parts;

@@ -3,19 +3,19 @@ using Pexa.Common.Player;
 
 namespace Pexa.Meta.CharacterRenderer;
 
-/// <summary>One mesh of a hero's grade, and the texture that gives it its colours, if it has one.</summary>
+/// <summary>A mesh of a hero's grade, and the texture that colours it, if there is one.</summary>
 public record struct GradeBaseTextureRef(int SkinId, int GradeId, string MeshId, Asset<Texture>? Value)
     : IBufferElement;
 
-/// <summary>Which meshes each grade of each hero has. One a world.</summary>
+/// <summary>Singleton that lists the meshes of each grade of each hero.</summary>
 public sealed class GradeBaseTextureStorage : IComponent, IDisposable
 {
-    /// <param name="HasMesh">The grade has a mesh of that name.</param>
+    /// <param name="HasMesh">Whether the grade has a mesh of that name.</param>
     public readonly record struct Result(Texture? Texture, bool HasMesh);
 
     readonly Dictionary<int, Dictionary<int, Dictionary<string, Asset<Texture>?>>> _skins = [];
 
-    /// <summary>The first reference for a mesh holds.</summary>
+    /// <summary>Adds a reference. Later references for the same mesh are ignored.</summary>
     public void Add(in GradeBaseTextureRef reference)
     {
         _skins.TryAdd(reference.SkinId, []);
@@ -24,7 +24,7 @@ public sealed class GradeBaseTextureStorage : IComponent, IDisposable
         grades[reference.GradeId].TryAdd(reference.MeshId, reference.Value);
     }
 
-    /// <summary>Loads the texture if need be, and waits for it.</summary>
+    /// <summary>Finds a mesh in a grade. If its texture isn't loaded yet, this waits for it.</summary>
     public Result Get(Skin skin, Mesh mesh)
     {
         if (!_skins.TryGetValue(skin.Id, out var grades))
@@ -45,7 +45,7 @@ public sealed class GradeBaseTextureStorage : IComponent, IDisposable
     }
 }
 
-/// <summary>Moves the references that come with the content into the storage.</summary>
+/// <summary>Moves the texture references that come with the content into the storage.</summary>
 [InGroup<CharacterRendererUpdateGroup>]
 public sealed class GradeBaseTextureRefInitializeSystem : SystemBase
 {

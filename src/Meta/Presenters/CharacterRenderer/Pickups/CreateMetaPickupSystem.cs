@@ -4,11 +4,14 @@ using Pexa.Common.Items;
 
 namespace Pexa.Meta.CharacterRenderer;
 
-/// <summary>Starts loading the visual that the slot asks for: one made for the menus where there is one, else the match's.</summary>
+/// <summary>
+/// Starts to load the visual that the pickup slot asks for: the one made for the menus if there is one, otherwise the
+/// one that a match shows.
+/// </summary>
 [InGroup<PickupRendererUpdateGroup>]
 public sealed class CreateMetaPickupSystem : SystemBase
 {
-    /// <summary>In the overrides, stands for an item's base skin.</summary>
+    /// <summary>Id that stands for an item's base skin in the overrides.</summary>
     const int AnyBaseSkin = -1;
 
     protected override void OnCreate()

@@ -3,32 +3,32 @@ namespace Pexa.Meta.CharacterRenderer;
 public record struct SetPickupRequest(int PickupId, int SkinId, float Scale, Vector3 Position, Quaternion Rotation)
     : IComponent;
 
-/// <param name="Angle">Degrees about the vertical.</param>
+/// <param name="Angle">Angle in degrees about the vertical axis.</param>
 public record struct RotatePickupRequest(float Angle) : IComponent;
 
 public struct DestroyPickupRequest : IComponent;
 
-/// <summary>One a world: the pickup slot, which may not exist.</summary>
+/// <summary>Singleton that refers to the pickup slot, an entity which may not exist.</summary>
 public record struct PickupData(Entity Value) : IComponent;
 
-/// <summary>On the slot: what it should show.</summary>
+/// <summary>What the pickup slot should show. This component is on the slot.</summary>
 public record struct PickupSkinData(int PickupId, int SkinId, float Scale, Vector3 Position, Quaternion Rotation)
     : IComponent;
 
-/// <summary>On the slot: what it shows.</summary>
+/// <summary>What the pickup slot shows at present. This component is on the slot.</summary>
 public struct PickupViewData : IComponent
 {
-    /// <summary>The entity that loads the visual and holds its place.</summary>
+    /// <summary>Entity that loads the visual, and becomes its parent.</summary>
     public Entity Pickup;
     public int PickupId;
     public int? SkinId;
 
-    /// <summary>A set request waits to be looked at.</summary>
+    /// <summary>Whether a <see cref="SetPickupRequest"/> has yet to be examined.</summary>
     public bool Enabled;
 }
 
-/// <param name="Parent">The slot; gone once that has moved on.</param>
-/// <param name="Visual">Null until the template is loaded.</param>
+/// <param name="Parent">The pickup slot; null once the slot shows something else.</param>
+/// <param name="Visual">Instance of the loaded template; null until then.</param>
 public record struct MetaPickupVisualLoadComponent(Entity Parent, Entity Visual) : IComponent;
 
 [InGroup<SimulationGroup>]

@@ -3,7 +3,10 @@ using Engine.Transforms;
 
 namespace Pexa.Meta.CharacterRenderer;
 
-/// <summary>Applies the facade's requests to the one pickup slot: first turns, then sets, then removals.</summary>
+/// <summary>
+/// Applies the requests of <see cref="CharacterRenderer"/> to the only pickup slot: first rotations, then new
+/// pickups, then removals.
+/// </summary>
 [InGroup<PickupRendererUpdateGroup>]
 [After<CreateMetaPickupSystem>]
 public sealed class PickupRequestSystem : SystemBase
@@ -21,12 +24,13 @@ public sealed class PickupRequestSystem : SystemBase
     {
         if (!world.TrySingleton(out PickupViewData view) || !world.Exists(view.Pickup))
             return;
-        ref var place = ref world.Get<LocalTransform>(view.Pickup);
+        ref var transform = ref world.Get<LocalTransform>(view.Pickup);
 
-        // About the middle of the stage, not the toy's grip, or it would swing out of the picture.
+        // Turns about the middle of the stage instead of the toy's grip; otherwise the toy would swing out of the
+        // picture.
         var turn = Rotations.AboutUp(request.Angle);
-        place.Position = Vector3.Transform(place.Position, turn);
-        place.Rotation = turn * place.Rotation;
+        transform.Position = Vector3.Transform(transform.Position, turn);
+        transform.Rotation = turn * transform.Rotation;
     }
 
     static void Set(World world, SetPickupRequest request)

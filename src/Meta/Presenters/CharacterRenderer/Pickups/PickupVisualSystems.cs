@@ -3,7 +3,7 @@ using Engine.Transforms;
 
 namespace Pexa.Meta.CharacterRenderer;
 
-/// <summary>Puts a loaded template into its load entity.</summary>
+/// <summary>Instantiates a loaded template below the entity that asked for it.</summary>
 [InGroup<PickupRendererUpdateGroup>]
 [After<CreateMetaPickupSystem>]
 public sealed class PickupVisualsLoadSystem : SystemBase
@@ -30,7 +30,7 @@ public sealed class PickupVisualsLoadSystem : SystemBase
     }
 }
 
-/// <summary>Removes what was loaded for a slot that has moved on or is gone.</summary>
+/// <summary>Removes the visuals of a slot that is gone or shows something else.</summary>
 [InGroup<PickupRendererUpdateGroup>(Last = true)]
 public sealed class CleanupMetaPickupSystem : SystemBase
 {

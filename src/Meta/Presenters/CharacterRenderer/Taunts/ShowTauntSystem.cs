@@ -10,7 +10,7 @@ using Pexa.Common.LocoStateMachine;
 
 namespace Pexa.Meta.CharacterRenderer;
 
-/// <summary>Starts the taunts that were asked for. A request waits until its slot has a hero with a body.</summary>
+/// <summary>Starts the requested taunts. A request waits until its slot has a hero with a body.</summary>
 [InGroup<CharacterRendererUpdateGroup>]
 [After<CreateMetaCharacterSystem>]
 public sealed class ShowTauntSystem : SystemBase
@@ -36,7 +36,10 @@ public sealed class ShowTauntSystem : SystemBase
         }
     }
 
-    /// <summary>The taunt is meant for the hero that was asked for with it, not for the one who still stands there.</summary>
+    /// <summary>
+    /// Whether another hero has been requested for the slot. A taunt that is requested then is meant for that hero,
+    /// not for the one who is still shown.
+    /// </summary>
     bool IsAboutToChange(int slot)
     {
         foreach (var row in Query<SetCharacterRequest>())
@@ -73,7 +76,7 @@ public sealed class ShowTauntSystem : SystemBase
 
         if (!taunts.TryGetTauntImpactEffect(request.StanceId, out var effect) || effect.PresetId.IsEmpty)
             return;
-        var place = World
+        var transform = World
             .Get<LocalTransform>(hero)
             .Apply(new LocalTransform(effect.PositionOffset, Euler.Xyz(effect.Rotation)));
         World.Create(
@@ -82,15 +85,15 @@ public sealed class ShowTauntSystem : SystemBase
                 Target = hero,
                 Start = now,
                 EffectPresetId = effect.PresetId,
-                Position = place.Position,
-                Rotation = place.Rotation,
+                Position = transform.Position,
+                Rotation = transform.Rotation,
                 Layer = MenuLayer.Index,
             }
         );
     }
 }
 
-/// <summary>Moves a taunt to the moment that it was asked to start at.</summary>
+/// <summary>Moves a taunt to the time at which it was asked to start.</summary>
 [InGroup<CharacterRendererUpdateGroup>]
 [After<ShowTauntSystem>]
 public sealed class ShowTauntTimeStepSystem : SystemBase
@@ -112,7 +115,10 @@ public sealed class ShowTauntTimeStepSystem : SystemBase
     }
 }
 
-/// <summary>Ends taunts. It comes first, so that of a stop and a show in one frame the show holds.</summary>
+/// <summary>
+/// Ends taunts. It runs before <see cref="ShowTauntSystem"/>, so that a taunt plays if one is stopped and another is
+/// started in the same frame.
+/// </summary>
 [InGroup<CharacterRendererUpdateGroup>]
 [Before<ShowTauntSystem>]
 public sealed class StopTauntSystem : SystemBase

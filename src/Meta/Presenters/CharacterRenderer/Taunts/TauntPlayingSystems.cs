@@ -5,7 +5,9 @@ using Pexa.Common.LocoStateMachine;
 
 namespace Pexa.Meta.CharacterRenderer;
 
-/// <summary>Sends a looped taunt back to the start of its loop when it is about to end, and its sounds with it.</summary>
+/// <summary>
+/// Sends a looped taunt back to the start of its loop when it is about to end, and its sounds as well.
+/// </summary>
 [InGroup<CharacterRendererUpdateGroup>(Last = true)]
 public sealed class TauntPlayingLoopStateUpdateSystem : SystemBase
 {
@@ -34,7 +36,7 @@ public sealed class TauntPlayingLoopStateUpdateSystem : SystemBase
     }
 }
 
-/// <summary>A taunt counts as playing exactly while the animator is in it.</summary>
+/// <summary>Reports a taunt as playing exactly while the animator is in it.</summary>
 [InGroup<CharacterRendererUpdateGroup>(Last = true)]
 public sealed class TauntPlayingStateObserverSystem : RendererObserverSystem
 {

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Pexa.Meta.Presenters.Common;
 
-/// <summary>A sound for each thing that a pointer does to it.</summary>
+/// <summary>Plays a sound for each thing that the pointer does on its object.</summary>
 public sealed class SoundButtonDefault : SceneBehaviour, IPointerDown, IPointerUp, IPointerEnter, IPointerExit
 {
     IMetaAudioPlayer _audioPlayer = null!;
@@ -13,10 +13,10 @@ public sealed class SoundButtonDefault : SceneBehaviour, IPointerDown, IPointerU
     public Hash128 PressSound { get; set; }
     public Hash128 HoverSound { get; set; }
 
-    /// <summary>When the pointer lets go on it.</summary>
+    /// <summary>Played when the pointer is released on the object.</summary>
     public Hash128 ActionSound { get; set; }
 
-    /// <summary>When it lets go elsewhere.</summary>
+    /// <summary>Played when the pointer is released elsewhere.</summary>
     public Hash128 ReleaseSound { get; set; }
     public float ReleaseSoundDelay { get; set; } = 0.1f;
 

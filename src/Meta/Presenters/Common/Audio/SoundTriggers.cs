@@ -8,7 +8,7 @@ public abstract class BaseSoundTrigger : UIElementBase
 
     public ClickSoundType ClickSoundType { get; set; }
 
-    /// <summary>Instead of the sound of the type.</summary>
+    /// <summary>Played instead of the sound of <see cref="ClickSoundType"/>, if it is set.</summary>
     public Hash128 OverrideSound { get; set; }
 
     public void SetDependency(IMetaAudioPlayer audioPlayer, ButtonSoundsConfig buttonSoundsConfig)
@@ -27,7 +27,7 @@ public abstract class BaseSoundTrigger : UIElementBase
         );
 }
 
-/// <summary>Sounds when its button is clicked, by pointer, key or pad.</summary>
+/// <summary>Plays a sound when its button is clicked, by pointer, key or pad.</summary>
 public sealed class SoundButton : BaseSoundTrigger
 {
     public Button? Button { get; set; }
@@ -41,7 +41,7 @@ public sealed class SoundButton : BaseSoundTrigger
     }
 }
 
-/// <summary>Sounds when a pointer goes down on it.</summary>
+/// <summary>Plays a sound when the pointer is pressed on its object.</summary>
 public sealed class SoundTrigger : BaseSoundTrigger, IPointerDown
 {
     public void OnPointerDown(PointerData pointer) => PlayOnClickSound();

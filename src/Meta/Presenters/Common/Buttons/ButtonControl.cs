@@ -2,7 +2,7 @@ namespace Pexa.Meta.Presenters.Common;
 
 public abstract class BaseButtonControl<T> : BaseControl<T>;
 
-/// <summary>Shows what its model says, and hands presses on to it.</summary>
+/// <summary>A button that shows the state of its model, and passes clicks on to it.</summary>
 public class ButtonControl : BaseButtonControl<IButtonModel>
 {
     public Button Button { get; set; } = null!;
@@ -32,7 +32,7 @@ public class ButtonControl : BaseButtonControl<IButtonModel>
 
 static class ButtonBindings
 {
-    /// <summary>Clicks go to the model, and the button is on while that is active.</summary>
+    /// <summary>Passes clicks on to the model, and lets the button be clicked only while the model is active.</summary>
     public static void Follow(this Button button, IButtonModel model, CompositeDisposable bindings)
     {
         button.Interactable = model.ActiveState;

@@ -1,11 +1,14 @@
 namespace Pexa.Meta.Presenters.Common;
 
-/// <summary>Clicks again and again while it is held. Stands on its button's object.</summary>
+/// <summary>
+/// A button that repeats its click while it is held. This component must be on the object of its <see
+/// cref="Button"/>.
+/// </summary>
 public sealed class LongPressButtonControl : ButtonControl, IPointerUp
 {
     readonly SerialDisposable _repeating = new();
 
-    /// <summary>Seconds.</summary>
+    /// <summary>Seconds between two clicks.</summary>
     public float ChangeValueInterval { get; set; } = 0.1f;
 
     public void OnPointerUp(PointerData pointer) => _repeating.Disposable = null;

@@ -2,7 +2,9 @@ using Pexa.Meta.Models.Navigators;
 
 namespace Pexa.Meta.Presenters.Common;
 
-/// <summary>What the tutorial puts on a module's button, to find it by.</summary>
+/// <summary>
+/// Implemented by what the tutorial adds to a module's button, in order to find the button by its module.
+/// </summary>
 public interface IModuleButtonTutorialTarget
 {
     void AttachModuleName(ModuleName name);
@@ -28,9 +30,9 @@ public sealed class ModuleButtonControl : PoolableBaseControl<IModuleButtonModel
 
     protected override void OnModelUpdate(IModuleButtonModel model, CompositeDisposable modelBindings)
     {
-        var arrows = new List<IModuleButtonTutorialTarget>();
-        Object.FindAll(arrows);
-        arrows.ForEach(arrow => arrow.AttachModuleName(model.ModuleName));
+        var targets = new List<IModuleButtonTutorialTarget>();
+        Object.FindAll(targets);
+        targets.ForEach(target => target.AttachModuleName(model.ModuleName));
         Object.Name = model.ModuleName.ToString();
         Caption.SetAlias(Object.Name);
         Icon.LoadSpriteByPath(model.IconPath);

@@ -1,6 +1,6 @@
 namespace Pexa.Meta.Presenters.Common;
 
-/// <summary>A button of a dialog's row; its colour follows from its type.</summary>
+/// <summary>A button in the row of a dialog. Its colour depends on its type.</summary>
 public class PoolableButtonControl : PoolableBaseControl<IButtonPresentationModel>
 {
     public enum ButtonColor
@@ -19,8 +19,10 @@ public class PoolableButtonControl : PoolableBaseControl<IButtonPresentationMode
     [States(typeof(ButtonColor))]
     public StateSwitcher Switcher { get; set; } = null!;
 
-    /// <summary>The ornaments of a prestige button and of a main one.</summary>
+    /// <summary>Ornament of a prestige button.</summary>
     public SceneObject? DotsLeft { get; set; }
+
+    /// <summary>Ornament of a primary button.</summary>
     public SceneObject? DotsRight { get; set; }
     public PromptButton? Prompt { get; set; }
 

@@ -1,6 +1,6 @@
 namespace Pexa.Meta.Presenters.Common;
 
-/// <summary>The row of buttons of a dialog, on its own object. The way back stands first, and the way on last.</summary>
+/// <summary>The row of buttons in a dialog. The button that leads back comes first.</summary>
 public sealed class PoolableButtonsControl : BaseControl<IPoolableButtonsPresentationModel>
 {
     readonly List<PoolableBaseControl> _buttons = [];
@@ -14,7 +14,7 @@ public sealed class PoolableButtonsControl : BaseControl<IPoolableButtonsPresent
         _keys = keys;
     }
 
-    /// <summary>Presses the most harmless one.</summary>
+    /// <summary>Clicks the button with the least consequences.</summary>
     public void ClickCloseButtonWithPriority()
     {
         if (
@@ -37,7 +37,8 @@ public sealed class PoolableButtonsControl : BaseControl<IPoolableButtonsPresent
         }
         LayoutPass.Rebuild(Object.GetOrAdd<RectTransform>());
 
-        // What can't be undone has no key. There the keys for going on leave everything as it is.
+        // If something can't be undone, no button has a key for going on. Then this key chooses the button that
+        // changes nothing.
         if (!Model.ButtonModels.Any(button => button.PromptButtonKey is UiKeyCommand.Continue or UiKeyCommand.Confirm))
         {
             var goOn = _keys.Create(UiKeyCommand.Continue, repeatOnHold: false, Object);
@@ -50,7 +51,7 @@ public sealed class PoolableButtonsControl : BaseControl<IPoolableButtonsPresent
     protected override void OnDisabled()
     {
         base.OnDisabled();
-        // Or they would be destroyed with their dialog, and the pool would never be of use.
+        // Otherwise the buttons would be destroyed with their dialog, and the pool would never get them back.
         ReleaseButtons();
     }
 

@@ -1,7 +1,8 @@
 namespace Pexa.Meta.Presenters.Common;
 
-/// <summary>A button with a price in a currency of the game, or in real money. Whether the player can pay is the
-/// model's question.</summary>
+/// <summary>
+/// A button with a price, in a currency of the game or in real money. The model knows whether the player can pay.
+/// </summary>
 public sealed class ButtonWithPriceControl : ButtonControl
 {
     public CurrencyControl Currency { get; set; } = null!;

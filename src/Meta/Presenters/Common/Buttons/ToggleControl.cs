@@ -2,7 +2,7 @@ namespace Pexa.Meta.Presenters.Common;
 
 public sealed class ToggleControl : ButtonControl
 {
-    /// <summary>There while it is on.</summary>
+    /// <summary>Shown while the toggle is on.</summary>
     public SceneObject Mark { get; set; } = null!;
 
     protected override void OnModelUpdate(CompositeDisposable modelBindings)

@@ -1,6 +1,8 @@
 namespace Pexa.Meta.Presenters.Common;
 
-/// <summary>The ground of a card: a plain pattern for the commonest, a material from the pools for the rarer.</summary>
+/// <summary>
+/// Background of a card: a plain pattern for the most common rarity, a pooled material for the others.
+/// </summary>
 public class CardBackgroundControl : BaseControl<ICardBackgroundPresentationModel>
 {
     IPoolableAssetFactory _poolableAssetFactory = null!;
@@ -8,17 +10,18 @@ public class CardBackgroundControl : BaseControl<ICardBackgroundPresentationMode
 
     public Graphic Graphic { get; set; } = null!;
 
-    /// <summary>Over the graphic, while that has no material.</summary>
+    /// <summary>Lies over the graphic while that has no material.</summary>
     public ExtendedImage? Pattern { get; set; }
     public TextureRandomSettings[] TextureSettings { get; set; } = [];
     public string BasePatternPath { get; set; } = "patterns/card";
 
-    /// <summary>Null for the plain pattern.</summary>
-    protected virtual PoolableAssetType? Look => Model.Rarity > 1 ? PoolableAssetType.HerdCardBackgroundCommon : null;
+    /// <summary>Type of the pooled material; null for the plain pattern.</summary>
+    protected virtual PoolableAssetType? MaterialType =>
+        Model.Rarity > 1 ? PoolableAssetType.HerdCardBackgroundCommon : null;
 
     public void SetDependency(IPoolableAssetFactory factory) => _poolableAssetFactory = factory;
 
-    /// <summary>So that cards side by side don't look alike.</summary>
+    /// <summary>Moves the textures by a random offset, so that neighbouring cards don't look alike.</summary>
     public void RandomizeTexturesOffset()
     {
         foreach (var texture in TextureSettings)
@@ -34,7 +37,7 @@ public class CardBackgroundControl : BaseControl<ICardBackgroundPresentationMode
     protected override void OnModelUpdate(CompositeDisposable modelBindings)
     {
         OnUnbind();
-        _asset = Look is { } look ? _poolableAssetFactory.Create(look) : null;
+        _asset = MaterialType is { } type ? _poolableAssetFactory.Create(type) : null;
         Graphic.Material = _asset?.GetAsset<Material>();
         Pattern?.LoadSpriteByPathOrDisable(_asset == null ? BasePatternPath : null);
         RandomizeTexturesOffset();
@@ -50,8 +53,8 @@ public class CardBackgroundControl : BaseControl<ICardBackgroundPresentationMode
 
 public sealed class HeroCardBackgroundControl : CardBackgroundControl
 {
-    protected override PoolableAssetType? Look =>
+    protected override PoolableAssetType? MaterialType =>
         Model is IHeroCardBackgroundPresentationModel { Prestige: > 0 }
             ? PoolableAssetType.HerdCardBackgroundPrestige
-            : base.Look;
+            : base.MaterialType;
 }

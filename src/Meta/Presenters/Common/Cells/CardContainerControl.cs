@@ -1,6 +1,6 @@
 namespace Pexa.Meta.Presenters.Common;
 
-/// <summary>Holds one card at the scale of its place.</summary>
+/// <summary>Holds one card, at the scale that the model sets.</summary>
 public sealed class CardContainerControl : PoolableBaseControl<CardContainerModel>
 {
     IPoolableControlsFactory _itemsFactory = null!;

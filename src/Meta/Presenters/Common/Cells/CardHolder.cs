@@ -1,6 +1,8 @@
 namespace Pexa.Meta.Presenters.Common;
 
-/// <summary>A place for one cell of any kind. The cell stands in its middle, and goes back to its pool when the place is hidden or bound anew.</summary>
+/// <summary>
+/// Holds one cell of any kind in its centre. The cell returns to its pool when the holder is hidden or bound again.
+/// </summary>
 public sealed class CardHolder : BaseControl<IPoolablePresentationModel>
 {
     IPoolableControlsFactory _factory = null!;

@@ -2,7 +2,7 @@ using Pexa.Meta.Models.MainMenu;
 
 namespace Pexa.Meta.Presenters.Common;
 
-/// <summary>A level's picture, its mode, and how many play it.</summary>
+/// <summary>Shows a level's picture, its game mode and its number of players.</summary>
 public sealed class MapPreviewControl : BaseControl<MapData>
 {
     public ExtendedImage Picture { get; set; } = null!;

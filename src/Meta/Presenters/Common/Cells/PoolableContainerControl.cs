@@ -1,13 +1,13 @@
 namespace Pexa.Meta.Presenters.Common;
 
-/// <summary>One cell of a list that holds a row of others, laid out as its model says.</summary>
+/// <summary>A list's cell that contains a row of other cells, laid out as its model says.</summary>
 public sealed class PoolableContainerControl : PoolableBaseControl<PoolableScrollContainerModel>
 {
     readonly List<PoolableBaseControl> _items = [];
     IPoolableControlsFactory _itemsFactory = null!;
     PoolableScrollSettings? _baseSettings;
 
-    /// <summary>The items stand on its object.</summary>
+    /// <summary>Layout of the row. The items are children of its object.</summary>
     public HorizontalGroup Group { get; set; } = null!;
     public SizeFitter? Fitter { get; set; }
 
@@ -71,7 +71,7 @@ public sealed class PoolableContainerControl : PoolableBaseControl<PoolableScrol
             Fitter.Height = settings.VerticalFitMode.Value;
         }
 
-        // A long list says itself where its cells stand.
+        // The cells of a long list are positioned by the list itself.
         if (Object.Get<ListCell>() is { IsShown: true })
             return;
         if (settings.Size.HasValue)

@@ -1,14 +1,14 @@
 namespace Pexa.Meta.Presenters.Common;
 
-/// <summary>A short list: it has a view from the pools for every item.</summary>
+/// <summary>Base of short lists, which have a pooled view for every item.</summary>
 public abstract class CommonCollectionControlBase<TControlModel, TItem> : BaseControl<TControlModel>
     where TControlModel : ICommonCollectionControlModel<TItem>
     where TItem : IPoolablePresentationModel
 {
-    /// <summary>Where the items stand; its own object unless there is one of that name.</summary>
+    /// <summary>Parent of the items; this object unless there is an object named ItemsRoot.</summary>
     public SceneObject? ItemsRoot { get; set; }
 
-    /// <summary>Tells the list that it stands in after each drawing.</summary>
+    /// <summary>Whether the list that contains this one is told each time this one has been filled.</summary>
     public bool NotifyAboutTransformChanges { get; set; }
     public bool ReleaseOnDisable { get; set; } = true;
     public IReadOnlyList<PoolableBaseControl> Items => Controls;
@@ -45,10 +45,12 @@ public abstract class CommonCollectionControlBase<TControlModel, TItem> : BaseCo
         return control;
     }
 
-    /// <summary>One that was moved elsewhere is no longer this list's to give back.</summary>
-    protected virtual void ReleaseControls() => ReleaseThoseIn(Holder);
+    /// <summary>
+    /// Returns the views to their pools, except those that were moved elsewhere: they no longer belong to this list.
+    /// </summary>
+    protected virtual void ReleaseControls() => ReleaseControlsIn(Holder);
 
-    protected void ReleaseThoseIn(params ReadOnlySpan<SceneObject> containers)
+    protected void ReleaseControlsIn(params ReadOnlySpan<SceneObject> containers)
     {
         foreach (var control in Controls)
         foreach (var container in containers)

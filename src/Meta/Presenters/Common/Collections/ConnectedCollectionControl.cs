@@ -1,11 +1,14 @@
 namespace Pexa.Meta.Presenters.Common;
 
-/// <summary>A long list that also goes where its model says.</summary>
+/// <summary>A long list that its model can scroll, too.</summary>
 public sealed class ConnectedCollectionControl : RecycleCollectionControl
 {
     readonly ReactiveEvent<Unit> _positionSet = new();
 
-    /// <summary>Heard also while the player may not scroll, when the list itself tells nothing.</summary>
+    /// <summary>
+    /// Raised when the position is set by code, even while the player may not scroll and the list itself reports
+    /// nothing.
+    /// </summary>
     public IObservable<Unit> PositionSet => _positionSet;
     public float ScrollRectSize => List.ViewportLength;
 
@@ -19,7 +22,7 @@ public sealed class ConnectedCollectionControl : RecycleCollectionControl
 
     public void SetPadding(float left, float right) => List.Padding = List.Padding with { X = left, Z = right };
 
-    /// <summary>Whether the player may scroll it.</summary>
+    /// <summary>Sets whether the player may scroll the list.</summary>
     public void SetState(bool value) => List.Scroll.Enabled = value;
 
     protected override void OnModelUpdate(CompositeDisposable modelBindings)

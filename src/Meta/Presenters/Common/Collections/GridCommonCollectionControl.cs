@@ -2,7 +2,7 @@ using Pexa.Utils.GridNavigator;
 
 namespace Pexa.Meta.Presenters.Common;
 
-/// <summary>A short list in a grid, through which a pad can find its way.</summary>
+/// <summary>A short list in a grid, through which the player can move with a pad.</summary>
 public sealed class GridCommonCollectionControl : CommonCollectionControl
 {
     readonly GridNavigator<IPoolablePresentationModel> _navigator = new(
@@ -25,7 +25,7 @@ public sealed class GridCommonCollectionControl : CommonCollectionControl
                 (Grid.Object.Get<RectTransform>()!.Size.X + Grid.Spacing.X) / (Grid.CellSize.X + Grid.Spacing.X)
             );
 
-    /// <summary>One more than there are full rows, so the last may be empty.</summary>
+    /// <summary>Number of full rows plus one, so the last row may be empty.</summary>
     public int GetRowsCount() => Elements.Count / CalculateItemsInRow() + 1;
 
     public int GetItemsInRow(int row)

@@ -1,6 +1,6 @@
 namespace Pexa.Meta.Presenters.Common;
 
-/// <summary>A view that comes from a pool by the kind of its model.</summary>
+/// <summary>Base of views that come from a pool. The type of the model decides from which.</summary>
 public abstract class PoolableBaseControl : BaseControl<IPoolablePresentationModel>
 {
     public RectTransform Rect => Object.GetOrAdd<RectTransform>();
@@ -9,7 +9,7 @@ public abstract class PoolableBaseControl : BaseControl<IPoolablePresentationMod
 public abstract class PoolableBaseControl<T> : PoolableBaseControl
     where T : class
 {
-    /// <summary>Set from the first drawing on.</summary>
+    /// <summary>The current model. It is set when the view is filled for the first time.</summary>
     protected T PoolableModel { get; private set; } = null!;
 
     protected override void OnModelUpdate(CompositeDisposable modelBindings)
@@ -26,5 +26,5 @@ public abstract class PoolableBaseControl<T> : PoolableBaseControl
     protected abstract void OnModelUpdate(T poolableModel, CompositeDisposable modelBindings);
 }
 
-/// <summary>Something from a pool that is only placed and released.</summary>
+/// <summary>A pooled object that shows no model, and is only positioned and released.</summary>
 public sealed class PrimitivePoolableElement : UIElementBase;

@@ -2,7 +2,9 @@ namespace Pexa.Meta.Presenters.Common;
 
 public interface IPoolableControlsFactory
 {
-    /// <summary>A view that is bound to the model. Give it back with <see cref="UIElementBase.Release"/>.</summary>
+    /// <summary>
+    /// Takes a view from its pool and binds it to the model. Return it with <see cref="UIElementBase.Release"/>.
+    /// </summary>
     PoolableBaseControl Create(IPoolablePresentationModel model, SceneObject? parent = null);
 }
 

@@ -1,6 +1,6 @@
 namespace Pexa.Meta.Presenters.Common;
 
-/// <summary>A list whose views stand in its template, wherever they were put by hand.</summary>
+/// <summary>A list whose views are part of its template, where they were positioned by hand.</summary>
 public sealed class PredefinedCollectionControl : CommonCollectionControl
 {
     public List<PoolableBaseControl> PredefinedControls { get; set; } = [];

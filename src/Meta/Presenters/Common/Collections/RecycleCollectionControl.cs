@@ -1,18 +1,18 @@
 namespace Pexa.Meta.Presenters.Common;
 
-/// <summary>A list of any length: only the items in sight have a view, from the pools.</summary>
+/// <summary>Base of lists of any length. Only the visible items have a view, which comes from a pool.</summary>
 public abstract class BaseRecycleCollectionControl<T> : BaseControl<IRecycleCollectionPresentationModel<T>>, IListSource
     where T : IPoolablePresentationModel
 {
     IPoolableControlsFactory _factory = null!;
     Vector4 _initialPadding;
-    bool _isDrawn;
+    bool _isFilled;
 
     public RecyclingList List { get; set; } = null!;
     public bool IgnorePaddingWhileCentering { get; set; }
     public bool DisableScrollingWhenLowItemsCount { get; set; } = true;
 
-    /// <summary>An item in focus comes to the middle, also when it is in sight already.</summary>
+    /// <summary>Whether an item in focus is moved to the middle even if it is visible already.</summary>
     public bool AutoCenterOnFocus { get; set; }
 
     bool IsVertical => List.Scroll.Vertical;
@@ -37,7 +37,7 @@ public abstract class BaseRecycleCollectionControl<T> : BaseControl<IRecycleColl
             List.Jump(currentIndex, 1 - share);
     }
 
-    /// <summary>A row that is shorter than the viewport stands in its middle, a column at its top.</summary>
+    /// <summary>Centres a row that is shorter than the viewport. A short column stays at the top.</summary>
     public void ContentToCenter(bool ignorePadding)
     {
         var fits = IsScrollDisabled(ignorePadding);
@@ -56,7 +56,7 @@ public abstract class BaseRecycleCollectionControl<T> : BaseControl<IRecycleColl
     public bool IsScrollDisabled(bool ignorePadding) =>
         ItemsLength() + (ignorePadding ? 0 : Along(_initialPadding)) < List.ViewportLength;
 
-    public int Count() => _isDrawn ? Model.Items.Count : 0;
+    public int Count() => _isFilled ? Model.Items.Count : 0;
 
     float IListSource.Size(int index) => Model.GetSize(index);
 
@@ -80,13 +80,13 @@ public abstract class BaseRecycleCollectionControl<T> : BaseControl<IRecycleColl
 
     protected override void OnModelUpdate(CompositeDisposable modelBindings)
     {
-        _isDrawn = true;
+        _isFilled = true;
         modelBindings.Add(Disposable.Create(Clear));
         List.Reload(Model.KeepPosition);
         UpdateCenterState();
         modelBindings.Add(Model.OnItemFocus.Subscribe(FocusOnItem));
         modelBindings.Add(List.Scrolled.Subscribe(_ => Model.ChangePositionFromScrollRect(List.ScrollPosition)));
-        // Once the layout has given the viewport its size.
+        // Repeated at the end of the frame, when the layout has given the viewport its size.
         modelBindings.Add(
             Streams
                 .EndOfFrame(1)
@@ -100,7 +100,7 @@ public abstract class BaseRecycleCollectionControl<T> : BaseControl<IRecycleColl
 
     void Clear()
     {
-        _isDrawn = false;
+        _isFilled = false;
         List.Clear();
     }
 

@@ -1,6 +1,6 @@
 namespace Pexa.Meta.Presenters.Common;
 
-/// <summary>The buttons of the modules, and a pin beside the chosen one.</summary>
+/// <summary>The list of the modules' buttons, with a pin beside the selected one.</summary>
 public sealed class SideMenuCollectionControl : CommonCollectionControl
 {
     public RectTransform Pin { get; set; } = null!;

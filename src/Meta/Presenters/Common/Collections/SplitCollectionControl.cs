@@ -1,6 +1,6 @@
 namespace Pexa.Meta.Presenters.Common;
 
-/// <summary>Fills one container after the other; the last takes what is over.</summary>
+/// <summary>A list that fills its containers one after the other. The last one takes all that is left.</summary>
 public sealed class SplitCollectionControl : CommonCollectionControl
 {
     public int MaxItemsInContainer { get; set; } = 6;
@@ -14,5 +14,5 @@ public sealed class SplitCollectionControl : CommonCollectionControl
         return CreateControl(Containers[Math.Min(index, Containers.Length - 1)], controlModel);
     }
 
-    protected override void ReleaseControls() => ReleaseThoseIn(Containers);
+    protected override void ReleaseControls() => ReleaseControlsIn(Containers);
 }

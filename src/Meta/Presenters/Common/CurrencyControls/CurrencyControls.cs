@@ -1,6 +1,6 @@
 namespace Pexa.Meta.Presenters.Common;
 
-/// <summary>An amount of a currency, with its icon.</summary>
+/// <summary>Shows an amount of a currency and its icon.</summary>
 public class CurrencyControl : PoolableBaseControl<ICurrencyModel>
 {
     public PexaTextWrapper? Amount { get; set; }
@@ -15,7 +15,9 @@ public class CurrencyControl : PoolableBaseControl<ICurrencyModel>
     }
 }
 
-/// <summary>An entry of the wallet. It counts from what the player last saw to what he has.</summary>
+/// <summary>
+/// An entry of the wallet. It counts from the amount that the player saw last to the amount that they have.
+/// </summary>
 public sealed class PlayerCurrencyControl : CurrencyControl
 {
     IPoolableControlsFactory _poolableControlsFactory = null!;
@@ -68,7 +70,7 @@ public sealed class PlayerCurrencyControl : CurrencyControl
     }
 }
 
-/// <summary>A picture that rewards of its group fly into.</summary>
+/// <summary>A picture into which the rewards of its group fly.</summary>
 public sealed class FlyableControl : PoolableBaseControl<FlyableImageModel>
 {
     IPoolableControlsFactory _poolableControlsFactory = null!;

@@ -1,6 +1,6 @@
 namespace Pexa.Meta.Presenters.Common;
 
-/// <summary>The wallet, and the way to the shop.</summary>
+/// <summary>The wallet, and the button that opens the shop.</summary>
 public sealed class CurrencyPanelControl : BaseControl<CurrencyPanelPresentationModel>
 {
     public CommonCollectionControl Purses { get; set; } = null!;

@@ -1,6 +1,6 @@
 namespace Pexa.Meta.Presenters.Common;
 
-/// <summary>The parts of a view that rewards fly into.</summary>
+/// <summary>The parts of a view into which rewards fly.</summary>
 public readonly record struct FlyTarget(
     CurrencyAnimator Animator,
     FlyAnimator FlyAnimator,
@@ -8,8 +8,10 @@ public readonly record struct FlyTarget(
     int MaxAnimatedElements
 );
 
-/// <summary>Flies claimed rewards into one entry of the wallet and counts them. It lives for one drawing of that
-/// entry.</summary>
+/// <summary>
+/// Flies claimed rewards into an entry of the wallet and counts them there. The entry creates a new controller each
+/// time it is filled.
+/// </summary>
 public abstract class FlyAnimationController<T>(
     T model,
     FlyTarget target,
@@ -19,7 +21,7 @@ public abstract class FlyAnimationController<T>(
 {
     const float FlyingScale = 0.75f;
 
-    /// <summary>Of what flies, which must not take the next claim for itself.</summary>
+    /// <summary>Group of the pictures that fly. No claim has it, so these pictures don't react to claims.</summary>
     const int NoGroup = int.MinValue;
 
     int _flights;
@@ -28,7 +30,10 @@ public abstract class FlyAnimationController<T>(
     protected T Model => model;
     protected abstract string Icon { get; }
 
-    /// <summary>During a flight nothing is counted: the arrival does that, and completes this too.</summary>
+    /// <summary>
+    /// Lets the counter run from one amount to another. During a flight it does nothing: the arrival will update the
+    /// counter, and call <paramref name="onComplete"/> as well.
+    /// </summary>
     public virtual void AnimateCount(
         long startValue,
         long finalValue,
@@ -50,9 +55,11 @@ public abstract class FlyAnimationController<T>(
             Count(startValue, finalValue, onComplete);
     }
 
-    /// <summary>A claim of the entry's own type always completes, at once when the drawing ends before the
-    /// arrival.</summary>
-    /// <param name="position">Where the flight starts, in the world.</param>
+    /// <summary>
+    /// Flies a claimed reward into this entry, if it is of the entry's type. Then <paramref name="complete"/> is
+    /// always called: on arrival, or at once if <paramref name="disposable"/> is disposed before that.
+    /// </summary>
+    /// <param name="position">World position at which the flight starts.</param>
     public void AnimateClaim(int type, long amount, Vector3 position, Action? complete, CompositeDisposable disposable)
     {
         if (!SameType(type))
@@ -85,7 +92,7 @@ public abstract class FlyAnimationController<T>(
 
     protected abstract bool SameType(int type);
 
-    /// <summary>What the counter comes to when the claim has arrived.</summary>
+    /// <summary>Amount that the counter should show once the claimed reward has arrived.</summary>
     protected virtual long GetAmountWith(long claimed) => claimed;
 
     protected virtual void UpdateAmount(long value) { }
@@ -112,7 +119,7 @@ public sealed class PlayerCurrencyAnimationController(
 
     protected override bool SameType(int type) => type == Model.CurrencyType;
 
-    // The wallet has usually counted the reward already, behind its window.
+    // This usually includes the reward already, since it was granted while the reward window was open.
     protected override long GetAmountWith(long claimed) => Model.OwnedAmount;
 
     protected override void UpdateAmount(long value) => Model.UpdateAmount(value);

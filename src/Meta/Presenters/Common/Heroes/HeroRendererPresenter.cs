@@ -1,7 +1,9 @@
 namespace Pexa.Meta.Presenters.Common;
 
-/// <summary>Shows what stands in for a hero or pickup while it loads, and lets the player turn it by dragging or with
-/// the right stick.</summary>
+/// <summary>
+/// Shows a placeholder while a hero or a pickup loads, and lets the player turn it by dragging or with the right
+/// stick.
+/// </summary>
 public sealed class HeroRendererPresenter : UIElementBase
 {
     const string LOADING_HERO_STATE = "Hero",
@@ -48,7 +50,7 @@ public sealed class HeroRendererPresenter : UIElementBase
         OnDisableDisposables.Add(
             DragDetector.OnDragEvent.Subscribe(moved => Drag(-moved.X * _settings.MouseRotateSensitivity))
         );
-        OnDisableDisposables.Add(DragDetector.OnDragStopEvent.Subscribe(_ => LetGo()));
+        OnDisableDisposables.Add(DragDetector.OnDragStopEvent.Subscribe(_ => EndDrag()));
 
         var hints = new SerialDisposable();
         var showsPickup = hero.CombineLatest(
@@ -59,7 +61,7 @@ public sealed class HeroRendererPresenter : UIElementBase
         OnDisableDisposables.Add(
             showsPickup
                 .DistinctUntilChanged()
-                .Subscribe(isPickup => hints.Disposable = OfferTurning(isPickup ? "spin_pickup" : "spin_ortell"))
+                .Subscribe(isPickup => hints.Disposable = AddTurningControls(isPickup ? "spin_pickup" : "spin_ortell"))
         );
     }
 
@@ -85,7 +87,7 @@ public sealed class HeroRendererPresenter : UIElementBase
         : pickup == SkinLoadedStatus.Loading ? LOADING_STATE
         : LOADING_HERO_STATE;
 
-    CompositeDisposable OfferTurning(string hintAlias)
+    CompositeDisposable AddTurningControls(string hintAlias)
     {
         var stick = _virtualPromptButtonFactory.Create(
             UiKeyCommand.RightStickAxis,
@@ -114,9 +116,9 @@ public sealed class HeroRendererPresenter : UIElementBase
         RotateDisplayedObject(angle);
     }
 
-    void LetGo()
+    void EndDrag()
     {
-        // The last step may have come in this very frame.
+        // The last drag may have come in this very frame; the limit avoids a division by zero.
         var seconds = Math.Max(Time.Elapsed - _lastTurnTime, 0.001);
         _rotateEndSpeed = Math.Clamp(
             (float)(_lastTurn / seconds),

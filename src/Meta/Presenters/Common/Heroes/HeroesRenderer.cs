@@ -1,7 +1,8 @@
 namespace Pexa.Meta.Presenters.Common;
 
-/// <summary>Shows the renderer's picture over the whole screen, with the hero framed in one rectangle of the
-/// view.</summary>
+/// <summary>
+/// Shows the renderer's picture on the whole screen, with the hero framed in one rectangle of the view.
+/// </summary>
 public sealed class HeroesRenderer : UIElementBase
 {
     const float QuietSeconds = 0.2f;
@@ -10,17 +11,19 @@ public sealed class HeroesRenderer : UIElementBase
 
     public RawImage HeroImage { get; set; } = null!;
 
-    /// <summary>Where the hero stands; its own object unless there is one of that name.</summary>
+    /// <summary>
+    /// Rectangle in which the hero is framed; this object's own unless there is an object named HeroArea.
+    /// </summary>
     public RectTransform? HeroArea { get; set; }
 
-    /// <summary>The small picture of a fixed size, which stays in its own rectangle.</summary>
+    /// <summary>Whether to use the small picture of a fixed size, which stays in its own rectangle.</summary>
     public bool UseCustomTexture { get; set; }
     public bool OnlyShowTaunt { get; set; }
     public bool UnloadOnDisable { get; set; }
 
     public void SetDependency(ICharacterRenderer characterRenderer) => _characterRenderer = characterRenderer;
 
-    /// <summary>After its rectangle has been moved.</summary>
+    /// <summary>Frames the hero again, after the rectangle has been moved.</summary>
     public void Reframe() => OnDisableDisposables.Add(Streams.EndOfFrame().Subscribe(_ => UpdateFullScreen()));
 
     protected override void OnEnabled()
@@ -55,7 +58,10 @@ public sealed class HeroesRenderer : UIElementBase
         OnDisableDisposables.Add(IsVisible().Subscribe(isVisible => HeroImage.Enabled = isVisible));
     }
 
-    /// <summary>Once a taunt has begun, the hero stays for as long as he is loaded.</summary>
+    /// <summary>
+    /// Whether the picture is shown. With <see cref="OnlyShowTaunt"/> it appears when a taunt begins, and stays for
+    /// as long as the hero is loaded.
+    /// </summary>
     IObservable<bool> IsVisible() =>
         OnlyShowTaunt
             ? _characterRenderer

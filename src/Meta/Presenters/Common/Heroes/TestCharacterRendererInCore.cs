@@ -1,6 +1,6 @@
 namespace Pexa.Meta.Presenters.Common;
 
-/// <summary>Shows the first hero, to see whether the renderer works within a match.</summary>
+/// <summary>Shows the first hero, for checking that the renderer works within a match.</summary>
 public sealed class TestCharacterRendererInCore : SceneBehaviour
 {
     ICharacterRenderer _renderer = null!;

@@ -2,7 +2,9 @@ using Pexa.Meta.Platform.Assets;
 
 namespace Pexa.Meta.Presenters.Common;
 
-/// <summary>Shows something else while a sprite is read beside the game. The latest wish holds.</summary>
+/// <summary>
+/// Loads a sprite in the background and shows a placeholder meanwhile. A newer request replaces an older one.
+/// </summary>
 public sealed class AsyncImageLoader : UIElementBase
 {
     readonly SerialDisposable _loading = new();
@@ -11,7 +13,7 @@ public sealed class AsyncImageLoader : UIElementBase
     public Image Image { get; set; } = null!;
     public SceneObject? Preloader { get; set; }
 
-    /// <summary>Waits a frame, so that a list that flies by loads nothing.</summary>
+    /// <summary>Whether loading starts one frame later, so that items which scroll past quickly load nothing.</summary>
     public bool NextFrame { get; set; } = true;
 
     public void SetDependencies(ISpriteRepository spriteRepository) => _spriteRepository = spriteRepository;

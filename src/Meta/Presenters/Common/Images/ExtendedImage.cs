@@ -2,7 +2,7 @@ using Pexa.Meta.Platform.Assets;
 
 namespace Pexa.Meta.Presenters.Common;
 
-/// <summary>An image that is told its sprite by a path.</summary>
+/// <summary>An image whose sprite is set by a path.</summary>
 public class ExtendedImage : Image
 {
     ISpriteRepository _spriteRepository = null!;
@@ -13,14 +13,14 @@ public class ExtendedImage : Image
     public void LoadSpriteByPath(string? spritePath) =>
         Sprite = string.IsNullOrEmpty(spritePath) ? null : _spriteRepository.Get(spritePath);
 
-    /// <summary>Without a path the image is switched off; its object stays.</summary>
+    /// <summary>Sets the sprite. Without a path the image is disabled, while its object stays active.</summary>
     public void LoadSpriteByPathOrDisable(string? spritePath)
     {
         Enabled = !string.IsNullOrEmpty(spritePath);
         LoadSpriteByPath(spritePath);
     }
 
-    /// <summary>Without a path its object is hidden.</summary>
+    /// <summary>Sets the sprite. Without a path the image's object is hidden.</summary>
     public void LoadSpriteByPathAndActive(string? spritePath)
     {
         Object.Active = !string.IsNullOrEmpty(spritePath);

@@ -1,6 +1,6 @@
 namespace Pexa.Meta.Presenters.Common;
 
-/// <summary>A rectangle that is filled with a gradient, straight at any angle or round.</summary>
+/// <summary>A rectangle that is filled with a gradient, either linear at any angle or radial.</summary>
 public sealed class GeneratedGradient : Graphic
 {
     public enum GradientType
@@ -23,7 +23,7 @@ public sealed class GeneratedGradient : Graphic
     public Gradient Gradient { get; set; } = new([]);
     public GradientResolution Resolution { get; set; } = GradientResolution.k16;
 
-    /// <summary>Degrees; at 0 it runs from left to right, at 90 downwards.</summary>
+    /// <summary>Angle of a linear gradient in degrees: 0 runs from left to right, 90 downwards.</summary>
     public float Angle { get; set; }
     public Vector2 RadialCenter { get; set; } = new(0.5f);
     public float RadialZoom { get; set; } = 1;
@@ -53,9 +53,11 @@ public sealed class GeneratedGradient : Graphic
         var pixels = new byte[size * rows * 4];
         for (var i = 0; i < size * rows; i++)
         {
-            var at = new Vector2(i % size, i / size) / size;
+            var position = new Vector2(i % size, i / size) / size;
             var time =
-                Type == GradientType.Linear ? at.X : Vector2.Distance(at, RadialCenter) * RadialZoom * MathF.Sqrt(2);
+                Type == GradientType.Linear
+                    ? position.X
+                    : Vector2.Distance(position, RadialCenter) * RadialZoom * MathF.Sqrt(2);
             BitConverter.TryWriteBytes(pixels.AsSpan(i * 4), Gradient.At(time).Packed);
         }
         return new Texture(nameof(GeneratedGradient), size, rows, pixels);
@@ -64,7 +66,7 @@ public sealed class GeneratedGradient : Graphic
 
 public static class GradientHelper
 {
-    /// <summary>Without a gradient the effect is switched off.</summary>
+    /// <summary>Sets the effect's gradient. Without one the effect is disabled.</summary>
     public static void SetGradientAndEnable(this GradientEffect effect, Models.Profile.Gradient? gradient)
     {
         effect.Enabled = gradient != null;
@@ -72,7 +74,7 @@ public static class GradientHelper
             effect.SetGradient(gradient);
     }
 
-    /// <summary>Without a gradient the effect's object is hidden.</summary>
+    /// <summary>Sets the effect's gradient. Without one the effect's object is hidden.</summary>
     public static void SetGradientAndSetActive(this GradientEffect effect, Models.Profile.Gradient? gradient)
     {
         effect.Object.Active = gradient != null;

@@ -1,7 +1,9 @@
 namespace Pexa.Meta.Presenters.Common;
 
-/// <summary>What lies behind a screen: its colour, darker below, with a pattern that drifts without anything being
-/// painted anew.</summary>
+/// <summary>
+/// Background of a screen: a colour that is darker at the bottom, with a drifting pattern. The pattern is moved by
+/// the shader, so that no mesh is rebuilt.
+/// </summary>
 public sealed class Ground : SceneBehaviour, IRectListener
 {
     const float ChangeSeconds = 0.5f,
@@ -14,13 +16,13 @@ public sealed class Ground : SceneBehaviour, IRectListener
 
     public Box Box { get; set; } = null!;
 
-    /// <summary>It shines in a lighter tone of the ground.</summary>
+    /// <summary>Light over the background, in a lighter tone of its colour.</summary>
     public Graphic? Light { get; set; }
 
-    /// <summary>The side of one tile of the pattern, in points.</summary>
+    /// <summary>Length of a side of the pattern's tile, in points.</summary>
     public float Tile { get; set; } = 320;
 
-    /// <summary>Points a second.</summary>
+    /// <summary>Speed of the pattern in points per second.</summary>
     public Vector2 Drift { get; set; } = new(-14, 9);
 
     public void SetColor(Color color, bool atOnce = false)
@@ -36,14 +38,14 @@ public sealed class Ground : SceneBehaviour, IRectListener
 
     protected override void OnAwake()
     {
-        // The template's material is shared by all its copies.
+        // All copies of a template share its material, so this one needs its own.
         Box.Material = Box.Material!.Copy();
         _depth = Box.Bottom ?? Box.Color;
     }
 
     protected override void OnFrame(in FrameTime time)
     {
-        // On its way down to blue a warm colour would pass through brown, so it ends in plum.
+        // A warm colour that fades to blue would pass through brown, so it fades to plum instead.
         var warmth = Math.Max(0, Box.Color.R - Box.Color.B);
         Box.Bottom = _depth with { R = float.Lerp(_depth.R, PlumRed, warmth) };
         Light?.Color = Box.Color.Lighter(0.3f).WithAlpha(Light.Color.A);

@@ -1,6 +1,6 @@
 namespace Pexa.Meta.Presenters.Common;
 
-// What the game's own widgets can be told by a state.
+// States that set a property of the game's own widgets.
 
 public sealed class TrioStatesComponent : StatesComponent<TrioStatesHolder>;
 
@@ -86,7 +86,7 @@ public sealed class SoundButtonDefaultState : AbstractState<SoundButtonDefault, 
     }
 }
 
-/// <summary>Switches its target also while that is hidden.</summary>
+/// <summary>Base of states that also change their target while it is hidden.</summary>
 public abstract class EagerStatesHolder<TTarget, TValue, TState> : ComponentStatesHolder<TTarget, TValue, TState>
     where TTarget : SceneBehaviour
     where TState : AbstractState<TTarget, TValue>

@@ -1,6 +1,6 @@
 namespace Pexa.Meta.Presenters.Common;
 
-/// <summary>The palette has three tones of each of these: for the top of a key, its foot and its edge.</summary>
+/// <summary>Colours that the palette has in three tones: for the top of a key, its bottom and its edge.</summary>
 public enum TrioColor
 {
     Sun,

@@ -3,12 +3,12 @@ using Pexa.Meta.Platform.Localization;
 
 namespace Pexa.Common.Localization;
 
-/// <summary>Takes the font of its language, where it takes one, from the game's table.</summary>
+/// <summary>Base of labels that take their font from the game's table, if the table has one for the language.</summary>
 public abstract class AsianCorrectedRichTextWrapper : RichTextWrapperBase
 {
     public PexaFontStyle FontStyle { get; set; }
 
-    /// <summary>Null in a template.</summary>
+    /// <summary>Source of the fonts; null in a template.</summary>
     protected abstract IRichTextFontsProvider? FontsProvider { get; }
 
     protected override TextFont? FontFor(ExtSystemLanguage language) =>

@@ -1,6 +1,6 @@
 namespace Pexa.Meta.Presenters.Common;
 
-/// <summary>The time of day to the millisecond, to compare recordings by.</summary>
+/// <summary>Shows the time of day with milliseconds, for comparing recordings.</summary>
 public sealed class CurrentTimePresenter : UIElementBase
 {
     const float UPDATE_INTERVAL = 0.1f;
@@ -18,7 +18,7 @@ public sealed class CurrentTimePresenter : UIElementBase
     }
 }
 
-/// <summary>An id, for developers only.</summary>
+/// <summary>Shows an id, in development builds only.</summary>
 public sealed class DebugInfoControl : BaseControl<int>
 {
     public PexaTextWrapper? DebugLabel { get; set; }

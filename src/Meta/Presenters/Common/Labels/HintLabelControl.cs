@@ -1,6 +1,6 @@
 namespace Pexa.Meta.Presenters.Common;
 
-/// <summary>Words its hint for a finger or for a key.</summary>
+/// <summary>Shows a hint that is worded either for touch or for keys.</summary>
 public sealed class HintLabelControl : BaseControl<IHintLabelPresentationModel>
 {
     [States("Touch", "Key")]

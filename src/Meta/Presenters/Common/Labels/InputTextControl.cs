@@ -25,7 +25,7 @@ public sealed class InputTextControl : BaseControl<InputTextPresentationModel>
 
         InputField.Text = Model.InitValue;
         Model.SetValue(InputField.Text);
-        // By then the field is awake, wherever it stands in the view.
+        // One frame later the field is awake, wherever it is in the view.
         if (Model.ActivateOnBind)
             modelBindings.Add(Streams.NextFrame().Subscribe(_ => InputField.Activate()));
     }

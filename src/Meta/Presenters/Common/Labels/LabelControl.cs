@@ -4,8 +4,10 @@ public sealed class LabelControl : BaseControl<ILabelModel>
 {
     public PexaTextWrapper Label { get; set; } = null!;
 
-    /// <summary>A text that is no key may be a player's name, so it is shown as it is unless the view says
-    /// this.</summary>
+    /// <summary>
+    /// Whether a text that is no localisation key may contain markup. By default it is shown verbatim, since it may
+    /// be a player's name.
+    /// </summary>
     public bool LiteralHasMarkup { get; set; }
 
     public void SetAlias(string alias, params string[]? args) => Label.SetAlias(alias, args);

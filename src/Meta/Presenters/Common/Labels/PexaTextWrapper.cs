@@ -3,17 +3,17 @@ using Pexa.Meta.Platform.Localization;
 
 namespace Pexa.Common.Localization;
 
-/// <summary>The label of all menus.</summary>
+/// <summary>The label that all menus use.</summary>
 public sealed class PexaTextWrapper : AsianCorrectedRichTextWrapper, IPointerClick
 {
     readonly ReactiveEvent<string> _onClickUrl = new();
     ILocalizationProvider? _localizationProvider;
     IRichTextFontsProvider? _richTextFontsProvider;
 
-    // It would take the clicks of the button that it stands on.
+    // A label that caught the pointer would take the clicks of the button below it.
     public PexaTextWrapper() => CatchesPointer = false;
 
-    /// <summary>The id of a link that was clicked, if the label catches pointers.</summary>
+    /// <summary>Raised with the id of a clicked link, if the label catches the pointer.</summary>
     public IObservable<string> OnClickUrl => _onClickUrl;
     protected override ILocalizationProvider? LocalizationProvider => _localizationProvider;
     protected override IRichTextFontsProvider? FontsProvider => _richTextFontsProvider;

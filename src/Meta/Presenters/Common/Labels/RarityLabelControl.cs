@@ -1,6 +1,6 @@
 namespace Pexa.Meta.Presenters.Common;
 
-/// <summary>Names a rarity, given by its id, on its colour.</summary>
+/// <summary>Shows the name of a rarity on its colour. The model is the rarity's id.</summary>
 public sealed class RarityLabelControl : BaseControl<int>
 {
     RarityConfig _config = null!;

@@ -6,8 +6,9 @@ public enum RichTextGradientType
     Vertical,
 }
 
-/// <summary>A localised label whose letters may wear a gradient, and which shows names and counters just as they
-/// are.</summary>
+/// <summary>
+/// Base of localised labels. Their letters can have a gradient, and they can show names and counters verbatim.
+/// </summary>
 public abstract class RichTextWrapperBase : TextWrapperBase
 {
     bool _markupIsPaused;
@@ -26,7 +27,10 @@ public abstract class RichTextWrapperBase : TextWrapperBase
 
     public void SetFixedString(FixedString128 value) => SetFixedString(value.Text.AsSpan());
 
-    /// <summary>Allocates nothing, and reads nothing as markup: the way for a player's name.</summary>
+    /// <summary>
+    /// Shows a text verbatim and allocates nothing. Players' names must be shown this way, since markup in them is
+    /// ignored.
+    /// </summary>
     public void SetFixedString(ReadOnlySpan<char> value)
     {
         Alias = null;

@@ -1,6 +1,6 @@
 namespace Pexa.Meta.Presenters.Common;
 
-/// <summary>The countdown of the menus, on their label.</summary>
+/// <summary>The countdown label of the menus.</summary>
 public sealed class PexaTimerLabel : TimerLabel;
 
 public sealed class TimerLabelControl : BaseControl<ITimerLabelModel>
@@ -17,7 +17,7 @@ public sealed class TimerLabelControl : BaseControl<ITimerLabelModel>
         _timeFormatters = timeFormatters;
     }
 
-    /// <summary>From the next drawing on.</summary>
+    /// <summary>Sets the format of the countdown. It applies when the next model is bound.</summary>
     public void SetCustomFormatter(TimerLabel.TimeFormatter formatter) => _customFormatter = formatter;
 
     protected override void OnModelUpdate(CompositeDisposable modelBindings)

@@ -1,11 +1,11 @@
 namespace Pexa.Meta.Presenters.Common;
 
-/// <summary>Fans its children out around the top of a circle, each facing outward.</summary>
+/// <summary>Arranges its children like a fan around the top of a circle, each turned outwards.</summary>
 public sealed class CustomRadialLayout : LayoutGroup
 {
     public float Distance { get; set; }
 
-    /// <summary>Degrees between neighbours.</summary>
+    /// <summary>Angle between neighbours, in degrees.</summary>
     public float OffsetAngle { get; set; }
     public float StartAngle => 90 - OffsetAngle * (Items.Count - 1) / 2;
 

@@ -1,6 +1,6 @@
 namespace Pexa.Meta.Presenters.Common;
 
-/// <summary>A grid whose last line, when it is short, is aligned as a line of its own.</summary>
+/// <summary>A grid whose last line is aligned by itself when it isn't full.</summary>
 public sealed class GridLayoutGroupCentered : GridGroup
 {
     public override void Arrange(int axis)
@@ -10,12 +10,12 @@ public sealed class GridLayoutGroupCentered : GridGroup
             return;
         var (columns, rows) = Shape(Rect.Size.X);
         var line = GoesDown ? rows : columns;
-        var inLast = (Items.Count - 1) % line + 1;
+        var countInLast = (Items.Count - 1) % line + 1;
         var startsHigh = GoesDown ? !StartsBelow : StartsRight;
         var shift = Vector2.Zero;
         shift[axis] =
-            (line - inLast) * (CellSize[axis] + Spacing[axis]) * (Alignment.Share(axis) - (startsHigh ? 1 : 0));
-        for (var i = Items.Count - inLast; i < Items.Count; i++)
+            (line - countInLast) * (CellSize[axis] + Spacing[axis]) * (Alignment.Share(axis) - (startsHigh ? 1 : 0));
+        for (var i = Items.Count - countInLast; i < Items.Count; i++)
             Items[i].AnchoredPosition += shift;
     }
 }

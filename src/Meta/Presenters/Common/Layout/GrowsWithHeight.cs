@@ -1,12 +1,15 @@
 namespace Pexa.Meta.Presenters.Common;
 
-/// <summary>Scales a band that fills the width, so that it isn't lost on a screen that is taller than it was drawn for.</summary>
+/// <summary>
+/// Scales an object that fills the width of its parent, so that it doesn't look lost if the parent is taller than it
+/// was designed for.
+/// </summary>
 public sealed class GrowsWithHeight : SceneBehaviour
 {
-    Vector2 _room;
+    Vector2 _parentSize;
     float? _margins;
 
-    /// <summary>The height that it was drawn for.</summary>
+    /// <summary>Height of the parent for which the object was designed.</summary>
     public float DrawnFor { get; set; } = 720;
     public float MaxScale { get; set; } = 1.25f;
 
@@ -16,14 +19,14 @@ public sealed class GrowsWithHeight : SceneBehaviour
 
     void Fit()
     {
-        var room = Object.Parent?.Get<RectTransform>()?.Size ?? default;
-        if (room == _room || room.Y <= 0)
+        var parentSize = Object.Parent?.Get<RectTransform>()?.Size ?? default;
+        if (parentSize == _parentSize || parentSize.Y <= 0)
             return;
-        _room = room;
-        var scale = Math.Clamp(room.Y / DrawnFor, 1, MaxScale);
+        _parentSize = parentSize;
+        var scale = Math.Clamp(parentSize.Y / DrawnFor, 1, MaxScale);
         var rect = Object.Get<RectTransform>()!;
         rect.Scale = new Vector3(scale);
         _margins ??= rect.SizeDelta.X;
-        rect.SizeDelta = rect.SizeDelta with { X = (room.X + _margins.Value) / scale - room.X };
+        rect.SizeDelta = rect.SizeDelta with { X = (parentSize.X + _margins.Value) / scale - parentSize.X };
     }
 }

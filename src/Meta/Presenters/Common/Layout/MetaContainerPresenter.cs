@@ -2,7 +2,7 @@ using Pexa.Platform;
 
 namespace Pexa.Meta.Presenters.Common;
 
-/// <summary>The insets that suit one shape of screen.</summary>
+/// <summary>Insets of a view's objects for one aspect ratio of the screen.</summary>
 public sealed class StretchContainer : IOwnedData
 {
     public float AspectRatio { get; set; }
@@ -16,7 +16,7 @@ public sealed class ObjectContainer : IOwnedData
     public SceneObject Target { get; set; } = null!;
 }
 
-/// <summary>Leaves room for the strip of key hints, unless the game is played by touch.</summary>
+/// <summary>Leaves room for the panel of key hints, unless the game is played by touch.</summary>
 public sealed class MetaContainerPresenter : UIElementBase
 {
     const string PANEL_STATE = "HintPanel",
@@ -40,11 +40,14 @@ public sealed class MetaContainerPresenter : UIElementBase
 
     void Fit(float aspectRatio)
     {
-        if (Array.Find(StretchContainers, one => MathF.Abs(one.AspectRatio - aspectRatio) < 0.01f) is not { } stretch)
+        if (
+            Array.Find(StretchContainers, container => MathF.Abs(container.AspectRatio - aspectRatio) < 0.01f)
+            is not { } stretch
+        )
             return;
         foreach (var holder in Component.States)
         {
-            var insets = Array.Find(stretch.ObjectSettings, one => one.Target == holder.TargetSceneObject);
+            var insets = Array.Find(stretch.ObjectSettings, item => item.Target == holder.TargetSceneObject);
             if (insets == null || !holder.Has(PANEL_STATE))
                 continue;
             var size = holder.GetValue(PANEL_STATE);

@@ -1,6 +1,6 @@
 namespace Pexa.Meta.Presenters.Common;
 
-/// <summary>Shows something below the last row of a list, where a short one leaves room for it.</summary>
+/// <summary>Shows an object below the last row of a list, if the list is short enough to leave room for it.</summary>
 public sealed class SpareRoom : SceneBehaviour
 {
     public RecyclingList List { get; set; } = null!;

@@ -1,6 +1,8 @@
 namespace Pexa.Meta.Presenters.Common;
 
-/// <summary>Turns its children's places into anchors, so that they spread with the container, and back.</summary>
+/// <summary>
+/// Converts the positions of its children into anchors, so that the children spread out with the container, and back.
+/// </summary>
 public sealed class UIContainerItemsAnchorsBaker : SceneBehaviour
 {
     static readonly Vector2 Middle = new(0.5f);

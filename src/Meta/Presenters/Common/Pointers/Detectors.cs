@@ -6,7 +6,7 @@ public sealed class DragDetector : SceneBehaviour, IDrag, IPointerDown, IPointer
     readonly ReactiveEvent<Unit> _onTouchDown = new(),
         _onTouchUp = new();
 
-    /// <summary>Pixels since the last time.</summary>
+    /// <summary>Raised with the movement since the last event, in pixels.</summary>
     public IObservable<Vector2> OnDragEvent => _onDrag;
     public IObservable<Unit> OnDragStartEvent => _onTouchDown;
     public IObservable<Unit> OnDragStopEvent => _onTouchUp;
@@ -31,7 +31,7 @@ public sealed class HoverDetector : SceneBehaviour, IPointerEnter, IPointerExit
     public void OnPointerExit(PointerData pointer) => _onHoverExit.Raise();
 }
 
-/// <summary>Swallows drags, so that a list behind it stands still.</summary>
+/// <summary>Catches drags, so that a list behind this object doesn't scroll.</summary>
 public sealed class DragBlocker : SceneBehaviour, IBeginDrag, IDrag, IEndDrag
 {
     public void OnBeginDrag(PointerData pointer) { }

@@ -1,6 +1,6 @@
 namespace Pexa.Meta.Presenters.Common;
 
-/// <summary>Tells which slice of a wheel the pointer is over.</summary>
+/// <summary>Reports which segment of a wheel the pointer is over.</summary>
 public sealed class RadialPointerDetector : SceneBehaviour, IPointerMove
 {
     public enum Direction
@@ -16,14 +16,14 @@ public sealed class RadialPointerDetector : SceneBehaviour, IPointerMove
     public int Segments { get; set; } = 1;
     public float FarDeadZoneScale { get; set; } = 1;
 
-    /// <summary>Where counting starts.</summary>
+    /// <summary>Direction from the centre in which the first segment begins.</summary>
     public Vector2 StartVector { get; set; } = Vector2.UnitY;
     public Direction CountingDirection { get; set; } = Direction.Clockwise;
 
-    /// <summary>The hub.</summary>
+    /// <summary>Hub of the wheel, around which the segments lie.</summary>
     public RectTransform Center { get; set; } = null!;
 
-    /// <summary>Gives the number of slices.</summary>
+    /// <summary>Returns the number of segments. The listeners are told when the pointer enters or leaves one.</summary>
     public int Provide(out (IObservable<int> Entered, IObservable<int> Exited) listeners)
     {
         listeners = (_enteredSegment, _exitedSegment);
@@ -51,6 +51,7 @@ public sealed class RadialPointerDetector : SceneBehaviour, IPointerMove
         var close = MathF.Min(Center.Size.X, Center.Size.Y) / 4;
         if (offset.Length() <= close || offset.Length() >= far)
             return null;
+        // Counterclockwise angle from the start vector to the pointer, in full turns.
         var turns =
             MathF.Atan2(StartVector.X * offset.Y - StartVector.Y * offset.X, Vector2.Dot(StartVector, offset))
             / MathF.Tau;

@@ -1,6 +1,6 @@
 namespace Pexa.Meta.Presenters.Common;
 
-/// <summary>The frames around something that is chosen or pointed at.</summary>
+/// <summary>Shows frames around something that is selected, or that the pointer is over.</summary>
 public sealed class SelectionControl : BaseControl<ISelectionModel>
 {
     public SceneObject? Selector { get; set; }

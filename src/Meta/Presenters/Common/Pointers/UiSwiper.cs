@@ -1,6 +1,6 @@
 namespace Pexa.Meta.Presenters.Common;
 
-/// <summary>Tells a swipe from a click, on the button of its own object.</summary>
+/// <summary>Distinguishes swipes from clicks, on the button of its own object.</summary>
 public sealed class UiSwiper : UIElementBase, IPointerDown, IPointerUp
 {
     readonly ReactiveEvent<Unit> _onSwipeLeft = new(),
@@ -11,11 +11,11 @@ public sealed class UiSwiper : UIElementBase, IPointerDown, IPointerUp
 
     public Button Button { get; set; } = null!;
 
-    /// <summary>In pixels.</summary>
+    /// <summary>Distance in pixels from which on a movement is a swipe.</summary>
     public float SwipeThreshold { get; set; } = 50;
     public bool IsTouching { get; private set; }
 
-    /// <summary>The pointer went right, which brings in what lies to the left.</summary>
+    /// <summary>Raised when the pointer has moved to the right, which brings in what lies on the left.</summary>
     public IObservable<Unit> OnSwipeLeft => _onSwipeLeft;
     public IObservable<Unit> OnSwipeRight => _onSwipeRight;
     public IObservable<Unit> OnClick => _onClick;

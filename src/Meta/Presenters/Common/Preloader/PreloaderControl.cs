@@ -1,6 +1,6 @@
 namespace Pexa.Meta.Presenters.Common;
 
-/// <summary>The plain loading screen. Dots stand in for the bar when nobody can tell how far it is.</summary>
+/// <summary>The plain loading screen. It shows dots instead of the bar if its progress is unknown.</summary>
 public sealed class PreloaderControl : BaseControl<IBasicPreloaderPresentationModel>
 {
     public UserInfoControl UserInfo { get; set; } = null!;

@@ -2,7 +2,7 @@ using Kestro.UIBlocker;
 
 namespace Pexa.Meta.Presenters.Common;
 
-/// <summary>Shows the loading screen that is up, above all scenes, and blocks what is behind it.</summary>
+/// <summary>Shows the current loading screen above all scenes, and blocks what is behind it.</summary>
 public sealed class PreloaderHolder : UIElementBase, IInitializable
 {
     public const string BLOCK_REASON = "Prelaoder";

@@ -3,7 +3,9 @@ using Pexa.Meta.Models.MainMenu;
 
 namespace Pexa.Meta.Presenters.Common;
 
-/// <summary>The maps spin past until the next one is loaded, and stop on it.</summary>
+/// <summary>
+/// Loading screen on which the maps spin past until the next level is loaded. They stop at the map of that level.
+/// </summary>
 public sealed class SelectLevelPreloaderControl : BaseControl<ISelectLevelPreloaderPresentationModel>
 {
     readonly List<MapPreviewControl> _mapImages = [];
@@ -19,7 +21,7 @@ public sealed class SelectLevelPreloaderControl : BaseControl<ISelectLevelPreloa
     [States(typeof(LevelSelectState))]
     public StateSwitcher Switcher { get; set; } = null!;
 
-    /// <summary>Seconds that it spins on after the level is loaded.</summary>
+    /// <summary>Seconds for which the maps spin on after the level is loaded.</summary>
     public float MinDuration { get; set; } = 5;
 
     MapData MiddleMap => MapAt(Carousel.MiddleElement + _offset);
@@ -67,7 +69,10 @@ public sealed class SelectLevelPreloaderControl : BaseControl<ISelectLevelPreloa
     MapData MapAt(int index) =>
         Model.MapPool.Count == 0 ? Model.SelectedMapPreview : Model.MapPool[index % Model.MapPool.Count];
 
-    /// <summary>One that is not in the pool never comes by.</summary>
+    /// <summary>
+    /// Whether the selected map is in the middle. If the pool doesn't contain it, it would never get there, so any
+    /// map will do.
+    /// </summary>
     bool IsAtSelectedMap()
     {
         var id = Model.SelectedMapPreview.Id;

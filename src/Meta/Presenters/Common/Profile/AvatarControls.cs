@@ -12,7 +12,7 @@ public sealed class AvatarControl : BaseControl<IAvatarPresentationModel>
     }
 }
 
-/// <summary>An avatar that follows the player's choice.</summary>
+/// <summary>Shows the player's avatar, and follows the player's choice.</summary>
 public sealed class ObservableAvatarControl : BaseControl<IObservableAvatar>
 {
     public AvatarControl Avatar { get; set; } = null!;

@@ -2,7 +2,7 @@ using Pexa.Meta.State;
 
 namespace Pexa.Meta.Presenters.Common;
 
-/// <summary>A base for views that read the player without a model in between.</summary>
+/// <summary>Base of views that read the player's state directly instead of through a model.</summary>
 public class PlayerStateControl : UIElementBase
 {
     protected PlayerState Container { get; private set; } = null!;

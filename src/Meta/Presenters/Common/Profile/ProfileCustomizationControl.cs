@@ -2,7 +2,7 @@ using Pexa.Meta.Models.Profile;
 
 namespace Pexa.Meta.Presenters.Common;
 
-/// <summary>Dresses a picture, its frame and its decor as a player chose them.</summary>
+/// <summary>Shows a picture with the frame and the decoration that a player has chosen.</summary>
 public sealed class ProfileCustomizationControl : BaseControl<ProfileCustomization>
 {
     public ExtendedImage? Image { get; set; }

@@ -1,6 +1,6 @@
 namespace Pexa.Meta.Presenters.Common;
 
-/// <summary>The player's id, to be read out or shared when he asks for help.</summary>
+/// <summary>Shows the player's id, which they can read out or share when they ask for help.</summary>
 public sealed class UserInfoControl : BaseControl<IUserInfoPresentationModel>
 {
     public LabelControl Title { get; set; } = null!;

@@ -1,6 +1,8 @@
 namespace Pexa.Meta.Presenters.Common;
 
-/// <summary>A long track of milestones, with a button at each edge that leads to one out of sight.</summary>
+/// <summary>
+/// Base of long tracks of milestones. A button at each edge leads to a milestone that is out of sight.
+/// </summary>
 public abstract class CommonRoadmapControl<T, TButtonModel, TButtonControl> : BaseRecycleCollectionControl<T>
     where T : IPoolablePresentationModel
     where TButtonModel : class, IRoadmapNavigationButtonPresentationModel
@@ -9,16 +11,18 @@ public abstract class CommonRoadmapControl<T, TButtonModel, TButtonControl> : Ba
     public TButtonControl LeftNavigation { get; set; } = null!;
     public TButtonControl RightNavigation { get; set; } = null!;
 
-    /// <summary>Where in the viewport a jump puts its cell, from 0 to 1.</summary>
+    /// <summary>Point of the viewport, from 0 to 1, to which a jump moves its cell.</summary>
     public float ScrollerOffset { get; set; } = 0.7f;
 
-    /// <summary>Which point of the cell it puts there, from 0 to 1.</summary>
+    /// <summary>Point of the cell, from 0 to 1, that a jump moves there.</summary>
     public float JumpCellOffset { get; set; } = 1;
 
     protected IObservable<Unit> OnScrollUpdate => List.Scrolled;
 
-    /// <summary>Null hides the button.</summary>
+    /// <summary>Publishes the model of the left button; null hides the button.</summary>
     protected abstract IObservable<TButtonModel?> GetLeftNavigationButtonObservable();
+
+    /// <summary>Publishes the model of the right button; null hides the button.</summary>
     protected abstract IObservable<TButtonModel?> GetRightNavigationButtonObservable();
 
     protected override void OnModelUpdate(CompositeDisposable modelBindings)
@@ -59,7 +63,7 @@ public abstract class CommonRoadmapControl<T, TButtonModel, TButtonControl> : Ba
     bool Holds(int index) => index >= 0 && index < Count();
 }
 
-/// <summary>It opens at the player's milestone, and both buttons lead back there.</summary>
+/// <summary>Base of tracks that open at the player's milestone. Both buttons lead back to it.</summary>
 public abstract class SingleFocusItemRoadmapControl<T, TButtonModel, TButtonControl>
     : CommonRoadmapControl<T, TButtonModel, TButtonControl>
     where T : IPoolablePresentationModel
@@ -89,7 +93,10 @@ public abstract class SingleFocusItemRoadmapControl<T, TButtonModel, TButtonCont
             .DistinctUntilChanged();
 }
 
-/// <summary>Each button leads to the nearest milestone of interest that is hidden on its side.</summary>
+/// <summary>
+/// Base of tracks with several milestones of interest. Each button leads to the nearest one that is hidden on its
+/// side.
+/// </summary>
 public abstract class MultipleFocusItemRoadmapControl<T, TButtonModel, TButtonControl>
     : CommonRoadmapControl<T, TButtonModel, TButtonControl>
     where T : IPoolablePresentationModel
@@ -101,7 +108,7 @@ public abstract class MultipleFocusItemRoadmapControl<T, TButtonModel, TButtonCo
     protected abstract ReadOnlySpan<int> GetFocusItemsIndicesSorted();
     protected abstract TButtonModel? CreateNavigationButtonForIndex(int index);
 
-    /// <summary>The buttons may have changed although nothing has scrolled.</summary>
+    /// <summary>Raised when the buttons may have changed although nothing was scrolled.</summary>
     protected virtual IObservable<Unit> NavigationButtonUpdateObservable() => Observable.Never<Unit>();
 
     protected virtual bool ShouldIgnoreNavigationIndex(int index) => false;
@@ -110,7 +117,7 @@ public abstract class MultipleFocusItemRoadmapControl<T, TButtonModel, TButtonCo
 
     protected override void OnModelUpdate(CompositeDisposable modelBindings)
     {
-        // Another track has other rewards at the same places.
+        // Another track has other rewards at the same indices.
         _buttonModels.Clear();
         foreach (var index in GetFocusItemsIndicesSorted())
         {

@@ -2,7 +2,7 @@ using Pexa.Meta.Presenters.Rewards;
 
 namespace Pexa.Meta.Presenters.Common;
 
-/// <summary>At the edge of a track; it leads to something out of sight.</summary>
+/// <summary>A button at the edge of a track that leads to something out of sight.</summary>
 public class RoadmapNavigationButtonControl : BaseControl<IRoadmapNavigationButtonPresentationModel>
 {
     public Button Button { get; set; } = null!;
@@ -11,7 +11,7 @@ public class RoadmapNavigationButtonControl : BaseControl<IRoadmapNavigationButt
         modelBindings.Add(Button.Clicked.Subscribe(_ => Model.Click()));
 }
 
-/// <summary>Shows the reward that waits there.</summary>
+/// <summary>A button at the edge of a track that shows the reward to which it leads.</summary>
 public sealed class RoadmapNavigationRewardButtonControl : RoadmapNavigationButtonControl
 {
     public RewardControl Reward { get; set; } = null!;

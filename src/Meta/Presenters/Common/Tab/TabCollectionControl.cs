@@ -1,6 +1,6 @@
 namespace Pexa.Meta.Presenters.Common;
 
-/// <summary>A row of tabs, and buttons for the one before and the one after.</summary>
+/// <summary>A row of tabs, with buttons for the previous and the next tab.</summary>
 public sealed class TabCollectionControl : BaseControl<ITabCollectionModel>
 {
     public CommonCollectionControl Tabs { get; set; } = null!;

@@ -29,7 +29,9 @@ public abstract class BaseTabElementControl : PoolableBaseControl<IBaseTabElemen
     protected abstract void ChangeLockState(bool locked);
 }
 
-/// <summary>What the tutorial puts on a tab, to find it by the key of its name.</summary>
+/// <summary>
+/// Implemented by what the tutorial adds to a tab, in order to find the tab by the localisation key of its name.
+/// </summary>
 public interface ITabTutorialTarget
 {
     void AttachAlias(string? alias);

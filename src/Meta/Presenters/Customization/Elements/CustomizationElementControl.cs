@@ -1,6 +1,6 @@
 namespace Pexa.Meta.Presenters.Modules.Customization;
 
-/// <summary>A swatch: a colour, a grade's number, a shader, or none.</summary>
+/// <summary>One option for a hero's style: a colour, the number of a grade, a shader, or none.</summary>
 public sealed class CustomizationElementControl : PoolableBaseControl<ICustomizationElementPresentationModel>
 {
     [States(typeof(CustomizationElementState))]

@@ -1,11 +1,11 @@
 namespace Pexa.Meta.Presenters.Modules.Customization;
 
-/// <summary>A ring of cells that the pointer or a stick chooses from.</summary>
+/// <summary>A ring of cells, from which the player chooses with the pointer or a stick.</summary>
 public class CustomizationWheelMenuControl : BaseControl<ICustomizationWheelMenuPresentationModel>
 {
     IVirtualPromptButtonFactory _virtualPromptButtonFactory = null!;
 
-    /// <summary>In the order of the detector's segments.</summary>
+    /// <summary>Cells in the order of the segments of <see cref="PointerDetector"/>.</summary>
     public WheelCellControl[] Cells { get; set; } = [];
     public RadialPointerDetector PointerDetector { get; set; } = null!;
 
@@ -84,7 +84,9 @@ public sealed class WheelCellContentControl : BaseControl<IWheelCellContentPrese
         Switcher.SwitchState(Model.Type);
     }
 
-    /// <summary>A slot is too small for a whole pose: of a taunt it shows the upper half.</summary>
+    /// <summary>
+    /// Replaces the picture of a taunt by that of its upper half, since a cell is too small for a whole pose.
+    /// </summary>
     static string CloserPicture(string path) =>
         path.StartsWith("taunt/", StringComparison.Ordinal) ? path.Replace("taunt/", "taunt_face/") : path;
 }

@@ -13,7 +13,7 @@ public sealed class EmojiPlayControl : BaseControl<IEmojiPlayModel>
     {
         Emoji.SetBinding(Model.Image);
 
-        // A still picture has no end that could close its bubble.
+        // A still picture never ends, so the bubble is closed by its own animation.
         if (Model.Image.AnimationType == EmojiCardAnimationType.None || !Model.Image.EmojiModel.HasAnimation)
         {
             Animator.Animate(Model.Loop);
@@ -28,12 +28,12 @@ public sealed class EmojiPlayControl : BaseControl<IEmojiPlayModel>
     protected override void OnUnbind() => Animator.Stop();
 }
 
-/// <summary>The same as a canvas in the world, beside a hero.</summary>
+/// <summary>A speech bubble with an emoji that floats in the world, beside a hero.</summary>
 public sealed class EmojiCorePlayControl : PoolableBaseControl<IEmojiCorePlayModel>
 {
     public EmojiPlayControl Bubble { get; set; } = null!;
 
-    /// <summary>Metres to the camera's left.</summary>
+    /// <summary>Distance from the hero to the camera's left, in metres.</summary>
     public float Distance { get; set; } = 0.25f;
     public float MetresPerPoint { get; set; } = 0.008f;
 
@@ -41,10 +41,14 @@ public sealed class EmojiCorePlayControl : PoolableBaseControl<IEmojiCorePlayMod
     {
         Bubble.SetBinding(model);
         modelBindings.Add(
-            model.Position.Subscribe(place =>
+            model.Position.Subscribe(transform =>
             {
-                var left = Vector3.Transform(-Vector3.UnitX, place.Rotation);
-                Object.World = new LocalTransform(place.Position + left * Distance, place.Rotation, MetresPerPoint);
+                var left = Vector3.Transform(-Vector3.UnitX, transform.Rotation);
+                Object.World = new LocalTransform(
+                    transform.Position + left * Distance,
+                    transform.Rotation,
+                    MetresPerPoint
+                );
             })
         );
     }

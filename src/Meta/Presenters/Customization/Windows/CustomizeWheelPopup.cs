@@ -1,6 +1,8 @@
 namespace Pexa.Meta.Presenters.Modules.Customization;
 
-/// <summary>An item's card beside the wheel, on which the player picks its slot.</summary>
+/// <summary>
+/// Dialog in which the player puts an item into a slot of the wheel. The item's card is shown beside the wheel.
+/// </summary>
 public sealed class CustomizeWheelPopup : StaticDialogControl<CustomizeWheelDialogData>
 {
     IVirtualPromptButtonFactory _promptButtons = null!;
@@ -11,14 +13,14 @@ public sealed class CustomizeWheelPopup : StaticDialogControl<CustomizeWheelDial
     public RarityLabelControl ItemRarity { get; set; } = null!;
     public CustomizationWheelMenuControl Wheel { get; set; } = null!;
 
-    /// <summary>The item in the slot that is pointed at.</summary>
+    /// <summary>Shows the item in the slot that is pointed at.</summary>
     public WheelCellContentControl Picked { get; set; } = null!;
 
     [States(typeof(CustomizeWheelWindowState))]
     public StateSwitcher Switcher { get; set; } = null!;
     public ButtonControl Remove { get; set; } = null!;
 
-    /// <summary>-1 for none.</summary>
+    /// <summary>Index of the slot that is pointed at; -1 if there is none.</summary>
     int HoveredSlot => _cells.ToList().FindIndex(cell => cell.OnHover.Value);
 
     public void SetDependency(IVirtualPromptButtonFactory promptButtons) => _promptButtons = promptButtons;
@@ -34,7 +36,7 @@ public sealed class CustomizeWheelPopup : StaticDialogControl<CustomizeWheelDial
         modelBindings.Add(DialogModel.WheelModel.Subscribe(wheel => ShowWheel(wheel, modelBindings)));
         modelBindings.Add(DialogModel.Button.Subscribe(Remove.SetBindingAndSetActive));
 
-        // A stick points at a slot; keys step round the wheel.
+        // A stick points directly at a slot, while keys move from slot to slot.
         var stepHint = new BottomPanelHintInfo("customize_wheel_next_slot", ShowBottomPanelHintType.OnlyKeyboard);
         modelBindings.Add(Presses(UiKeyCommand.LeftSection, hint: null).Subscribe(_ => Step(-1)));
         modelBindings.Add(Presses(UiKeyCommand.RightSection, stepHint).Subscribe(_ => Step(1)));

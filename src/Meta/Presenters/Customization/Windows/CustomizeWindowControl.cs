@@ -2,7 +2,10 @@ using Pexa.Utils.GridNavigator;
 
 namespace Pexa.Meta.Presenters.Modules.Customization;
 
-/// <summary>Grade, hair, skin and shader, tried on the live hero. Keys and pads walk through the four grids as through one.</summary>
+/// <summary>
+/// Dialog in which the player tries grades, hair, skin and shaders on the live hero. Keys and pads move through its
+/// four grids as if they were one.
+/// </summary>
 public sealed class CustomizeWindowControl : StaticDialogControl<CustomizeWindowDialogData>
 {
     IInputDeviceDetector _inputDevices = null!;
@@ -16,7 +19,7 @@ public sealed class CustomizeWindowControl : StaticDialogControl<CustomizeWindow
     public GridCommonCollectionControl SkinColors { get; set; } = null!;
     public GridCommonCollectionControl Shaders { get; set; } = null!;
 
-    /// <summary>From the top down.</summary>
+    /// <summary>The visible grids, from top to bottom.</summary>
     List<GridCommonCollectionControl> ShownGrids =>
         [.. new[] { Grades, HairColors, SkinColors, Shaders }.Where(grid => grid.IsRunning)];
 
@@ -74,7 +77,9 @@ public sealed class CustomizeWindowControl : StaticDialogControl<CustomizeWindow
         );
     }
 
-    /// <summary>A grid comes and goes with its section, which holds its heading.</summary>
+    /// <summary>
+    /// Binds a list to a grid. Without a list the whole section is hidden, which includes the grid's heading.
+    /// </summary>
     static IDisposable Bind(GridCommonCollectionControl grid, IObservable<CommonCollectionModel?> lists) =>
         lists.Subscribe(list =>
         {
@@ -107,7 +112,7 @@ public sealed class CustomizeWindowControl : StaticDialogControl<CustomizeWindow
 
     void Move(GridNavDirection direction)
     {
-        // At a keyboard the highlight stays away until a direction is pressed.
+        // With a keyboard, nothing is highlighted until a direction is pressed.
         DialogModel.SetSelectionState(true);
         var grids = ShownGrids;
         var current = DialogModel.HighlightedElement;

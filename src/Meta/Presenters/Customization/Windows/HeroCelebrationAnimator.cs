@@ -1,6 +1,8 @@
 namespace Pexa.Meta.Presenters.Modules.Customization;
 
-/// <summary>Opens with a flash and a fanfare; the headline lands like a stamp, and confetti flies.</summary>
+/// <summary>
+/// Opens a window with a flash and a fanfare. Then the headline lands like a stamp, and confetti flies.
+/// </summary>
 public sealed class HeroCelebrationAnimator : WindowAnimator
 {
     const float FlashSeconds = 0.35f;

@@ -1,6 +1,6 @@
 namespace Pexa.Meta.Presenters.Modules.Customization;
 
-/// <summary>A new hero takes the stage and says hello.</summary>
+/// <summary>Dialog that presents a new hero, who greets the player with a taunt.</summary>
 public sealed class NewCharacterWindowDialogControl : StaticDialogControl<NewCharacterWindowDialogData>
 {
     ICharacterRenderer _renderer = null!;
@@ -43,7 +43,7 @@ public sealed class NewCharacterWindowDialogControl : StaticDialogControl<NewCha
 
     void GoOn()
     {
-        // Before closing, which may bring the next new hero onto the stage at once.
+        // This has to come first, since closing may present the next new hero at once.
         _renderer.SetAndLoadCharacter(DialogModel.ActiveCharacterParams);
         DialogModel.Continue();
     }

@@ -2,7 +2,9 @@ using Pexa.Meta.Presenters.Cards;
 
 namespace Pexa.Meta.Presenters.Modules.Customization;
 
-/// <summary>A hero's card as it is and as it will be, and the price.</summary>
+/// <summary>
+/// Dialog that offers an upgrade: it shows the hero's card as it is and as it would be, and the price.
+/// </summary>
 public sealed class UpgradePopupControl : CurrencyPopupControl<UpgradeDialogData>
 {
     public LabelControl Header { get; set; } = null!;

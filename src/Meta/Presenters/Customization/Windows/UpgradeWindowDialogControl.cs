@@ -2,7 +2,10 @@ using Pexa.Meta.Models.Navigators;
 
 namespace Pexa.Meta.Presenters.Modules.Customization;
 
-/// <summary>The hero shows off what is new on him; a press then brings his level and what it gave.</summary>
+/// <summary>
+/// Dialog after an upgrade. First the hero shows what is new about them; a click then reveals their level and the
+/// rewards.
+/// </summary>
 public sealed class UpgradeWindowDialogControl : StaticDialogControl<UpgradeWindowDialogData>
 {
     ICharacterRenderer _renderer = null!;
@@ -21,11 +24,11 @@ public sealed class UpgradeWindowDialogControl : StaticDialogControl<UpgradeWind
     public StateSwitcher Switcher { get; set; } = null!;
     public UpgradeWindowAnimator Steps { get; set; } = null!;
 
-    /// <summary>One is lit for each level.</summary>
+    /// <summary>Stars of which one is lit for each level of the hero.</summary>
     public SceneObject[] Stars { get; set; } = [];
     public int Taunt { get; set; }
 
-    /// <param name="navigator">A match has none.</param>
+    /// <param name="navigator">Null in a match, where there are no modules.</param>
     public void SetDependency(
         ICharacterRenderer characterRenderer,
         ICharacterDiffRenderer characterDiffRenderer,

@@ -2,10 +2,10 @@ using Pexa.Generated;
 
 namespace Pexa.Meta.Presenters.Hud;
 
-/// <summary>Gives one kind of item a state of its own.</summary>
+/// <summary>Gives items of one type a state of their own.</summary>
 public sealed class StateOverrider : IOwnedData
 {
-    /// <summary>The number of the item.</summary>
+    /// <summary>Number of the item type.</summary>
     public int ItemType { get; set; }
     public string StateName { get; set; } = "";
 
@@ -85,7 +85,7 @@ public sealed class EquippedItemChargeControl : PoolableBaseControl<EquippedItem
         Animator.ExternalAnimatedRectParent = charge.Root;
         Switcher.SwitchState(StateOverrider.Find(StateOverriders, charge.ItemType, DefaultState));
 
-        // A cell from the pool still looks as its last charge left it.
+        // A pooled view still looks as its last charge left it.
         Show(new ChargeSpendData(ChargeSpendType.Default, charge.IsActive.Value?.IsActive ?? true));
         modelBindings.Add(charge.IsActive.Skip(1).Subscribe(Show));
     }
@@ -103,10 +103,10 @@ public sealed class EquippedItemChargeControl : PoolableBaseControl<EquippedItem
     string AnimationOf(ItemType item) =>
         Array.Find(AnimationMap, entry => entry.ItemType == item.EnumValue)?.AnimationName ?? DefaultState;
 
-    /// <summary>How the charges of one kind of item fly off.</summary>
+    /// <summary>Sets how the charges of one type of item fly off.</summary>
     public sealed class ChargeMap : IOwnedData
     {
-        /// <summary>The number of the item.</summary>
+        /// <summary>Number of the item type.</summary>
         public int ItemType { get; set; }
         public string AnimationName { get; set; } = "";
     }

@@ -3,7 +3,9 @@ using Pexa.Generated;
 
 namespace Pexa.Meta.Presenters.Hud;
 
-/// <summary>Slides the item's panel in when the hero picks something up, and out when his hand is empty.</summary>
+/// <summary>
+/// Shows the panel of an item when the hero picks it up, and hides it when the hero's hands are empty.
+/// </summary>
 public sealed class EquippedItemUiPresenter : UIElementBase
 {
     IEquippedItemInfoEventReceiver _receiver = null!;
@@ -14,7 +16,7 @@ public sealed class EquippedItemUiPresenter : UIElementBase
     public EquippedItemPanelControl Panel { get; set; } = null!;
     public WeaponBarAnimator Animator { get; set; } = null!;
 
-    /// <summary>Where spent charges fly.</summary>
+    /// <summary>Parent of spent charges while they fly.</summary>
     public RectTransform AnimationRoot { get; set; } = null!;
 
     bool IsTouch => _devices.CurrentDeviceType.Value == InputDeviceType.Touch;

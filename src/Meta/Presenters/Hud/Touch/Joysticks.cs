@@ -1,6 +1,6 @@
 namespace Pexa.Meta.Presenters.Hud;
 
-/// <summary>Lights a touch control up while a finger is on it.</summary>
+/// <summary>Highlights a touch control while a finger is on it.</summary>
 public sealed class JoystickStateSwitcher : UIElementBase, IPointerDown, IPointerUp
 {
     public StateSwitcher States { get; set; } = null!;
@@ -22,7 +22,7 @@ public sealed class JoystickStateSwitcher : UIElementBase, IPointerDown, IPointe
     }
 }
 
-/// <summary>A button that is a stick too while it is held.</summary>
+/// <summary>A button that also works as a stick while it is held.</summary>
 public sealed class ButtonJoystick : Joystick
 {
     public JoystickStateSwitcher Look { get; set; } = null!;

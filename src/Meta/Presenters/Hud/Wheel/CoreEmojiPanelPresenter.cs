@@ -4,7 +4,9 @@ using Pexa.Client.UI.BattleUI;
 
 namespace Pexa.Meta.Presenters.Hud;
 
-/// <summary>Lets the emoji that a player uses float over his hero: for a few seconds, and only while that lives.</summary>
+/// <summary>
+/// Shows the emoji that players use above their heroes, for a few seconds and only while the hero is there.
+/// </summary>
 public sealed class CoreEmojiPanelPresenter : UIElementBase
 {
     readonly Dictionary<uint, Shown> _shown = [];
@@ -13,8 +15,10 @@ public sealed class CoreEmojiPanelPresenter : UIElementBase
     IEmojiEventReceiver _receiver = null!;
     CamerasList _cameras = null!;
 
-    /// <summary>From the hero's feet.</summary>
+    /// <summary>Offset from the hero's feet.</summary>
     public Vector3 Offset { get; set; }
+
+    /// <summary>Seconds for which an emoji is shown.</summary>
     public float Time { get; set; }
 
     public void SetDependency(
@@ -88,7 +92,7 @@ public sealed class CoreEmojiPanelPresenter : UIElementBase
         public PoolableBaseControl View => view;
         public float Age { get; set; }
 
-        /// <summary>In which its hero was seen last.</summary>
+        /// <summary>Frame in which the hero was seen last.</summary>
         public int? Frame { get; set; }
     }
 }

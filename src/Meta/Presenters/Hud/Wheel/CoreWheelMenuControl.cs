@@ -3,7 +3,7 @@ using Pexa.Meta.Presenters.Modules.Customization;
 
 namespace Pexa.Meta.Presenters.Hud;
 
-/// <summary>The wheel in a match. What is chosen goes to the hero with the next command.</summary>
+/// <summary>The wheel in a match. The chosen taunt or emoji is sent to the hero with the next command.</summary>
 public sealed class CoreWheelMenuControl : CustomizationWheelMenuControl
 {
     ICommonInputProvider _input = null!;
@@ -13,7 +13,7 @@ public sealed class CoreWheelMenuControl : CustomizationWheelMenuControl
     public OnScreenSelectorListener TauntSelector { get; set; } = null!;
     public OnScreenSelectorListener EmojiSelector { get; set; } = null!;
 
-    /// <summary>A stick that is pushed less far chooses nothing.</summary>
+    /// <summary>How far a stick must be pushed to choose something, from 0 to 1.</summary>
     public float DeathZone { get; set; } = 0.5f;
 
     [Inject]

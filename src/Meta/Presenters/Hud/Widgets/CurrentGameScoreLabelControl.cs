@@ -1,6 +1,9 @@
 namespace Pexa.Meta.Presenters.Hud;
 
-/// <summary>The score, and beside it what has just come in: gains in quick succession add up, and so do losses.</summary>
+/// <summary>
+/// Shows the score, and beside it the points that have just come in. Gains in quick succession are added up, and so
+/// are losses.
+/// </summary>
 public sealed class CurrentGameScoreLabelControl : BaseControl<ICurrentGameScoreLabelPresentationModel>
 {
     int _accumulatedValue;
@@ -28,7 +31,7 @@ public sealed class CurrentGameScoreLabelControl : BaseControl<ICurrentGameScore
         if (difference == 0)
             return;
 
-        // What a team mate has brought keeps its colour until it has been seen.
+        // The colour for points from a team mate stays until the animation of the income is over.
         if (!_isStateHeld)
         {
             Switcher.SwitchState(Model.State);

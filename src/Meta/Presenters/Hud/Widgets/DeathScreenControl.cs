@@ -6,7 +6,7 @@ public sealed class DeathScreenControl : BaseControl<IDeathScreenModel>
 {
     public HeroStatisticCardControl KillerCard { get; set; } = null!;
 
-    /// <summary>The killer in person.</summary>
+    /// <summary>The killer's hero, shown together with the card.</summary>
     public SceneObject Killer { get; set; } = null!;
     public EnvironmentDeathCardControl DeathCard { get; set; } = null!;
     public LabelControl Cause { get; set; } = null!;

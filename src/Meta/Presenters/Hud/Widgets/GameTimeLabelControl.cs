@@ -2,7 +2,7 @@ namespace Pexa.Meta.Presenters.Hud;
 
 public sealed class GameTimeLabelControl : BaseControl<IGameTimeLabelPresentationModel>
 {
-    /// <summary>The time with all around it.</summary>
+    /// <summary>The clock with everything around it, which is hidden as a whole.</summary>
     public SceneObject Face { get; set; } = null!;
     public PexaTextWrapper Time { get; set; } = null!;
     public GameTimeAnimator Animator { get; set; } = null!;

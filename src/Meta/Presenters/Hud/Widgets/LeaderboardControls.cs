@@ -33,10 +33,10 @@ public sealed class LeaderboardPlayerLabelControl : PoolableBaseControl<ILeaderb
     public SceneObject LocalPlayerHighlight { get; set; } = null!;
     public StateSwitcher Switcher { get; set; } = null!;
 
-    /// <summary>They take the colour of a team.</summary>
+    /// <summary>Texts that take the colour of the player's team.</summary>
     public Label[] ColoredTexts { get; set; } = [];
 
-    /// <summary>In a row whose parts stand side by side. Without it they stay where its view has them.</summary>
+    /// <summary>Arranges the parts of the row side by side. Without it they stay where the template has them.</summary>
     public LeaderboardPlayerHorizontalLayoutGroup? HorizontalLayout { get; set; }
 
     protected override void OnModelUpdate(
@@ -45,7 +45,7 @@ public sealed class LeaderboardPlayerLabelControl : PoolableBaseControl<ILeaderb
     )
     {
         modelBindings.Add(row.State.Subscribe(state => Switcher.SwitchState(state)));
-        modelBindings.Add(row.Place.Subscribe(place => Place.Set(place)));
+        modelBindings.Add(row.Place.Subscribe(rank => Place.Set(rank)));
         PlayerName.SetBinding(row.NameLabel);
         Score.Object.Active = row.Score != null;
         if (row.Score != null)

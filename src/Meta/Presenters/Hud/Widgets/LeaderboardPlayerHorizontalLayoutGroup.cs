@@ -1,6 +1,8 @@
 namespace Pexa.Meta.Presenters.Hud;
 
-/// <summary>Sets the parts of a row side by side, and makes the row as wide as they are together. What is off takes no room.</summary>
+/// <summary>
+/// Arranges the parts of a row side by side, and fits the row's width to them. Inactive parts take up no space.
+/// </summary>
 public sealed class LeaderboardPlayerHorizontalLayoutGroup : SceneBehaviour
 {
     public RectTransform Container { get; set; } = null!;
@@ -27,7 +29,7 @@ public sealed class LeaderboardPlayerHorizontalLayoutGroup : SceneBehaviour
     {
         public RectTransform Rect { get; set; } = null!;
 
-        /// <summary>Where it is given, the part is as wide as its words.</summary>
+        /// <summary>If it is set, the part is as wide as this text.</summary>
         public Label? Text { get; set; }
     }
 }

@@ -2,7 +2,7 @@ using Pexa.Client.UI.BattleUI;
 
 namespace Pexa.Meta.Presenters.Hud;
 
-/// <summary>Shows timers of the own hero's machine.</summary>
+/// <summary>Shows timers from the state machine of the player's own hero.</summary>
 public sealed class PlayerTimersPresenter : UIElementBase
 {
     IPlayerTimersEventReceiver? _receiver;

@@ -42,7 +42,7 @@ public sealed class RoundResultTeamsCollectionControl : CommonCollectionControl
 {
     public GridLayoutGroupCentered Grid { get; set; } = null!;
 
-    /// <summary>Fewer teams fill rows, so many fill columns.</summary>
+    /// <summary>Number of teams from which on the grid's rows are limited instead of its columns.</summary>
     public int TeamsCountToSwitchConstraint { get; set; } = 5;
     public int MaxLines { get; set; } = 3;
 
@@ -53,7 +53,7 @@ public sealed class RoundResultTeamsCollectionControl : CommonCollectionControl
         var tallest = Items.OfType<RoundResultTeamInfoControl>().Select(team => team.Height).DefaultIfEmpty().Max();
         Grid.CellSize = Grid.CellSize with { Y = tallest };
         var rowsThatFit = (int)(Object.Get<RectTransform>()!.Size.Y / (tallest + Grid.Spacing.Y));
-        // Four teams stand two by two.
+        // Four teams are arranged two by two.
         var columns = Items.Count > MaxLines ? (Items.Count + 1) / 2 : MaxLines;
         Grid.Count = Grid.Limit == GridLimit.Rows ? Math.Clamp(rowsThatFit, 1, MaxLines) : columns;
     }

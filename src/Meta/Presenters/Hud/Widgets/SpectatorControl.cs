@@ -10,7 +10,8 @@ public sealed class SpectatorControl : BaseControl<SpectatorPresentationModel>
     protected override void OnModelUpdate(CompositeDisposable modelBindings)
     {
         Leave.SetBindingAndSetActive(Model.LeaveButton);
-        // Its key is the one for jumping, which who has just dropped out may still be pressing.
+        // The button's key is also that for jumping, which a player who has just been eliminated may still be
+        // pressing.
         UserInterface.Of(Stage.Picture).PressGuard.OnAppeared();
         modelBindings.Add(Model.State.Subscribe(state => Switcher.SwitchState(state)));
         modelBindings.Add(Model.WatchedPlayer.Subscribe(Watched.SetBinding));

@@ -1,11 +1,11 @@
 namespace Pexa.Meta.Presenters.Lobby;
 
-/// <summary>The stand of one hero, and in a team the plate above him.</summary>
+/// <summary>The spot of one hero in the lobby, and in a team the plate above the hero.</summary>
 public sealed class LobbyHeroControl : BaseControl<ILobbyHeroPresentationModel>
 {
     public TeamPlayerStatusControl Status { get; set; } = null!;
 
-    /// <summary>Where in the renderer's world a hero stands on this stand.</summary>
+    /// <summary>Position of the hero in the renderer's world.</summary>
     public Vector3 HeroPosition { get; set; }
     public RectTransform Rect => Object.Get<RectTransform>()!;
 

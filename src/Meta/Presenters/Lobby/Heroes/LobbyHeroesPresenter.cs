@@ -5,7 +5,7 @@ using BattleTeam = pexaDTO.BattleTeam;
 
 namespace Pexa.Meta.Presenters.Lobby;
 
-/// <summary>The player's hero on his stand, and beside him those of his team.</summary>
+/// <summary>Shows the player's hero, and beside it the heroes of the team.</summary>
 public sealed class LobbyHeroesPresenter : UIElementBase
 {
     readonly CompositeDisposable _lineUp = [];
@@ -18,13 +18,16 @@ public sealed class LobbyHeroesPresenter : UIElementBase
     IPlayGamePresentationModel _playGame = null!;
     IVirtualPromptButtonFactory _keys = null!;
 
-    /// <summary>The player's own comes first. Members beyond them are not shown.</summary>
+    /// <summary>
+    /// Slots for the heroes; the player's own hero is in the first. Team members for whom there is no slot aren't
+    /// shown.
+    /// </summary>
     public LobbyHeroControl[] Slots { get; set; } = [];
 
-    /// <summary>Holds the slots, and moves aside so that all who are there stand around the middle.</summary>
+    /// <summary>Parent of the slots. It moves aside so that the visible heroes are centred.</summary>
     public RectTransform Platform { get; set; } = null!;
 
-    /// <summary>Makes room for the others, and for the plates.</summary>
+    /// <summary>Scale of the platform in a team, which makes room for the other heroes and for the plates.</summary>
     public float TeamScale { get; set; } = 0.76f;
     public HeroesRenderer Hero { get; set; } = null!;
     public TeamStateControl TeamState { get; set; } = null!;
@@ -67,14 +70,14 @@ public sealed class LobbyHeroesPresenter : UIElementBase
         var teammates = new List<KickCandidate>();
         foreach (var (slot, playerId) in members.Index())
         {
-            if (Seat(slot, playerId).TeamPlayerStatusModel is { LocalPlayer: false } status)
+            if (ShowHero(slot, playerId).TeamPlayerStatusModel is { LocalPlayer: false } status)
                 teammates.Add(new(playerId, status));
         }
         foreach (var empty in Slots.Skip(members.Length))
             empty.UnbindAndDisableSceneObject();
 
         FitPlatform(members.Length, team.HasTeam() ? TeamScale : 1);
-        OfferPadControls(teammates, team.IsLocalPlayerOwner(_state.State));
+        AddPadControls(teammates, team.IsLocalPlayerOwner(_state.State));
     }
 
     void FitPlatform(int heroes, float scale)
@@ -85,12 +88,12 @@ public sealed class LobbyHeroesPresenter : UIElementBase
         Hero.Reframe();
     }
 
-    ILobbyHeroPresentationModel Seat(int slot, long playerId)
+    ILobbyHeroPresentationModel ShowHero(int slot, long playerId)
     {
         var hero = _heroes.Create(playerId, slot, Slots[slot].HeroPosition);
         _lineUp.Add(hero);
 
-        // The first slot is left to the next module, which shows the same hero without loading him again.
+        // The hero in the first slot stays loaded, since the next module shows the same one.
         if (slot > 0)
             _lineUp.Add(Disposable.Create(() => _renderer.UnloadCharacter(slot)));
         if (hero.TeamPlayerStatusModel is { } status)
@@ -103,7 +106,7 @@ public sealed class LobbyHeroesPresenter : UIElementBase
         return hero;
     }
 
-    void OfferPadControls(List<KickCandidate> teammates, bool isHost)
+    void AddPadControls(List<KickCandidate> teammates, bool isHost)
     {
         if (teammates.Count == 0)
         {

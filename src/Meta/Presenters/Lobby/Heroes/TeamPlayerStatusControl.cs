@@ -2,7 +2,9 @@ namespace Pexa.Meta.Presenters.Lobby;
 
 public sealed class TeamPlayerStatusControl : BaseControl<ITeamPlayerStatusPresentationModel>
 {
-    /// <summary>Below and above the tint of the kick mode.</summary>
+    /// <summary>
+    /// Sorting orders of a plate: usually it lies below the tint of the kick mode, but above it while it is selected.
+    /// </summary>
     const int UsualOrder = 1,
         SelectedOrder = 3;
 

@@ -2,7 +2,10 @@ using Kestro.UIBlocker;
 
 namespace Pexa.Meta.Presenters.Lobby;
 
-/// <summary>The pad's key for leaving the team, and the host's kick mode. A mouse leaves by the button on the player's own plate.</summary>
+/// <summary>
+/// The pad's button for leaving the team, and the kick mode of the host. With a mouse, players leave by the button on
+/// their own plate.
+/// </summary>
 public sealed class TeamStateControl : BaseControl<IGamepadKickModel>
 {
     const string BlockReason = "Host in kick mode.";

@@ -2,7 +2,7 @@ using Kestro.Localization;
 
 namespace Pexa.Meta.Presenters.Lobby;
 
-/// <summary>What the arcade plays, and for how much longer.</summary>
+/// <summary>Shows which mode the arcade plays, and for how much longer.</summary>
 public sealed class ChooseArcadeModeCardDetailsControl : BaseControl<IArcadeModeCardDetailsPresentationModel>
 {
     const string TimeAlias = "arcade_mode_time_to_next_game_mode";

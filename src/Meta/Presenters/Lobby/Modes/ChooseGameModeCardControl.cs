@@ -1,6 +1,6 @@
 namespace Pexa.Meta.Presenters.Lobby;
 
-/// <summary>The chosen card rises, and has the keys.</summary>
+/// <summary>Card of a game mode. The selected card rises, and only its keys work.</summary>
 public sealed class ChooseGameModeCardControl : BaseControl<IChooseGameModeCardPresentationModel>
 {
     public Button Face { get; set; } = null!;

@@ -19,7 +19,8 @@ public sealed class ModeChoosePopupControl : StaticDialogControl<ModeChoosePopup
 
     protected override void OnModelUpdate(CompositeDisposable modelBindings)
     {
-        // The framed card counts only when it is pressed. This hears the way back before the base closes the popup.
+        // Moving the frame to a card doesn't choose its mode yet, so closing keeps the current mode. This is
+        // subscribed before the base method subscribes the closing itself.
         modelBindings.Add(Close!.Clicked.Subscribe(_ => DialogModel.KeepMode()));
         base.OnModelUpdate(modelBindings);
         Bind(Solo, BattleGameMode.SoloMode, DialogModel.SingleCard, ModeChoosePopupData.SingleTooltipData);

@@ -4,7 +4,9 @@ namespace Pexa.Meta.Presenters.Lobby;
 
 public sealed class FightButtonControl : BaseControl<IFightButtonPresentationModel>
 {
-    /// <summary>A double click must not start a search and end it again.</summary>
+    /// <summary>
+    /// Minimum time between two clicks; without it a double click would start a search and end it again.
+    /// </summary>
     static readonly TimeSpan ClickInterval = TimeSpan.FromSeconds(0.5);
 
     public Button Button { get; set; } = null!;

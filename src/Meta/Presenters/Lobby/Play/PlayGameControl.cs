@@ -2,7 +2,7 @@ using Kestro.UIBlocker;
 
 namespace Pexa.Meta.Presenters.Lobby;
 
-/// <summary>The fight button and those around it. During a search it blocks all the rest of the menus.</summary>
+/// <summary>The fight button and the buttons around it. During a search, the rest of the menus is blocked.</summary>
 public sealed class PlayGameControl : BaseControl<IPlayGamePresentationModel>
 {
     public const string START_MATCHMAKING_BLOCK_REASON = "Start matchmaking";
@@ -22,7 +22,7 @@ public sealed class PlayGameControl : BaseControl<IPlayGamePresentationModel>
     )]
     public StateSwitcher Switcher { get; set; } = null!;
 
-    /// <summary>What may still be used during a search, besides the fight button.</summary>
+    /// <summary>Objects that may still be used during a search, besides the fight button.</summary>
     public SceneObject[] UnblockedElements { get; set; } = [];
 
     public void SetDependency(IUIBlockerDataQueue blocker) => _blocker = blocker;

@@ -2,7 +2,7 @@ using Pexa.Meta.Models.CommonElements;
 
 namespace Pexa.Meta.Presenters.Lobby;
 
-/// <summary>Covers the screen while a match is looked for. It is closed by whoever runs the search.</summary>
+/// <summary>Covers the screen while a match is searched for. The code that runs the search closes it.</summary>
 public sealed class SearchWindowControl : StaticDialogControl<SearchWindowDialogData>
 {
     public Button Cancel { get; set; } = null!;

@@ -1,6 +1,6 @@
 namespace Pexa.Meta.Presenters.Lobby;
 
-/// <summary>The invitation to the community.</summary>
+/// <summary>Invites the player to the community.</summary>
 public sealed class DiscordDialogControl : StaticDialogControl<DiscordDialogData>
 {
     public Button Visit { get; set; } = null!;

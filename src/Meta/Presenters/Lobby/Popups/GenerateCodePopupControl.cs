@@ -1,6 +1,6 @@
 namespace Pexa.Meta.Presenters.Lobby;
 
-/// <summary>Shows a code once it has come: that of a new team, or the one that support asks for.</summary>
+/// <summary>Waits for a code and shows it: that of a new team, or the one that support asks for.</summary>
 public sealed class GenerateCodePopupControl : StaticDialogControl<GenerateCodeDialogData>
 {
     const string GENERATE_COMPLETE = "Yellow",

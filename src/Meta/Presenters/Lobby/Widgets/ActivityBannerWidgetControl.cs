@@ -2,7 +2,9 @@ using Pexa.Meta.Presenters.Helpers;
 
 namespace Pexa.Meta.Presenters.Lobby;
 
-/// <summary>Advertises what is on. It turns its pages by itself, except while the player holds it.</summary>
+/// <summary>
+/// Advertises current events and offers. It turns its pages by itself, except while the player touches it.
+/// </summary>
 public sealed class ActivityBannerWidgetControl : BaseControl<IActivityBannerWidgetPresentationModel>
 {
     const string ACTIVE_PEGINATOR_STATE = "Active",
@@ -17,7 +19,7 @@ public sealed class ActivityBannerWidgetControl : BaseControl<IActivityBannerWid
     public GradientEffect Tint { get; set; } = null!;
     public ExtendedImage Front { get; set; } = null!;
 
-    /// <summary>Brings in the title and the picture of each new page.</summary>
+    /// <summary>Animates the title and the picture of each new page.</summary>
     public AppearBounceAnimator Page { get; set; } = null!;
     public StateSwitcher[] Dots { get; set; } = [];
     public UiSwiper UiSwiper { get; set; } = null!;

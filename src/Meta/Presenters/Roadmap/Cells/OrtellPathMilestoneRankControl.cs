@@ -2,7 +2,7 @@ using Pexa.Meta.Presenters.Helpers;
 
 namespace Pexa.Meta.Presenters.Roadmap;
 
-/// <summary>The gate to a rank, with the hero that it gives.</summary>
+/// <summary>Marks the beginning of a rank on the roadmap, and shows the hero that comes with the rank.</summary>
 public sealed class OrtellPathMilestoneRankControl : PoolableBaseControl<IRoadmapMilestoneRankPresentationModel>
 {
     [States(
@@ -15,7 +15,7 @@ public sealed class OrtellPathMilestoneRankControl : PoolableBaseControl<IRoadma
     public StateSwitcher RankState { get; set; } = null!;
     public OrtellPathMilestoneRankRewardControl Reward { get; set; } = null!;
 
-    /// <summary>One for each of its shapes.</summary>
+    /// <summary>Labels of the rank, one for each form that the cell can have.</summary>
     public RoadmapRankLabelControl[] RankLabels { get; set; } = [];
     public SceneObject Highlight { get; set; } = null!;
     public Button Claim { get; set; } = null!;

@@ -3,7 +3,7 @@ using Pexa.Meta.Models.Loot;
 
 namespace Pexa.Meta.Presenters.Roadmap;
 
-/// <summary>A reward on its stand. A currency is a picture, all else a card.</summary>
+/// <summary>A reward on the roadmap. Currencies are shown as a picture, and everything else as a card.</summary>
 public sealed class RoadmapMilestoneControl : PoolableBaseControl<IRoadmapMilestonePresentationModel>
 {
     [States(typeof(RoadmapMilestoneState))]
@@ -13,10 +13,12 @@ public sealed class RoadmapMilestoneControl : PoolableBaseControl<IRoadmapMilest
     public Label Level { get; set; } = null!;
     public CardHolder Card { get; set; } = null!;
 
-    /// <summary>For the card of an item, which carries its name and so also takes the caption's room.</summary>
+    /// <summary>
+    /// Holds the card of an item. Such a card contains the item's name, so it also takes up the room of the caption.
+    /// </summary>
     public CardHolder Item { get; set; } = null!;
 
-    /// <summary>For avatars, frames and backgrounds, which are smaller than cards.</summary>
+    /// <summary>Holds avatars, frames and backgrounds, which are smaller than cards.</summary>
     public CardHolder Customization { get; set; } = null!;
     public ExtendedImage Resource { get; set; } = null!;
     public Button Touchzone { get; set; } = null!;

@@ -1,6 +1,6 @@
 namespace Pexa.Meta.Presenters.Roadmap;
 
-/// <summary>The road between two ranks.</summary>
+/// <summary>The part of the roadmap's progress bar between two ranks.</summary>
 public sealed class RoadmapScrollProgressBarControl : PoolableBaseControl<RoadmapScrollProgressBarPresentationModel>
 {
     public ProgressBarControl Bar { get; set; } = null!;
@@ -22,7 +22,7 @@ public sealed class RoadmapScrollProgressBarControl : PoolableBaseControl<Roadma
     }
 }
 
-/// <summary>Only takes its place.</summary>
+/// <summary>An empty cell that only takes up room.</summary>
 public sealed class RoadmapSeparatorControl : PoolableBaseControl<RoadmapSeparatorPresentationModel>
 {
     protected override void OnModelUpdate(

@@ -8,7 +8,7 @@ public sealed class ArrowControl : RegulatoryElementControl<ArrowControlModel>
     public Button Right { get; set; } = null!;
     public LabelControl Option { get; set; } = null!;
 
-    /// <summary>A dot for each option. A list that is longer gets none.</summary>
+    /// <summary>A dot for each option. If there are more options than dots, no dots are shown.</summary>
     public List<Graphic> Toggles { get; set; } = [];
 
     protected override void Bind(ArrowControlModel model, CompositeDisposable bindings)

@@ -1,6 +1,8 @@
 namespace Pexa.Meta.Presenters.Settings;
 
-/// <summary>A row of the settings: its name, its frame, and keys that are its own while it is selected.</summary>
+/// <summary>
+/// Base of the rows in the settings. A row has a name, a frame, and keys that belong to it while it is selected.
+/// </summary>
 public abstract class RegulatoryElementControl<T> : PoolableBaseControl<T>
     where T : RegulatoryElementPresentationModel
 {

@@ -8,7 +8,7 @@ public sealed class SliderControl : RegulatoryElementControl<SliderControlModel>
     public Button Increase { get; set; } = null!;
     public SceneObject SoundIcon { get; set; } = null!;
 
-    /// <summary>A percent that has begun counts.</summary>
+    /// <summary>Rounds a percentage up.</summary>
     public static int GetIntFromSliderValue(float percent) => (int)MathF.Ceiling(percent);
 
     protected override void Bind(SliderControlModel model, CompositeDisposable bindings)

@@ -1,15 +1,18 @@
 namespace Pexa.Meta.Presenters.Settings;
 
-/// <summary>Puts one touch control where the player wants it, as large and as faint, each time that it is shown.</summary>
+/// <summary>
+/// Applies the player's settings to one touch control each time it is shown: position, size and opacity.
+/// </summary>
 public sealed class ButtonSettingsApplier : SceneBehaviour
 {
     IMobileGameSettings _settings = null!;
 
     public CoreUiControlType Key { get; set; }
 
-    /// <summary>What is scaled, and what is faded. Its own object is what is moved.</summary>
+    /// <summary>Rect that is scaled. To move the control, the rect of this object is used instead.</summary>
     public RectTransform Body { get; set; } = null!;
 
+    /// <summary>Group whose opacity is set.</summary>
     public CanvasGroup Face { get; set; } = null!;
     public RectTransform PositionRectTransform => Object.GetOrAdd<RectTransform>();
 
@@ -25,7 +28,7 @@ public sealed class ButtonSettingsApplier : SceneBehaviour
 
     public void SetScale(float scale) => Body.Scale = new Vector3(scale, scale, 1);
 
-    /// <summary>One that was placed on a wider screen stays within reach.</summary>
+    /// <summary>Moves the control. A position that was set on a wider screen is limited to this one.</summary>
     public void SetPosition(Vector2 position)
     {
         var rect = PositionRectTransform;
@@ -41,7 +44,9 @@ public sealed class ButtonSettingsApplier : SceneBehaviour
     }
 }
 
-/// <summary>Lets a held button be dragged, or makes it a plain one.</summary>
+/// <summary>
+/// Applies the setting that makes a button either a plain one, or one that can be dragged like a stick.
+/// </summary>
 public sealed class ButtonJoystickModeApplier : SceneBehaviour
 {
     IMobileGameSettings _settings = null!;
@@ -67,7 +72,9 @@ public sealed class ButtonJoystickModeApplier : SceneBehaviour
     }
 }
 
-/// <summary>Pins the stick on its object, or lets it come to the finger.</summary>
+/// <summary>
+/// Applies the setting that either keeps the stick in its position, or lets it appear under the finger.
+/// </summary>
 public sealed class MoveJoystickModeApplier : SceneBehaviour
 {
     IMobileGameSettings _settings = null!;

@@ -1,10 +1,10 @@
 namespace Pexa.Meta.Presenters.Settings;
 
-// Without a pointer: the tab keys choose a control, and the key for going on picks it up and puts it down. The directions move a
-// control that is held, and otherwise work the sliders.
+// Editing without a pointer: the tab keys select a control, and the key for going on picks it up and puts it down.
+// The direction keys move a control that is held; otherwise they work the sliders.
 public sealed partial class CustomizeFightButtonsControl
 {
-    /// <summary>Points that a held control moves with each repeat of a key.</summary>
+    /// <summary>Distance in points that a held control moves with each repeat of a key.</summary>
     const float KeyStep = 16;
 
     IVirtualPromptButtonFactory _prompts = null!;
@@ -52,12 +52,12 @@ public sealed partial class CustomizeFightButtonsControl
         _held = null;
     }
 
-    void Steer(Vector2 way)
+    void Steer(Vector2 direction)
     {
         if (_held != null)
-            _held.MoveBy(way * KeyStep);
-        else if (MathF.Abs(way.Y) > MathF.Abs(way.X))
-            Highlight(way.Y > 0 ? _size : _opacity);
+            _held.MoveBy(direction * KeyStep);
+        else if (MathF.Abs(direction.Y) > MathF.Abs(direction.X))
+            Highlight(direction.Y > 0 ? _size : _opacity);
     }
 
     void Highlight(SliderControlModel? slider)

@@ -13,11 +13,13 @@ public sealed class CustomizeControlsDialogControl : StaticDialogControl<Customi
     }
 }
 
-/// <summary>The layout editor: controls are dragged, and two sliders size and fade the selected one. Each change that leaves it in a
-/// free place is stored.</summary>
+/// <summary>
+/// Editor for the layout of the touch controls. Controls are dragged, and two sliders set size and opacity of the
+/// selected one. A change is saved if the control overlaps nothing afterwards.
+/// </summary>
 public sealed partial class CustomizeFightButtonsControl : BaseControl<ICustomizeFightButtonsPresentationModel>
 {
-    /// <summary>Seconds that a slider must rest before its value is judged.</summary>
+    /// <summary>Seconds that a slider must rest before its value is checked.</summary>
     const float SliderRest = 0.1f;
 
     readonly Dictionary<CoreUiControlType, EditUiElementPresentationModel> _buttonKeysForModels = [];
@@ -110,7 +112,9 @@ public sealed partial class CustomizeFightButtonsControl : BaseControl<ICustomiz
         UpdateSliders();
     }
 
-    /// <summary>Nothing is saved meanwhile, when half of the controls still have their old values.</summary>
+    /// <summary>
+    /// Shows the current layout. Nothing is saved meanwhile, since half of the controls still have their old values.
+    /// </summary>
     void UpdateAllFightButtons()
     {
         var transforms = Model.GetCurrentTransformPreset();
@@ -135,7 +139,7 @@ public sealed partial class CustomizeFightButtonsControl : BaseControl<ICustomiz
         UpdateSliders();
     }
 
-    /// <summary>To what is stored for the selected control.</summary>
+    /// <summary>Sets the sliders to the values that are stored for the selected control.</summary>
     void UpdateSliders()
     {
         Show(_size, Model.GetCurrentTransformPreset(), _config.TransformPresets, transform => transform.Scale);

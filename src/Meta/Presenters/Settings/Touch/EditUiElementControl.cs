@@ -1,6 +1,6 @@
 namespace Pexa.Meta.Presenters.Settings;
 
-/// <summary>A touch control in the editor, with a ring that says how it stands.</summary>
+/// <summary>A touch control in the editor. A ring shows whether it is selected, or overlaps something.</summary>
 public sealed class EditUiElementControl : BaseControl<EditUiElementPresentationModel>
 {
     const string Disable = "Disable",
@@ -49,7 +49,7 @@ public sealed class EditUiElementControl : BaseControl<EditUiElementPresentation
     }
 }
 
-/// <summary>Moves its object with a pointer, or in steps.</summary>
+/// <summary>Lets its object be moved with a pointer, or in steps.</summary>
 public sealed class DraggableUIElementControl
     : BaseControl<DraggableUIElementPresentationModel>,
         IBeginDrag,
@@ -98,7 +98,7 @@ public sealed class DraggableUIElementControl
     }
 }
 
-/// <summary>A place of the HUD that no control may cover.</summary>
+/// <summary>An area of the HUD that no touch control may cover.</summary>
 public sealed class SettingsCollisionBounds : SceneBehaviour, IUIElementBounds
 {
     public RectTransform BoundsRectTransform => Object.GetOrAdd<RectTransform>();

@@ -1,6 +1,8 @@
 namespace Pexa.Meta.Presenters.Settings;
 
-/// <summary>The touch controls in small, as they will be in a match, and the way to the editor.</summary>
+/// <summary>
+/// Shows a small preview of the touch controls as they will be in a match, and a button that opens their editor.
+/// </summary>
 public sealed class SettingsMobileControl : BaseControl<ISettingMobilePresentationModel>
 {
     public Button Customize { get; set; } = null!;
@@ -11,8 +13,10 @@ public sealed class SettingsMobileControl : BaseControl<ISettingMobilePresentati
         Object.FindAll(appliers);
         modelBindings.Add(Customize.Clicked.Subscribe(_ => Model.Customize()));
         modelBindings.Add(
-            Model.OnTransformUpdate.Subscribe(table => appliers.ForEach(one => one.UpdateTransform(table)))
+            Model.OnTransformUpdate.Subscribe(table => appliers.ForEach(applier => applier.UpdateTransform(table)))
         );
-        modelBindings.Add(Model.OnOpacityUpdate.Subscribe(table => appliers.ForEach(one => one.UpdateOpacity(table))));
+        modelBindings.Add(
+            Model.OnOpacityUpdate.Subscribe(table => appliers.ForEach(applier => applier.UpdateOpacity(table)))
+        );
     }
 }

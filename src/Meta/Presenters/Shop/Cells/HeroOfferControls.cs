@@ -1,6 +1,6 @@
 namespace Pexa.Meta.Presenters.Shop;
 
-/// <summary>Shards of a hero.</summary>
+/// <summary>Offers shards of a hero.</summary>
 public sealed class ShopOfferUnlockControl : ShopOfferBaseControl<IShopOfferUnlockPresentationModel>
 {
     public LabelControl Header { get; set; } = null!;
@@ -20,7 +20,10 @@ public sealed class ShopOfferUnlockControl : ShopOfferBaseControl<IShopOfferUnlo
     }
 }
 
-/// <summary>A hero as he is, and in the outfit of his next level.</summary>
+/// <summary>
+/// Offers the next level of a hero. The cell shows the hero's present outfit and the one that comes with the new
+/// level.
+/// </summary>
 public sealed class ShopOfferHeroControl : ShopOfferBaseControl<IShopOfferHeroPresentationModel>
 {
     public LabelControl Header { get; set; } = null!;
@@ -39,7 +42,7 @@ public sealed class ShopOfferHeroControl : ShopOfferBaseControl<IShopOfferHeroPr
         NewLevel.SetBinding(LabelModel.Alias("shop_upgrade_to", $"{model.NewLevel}"));
         Grade.SetBinding(model.RaritySettings.RarityId);
 
-        // Level 1 wears outfit 0.
+        // Levels are counted from 1, outfits from 0.
         Before.LoadSpriteByPath($"hero_full/{model.Id}/{model.NewLevel - 2}");
         After.LoadSpriteByPath($"hero_full/{model.Id}/{model.NewLevel - 1}");
         modelBindings.Add(model.ProgressBar.Subscribe(bar => Cards.SetBindingAndSetActive(bar?.ProgressBarModel)));

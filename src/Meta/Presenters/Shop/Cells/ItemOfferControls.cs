@@ -3,7 +3,7 @@ namespace Pexa.Meta.Presenters.Shop;
 public abstract class ShopOfferResourceControlBase<T> : ShopOfferBaseControl<T>
     where T : class, IShopOfferResourceBasePresentationModel
 {
-    /// <summary>The name of the goods. A cell whose card carries it has none.</summary>
+    /// <summary>Name of the goods. It is null in cells whose card contains the name.</summary>
     public LabelControl? Header { get; set; }
     public CardHolder Holder { get; set; } = null!;
 

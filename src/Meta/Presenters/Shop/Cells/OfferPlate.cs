@@ -3,7 +3,10 @@ using Pexa.Meta.Presenters.Helpers;
 
 namespace Pexa.Meta.Presenters.Shop;
 
-/// <summary>The plate on which anything in the shop is shown: its colours, and the ring and keys that it has while highlighted.</summary>
+/// <summary>
+/// The plate on which all offers of the shop are shown. It has the colours of the offer, and a ring and keys while it
+/// is highlighted.
+/// </summary>
 public sealed class OfferPlate : SceneBehaviour
 {
     public Box Ground { get; set; } = null!;
@@ -11,7 +14,7 @@ public sealed class OfferPlate : SceneBehaviour
     public Graphic Round { get; set; } = null!;
     public GradientEffect BgGradient { get; set; } = null!;
 
-    /// <summary>Of a sheet within the frame, which only offers with a second gradient have.</summary>
+    /// <summary>Gradient of a sheet within the frame, which only offers with a second gradient have.</summary>
     public GradientEffect MainGradient { get; set; } = null!;
     public ExtendedImage Pattern { get; set; } = null!;
     public SceneObject Selection { get; set; } = null!;
@@ -22,7 +25,9 @@ public sealed class OfferPlate : SceneBehaviour
     public Color DefaultFrame { get; set; }
     public string DefaultPattern { get; set; } = "patterns/card";
 
-    /// <summary>What the offer leaves open comes from the rarity, or else from the template.</summary>
+    /// <summary>
+    /// Applies the colours of an offer. Those that it doesn't set come from the rarity, or else from the template.
+    /// </summary>
     public void Paint(ShopOfferVisual? visual, RaritySettings? rarity = null)
     {
         var main = visual?.BgColor ?? rarity?.MainColor ?? DefaultColor;

@@ -1,6 +1,6 @@
 namespace Pexa.Meta.Presenters.Shop;
 
-/// <summary>The sign over a section. It slides along its section, so as to stay in sight.</summary>
+/// <summary>The sign above a section. It slides along the section, so that it stays visible.</summary>
 public sealed class SectionTimerControl : PoolableBaseControl<ISectionTimerPresentationModel>
 {
     const float Inset = 32;
@@ -25,7 +25,7 @@ public sealed class SectionTimerControl : PoolableBaseControl<ISectionTimerPrese
         AdRefresh.SetBindingAndSetActive(model.AdsRefresh);
         modelBindings.Add(model.Highlighted.Subscribe(PromptButtonsSwitcher.Switch));
 
-        // The list tells the cell its place only after this.
+        // The list positions the cell only after this method has run.
         Sign.AnchoredPosition = Vector2.Zero;
         if (Object.FindAbove<ConnectedCollectionControl>() is { } strip)
             modelBindings.Add(strip.PositionSet.Merge(Streams.EndOfFrame()).Subscribe(_ => StayInSight(strip.List)));
@@ -36,8 +36,8 @@ public sealed class SectionTimerControl : PoolableBaseControl<ISectionTimerPrese
         if (Object.Get<ListCell>() is not { IsShown: true } cell)
             return;
         var hidden = list.ScrollPosition + Inset - list.PositionOf(cell.Index);
-        var room = Math.Max(0, PoolableModel.GetSize() - Sign.Size.X);
-        Sign.AnchoredPosition = new Vector2(Math.Clamp(hidden, 0, room), 0);
+        var freeWidth = Math.Max(0, PoolableModel.GetSize() - Sign.Size.X);
+        Sign.AnchoredPosition = new Vector2(Math.Clamp(hidden, 0, freeWidth), 0);
     }
 }
 
@@ -49,7 +49,9 @@ public sealed class SeparatorControl : PoolableBaseControl<ISeparatorModel>
         LayoutElement.MinSize = new Vector2(model.GetSize(), 0);
 }
 
-/// <summary>Two cells, one above the other. Each has a holder in a fixed place, or both stand in one column.</summary>
+/// <summary>
+/// Two cells, one above the other. Either each has a holder in a fixed position, or both are in one column.
+/// </summary>
 public sealed class DoubleSlotContainerControl : PoolableBaseControl<IDoubleSlotContainerModel>
 {
     IPoolableControlsFactory _factory = null!;

@@ -2,11 +2,11 @@ namespace Pexa.Meta.Presenters.Shop;
 
 public sealed class ShopComplexOfferControl : ShopOfferBaseControl<ShopComplexOfferPresentationModel>
 {
-    /// <summary>Into the tray, at their full size.</summary>
+    /// <summary>Number of rows that fit into the tray at their full size.</summary>
     const float RowsThatFit = 1.55f;
     const float HeaderMargin = 28;
 
-    /// <summary>What the sticker of a sale covers of the header's line.</summary>
+    /// <summary>Width that the sticker of a sale covers of the header's line.</summary>
     const float SaleWidth = 112;
 
     Vector2 _pictureSize;
@@ -16,8 +16,10 @@ public sealed class ShopComplexOfferControl : ShopOfferBaseControl<ShopComplexOf
     public ExtendedImage Goods { get; set; } = null!;
     public CardHolder Holder { get; set; } = null!;
 
-    /// <summary>The things side by side, when they fit in a row.</summary>
+    /// <summary>The contents of the offer, if they fit into one row.</summary>
     public CommonCollectionControl Things { get; set; } = null!;
+
+    /// <summary>The contents of the offer, if they take up several rows.</summary>
     public CommonCollectionControl Rows { get; set; } = null!;
 
     [States("Row", "Rows")]

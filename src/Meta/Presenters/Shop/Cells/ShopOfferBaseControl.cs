@@ -1,6 +1,6 @@
 namespace Pexa.Meta.Presenters.Shop;
 
-/// <summary>What the cells of all offers share. A press anywhere on the plate is a press on its price.</summary>
+/// <summary>Base of the cells of all offers. A click anywhere on the plate counts as a click on the price.</summary>
 public abstract class ShopOfferBaseControl<T> : PoolableBaseControl<T>
     where T : class, IShopOfferBasePresentationModel
 {
@@ -36,7 +36,7 @@ public abstract class ShopOfferBaseControl<T> : PoolableBaseControl<T>
         if (model.HighlightEnabled)
             modelBindings.Add(Plate.FollowPointer(model));
 
-        // Where no highlight wanders, as in a popup, keys and pads reach the price by the focus ring.
+        // If the offer can't be highlighted, as in a popup, keys and pads reach the price through the focus frame.
         Price.Button.Navigation = Price.Button.Navigation with
         {
             Mode = model.HighlightEnabled ? NavigationMode.None : NavigationMode.Automatic,

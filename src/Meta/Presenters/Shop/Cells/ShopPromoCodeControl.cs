@@ -27,7 +27,7 @@ public sealed class ShopPromoCodeControl : PoolableBaseControl<IShopPromoCodeMod
             .Switch();
         modelBindings.Add(presses.Subscribe(_ => input.TriggerInputState(true)));
 
-        // It stays highlighted while the player types, wherever the pointer is.
+        // The plate stays highlighted while the player types, wherever the pointer is.
         var isTyping = input.OnSelectInputValue;
         modelBindings.Add(
             Plate.HoverDetector.OnHoverEnter.Where(_ => !isTyping.Value).Subscribe(_ => model.SetHighlighted(true))

@@ -1,6 +1,9 @@
 namespace Pexa.Meta.Presenters.Shop;
 
-/// <summary>It does not close by itself on a purchase: whoever asked takes it away once the server has agreed.</summary>
+/// <summary>
+/// Base of the dialogs that ask before a purchase. They don't close when the player buys: the code that opened the
+/// dialog closes it once the server has agreed.
+/// </summary>
 public abstract class BasePurchaseConfirmDialog<T> : StaticDialogControl<T>
     where T : BasePurchaseConfirmData
 {

@@ -1,6 +1,6 @@
 namespace Pexa.Meta.Presenters.Shop;
 
-/// <summary>A ground in the colour of a rarity; bind its id.</summary>
+/// <summary>Background in the colour of a rarity. The model is the rarity's id.</summary>
 public sealed class RarityGround : BaseControl<int>
 {
     RarityConfig _rarities = null!;

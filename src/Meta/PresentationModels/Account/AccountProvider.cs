@@ -11,7 +11,8 @@ using Pexa.Platform;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>Which logins lead to the current save.</summary>
+/// <summary>Tells which logins are linked to the current save: the maker's account, the platform's, or
+/// neither.</summary>
 public interface IAccountProvider
 {
     IReadOnlyReactiveProperty<bool> HasQuorlId { get; }

@@ -6,7 +6,7 @@ using Pexa.Meta.Platform.MetaInputService;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>One save that the player may go on with.</summary>
+/// <summary>A save in the list of those that the player may continue with.</summary>
 public sealed class PlayerProgressLabelPresentationModel(AccountPlateData plate)
     : IPoolablePresentationModel,
         ISelectableModel
@@ -19,7 +19,8 @@ public sealed class PlayerProgressLabelPresentationModel(AccountPlateData plate)
     public int StylePoints => plate.ShortPlayer.StylePoints;
     public ILabelModel LevelLabel => LabelModel.Alias("progress_level", $"{plate.ShortPlayer.OrtellPathLevel}");
 
-    /// <summary>The hero that was played last; an older server doesn't tell.</summary>
+    /// <summary>Picture of the hero that was played last. Null when the server doesn't name the hero, as older ones
+    /// don't.</summary>
     public string? HeroPicture =>
         plate.ShortPlayer is { HeroId: > 0 } player ? $"hero/{player.HeroId}/{player.HeroSkinId}" : null;
 
@@ -39,7 +40,7 @@ public sealed class PlayerProgressLabelPresentationModel(AccountPlateData plate)
     public void Deselect() => SelectionModel.Deselect();
 }
 
-/// <summary>Asks which of several saves to keep. None is chosen for him.</summary>
+/// <summary>Asks the player which of several saves to keep. None is selected at first.</summary>
 public sealed class ChoosePlayerProgressDialogData : DialogData
 {
     readonly ReactiveEvent<AccountPlateData> _onConfirm = new();
@@ -64,26 +65,28 @@ public sealed class ChoosePlayerProgressDialogData : DialogData
             .Merge()
             .Subscribe(_ => _continue.SwitchState(nameof(ButtonState.Yellow)))
             .AddTo(this);
-        _continue.OnClick.Where(_ => Chosen >= 0).Subscribe(_ => Confirm()).AddTo(this);
+        _continue.OnClick.Where(_ => SelectedIndex >= 0).Subscribe(_ => Confirm()).AddTo(this);
         CancelButton.OnClick.Subscribe(_ => Close()).AddTo(this);
     }
 
     public override DialogType DialogType => DialogType.ChoosePlayerProgressPopup;
 
-    /// <summary>Who is logged in now.</summary>
+    /// <summary>The account that is logged in now.</summary>
     public AccountPlateData PrimaryPlayer { get; }
     public SelectableCollectionModel Collection { get; }
     public IButtonModel ContinueButton => _continue;
     public IButtonModel CancelButton { get; } = new ButtonModel(UiKeyCommand.Back, "cancel");
 
-    /// <summary>A guest's save is lost when another is chosen.</summary>
+    /// <summary>True if a guest's save is in the list. The hint warns that it is lost when another save is
+    /// chosen.</summary>
     public bool ShowHint => _labels.Any(label => label.IsGuest);
     public IObservable<AccountPlateData> OnConfirm => _onConfirm;
 
-    /// <summary>However it was closed without a choice: the start of the game waits for one or the other.</summary>
+    /// <summary>Raised whenever the dialog closes without a choice. The start of the game waits for this or
+    /// <see cref="OnConfirm"/>.</summary>
     public IObservable<Unit> OnCancel => _onCancel;
 
-    int Chosen => _labels.FindIndex(label => label == Collection.Selected);
+    int SelectedIndex => _labels.FindIndex(label => label == Collection.Selected);
 
     public override void Close()
     {
@@ -95,7 +98,8 @@ public sealed class ChoosePlayerProgressDialogData : DialogData
         base.Close();
     }
 
-    /// <summary>Closes it because the question is no longer open.</summary>
+    /// <summary>Closes the dialog without raising <see cref="OnCancel"/>, because the question no longer needs an
+    /// answer.</summary>
     public void Withdraw()
     {
         if (_isAnswered)
@@ -107,7 +111,7 @@ public sealed class ChoosePlayerProgressDialogData : DialogData
     void Confirm()
     {
         _isAnswered = true;
-        _onConfirm.Raise(_secondaryPlayers[Chosen]);
+        _onConfirm.Raise(_secondaryPlayers[SelectedIndex]);
         Close();
     }
 }

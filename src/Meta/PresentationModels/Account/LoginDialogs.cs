@@ -5,7 +5,7 @@ using Pexa.Meta.Platform.Accounts;
 namespace Pexa.Meta.PresentationModels;
 
 /// <summary>The sign-in page within the game.</summary>
-/// <param name="deeplinkUrlScheme">How the link begins with which the page ends.</param>
+/// <param name="deeplinkUrlScheme">Beginning of the link that the page opens when the player has signed in.</param>
 public sealed class WebViewLoginDialogData(
     string url,
     string deeplinkUrlScheme,
@@ -54,7 +54,7 @@ public sealed class LoginSelectMethodDialogData() : DialogData(backgroundClose: 
     }
 }
 
-/// <summary>The first start's question: sign in, or play as a guest.</summary>
+/// <summary>The window of the first start. It asks the player to sign in or to play as a guest.</summary>
 public sealed class QuorlIdWindowPopupData : FullScreenPopupData
 {
     public override FullScreenDialogType DialogType => FullScreenDialogType.QuorlId;

@@ -5,17 +5,17 @@ using Pexa.Meta.Platform.Accounts;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>Spelled as the sign-in page wants them.</summary>
+/// <summary>Services that the sign-in page can use. Their names stand in its address exactly as spelled here.</summary>
 public enum QuorlIdLoginProvider
 {
     apple,
     google,
 }
 
-/// <summary>A way to the sign-in page and back.</summary>
+/// <summary>Opens the sign-in page and reports its result.</summary>
 public interface IQuorlIdLoginStrategy
 {
-    /// <param name="provider">None for e-mail.</param>
+    /// <param name="provider">Null signs the player in by e-mail.</param>
     void Login(
         string url,
         Action<QuorlIdResult> onResult,
@@ -45,7 +45,8 @@ public abstract class BaseQuorlIdLoginStrategy(ILocalizationProvider localizatio
     }
 }
 
-/// <summary>The page comes back with a link of the game's own scheme.</summary>
+/// <summary>Shows the sign-in page in the game. The page reports its result by opening a link of the game's own
+/// scheme.</summary>
 public sealed class WebViewQuorlIdLoginStrategy(
     ILocalizationProvider localizationProvider,
     IDialogDataQueue dialogDataQueue,
@@ -74,7 +75,8 @@ public sealed class WebViewQuorlIdLoginStrategy(
         var address = GetUrl(url, REDIRECT_URL, provider);
         _loginDisposable.Disposable = null;
 
-        // That provider refuses pages within other programs. Without a browser it is worth a try all the same.
+        // This provider refuses pages that are shown within other programs, so its page goes to the browser.
+        // If no browser opens, the page in the game is still worth a try.
         if (provider == QuorlIdLoginProvider.google && browser.Open(address, REDIRECT_URL) is { } visit)
             AwaitLink(visit, onResult);
         else
@@ -121,7 +123,8 @@ public sealed class WebViewQuorlIdLoginStrategy(
     }
 }
 
-/// <summary>For a game that has no pages of its own at all: every way of signing in goes through the player's browser.</summary>
+/// <summary>Opens the sign-in page in the player's browser, whatever the provider, for a game that can't show web
+/// pages.</summary>
 public sealed class LoopbackQuorlIdLoginStrategy(
     ILocalizationProvider localizationProvider,
     ProgramStarter? start = null
@@ -134,9 +137,9 @@ public sealed class LoopbackQuorlIdLoginStrategy(
         QuorlIdLoginProvider? provider = null
     )
     {
-        var wayBack = new LoopbackRedirect(query => onResult(QuorlIdLoginHelper.ResultOf(query)));
-        cancellationToken.Register(wayBack.Dispose);
-        if (!WebAddress.Open(GetUrl(url, wayBack.Address, provider), start))
-            wayBack.Dispose();
+        var redirect = new LoopbackRedirect(query => onResult(QuorlIdLoginHelper.ResultOf(query)));
+        cancellationToken.Register(redirect.Dispose);
+        if (!WebAddress.Open(GetUrl(url, redirect.Address, provider), start))
+            redirect.Dispose();
     }
 }

@@ -15,11 +15,13 @@ public interface IQuorlIdProvider
     /// <summary>Wipes the player's data as well. A restart must follow.</summary>
     void Logout();
 
-    /// <summary>Nothing is told when he closes it without choosing.</summary>
+    /// <summary>Asks how to sign in. <paramref name="onResult"/> isn't called if the player closes the popup without a
+    /// choice.</summary>
     void ShowQuorlIdMethodPopup(Action<QuorlIdResult> onResult);
 }
 
-/// <summary>Asks the player to sign in to the maker's account, when that can't be done without him or when he wants to.</summary>
+/// <summary>Asks the player to sign in to the maker's account, after the automatic sign-in failed or when the player
+/// wants to.</summary>
 public sealed class QuorlIdProvider(
     IQuorlIdEventsProvider eventsProvider,
     IDialogDataQueue dialogDataQueue,
@@ -41,7 +43,9 @@ public sealed class QuorlIdProvider(
     {
         _disposable.Add(
             networkChainObserver
-                .PlayerReceived.Where(player => player.AllAccounts.Any(one => one.Account?.AuthType == AuthType.Quorl))
+                .PlayerReceived.Where(player =>
+                    player.AllAccounts.Any(linked => linked.Account?.AuthType == AuthType.Quorl)
+                )
                 .Subscribe(_ => quorlIdGameService.ConfirmQuorlIdLogin())
         );
         _disposable.Add(eventsProvider.OnEvent.Subscribe(OnEvent));
@@ -68,15 +72,15 @@ public sealed class QuorlIdProvider(
         _disposable.Dispose();
     }
 
-    void OnEvent(QuorlIdEvent what)
+    void OnEvent(QuorlIdEvent signInEvent)
     {
-        if (what == QuorlIdEvent.AutoSignInFailed)
+        if (signInEvent == QuorlIdEvent.AutoSignInFailed)
         {
             ShowQuorlIdPreloader();
             return;
         }
         _dialogData?.Close();
-        if (what == QuorlIdEvent.SignInFinished)
+        if (signInEvent == QuorlIdEvent.SignInFinished)
             toastPublisher.Publish(
                 new ToastModel(LabelModel.Alias(LOGGED_HINT_ALIAS), ToastNotificationType.LoginInfo)
             );

@@ -5,7 +5,7 @@ using Pexa.Platform;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>Lets the player choose when his logins lead to more than one save.</summary>
+/// <summary>Lets the player choose a save when their logins lead to more than one.</summary>
 public sealed class UseCurrentOrChoosePlayerProvider(
     IDialogDataQueue dialogDataQueue,
     IGameRestarter gameRestarter,
@@ -62,18 +62,21 @@ public sealed class UseCurrentOrChoosePlayerProvider(
         gameRestarter.Restart("Restore player progress");
     }
 
-    /// <summary>The current save is offered once, and again where it is the maker's account's too.</summary>
+    /// <summary>Lists the saves to choose from. Several logins may lead to the current save: it is listed for the first
+    /// of them, and for the maker's account.</summary>
     static List<AccountPlateData> GetSecondaryData(pexaDTO.ExtendedPlayer player)
     {
         var plates = player
-            .AllAccounts.Select(one => new AccountPlateData(one.ShortPlayer, one.Account.AuthType))
+            .AllAccounts.Select(linked => new AccountPlateData(linked.ShortPlayer, linked.Account.AuthType))
             .ToList();
-        var firstOwn = plates.FindIndex(IsOwn);
+        var firstCurrent = plates.FindIndex(IsCurrent);
         return
         [
-            .. plates.Where((plate, index) => !IsOwn(plate) || index == firstOwn || plate.AuthType == AuthType.Quorl),
+            .. plates.Where(
+                (plate, index) => !IsCurrent(plate) || index == firstCurrent || plate.AuthType == AuthType.Quorl
+            ),
         ];
 
-        bool IsOwn(AccountPlateData plate) => plate.ShortPlayer.PlayerId == player.PrimaryPlayer.PlayerId;
+        bool IsCurrent(AccountPlateData plate) => plate.ShortPlayer.PlayerId == player.PrimaryPlayer.PlayerId;
     }
 }

@@ -2,10 +2,10 @@ namespace Pexa.Meta.PresentationModels;
 
 public enum CardSizeType
 {
-    /// <summary>In reward windows.</summary>
+    /// <summary>The size in reward windows.</summary>
     Default,
 
-    /// <summary>In grids.</summary>
+    /// <summary>The size in grids.</summary>
     Customization,
     Square,
 }
@@ -30,7 +30,8 @@ public abstract class HighlightableCardModel : IPoolablePresentationModel, IHigh
 
     public abstract PoolableComponentType Type { get; }
 
-    // A listener may take the highlight away again at once; those after it must not be told the older value last.
+    // A subscriber may change the highlight again while it is notified. The current value is read for each subscriber,
+    // so that those after it don't end up with the outdated value.
     public virtual IObservable<bool> IsHighlighted => _isHighlighted.Select(_ => _isHighlighted.Value);
 
     public virtual void SetHighlighted(bool highlighted) => _isHighlighted.Value = highlighted;

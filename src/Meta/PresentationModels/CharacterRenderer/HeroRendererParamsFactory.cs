@@ -3,10 +3,10 @@ using Pexa.Meta.Models.Hero;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>Says to the renderer of the menus how a hero looks.</summary>
+/// <summary>Describes a hero's appearance for the renderer of the menus.</summary>
 public interface IHeroRendererParamsFactory
 {
-    /// <summary>As the player has styled him; one that he does not own, as he comes.</summary>
+    /// <summary>The hero as the player has styled them. A hero who isn't owned has the default style.</summary>
     CharacterParams Create(int heroId);
     CharacterParams Create(Skin skin);
     CharacterParams Create(int heroId, int grade, int skinColor, int hairColor, int shader);

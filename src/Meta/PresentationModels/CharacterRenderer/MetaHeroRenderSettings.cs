@@ -2,7 +2,8 @@ using System.Numerics;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>Where the renderer's camera stands, how large its texture is, and how heroes turn under the player's hand.</summary>
+/// <summary>Where the renderer's camera stands, how large its texture is, and how heroes turn under the player's
+/// hand.</summary>
 public sealed class MetaHeroRenderSettings
 {
     public Vector3 CameraPosition { get; set; }
@@ -23,10 +24,10 @@ public sealed class MetaHeroRenderSettings
     public Vector2 RendererTextureCustomSizeMobile { get; set; }
     public int RendererTextureDepth { get; set; }
 
-    /// <summary>Degrees a pixel.</summary>
+    /// <summary>Degrees per pixel.</summary>
     public float MouseRotateSensitivity { get; set; }
 
-    /// <summary>Degrees a second at full stick.</summary>
+    /// <summary>Degrees per second while the stick is pushed fully.</summary>
     public float GamepadRotateSensitivity { get; set; }
     public float RotationDeceleration { get; set; } = 360;
     public float RotationMaxEndSpeed { get; set; } = 360;

@@ -2,8 +2,9 @@ using Engine.UI;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>A field to type in.</summary>
-/// <param name="inputValidate">Gets the text so far, a position and the typed character; gives what to insert, or '\0'.</param>
+/// <summary>A text field that the player types into.</summary>
+/// <param name="inputValidate">Gets the text so far, the cursor's position and the typed character. Returns the
+/// character to insert, or '\0' for none.</param>
 public sealed class InputTextPresentationModel(
     int characterLimit,
     string? initValue = null,
@@ -26,7 +27,7 @@ public sealed class InputTextPresentationModel(
     public IReadOnlyReactiveProperty<string> CurrentValue => _currentValue;
     public IReadOnlyReactiveProperty<bool> IsActive => _isActive;
 
-    /// <summary>Changes only.</summary>
+    /// <summary>Emits each change between selected and not selected, but nothing on subscription.</summary>
     public IObservable<bool> OnSelectInput => _selected.Skip(1);
     public IReadOnlyReactiveProperty<bool> OnSelectInputValue => _selected;
     public IObservable<Unit> OnClearText => _onClearText;
@@ -34,12 +35,12 @@ public sealed class InputTextPresentationModel(
     /// <summary>Asks the view to begin or to end the typing.</summary>
     public IObservable<bool> OnInputState => _onInputState;
 
-    /// <summary>False for a field that is not active.</summary>
+    /// <summary>Selects the field. Returns false if the field isn't active.</summary>
     public bool SelectInput() => TrySetSelected(true);
 
     public bool DeselectInput() => TrySetSelected(false);
 
-    /// <summary>For the view, with every edit.</summary>
+    /// <summary>The view calls this with the whole text after every edit.</summary>
     public void SetValue(string text) => _currentValue.Value = text;
 
     public void ClearText() => _onClearText.Raise();

@@ -1,11 +1,11 @@
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>The few shapes of stream that all models use.</summary>
+/// <summary>Extension methods for the streams of presentation models.</summary>
 public static class ModelStreams
 {
     public static void Raise(this ReactiveEvent<Unit> signal) => signal.Raise(Unit.Default);
 
-    /// <summary>Gives each subscriber the value at once and again after every signal, changed or not.</summary>
+    /// <summary>Emits the value on subscription, and again after every signal, even if it hasn't changed.</summary>
     public static IObservable<T> NowAndOnEach<T>(this IObservable<Unit> signal, Func<T> value) =>
         Observable.Create<T>(observer =>
         {

@@ -1,8 +1,8 @@
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>What the player sees of a block, by its reason.</summary>
-/// <param name="ToastAliases">What a click on something blocked says.</param>
-/// <param name="ShadedReasons">What is blocked is dimmed.</param>
+/// <summary>How blocked elements look and answer to clicks, by the reason for the block.</summary>
+/// <param name="ToastAliases">By reason, the alias of the toast that a click on a blocked element shows.</param>
+/// <param name="ShadedReasons">Reasons for which blocked elements are dimmed.</param>
 public sealed record BlockUIConfig(Dictionary<string, string> ToastAliases, HashSet<string> ShadedReasons)
 {
     public bool IsNeedShade(string reason) => ShadedReasons.Contains(reason);

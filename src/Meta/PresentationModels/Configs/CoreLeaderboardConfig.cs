@@ -17,7 +17,7 @@ public sealed record CoreLeaderboardConfig(
     bool OpenLeaderboardEveryRound
 )
 {
-    /// <summary>The last of the places whose share the score has reached.</summary>
+    /// <summary>Returns the state of the highest threshold that the score has reached.</summary>
     public LeaderboardPlayerLabelState GetState(int currentScore, int maxScore)
     {
         if (maxScore == 0)
@@ -35,6 +35,7 @@ public sealed record CoreLeaderboardConfig(
 
     public bool OpenLeaderboardOnRound(int round) => OpenLeaderboardEveryRound;
 
-    /// <param name="PercentagesToStartState">A share of the highest score: 1 is all of it.</param>
+    /// <param name="PercentagesToStartState">The score from which the state applies, as a share of the highest score: 1
+    /// is all of it.</param>
     public readonly record struct PlaceVisualSettings(LeaderboardPlayerLabelState State, float PercentagesToStartState);
 }

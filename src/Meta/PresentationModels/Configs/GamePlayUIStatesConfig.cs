@@ -1,6 +1,6 @@
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>Seconds.</summary>
+/// <summary>Durations in the user interface of a match, in seconds.</summary>
 public sealed class GamePlayUIStatesConfig
 {
     public float ShowShortRoundResultLabelTime = 1.5f;

@@ -6,7 +6,7 @@ public sealed record HeroCardConfig(string EmptyPickupImagePath, string EmptyPic
 {
     PickupModel? _defaultPickupModel;
 
-    /// <summary>What an empty slot shows.</summary>
+    /// <summary>The placeholder that an empty pickup slot shows.</summary>
     public PickupModel GetDefaultPickupModel() =>
         _defaultPickupModel ??= new(
             Id: 0,

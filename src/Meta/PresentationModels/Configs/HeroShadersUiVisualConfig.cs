@@ -7,7 +7,7 @@ public enum CustomizationElementShaderState
     Gradient,
 }
 
-/// <summary>The swatch of a prestige look.</summary>
+/// <summary>How the swatch of a hero's prestige shader is drawn.</summary>
 public sealed record CustomizationElementShaderSettings(
     CustomizationElementShaderState State,
     Color Color,
@@ -15,8 +15,8 @@ public sealed record CustomizationElementShaderSettings(
     string? Image
 );
 
-/// <param name="Heroes">By hero, the looks from prestige level 1 up.</param>
-/// <param name="Default">For the heroes that are not listed.</param>
+/// <param name="Heroes">The swatches of each hero, by hero id. The first is for prestige level 1.</param>
+/// <param name="Default">The swatches of the heroes that aren't listed.</param>
 public sealed record HeroShadersUiVisualConfig(
     Dictionary<int, CustomizationElementShaderSettings[]> Heroes,
     CustomizationElementShaderSettings[]? Default
@@ -24,10 +24,10 @@ public sealed record HeroShadersUiVisualConfig(
 {
     public CustomizationElementShaderSettings GetShaderSettings(int heroId, int prestigeLevel)
     {
-        var looks =
+        var swatches =
             Heroes.GetValueOrDefault(heroId)
             ?? Default
             ?? throw new KeyNotFoundException($"Cant get hero {heroId} shader settings");
-        return looks[prestigeLevel - 1];
+        return swatches[prestigeLevel - 1];
     }
 }

@@ -3,7 +3,8 @@ using Pexa.Meta.Models.Navigators;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>The tables to which features add rows, gathered from their files in <c>content/menus/features</c>.</summary>
+/// <summary>The tables to which features add rows, gathered from their files in
+/// <c>content/menus/features</c>.</summary>
 public sealed class MenuTables
 {
     const string Folder = "menus/features";
@@ -14,12 +15,12 @@ public sealed class MenuTables
     public Dictionary<TutorialDialogType, string> TutorialDialogs = [];
     public Dictionary<ModuleName, string> Modules = [];
 
-    /// <summary>Those that a match opens.</summary>
+    /// <summary>Views of the modules that are opened during a match.</summary>
     public Dictionary<ModuleName, string> MatchModules = [];
     public Dictionary<TooltipType, string> Tooltips = [];
     public Dictionary<ToastNotificationType, string> Toasts = [];
 
-    /// <summary>All views that the tables name.</summary>
+    /// <summary>The templates of all views in the tables.</summary>
     public IEnumerable<string> Templates =>
         [
             .. Cells.Values.Select(cell => cell.Template),
@@ -32,7 +33,8 @@ public sealed class MenuTables
             .. Toasts.Values,
         ];
 
-    /// <summary>A row that two features claim is a mistake.</summary>
+    /// <summary>Reads and merges the tables of all features. Throws if two features have a row for the same
+    /// key.</summary>
     public static MenuTables Load(ContentFolder content)
     {
         var all = new MenuTables();
@@ -67,6 +69,6 @@ public sealed class MenuTables
                 throw new ContentException($"{file}: another file beside it has a row for {kind} already.");
     }
 
-    /// <param name="Size">Its length along a recycling list.</param>
+    /// <param name="Size">Length of the cell along its list.</param>
     public sealed record Cell(string Template, float? Size = null);
 }

@@ -8,7 +8,7 @@ public enum ModuleButtonIconState
     Gold,
 }
 
-/// <param name="BackgroundModuleAlias">Of the title in the top bar.</param>
+/// <param name="BackgroundModuleAlias">Alias of the title in the top bar.</param>
 public sealed record MetaModuleVisualSettings(
     string IconPath,
     string BackgroundModuleAlias,

@@ -3,13 +3,13 @@ namespace Pexa.Meta.PresentationModels;
 /// <param name="Rotation">Degrees.</param>
 public readonly record struct PickupMetaData(Vector3 Position, Vector3 Rotation, float Scale);
 
-/// <summary>How pickups are placed before the camera of the menus.</summary>
+/// <summary>Position, rotation and scale of pickups in front of the menus' camera.</summary>
 public sealed class PickupMetaConfig
 {
-    /// <summary>By their id in the item table.</summary>
+    /// <summary>Settings of the pickups, by their id in the item table.</summary>
     public Dictionary<int, ItemData> Data = [];
 
-    /// <summary>At once; the placements do not change while the game runs.</summary>
+    /// <summary>Emits only on subscription, since the settings don't change while the game runs.</summary>
     public IObservable<Unit> OnUpdate => Observable.Never<Unit>().StartWith(Unit.Default);
 
     public PickupMetaData GetPickupData(int itemType, int skinId)

@@ -7,7 +7,7 @@ public enum PoolScene
     Entry,
 }
 
-/// <param name="Size">How many views are made ahead.</param>
+/// <param name="Size">Number of views that are created in advance.</param>
 public sealed record PoolRow(PoolableComponentType Type, string Template, int Size);
 
 /// <summary>The template of each kind of list element, and the pools that scenes keep of them.</summary>
@@ -17,10 +17,10 @@ public sealed class PoolableControlPathConfig(
     Dictionary<PoolableComponentType, Dictionary<PoolScene, int>> poolSizes
 )
 {
-    /// <summary>Null for a kind that no feature names a view for.</summary>
+    /// <summary>The template of a type's view. Null if no feature names one.</summary>
     public string? GetPath(PoolableComponentType type) => tables.Cells.GetValueOrDefault(type)?.Template;
 
-    /// <summary>Of the kinds that the scene shows, those that have a template.</summary>
+    /// <summary>The pools that a scene needs. Types without a template are left out.</summary>
     public IEnumerable<PoolRow> Pools(PoolScene scene)
     {
         foreach (var (type, sizes) in poolSizes)

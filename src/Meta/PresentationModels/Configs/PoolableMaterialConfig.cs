@@ -9,10 +9,10 @@ public enum PoolableAssetType
     HerdCardBackgroundPrestige,
 }
 
-/// <param name="TextureName">A texture property of a material.</param>
+/// <param name="TextureName">Name of the material's texture property that is shifted.</param>
 public sealed record TextureRandomSettings(string TextureName, Vector2 MinOffset, Vector2 MaxOffset);
 
-/// <summary>The grounds of hero cards.</summary>
+/// <summary>Materials for the backgrounds of hero cards.</summary>
 public sealed class PoolableMaterialConfig
 {
     public Dictionary<PoolableAssetType, MaterialData> Materials = [];
@@ -27,7 +27,8 @@ public sealed class PoolableMaterialConfig
     );
 }
 
-/// <summary>Makes the copies for the pools, and shifts their pattern each time, so that no two cards look alike.</summary>
+/// <summary>Creates the pooled materials of card backgrounds. Their pattern is shifted at random for each use, so that
+/// no two cards look alike.</summary>
 public sealed class PoolableMaterialLoader(PoolableMaterialConfig config, Platform.Assets.ISpriteRepository sprites)
 {
     public Material Load(PoolableAssetType type)

@@ -11,7 +11,7 @@ public sealed record RaritySettings(
 
 public sealed record RarityConfig(RaritySettings[] Rarities)
 {
-    /// <summary>An unknown rarity is reported and looks like the first.</summary>
+    /// <summary>Returns the settings of a rarity. An unknown rarity is logged, and gets those of the first.</summary>
     public RaritySettings GetRaritySettings(int rarityId)
     {
         foreach (var rarity in Rarities)

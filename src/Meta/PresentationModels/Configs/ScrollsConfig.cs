@@ -1,6 +1,6 @@
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>The gaps of the long sideways lists.</summary>
+/// <summary>Padding and spacing of the long horizontal lists.</summary>
 public sealed record ScrollsConfig(
     ScrollsConfig.ScrollModel Shop,
     ScrollsConfig.ScrollModel Quests,

@@ -2,7 +2,7 @@ using Pexa.Utils.Animator;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>Durations are seconds.</summary>
+/// <summary>The bounce of an element that appears. Durations are in seconds.</summary>
 public sealed record AppearBounceConfiguration(
     string Name,
     BlobAnimationCurve BounceCurve,
@@ -12,7 +12,7 @@ public sealed record AppearBounceConfiguration(
     Vector2 Stretching
 );
 
-/// <summary>Durations are seconds.</summary>
+/// <summary>The bounce of a button that is pressed and released. Durations are in seconds.</summary>
 public sealed record ButtonBounceConfiguration(
     string Name,
     float PressedScaleMultiplier,

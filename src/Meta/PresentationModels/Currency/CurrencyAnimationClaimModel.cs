@@ -2,7 +2,8 @@ using Engine.UI;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>Tells the counters that something flies to them. Only those that are shown at that moment hear it.</summary>
+/// <summary>Starts the animation in which icons of a currency fly to its counter. Only counters that are visible at
+/// that moment take part.</summary>
 public interface ICurrencyAnimationClaimModel
 {
     IObservable<(int Type, int Amount, RectTransform Source, Action? Complete)> CurrencyClaimObservable { get; }
@@ -28,17 +29,18 @@ public sealed class CurrencyAnimationClaimModel : ICurrencyAnimationClaimModel
         _onPositionClaim.Raise((type, amount, position, complete));
 }
 
-/// <summary>A counter that icons fly to. It hears the claims of all types and picks its own.</summary>
+/// <summary>A counter that icons fly to. Its streams carry the claims of all types, of which the view picks its
+/// own.</summary>
 public interface IFlyableModel : IPoolablePresentationModel
 {
     IObservable<(int Type, int Amount, RectTransform Source, Action? Complete)> ClaimObservable { get; }
     IObservable<(int Type, int Amount, Vector3 Position, Action? Complete)> ClaimPositionObservable { get; }
 }
 
-/// <summary>One that is not in the wallet.</summary>
+/// <summary>A counter that icons fly to outside the wallet.</summary>
 public interface IFlyableImageModel : IFlyableModel
 {
-    /// <summary>The type of the claims that it answers.</summary>
+    /// <summary>Type of the claims that this counter reacts to.</summary>
     int GroupType { get; }
     string Icon { get; }
 }

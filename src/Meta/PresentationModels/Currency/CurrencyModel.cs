@@ -2,7 +2,8 @@ using Pexa.Meta.Models.Currency;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>The ids that code knows by name. Which are in use, and how they look, the rules say.</summary>
+/// <summary>Ids of the currencies that the code refers to. The rule scripts say which of them are in use, and how they
+/// look.</summary>
 public static class CurrencyConstants
 {
     public const int GOLD = 1;

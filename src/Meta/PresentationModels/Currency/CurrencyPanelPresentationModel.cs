@@ -1,6 +1,6 @@
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>The wallet.</summary>
+/// <summary>The wallet: a row of currency counters.</summary>
 public sealed class CurrencyPanelPresentationModel(CommonCollectionModel collection, bool options)
 {
     public const string ALL = "All";
@@ -10,10 +10,10 @@ public sealed class CurrencyPanelPresentationModel(CommonCollectionModel collect
 
     public CommonCollectionModel CurrencyCollection => collection;
 
-    /// <summary>The name of a state of the view.</summary>
+    /// <summary>Name of the view's visual state.</summary>
     public string State => options ? ALL : Currency;
     public IObservable<Unit> Click => _click;
 
-    /// <summary>The player wants more.</summary>
+    /// <summary>The view calls this when the player clicks the wallet to get more.</summary>
     public void Store() => _click.Raise();
 }

@@ -11,7 +11,7 @@ public interface ICurrencyModel : IPoolablePresentationModel
     bool InAppPrice { get; }
     string Text { get; }
 
-    /// <summary>Tells nobody.</summary>
+    /// <summary>Changes the amount without notifying anybody.</summary>
     void UpdateAmount(long newAmount);
 }
 
@@ -20,14 +20,15 @@ public interface IPlayerCurrencyModel : IFlyableModel, ICurrencyModel, IButtonMo
 {
     IObservable<(long From, long To)> PlayAnimation { get; }
 
-    /// <summary>It was made with another amount than the player saw last.</summary>
+    /// <summary>True if the amount differs from the one that the player saw last.</summary>
     bool Animate { get; }
     long GetLastAnimatedValue { get; }
 
     /// <summary>What the player has now, whatever the counter shows.</summary>
     long OwnedAmount { get; }
 
-    /// <summary>For the view, when it has counted: the present amount is seen.</summary>
+    /// <summary>The view calls this when it has finished counting. The present amount is then the one that the player
+    /// saw last.</summary>
     void AnimationComplete();
 }
 

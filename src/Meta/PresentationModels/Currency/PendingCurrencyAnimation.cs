@@ -10,7 +10,8 @@ public enum CurrencyAnimationSourceType
     AfterRewardWindowClaim,
 }
 
-/// <summary>Says when the flights that were scheduled for a moment are to start.</summary>
+/// <summary>Triggers the currency animations that were scheduled for a certain moment, such as the closing of a reward
+/// window.</summary>
 public interface IPendingCurrencyAnimation
 {
     ICurrencyAnimationClaimModel AnimationModel { get; }
@@ -35,41 +36,43 @@ public sealed class PendingCurrencyAnimation(ICurrencyAnimationClaimModel animat
         _onFandraPassPoints.Raise((amount, source));
 }
 
-/// <summary>Amounts that wait for their moment and for a view to fly from.</summary>
+/// <summary>Collects amounts whose icons fly at a later moment, from a view that is attached to this handle.</summary>
 public sealed class PendingCurrencyAnimationHandle(
     IPendingCurrencyAnimation pendingAnimation,
     CurrencyAnimationSourceType sourceType
 )
 {
     readonly List<(int Type, int Amount)> _scheduled = [];
-    RectTransform? _target;
+    RectTransform? _source;
 
     public void Schedule(int type, int amount) => _scheduled.Add((type, amount));
 
-    /// <summary>From now on each trigger starts, a frame later, all that is scheduled. Letting go keeps the schedule.</summary>
-    public IDisposable Attach(RectTransform target)
+    /// <summary>Sets the view that the icons fly from. From now on each trigger starts all scheduled amounts, one frame
+    /// later. Disposing the result detaches the view, and keeps the schedule.</summary>
+    public IDisposable Attach(RectTransform source)
     {
-        if (_target != null)
+        if (_source != null)
             Log.Error("[PendingCurrencyAnimationHandle] Already attached");
-        _target = target;
+        _source = source;
         var triggers = pendingAnimation.OnTrigger.Where(type => type == sourceType).DelayFrame().Subscribe(_ => Play());
-        return new CompositeDisposable(triggers, Disposable.Create(() => _target = null));
+        return new CompositeDisposable(triggers, Disposable.Create(() => _source = null));
     }
 
     void Play()
     {
-        if (_target is not { } target)
+        if (_source is not { } source)
             return;
         var claims = _scheduled.ToArray();
         _scheduled.Clear();
         foreach (var (type, amount) in claims)
-            pendingAnimation.AnimationModel.Claim(type, amount, target);
+            pendingAnimation.AnimationModel.Claim(type, amount, source);
     }
 }
 
 public static class PendingCurrencyAnimationExtensions
 {
-    /// <summary>Amounts are cut to 32 bits, which only the flight sees.</summary>
+    /// <summary>Schedules all currencies of a loot. Amounts are cut to 32 bits, which affects only the
+    /// animation.</summary>
     public static void ScheduleLoot(this PendingCurrencyAnimationHandle handle, pexaDTO.Loot loot)
     {
         foreach (var currency in loot.Currencies)
@@ -77,7 +80,7 @@ public static class PendingCurrencyAnimationExtensions
     }
 }
 
-/// <summary>Outlives the match, so that its loot can fly in the lobby.</summary>
+/// <summary>Keeps the amounts that a match has brought until the lobby animates them.</summary>
 public interface IGlobalPendingCurrencyAnimations
 {
     PendingCurrencyAnimationHandle AfterBattleHandle { get; }

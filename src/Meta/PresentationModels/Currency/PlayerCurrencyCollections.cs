@@ -13,7 +13,8 @@ public abstract class PlayerCurrencyCollectionBase(
 {
     protected IMediator Mediator => mediator;
 
-    /// <summary>The counters of the active currencies, the most important first, whatever order the filter has.</summary>
+    /// <summary>The counters of the active currencies, sorted by their priority and not by the order of the
+    /// filter.</summary>
     public IEnumerable<PlayerCurrencyModel> GetModels(IReadOnlyList<int>? filter = null) =>
         mediator
             .Dispatch(new CurrencyQuery.GetAllCurrencyTypes())
@@ -41,7 +42,7 @@ public interface ICoreCurrencyCollectionModel
     CurrencyPanelPresentationModel? GetCurrencyPanelModel(IReadOnlyList<int>? currencyToShow);
 }
 
-/// <summary>The wallet of dialogs in a match, from which no way leads to the shop.</summary>
+/// <summary>Creates the wallet for dialogs in a match. It doesn't lead to the shop.</summary>
 public sealed class CoreCurrencyCollectionModel(
     IReadOnlyStateContainer<Player> state,
     PlayerPrefsBase prefs,
@@ -61,7 +62,8 @@ public interface IMetaCurrencyCollectionModel
     /// <summary>The wallet was clicked while the shop is open already.</summary>
     IObservable<Unit> OnCurrencyClick { get; }
 
-    /// <summary>One wallet, or null when there is nothing to show. It leads to the shop while the subscription lasts.</summary>
+    /// <summary>Emits one wallet, or null when there is nothing to show. A click on it opens the shop while the
+    /// subscription lasts.</summary>
     IObservable<CurrencyPanelPresentationModel?> CurrencyPanelModel(
         IReadOnlyList<int>? currencyToShow,
         bool disableOptions

@@ -4,7 +4,8 @@ using Quorl;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>What the player saw last is kept in the preferences, so a gain made elsewhere is counted up when the wallet is next shown.</summary>
+/// <summary>A counter of the wallet. The amount that the player saw last is kept in the preferences, so that the
+/// counter can count up from it when the wallet is next shown.</summary>
 public sealed class PlayerCurrencyModel(
     int type,
     long amount,

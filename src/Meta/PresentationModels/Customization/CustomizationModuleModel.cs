@@ -4,7 +4,8 @@ namespace Pexa.Meta.PresentationModels;
 
 public interface ICustomizationModuleModel
 {
-    /// <summary>Of the section that is current when this is read, as is <see cref="CustomizeButton"/>.</summary>
+    /// <summary>Like <see cref="CustomizeButton"/>, it belongs to the section that is current when the property is
+    /// read.</summary>
     IObservable<IRecycleCollectionPresentationModel<IPoolablePresentationModel>> CollectionModel { get; }
     IObservable<IButtonModel?> CustomizeButton { get; }
     IReadOnlyReactiveProperty<ICustomizationSectionModel> CurrentSection { get; }
@@ -16,7 +17,8 @@ public interface ICustomizationModuleModel
     CustomizationSection GetSectionType(ICustomizationSectionModel sectionModel);
 }
 
-/// <summary>The locker: a tab each for heroes, toys, taunts and emoji, and what stands on the stage for it.</summary>
+/// <summary>The locker. It has a tab each for heroes, pickups, taunts and emoji, and says what to preview for the
+/// selected one.</summary>
 public sealed class CustomizationModuleModel(
     OrtellsCustomizationSectionModel heroes,
     PickupsCustomizationSectionModel pickups,
@@ -59,9 +61,9 @@ public sealed class CustomizationModuleModel(
                 new(EMOTIONS_TAB, notificatorUnit: emojiBadges),
             ]);
             observer.OnNext(tabs);
-            var choices = tabs.ObserveSelectedTab.Skip(1).Subscribe(index => SelectTab((CustomizationSection)index));
+            var tabChanges = tabs.ObserveSelectedTab.Skip(1).Subscribe(index => SelectTab((CustomizationSection)index));
             tabs.SelectVirtual(0);
-            return new CompositeDisposable(choices, tabs);
+            return new CompositeDisposable(tabChanges, tabs);
         });
 
     public IObservable<RenderCustomization> RenderCustomizationObservable =>
@@ -107,7 +109,13 @@ public sealed class CustomizationModuleModel(
 
     RenderCustomization PreviewOfPickup(int pickupType, int skinId)
     {
-        var place = pickupMetaConfig.GetPickupData(pickupType, skinId);
-        return RenderCustomization.DisplayPickup(pickupType, skinId, place.Scale, place.Position, place.Rotation);
+        var placement = pickupMetaConfig.GetPickupData(pickupType, skinId);
+        return RenderCustomization.DisplayPickup(
+            pickupType,
+            skinId,
+            placement.Scale,
+            placement.Position,
+            placement.Rotation
+        );
     }
 }

@@ -8,7 +8,7 @@ public interface IUsernameDialogProvider
     void ShowEnterNameDialog();
 }
 
-/// <summary>Asks for a name, and takes only one that the rules allow.</summary>
+/// <summary>Asks the player for a name, and accepts only names that the rules allow.</summary>
 public abstract class BaseUsernameDialogProvider(
     IMediator mediator,
     IDialogDataQueue dialogsQueue,
@@ -73,7 +73,7 @@ public abstract class BaseUsernameDialogProvider(
 
     protected virtual ICompleteButtonPresentationModel? CreateCancelButton() => ButtonPresentationModel.CancelButton;
 
-    /// <summary>The name as it would be worn; null for one that is refused.</summary>
+    /// <summary>Returns the name as other players will see it, or null if it is refused.</summary>
     string? Censored(string username)
     {
         if (!mediator.Dispatch(new AccountQuery.IsNameAllowed(username)))

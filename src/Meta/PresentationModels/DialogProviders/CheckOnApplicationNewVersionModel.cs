@@ -3,7 +3,7 @@ using Pexa.Platform;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>When the server wants a newer game, says so in a box that cannot be closed.</summary>
+/// <summary>Shows a message box that can't be closed when the server requires a newer version of the game.</summary>
 public sealed class CheckOnApplicationNewVersionModel(
     IMediator mediator,
     IDialogDataQueue dialogDataQueue,
@@ -12,7 +12,7 @@ public sealed class CheckOnApplicationNewVersionModel(
 {
     readonly CompositeDisposable _disposable = [];
 
-    /// <summary>Its launcher does the update, when the game has ended.</summary>
+    /// <summary>True on a platform whose launcher updates the game after it has exited.</summary>
     static bool UpdatesOnExit => PlatformProvider.GetPlatform() == PlatformProvider.Platform.Steam;
 
     public void Initialize() =>

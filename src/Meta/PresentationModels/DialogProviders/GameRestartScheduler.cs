@@ -32,7 +32,8 @@ public sealed class GameRestartScheduler(
         RestartAfter(aliasNotifier.CreateNotify(alias), () => gameRestarter.Restart(alias));
     }
 
-    /// <summary>There is nothing left to play with, so any way of closing the notice restarts.</summary>
+    /// <summary>Tells the player that their account was deleted. However they close the notice, the game
+    /// restarts.</summary>
     public void ScheduleAccountErasedNotify()
     {
         Disconnect();

@@ -7,10 +7,10 @@ namespace Pexa.Meta.PresentationModels;
 
 public interface IPrivacyPolicy
 {
-    /// <summary>Once true, it is true at every later start.</summary>
+    /// <summary>Whether the player has agreed. The answer is kept for every later start.</summary>
     IReadOnlyReactiveProperty<bool> IsAgree { get; }
 
-    /// <summary>Asks the player.</summary>
+    /// <summary>Asks the player to agree.</summary>
     void SetIAgree();
 }
 
@@ -59,7 +59,7 @@ public sealed class PrivacyPolicy(
         _isAgree.Value = true;
     }
 
-    /// <summary>The question comes back when the page is closed.</summary>
+    /// <summary>Opens a linked page. The question returns when the page is closed.</summary>
     void OpenUrl(string url, DialogData popup)
     {
         popup.Close();

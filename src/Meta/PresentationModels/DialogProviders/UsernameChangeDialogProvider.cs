@@ -4,7 +4,7 @@ namespace Pexa.Meta.PresentationModels;
 
 public interface IChangeUsernameDialogProvider : IUsernameDialogProvider;
 
-/// <summary>Another name, which may have a price.</summary>
+/// <summary>Lets the player change their name, which may have a price.</summary>
 public sealed class UsernameChangeDialogProvider(
     IMediator mediator,
     IDialogDataQueue dialogsQueue,

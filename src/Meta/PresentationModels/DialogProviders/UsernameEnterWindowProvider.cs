@@ -8,7 +8,7 @@ public interface IUsernameEnterWindowProvider
     void SetUsernameProgrammatically(string username);
 }
 
-/// <summary>A new player's first name. The connection waits for it, so there is no way round.</summary>
+/// <summary>Asks new players for their name. The connection waits for it, so the question can't be cancelled.</summary>
 public sealed class UsernameEnterWindowProvider(
     IMediator mediator,
     IDialogDataQueue dialogsQueue,
@@ -18,7 +18,8 @@ public sealed class UsernameEnterWindowProvider(
 {
     bool _isAsking;
 
-    /// <summary>A connection that breaks and is made anew asks again; the question that is open answers that too.</summary>
+    /// <summary>Asks for the name. Does nothing while the question is open, since a connection that is established
+    /// again asks again.</summary>
     public void ShowInputPopup()
     {
         if (_isAsking)
@@ -38,7 +39,7 @@ public sealed class UsernameEnterWindowProvider(
     protected override ICompleteButtonPresentationModel? CreateCancelButton() => null;
 }
 
-/// <summary>For a start that is to ask for no name.</summary>
+/// <summary>Used when the game starts without asking for a name.</summary>
 public sealed class DummyUsernameEnterWindowProvider : IUsernameEnterWindowProvider
 {
     public void ShowInputPopup() { }

@@ -1,6 +1,7 @@
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>One popup without its view. It is used once: queued, shown, closed, and disposed when it leaves its queue.</summary>
+/// <summary>The data of a popup, without its view. It is used once: queued, shown, closed, and disposed when it leaves
+/// its queue.</summary>
 public abstract class BaseDialogData(string queuePriority, bool backgroundClose) : IDisposable
 {
     readonly ReactiveEvent<Unit> _onChangeClickableChild = new();
@@ -12,31 +13,32 @@ public abstract class BaseDialogData(string queuePriority, bool backgroundClose)
     public abstract string Type { get; }
     public abstract bool FullScreenPopup { get; }
 
-    /// <summary>The name of its queue.</summary>
+    /// <summary>Name of the popup's queue.</summary>
     public string QueuePriority => queuePriority;
 
-    /// <summary>A click beside it closes it.</summary>
+    /// <summary>True if a click outside the popup closes it.</summary>
     public bool BackgroundClose => backgroundClose;
     public bool DisableCurrencyPanel { get; set; }
     public bool DisableOptions { get; set; }
 
-    /// <summary>The currencies of its wallet.</summary>
+    /// <summary>Currencies that the wallet shows together with the popup.</summary>
     public IReadOnlyList<int> CurrencyToShow => _currencyToShow;
 
-    /// <summary>Again each time that it comes back after a more important one.</summary>
+    /// <summary>Emits whenever the popup is shown, including each time that it returns after a more important
+    /// one.</summary>
     public IObservable<Unit> OnShow => _onShow;
     public IObservable<Unit> OnClose => _onClose;
     public IObservable<Unit> OnChangeClickableChildren => _onChangeClickableChild;
 
     public void AddCurrency(params int[] currency) => _currencyToShow.AddRange(currency);
 
-    /// <summary>Asks the widget that shows it to dequeue it.</summary>
+    /// <summary>Asks the widget that shows the popup to remove it from its queue.</summary>
     public virtual void Close() => _onClose.Raise();
 
-    /// <summary>For the widget, when it has made the view.</summary>
+    /// <summary>The widget calls this when it has created the view.</summary>
     public virtual void Show() => _onShow.Raise();
 
-    /// <summary>For the view, when other things in it can be pressed than before.</summary>
+    /// <summary>The view calls this when the set of its clickable elements has changed.</summary>
     public void ChangeClickableChildren() => _onChangeClickableChild.Raise();
 
     public void AddToDisposable(IDisposable disposable) => _disposable.Add(disposable);
@@ -44,7 +46,7 @@ public abstract class BaseDialogData(string queuePriority, bool backgroundClose)
     public virtual void Dispose() => _disposable.Dispose();
 }
 
-/// <summary>A box over the menus.</summary>
+/// <summary>A modal dialog over the menus.</summary>
 public abstract class DialogData(
     DialogsQueuePriority priority = DialogsQueuePriority.Default,
     bool backgroundClose = false
@@ -60,7 +62,8 @@ public abstract class DialogData(
 public abstract class FullScreenPopupData(FullScreenPopupQueuePriority priority = FullScreenPopupQueuePriority.Default)
     : BaseDialogData(priority.ToString(), backgroundClose: false)
 {
-    /// <summary>Says how it is drawn and what it blocks, which is the same in either queue.</summary>
+    /// <summary>Decides how the popup is drawn and what it blocks. Neither depends on its queue, so this is always the
+    /// default.</summary>
     public FullScreenPopupQueuePriority DialogsQueuePriority => FullScreenPopupQueuePriority.Default;
     public abstract FullScreenDialogType DialogType { get; }
     public override string Type => DialogType.ToString();
@@ -69,7 +72,7 @@ public abstract class FullScreenPopupData(FullScreenPopupQueuePriority priority 
 
 public static class DialogDataExtensions
 {
-    /// <summary>It ends with the dialog.</summary>
+    /// <summary>Disposes the object together with the dialog.</summary>
     public static T AddTo<T>(this T disposable, BaseDialogData dialogData)
         where T : IDisposable
     {

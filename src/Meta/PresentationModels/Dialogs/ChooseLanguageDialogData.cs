@@ -49,7 +49,7 @@ public sealed class ChooseLanguageDialogData : DialogData
 
     public override DialogType DialogType => DialogType.ChooseLanguage;
 
-    /// <summary>A new list for each view. The highlight starts on the current language.</summary>
+    /// <summary>Creates a new list at each reading. The current language is highlighted at first.</summary>
     public CommonCollectionModel Languages
     {
         get

@@ -4,14 +4,15 @@ namespace Pexa.Meta.PresentationModels;
 
 public interface IDialogDataQueue<in T>
 {
-    /// <summary>Its view may be there before this returns.</summary>
+    /// <summary>Adds a popup to its queue. Its view may be created before this method returns.</summary>
     void Enqueue(T data);
 
-    /// <summary>Disposes it, whether it was queued or not.</summary>
+    /// <summary>Removes a popup from its queue. The popup is disposed even if it wasn't in the queue.</summary>
     void Dequeue(T data);
 }
 
-/// <summary>The queues of one kind of popup. The head of the most important one that holds any is current.</summary>
+/// <summary>The queues for one kind of popup. The current popup is the first of the most important queue that isn't
+/// empty.</summary>
 public abstract class BaseDialogDataProvider<T>(IEnumerable<IDataQueuesHolder<T>> holders)
     : DefaultDataProvider<T>(holders),
         IDialogDataQueue<T>

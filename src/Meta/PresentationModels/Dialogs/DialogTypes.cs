@@ -55,10 +55,11 @@ public enum TutorialDialogType
     Default,
 }
 
-/// <summary>The earlier one is shown before the later, and in its place.</summary>
+/// <summary>The queues of dialogs, the most important first. A dialog of a more important queue takes the screen from
+/// the others.</summary>
 public enum DialogsQueuePriority
 {
-    /// <summary>What a store or an advertiser lays over the whole game.</summary>
+    /// <summary>Windows that a store or an advertiser shows over the whole game.</summary>
     Outside = -1,
     System,
     Network,

@@ -2,8 +2,8 @@ using Engine.UI;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>Asks for one line of text.</summary>
-/// <param name="acceptButton">The one of the row that is switched off while the text will not do.</param>
+/// <summary>A dialog that asks for one line of text.</summary>
+/// <param name="acceptButton">The button of the row that is disabled while the text is invalid.</param>
 public sealed class InputPopupData(
     InputPopupData.LabelSettings labels,
     InputPopupData.InputFieldSettings inputField,
@@ -28,7 +28,7 @@ public sealed class InputPopupData(
     public IObservable<Unit> OnAccept => _onAccept;
     public IObservable<Unit> OnCancel => _onCancel;
 
-    /// <summary>Makes the tooltip for a text that was refused.</summary>
+    /// <summary>Creates the tooltip for a text that was refused.</summary>
     public Func<TooltipData> TooltipData =>
         static () =>
             new DescriptionTooltipData(
@@ -45,18 +45,20 @@ public sealed class InputPopupData(
 
     public bool ValidateInput(string input) => callbacks.OnValidateInput?.Invoke(input) ?? true;
 
-    /// <summary>Hands the text to the popup's maker, and tells whether the popup may close.</summary>
+    /// <summary>Passes the text to <see cref="CallbackSettings.OnAccept"/>, and emits whether the popup may
+    /// close.</summary>
     public IObservable<bool> TryApplyInput(string input) =>
         Observable
             .Defer(() => callbacks.OnAccept?.Invoke(input) ?? Observable.Return(new AcceptResult(false)))
             .Do(result => SetAcceptButtonEnabled(!result.BlockButton))
             .Select(result => result.Result);
 
-    /// <summary>For the view, when it goes.</summary>
+    /// <summary>The view calls this when it closes.</summary>
     public void CloseDialogWithCurrentInput(string text) => callbacks.OnDialogCloseWithCurrentInput?.Invoke(text);
 
-    /// <param name="SubMessage">Stands below the field.</param>
-    /// <param name="SubMessageFail">Takes its place when the text was refused.</param>
+    /// <param name="SubMessage">Text below the field.</param>
+    /// <param name="SubMessageFail">Text that replaces <paramref name="SubMessage"/> when the input was
+    /// refused.</param>
     public sealed record LabelSettings(
         ILabelModel Title,
         ILabelModel? Message,
@@ -94,21 +96,21 @@ public sealed class InputPopupData(
     }
 }
 
-/// <summary>Filters for what is typed: each gives the character to insert, or <see cref="Refused"/>.</summary>
+/// <summary>Filters for typed characters. Each returns the character to insert, or <see cref="Refused"/>.</summary>
 public static class InputValidationHelper
 {
     public const char Refused = '\0';
 
     public static char DummyValidation(string text, int charIndex, char addedChar) => addedChar;
 
-    /// <summary>Capitals, and no space at the start.</summary>
+    /// <summary>Turns letters into capitals, and refuses a space at the start.</summary>
     public static char SimpleValidation(string text, int charIndex, char addedChar) =>
         addedChar == ' ' && charIndex == 0 ? Refused : char.ToUpperInvariant(addedChar);
 
     public static char IntegerValidation(string text, int charIndex, char addedChar) =>
         char.IsDigit(addedChar) ? addedChar : Refused;
 
-    /// <summary>Letters and digits of any script, and spaces except at the start.</summary>
+    /// <summary>Accepts letters and digits of any script, and spaces except at the start.</summary>
     public static char Alphanumeric(string text, int charIndex, char addedChar) =>
         char.IsLetterOrDigit(addedChar) || (addedChar == ' ' && charIndex > 0) ? addedChar : Refused;
 }

@@ -1,6 +1,6 @@
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>The message box. Its view closes it after any of its buttons has done its work.</summary>
+/// <summary>A message box. Its view closes it after a click on any of its buttons.</summary>
 public class MessagePopupData(
     ILabelModel? titleLabelModel,
     ILabelModel messageLabelModel,
@@ -17,11 +17,11 @@ public class MessagePopupData(
     public IPoolableButtonsPresentationModel PoolableButtonsModel => poolableButtonsPresentationModel;
     public bool ShowHelpButton { get; set; } = showHelpButton;
 
-    /// <summary>A click beside it presses the most harmless of its buttons.</summary>
+    /// <summary>True if a click outside the box acts like a click on the least harmful of its buttons.</summary>
     public bool UseButtonsAsBackgroundClick { get; set; } = useButtonsAsBackgroundClick;
 }
 
-/// <summary>For a long message.</summary>
+/// <summary>A message box whose text can be scrolled.</summary>
 public sealed class MessageScrollPopupData(
     ILabelModel? title,
     ILabelModel message,
@@ -44,7 +44,7 @@ public sealed class MessageScrollPopupData(
     public override DialogType DialogType => DialogType.MessageWithScroll;
 }
 
-/// <summary>Stays until its maker dequeues it.</summary>
+/// <summary>A message box that stays open until code removes it from its queue.</summary>
 public sealed class UnclosableMessagePopupData(
     ILabelModel? title,
     ILabelModel message,

@@ -1,6 +1,6 @@
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>Steps of a talk, each ended by its own button.</summary>
+/// <summary>A conversation of the tutorial. Each of its steps ends with a click on the step's own button.</summary>
 /// <param name="steps">At least one.</param>
 public sealed class TutorialDialogData(IReadOnlyList<TutorialDialogData.StepData> steps)
     : BaseDialogData(nameof(TutorialDialogQueuePriority.Default), backgroundClose: false)
@@ -57,7 +57,7 @@ public sealed class TutorialDialogData(IReadOnlyList<TutorialDialogData.StepData
 
 public interface ITutorialDialogProvider
 {
-    /// <summary>Of the dialogs that were shown through this.</summary>
+    /// <summary>Emits when a dialog closes that was shown through this provider.</summary>
     IObservable<Unit> OnClose { get; }
     IObservable<int> OnStepChanged { get; }
     void ShowDialog(TutorialDialogData data);

@@ -1,7 +1,7 @@
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>A page of the web within the game.</summary>
-/// <param name="openUrlSchemes">Links with these schemes are handed to the system.</param>
+/// <summary>A web page that is shown within the game.</summary>
+/// <param name="openUrlSchemes">Links with these schemes are opened by the operating system.</param>
 public sealed class WebViewDialogData(string url, IReadOnlyList<string>? openUrlSchemes = null)
     : DialogData(backgroundClose: true)
 {

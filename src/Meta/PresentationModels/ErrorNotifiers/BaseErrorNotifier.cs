@@ -1,6 +1,7 @@
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>Shows errors as message boxes, above the ordinary dialogs. Those that are still open go with it, unconfirmed.</summary>
+/// <summary>Shows errors as message boxes, above the ordinary dialogs. Disposing it removes the boxes that are still
+/// open.</summary>
 public abstract class BaseErrorNotifier(IDialogDataQueue dialogsQueue) : IDisposable
 {
     readonly List<DialogData> _currentDialogs = [];
@@ -11,7 +12,8 @@ public abstract class BaseErrorNotifier(IDialogDataQueue dialogsQueue) : IDispos
             dialogsQueue.Dequeue(dialog);
     }
 
-    /// <summary>Each subscription gets a box, which stays until its own button is pressed.</summary>
+    /// <summary>Shows a message box for each subscription. The stream emits and completes when the player presses the
+    /// box's button.</summary>
     protected IObservable<Unit> Notify(string titleAlias, ILabelModel message) =>
         Observable.Create<Unit>(observer =>
         {

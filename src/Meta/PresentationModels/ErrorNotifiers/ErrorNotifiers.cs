@@ -4,7 +4,7 @@ using Pexa.Meta.Network;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>Takes the alias of the message.</summary>
+/// <summary>Shows the message with the given alias.</summary>
 public sealed class SimpleErrorNotifier(IDialogDataQueue dialogsQueue)
     : BaseErrorNotifier(dialogsQueue),
         IErrorNotifier<string>
@@ -12,11 +12,12 @@ public sealed class SimpleErrorNotifier(IDialogDataQueue dialogsQueue)
     public IObservable<Unit> CreateNotify(string error) => Notify("title_error", LabelModel.Alias(error));
 }
 
-/// <param name="Aliases">The texts of errors, by their names.</param>
-/// <param name="DefaultAliasWithException">For the others; it gets the error's name.</param>
+/// <param name="Aliases">Aliases of the texts for errors, by the errors' names.</param>
+/// <param name="DefaultAliasWithException">Alias of the text for all other errors. Its argument is the error's
+/// name.</param>
 public sealed record ErrorAliasesConfig(Dictionary<string, string> Aliases, string DefaultAliasWithException);
 
-/// <summary>Takes a code of the server.</summary>
+/// <summary>Shows the message for an error code from the server.</summary>
 public sealed class DialogNetworkErrorNotifier(
     IDialogDataQueue dialogsQueue,
     IErrorConverter errorConverter,

@@ -2,7 +2,7 @@ using Pexa.Meta.State.Helpers;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>When the menus open, takes the rolls that ads have paid for and that were never made.</summary>
+/// <summary>When the menus open, makes the gacha rolls that the player has earned with ads but never made.</summary>
 public sealed class GachaAdsRewardService(IReadOnlyStateContainer<Player> state, IMediator mediator)
     : IInitializable,
         IDisposable

@@ -1,6 +1,6 @@
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>One roll button.</summary>
+/// <summary>A button that rolls the gacha.</summary>
 public sealed class GachaButtonPresentationModel(IButtonModel button, int rollsCount, bool ads, ILabelModel? limitLabel)
 {
     public const string ACTIVE_STATE = "Default";
@@ -10,7 +10,7 @@ public sealed class GachaButtonPresentationModel(IButtonModel button, int rollsC
 
     public IButtonModel ButtonModel => button;
 
-    /// <summary>A video pays for it.</summary>
+    /// <summary>True if the player pays for the roll by watching a video.</summary>
     public bool Ads => ads;
     public ILabelModel? LimitLabel => limitLabel;
     public IObservable<string> State => _state;

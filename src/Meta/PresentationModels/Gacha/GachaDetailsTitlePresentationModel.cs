@@ -12,15 +12,15 @@ public interface IGachaDetailsTitlePresentationModel
     int GachaId { get; }
 }
 
-/// <param name="banner">None once the server has taken it away.</param>
+/// <param name="banner">Null once the server has removed the banner.</param>
 public sealed class GachaDetailsTitlePresentationModel(
     int gachaId,
     GachaModel rules,
-    GachaBannerVisualSettings look,
+    GachaBannerVisualSettings visual,
     GachaBanner? banner
 ) : IGachaDetailsTitlePresentationModel
 {
-    public ILabelModel? TitleLabel { get; } = look.TitleLabel.ToLabel();
+    public ILabelModel? TitleLabel { get; } = visual.TitleLabel.ToLabel();
     public ITimerLabelModel? TimerLabel { get; } = GachaTimerHelper.TimerLabel(banner);
     public ILabelModel? RollLimitLabel { get; } =
         rules.TotalRollsCount != 0 && banner is { RollCount: var made }
@@ -36,7 +36,7 @@ public static class GachaTimerHelper
 {
     public const string TimerAlias = "gacha_banner_timer";
 
-    /// <summary>None for a banner without an end.</summary>
+    /// <summary>Returns null for a banner that never ends.</summary>
     public static ITimerLabelModel? TimerLabel(GachaBanner? banner) =>
         banner?.ExpireTime.Value is > 0 and var end
             ? new TimerLabelModel(DateTime.UnixEpoch.AddMilliseconds(end), TimerAlias)
@@ -45,7 +45,7 @@ public static class GachaTimerHelper
 
 static class GachaLabels
 {
-    /// <summary>What the rules leave out is not shown.</summary>
+    /// <summary>Converts a label from the rule scripts. A label that they leave out isn't shown.</summary>
     public static ILabelModel? ToLabel(this LabelJsModel? label) =>
         label == null ? null : new LabelModel(label, isAlias: true);
 }

@@ -4,11 +4,11 @@ public enum SliderState
 {
     Normal,
 
-    /// <summary>The next roll is the certain one.</summary>
+    /// <summary>The next roll gives the guaranteed hero.</summary>
     Reward,
 }
 
-/// <summary>How far it is to the roll that is sure to give a hero.</summary>
+/// <summary>Progress towards the roll that is guaranteed to give a hero.</summary>
 public sealed record GachaGuaranteedDropPresentationModel(int CurrentValue, int TargetValue)
 {
     public float Progress => (float)CurrentValue / TargetValue;

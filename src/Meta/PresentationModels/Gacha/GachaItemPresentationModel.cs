@@ -15,14 +15,14 @@ public interface IGachaItemPresentationModel
     IReadOnlyReactiveProperty<bool> Selected { get; }
     IReadOnlyReactiveProperty<string> State { get; }
 
-    /// <summary>Selects it, or says that it has ended.</summary>
+    /// <summary>Selects the banner, or tells the player that it has ended.</summary>
     void Click();
     IObservable<BadgeNotificationModel> NotificationModel { get; }
 }
 
 public sealed class GachaItemPresentationModel(
     int bannerId,
-    GachaSliderVisualSettings look,
+    GachaSliderVisualSettings visual,
     IToastPublisher toasts,
     IGachaNotificatorUnit badges
 ) : IGachaItemPresentationModel, IPoolablePresentationModel, ISelectableModel, IDisposable
@@ -36,11 +36,11 @@ public sealed class GachaItemPresentationModel(
 
     public int BannerId => bannerId;
     public IObservable<ILabelModel?> DiscountLabel =>
-        Observable.Return(look.Discount is { } percent ? LabelModel.Literal($"-{percent}%") : null);
-    public string? ImagePath => look.FrontImage;
-    public Gradient? BgGradientColor => look.BgGradient;
-    public string? BgImage => look.BgImage;
-    public string? TransparentImage => look.TransparentImage;
+        Observable.Return(visual.Discount is { } percent ? LabelModel.Literal($"-{percent}%") : null);
+    public string? ImagePath => visual.FrontImage;
+    public Gradient? BgGradientColor => visual.BgGradient;
+    public string? BgImage => visual.BgImage;
+    public string? TransparentImage => visual.TransparentImage;
     public IReadOnlyReactiveProperty<bool> Selected => _selected;
     public IReadOnlyReactiveProperty<string> State => _state;
     public IObservable<BadgeNotificationModel> NotificationModel => badges.NewGachaNotificator.GetItemModel(bannerId);

@@ -4,7 +4,7 @@ using AdPlace = pexaDTO.AdPlace;
 
 namespace Pexa.Meta.PresentationModels;
 
-// A roll only asks the server. What it gives comes as an order, which opens the rewards window by itself.
+// A roll only sends a request to the server. The reward comes back as an order, which opens the rewards window.
 public sealed partial class GachaModuleModel
 {
     public const string RollLimitedToastAlias = "gacha_roll_limited_toast";
@@ -13,7 +13,8 @@ public sealed partial class GachaModuleModel
     public const string GachaRollConfirmDialogDescription = "gacha_confirm_dialog_description";
     public const string GachaRollConfirmDialogConfirmButton = "confirm";
 
-    /// <summary>By the index of a button. The stick belongs to the list of banners, so a pad has no other way to them.</summary>
+    /// <summary>Keys of the roll buttons, by index. A gamepad needs them, because its stick moves through the list of
+    /// banners.</summary>
     static readonly UiKeyCommand[] RollKeys =
     [
         UiKeyCommand.Continue,
@@ -21,16 +22,16 @@ public sealed partial class GachaModuleModel
         UiKeyCommand.OptionalButton4,
     ];
 
-    /// <summary>The running video, which outlives the buttons.</summary>
+    /// <summary>Subscription to the running video, which continues when the buttons are replaced.</summary>
     readonly SerialDisposable _adDisposable = new();
 
     public IObservable<IReadOnlyList<GachaButtonPresentationModel>> RollButtons =>
-        CollectionObservableHelper.CreateCollectionObservable<IReadOnlyList<GachaButtonPresentationModel>, Shown>(
+        CollectionObservableHelper.CreateCollectionObservable<IReadOnlyList<GachaButtonPresentationModel>, ShownBanner>(
             (clicks, observer, shown) => observer.OnNext(CreateButtons(shown, clicks)),
             OnStateChanged
         );
 
-    List<GachaButtonPresentationModel> CreateButtons(Shown shown, CompositeDisposable clicks)
+    List<GachaButtonPresentationModel> CreateButtons(ShownBanner shown, CompositeDisposable clicks)
     {
         var banner = GetBannerModel(shown.BannerId);
         var buttons = new List<GachaButtonPresentationModel>();
@@ -51,8 +52,8 @@ public sealed partial class GachaModuleModel
         return buttons;
     }
 
-    /// <summary>The text that says why this roll can't be made, if it can't.</summary>
-    string? RefusalOf(GachaRollSettings roll, GachaModel banner, Shown shown)
+    /// <summary>Returns the alias of the text that says why the roll can't be made. Null if it can.</summary>
+    string? RefusalOf(GachaRollSettings roll, GachaModel banner, ShownBanner shown)
     {
         if (shown.State == ViewState.Expired)
             return ExpiredBannerToastAlias;
@@ -65,21 +66,27 @@ public sealed partial class GachaModuleModel
         return new(GetSpinButtonModel(roll, roll.Price, discount), roll.RollsCount, ads: false, limitLabel: null);
     }
 
-    /// <summary>For a video while the day has one left, then for the place's price, then not at all.</summary>
+    /// <summary>Creates the button of a roll that is paid with a video. When the daily videos are used up, it has a
+    /// price instead. Null when these rolls are used up as well.</summary>
     GachaButtonPresentationModel? CreateAdButton(GachaRollSettings roll)
     {
-        var place = mediator.Dispatch(new AdvertisementQuery.GetAdPlacementInfo(AdPlace.AdGacha));
+        var placement = mediator.Dispatch(new AdvertisementQuery.GetAdPlacementInfo(AdPlace.AdGacha));
         var counters = state.State.PlayerAds;
         if (HasVideoLeft())
         {
             var watched = counters.GetAdDailyCounterByPlace(AdPlace.AdGacha.DtoToMetaState());
-            return new(new ButtonModel(KeyOf(roll)), roll.RollsCount, ads: true, LimitLabel(watched, place.DailyLimit));
+            return new(
+                new ButtonModel(KeyOf(roll)),
+                roll.RollsCount,
+                ads: true,
+                LimitLabel(watched, placement.DailyLimit)
+            );
         }
         if (!mediator.Dispatch(new AdvertisementQuery.IsCurrencyAdLimitAvailable(AdPlace.AdGacha)))
             return null;
         var bought = counters.GetCurrencyDailyCounterByPlace(AdPlace.AdGacha.DtoToMetaState());
-        var button = GetSpinButtonModel(roll, place.Currencies, discountPercent: null);
-        return new(button, roll.RollsCount, ads: false, LimitLabel(bought, place.CurrencyLimit));
+        var button = GetSpinButtonModel(roll, placement.Currencies, discountPercent: null);
+        return new(button, roll.RollsCount, ads: false, LimitLabel(bought, placement.CurrencyLimit));
     }
 
     ButtonWithPriceModel GetSpinButtonModel(
@@ -128,7 +135,8 @@ public sealed partial class GachaModuleModel
         dialogs.Enqueue(question);
     }
 
-    /// <summary>The server notes a free roll for the ad, so it is not lost if the game ends before it is taken.</summary>
+    /// <summary>Reports the watched ad, then rolls. The server records the free roll, so it isn't lost if the game ends
+    /// in between.</summary>
     void ConfirmAd(GachaRollSettings roll, int bannerId)
     {
         var button = new pexaDTO.GachaButton { BannerId = bannerId, ButtonIndex = roll.ButtonIndex };

@@ -13,7 +13,8 @@ public enum GachaWindowState
     Inactive,
 }
 
-/// <summary>The streams are about the selected banner, and tell again after each roll and when it ends.</summary>
+/// <summary>The gacha screen. Its streams describe the selected banner, and emit again after each roll and when the
+/// banner ends.</summary>
 public interface IGachaModuleModel
 {
     bool HasGachaBanners { get; }
@@ -21,7 +22,7 @@ public interface IGachaModuleModel
     IObservable<IGachaDetailsTitlePresentationModel> DetailsTitle { get; }
     IObservable<ILabelModel?> Description { get; }
 
-    /// <summary>After <see cref="ArtImagePath"/> was set.</summary>
+    /// <summary>Emits after <see cref="ArtImagePath"/> was set.</summary>
     IObservable<Unit> OnUpdateVisual { get; }
     IObservable<IEnumerable<IGachaRewardLabelPresentationModel>> AdjustableRewardLabelsHolderModel { get; }
     IObservable<IReadOnlyList<GachaButtonPresentationModel>> RollButtons { get; }
@@ -34,7 +35,8 @@ public interface IGachaModuleModel
     void Navigate(GridNavDirection direction);
 }
 
-/// <summary>The lucky draw. It lists the banners that were open when the player came; one that ends meanwhile stays, greyed out.</summary>
+/// <summary>Lists the banners that are active when the player opens the screen. A banner that ends in the meantime
+/// stays in the list, greyed out.</summary>
 public sealed partial class GachaModuleModel(
     GachaBannersArgs args,
     IReadOnlyStateContainer<Player> state,
@@ -58,15 +60,16 @@ public sealed partial class GachaModuleModel(
         Expired,
     }
 
-    sealed record Shown(ViewState State, int BannerId);
+    sealed record ShownBanner(ViewState State, int BannerId);
 
     readonly ReactiveProperty<int> _currentBannerId = new();
     readonly List<GachaItemPresentationModel> _items = [];
     readonly CompositeDisposable _bannerItemDisposable = [];
     SelectableCollectionModel? _bannersCollectionModel;
 
-    /// <summary>Where the stick is in the list. It may rest on an ended banner, which can't be selected.</summary>
-    int _cursor;
+    /// <summary>Index of the banner that keys or a pad have moved to. This can be an ended banner, which can't be
+    /// selected.</summary>
+    int _cursorIndex;
 
     public bool HasGachaBanners => GetAllBanners().Count > 0;
     public GachaModel CurrentBannerModel => GetBannerModel(_currentBannerId.Value);
@@ -79,18 +82,18 @@ public sealed partial class GachaModuleModel(
         OnStateChanged.Select(shown => new GachaDetailsTitlePresentationModel(
             shown.BannerId,
             GetBannerModel(shown.BannerId),
-            LookOf(shown),
+            VisualOf(shown),
             FindBanner(shown.BannerId)
         ));
 
-    public IObservable<ILabelModel?> Description => Look.Select(look => look.Description.ToLabel());
+    public IObservable<ILabelModel?> Description => Visual.Select(visual => visual.Description.ToLabel());
 
     public IObservable<Unit> OnUpdateVisual =>
-        Look.Do(look => ArtImagePath = look.ArtPath ?? "").Select(_ => Unit.Default);
+        Visual.Do(visual => ArtImagePath = visual.ArtPath ?? "").Select(_ => Unit.Default);
 
     public IObservable<IEnumerable<IGachaRewardLabelPresentationModel>> AdjustableRewardLabelsHolderModel =>
-        Look.Select(look =>
-            (look.BannerRewardLabels ?? []).Select(label => new GachaRewardLabelPresentationModel(label))
+        Visual.Select(visual =>
+            (visual.BannerRewardLabels ?? []).Select(label => new GachaRewardLabelPresentationModel(label))
         );
 
     public IObservable<GachaWindowState> WindowState =>
@@ -101,14 +104,16 @@ public sealed partial class GachaModuleModel(
     public IObservable<GachaGuaranteedDropPresentationModel?> GachaGuaranteedDropModel =>
         OnStateChanged.Select(GuaranteeOf);
 
-    public IObservable<string> CustomBackground => Look.Select(look => look.BgImage ?? "");
-    public IObservable<Color> CustomSideMenu => Look.Select(look => look.LeftMenuColor);
+    public IObservable<string> CustomBackground => Visual.Select(visual => visual.BgImage ?? "");
+    public IObservable<Color> CustomSideMenu => Visual.Select(visual => visual.LeftMenuColor);
 
-    IObservable<Shown> OnStateChanged => field ??= _currentBannerId.Select(Follow).Switch().Replay(1).RefCount();
+    IObservable<ShownBanner> OnStateChanged =>
+        field ??= _currentBannerId.Select(ObserveBanner).Switch().Replay(1).RefCount();
 
-    /// <summary>A roll changes nothing of it, so the picture does not make its entrance again.</summary>
-    IObservable<GachaBannerVisualSettings> Look =>
-        field ??= OnStateChanged.DistinctUntilChanged(shown => shown.BannerId).Select(LookOf).Replay(1).RefCount();
+    /// <summary>Visual settings of the selected banner. They aren't emitted again after a roll, so that the picture
+    /// doesn't repeat its entrance animation.</summary>
+    IObservable<GachaBannerVisualSettings> Visual =>
+        field ??= OnStateChanged.DistinctUntilChanged(shown => shown.BannerId).Select(VisualOf).Replay(1).RefCount();
 
     public void Initialize()
     {
@@ -117,7 +122,7 @@ public sealed partial class GachaModuleModel(
             return;
         ChangeBanner(args.BannerId is { } wanted && ids.Contains(wanted) ? wanted : ids[0]);
 
-        // The badges are dealt anew after each roll, but the player is looking at this banner.
+        // Each roll sets the badges again. The player is looking at this banner, so its badge is removed at once.
         _bannerItemDisposable.Add(
             state
                 .Observe(player => player.GachaData)
@@ -132,8 +137,8 @@ public sealed partial class GachaModuleModel(
         if (_items.Count == 0 || direction is not (GridNavDirection.Up or GridNavDirection.Down))
             return;
         var step = direction == GridNavDirection.Up ? -1 : 1;
-        _cursor = (_cursor + step + _items.Count) % _items.Count;
-        _items[_cursor].Click();
+        _cursorIndex = (_cursorIndex + step + _items.Count) % _items.Count;
+        _items[_cursorIndex].Click();
     }
 
     public void Dispose()
@@ -156,34 +161,35 @@ public sealed partial class GachaModuleModel(
             AddItem(banner.Id);
         if (_items.Count == 0)
             return null;
-        _cursor = Math.Max(0, _items.FindIndex(item => item.BannerId == _currentBannerId.Value));
-        return new(_items, _items[_cursor]);
+        _cursorIndex = Math.Max(0, _items.FindIndex(item => item.BannerId == _currentBannerId.Value));
+        return new(_items, _items[_cursorIndex]);
     }
 
     void AddItem(int id)
     {
-        var look = mediator.Dispatch(new GachaQuery.GetGachaSliderVisualSettings(id));
-        var item = new GachaItemPresentationModel(id, look, toasts, badges);
+        var visual = mediator.Dispatch(new GachaQuery.GetGachaSliderVisualSettings(id));
+        var item = new GachaItemPresentationModel(id, visual, toasts, badges);
         _items.Add(item);
         _bannerItemDisposable.Add(IsBannerExpired(id).Subscribe(isExpired => item.SetActive(!isExpired)));
         _bannerItemDisposable.Add(
             item.OnSelect.Subscribe(_ =>
             {
-                _cursor = _items.IndexOf(item);
+                _cursorIndex = _items.IndexOf(item);
                 ChangeBanner(id);
             })
         );
         _bannerItemDisposable.Add(item);
     }
 
-    IObservable<Shown> Follow(int id) =>
+    IObservable<ShownBanner> ObserveBanner(int id) =>
         IsBannerExpired(id)
             .CombineLatest(
                 state.Observe(player => player.GachaData),
-                (isExpired, _) => new Shown(isExpired ? ViewState.Expired : ViewState.Active, id)
+                (isExpired, _) => new ShownBanner(isExpired ? ViewState.Expired : ViewState.Active, id)
             );
 
-    /// <summary>Tells at once, and once more if it runs out of time or of rolls, or is taken away.</summary>
+    /// <summary>Emits the present state, and once more when the banner's time or rolls run out, or when the server
+    /// removes it.</summary>
     IObservable<bool> IsBannerExpired(int id)
     {
         var model = GetBannerModel(id);
@@ -198,7 +204,7 @@ public sealed partial class GachaModuleModel(
             .TakeUntil(isExpired => isExpired);
     }
 
-    GachaGuaranteedDropPresentationModel? GuaranteeOf(Shown shown) =>
+    GachaGuaranteedDropPresentationModel? GuaranteeOf(ShownBanner shown) =>
         mediator.Dispatch(new GachaQuery.GetGachaGuaranteedDropProgress(shown.BannerId)) is { } progress
             ? new(progress.CurrentRollsCount, progress.RollsToGuaranteedReward)
             : null;
@@ -208,7 +214,7 @@ public sealed partial class GachaModuleModel(
 
     GachaModel GetBannerModel(int id) => mediator.Dispatch(new GachaQuery.GetGachaSettings(id));
 
-    GachaBannerVisualSettings LookOf(Shown shown) =>
+    GachaBannerVisualSettings VisualOf(ShownBanner shown) =>
         mediator.Dispatch(new GachaQuery.GetGachaBannerVisualSettings(shown.BannerId));
 
     GachaBanner? FindBanner(int id) => state.State.GachaData.GetGachaById(id);

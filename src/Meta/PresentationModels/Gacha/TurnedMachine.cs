@@ -1,6 +1,7 @@
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>The machine whose crank was turned last. The next reward of a draw rolls out of it.</summary>
+/// <summary>Remembers the picture of the gacha machine that was used last. The rewards window shows the prize coming
+/// out of that machine.</summary>
 public sealed class TurnedMachine
 {
     public string ArtPath { get; set; } = "banner/classic";

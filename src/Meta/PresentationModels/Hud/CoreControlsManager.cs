@@ -3,9 +3,10 @@ using Pexa.Client.Input;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>Keeps the controls in step with what covers the match: a preloader, the settings or the wheel.</summary>
-/// <param name="controlsBlocker">True while nothing may be pressed.</param>
-/// <param name="characterControlsBlocker">True while the hero is to stand still.</param>
+/// <summary>Switches the player's controls off while something covers the match: a loading screen, the settings or the
+/// wheel.</summary>
+/// <param name="controlsBlocker">True while all controls are blocked.</param>
+/// <param name="characterControlsBlocker">True while the hero can't be controlled.</param>
 public sealed class CoreControlsManager(
     PexaInputControls controls,
     IInputDeviceDetector devices,
@@ -18,7 +19,8 @@ public sealed class CoreControlsManager(
         Main,
         ScrollWheel,
 
-        /// <summary>The stick that chose a cell is still held, and must not throw the camera round.</summary>
+        /// <summary>The wheel is closed, but the stick that chose a cell is still held. Until its release it must not
+        /// turn the camera.</summary>
         AfterScrollWheel,
     }
 
@@ -62,7 +64,7 @@ public sealed class CoreControlsManager(
             SetState(IsStickHeld ? State.AfterScrollWheel : State.Main);
     }
 
-    /// <summary>Running would end the taunt at once, so a move that is held counts no longer.</summary>
+    /// <summary>Ignores movement until its keys are released, because running would end the taunt at once.</summary>
     public void OnCallTaunt()
     {
         if (!controls.Movement.Move.IsPressed)

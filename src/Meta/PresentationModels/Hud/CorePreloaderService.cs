@@ -5,7 +5,7 @@ using Pexa.Meta.Configs;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>Shows the loading screen that the match asks for, and keeps the match silent behind it.</summary>
+/// <summary>Shows the loading screen that the match requests, and mutes the match behind it.</summary>
 public sealed class CorePreloaderService(
     IPreloaderEventReceiver receiver,
     IPreloaderProvider preloader,
@@ -45,7 +45,7 @@ public sealed class CorePreloaderService(
         Mute(state != CorePreloaderState.None);
         preloader.Hide();
 
-        // A choice of maps that is cut short never gets ready, and would hold the battle back for ever.
+        // A map selection that is interrupted never becomes ready, and would delay the battle for ever.
         _readySubscription.Disposable = null;
         receiver.SetClientPreparationState(true);
         switch (state)
@@ -63,7 +63,7 @@ public sealed class CorePreloaderService(
         }
     }
 
-    /// <summary>The battle waits until the chosen map has been shown.</summary>
+    /// <summary>Shows how the map is chosen. The battle waits until the chosen map has been shown.</summary>
     void ShowLevelSelect()
     {
         receiver.SetClientPreparationState(false);
@@ -87,7 +87,8 @@ public sealed class CorePreloaderService(
             });
     }
 
-    /// <summary>The volumes are left alone: the player may change them during the match.</summary>
+    /// <summary>Mutes all groups of sounds. Their volumes stay as they are, because the player may change them during
+    /// the match.</summary>
     void Mute(bool isMuted)
     {
         foreach (var group in Enum.GetValues<SoundGroup>())

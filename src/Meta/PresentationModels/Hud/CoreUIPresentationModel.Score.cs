@@ -3,7 +3,7 @@ using Pexa.Common.GameFlow;
 
 namespace Pexa.Meta.PresentationModels;
 
-// The clock, the score, and how far the player is from passing.
+// The clock, the score, and whether the player is about to qualify for the next round.
 public sealed partial class CoreUIPresentationModel
 {
     public IObservable<IGameTimeLabelPresentationModel> GameTime =>
@@ -74,7 +74,8 @@ public sealed partial class CoreUIPresentationModel
             conditions.HasAny(UIWinCondition.Timer) ? GamePlayUiState.WinByTimer : GamePlayUiState.Default
         );
 
-    /// <summary>Who only watches has no place to show.</summary>
+    /// <summary>The player's progress towards qualifying, or their rank in rounds that end by the clock. Null for a
+    /// player who is out, since they have no rank.</summary>
     public IObservable<IQualifiedPlayerPresentationModel?> QualifiedPlayer =>
         GamePlayState.CombineLatest(
             flow.Models().Select(model => model.ResultModel.IsPlayerDropped).StartWith(false).DistinctUntilChanged(),

@@ -12,7 +12,8 @@ using Quorl;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>Makes the models of the HUD's widgets, each when its time has come. It knows the match only through the receivers.</summary>
+/// <summary>Makes the models of the HUD's widgets, each when its time has come. It knows the match only through the
+/// receivers.</summary>
 public sealed partial class CoreUIPresentationModel(
     GamePlayUIStatesConfig statesConfig,
     CoreLeaderboardConfig leaderboardConfig,

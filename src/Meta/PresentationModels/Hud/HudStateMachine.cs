@@ -17,7 +17,8 @@ public enum GameFlowUiState
     Dead,
 }
 
-/// <summary>What the HUD shows at each moment of a match. It keeps the results on the screen for as long as they take to read.</summary>
+/// <summary>What the HUD shows at each moment of a match. It keeps the results on the screen for as long as they take
+/// to read.</summary>
 public sealed class HudStateMachine(GamePlayUIStatesConfig config) : IDisposable
 {
     readonly ReactiveProperty<GameFlowUiState> _state = new();

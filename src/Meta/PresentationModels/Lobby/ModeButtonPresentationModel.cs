@@ -5,7 +5,8 @@ using Pexa.Meta.Platform;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>Names the mode that the fight button plays, and opens the choice once the tutorial's matches are played.</summary>
+/// <summary>Names the mode that the fight button plays, and opens the choice once the tutorial's matches are
+/// played.</summary>
 public interface IModeButtonPresentationModel
 {
     IReadOnlyReactiveProperty<BattleGameMode> State { get; }

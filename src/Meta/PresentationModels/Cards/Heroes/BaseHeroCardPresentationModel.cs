@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>A hero's card that follows his level, cards and prestige.</summary>
+/// <summary>A hero's card that follows the hero's level, cards and prestige.</summary>
 public class BaseHeroCardPresentationModel : HeroPictureCardModel, IHeroCardPresentationModel
 {
     protected const string DefaultBarState = "Default";
@@ -57,10 +57,10 @@ public class BaseHeroCardPresentationModel : HeroPictureCardModel, IHeroCardPres
         return (new LabelModel(text, false, isCommon ? DefaultColor : PrestigeColor, null, style: null), isCommon);
     }
 
-    IObservable<int> Watch(Func<IReadOnlyHeroUnitModel, int> number) => StateContainer.Observe(_ => number(HeroUnit));
+    IObservable<int> Watch(Func<IReadOnlyHeroUnitModel, int> value) => StateContainer.Observe(_ => value(HeroUnit));
 
     void FollowProgress(
-        CompositeDisposable build,
+        CompositeDisposable subscriptions,
         IObserver<IProgressBarWithLabelPresentationModel?> bars,
         HeroCardState state
     )
@@ -72,9 +72,9 @@ public class BaseHeroCardPresentationModel : HeroPictureCardModel, IHeroCardPres
         }
 
         var cards = new SerialDisposable();
-        build.Add(cards);
-        build.Add(Watch(hero => hero.Level).Subscribe(_ => OnLevel()));
-        build.Add(Watch(hero => hero.Prestige).Where(prestige => prestige != 0).Subscribe(_ => OnPrestige()));
+        subscriptions.Add(cards);
+        subscriptions.Add(Watch(hero => hero.Level).Subscribe(_ => OnLevel()));
+        subscriptions.Add(Watch(hero => hero.Prestige).Where(prestige => prestige != 0).Subscribe(_ => OnPrestige()));
 
         void OnLevel()
         {
@@ -124,19 +124,19 @@ public class BaseHeroCardPresentationModel : HeroPictureCardModel, IHeroCardPres
 
         var prestige = HeroUnit.Prestige;
         if (prestige <= 0)
-            return IsCanUpgradePrestige(prestige)
+            return CanUpgradePrestige(prestige)
                 ? HeroCardProgressState.UpgradeCommonToPrestige
                 : HeroCardProgressState.CommonMaxLevel;
 
         if (prestige >= Mediator.Dispatch(new PrestigeQuery.GetPrestigeMaxLevel()))
             return HeroCardProgressState.PrestigeMaxLvl;
 
-        return IsCanUpgradePrestige(prestige)
+        return CanUpgradePrestige(prestige)
             ? HeroCardProgressState.PrestigeReadyToUpgrade
             : HeroCardProgressState.Prestige;
     }
 
-    bool IsCanUpgradePrestige(int prestige) =>
+    bool CanUpgradePrestige(int prestige) =>
         Mediator.Dispatch(new PrestigeQuery.GetPrestigeLevelBlocker(prestige)).Unlocked
         && StateContainer.State.IsEnoughCurrency(Mediator.Dispatch(new PrestigeQuery.GetPrestigeLvlUpCost(prestige)));
 }

@@ -5,14 +5,15 @@ public interface ICustomizationHeroCardPresentationModel
         ISelectablePresentationModel,
         IDisposable
 {
-    /// <summary>Null for a hero who is owned.</summary>
+    /// <summary>The shards that the player has and needs for this hero. Null if the hero is owned.</summary>
     LabelModel? ShardsLabelModel { get; }
 
-    /// <summary>How much of the way to the hero those shards are, 0 to 1.</summary>
+    /// <summary>The player's shards as a share of those that unlock the hero, 0 to 1.</summary>
     float ShardsShare { get; }
 }
 
-/// <summary>A card of the locker. The selected one is looked at; the chosen one is played with.</summary>
+/// <summary>A hero's card in the locker. The hero of the <see cref="Selected"/> card is on display; the player plays
+/// the hero of the <see cref="Chosen"/> card.</summary>
 public sealed class CustomizationHeroCardPresentationModel(
     IReadOnlyHeroUnitModel unit,
     IReadOnlyStateContainer<Player> stateContainer,

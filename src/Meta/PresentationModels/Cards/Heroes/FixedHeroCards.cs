@@ -1,6 +1,6 @@
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>A hero as a picture only: no level, progress, badge or click.</summary>
+/// <summary>A card that shows a hero as a picture only: no level, progress, badge or click.</summary>
 public class BaseHeroCardRewardPresentationModel(IReadOnlyHeroUnitModel unit, RaritySettings raritySettings)
     : HeroPictureCardModel(unit, raritySettings),
         IHeroCardPresentationModel
@@ -27,7 +27,7 @@ public sealed class RoadmapHeroCardRewardPresentationModel(IReadOnlyHeroUnitMode
         Observable.Return(HeroCardProgressState.CommonLocked);
 }
 
-/// <summary>Shows the hero as owned, whether he is or not.</summary>
+/// <summary>Shows the hero as owned, even if the player doesn't own them.</summary>
 public sealed class UpgradeWindowHeroCardPresentationModel(
     IReadOnlyHeroUnitModel unit,
     IReadOnlyStateContainer<Player> stateContainer,
@@ -38,7 +38,7 @@ public sealed class UpgradeWindowHeroCardPresentationModel(
 {
     public override CardSizeType SizeType => size;
 
-    /// <summary>In the outfit that the shown level brings.</summary>
+    /// <summary>Shows the hero in the outfit that comes with the shown level.</summary>
     public override string HeroIcon =>
         PictureOf(HeroUnit, Mediator.Dispatch(new HeroQuery.GetHeroSkin(Id, HeroUnit.Level)).SkinGradeId);
 

@@ -6,11 +6,11 @@ public interface IHeroShardPresentationModel : IBaseHeroCardPresentationModel
     IObservable<LabelModel?> ShardLabel { get; }
     bool DisableDecor { get; }
 
-    /// <summary>How much of the way to the hero the player's shards are, 0 to 1.</summary>
+    /// <summary>The player's shards as a share of those that unlock the hero, 0 to 1.</summary>
     float ShardsShare { get; }
 }
 
-/// <summary>Shards of a hero as a reward.</summary>
+/// <summary>A card that shows shards of a hero as a reward.</summary>
 public sealed class HeroShardRewardPresentationModel(
     IReadOnlyHeroUnitModel unit,
     RaritySettings raritySettings,

@@ -7,7 +7,7 @@ public enum HeroCardState
     RoadmapReward,
 }
 
-/// <summary>The hint on a hero's card. Views have a state of each name.</summary>
+/// <summary>The progress hint on a hero's card. Views have a visual state for each of these names.</summary>
 public enum HeroCardProgressState
 {
     Common,
@@ -29,7 +29,8 @@ public interface IBaseHeroCardPresentationModel : ICardPresentationModel, IHighl
     RaritySettings RaritySettings { get; }
     IReadOnlyHeroUnitModel HeroUnit { get; }
 
-    /// <summary>Fixed when it is first read.</summary>
+    /// <summary>Background by rarity and prestige. It is created at the first reading and doesn't change after
+    /// that.</summary>
     IHeroCardBackgroundPresentationModel BackgroundModel { get; }
     void Click();
 }
@@ -43,18 +44,18 @@ public interface IHeroCardPresentationModel : IBaseHeroCardPresentationModel
     /// <summary>The level, or the prestige level of a hero who has one.</summary>
     IObservable<(LabelModel Label, bool IsCommon)> LevelLabel { get; }
 
-    /// <summary>The cards towards the next level; null for no bar.</summary>
+    /// <summary>Bar of the cards towards the next level. Null hides the bar.</summary>
     IObservable<IProgressBarWithLabelPresentationModel?> ProgressBar { get; }
 
     /// <summary>Subscribe to it before <see cref="ProgressBar"/>, which drives it.</summary>
     IObservable<HeroCardProgressState> ProgressState { get; }
     IObservable<BadgeNotificationModel> Notification { get; }
 
-    /// <summary>Shows the hero as owned, whether he is or not.</summary>
+    /// <summary>Shows the hero as owned, even if the player doesn't own them.</summary>
     void SetUnlocked();
 }
 
-/// <summary>What every card with a hero's picture has.</summary>
+/// <summary>Base of all cards with a hero's picture.</summary>
 public abstract class HeroPictureCardModel(IReadOnlyHeroUnitModel unit, RaritySettings raritySettings)
     : HighlightableCardModel,
         IBaseHeroCardPresentationModel
@@ -72,11 +73,11 @@ public abstract class HeroPictureCardModel(IReadOnlyHeroUnitModel unit, RaritySe
 
     public virtual void Click() { }
 
-    /// <summary>The path of the picture that shows a hero in that outfit.</summary>
+    /// <summary>Path of the picture that shows a hero in the outfit of a grade.</summary>
     public static string PictureOf(IReadOnlyHeroUnitModel hero, int grade) =>
         grade == 0 ? hero.IconPath : $"{hero.IconPath}/{grade}";
 
-    /// <summary>The shards that the player has, of those that unlock the hero.</summary>
+    /// <summary>Text that says how many shards the player has, and how many unlock the hero.</summary>
     protected LabelModel CountShards(IMediator mediator)
     {
         var owned = mediator.Dispatch(new HeroQuery.GetHeroShards(Id));
@@ -84,7 +85,7 @@ public abstract class HeroPictureCardModel(IReadOnlyHeroUnitModel unit, RaritySe
         return LabelModel.Literal(ProgressText.Of(owned, needed));
     }
 
-    /// <summary>How much of the way to the hero those shards are, 0 to 1.</summary>
+    /// <summary>The player's shards as a share of those that unlock the hero, 0 to 1.</summary>
     protected float ShareOfShards(IMediator mediator) =>
         (float)mediator.Dispatch(new HeroQuery.GetHeroShards(Id))
         / Math.Max(1, mediator.Dispatch(new HeroQuery.GetHeroShardsToUnlock(Id)));

@@ -1,7 +1,8 @@
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>Some of a hero's cards as a reward.</summary>
-/// <param name="showOnCardReward">True in an offer. False in a reward window, where the player has them already.</param>
+/// <summary>A card that shows a number of a hero's cards as a reward.</summary>
+/// <param name="showOnCardReward">True in an offer. False in a reward window, where the player has them
+/// already.</param>
 public sealed class RewardHeroCardPresentationModel(
     int rewardCards,
     IReadOnlyHeroUnitModel unit,
@@ -16,7 +17,7 @@ public sealed class RewardHeroCardPresentationModel(
     public LabelModel? AdditionalReward =>
         showOnCardReward ? LabelModel.Literal(FormattableString.Invariant($"+{rewardCards}")) : null;
 
-    /// <summary>The cards that he has without this reward.</summary>
+    /// <summary>Bar of the cards that the player has without this reward.</summary>
     public IProgressBarWithLabelPresentationModel AlwaysWhiteBar
     {
         get

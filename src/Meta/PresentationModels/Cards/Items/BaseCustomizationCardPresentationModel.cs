@@ -20,7 +20,8 @@ public interface ICustomizationCardPresentationModel
     string Alias { get; }
     RaritySettings RaritySettings { get; }
 
-    /// <summary>The name of a <see cref="CustomizationCardState"/>, as it is when this is read.</summary>
+    /// <summary>Emits the name of a <see cref="CustomizationCardState"/> once: the state at the time of reading this
+    /// property.</summary>
     IObservable<string> State { get; }
     ICardBackgroundPresentationModel CardBackground { get; }
     LabelModel Label { get; }
@@ -28,7 +29,8 @@ public interface ICustomizationCardPresentationModel
     void Click();
 }
 
-/// <summary>Unless a kind says otherwise, it shows its item as a reward: not owned, not worn, without a badge.</summary>
+/// <summary>Base of the cards for items. Unless a subclass overrides it, the card shows its item as a reward: not
+/// owned, not worn, without a badge.</summary>
 public abstract class BaseCustomizationCardPresentationModel(
     int id,
     IMediator mediator,
@@ -69,7 +71,7 @@ public abstract class BaseCustomizationCardPresentationModel(
     protected abstract BaseCustomizationModel GetModel();
 }
 
-/// <summary>An item of the player's collection. Its badge goes out when it is selected.</summary>
+/// <summary>The card of an item in the player's collection. Selecting the card removes its badge.</summary>
 public abstract class BasePlayerCustomizationCardPresentationModel(
     int id,
     IMediator mediator,

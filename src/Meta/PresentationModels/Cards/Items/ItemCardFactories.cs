@@ -18,7 +18,7 @@ public sealed class CustomizationPickupCardFactory(
         new CustomizationPickupCardPresentationModel(id, subsectionType, size, mediator, rarityConfig, state, badges);
 }
 
-/// <summary>Whatever is no taunt is an emoji.</summary>
+/// <summary>Creates the cards of taunts and emoji. Every wheel type other than taunts counts as emoji.</summary>
 public interface IWheelCustomizationCardFactory
 {
     ICustomizationCardPresentationModel Create(
@@ -28,7 +28,7 @@ public interface IWheelCustomizationCardFactory
         CardSizeType size
     );
 
-    /// <summary>The item as a reward or on offer.</summary>
+    /// <summary>Creates the card that shows the item as a reward or in an offer.</summary>
     ICustomizationCardPresentationModel CreatePredefined(
         int id,
         CustomizationWheelType type,

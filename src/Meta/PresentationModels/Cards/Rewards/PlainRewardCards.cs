@@ -1,6 +1,6 @@
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>An avatar, frame or background as a reward, with its name.</summary>
+/// <summary>A card that shows an avatar, frame or background as a reward, with its name.</summary>
 public sealed class CustomizationRewardModel(IPoolablePresentationModel model, LabelModel? label, CardSizeType size)
     : HighlightableCardModel
 {
@@ -46,7 +46,7 @@ public interface IAdsCardModel : IPoolablePresentationModel
     AdsCardState State { get; }
 }
 
-/// <summary>What watching an advertisement would add to a reward.</summary>
+/// <summary>A card for the extra reward that the player gets for watching an advertisement.</summary>
 public sealed class AdsCardModel(AdsCardState state) : IAdsCardModel
 {
     public PoolableComponentType Type => PoolableComponentType.AdsRewardCard;

@@ -14,7 +14,7 @@ public interface IResourceCardModel : IPoolablePresentationModel, IHighlightable
 {
     string? ImagePath { get; }
 
-    /// <summary>An alias.</summary>
+    /// <summary>Alias of the resource's name in the texts.</summary>
     string Name { get; }
 
     /// <summary>Null when the count is hidden.</summary>
@@ -28,7 +28,7 @@ public interface IResourceCardModel : IPoolablePresentationModel, IHighlightable
     void ScheduleAnimation();
 }
 
-/// <summary>An amount of a currency as a reward.</summary>
+/// <summary>A card that shows an amount of a currency as a reward.</summary>
 public class ResourceCardModel(
     pexaDTO.Currency currency,
     IMediator mediator,
@@ -63,7 +63,7 @@ public class ResourceCardModel(
     protected virtual CurrencyAnimationSourceType GetAnimationSourceType() =>
         CurrencyAnimationSourceType.AfterRewardWindowClaim;
 
-    /// <summary>Points have no colours of their own and lie on those of gold.</summary>
+    /// <summary>Points have no background colours of their own, so their cards use those of gold.</summary>
     protected static pexaDTO.Currency AsGold(int points) => new() { Type = 1, Amount = points };
 
     protected string? GetRewardIcon(string key) => mediator.Dispatch(new RewardsQuery.GetRewardsIcons()).GetPath(key);

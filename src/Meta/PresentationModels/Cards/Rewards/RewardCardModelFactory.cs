@@ -3,7 +3,8 @@ using CustomizationType = pexaDTO.CustomizationType;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>The card for a reward, as the place wants it. Token points and advertisements have none, and asking for one throws.</summary>
+/// <summary>Creates the card for a reward, with a method for each screen that shows rewards. Rewards of token points or
+/// advertisements have no card: asking for it throws.</summary>
 public interface IRewardCardModelFactory
 {
     IPoolablePresentationModel CreateRoadmapReward(RewardData reward, bool hideCount, CardSizeType sizeType);
@@ -11,7 +12,7 @@ public interface IRewardCardModelFactory
     IPoolablePresentationModel CreateRewardWindowAdsCard(AdsCardState state);
     IPoolablePresentationModel CreatePassPurchaseReward(RewardData reward);
 
-    /// <param name="showHidden">A hidden reward shows the back of its card.</param>
+    /// <param name="showHidden">True shows a hidden reward as the hiddenType of a card.</param>
     IPoolablePresentationModel CreateReward(
         RewardData reward,
         CardSizeType cardSizeType,
@@ -35,8 +36,8 @@ public sealed class RewardCardModelFactory(
 {
     public IPoolablePresentationModel CreateRoadmapReward(RewardData reward, bool hideCount, CardSizeType sizeType)
     {
-        if (BackOf(reward) is { } back)
-            return new HiddenCardPresentationModel(back, CardSizeType.Default);
+        if (HiddenTypeOf(reward) is { } hiddenType)
+            return new HiddenCardPresentationModel(hiddenType, CardSizeType.Default);
 
         if (reward.Type != RewardDataType.HeroCard)
             return CreateShown(reward, sizeType, hideCount);
@@ -59,14 +60,18 @@ public sealed class RewardCardModelFactory(
         bool hideCount,
         bool showHidden
     ) =>
-        showHidden && BackOf(reward) is { } back
-            ? new HiddenCardPresentationModel(back, cardSizeType, hideCount ? null : new LabelModel(reward.Amount()))
+        showHidden && HiddenTypeOf(reward) is { } hiddenType
+            ? new HiddenCardPresentationModel(
+                hiddenType,
+                cardSizeType,
+                hideCount ? null : new LabelModel(reward.Amount())
+            )
             : CreateShown(reward, cardSizeType, hideCount);
 
     public IPoolablePresentationModel CreateHeroCardInsideOfferReward(RewardData reward, CardSizeType cardSizeType) =>
         CreateHeroCard(reward.HeroCard!, cardSizeType, isOnOffer: true);
 
-    static HiddenCardType? BackOf(RewardData reward) =>
+    static HiddenCardType? HiddenTypeOf(RewardData reward) =>
         reward switch
         {
             { IsHidden: true, Type: RewardDataType.HeroCard } => HiddenCardType.HiddenHero,

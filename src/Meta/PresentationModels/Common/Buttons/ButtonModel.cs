@@ -33,13 +33,13 @@ public class ButtonModel(
     public IReadOnlyReactiveProperty<string?> ButtonState => _buttonState;
     public UiKeyCommand PromptButtonKey => promptButtonKey;
 
-    /// <summary>Tells every call of <see cref="SetActiveState"/>, but nothing on subscription.</summary>
+    /// <summary>Emits at every call of <see cref="SetActiveState"/>, but not on subscription.</summary>
     public IObservable<bool> ActiveStateObservable => _onActiveState;
     public bool ActiveState { get; protected set; } = true;
 
     public virtual void Click() => InvokeClickAction();
 
-    /// <summary>The plain click, whatever <see cref="Click"/> has become.</summary>
+    /// <summary>Raises <see cref="OnClick"/> directly, even if a subclass has overridden <see cref="Click"/>.</summary>
     public void InvokeClickAction() => _onClick.Raise();
 
     public virtual void OnDisabledClick() => _onDisabledClick.Raise();
@@ -55,7 +55,7 @@ public class ButtonModel(
     }
 }
 
-/// <summary>What buttons that cannot be switched off have in common.</summary>
+/// <summary>Base of the buttons that cannot be switched off.</summary>
 public abstract class AlwaysActiveButtonModel(ILabelModel? labelModel, UiKeyCommand promptButtonKey) : IButtonModel
 {
     readonly ReactiveEvent<Unit> _onClick = new();

@@ -9,7 +9,7 @@ public enum ButtonType
     Red,
 }
 
-/// <summary>Where in its row a button stands.</summary>
+/// <summary>Position of a button in its row.</summary>
 public enum ButtonPosition
 {
     Middle,
@@ -26,7 +26,7 @@ public interface IButtonPresentationModel : IButtonModel, IPoolablePresentationM
     void SetEnabled(bool isEnabled);
 }
 
-/// <summary>The same as its row sees it.</summary>
+/// <summary>The button as seen by the row that arranges it: the row sets its position and disposes it.</summary>
 public interface ICompleteButtonPresentationModel : IButtonPresentationModel, IDisposable
 {
     void SetPosition(ButtonPosition position);
@@ -54,11 +54,11 @@ public class ButtonPresentationModel(
     public ButtonPosition ButtonPosition { get; set; } = ButtonPosition.Right;
     public virtual PoolableComponentType Type => PoolableComponentType.PoolableButton;
 
-    /// <summary>The way on, on the key for it.</summary>
+    /// <summary>Creates the button that continues. It also answers to the key for that.</summary>
     public static ButtonPresentationModel Primary(string alias) =>
         new(ButtonType.Primary, new LabelModel(alias, true), UiKeyCommand.Continue);
 
-    /// <summary>The way back, on the key for it.</summary>
+    /// <summary>Creates the button that cancels or goes back. It also answers to the key for that.</summary>
     public static ButtonPresentationModel Secondary(string alias) =>
         new(ButtonType.Secondary, new LabelModel(alias, true), UiKeyCommand.Back);
 

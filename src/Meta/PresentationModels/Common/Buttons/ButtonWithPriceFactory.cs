@@ -4,7 +4,8 @@ namespace Pexa.Meta.PresentationModels;
 
 public interface IShopOfferButtonWithPriceFactory
 {
-    /// <summary>It does not check the wallet; the dialog behind it does.</summary>
+    /// <summary>Creates the button with an offer's price. The button doesn't check the wallet; the dialog that it opens
+    /// does.</summary>
     IButtonWithPriceState CreateOfferButton(ShopOfferModel offerModel, UiKeyCommand keyCommand, bool isBought);
 }
 
@@ -19,7 +20,7 @@ public sealed class ButtonWithPriceFactory(
         if (!string.IsNullOrEmpty(offerModel.InApp))
             return CreateInAppButton(offerModel, isBought);
         pexaDTO.Currency[] price = offerModel.Price == null ? [] : [offerModel.Price];
-        var look = isBought ? PriceVisualState.Purchased : PriceVisualState.Price;
+        var visualState = isBought ? PriceVisualState.Purchased : PriceVisualState.Price;
         return new ButtonWithPriceModel(
             price,
             keyCommand,
@@ -27,7 +28,7 @@ public sealed class ButtonWithPriceFactory(
             container,
             metaNavigator,
             null,
-            look,
+            visualState,
             activeState: !isBought,
             checkWalletOnBuy: false
         );
@@ -41,10 +42,10 @@ public sealed class ButtonWithPriceFactory(
             isOnSale && offer.Profit is { } profit
                 ? mediator.Dispatch(new PaymentsQuery.GetOfferOldPrice(price, profit))
                 : null;
-        var look =
+        var visualState =
             isBought ? PriceVisualState.Purchased
             : isOnSale ? PriceVisualState.PriceWithSale
             : PriceVisualState.CurrencyReal;
-        return new ButtonWithInAppPriceModel(UiKeyCommand.Empty, price, oldPrice, activeState: !isBought, look);
+        return new ButtonWithInAppPriceModel(UiKeyCommand.Empty, price, oldPrice, activeState: !isBought, visualState);
     }
 }

@@ -1,7 +1,7 @@
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>With the wallet check it clicks only for a player who can pay. Anyone else is offered what he lacks, and when he has
-/// bought that, the press is repeated.</summary>
+/// <summary>A button with a price in the game's currencies. With the wallet check, it clicks only if the player can
+/// pay. Otherwise a popup offers the missing currency, and once that is bought, the press is repeated.</summary>
 public class ButtonWithPriceModel : BaseButtonWithPriceModel, IButtonWithPrice
 {
     readonly IReadOnlyStateContainer<Player> _container;
@@ -74,7 +74,8 @@ public class ButtonWithPriceModel : BaseButtonWithPriceModel, IButtonWithPrice
     bool IsTooMuch(pexaDTO.Currency entry) => entry.Amount > 0 && !_container.IsEnoughCurrency(entry);
 }
 
-/// <param name="needsWalletCheck">Is asked at each press.</param>
+/// <param name="needsWalletCheck">Called at each press. If it returns false, the button clicks without checking the
+/// wallet.</param>
 public sealed class ButtonWithPriceCustomizationUpgrade(
     Func<bool> needsWalletCheck,
     IEnumerable<pexaDTO.Currency> price,
@@ -108,7 +109,7 @@ public sealed class ButtonWithPriceCustomizationUpgrade(
     }
 }
 
-/// <summary>For the row of a dialog. It is off until it is enabled.</summary>
+/// <summary>A price button for the row of a dialog. It is disabled until <see cref="SetEnabled"/> is called.</summary>
 public sealed class PoolableButtonWithPricePresentationModel(
     IEnumerable<pexaDTO.Currency> price,
     UiKeyCommand promptButtonKey,

@@ -1,6 +1,6 @@
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>The looks of a button; views get their names.</summary>
+/// <summary>Visual states of a button. Views get their names as text.</summary>
 public enum ButtonState
 {
     White,
@@ -14,7 +14,7 @@ public interface IButtonWithState
 {
     IObservable<bool> ActiveStateObservable { get; }
 
-    /// <summary>Whether it can be pressed.</summary>
+    /// <summary>Whether the button can be pressed.</summary>
     bool ActiveState { get; }
     void SetActiveState(bool state);
 }
@@ -24,7 +24,7 @@ public interface IButtonModel : IButtonWithState
 {
     void Click();
 
-    /// <summary>A press while the button is not active.</summary>
+    /// <summary>The view calls this when the button is pressed while it isn't active.</summary>
     void OnDisabledClick();
 
     /// <summary>Null for a button that never has a text.</summary>
@@ -32,7 +32,7 @@ public interface IButtonModel : IButtonWithState
     IObservable<Unit> OnClick { get; }
     IObservable<Unit> OnDisabledClickAsObservable { get; }
 
-    /// <summary>The name of a state of the view; null for a button that has one look only.</summary>
+    /// <summary>Name of the view's visual state. Null for a button that always looks the same.</summary>
     IReadOnlyReactiveProperty<string?>? ButtonState { get; }
     UiKeyCommand PromptButtonKey { get; }
     void SwitchState(string state);

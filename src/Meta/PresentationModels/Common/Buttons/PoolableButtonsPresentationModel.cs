@@ -5,11 +5,12 @@ public interface IPoolableButtonsPresentationModel
 {
     IReadOnlyList<IButtonPresentationModel> ButtonModels { get; }
 
-    /// <summary>Of any of them, after those who listened to the button before: a dialog closes when its work is done.</summary>
+    /// <summary>Emits when any of the buttons is clicked. Earlier subscribers of the button itself come first, so a
+    /// dialog does its work before it closes.</summary>
     IObservable<Unit> OnClickAsObservable { get; }
 }
 
-/// <summary>Owns its buttons.</summary>
+/// <summary>Tells each button its position in the row, and disposes the buttons with itself.</summary>
 public sealed class PoolableButtonsPresentationModel : IPoolableButtonsPresentationModel, IDisposable
 {
     readonly CompositeDisposable _compositeDisposable = [];

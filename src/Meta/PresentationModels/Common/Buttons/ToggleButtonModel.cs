@@ -5,7 +5,7 @@ public interface IToggleButtonModel : IButtonModel
     IReadOnlyReactiveProperty<bool> Value { get; }
 }
 
-/// <summary>Who hears the click finds the value flipped already.</summary>
+/// <summary>Flips its value at each click, before the subscribers hear of the click.</summary>
 public sealed class ToggleButtonModel(
     bool initialValue,
     ILabelModel? labelModel = null,

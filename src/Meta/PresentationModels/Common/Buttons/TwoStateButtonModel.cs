@@ -3,7 +3,7 @@ namespace Pexa.Meta.PresentationModels;
 /// <summary>A button that does not click while it is on, like the tab that is open.</summary>
 public interface ITwoStateButtonModel : IButtonModel
 {
-    /// <summary>Presses while it is on.</summary>
+    /// <summary>Emits when the button is pressed while it is on.</summary>
     new IObservable<Unit> OnDisabledClick { get; }
     void SetState(bool state);
 }

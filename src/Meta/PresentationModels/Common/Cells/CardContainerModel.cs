@@ -6,7 +6,7 @@ public sealed class ResizableCardSettings
     public OptionalProperty<float> Scale;
 }
 
-/// <summary>A cell that holds one card at another size.</summary>
+/// <summary>A cell that holds a single card, and can change its size and scale.</summary>
 public sealed class CardContainerModel(
     IPoolablePresentationModel item,
     ResizableCardSettings cardSettings,

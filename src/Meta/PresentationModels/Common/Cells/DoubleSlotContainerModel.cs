@@ -6,10 +6,10 @@ public interface IDoubleSlotContainerModel : IPoolablePresentationModel
     IPoolablePresentationModel? TopItem { get; }
     IPoolablePresentationModel? BottomItem { get; }
 
-    /// <summary>The name of a state of the view.</summary>
+    /// <summary>Name of the view's visual state that sets the padding.</summary>
     string PaddingState { get; }
 
-    /// <summary>The elements stand in frames.</summary>
+    /// <summary>True puts the elements into frames.</summary>
     bool UseHolders { get; }
 }
 

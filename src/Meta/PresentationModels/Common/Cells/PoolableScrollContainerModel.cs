@@ -2,13 +2,14 @@ using Engine.UI;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>How a container lays out its items. What is unset stays as its template has it.</summary>
+/// <summary>How a container lays out its items. A setting that is unset keeps the value of the view's
+/// template.</summary>
 public sealed class PoolableScrollSettings
 {
     public OptionalProperty<Vector3> Scale;
     public OptionalProperty<Vector3> Position;
 
-    /// <summary>The two fit modes count only together.</summary>
+    /// <summary>The vertical and the horizontal fit mode take effect only if both are set.</summary>
     public OptionalProperty<FitMode> VerticalFitMode;
     public OptionalProperty<FitMode> HorizontalFitMode;
     public OptionalProperty<Vector3> Size;
@@ -19,7 +20,7 @@ public sealed class PoolableScrollSettings
 }
 
 /// <summary>A small list within one cell, across the direction of the large one.</summary>
-/// <param name="size">Its length; without one it is as long as its longest item.</param>
+/// <param name="size">Length of the small list's cell. Null takes the length of the longest item.</param>
 public sealed class PoolableScrollContainerModel(
     IReadOnlyList<IPoolablePresentationModel> items,
     IItemSizeProvider itemSizeProvider,

@@ -2,7 +2,7 @@ using Pexa.Meta.Models.Loot;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>A reward in short: how many, and the path of its icon.</summary>
+/// <summary>A reward in short: its amount, and the path of its icon.</summary>
 public sealed record RewardIndicatorModel(int Amount, string Icon)
 {
     public static RewardIndicatorModel? CreateFromRewardData(RewardData? data, IMediator mediator)

@@ -36,7 +36,7 @@ public interface IDescriptionLabelModel
 
 public sealed record DescriptionLabelModel(ILabelModel Title, ILabelModel Description) : IDescriptionLabelModel;
 
-/// <summary>A row of statistics.</summary>
+/// <summary>A row of statistics: a name and its value.</summary>
 public interface INamedValuePresentationModel
 {
     IObservable<ILabelModel?> Name { get; }

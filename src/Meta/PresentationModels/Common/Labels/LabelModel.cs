@@ -5,23 +5,24 @@ using Pexa.Meta.Platform.Localization;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>A text as models hand it to views: a key that the view looks up in the current language, or a literal.</summary>
+/// <summary>A text that a model gives to a view: either an alias, which the view looks up in the current language, or a
+/// literal.</summary>
 public interface ILabelModel
 {
     string? LabelValue { get; }
     bool IsAlias { get; }
 
-    /// <summary>For the places {0}, {1} and so on.</summary>
+    /// <summary>Arguments for the placeholders {0}, {1} and so on.</summary>
     string[]? Args { get; }
 
-    /// <summary>None leaves the view's own.</summary>
+    /// <summary>Null keeps the view's own colour.</summary>
     Color? LabelColor { get; }
 
-    /// <summary>Stands for <see cref="LabelValue"/> when that is empty.</summary>
+    /// <summary>The text to show when <see cref="LabelValue"/> is empty.</summary>
     FixedString128 FixedValue { get; }
 }
 
-/// <summary>Never changes: to change a text, publish another one.</summary>
+/// <summary>A label that never changes. To show another text, publish a new label.</summary>
 public class LabelModel(
     string? labelValue,
     bool isAlias,
@@ -58,7 +59,8 @@ public class LabelModel(
 
     public static LabelModel Literal(string text) => new(text, false);
 
-    /// <summary>A text of the rules. Its placeholders are put into the language of this moment.</summary>
+    /// <summary>Creates the label for a text from the rule scripts. Its placeholders are translated at once, and don't
+    /// follow a later change of the language.</summary>
     public static LabelModel? FromLabelWithPlaceholderModel(
         LabelWithPlaceholderModel? model,
         ILocalizationProvider localizationProvider,
@@ -76,7 +78,8 @@ public class LabelModel(
 
 public static class LabelText
 {
-    /// <summary>The text that a view shows. One whose places do not fit its arguments is reported once and shown as it stands.</summary>
+    /// <summary>Returns the text that a view shows. If its placeholders don't fit the arguments, that is logged once
+    /// and the text is returned unformatted.</summary>
     public static string Resolve(this ILabelModel label, ILocalizationProvider localization)
     {
         var value = string.IsNullOrEmpty(label.LabelValue) ? label.FixedValue.Text : label.LabelValue;

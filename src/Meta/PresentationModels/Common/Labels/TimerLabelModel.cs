@@ -5,7 +5,7 @@ public interface ITimerLabelModel
 {
     DateTime EndTimer { get; }
 
-    /// <summary>Of a text that stands before the time.</summary>
+    /// <summary>Alias of a text that stands before the time. Null for none.</summary>
     string? Alias { get; }
 }
 

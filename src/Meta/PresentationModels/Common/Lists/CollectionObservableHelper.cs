@@ -2,20 +2,20 @@ namespace Pexa.Meta.PresentationModels;
 
 public static class CollectionObservableHelper
 {
-    /// <summary>Builds a list anew for each value of a trigger, and for each subscriber apart. What a build puts into the disposables
-    /// lives until the next build, or until the subscriber leaves.</summary>
+    /// <summary>Calls the update action for each value of a trigger, separately for each subscriber. What the action
+    /// adds to its disposables lives until the next call, or until the subscription ends.</summary>
     public static IObservable<T> CreateCollectionObservable<T, P>(
         Action<CompositeDisposable, IObserver<T>, P> updateCollectionAction,
         IObservable<P> updateCollectionEvent
     ) =>
         Observable.Create<T>(observer =>
         {
-            var build = new CompositeDisposable();
+            var callDisposables = new CompositeDisposable();
             var trigger = updateCollectionEvent.Subscribe(value =>
             {
-                build.Clear();
-                updateCollectionAction(build, observer, value);
+                callDisposables.Clear();
+                updateCollectionAction(callDisposables, observer, value);
             });
-            return new CompositeDisposable(build, trigger);
+            return new CompositeDisposable(callDisposables, trigger);
         });
 }

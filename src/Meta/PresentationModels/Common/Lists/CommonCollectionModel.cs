@@ -4,7 +4,7 @@ public interface ICommonCollectionControlModel<out T>
 {
     IReadOnlyList<T> Items { get; }
 
-    /// <summary>Only for lists whose items change in place.</summary>
+    /// <summary>Emits after <see cref="Items"/> was replaced. Lists that never change emit nothing.</summary>
     IObservable<Unit> OnItemsUpdate => Observable.Empty<Unit>();
 }
 
@@ -26,7 +26,7 @@ public class CommonCollectionModel(IReadOnlyList<IPoolablePresentationModel>? it
     }
 }
 
-/// <summary>A list in which one of the elements that can be selected is. It does not own them.</summary>
+/// <summary>A list in which one item at a time is selected. It doesn't dispose its items.</summary>
 public sealed class SelectableCollectionModel : CommonCollectionModel, IDisposable
 {
     readonly SelectableItemsCollection _selectableItems;

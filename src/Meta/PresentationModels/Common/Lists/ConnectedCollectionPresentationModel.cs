@@ -1,6 +1,6 @@
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>A long list that can be scrolled from the side of the models, to keep it in step with another.</summary>
+/// <summary>A long list that models can scroll, to keep it in step with another list.</summary>
 public interface IConnectedCollectionPresentationModel : IRecycleCollectionPresentationModel<IPoolablePresentationModel>
 {
     IObservable<float> OnPositionChangeFromModel { get; }

@@ -1,6 +1,6 @@
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>An element of a list. Its kind, which never changes, says which pooled view shows it.</summary>
+/// <summary>An element of a list. Its type never changes, and decides which pooled view shows it.</summary>
 public interface IPoolablePresentationModel
 {
     PoolableComponentType Type { get; }

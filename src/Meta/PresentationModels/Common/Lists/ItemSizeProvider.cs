@@ -3,7 +3,7 @@ namespace Pexa.Meta.PresentationModels;
 /// <summary>Lengths of elements along their list.</summary>
 public interface IItemSizeProvider
 {
-    /// <summary>An element's own size comes before that of its kind.</summary>
+    /// <summary>Returns the element's own length if it has one, else the length for its type.</summary>
     float Get(IPoolablePresentationModel model);
     float Get(PoolableComponentType type);
 }

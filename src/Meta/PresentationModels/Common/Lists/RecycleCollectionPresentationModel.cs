@@ -1,12 +1,13 @@
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>A long list, of which only the cells in sight get views. It never changes; other content is another list.</summary>
+/// <summary>A long list in which only the visible cells have views. Its items never change: to show others, create a
+/// new list.</summary>
 public interface IRecycleCollectionPresentationModel<out T> : ICommonCollectionControlModel<T>
 {
     bool CenterContent { get; }
     IObservable<int> OnItemFocus { get; }
 
-    /// <summary>The view takes it without scrolling.</summary>
+    /// <summary>True if the view keeps its scroll position when it receives this list.</summary>
     bool KeepPosition { get; }
     int GetCurrentItemIndex();
     float GetItemLength(IPoolablePresentationModel item);
@@ -14,7 +15,7 @@ public interface IRecycleCollectionPresentationModel<out T> : ICommonCollectionC
     void FocusItem(int index);
     IObservable<float> OnPositionChangeFromScrollRect { get; }
 
-    /// <summary>For the view, whenever it has scrolled.</summary>
+    /// <summary>The view calls this whenever it has scrolled.</summary>
     void ChangePositionFromScrollRect(float value);
 }
 
@@ -73,7 +74,7 @@ public class RecycleCollectionPresentationModel(
         base.FocusItem(index);
     }
 
-    /// <summary>One that is not in the list is let be.</summary>
+    /// <summary>Focuses an item. Does nothing if the item isn't in the list.</summary>
     public void FocusItem(IPoolablePresentationModel item)
     {
         for (var i = 0; i < Items.Count; i++)

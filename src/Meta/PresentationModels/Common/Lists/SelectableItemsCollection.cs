@@ -5,11 +5,12 @@ public interface ISelectableModel
     void Select();
     void Deselect();
 
-    /// <summary>It claims the selection of its collection.</summary>
+    /// <summary>Emits when the item asks its collection to be selected.</summary>
     IObservable<Unit> OnSelect { get; }
 }
 
-/// <summary>Keeps one item selected: when another claims the selection, the one before is deselected.</summary>
+/// <summary>Keeps at most one item selected: when another item asks to be selected, the previous one is
+/// deselected.</summary>
 public sealed class SelectableItemsCollection() : IDisposable
 {
     readonly ReactiveProperty<ISelectableModel?> _selectedModel = new();

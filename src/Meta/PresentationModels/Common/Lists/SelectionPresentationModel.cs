@@ -15,14 +15,14 @@ public interface IHoverModel
 
 public interface ISelectionPresentationModel : ISelectionModel, IHoverModel, ISelectableModel;
 
-/// <summary>What keys and pads can stand on.</summary>
+/// <summary>An element that the player can move to with keys or a pad, and that is highlighted then.</summary>
 public interface IHighlightablePresentationModel
 {
     IObservable<bool> IsHighlighted { get; }
     void SetHighlighted(bool highlighted);
 }
 
-/// <summary>An element for which being highlighted and being selected are one thing.</summary>
+/// <summary>An element that is highlighted exactly while it is selected.</summary>
 public interface ISelectablePresentationModel : IHighlightablePresentationModel
 {
     IObservable<Unit> OnClick { get; }
@@ -34,7 +34,8 @@ public interface ISelectablePresentationModel : IHighlightablePresentationModel
     void IHighlightablePresentationModel.SetHighlighted(bool highlighted) => SetSelected(highlighted);
 }
 
-/// <summary>Only a click claims the selection of a collection; <see cref="Select"/> changes the look alone.</summary>
+/// <summary>An element that asks its collection to be selected only when it is clicked. <see cref="Select"/> just
+/// changes how it looks.</summary>
 public class SelectionPresentationModel : ISelectionPresentationModel, IDisposable
 {
     readonly ReactiveEvent<Unit> _onSelect = new();

@@ -4,12 +4,12 @@ namespace Pexa.Meta.PresentationModels;
 
 public interface IProgressBarPresentationModel
 {
-    /// <summary>At once, and after every <see cref="SetProgress"/>.</summary>
+    /// <summary>Emits the current value on subscription, and after every <see cref="SetProgress"/>.</summary>
     IObservable<float> CurrentProgress();
     float MinValue { get; }
     float MaxValue { get; }
 
-    /// <summary>The name of a state of the view.</summary>
+    /// <summary>Name of the view's visual state.</summary>
     string? State { get; }
     void SetProgress(float progress);
     float LabelValue { get; }
@@ -46,7 +46,7 @@ public class ProgressBarPresentationModel(
         SetProgress(progress);
     }
 
-    /// <summary>Tells nobody.</summary>
+    /// <summary>Replaces the values without notifying the subscribers.</summary>
     public void ReInitialize(float current, float max, float min)
     {
         CurrentProgressValue = current;
@@ -60,11 +60,11 @@ public interface IProgressBarWithAnimationPresentationModel : IProgressBarPresen
 {
     float StartAnimationValue { get; }
 
-    /// <summary>The maximum for the label; 0 takes the bar's.</summary>
+    /// <summary>The maximum that the label shows. 0 stands for the bar's maximum.</summary>
     float RealMaxValue { get; }
     IObservable<Unit> FinishedAnimation { get; }
 
-    /// <summary>For the view, when the bar has filled.</summary>
+    /// <summary>The view calls this when the bar has finished filling.</summary>
     void FinishAnimation();
 }
 

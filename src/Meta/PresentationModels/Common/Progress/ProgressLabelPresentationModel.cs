@@ -9,7 +9,7 @@ public interface IProgressLabelPresentationModel
     IObservable<Unit> OnUpdate { get; }
     int CurrentValue { get; }
 
-    /// <summary>The last change, for the view to animate.</summary>
+    /// <summary>The last change of the value, which the view animates.</summary>
     int Difference { get; }
 }
 
@@ -24,7 +24,7 @@ public class ProgressLabelPresentationModel(int currentValue, int maxValue) : IP
 
     protected int MaxValue { get; private set; } = maxValue;
 
-    /// <summary>Without a difference the values are taken silently.</summary>
+    /// <summary>Stores new values. Subscribers are notified only if the difference isn't 0.</summary>
     public virtual void UpdateValues(int current, int difference, int max)
     {
         if (TryStore(current, difference, max) && difference != 0)

@@ -5,13 +5,14 @@ public interface ITabCollectionModel
     IObservable<CommonCollectionModel> Models { get; }
     IObservable<int> ObserveSelectedTab { get; }
 
-    /// <summary>Selects without a click. An index beyond the bar is let be.</summary>
+    /// <summary>Selects a tab without a click. An index outside the bar is ignored.</summary>
     void SelectVirtual(int index);
     void TryMoveLeft();
     void TryMoveRight();
 }
 
-/// <summary>A bar of tabs, which it owns. It starts at index 0 with no tab lit: its screen selects the first.</summary>
+/// <summary>A bar of tabs, which are disposed with it. No tab is shown as selected until the screen selects the
+/// first.</summary>
 public sealed class TabCollectionModel : ITabCollectionModel, IDisposable
 {
     readonly ReactiveProperty<int> _selected = new();

@@ -23,7 +23,7 @@ public enum ProfileSectionType
     Background,
 }
 
-/// <summary>The colours and captions of tabs. A section that is not listed has its name for an alias.</summary>
+/// <summary>The colours and captions of tabs. The alias of a section that isn't listed is the section's name.</summary>
 public sealed class TabConfig
 {
     public Dictionary<TabColorType, Color> Colors = [];

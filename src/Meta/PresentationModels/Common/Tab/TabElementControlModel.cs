@@ -28,7 +28,7 @@ public class BaseTabElementControlModel
     readonly IBaseNotificator? _notificatorUnit;
     readonly IDisposable _clicks;
 
-    /// <param name="name">The alias of its caption, unless a label is given.</param>
+    /// <param name="name">Alias of the tab's caption, unless a label is given.</param>
     public BaseTabElementControlModel(
         string name,
         PoolableComponentType type,
@@ -52,10 +52,10 @@ public class BaseTabElementControlModel
     public IReadOnlyReactiveProperty<bool> Locked => _locked;
     public IObservable<Unit> OnSelect => _onSelect;
 
-    /// <summary>It was selected by the player.</summary>
+    /// <summary>Emits when the player selects the tab, but not when code calls <see cref="Select"/>.</summary>
     public IObservable<Unit> OnClickSelect => _onClickSelect;
 
-    /// <summary>It was pressed while it was open.</summary>
+    /// <summary>Emits when the tab is pressed while it is already open.</summary>
     public IObservable<Unit> OnDisabledClick => Button.OnDisabledClick;
     public IObservable<BadgeNotificationModel> NotificationModel =>
         _notificatorUnit?.Model ?? Observable.Return(BadgeNotificationModel.Inactive);

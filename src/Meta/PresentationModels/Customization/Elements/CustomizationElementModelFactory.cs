@@ -6,7 +6,7 @@ public interface ICustomizationElementModelFactory
     ICustomizationElementPresentationModel CreateSkinColor(int id);
     ICustomizationElementPresentationModel CreateSkinGrade(int grade);
 
-    /// <summary>Locked while the hero's prestige is too low for it.</summary>
+    /// <summary>Creates the element for a shader. It is locked while the hero's prestige is too low.</summary>
     ICustomizationElementPresentationModel CreateShader(int heroId, int shaderId);
 }
 

@@ -12,11 +12,11 @@ public enum CustomizationElementState
 
 public interface IHighlightContainer
 {
-    /// <summary>Hovered while keys or a pad stand on the element.</summary>
+    /// <summary>Hovered while the element is the one that keys or a pad have moved to.</summary>
     ISelectionPresentationModel HighlightModel { get; }
 }
 
-/// <summary>One choice for a hero's look. It is selected while he wears it.</summary>
+/// <summary>A choice for a hero's style, such as a hair colour. It is selected while the hero wears it.</summary>
 public interface ICustomizationElementPresentationModel
     : IPoolablePresentationModel,
         ISelectableModel,
@@ -31,7 +31,7 @@ public interface ICustomizationElementPresentationModel
     bool Locked { get; }
     IObservable<Unit> OnClick { get; }
 
-    /// <summary>Takes the selection from the others of its list.</summary>
+    /// <summary>Selects this element and deselects the others in its list.</summary>
     void SetSelect();
     void Click();
 }

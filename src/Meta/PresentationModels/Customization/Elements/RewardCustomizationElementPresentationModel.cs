@@ -1,6 +1,6 @@
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>A swatch as a reward, with a caption.</summary>
+/// <summary>Shows a customization element as a reward, with a caption.</summary>
 public interface IRewardCustomizationElementPresentationModel : IPoolablePresentationModel
 {
     LabelModel BottomLabel { get; }

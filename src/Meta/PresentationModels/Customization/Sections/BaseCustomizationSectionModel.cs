@@ -4,8 +4,8 @@ using Pexa.Utils.GridNavigator;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>A tab of the locker. Null on a stream hides that widget. Subscribe to <see cref="CollectionModel"/> first: building
-/// the list selects the item that the other streams speak of.</summary>
+/// <summary>A tab of the locker. A stream that emits null hides its widget. Subscribe to <see cref="CollectionModel"/>
+/// first: building the list selects an item, which the other streams describe.</summary>
 public interface ICustomizationSectionModel
 {
     IObservable<IRecycleCollectionPresentationModel<IPoolablePresentationModel>> CollectionModel { get; }
@@ -31,14 +31,14 @@ public interface ICustomizationSectionModel
     void OnDeselectSection();
 }
 
-/// <summary>A section with keys of its own.</summary>
+/// <summary>A section that adds keys of its own to the locker.</summary>
 public interface ICustomizationPromptButtons
 {
-    /// <summary>Says nothing; the keys work while somebody listens.</summary>
+    /// <summary>Emits nothing. The keys work while the subscription lasts.</summary>
     IObservable<Unit> CreateSectionPromptButtons(SceneObject holder);
 }
 
-/// <summary>Has none of the widgets that only some sections need.</summary>
+/// <summary>Base of the sections. It leaves out the widgets that only some sections need.</summary>
 public abstract class BaseCustomizationSectionModel(IScreenUtils screenUtils) : ICustomizationSectionModel
 {
     const string SELECT_BUTTON_ALIAS = "select";
@@ -99,14 +99,16 @@ public abstract class BaseCustomizationSectionModel(IScreenUtils screenUtils) : 
             enableNearestJump: nearestJump
         );
 
-    /// <summary>The stream of buttons, during which clicks of one of them do something.</summary>
+    /// <summary>Returns the stream of buttons. While it is subscribed, a click on <paramref name="button"/> calls
+    /// <paramref name="onClick"/>.</summary>
     protected static IObservable<IButtonModel?> WithClicks(
         IObservable<IButtonModel?> buttons,
         IButtonModel button,
         Action onClick
     ) => Observable.Using(() => button.OnClick.Subscribe(_ => onClick()), _ => buttons);
 
-    /// <summary>Rows of what the player owns, then a separator and rows of the rest. The grid gets the same rows.</summary>
+    /// <summary>Builds the list: rows of the owned cards, then a separator and rows of the locked ones. Fills the grid
+    /// with these rows, too.</summary>
     protected List<IPoolablePresentationModel> LayOut<TCard>(
         IReadOnlyList<TCard> owned,
         IReadOnlyList<TCard> locked,
@@ -133,7 +135,7 @@ public abstract class BaseCustomizationSectionModel(IScreenUtils screenUtils) : 
         }
     }
 
-    /// <summary>Brings an element into view, or the row that holds it.</summary>
+    /// <summary>Scrolls the list to an element, or to the row that contains it.</summary>
     protected static void Focus(RecycleCollectionPresentationModel list, object element)
     {
         if (list.Items.FirstOrDefault(Holds) is { } row)

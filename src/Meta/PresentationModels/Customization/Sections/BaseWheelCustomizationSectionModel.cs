@@ -3,7 +3,7 @@ using Pexa.Utils.GridNavigator;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>A tab of things that go on the wheel.</summary>
+/// <summary>A tab of items that can be put on the wheel: taunts or emoji.</summary>
 public abstract class BaseWheelCustomizationSectionModel(
     IScreenUtils screenUtils,
     IItemSizeProvider sizes,
@@ -20,7 +20,7 @@ public abstract class BaseWheelCustomizationSectionModel(
         nearestJump: true
     );
 
-    /// <summary>Null before the first list, and while the rules know no item.</summary>
+    /// <summary>Null until the list is first built, and if the rules define no items.</summary>
     readonly ReactiveProperty<ICustomizationCardPresentationModel?> _selectedCard = new();
 
     public abstract CustomizationWheelType WheelCustomizationType { get; }
@@ -30,7 +30,7 @@ public abstract class BaseWheelCustomizationSectionModel(
             IRecycleCollectionPresentationModel<IPoolablePresentationModel>,
             Unit
         >(
-            (build, observer, _) => observer.OnNext(BuildList(build)),
+            (subscriptions, observer, _) => observer.OnNext(BuildList(subscriptions)),
             CollectionUpdates.Merge(OnUpdateAspect.Skip(1).AsSignal())
         );
 
@@ -57,10 +57,11 @@ public abstract class BaseWheelCustomizationSectionModel(
     protected IReadOnlyStateContainer<Player> StateContainer => stateContainer;
     protected IMediator Mediator => mediator;
 
-    /// <summary>The ids of all items of the kind, in the order of the list.</summary>
+    /// <summary>Ids of all items in this section, in the order of the list.</summary>
     protected abstract IEnumerable<int> AllItems { get; }
 
-    /// <summary>Tells when another item is selected, not when the list is built anew around the same.</summary>
+    /// <summary>Emits when another item is selected, but not when the list is rebuilt and the selection
+    /// stays.</summary>
     protected IObservable<ICustomizationCardPresentationModel> SelectedCard =>
         _selectedCard.OfType<ICustomizationCardPresentationModel>().DistinctUntilChanged(card => card.Id);
 
@@ -85,7 +86,7 @@ public abstract class BaseWheelCustomizationSectionModel(
 
     protected bool IsOwned(int id) => stateContainer.State.IsCustomizationUnlocked(OwnershipType, id);
 
-    RecycleCollectionPresentationModel BuildList(CompositeDisposable build)
+    RecycleCollectionPresentationModel BuildList(CompositeDisposable subscriptions)
     {
         List<int> unlockedIds = [];
         List<int> lockedIds = [];
@@ -94,7 +95,7 @@ public abstract class BaseWheelCustomizationSectionModel(
         var locked = lockedIds.ConvertAll(CreateCard);
         List<ICustomizationCardPresentationModel> cards = [.. owned, .. locked];
         foreach (var card in cards)
-            build.Add(card.OnClick.Subscribe(_ => SelectCard(card)));
+            subscriptions.Add(card.OnClick.Subscribe(_ => SelectCard(card)));
         SelectCard(cards.Find(card => card.Id == _selectedCard.Value?.Id) ?? cards.FirstOrDefault());
 
         var list = new RecycleCollectionPresentationModel(
@@ -102,7 +103,7 @@ public abstract class BaseWheelCustomizationSectionModel(
             keepPosition: true,
             sizes
         );
-        build.Add(SelectedCard.Subscribe(card => Focus(list, card)));
+        subscriptions.Add(SelectedCard.Subscribe(card => Focus(list, card)));
         return list;
     }
 

@@ -4,7 +4,8 @@ using Pexa.Utils.GridNavigator;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>The heroes: those that the player owns, then the others. One is always selected, and stands on the stage.</summary>
+/// <summary>The locker's tab of heroes: first those that the player owns, then the others. One hero is always selected,
+/// and is shown by the renderer.</summary>
 public sealed class OrtellsCustomizationSectionModel(
     IReadOnlyStateContainer<Player> state,
     IHeroUnitsCollection heroUnits,
@@ -40,7 +41,7 @@ public sealed class OrtellsCustomizationSectionModel(
             IRecycleCollectionPresentationModel<IPoolablePresentationModel>,
             Unit
         >(
-            (build, observer, _) => observer.OnNext(BuildList(build)),
+            (subscriptions, observer, _) => observer.OnNext(BuildList(subscriptions)),
             heroUnits.OnHeroUnlocked.AsSignal().Merge(OnUpdateAspect.AsSignal())
         );
 
@@ -65,7 +66,8 @@ public sealed class OrtellsCustomizationSectionModel(
             return WithClicks(buttons, button, () => applyModel.ShowCustomizationWindow(_selected.Value.HeroId));
         });
 
-    /// <summary>At each selection, and whenever the player's record of that hero changes.</summary>
+    /// <summary>Emits the selected hero at each selection, and whenever the player's record of that hero
+    /// changes.</summary>
     IObservable<IReadOnlyHeroUnitModel> SelectedHeroUpdates =>
         _selected.Select(hero => ObserveRecord(hero).Select(_ => hero)).Switch();
 
@@ -89,15 +91,15 @@ public sealed class OrtellsCustomizationSectionModel(
         _upgradeUpdates.Dispose();
     }
 
-    RecycleCollectionPresentationModel BuildList(CompositeDisposable build)
+    RecycleCollectionPresentationModel BuildList(CompositeDisposable subscriptions)
     {
         var owned = CardsOf(unlocked: true);
         var locked = CardsOf(unlocked: false);
         _allHeroCards = [.. owned, .. locked];
         foreach (var card in _allHeroCards)
         {
-            build.Add(card.OnClick.Subscribe(_ => SelectHero(card)));
-            build.Add(card);
+            subscriptions.Add(card.OnClick.Subscribe(_ => SelectHero(card)));
+            subscriptions.Add(card);
         }
 
         var initial = _allHeroCards.Find(card => card.Id == ActiveHeroId);
@@ -110,7 +112,7 @@ public sealed class OrtellsCustomizationSectionModel(
             keepPosition: true,
             sizes
         );
-        build.Add(_selected.Subscribe(_ => Focus(list, SelectedCard)));
+        subscriptions.Add(_selected.Subscribe(_ => Focus(list, SelectedCard)));
         return list;
     }
 
@@ -130,21 +132,22 @@ public sealed class OrtellsCustomizationSectionModel(
             .CombineLatest(gold, tokens)
             .Subscribe(_ => upgradeModel.SelectOrUpdateHero(hero));
 
-        // The same hero may have become the player's since he was selected.
+        // Notifies even if the selected hero hasn't changed, since the player may have unlocked them in the meantime.
         _selected.SetAndTell(hero);
 
-        // A new hero joins the list while his welcome is on; the stage is his until that ends.
+        // Unlocking a hero rebuilds the list while the window that welcomes them is open. Until it closes, the renderer
+        // has to keep showing the new hero.
         if (dialogs.CurrentItem.Value is not NewCharacterWindowDialogData)
             SetRendererHero(hero);
     }
 
-    /// <summary>A hero who is still to be won shows himself at his finest.</summary>
+    /// <summary>Shows a hero in the renderer. Heroes who aren't owned yet appear in their highest grade.</summary>
     void SetRendererHero(IReadOnlyHeroUnitModel hero)
     {
-        var look = mediator.Dispatch(new HeroQuery.GetHeroCustomizationSettings(hero.HeroId));
+        var style = mediator.Dispatch(new HeroQuery.GetHeroCustomizationSettings(hero.HeroId));
         if (!hero.IsUnlocked.Value)
-            look.SkinGradeId = hero.StaticHeroModel.MaxLevel - 1;
-        renderer.SetAndLoadCharacter(rendererParams.Create(hero.HeroId, look));
+            style.SkinGradeId = hero.StaticHeroModel.MaxLevel - 1;
+        renderer.SetAndLoadCharacter(rendererParams.Create(hero.HeroId, style));
     }
 
     IObservable<Unit> ObserveRecord(IReadOnlyHeroUnitModel hero) =>

@@ -6,7 +6,8 @@ using Quorl;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>The skins of the toys, under a folding header for each class. What is folded and selected outlasts a change of tab.</summary>
+/// <summary>The locker's tab of pickup skins. Each class of pickups has a header that folds its cards away. What is
+/// folded and what is selected survive a change of tab.</summary>
 public sealed class PickupsCustomizationSectionModel(
     IMediator mediator,
     IItemSizeProvider sizes,
@@ -33,10 +34,10 @@ public sealed class PickupsCustomizationSectionModel(
     readonly ReactiveEvent<Unit> _onFolded = new();
     readonly OrderedDictionary<string, Subsection> _subsections = [];
 
-    /// <summary>A header or a card.</summary>
+    /// <summary>The selected header or card.</summary>
     readonly ReactiveProperty<INavigatablePresentationModel?> _selectedElement = new();
 
-    /// <summary>Of the card that was selected last; it stays on the stage while a header is.</summary>
+    /// <summary>Skin of the card that was selected last. Its preview stays while a header is selected.</summary>
     readonly ReactiveProperty<PickupModel?> _selectedSkin = new();
     string? _currentClass;
     bool _lastSelectIsCard;
@@ -51,7 +52,7 @@ public sealed class PickupsCustomizationSectionModel(
                     IRecycleCollectionPresentationModel<IPoolablePresentationModel>,
                     Unit
                 >(
-                    (build, observer, _) => observer.OnNext(UpdateCollection(build)),
+                    (subscriptions, observer, _) => observer.OnNext(UpdateCollection(subscriptions)),
                     _onFolded.NowAndOnEach(() => Unit.Default)
                 )
         );
@@ -65,7 +66,8 @@ public sealed class PickupsCustomizationSectionModel(
 
     IObservable<PickupModel> Skins => _selectedSkin.OfType<PickupModel>();
 
-    /// <summary>The skin of the selected card, or null on a header; again when the player's collection changes.</summary>
+    /// <summary>Emits the skin of the selected card, or null for a header. Emits again when the player's collection
+    /// changes.</summary>
     IObservable<PickupModel?> CardUpdates =>
         state
             .Observe(player => player.PlayerCustomization)
@@ -146,7 +148,7 @@ public sealed class PickupsCustomizationSectionModel(
             .ThenBy(skin => skin.Rarity)
             .ThenBy(skin => skin.Id);
 
-    RecycleCollectionPresentationModel UpdateCollection(CompositeDisposable build)
+    RecycleCollectionPresentationModel UpdateCollection(CompositeDisposable subscriptions)
     {
         _grid.SetElementsOnLineAndClear(CARDS_IN_ONE_LINE);
         List<IPoolablePresentationModel> rows = [];
@@ -165,7 +167,7 @@ public sealed class PickupsCustomizationSectionModel(
 
         RestoreSelection();
         var list = new RecycleCollectionPresentationModel(rows, keepPosition: true, sizes);
-        build.Add(
+        subscriptions.Add(
             _selectedElement
                 .OfType<INavigatablePresentationModel>()
                 .Subscribe(element => FocusWithFirstHeader(list, element))
@@ -182,7 +184,7 @@ public sealed class PickupsCustomizationSectionModel(
 
     void RestoreSelection()
     {
-        // A pad cannot point, so its selection has to stay on something that is in sight.
+        // A gamepad moves on from the selected element, so that has to stay visible.
         var staysOnHeader = _currentClass != null && (_closedClasses.Contains(_currentClass) || !_lastSelectIsCard);
         if (staysOnHeader && inputDevices.CurrentDeviceType.Value.IsGamepad())
         {

@@ -9,7 +9,7 @@ public enum PickupsSubsectionState
     DropdownClosed,
 }
 
-/// <summary>The header of one class of toys, which folds its cards away.</summary>
+/// <summary>The header of one class of pickups. A click on it folds or unfolds the cards of the class.</summary>
 public interface IPickupsSubsectionPresentationModel
     : IPoolablePresentationModel,
         INavigatablePresentationModel,
@@ -18,11 +18,11 @@ public interface IPickupsSubsectionPresentationModel
     IReadOnlyReactiveProperty<PickupsSubsectionState> State { get; }
     ILabelModel NameLabel { get; }
 
-    /// <summary>Owned skins, of all.</summary>
+    /// <summary>Number of owned skins, and of all skins in the class.</summary>
     FixedString32 Progress { get; }
     string SubsectionType { get; }
 
-    /// <summary>It, or one of its cards, is selected.</summary>
+    /// <summary>True while the header or one of its cards is selected.</summary>
     IObservable<bool> IsInteractive { get; }
     IObservable<BadgeNotificationModel> Notification { get; }
 

@@ -2,7 +2,8 @@ using Pexa.Platform;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>Besides going on the wheel, a taunt can be the pose of a win or of a defeat.</summary>
+/// <summary>The locker's tab of taunts. Besides going on the wheel, a taunt can be the pose after a win or a
+/// defeat.</summary>
 public sealed class TauntsCustomizationSectionModel(
     IScreenUtils screenUtils,
     IMediator mediator,
@@ -29,7 +30,8 @@ public sealed class TauntsCustomizationSectionModel(
 
     IObservable<IToggleButtonModel?> PoseToggle(CustomizationCommand.PoseType pose) =>
         CollectionObservableHelper.CreateCollectionObservable<IToggleButtonModel?, int>(
-            (build, observer, taunt) => observer.OnNext(IsOwned(taunt) ? CreateToggle(taunt, pose, build) : null),
+            (subscriptions, observer, taunt) =>
+                observer.OnNext(IsOwned(taunt) ? CreateToggle(taunt, pose, subscriptions) : null),
             Selected
         );
 

@@ -2,10 +2,10 @@ namespace Pexa.Meta.PresentationModels;
 
 public interface ICustomizationCardsProgressPresentationModel
 {
-    /// <summary>The cards towards the next level; null at the highest.</summary>
+    /// <summary>Bar of the cards towards the next level. Null at the highest level.</summary>
     IProgressBarPresentationModel? ProgressBarModel { get; }
 
-    /// <summary>Null for a hero with prestige.</summary>
+    /// <summary>The hero's level. Null for a hero with prestige.</summary>
     ILabelModel? LevelLabel { get; }
 }
 

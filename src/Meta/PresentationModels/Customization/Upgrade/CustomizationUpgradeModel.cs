@@ -17,17 +17,18 @@ public enum VisualStateUpgrade
     MaxLvl,
 }
 
-/// <summary>The button that raises a hero's level, and after the last one his prestige. Give it a hero before all else.</summary>
+/// <summary>The button that raises a hero's level, and after the last level their prestige. Call
+/// <see cref="SelectOrUpdateHero"/> before using anything else.</summary>
 public interface ICustomizationUpgradeModel
 {
     IReadOnlyReactiveProperty<VisualStateUpgrade> VisualState { get; }
     IObservable<IButtonModel> ButtonModel { get; }
     IProgressBarPresentationModel ProgressBarModel { get; }
 
-    /// <summary>Why a press did nothing.</summary>
+    /// <summary>Tooltips that explain why a press did nothing.</summary>
     IObservable<TooltipData> ShowTooltip { get; }
 
-    /// <summary>Call it again when the hero or the wallet changes.</summary>
+    /// <summary>Sets the hero to upgrade. Call it again when the hero or the wallet changes.</summary>
     void SelectOrUpdateHero(IReadOnlyHeroUnitModel hero);
 }
 
@@ -66,16 +67,16 @@ public sealed class CustomizationUpgradeModel(
 
     public IObservable<IButtonModel> ButtonModel =>
         CollectionObservableHelper.CreateCollectionObservable<IButtonModel, Unit>(
-            (build, observer, _) =>
+            (subscriptions, observer, _) =>
             {
                 var button = CreateButton();
-                build.Add(button.OnClick.Subscribe(_ => Click()));
+                subscriptions.Add(button.OnClick.Subscribe(_ => Click()));
                 observer.OnNext(button);
             },
-            Observable.Defer(() => ObserveRank(_hero))
+            Observable.Defer(() => ObserveLevelAndPrestige(_hero))
         );
 
-    /// <summary>Where the rules name no price, there is none.</summary>
+    /// <summary>Price and number of cards for the next level. Both are zero if the rules define none.</summary>
     HeroLevelUpSettings LevelUp => mediator.Dispatch(new HeroQuery.GetHeroLevelUpSettings(_hero)) ?? new([], 0);
     IReadOnlyList<pexaDTO.Currency> PrestigeCost =>
         mediator.Dispatch(new PrestigeQuery.GetPrestigeLvlUpCost(_hero.Prestige));
@@ -124,10 +125,11 @@ public sealed class CustomizationUpgradeModel(
         _runningUpgrade.Dispose();
     }
 
-    static IObservable<Unit> ObserveRank(IReadOnlyHeroUnitModel hero) =>
+    static IObservable<Unit> ObserveLevelAndPrestige(IReadOnlyHeroUnitModel hero) =>
         Streams.Watch(() => (hero.Level, hero.Prestige)).AsSignal();
 
-    /// <summary>The question shows the next outfit, whose picture takes a moment to be drawn.</summary>
+    /// <summary>Preloads the picture of the next outfit, because the dialog shows it and drawing it takes a
+    /// moment.</summary>
     void PrepareNextOutfit()
     {
         if (_hero.IsMaxLevel)
@@ -172,7 +174,7 @@ public sealed class CustomizationUpgradeModel(
             case VisualStateUpgrade.PrestigeNoTokens or VisualStateUpgrade.PrestigeHaveTokens:
                 return CreatePriceButton(PrestigeCost, needsWalletCheck: () => false);
             default:
-                // Gold is offered only to a player for whom it is all that is missing.
+                // The wallet check offers missing gold to the player. Without enough cards, gold wouldn't help them.
                 return CreatePriceButton(LevelUp.Price, needsWalletCheck: () => HasCards);
         }
     }
@@ -216,7 +218,7 @@ public sealed class CustomizationUpgradeModel(
 
         void Upgrade()
         {
-            // Made first, since it remembers how things stood before.
+            // The window is created before the upgrade, because it remembers the player's progress from before.
             var window = upgradeWindows.Create(hero, loot);
             _runningUpgrade.Disposable = upgrade().Subscribe(_ => dialogs.Enqueue(window));
         }

@@ -2,9 +2,9 @@ using Pexa.Common.Player;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>Celebrates an upgrade. It is made before the hero rises, and shown after.</summary>
-/// <param name="maxStylePoints">Those of the next reward on the style road.</param>
-/// <param name="prestigeUnlocked">Before the upgrade.</param>
+/// <summary>The window that celebrates an upgrade. It is created before the upgrade, and shown after it.</summary>
+/// <param name="maxStylePoints">Style points at which the style road has its next reward.</param>
+/// <param name="prestigeUnlocked">Whether prestige was available before the upgrade.</param>
 public sealed class UpgradeWindowDialogData(
     IReadOnlyHeroUnitModel hero,
     RaritySettings raritySettings,
@@ -36,7 +36,7 @@ public sealed class UpgradeWindowDialogData(
     public CharacterParams CharacterParams => rendererParams.Create(hero.HeroId);
     public IHintLabelPresentationModel HintLabelPresentationModel => new HintLabelPresentationModel(prompts);
 
-    /// <summary>The hero one grade lower.</summary>
+    /// <summary>The hero's skin one grade lower, to show what the new grade adds.</summary>
     public Skin SkinToCompare
     {
         get
@@ -46,7 +46,8 @@ public sealed class UpgradeWindowDialogData(
         }
     }
 
-    /// <summary>The shader of his prestige level, if he has one.</summary>
+    /// <summary>Returns the rewards to show: the shader of the hero's prestige level, if they have unlocked
+    /// any.</summary>
     public CommonCollectionModel GetRewards()
     {
         List<IPoolablePresentationModel> rewards = [];
@@ -68,7 +69,8 @@ public sealed class UpgradeWindowDialogData(
         currentStylePoints + increaseStylePoints >= maxStylePoints
         && mediator.Dispatch(new RoadmapQuery.GetUnclaimedRewardIndexes()).Any();
 
-    /// <summary>If this upgrade has opened prestige, a notice says so, once, and the callback waits for it.</summary>
+    /// <summary>Calls the callback. If this upgrade has made prestige available, a popup says so once, and the callback
+    /// follows it.</summary>
     public void ClickOnMainButton(Action? callback)
     {
         if (PrestigeUnlocked || !mediator.Dispatch(new PrestigeQuery.IsPrestigeFeatureUnlocked()))
@@ -85,7 +87,7 @@ public sealed class UpgradeWindowDialogData(
             buttons
         );
 
-        // This window is gone by the time that the notice is answered.
+        // The subscription is tied to the notice, because this window is closed before the notice is answered.
         buttons.OnClickAsObservable.Subscribe(_ => callback?.Invoke()).AddTo(notice);
         buttons.AddTo(notice);
         dialogs.Enqueue(notice);

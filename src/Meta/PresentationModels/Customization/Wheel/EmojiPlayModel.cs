@@ -13,10 +13,10 @@ public class EmojiPlayModel(EmojiImagePresentationModel image, bool loop) : IEmo
     public bool Loop => loop;
 }
 
-/// <param name="Rotation">That of the camera.</param>
+/// <param name="Rotation">Rotation of the camera, so that the emoji faces it.</param>
 public readonly record struct EmojiCoreData(Vector3 Position, Quaternion Rotation);
 
-/// <summary>One that floats over a hero in a match.</summary>
+/// <summary>An emoji that floats over a hero in a match.</summary>
 public interface IEmojiCorePlayModel : IEmojiPlayModel, IPoolablePresentationModel, IDisposable
 {
     IReadOnlyReactiveProperty<EmojiCoreData> Position { get; }

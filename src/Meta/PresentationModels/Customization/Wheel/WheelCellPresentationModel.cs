@@ -5,7 +5,7 @@ public enum WheelCellState
     Default,
     Highlight,
 
-    /// <summary>Holds the item that is being placed.</summary>
+    /// <summary>The cell holds the item that the player is about to move.</summary>
     Switch,
 }
 
@@ -21,7 +21,7 @@ public sealed record WheelCellContentPresentationModel(string ImagePath, int Rar
 
 public interface IWheelCellPresentationModel : IHoverModel
 {
-    /// <summary>None in an empty slot.</summary>
+    /// <summary>Null for an empty slot.</summary>
     IWheelCellContentPresentationModel? ContentModel { get; }
     IObservable<WheelCellState> State { get; }
     void Click();
@@ -37,9 +37,10 @@ public sealed class WheelCellPresentationModel(IWheelCellContentPresentationMode
     public IWheelCellContentPresentationModel? ContentModel => content;
     public IObservable<Unit> OnClick => _onClick;
     public IReadOnlyReactiveProperty<bool> OnHover => _onHover;
-    public IObservable<WheelCellState> State => _highlighted.Select(isOn => isOn ? WheelCellState.Highlight : AtRest);
+    public IObservable<WheelCellState> State =>
+        _highlighted.Select(isOn => isOn ? WheelCellState.Highlight : StateWithoutHighlight);
 
-    WheelCellState AtRest => currentElement ? WheelCellState.Switch : WheelCellState.Default;
+    WheelCellState StateWithoutHighlight => currentElement ? WheelCellState.Switch : WheelCellState.Default;
 
     public void Click() => _onClick.Raise();
 

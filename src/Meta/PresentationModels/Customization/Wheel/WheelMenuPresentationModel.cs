@@ -7,7 +7,7 @@ public interface ICustomizationWheelMenuPresentationModel
     BottomPanelHintInfo? WheelNavigationBottomPanelHintInfo { get; }
     UiKeyCommand WheelNavigationKeyCommand { get; }
 
-    /// <summary>Hovers the cell in that direction, and no other.</summary>
+    /// <summary>Hovers the cell in the given direction, and no other.</summary>
     void SelectCell(Vector2 axis);
 }
 
@@ -21,10 +21,10 @@ public abstract class BaseWheelMenuPresentationModel(IReadOnlyList<IWheelCellPre
     public virtual void SelectCell(Vector2 axis)
     {
         var turns = MathF.Atan2(axis.X, axis.Y) / MathF.Tau;
-        var chosen = Math.Min((int)((turns < 0 ? turns + 1 : turns) * cells.Count), cells.Count - 1);
+        var chosenIndex = Math.Min((int)((turns < 0 ? turns + 1 : turns) * cells.Count), cells.Count - 1);
         for (var i = 0; i < cells.Count; i++)
         {
-            if (i == chosen)
+            if (i == chosenIndex)
                 cells[i].OnHoverEnter();
             else
                 cells[i].OnHoverExit();
@@ -32,7 +32,7 @@ public abstract class BaseWheelMenuPresentationModel(IReadOnlyList<IWheelCellPre
     }
 }
 
-/// <summary>The wheel while the player fills it.</summary>
+/// <summary>The wheel in the locker, where the player chooses what is on it.</summary>
 public sealed class CustomizationWheelMenuPresentationModel(IReadOnlyList<IWheelCellPresentationModel> cells)
     : BaseWheelMenuPresentationModel(cells)
 {

@@ -1,12 +1,13 @@
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>Opens the window in which a hero is styled, and asks at its end whether the new look stays.</summary>
+/// <summary>Opens the window in which a hero is styled, and asks at the end whether to keep the new style.</summary>
 public interface ICustomizationApplyModel
 {
     void ShowCustomizationWindow(int heroId);
 
-    /// <summary>Either answer closes the window.</summary>
-    /// <param name="closeCallback">Puts the old look back.</param>
+    /// <summary>Asks whether to keep the changes. Either answer closes the window.</summary>
+    /// <param name="closeCallback">Restores the previous style. It is called if the player discards the
+    /// changes.</param>
     void ShowApplyDialog(Action closeCallback);
 }
 

@@ -7,7 +7,8 @@ public enum CustomizeWheelWindowState
     Edit,
 }
 
-/// <summary>Puts a taunt or an emoji on a slot of the wheel, moves it there, or takes it off.</summary>
+/// <summary>The window in which a taunt or an emoji is put on a slot of the wheel, moved to another slot, or
+/// removed.</summary>
 public sealed class CustomizeWheelDialogData(
     int itemId,
     CustomizationWheelType type,
@@ -32,7 +33,7 @@ public sealed class CustomizeWheelDialogData(
     public string SelectedCardNameAlias => SelectedCardModel.Alias;
     public int SelectedCardRarity => SelectedCardModel.RaritySettings.RarityId;
 
-    /// <summary>The item as it will look in its slot.</summary>
+    /// <summary>The item as its slot on the wheel will show it.</summary>
     public IWheelCellContentPresentationModel SelectedContent =>
         new WheelCellContentPresentationModel(SelectedCardModel.Image, SelectedCardRarity, type);
 
@@ -57,7 +58,7 @@ public sealed class CustomizeWheelDialogData(
             return subscriptions;
         });
 
-    /// <summary>Takes the item off; null while it is not on the wheel.</summary>
+    /// <summary>The button that removes the item. Null if the item isn't on the wheel.</summary>
     public IObservable<IButtonModel?> Button =>
         state == CustomizeWheelWindowState.Select
             ? Observable.Return<IButtonModel?>(null)

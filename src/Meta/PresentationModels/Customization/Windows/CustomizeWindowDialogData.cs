@@ -3,14 +3,14 @@ using Pexa.Meta.Models.Hero;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>Styles one hero. A click is worn at once; what keys or a pad merely stand on is only shown.
-/// Each of its four lists is null where the hero has no such choice.</summary>
+/// <summary>The window in which a hero is styled. A click applies a choice at once; moving to it with keys or a pad
+/// only previews it. Each of the four lists is null if the hero has no such choice.</summary>
 public sealed class CustomizeWindowDialogData : FullScreenPopupData
 {
     const string OPEN_SHADER_CONDITION_ALIAS = "condition_unlock_shader_toast";
 
-    /// <summary>Stands for the hero's own colour, and for no shader.</summary>
-    const int AsHeComes = 0;
+    /// <summary>The value that stands for the hero's default colour, and for no shader.</summary>
+    const int DefaultValue = 0;
 
     sealed record Choice(int Value, ICustomizationElementPresentationModel Element);
 
@@ -59,14 +59,14 @@ public sealed class CustomizeWindowDialogData : FullScreenPopupData
     public bool SelectionEnabled { get; private set; } = true;
 
     public IObservable<CommonCollectionModel?> SkinGrades =>
-        ListOf(HeroCustomizationType.SkinGradeId, GradeChoices, look => look.SkinGradeId);
+        ListOf(HeroCustomizationType.SkinGradeId, GradeChoices, style => style.SkinGradeId);
     public IObservable<CommonCollectionModel?> SkinColors =>
         ColorListOf(
             HeroCustomizationType.SkinColor,
             Colors.SkinColors,
             Skin.DefaultSkinColor,
             _elements.CreateSkinColor,
-            look => look.SkinColor
+            style => style.SkinColor
         );
     public IObservable<CommonCollectionModel?> HairColors =>
         ColorListOf(
@@ -74,12 +74,12 @@ public sealed class CustomizeWindowDialogData : FullScreenPopupData
             Colors.HairColors,
             Skin.DefaultHairColor,
             _elements.CreateHairColor,
-            look => look.HairColor
+            style => style.HairColor
         );
     public IObservable<CommonCollectionModel?> Shaders =>
-        ListOf(HeroCustomizationType.Shader, ShaderChoices, look => look.ShaderId);
+        ListOf(HeroCustomizationType.Shader, ShaderChoices, style => style.ShaderId);
 
-    /// <summary>Where keys or a pad stand.</summary>
+    /// <summary>The element that keys or a pad have moved to.</summary>
     public ICustomizationElementPresentationModel? HighlightedElement
     {
         get;
@@ -95,12 +95,12 @@ public sealed class CustomizeWindowDialogData : FullScreenPopupData
     HeroColorsModel Colors => _mediator.Dispatch(new HeroQuery.GetHeroCustomizationColors(_hero.HeroId));
     CharacterSkinReference Skin => _skins.GetSkin(_hero.HeroId);
 
-    /// <summary>A hero who has earned a shader, or who is next in line for one.</summary>
+    /// <summary>True if the hero has unlocked a shader, or could unlock one next.</summary>
     public static bool OffersShaders(IReadOnlyHeroUnitModel hero, IMediator mediator) =>
         mediator.Dispatch(new PrestigeQuery.GetHeroPrestigeShaderIds(hero.HeroId)).UnlockedIds.Count > 0
         || (hero.IsMaxLevel && mediator.Dispatch(new PrestigeQuery.IsPrestigeFeatureUnlocked()));
 
-    /// <summary>Remembers the look that "discard" goes back to. Call it before the window is shown.</summary>
+    /// <summary>Remembers the style that "discard" restores. Call it before the window is shown.</summary>
     public void SetHeroSnapshot()
     {
         _original = Worn;
@@ -119,7 +119,8 @@ public sealed class CustomizeWindowDialogData : FullScreenPopupData
         }
     }
 
-    /// <summary>False while the look has changed: then the player is asked first, and his answer closes the window.</summary>
+    /// <summary>Returns false if the style has changed. The player is then asked whether to keep it, and the answer
+    /// closes the window.</summary>
     public bool TryClose()
     {
         UpdateHero(_applied);
@@ -138,7 +139,7 @@ public sealed class CustomizeWindowDialogData : FullScreenPopupData
     {
         if (!OffersShaders(_hero, _mediator))
             yield break;
-        yield return new(AsHeComes, new DefaultCustomizationElementPresentationModel());
+        yield return new(DefaultValue, new DefaultCustomizationElementPresentationModel());
         foreach (var id in _mediator.Dispatch(new PrestigeQuery.GetHeroPrestigeShaderIds(_hero.HeroId)).AllIds)
             yield return new(id, _elements.CreateShader(_hero.HeroId, id));
     }
@@ -146,21 +147,21 @@ public sealed class CustomizeWindowDialogData : FullScreenPopupData
     IObservable<CommonCollectionModel?> ColorListOf(
         HeroCustomizationType kind,
         IReadOnlyList<int> colors,
-        int ownColor,
+        int defaultColor,
         Func<int, ICustomizationElementPresentationModel> createElement,
         Func<HeroCustomizationSettings, int> wornColor
     )
     {
-        var shown = colors.Select(id => id == AsHeComes ? ownColor : id).ToList();
-        if (shown.Count > 0 && !shown.Contains(ownColor))
-            shown.Insert(0, ownColor);
+        var shown = colors.Select(id => id == DefaultValue ? defaultColor : id).ToList();
+        if (shown.Count > 0 && !shown.Contains(defaultColor))
+            shown.Insert(0, defaultColor);
         return ListOf(
             kind,
-            () => shown.Distinct().Select(id => new Choice(Stored(id), createElement(id))),
-            look => Stored(wornColor(look))
+            () => shown.Distinct().Select(id => new Choice(StoredValue(id), createElement(id))),
+            style => StoredValue(wornColor(style))
         );
 
-        int Stored(int id) => id == ownColor ? AsHeComes : id;
+        int StoredValue(int id) => id == defaultColor ? DefaultValue : id;
     }
 
     IObservable<CommonCollectionModel?> ListOf(
@@ -211,28 +212,30 @@ public sealed class CustomizeWindowDialogData : FullScreenPopupData
             Apply(AppliedWith(kind, choice));
     }
 
-    /// <summary>Always starts from what he wears, so that nothing that was only tried on slips in.</summary>
+    /// <summary>Returns the applied style with a single choice changed, so that earlier previews leave no trace in
+    /// it.</summary>
     HeroCustomizationSettings AppliedWith(HeroCustomizationType kind, Choice choice)
     {
-        var look = _applied;
-        look.Update(kind, choice.Value);
-        return look;
+        var style = _applied;
+        style.Update(kind, choice.Value);
+        return style;
     }
 
-    void Apply(HeroCustomizationSettings look)
+    void Apply(HeroCustomizationSettings style)
     {
-        UpdateHero(look);
-        if (look != _applied)
-            _mediator.Dispatch(new HeroCommand.ApplyHeroStyle(_hero, look));
-        _applied = look;
+        UpdateHero(style);
+        if (style != _applied)
+            _mediator.Dispatch(new HeroCommand.ApplyHeroStyle(_hero, style));
+        _applied = style;
     }
 
-    /// <summary>What a finer grade adds shines for a moment.</summary>
-    void UpdateHero(HeroCustomizationSettings look)
+    /// <summary>Shows a style in the renderer. If its grade is higher than the applied one, the added parts shine for a
+    /// moment.</summary>
+    void UpdateHero(HeroCustomizationSettings style)
     {
-        _renderer.SetAndLoadCharacter(_rendererParams.Create(_hero.HeroId, look));
+        _renderer.SetAndLoadCharacter(_rendererParams.Create(_hero.HeroId, style));
         _diffAnimation.Disposable = null;
-        if (look.SkinGradeId > _applied.SkinGradeId)
+        if (style.SkinGradeId > _applied.SkinGradeId)
             _diffAnimation.Disposable = _diffRenderer.AnimateDiff(
                 _rendererParams.Create(_hero.HeroId, _applied).Skin,
                 0

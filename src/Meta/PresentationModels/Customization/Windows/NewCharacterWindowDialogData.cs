@@ -2,7 +2,7 @@ namespace Pexa.Meta.PresentationModels;
 
 public enum HintStateType
 {
-    /// <summary>More rewards follow, and any press goes on to them.</summary>
+    /// <summary>More rewards follow. Any press continues to them.</summary>
     Hint,
     Button,
 }
@@ -13,7 +13,7 @@ public enum PrestigeStateType
     Prestige,
 }
 
-/// <summary>Welcomes a hero who has joined the player.</summary>
+/// <summary>The window that welcomes a newly unlocked hero.</summary>
 public sealed class NewCharacterWindowDialogData(
     int heroId,
     int activeHeroId,
@@ -38,7 +38,7 @@ public sealed class NewCharacterWindowDialogData(
     public CharacterParams ActiveCharacterParams => rendererParams.Create(activeHeroId);
     public IHintLabelPresentationModel HintLabelPresentationModel => new HintLabelPresentationModel(prompts);
 
-    /// <summary>He came out of the gacha.</summary>
+    /// <summary>True if the hero came from the gacha.</summary>
     public bool SparkAnimation =>
         reason
             is AssetsChangeReason.GachaRoll

@@ -12,7 +12,8 @@ public interface IGachaDetailsDialogDataFactory
     FullScreenPopupData Create(GachaDetailsDialogDataArgs args);
 }
 
-/// <summary>The chances are texts of the rules, from the table that the server rolls by. Nothing is computed here.</summary>
+/// <summary>Creates the window with a banner's odds. They aren't computed here: the rule scripts write them, from the
+/// table that the server rolls with.</summary>
 public sealed class GachaDetailsDialogDataFactory(
     IMediator mediator,
     IItemSizeProvider sizes,
@@ -70,7 +71,7 @@ public sealed class GachaDetailsDialogDataFactory(
         }
     }
 
-    /// <summary>None for a prize with nothing in it.</summary>
+    /// <summary>Creates the element for a prize. Returns nothing for a prize without a reward.</summary>
     IEnumerable<IPoolablePresentationModel> CreateHolder(GachaDroppedItemReward prize) =>
         (prize.Reward == null ? [] : rewards.Create(prize.Reward))
             .Take(1)
@@ -101,7 +102,7 @@ public sealed class GachaDetailsDialogDataFactory(
     GachaRewardVisual VisualOfHero(int id)
     {
         var hero = heroes.CollectionMap[id].StaticHeroModel;
-        return Graded(hero.NameAlias, hero.Rarity);
+        return WithRarityColor(hero.NameAlias, hero.Rarity);
     }
 
     GachaRewardVisual VisualOfItem(CustomizationType type, int id)
@@ -110,19 +111,19 @@ public sealed class GachaDetailsDialogDataFactory(
         {
             case CustomizationType.PickupSkin:
                 var pickup = mediator.Dispatch(new CustomizationQuery.GetPickupById(id));
-                return Graded(pickup.Alias, pickup.Rarity);
+                return WithRarityColor(pickup.Alias, pickup.Rarity);
             case CustomizationType.Taunt:
                 var taunt = mediator.Dispatch(new CustomizationQuery.GetTauntById(id));
-                return Graded(taunt.Alias, taunt.Rarity);
+                return WithRarityColor(taunt.Alias, taunt.Rarity);
             case CustomizationType.Emoji:
                 var emoji = mediator.Dispatch(new CustomizationQuery.GetEmojiById(id));
-                return Graded(emoji.Alias, emoji.Rarity);
+                return WithRarityColor(emoji.Alias, emoji.Rarity);
             default:
                 var preview = mediator.Dispatch(new ProfileQuery.GetProfilePreviewSingle(type, id));
                 return new(LabelModel.FromLabelWithPlaceholderModel(preview.Alias, localization));
         }
     }
 
-    GachaRewardVisual Graded(string? alias, int rarity) =>
+    GachaRewardVisual WithRarityColor(string? alias, int rarity) =>
         new(new LabelModel(alias, isAlias: true), rarities.GetRaritySettings(rarity).MainColor);
 }

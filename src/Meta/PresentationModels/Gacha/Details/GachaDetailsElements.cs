@@ -4,7 +4,7 @@ public interface IGachaDetailsInfoPresentationModel
 {
     ILabelModel? Info { get; }
 
-    /// <summary>Only the first line of a block has one.</summary>
+    /// <summary>Title of the block of text. Only the block's first line has it.</summary>
     ILabelModel? Title { get; }
 }
 
@@ -60,7 +60,8 @@ public interface IGachaDetailsDropProbabilitesPresentationModel
     ILabelModel Title { get; }
 }
 
-/// <summary>A titled table of chances. Its kind has no template: the page of odds is made of the rows above.</summary>
+/// <summary>A titled table of chances. Its type has no template, because the window of odds consists of the elements
+/// above.</summary>
 public sealed record GachaDetailsDropProbabilitesPresentationModel(ILabelModel Title)
     : IGachaDetailsDropProbabilitesPresentationModel,
         IPoolablePresentationModel

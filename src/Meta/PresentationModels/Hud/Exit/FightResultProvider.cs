@@ -37,7 +37,8 @@ public sealed class FightResultProvider(
     IDisposable? _serverEvents;
     SearchWindowDialogData? _searchWindow;
 
-    /// <summary>Both events count from the start of the scene on: they may come while the winners still celebrate.</summary>
+    /// <summary>Both events count from the start of the scene on: they may come while the winners still
+    /// celebrate.</summary>
     public void Initialize()
     {
         var quests = questRefreshes.WaitForResult().Do(_ => Log.Info("[Quest] Quest update received"));

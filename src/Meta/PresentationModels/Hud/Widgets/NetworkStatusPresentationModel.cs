@@ -33,7 +33,8 @@ public sealed class NetworkStatusPresentationModel(INetworkStatusEventReceiver r
             .DistinctUntilChanged()
             .Select(_ => receiver.Rtt.Value);
 
-    /// <summary>A line that was bad has to get well below the limit, so that the sign does not flicker around it.</summary>
+    /// <summary>A line that was bad has to get well below the limit, so that the sign does not flicker around
+    /// it.</summary>
     NetworkVisualState Classify(float rtt)
     {
         _wasBad = _wasBad ? rtt > settings.GoodPingRestoredMs : rtt >= settings.AveragePingStartMs;

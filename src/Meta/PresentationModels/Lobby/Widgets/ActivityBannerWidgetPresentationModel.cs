@@ -4,7 +4,8 @@ using Gradient = Pexa.Meta.Models.Profile.Gradient;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>The pages of the lobby's banner, in a ring. All but the counts and streams describe the page that is shown.</summary>
+/// <summary>The pages of the lobby's banner, in a ring. All but the counts and streams describe the page that is
+/// shown.</summary>
 public interface IActivityBannerWidgetPresentationModel
 {
     /// <summary>None for an activity without an end.</summary>

@@ -11,7 +11,8 @@ public sealed class ActivityBanners(
     ActivityBannerPosition position
 )
 {
-    /// <summary>Now, when the player's gachas change, and when one of them runs out. Null while there is nothing to show.</summary>
+    /// <summary>Now, when the player's gachas change, and when one of them runs out. Null while there is nothing to
+    /// show.</summary>
     public IObservable<IActivityBannerWidgetPresentationModel?> Widget =>
         state.Observe(player => player.GachaData).Select(_ => FromNowOn()).Switch();
 

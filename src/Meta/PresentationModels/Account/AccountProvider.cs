@@ -11,8 +11,7 @@ using Pexa.Platform;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>Tells which logins are linked to the current save: the maker's account, the platform's, or
-/// neither.</summary>
+/// <summary>Tells whether the maker's account and the platform's login are linked to the current save.</summary>
 public interface IAccountProvider
 {
     IReadOnlyReactiveProperty<bool> HasQuorlId { get; }

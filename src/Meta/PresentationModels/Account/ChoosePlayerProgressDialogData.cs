@@ -19,8 +19,8 @@ public sealed class PlayerProgressLabelPresentationModel(AccountPlateData plate)
     public int StylePoints => plate.ShortPlayer.StylePoints;
     public ILabelModel LevelLabel => LabelModel.Alias("progress_level", $"{plate.ShortPlayer.OrtellPathLevel}");
 
-    /// <summary>Picture of the hero that was played last. Null when the server doesn't name the hero, as older ones
-    /// don't.</summary>
+    /// <summary>Picture of the hero that was played last. Null when the server doesn't
+    /// name the hero, as older ones don't.</summary>
     public string? HeroPicture =>
         plate.ShortPlayer is { HeroId: > 0 } player ? $"hero/{player.HeroId}/{player.HeroSkinId}" : null;
 
@@ -77,13 +77,13 @@ public sealed class ChoosePlayerProgressDialogData : DialogData
     public IButtonModel ContinueButton => _continue;
     public IButtonModel CancelButton { get; } = new ButtonModel(UiKeyCommand.Back, "cancel");
 
-    /// <summary>True if a guest's save is in the list. The hint warns that it is lost when another save is
-    /// chosen.</summary>
+    /// <summary>True if a guest's save is in the list. The hint warns that it
+    /// is lost when another save is chosen.</summary>
     public bool ShowHint => _labels.Any(label => label.IsGuest);
     public IObservable<AccountPlateData> OnConfirm => _onConfirm;
 
-    /// <summary>Raised whenever the dialog closes without a choice. The start of the game waits for this or
-    /// <see cref="OnConfirm"/>.</summary>
+    /// <summary>Raised whenever the dialog closes without a choice. The start of the game waits
+    /// for this or <see cref="OnConfirm"/>.</summary>
     public IObservable<Unit> OnCancel => _onCancel;
 
     int SelectedIndex => _labels.FindIndex(label => label == Collection.Selected);
@@ -98,8 +98,8 @@ public sealed class ChoosePlayerProgressDialogData : DialogData
         base.Close();
     }
 
-    /// <summary>Closes the dialog without raising <see cref="OnCancel"/>, because the question no longer needs an
-    /// answer.</summary>
+    /// <summary>Closes the dialog without raising <see cref="OnCancel"/>, because the
+    /// question no longer needs an answer.</summary>
     public void Withdraw()
     {
         if (_isAnswered)

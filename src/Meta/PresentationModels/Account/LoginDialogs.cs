@@ -5,7 +5,7 @@ using Pexa.Meta.Platform.Accounts;
 namespace Pexa.Meta.PresentationModels;
 
 /// <summary>The sign-in page within the game.</summary>
-/// <param name="deeplinkUrlScheme">Beginning of the link that the page opens when the player has signed in.</param>
+/// <param name="deeplinkUrlScheme">Beginning of the link with which the page reports its result.</param>
 public sealed class WebViewLoginDialogData(
     string url,
     string deeplinkUrlScheme,

@@ -45,8 +45,8 @@ public abstract class BaseQuorlIdLoginStrategy(ILocalizationProvider localizatio
     }
 }
 
-/// <summary>Shows the sign-in page in the game. The page reports its result by opening a link of the game's own
-/// scheme.</summary>
+/// <summary>Shows the sign-in page in the game. The page reports its result by
+/// opening a link of the game's own scheme.</summary>
 public sealed class WebViewQuorlIdLoginStrategy(
     ILocalizationProvider localizationProvider,
     IDialogDataQueue dialogDataQueue,
@@ -123,8 +123,8 @@ public sealed class WebViewQuorlIdLoginStrategy(
     }
 }
 
-/// <summary>Opens the sign-in page in the player's browser, whatever the provider, for a game that can't show web
-/// pages.</summary>
+/// <summary>Opens the sign-in page in the player's browser, whatever the provider,
+/// for a game that can't show web pages.</summary>
 public sealed class LoopbackQuorlIdLoginStrategy(
     ILocalizationProvider localizationProvider,
     ProgramStarter? start = null

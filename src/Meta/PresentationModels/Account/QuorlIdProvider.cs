@@ -15,13 +15,13 @@ public interface IQuorlIdProvider
     /// <summary>Wipes the player's data as well. A restart must follow.</summary>
     void Logout();
 
-    /// <summary>Asks how to sign in. <paramref name="onResult"/> isn't called if the player closes the popup without a
-    /// choice.</summary>
+    /// <summary>Asks how to sign in. <paramref name="onResult"/> isn't called if the
+    /// player closes the popup without a choice.</summary>
     void ShowQuorlIdMethodPopup(Action<QuorlIdResult> onResult);
 }
 
-/// <summary>Asks the player to sign in to the maker's account, after the automatic sign-in failed or when the player
-/// wants to.</summary>
+/// <summary>Asks the player to sign in to the maker's account, after the automatic sign-in
+/// failed or when the player wants to.</summary>
 public sealed class QuorlIdProvider(
     IQuorlIdEventsProvider eventsProvider,
     IDialogDataQueue dialogDataQueue,

@@ -13,8 +13,8 @@ public static class CharacterRendererExtensions
             )
             .DistinctUntilChanged();
 
-    /// <summary>Shows the previewed taunt again, an interval after it ends, for as long as the preview is a
-    /// taunt.</summary>
+    /// <summary>Shows the previewed taunt again, an interval after it ends,
+    /// for as long as the preview is a taunt.</summary>
     public static IDisposable PlayTauntInLoop(
         this ICharacterRenderer renderer,
         TimeSpan interval,

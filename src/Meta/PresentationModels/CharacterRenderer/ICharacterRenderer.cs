@@ -16,9 +16,9 @@ public enum SkinLoadedStatus
 /// <summary>What a slot of the renderer shows. The position is used only when a new hero is created.</summary>
 public record struct CharacterParams(Skin Skin, Vector3 Position = default);
 
-/// <summary>Draws live heroes, or one pickup, into a texture for the menus. Heroes stand in numbered slots, which
-/// <c>id</c> names. Calls take effect over the next frames; the statuses say when. The camera looks along -Z, so +X is
-/// to the left.</summary>
+/// <summary>Draws live heroes, or one pickup, into a texture for the menus. Heroes stand in numbered
+/// slots, which <c>id</c> names. Calls take effect over the next frames; the statuses say when. The camera
+/// looks along -Z, so +X is to the left.</summary>
 public interface ICharacterRenderer
 {
     /// <summary>The texture that everything is drawn into. Its size follows the screen, unless
@@ -48,8 +48,8 @@ public interface ICharacterRenderer
     IObservable<bool> TauntPlayingState(int id = 0);
     bool GetTauntPlayingState(int id = 0);
 
-    /// <summary>Shows a pickup. One that is already shown in this skin keeps its position, rotation and
-    /// scale.</summary>
+    /// <summary>Shows a pickup. One that is already shown in this skin
+    /// keeps its position, rotation and scale.</summary>
     void SetPickup(
         int pickupId,
         int skinId,
@@ -76,8 +76,8 @@ public interface ICharacterRenderer
     void ClearRenderTexture();
 }
 
-/// <summary>The colours that players choose for skin and hair. Ids count from 1; others are transparent
-/// black.</summary>
+/// <summary>The colours that players choose for skin and hair. Ids count
+/// from 1; others are transparent black.</summary>
 public interface IColorPalette
 {
     Color GetColorById(ushort id);
@@ -93,7 +93,7 @@ public interface ICharacterSkinsCollection
 
 public interface ICharacterDiffRenderer
 {
-    /// <summary>Makes the parts of a slot's hero shine that differ from another grade, once the hero is loaded.
-    /// Disposing the result stops that.</summary>
+    /// <summary>Makes the parts of a slot's hero shine that differ from another grade, once the hero is
+    /// loaded. Disposing the result stops that.</summary>
     IDisposable AnimateDiff(Skin otherSkin, int currentCharacterId);
 }

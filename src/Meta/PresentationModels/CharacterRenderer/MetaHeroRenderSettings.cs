@@ -2,8 +2,8 @@ using System.Numerics;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>Where the renderer's camera stands, how large its texture is, and how heroes turn under the player's
-/// hand.</summary>
+/// <summary>Where the renderer's camera stands, how large its texture is, and how
+/// heroes turn under the player's hand.</summary>
 public sealed class MetaHeroRenderSettings
 {
     public Vector3 CameraPosition { get; set; }

@@ -35,7 +35,7 @@ public sealed record CoreLeaderboardConfig(
 
     public bool OpenLeaderboardOnRound(int round) => OpenLeaderboardEveryRound;
 
-    /// <param name="PercentagesToStartState">The score from which the state applies, as a share of the highest score: 1
-    /// is all of it.</param>
+    /// <param name="PercentagesToStartState">The score from which the state applies, as a share
+    /// of the highest score: 1 is all of it.</param>
     public readonly record struct PlaceVisualSettings(LeaderboardPlayerLabelState State, float PercentagesToStartState);
 }

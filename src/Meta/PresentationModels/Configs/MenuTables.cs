@@ -3,8 +3,8 @@ using Pexa.Meta.Models.Navigators;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>The tables to which features add rows, gathered from their files in
-/// <c>content/menus/features</c>.</summary>
+/// <summary>The tables to which features add rows, gathered from their
+/// files in <c>content/menus/features</c>.</summary>
 public sealed class MenuTables
 {
     const string Folder = "menus/features";
@@ -33,8 +33,8 @@ public sealed class MenuTables
             .. Toasts.Values,
         ];
 
-    /// <summary>Reads and merges the tables of all features. Throws if two features have a row for the same
-    /// key.</summary>
+    /// <summary>Reads and merges the tables of all features. Throws if two
+    /// features have a row for the same key.</summary>
     public static MenuTables Load(ContentFolder content)
     {
         var all = new MenuTables();

@@ -27,8 +27,8 @@ public sealed class PoolableMaterialConfig
     );
 }
 
-/// <summary>Creates the pooled materials of card backgrounds. Their pattern is shifted at random for each use, so that
-/// no two cards look alike.</summary>
+/// <summary>Creates the pooled materials of card backgrounds. Their pattern is shifted at random for each
+/// use, so that no two cards look alike.</summary>
 public sealed class PoolableMaterialLoader(PoolableMaterialConfig config, Platform.Assets.ISpriteRepository sprites)
 {
     public Material Load(PoolableAssetType type)

@@ -2,8 +2,8 @@ using Engine.UI;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>Starts the animation in which icons of a currency fly to its counter. Only counters that are visible at
-/// that moment take part.</summary>
+/// <summary>Starts the animation in which icons of a currency fly to its counter. Only counters that
+/// are visible at that moment take part.</summary>
 public interface ICurrencyAnimationClaimModel
 {
     IObservable<(int Type, int Amount, RectTransform Source, Action? Complete)> CurrencyClaimObservable { get; }
@@ -29,8 +29,8 @@ public sealed class CurrencyAnimationClaimModel : ICurrencyAnimationClaimModel
         _onPositionClaim.Raise((type, amount, position, complete));
 }
 
-/// <summary>A counter that icons fly to. Its streams carry the claims of all types, of which the view picks its
-/// own.</summary>
+/// <summary>A counter that icons fly to. Its streams carry the claims of all
+/// types, of which the view picks its own.</summary>
 public interface IFlyableModel : IPoolablePresentationModel
 {
     IObservable<(int Type, int Amount, RectTransform Source, Action? Complete)> ClaimObservable { get; }

@@ -2,8 +2,8 @@ using Pexa.Meta.Models.Currency;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>Ids of the currencies that the code refers to. The rule scripts say which of them are in use, and how they
-/// look.</summary>
+/// <summary>Ids of the currencies that the code refers to. The rule scripts say which of
+/// them are in use, and how they look.</summary>
 public static class CurrencyConstants
 {
     public const int GOLD = 1;

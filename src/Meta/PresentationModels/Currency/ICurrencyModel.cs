@@ -27,8 +27,8 @@ public interface IPlayerCurrencyModel : IFlyableModel, ICurrencyModel, IButtonMo
     /// <summary>What the player has now, whatever the counter shows.</summary>
     long OwnedAmount { get; }
 
-    /// <summary>The view calls this when it has finished counting. The present amount is then the one that the player
-    /// saw last.</summary>
+    /// <summary>The view calls this when it has finished counting. The present amount is
+    /// then the one that the player saw last.</summary>
     void AnimationComplete();
 }
 

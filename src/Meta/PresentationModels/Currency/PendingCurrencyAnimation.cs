@@ -10,8 +10,8 @@ public enum CurrencyAnimationSourceType
     AfterRewardWindowClaim,
 }
 
-/// <summary>Triggers the currency animations that were scheduled for a certain moment, such as the closing of a reward
-/// window.</summary>
+/// <summary>Triggers the currency animations that were scheduled for a certain moment,
+/// such as the closing of a reward window.</summary>
 public interface IPendingCurrencyAnimation
 {
     ICurrencyAnimationClaimModel AnimationModel { get; }
@@ -71,8 +71,8 @@ public sealed class PendingCurrencyAnimationHandle(
 
 public static class PendingCurrencyAnimationExtensions
 {
-    /// <summary>Schedules all currencies of a loot. Amounts are cut to 32 bits, which affects only the
-    /// animation.</summary>
+    /// <summary>Schedules all currencies of a loot. Amounts are cut to 32
+    /// bits, which affects only the animation.</summary>
     public static void ScheduleLoot(this PendingCurrencyAnimationHandle handle, pexaDTO.Loot loot)
     {
         foreach (var currency in loot.Currencies)

@@ -13,8 +13,8 @@ public abstract class PlayerCurrencyCollectionBase(
 {
     protected IMediator Mediator => mediator;
 
-    /// <summary>The counters of the active currencies, sorted by their priority and not by the order of the
-    /// filter.</summary>
+    /// <summary>The counters of the active currencies, sorted by their priority
+    /// and not by the order of the filter.</summary>
     public IEnumerable<PlayerCurrencyModel> GetModels(IReadOnlyList<int>? filter = null) =>
         mediator
             .Dispatch(new CurrencyQuery.GetAllCurrencyTypes())
@@ -62,8 +62,8 @@ public interface IMetaCurrencyCollectionModel
     /// <summary>The wallet was clicked while the shop is open already.</summary>
     IObservable<Unit> OnCurrencyClick { get; }
 
-    /// <summary>Emits one wallet, or null when there is nothing to show. A click on it opens the shop while the
-    /// subscription lasts.</summary>
+    /// <summary>Emits one wallet, or null when there is nothing to show. A click on it opens
+    /// the shop while the subscription lasts.</summary>
     IObservable<CurrencyPanelPresentationModel?> CurrencyPanelModel(
         IReadOnlyList<int>? currencyToShow,
         bool disableOptions

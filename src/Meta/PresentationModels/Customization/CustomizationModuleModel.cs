@@ -4,8 +4,8 @@ namespace Pexa.Meta.PresentationModels;
 
 public interface ICustomizationModuleModel
 {
-    /// <summary>Like <see cref="CustomizeButton"/>, it belongs to the section that is current when the property is
-    /// read.</summary>
+    /// <summary>Like <see cref="CustomizeButton"/>, it belongs to the section that
+    /// is current when the property is read.</summary>
     IObservable<IRecycleCollectionPresentationModel<IPoolablePresentationModel>> CollectionModel { get; }
     IObservable<IButtonModel?> CustomizeButton { get; }
     IReadOnlyReactiveProperty<ICustomizationSectionModel> CurrentSection { get; }
@@ -17,8 +17,8 @@ public interface ICustomizationModuleModel
     CustomizationSection GetSectionType(ICustomizationSectionModel sectionModel);
 }
 
-/// <summary>The locker. It has a tab each for heroes, pickups, taunts and emoji, and says what to preview for the
-/// selected one.</summary>
+/// <summary>The locker. It has a tab each for heroes, pickups, taunts and emoji, and says
+/// what to preview for the selected one.</summary>
 public sealed class CustomizationModuleModel(
     OrtellsCustomizationSectionModel heroes,
     PickupsCustomizationSectionModel pickups,

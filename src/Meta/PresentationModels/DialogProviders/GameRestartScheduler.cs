@@ -32,8 +32,8 @@ public sealed class GameRestartScheduler(
         RestartAfter(aliasNotifier.CreateNotify(alias), () => gameRestarter.Restart(alias));
     }
 
-    /// <summary>Tells the player that their account was deleted. However they close the notice, the game
-    /// restarts.</summary>
+    /// <summary>Tells the player that their account was deleted. However they
+    /// close the notice, the game restarts.</summary>
     public void ScheduleAccountErasedNotify()
     {
         Disconnect();

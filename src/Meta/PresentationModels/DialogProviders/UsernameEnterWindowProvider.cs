@@ -18,8 +18,8 @@ public sealed class UsernameEnterWindowProvider(
 {
     bool _isAsking;
 
-    /// <summary>Asks for the name. Does nothing while the question is open, since a connection that is established
-    /// again asks again.</summary>
+    /// <summary>Asks for the name. Does nothing while the question is open, since a connection
+    /// that is established again asks again.</summary>
     public void ShowInputPopup()
     {
         if (_isAsking)

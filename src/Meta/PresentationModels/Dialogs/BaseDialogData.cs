@@ -1,7 +1,7 @@
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>The data of a popup, without its view. It is used once: queued, shown, closed, and disposed when it leaves
-/// its queue.</summary>
+/// <summary>The data of a popup, without its view. It is used once: queued, shown, closed,
+/// and disposed when it leaves its queue.</summary>
 public abstract class BaseDialogData(string queuePriority, bool backgroundClose) : IDisposable
 {
     readonly ReactiveEvent<Unit> _onChangeClickableChild = new();
@@ -24,8 +24,8 @@ public abstract class BaseDialogData(string queuePriority, bool backgroundClose)
     /// <summary>Currencies that the wallet shows together with the popup.</summary>
     public IReadOnlyList<int> CurrencyToShow => _currencyToShow;
 
-    /// <summary>Emits whenever the popup is shown, including each time that it returns after a more important
-    /// one.</summary>
+    /// <summary>Emits whenever the popup is shown, including each time that it
+    /// returns after a more important one.</summary>
     public IObservable<Unit> OnShow => _onShow;
     public IObservable<Unit> OnClose => _onClose;
     public IObservable<Unit> OnChangeClickableChildren => _onChangeClickableChild;
@@ -62,8 +62,8 @@ public abstract class DialogData(
 public abstract class FullScreenPopupData(FullScreenPopupQueuePriority priority = FullScreenPopupQueuePriority.Default)
     : BaseDialogData(priority.ToString(), backgroundClose: false)
 {
-    /// <summary>Decides how the popup is drawn and what it blocks. Neither depends on its queue, so this is always the
-    /// default.</summary>
+    /// <summary>Decides how the popup is drawn and what it blocks. Neither depends on its
+    /// queue, so this is always the default.</summary>
     public FullScreenPopupQueuePriority DialogsQueuePriority => FullScreenPopupQueuePriority.Default;
     public abstract FullScreenDialogType DialogType { get; }
     public override string Type => DialogType.ToString();

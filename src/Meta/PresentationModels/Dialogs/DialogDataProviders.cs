@@ -11,8 +11,8 @@ public interface IDialogDataQueue<in T>
     void Dequeue(T data);
 }
 
-/// <summary>The queues for one kind of popup. The current popup is the first of the most important queue that isn't
-/// empty.</summary>
+/// <summary>The queues for one kind of popup. The current popup is the first of the
+/// most important queue that isn't empty.</summary>
 public abstract class BaseDialogDataProvider<T>(IEnumerable<IDataQueuesHolder<T>> holders)
     : DefaultDataProvider<T>(holders),
         IDialogDataQueue<T>

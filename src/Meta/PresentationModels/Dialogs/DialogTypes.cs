@@ -55,8 +55,8 @@ public enum TutorialDialogType
     Default,
 }
 
-/// <summary>The queues of dialogs, the most important first. A dialog of a more important queue takes the screen from
-/// the others.</summary>
+/// <summary>The queues of dialogs, the most important first. A dialog of a more important
+/// queue takes the screen from the others.</summary>
 public enum DialogsQueuePriority
 {
     /// <summary>Windows that a store or an advertiser shows over the whole game.</summary>

@@ -2,8 +2,8 @@ using Kestro.DataQueue;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>Accepts all popups: modal dialogs, full-screen popups and tutorial dialogs. At most one of each kind is on
-/// the screen at a time.</summary>
+/// <summary>Accepts all popups: modal dialogs, full-screen popups and tutorial dialogs. At most one of
+/// each kind is on the screen at a time.</summary>
 public interface IDialogDataQueue
 {
     /// <summary>The modal dialog, else the full-screen popup, else the tutorial dialog.</summary>

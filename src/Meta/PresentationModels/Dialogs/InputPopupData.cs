@@ -45,8 +45,8 @@ public sealed class InputPopupData(
 
     public bool ValidateInput(string input) => callbacks.OnValidateInput?.Invoke(input) ?? true;
 
-    /// <summary>Passes the text to <see cref="CallbackSettings.OnAccept"/>, and emits whether the popup may
-    /// close.</summary>
+    /// <summary>Passes the text to <see cref="CallbackSettings.OnAccept"/>,
+    /// and emits whether the popup may close.</summary>
     public IObservable<bool> TryApplyInput(string input) =>
         Observable
             .Defer(() => callbacks.OnAccept?.Invoke(input) ?? Observable.Return(new AcceptResult(false)))
@@ -57,8 +57,8 @@ public sealed class InputPopupData(
     public void CloseDialogWithCurrentInput(string text) => callbacks.OnDialogCloseWithCurrentInput?.Invoke(text);
 
     /// <param name="SubMessage">Text below the field.</param>
-    /// <param name="SubMessageFail">Text that replaces <paramref name="SubMessage"/> when the input was
-    /// refused.</param>
+    /// <param name="SubMessageFail">Text that replaces
+    /// <paramref name="SubMessage"/> when the input was refused.</param>
     public sealed record LabelSettings(
         ILabelModel Title,
         ILabelModel? Message,

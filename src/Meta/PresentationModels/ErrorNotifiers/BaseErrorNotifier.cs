@@ -1,7 +1,7 @@
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>Shows errors as message boxes, above the ordinary dialogs. Disposing it removes the boxes that are still
-/// open.</summary>
+/// <summary>Shows errors as message boxes, above the ordinary dialogs. Disposing it
+/// removes the boxes that are still open.</summary>
 public abstract class BaseErrorNotifier(IDialogDataQueue dialogsQueue) : IDisposable
 {
     readonly List<DialogData> _currentDialogs = [];
@@ -12,8 +12,8 @@ public abstract class BaseErrorNotifier(IDialogDataQueue dialogsQueue) : IDispos
             dialogsQueue.Dequeue(dialog);
     }
 
-    /// <summary>Shows a message box for each subscription. The stream emits and completes when the player presses the
-    /// box's button.</summary>
+    /// <summary>Shows a message box for each subscription. The stream emits and completes when
+    /// the player presses the box's button.</summary>
     protected IObservable<Unit> Notify(string titleAlias, ILabelModel message) =>
         Observable.Create<Unit>(observer =>
         {

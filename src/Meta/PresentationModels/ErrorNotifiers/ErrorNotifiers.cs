@@ -13,8 +13,8 @@ public sealed class SimpleErrorNotifier(IDialogDataQueue dialogsQueue)
 }
 
 /// <param name="Aliases">Aliases of the texts for errors, by the errors' names.</param>
-/// <param name="DefaultAliasWithException">Alias of the text for all other errors. Its argument is the error's
-/// name.</param>
+/// <param name="DefaultAliasWithException">Alias of the text for all other
+/// errors. Its argument is the error's name.</param>
 public sealed record ErrorAliasesConfig(Dictionary<string, string> Aliases, string DefaultAliasWithException);
 
 /// <summary>Shows the message for an error code from the server.</summary>

@@ -13,8 +13,8 @@ public sealed partial class GachaModuleModel
     public const string GachaRollConfirmDialogDescription = "gacha_confirm_dialog_description";
     public const string GachaRollConfirmDialogConfirmButton = "confirm";
 
-    /// <summary>Keys of the roll buttons, by index. A gamepad needs them, because its stick moves through the list of
-    /// banners.</summary>
+    /// <summary>Keys of the roll buttons, by index. A gamepad needs them, because its
+    /// stick moves through the list of banners.</summary>
     static readonly UiKeyCommand[] RollKeys =
     [
         UiKeyCommand.Continue,
@@ -135,8 +135,8 @@ public sealed partial class GachaModuleModel
         dialogs.Enqueue(question);
     }
 
-    /// <summary>Reports the watched ad, then rolls. The server records the free roll, so it isn't lost if the game ends
-    /// in between.</summary>
+    /// <summary>Reports the watched ad, then rolls. The server records the free roll, so it
+    /// isn't lost if the game ends in between.</summary>
     void ConfirmAd(GachaRollSettings roll, int bannerId)
     {
         var button = new pexaDTO.GachaButton { BannerId = bannerId, ButtonIndex = roll.ButtonIndex };

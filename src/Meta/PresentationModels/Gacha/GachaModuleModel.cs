@@ -13,8 +13,8 @@ public enum GachaWindowState
     Inactive,
 }
 
-/// <summary>The gacha screen. Its streams describe the selected banner, and emit again after each roll and when the
-/// banner ends.</summary>
+/// <summary>The gacha screen. Its streams describe the selected banner, and emit again after
+/// each roll and when the banner ends.</summary>
 public interface IGachaModuleModel
 {
     bool HasGachaBanners { get; }
@@ -35,8 +35,8 @@ public interface IGachaModuleModel
     void Navigate(GridNavDirection direction);
 }
 
-/// <summary>Lists the banners that are active when the player opens the screen. A banner that ends in the meantime
-/// stays in the list, greyed out.</summary>
+/// <summary>Lists the banners that are active when the player opens the screen. A banner that ends in the
+/// meantime stays in the list, greyed out.</summary>
 public sealed partial class GachaModuleModel(
     GachaBannersArgs args,
     IReadOnlyStateContainer<Player> state,
@@ -67,8 +67,8 @@ public sealed partial class GachaModuleModel(
     readonly CompositeDisposable _bannerItemDisposable = [];
     SelectableCollectionModel? _bannersCollectionModel;
 
-    /// <summary>Index of the banner that keys or a pad have moved to. This can be an ended banner, which can't be
-    /// selected.</summary>
+    /// <summary>Index of the banner that keys or a pad have moved to. This can be an
+    /// ended banner, which can't be selected.</summary>
     int _cursorIndex;
 
     public bool HasGachaBanners => GetAllBanners().Count > 0;
@@ -188,8 +188,8 @@ public sealed partial class GachaModuleModel(
                 (isExpired, _) => new ShownBanner(isExpired ? ViewState.Expired : ViewState.Active, id)
             );
 
-    /// <summary>Emits the present state, and once more when the banner's time or rolls run out, or when the server
-    /// removes it.</summary>
+    /// <summary>Emits the present state, and once more when the banner's time or rolls run
+    /// out, or when the server removes it.</summary>
     IObservable<bool> IsBannerExpired(int id)
     {
         var model = GetBannerModel(id);

@@ -4,8 +4,8 @@ using Pexa.Meta.Platform.Assets;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>Loads the HUD's pictures behind the loading screen, so that picking up a toy never stalls a
-/// frame.</summary>
+/// <summary>Loads the HUD's pictures behind the loading screen, so that
+/// picking up an item never stalls a frame.</summary>
 public sealed class CoreAssetPreloader(IPreloadedSpriteRepository sprites, IAssetPreloaderEventReceiver receiver)
     : IInitializable,
         IDisposable

@@ -3,8 +3,8 @@ using Pexa.Client.Input;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>Switches the player's controls off while something covers the match: a loading screen, the settings or the
-/// wheel.</summary>
+/// <summary>Switches the player's controls off while something covers the match: a
+/// loading screen, the settings or the wheel.</summary>
 /// <param name="controlsBlocker">True while all controls are blocked.</param>
 /// <param name="characterControlsBlocker">True while the hero can't be controlled.</param>
 public sealed class CoreControlsManager(
@@ -19,8 +19,8 @@ public sealed class CoreControlsManager(
         Main,
         ScrollWheel,
 
-        /// <summary>The wheel is closed, but the stick that chose a cell is still held. Until its release it must not
-        /// turn the camera.</summary>
+        /// <summary>The wheel is closed, but the stick that chose a cell is still held. Until its
+        /// release it must not turn the camera.</summary>
         AfterScrollWheel,
     }
 

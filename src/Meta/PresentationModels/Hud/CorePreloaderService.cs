@@ -87,8 +87,8 @@ public sealed class CorePreloaderService(
             });
     }
 
-    /// <summary>Mutes all groups of sounds. Their volumes stay as they are, because the player may change them during
-    /// the match.</summary>
+    /// <summary>Mutes all groups of sounds. Their volumes stay as they are, because the
+    /// player may change them during the match.</summary>
     void Mute(bool isMuted)
     {
         foreach (var group in Enum.GetValues<SoundGroup>())

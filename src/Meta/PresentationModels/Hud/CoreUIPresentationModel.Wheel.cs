@@ -3,7 +3,7 @@ using Pexa.Platform;
 
 namespace Pexa.Meta.PresentationModels;
 
-// The wheel of taunts and emojis: held open by its key, and used by letting go over a cell.
+// The wheel of taunts and emojis. It is open while its key is held. Releasing the key over a cell uses that cell.
 public sealed partial class CoreUIPresentationModel
 {
     readonly ReactiveProperty<bool> _customizationWheelButtonState = new(true);
@@ -39,11 +39,11 @@ public sealed partial class CoreUIPresentationModel
                     .Select(slot => CellOf(wheel.WheelSlots.ElementAtOrDefault(slot))),
             ];
             var menu = new CoreWheelMenuPresentationModel(cells);
-            var build = new CompositeDisposable(cells.Select(FollowHover));
+            var subscriptions = new CompositeDisposable(cells.Select(FollowHover));
             observer.OnNext(menu);
 
-            var holding = new SerialDisposable();
-            build.Add(
+            var keySubscription = new SerialDisposable();
+            subscriptions.Add(
                 State
                     .Select(state =>
                         state is GameFlowUiState.Prepare or GameFlowUiState.CountDown or GameFlowUiState.Play
@@ -51,20 +51,21 @@ public sealed partial class CoreUIPresentationModel
                     .DistinctUntilChanged()
                     .Subscribe(isAllowed =>
                     {
-                        holding.Disposable = null;
+                        keySubscription.Disposable = null;
                         ShowWheel(menu, false);
                         if (isAllowed)
-                            holding.Disposable = Streams
+                            keySubscription.Disposable = Streams
                                 .Watch(() => controls.UI.ShowWheel.IsPressed)
                                 .Subscribe(isHeld => OnWheelKey(menu, isHeld));
                     })
             );
-            build.Add(holding);
-            build.Add(menu);
-            return build;
+            subscriptions.Add(keySubscription);
+            subscriptions.Add(menu);
+            return subscriptions;
         });
 
-    /// <summary>What the rules of this client don't know leaves its cell empty.</summary>
+    /// <summary>Creates the cell of a slot. An item that this client's
+    /// rules don't know leaves the cell empty.</summary>
     WheelCellPresentationModel CellOf(WheelSlot slot)
     {
         var type = slot.CustomizationType switch

@@ -12,8 +12,8 @@ using Quorl;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>Makes the models of the HUD's widgets, each when its time has come. It knows the match only through the
-/// receivers.</summary>
+/// <summary>Creates the models of the HUD's widgets whenever these are to be shown. It learns about the
+/// match only through the event receivers.</summary>
 public sealed partial class CoreUIPresentationModel(
     GamePlayUIStatesConfig statesConfig,
     CoreLeaderboardConfig leaderboardConfig,
@@ -69,7 +69,8 @@ public sealed partial class CoreUIPresentationModel(
                 .DistinctUntilChanged()
                 .Select(players =>
                 {
-                    label.UpdateValues(players.Item1, players.Item2);
+                    var (ready, total) = players;
+                    label.UpdateValues(ready, total);
                     return label;
                 });
             return While<IProgressLabelPresentationModel>(GameFlowUiState.Prepare, () => counted);
@@ -126,14 +127,15 @@ public sealed partial class CoreUIPresentationModel(
     public IObservable<Unit> ShowTransitionScreen =>
         Phases.Pairwise().Where(phases => phases.Old == InterRoundSceneState.Phase.None).AsSignal();
 
-    /// <summary>Also where the scene ends before it has begun.</summary>
+    /// <summary>Emits when the scene between two rounds begins to play, and when it ends,
+    /// since it may end without having played.</summary>
     public IObservable<Unit> HideTransitionScreen =>
         Phases.Where(phase => phase is InterRoundSceneState.Phase.Play or InterRoundSceneState.Phase.None).AsSignal();
 
     public IObservable<INetworkStatusPresentationModel> NetworkStatus =>
         Observable.Return(new NetworkStatusPresentationModel(networkStatus, matchmakingSettings.Settings));
 
-    /// <summary>From the moment when the curtain begins to fall until it begins to rise.</summary>
+    /// <summary>True from the moment when the curtain begins to fall until it begins to rise.</summary>
     IObservable<bool> IsCurtainClosed =>
         Phases
             .Select(phase => phase is InterRoundSceneState.Phase.Transition or InterRoundSceneState.Phase.Prepare)
@@ -154,7 +156,7 @@ public sealed partial class CoreUIPresentationModel(
 
         _disposable.Add(flow.Models().Subscribe(UpdateState));
         _disposable.Add(
-            flow.Errors().Subscribe(error => navigator.LeaveFight(new(FightFinishReason.Error, KeyOf(error))))
+            flow.Errors().Subscribe(error => navigator.LeaveFight(new(FightFinishReason.Error, TextKeyOf(error))))
         );
 
         _coreControlsManager = new CoreControlsManager(
@@ -197,8 +199,9 @@ public sealed partial class CoreUIPresentationModel(
             ? blocks.Block(CurtainBlockReason, UIBlockQueuePriority.ModuleAnimation)
             : null;
 
-    /// <summary>To a player who is in the match already, a server that refuses to go on has closed it.</summary>
-    string KeyOf(NetworkError error) =>
+    /// <summary>Returns the key of the error's text. A server that refuses the connection to a player who is
+    /// already in the match has closed the match.</summary>
+    string TextKeyOf(NetworkError error) =>
         error.Code == ErrorCode.ConnectionRefused && flow.GameFlowModel.TotalPlayers > 0
             ? MatchClosed
             : error.Code.ToString();
@@ -220,7 +223,8 @@ public sealed partial class CoreUIPresentationModel(
             GameHost.Current!.Time.Elapsed
         );
 
-    /// <summary>The models of a widget that is only there in one state.</summary>
+    /// <summary>Returns the models of a widget that is shown only in one state
+    /// of the HUD, and null in all others.</summary>
     IObservable<T?> While<T>(GameFlowUiState wanted, Func<IObservable<T?>> models)
         where T : class => State.Select(state => state == wanted ? models() : Observable.Return<T?>(null)).Switch();
 

@@ -9,7 +9,8 @@ public enum CoreUIShowState
     HideAll,
 }
 
-/// <summary>Which layers over a match are drawn; testers take them away for a clear picture.</summary>
+/// <summary>Says which layers of the user interface are drawn over a match.
+/// Testers hide them for a clear picture.</summary>
 public interface ICoreUIStateProvider
 {
     IReadOnlyReactiveProperty<bool> ShowControls { get; }

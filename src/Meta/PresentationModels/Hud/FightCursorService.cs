@@ -1,6 +1,7 @@
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>In play the mouse turns the camera. It is a cursor while there is something to point at.</summary>
+/// <summary>Hides the cursor during play, where the mouse turns the camera. Shows
+/// it while there is something to click.</summary>
 public sealed class FightCursorService(
     ICursorStateProvider cursor,
     IDialogDataQueue dialogs,

@@ -17,8 +17,8 @@ public enum GameFlowUiState
     Dead,
 }
 
-/// <summary>What the HUD shows at each moment of a match. It keeps the results on the screen for as long as they take
-/// to read.</summary>
+/// <summary>Decides what the HUD shows at each moment of a match. Results stay on the
+/// screen for as long as they take to read.</summary>
 public sealed class HudStateMachine(GamePlayUIStatesConfig config) : IDisposable
 {
     readonly ReactiveProperty<GameFlowUiState> _state = new();
@@ -39,7 +39,7 @@ public sealed class HudStateMachine(GamePlayUIStatesConfig config) : IDisposable
     {
         var isRoundOver = flow.State is GameFlowState.RoundIsOver or GameFlowState.GameIsOver;
 
-        // The results have been read by then, and would cover the scene.
+        // The scene has begun, so the results have been read. They must not return and cover it.
         if (isRoundOver && _state.Value == GameFlowUiState.ShowQualificationScene)
             return GameFlowUiState.ShowQualificationScene;
         if (flow.State == GameFlowState.RoundIsOver)
@@ -77,13 +77,17 @@ public sealed class HudStateMachine(GamePlayUIStatesConfig config) : IDisposable
         if (!isLabelRead)
             return isResultRead ? _state.Value : GameFlowUiState.ShortRoundResult;
 
-        // A match that nobody wins has no scene at its end, so there is nothing to wait for.
-        var isStageSet =
+        // A match that nobody wins has no scene at its end, so nothing has to be waited for.
+        var isSceneReady =
             flow.InterRoundSceneState.CurrentPhase == InterRoundSceneState.Phase.Play
             || flow.ResultModel.LastRound && !hasWinner;
-        return isResultRead && isStageSet ? GameFlowUiState.ShowQualificationScene : GameFlowUiState.ShowRoundResult;
+        return isResultRead && isSceneReady ? GameFlowUiState.ShowQualificationScene : GameFlowUiState.ShowRoundResult;
     }
 
-    /// <summary>The first question sets the deadline.</summary>
-    static bool IsTimeExpired(ref double? deadline, float seconds, double now) => now >= (deadline ??= now + seconds);
+    /// <summary>Returns true when the seconds have passed since the first call, which sets the deadline.</summary>
+    static bool IsTimeExpired(ref double? deadline, float seconds, double now)
+    {
+        deadline ??= now + seconds;
+        return now >= deadline;
+    }
 }

@@ -12,7 +12,7 @@ public interface ICoreUIPresentationModel
     IObservable<IGameModeDescriptionPresentationModel> GameModeDescription { get; }
     IObservable<IGameTimeLabelPresentationModel> GameTime { get; }
 
-    /// <summary>The players who are ready, of all.</summary>
+    /// <summary>Number of players who are ready, and of all players.</summary>
     IObservable<IProgressLabelPresentationModel?> SearchingLabel { get; }
 
     /// <summary>3, 2 and 1 before the round starts.</summary>
@@ -31,19 +31,19 @@ public interface ICoreUIPresentationModel
     /// <summary>False while the wheel cools down.</summary>
     IReadOnlyReactiveProperty<bool> CustomizationWheelButtonState { get; }
 
-    /// <summary>While the wheel is open.</summary>
+    /// <summary>True while the wheel is open.</summary>
     IObservable<bool> ShowBackgroundTint { get; }
     IObservable<Unit> ShowTransitionScreen { get; }
     IObservable<Unit> HideTransitionScreen { get; }
     IObservable<GamePlayUiState> GamePlayState { get; }
     IObservable<INetworkStatusPresentationModel> NetworkStatus { get; }
 
-    /// <summary>Nothing comes from the server of the match.</summary>
+    /// <summary>True while nothing arrives from the match server.</summary>
     IObservable<bool> IsReconnecting { get; }
     IButtonModel LeaveLostMatchButton { get; }
     IButtonModel SettingsButton { get; }
     IReadOnlyReactiveProperty<IModule?> CurrentModule { get; }
 
-    /// <summary>False while a result is shown.</summary>
+    /// <summary>Opens the settings. While a result is shown, it does nothing and returns false.</summary>
     bool TryOpenSettings();
 }

@@ -3,10 +3,10 @@ using Pexa.Common.Network;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>The events of the match's receivers as streams.</summary>
+/// <summary>Turns the events of the match's receivers into streams.</summary>
 public static class ReceiverStreams
 {
-    /// <summary>One in each frame.</summary>
+    /// <summary>Emits the state of the match in each frame.</summary>
     public static IObservable<GameFlowViewModel> Models(this IGameFlowEventReceiver flow) =>
         Of<GameFlowViewModel>(on => flow.UpdateGameFlowViewModel += on, on => flow.UpdateGameFlowViewModel -= on);
 
@@ -37,16 +37,16 @@ public static class ReceiverStreams
     static IObservable<T> Of<T>(Action<Action<T>> add, Action<Action<T>> remove) =>
         Observable.Create<T>(observer =>
         {
-            Action<T> tell = observer.OnNext;
-            add(tell);
-            return () => remove(tell);
+            Action<T> handler = observer.OnNext;
+            add(handler);
+            return () => remove(handler);
         });
 
     static IObservable<Unit> Of(Action<Action> add, Action<Action> remove) =>
         Observable.Create<Unit>(observer =>
         {
-            Action tell = () => observer.OnNext(Unit.Default);
-            add(tell);
-            return () => remove(tell);
+            Action handler = () => observer.OnNext(Unit.Default);
+            add(handler);
+            return () => remove(handler);
         });
 }

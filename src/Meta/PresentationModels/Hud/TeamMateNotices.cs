@@ -3,7 +3,7 @@ using Pexa.Client.UI.BattleUI;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>Tells during a match that a team mate has gone for good.</summary>
+/// <summary>Shows a toast when a team mate has left the running match for good.</summary>
 public sealed class TeamMateNotices(IBattleInfoEventReceiver battle, IToastPublisher toasts)
     : IInitializable,
         IDisposable

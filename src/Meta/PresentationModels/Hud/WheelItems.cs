@@ -2,8 +2,8 @@ using Pexa.Meta.Models.Customization;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>Ids come from the match's server, whose rules may be newer: one that is not known here gives
-/// null.</summary>
+/// <summary>Finds the items of the wheel by id. The ids come from the match server, whose rules may
+/// be newer: an unknown id gives null.</summary>
 public static class WheelItems
 {
     public static EmojiModel? FindEmoji(this IMediator mediator, int id) =>

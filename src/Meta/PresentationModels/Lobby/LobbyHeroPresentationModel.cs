@@ -2,18 +2,18 @@ using Pexa.Meta.Models.Team;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>One hero of the lobby, in a slot of the renderer.</summary>
+/// <summary>A hero in the lobby, shown in a slot of the renderer.</summary>
 public interface ILobbyHeroPresentationModel : IDisposable
 {
-    /// <summary>None without a team.</summary>
+    /// <summary>Null if the player has no team.</summary>
     ITeamPlayerStatusPresentationModel? TeamPlayerStatusModel { get; }
 
-    /// <summary>Shows the hero, and follows his changes from now on.</summary>
+    /// <summary>Shows the hero, and from now on all changes to their style.</summary>
     void Init();
 }
 
 public sealed class LobbyHeroPresentationModel(
-    IObservable<CharacterParams> looks,
+    IObservable<CharacterParams> heroParams,
     ICharacterRenderer renderer,
     int slotIndex,
     Vector3 position,
@@ -25,8 +25,8 @@ public sealed class LobbyHeroPresentationModel(
     public ITeamPlayerStatusPresentationModel? TeamPlayerStatusModel => status;
 
     public void Init() =>
-        _following.Disposable = looks.Subscribe(look =>
-            renderer.SetAndLoadCharacter(look with { Position = position }, slotIndex)
+        _following.Disposable = heroParams.Subscribe(hero =>
+            renderer.SetAndLoadCharacter(hero with { Position = position }, slotIndex)
         );
 
     public void Dispose() => _following.Dispose();
@@ -34,31 +34,31 @@ public sealed class LobbyHeroPresentationModel(
 
 public interface ILobbyHeroModelFactory
 {
-    /// <param name="playerId">The player's own, or that of a member of his team.</param>
+    /// <param name="playerId">Id of the player, or of a member of their team.</param>
     ILobbyHeroPresentationModel Create(long playerId, int slotIndex, Vector3 position);
 }
 
 public sealed class LobbyHeroModelFactory(
     ITeamModel teamModel,
     IReadOnlyStateContainer<Player> state,
-    IHeroRendererParamsFactory looks,
+    IHeroRendererParamsFactory rendererParams,
     ICharacterRenderer renderer
 ) : ILobbyHeroModelFactory
 {
     public ILobbyHeroPresentationModel Create(long playerId, int slotIndex, Vector3 position)
     {
         var status = teamModel.HasTeam() ? new TeamPlayerStatusPresentationModel(playerId, state, teamModel) : null;
-        var look = playerId == state.State.PlayerId ? OwnLook() : LookOf(playerId);
-        return new LobbyHeroPresentationModel(look, renderer, slotIndex, position, status);
+        var heroParams = playerId == state.State.PlayerId ? ObserveOwnHero() : ObserveTeammatesHero(playerId);
+        return new LobbyHeroPresentationModel(heroParams, renderer, slotIndex, position, status);
     }
 
-    IObservable<CharacterParams> OwnLook() =>
-        state.Observe(player => player.Formations.ActiveHeroId).Select(looks.Create);
+    IObservable<CharacterParams> ObserveOwnHero() =>
+        state.Observe(player => player.Formations.ActiveHeroId).Select(rendererParams.Create);
 
-    IObservable<CharacterParams> LookOf(long teammateId) =>
+    IObservable<CharacterParams> ObserveTeammatesHero(long teammateId) =>
         teamModel
             .Team.Where(team => team.ContainsPlayerId(teammateId))
             .Select(team => team.GetTeamPlayerById(teammateId))
-            .Select(member => looks.Create(member.HeroId, member.HeroCustomization ?? new()))
+            .Select(member => rendererParams.Create(member.HeroId, member.HeroCustomization ?? new()))
             .DistinctUntilChanged();
 }

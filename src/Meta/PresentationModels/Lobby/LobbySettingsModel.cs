@@ -11,7 +11,7 @@ public enum LobbySettingsSection
     Profile,
 }
 
-/// <summary>The menu in the corner of the top bar. At most one entry is lit, by the mouse or by keys.</summary>
+/// <summary>The menu in the corner of the top bar. At most one entry is highlighted, by the mouse or by keys.</summary>
 public interface ILobbySettingsModel
 {
     void Click(LobbySettingsSection section);
@@ -23,11 +23,11 @@ public interface ILobbySettingsModel
     void SelectPrev();
     void SelectFirst();
 
-    /// <summary>Before an entry does its work.</summary>
+    /// <summary>Emits before a clicked entry takes effect.</summary>
     IObservable<Unit> OnHide { get; }
 }
 
-/// <param name="userSupport">Without one there is no entry for help.</param>
+/// <param name="userSupport">Null hides the entry for help.</param>
 public sealed class LobbySettingsModel(
     IMetaNavigator navigator,
     IApplicationDialogProvider applicationDialogs,

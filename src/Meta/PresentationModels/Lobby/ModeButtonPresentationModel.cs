@@ -5,14 +5,15 @@ using Pexa.Meta.Platform;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>Names the mode that the fight button plays, and opens the choice once the tutorial's matches are
-/// played.</summary>
+/// <summary>The button with the game mode that the fight button will start. A click opens the choice of modes, once the
+/// tutorial's matches have been played.</summary>
 public interface IModeButtonPresentationModel
 {
     IReadOnlyReactiveProperty<BattleGameMode> State { get; }
     IObservable<bool> IsEnabledObservable { get; }
 
-    /// <summary>The mode's name; for the arcade, that of what it plays at present.</summary>
+    /// <summary>The mode's name. For the arcade, it is the name of the
+    /// mode that the arcade offers at present.</summary>
     IObservable<ILabelModel> Label { get; }
 
     void Click();

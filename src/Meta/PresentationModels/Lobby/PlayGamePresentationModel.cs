@@ -17,13 +17,14 @@ public interface IPlayGamePresentationModel
     IModeButtonPresentationModel ModeButtonPresentationModel { get; }
     IFightButtonPresentationModel FightButtonPresentationModel { get; }
 
-    /// <summary>While it says true, nothing but the fight button may be pressed.</summary>
+    /// <summary>True while only the fight button may be pressed.</summary>
     IObservable<bool> BlockUIOnMatchmaking { get; }
     IObservable<PlayGamePanelState> ButtonsState { get; }
     IObservable<IButtonModel> CreateTeamButton { get; }
     IObservable<IButtonModel> JoinButton { get; }
 
-    /// <summary>Shows the team's code while the host waits alone; otherwise none.</summary>
+    /// <summary>The button that shows and shares the team's code. Null unless the player
+    /// is the team's host and waits alone.</summary>
     IObservable<IButtonModel?> ShareButton { get; }
     IObservable<FightButtonState> ObserveFightButtonState { get; }
 }
@@ -48,9 +49,9 @@ public sealed class PlayGamePresentationModel(
     readonly FightButtonPresentationModel _fightButton = new();
     readonly ReactiveProperty<bool> _isSearching = new();
     readonly CompositeDisposable _disposable = [];
-    readonly SerialDisposable _search = new(),
-        _awake = new(),
-        _searchWindow = new();
+    readonly SerialDisposable _search = new();
+    readonly SerialDisposable _awake = new();
+    readonly SerialDisposable _searchWindow = new();
 
     public IModeButtonPresentationModel ModeButtonPresentationModel => modeButton;
     public IFightButtonPresentationModel FightButtonPresentationModel => _fightButton;
@@ -90,7 +91,7 @@ public sealed class PlayGamePresentationModel(
         _disposable.Add(_fightButton.OnClick.Subscribe(_ => PlayButtonClick()));
     }
 
-    /// <summary>Starts the search, or stops the one that runs.</summary>
+    /// <summary>Starts the search for a match, or stops the running one.</summary>
     public void PlayButtonClick()
     {
         _search.Disposable = null;
@@ -122,7 +123,7 @@ public sealed class PlayGamePresentationModel(
         window.OnCancelMatchmaking.Subscribe(_ => PlayButtonClick()).AddTo(window);
         windows.Enqueue(window);
 
-        // Closing reaches only a window that is shown, and this one may still wait behind another.
+        // The window may still wait behind another. Closing works only for a window that is shown, so it is dequeued.
         return Disposable.Create(() => windows.Dequeue(window));
     }
 
@@ -142,8 +143,8 @@ public sealed class PlayGamePresentationModel(
         if (!isSearching)
             return FightButtonState.Ready;
 
-        // The search begins with the click of the last one to be ready, before the server has heard of it. Once their
-        // match is found, the server withdraws all members' readiness.
+        // The search begins when the last member clicks, before the server knows that they are ready. Once a match is
+        // found, the server sets all members to "not ready".
         var isLastToBeReady = team!.Members.All(member => member.Ready || member.Id == state.State.PlayerId);
         return isLastToBeReady || matchmaking.IsLaunching.Value ? FightButtonState.Cancel : FightButtonState.Unready;
     }
@@ -156,7 +157,7 @@ public sealed class PlayGamePresentationModel(
             _ => PlayGamePanelState.SingleButton,
         };
 
-    /// <summary>A button for each subscriber, which works for as long as he stays.</summary>
+    /// <summary>Creates a button for each subscriber. It works while the subscription lasts.</summary>
     static IObservable<IButtonModel> Button(ILabelModel label, UiKeyCommand key, Action click) =>
         Observable.Create<IButtonModel>(observer =>
         {

@@ -18,7 +18,7 @@ public class BaseHeroCardRewardPresentationModel(IReadOnlyHeroUnitModel unit, Ra
     public void SetUnlocked() { }
 }
 
-/// <summary>A hero's cards on a track of rewards. It always has the default size.</summary>
+/// <summary>A card that shows a hero as a reward on the roadmap. It always has the default size.</summary>
 public sealed class RoadmapHeroCardRewardPresentationModel(IReadOnlyHeroUnitModel unit, RaritySettings raritySettings)
     : BaseHeroCardRewardPresentationModel(unit, raritySettings)
 {

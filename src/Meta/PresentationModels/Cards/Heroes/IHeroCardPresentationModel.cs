@@ -29,8 +29,8 @@ public interface IBaseHeroCardPresentationModel : ICardPresentationModel, IHighl
     RaritySettings RaritySettings { get; }
     IReadOnlyHeroUnitModel HeroUnit { get; }
 
-    /// <summary>Background by rarity and prestige. It is created at the first reading and doesn't change after
-    /// that.</summary>
+    /// <summary>Background by rarity and prestige. It is created at the first
+    /// reading and doesn't change after that.</summary>
     IHeroCardBackgroundPresentationModel BackgroundModel { get; }
     void Click();
 }
@@ -47,7 +47,8 @@ public interface IHeroCardPresentationModel : IBaseHeroCardPresentationModel
     /// <summary>Bar of the cards towards the next level. Null hides the bar.</summary>
     IObservable<IProgressBarWithLabelPresentationModel?> ProgressBar { get; }
 
-    /// <summary>Subscribe to it before <see cref="ProgressBar"/>, which drives it.</summary>
+    /// <summary>The progress hint. Subscribe to it before
+    /// <see cref="ProgressBar"/>, whose subscription updates it.</summary>
     IObservable<HeroCardProgressState> ProgressState { get; }
     IObservable<BadgeNotificationModel> Notification { get; }
 

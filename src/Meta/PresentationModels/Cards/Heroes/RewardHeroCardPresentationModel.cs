@@ -1,8 +1,8 @@
 namespace Pexa.Meta.PresentationModels;
 
 /// <summary>A card that shows a number of a hero's cards as a reward.</summary>
-/// <param name="showOnCardReward">True in an offer. False in a reward window, where the player has them
-/// already.</param>
+/// <param name="showOnCardReward">True in an offer. False in a reward
+/// window, where the player has them already.</param>
 public sealed class RewardHeroCardPresentationModel(
     int rewardCards,
     IReadOnlyHeroUnitModel unit,

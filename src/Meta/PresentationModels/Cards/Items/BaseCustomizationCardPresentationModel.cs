@@ -9,7 +9,7 @@ public enum CustomizationCardState
     RoadmapReward,
 }
 
-/// <summary>The card of a toy's skin, a taunt or an emoji.</summary>
+/// <summary>The card of a pickup's skin, a taunt or an emoji.</summary>
 public interface ICustomizationCardPresentationModel
     : ICardPresentationModel,
         ISelectablePresentationModel,
@@ -20,8 +20,8 @@ public interface ICustomizationCardPresentationModel
     string Alias { get; }
     RaritySettings RaritySettings { get; }
 
-    /// <summary>Emits the name of a <see cref="CustomizationCardState"/> once: the state at the time of reading this
-    /// property.</summary>
+    /// <summary>Emits the name of a <see cref="CustomizationCardState"/> once: the state
+    /// at the time of reading this property.</summary>
     IObservable<string> State { get; }
     ICardBackgroundPresentationModel CardBackground { get; }
     LabelModel Label { get; }
@@ -29,8 +29,8 @@ public interface ICustomizationCardPresentationModel
     void Click();
 }
 
-/// <summary>Base of the cards for items. Unless a subclass overrides it, the card shows its item as a reward: not
-/// owned, not worn, without a badge.</summary>
+/// <summary>Base of the cards for items. Unless a subclass overrides it, the card shows its item as a reward:
+/// not owned, not worn, without a badge.</summary>
 public abstract class BaseCustomizationCardPresentationModel(
     int id,
     IMediator mediator,

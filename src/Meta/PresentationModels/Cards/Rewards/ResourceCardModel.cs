@@ -24,7 +24,8 @@ public interface IResourceCardModel : IPoolablePresentationModel, IHighlightable
     ResourceCardBackgroundState BackgroundState { get; }
     Gradient? BackgroundGradient { get; }
 
-    /// <summary>Call it after attaching the handle to what the amount flies from.</summary>
+    /// <summary>Schedules the animation in which the amount flies to its counter. Attach
+    /// <see cref="CurrencyAnimationHandle"/> to the card's view first.</summary>
     void ScheduleAnimation();
 }
 
@@ -37,9 +38,6 @@ public class ResourceCardModel(
     bool hideCount
 ) : HighlightableCardModel, IResourceCardModel
 {
-    const int Token = 3,
-        TokenShard = 4;
-
     public override PoolableComponentType Type => PoolableComponentType.ResourceReward;
     public CardSizeType Size => cardSize;
     public virtual string? ImagePath => Settings?.BigIcon;
@@ -51,7 +49,7 @@ public class ResourceCardModel(
         field ??= new(pendingAnimation, GetAnimationSourceType());
 
     public ResourceCardBackgroundState BackgroundState =>
-        currency.Type is Token or TokenShard
+        currency.Type is CurrencyConstants.TOKENS or CurrencyConstants.TOKENS_SHARD
             ? ResourceCardBackgroundState.Prestige
             : ResourceCardBackgroundState.Default;
 
@@ -64,7 +62,7 @@ public class ResourceCardModel(
         CurrencyAnimationSourceType.AfterRewardWindowClaim;
 
     /// <summary>Points have no background colours of their own, so their cards use those of gold.</summary>
-    protected static pexaDTO.Currency AsGold(int points) => new() { Type = 1, Amount = points };
+    protected static pexaDTO.Currency AsGold(int points) => new() { Type = CurrencyConstants.GOLD, Amount = points };
 
     protected string? GetRewardIcon(string key) => mediator.Dispatch(new RewardsQuery.GetRewardsIcons()).GetPath(key);
 }

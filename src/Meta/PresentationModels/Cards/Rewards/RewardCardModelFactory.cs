@@ -12,7 +12,7 @@ public interface IRewardCardModelFactory
     IPoolablePresentationModel CreateRewardWindowAdsCard(AdsCardState state);
     IPoolablePresentationModel CreatePassPurchaseReward(RewardData reward);
 
-    /// <param name="showHidden">True shows a hidden reward as the hiddenType of a card.</param>
+    /// <param name="showHidden">True shows a hidden reward as the back of a card.</param>
     IPoolablePresentationModel CreateReward(
         RewardData reward,
         CardSizeType cardSizeType,

@@ -37,7 +37,7 @@ public class BaseButtonWithPriceModel : ButtonModel, IButtonWithPriceState
     }
 }
 
-/// <summary>Prices in real money, as the store writes them.</summary>
+/// <summary>A button with a price in real money, in the form that the store gives.</summary>
 public interface IButtonWithInAppPriceModel : IButtonWithPriceState
 {
     string Price { get; }

@@ -4,8 +4,8 @@ namespace Pexa.Meta.PresentationModels;
 
 public interface IShopOfferButtonWithPriceFactory
 {
-    /// <summary>Creates the button with an offer's price. The button doesn't check the wallet; the dialog that it opens
-    /// does.</summary>
+    /// <summary>Creates the button with an offer's price. The button doesn't check the
+    /// wallet; the dialog that it opens does.</summary>
     IButtonWithPriceState CreateOfferButton(ShopOfferModel offerModel, UiKeyCommand keyCommand, bool isBought);
 }
 

@@ -74,8 +74,8 @@ public class ButtonWithPriceModel : BaseButtonWithPriceModel, IButtonWithPrice
     bool IsTooMuch(pexaDTO.Currency entry) => entry.Amount > 0 && !_container.IsEnoughCurrency(entry);
 }
 
-/// <param name="needsWalletCheck">Called at each press. If it returns false, the button clicks without checking the
-/// wallet.</param>
+/// <param name="needsWalletCheck">Called at each press. If it returns false, the
+/// button clicks without checking the wallet.</param>
 public sealed class ButtonWithPriceCustomizationUpgrade(
     Func<bool> needsWalletCheck,
     IEnumerable<pexaDTO.Currency> price,

@@ -16,8 +16,8 @@ public enum CardContainerPlace
     Default,
 }
 
-/// <summary>Layout of the containers in lists, by the screen that uses them. A screen that isn't listed leaves every
-/// setting unset.</summary>
+/// <summary>Layout of the containers in lists, by the screen that uses them. A screen that
+/// isn't listed leaves every setting unset.</summary>
 public sealed class PoolableContainerConfig
 {
     public Dictionary<ScrollContainerPlace, PoolableScrollSettings> Containers = [];

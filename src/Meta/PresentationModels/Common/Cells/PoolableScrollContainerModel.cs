@@ -2,8 +2,8 @@ using Engine.UI;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>How a container lays out its items. A setting that is unset keeps the value of the view's
-/// template.</summary>
+/// <summary>How a container lays out its items. A setting that is unset
+/// keeps the value of the view's template.</summary>
 public sealed class PoolableScrollSettings
 {
     public OptionalProperty<Vector3> Scale;

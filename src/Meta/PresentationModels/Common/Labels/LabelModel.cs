@@ -5,8 +5,8 @@ using Pexa.Meta.Platform.Localization;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>A text that a model gives to a view: either an alias, which the view looks up in the current language, or a
-/// literal.</summary>
+/// <summary>A text that a model gives to a view: either an alias, which the view looks up in
+/// the current language, or a literal.</summary>
 public interface ILabelModel
 {
     string? LabelValue { get; }

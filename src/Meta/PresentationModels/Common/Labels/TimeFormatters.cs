@@ -18,7 +18,7 @@ public sealed class TimeFormatters(ILocalizationProvider localization)
         : span.Hours >= 1 ? TwoUnits(span.Hours, HOURS, span.Minutes, MINUTES)
         : TwoUnits(span.Minutes, MINUTES, span.Seconds, SECONDS);
 
-    /// <summary>"75:05"</summary>
+    /// <summary>Minutes and seconds: "75:05".</summary>
     public string Simple(TimeSpan span) => Invariant($"{(int)span.TotalMinutes:00}:{span.Seconds:00}");
 
     public string OnlySeconds(TimeSpan span) => Invariant($"{(long)Math.Round(span.TotalSeconds)}");

@@ -1,7 +1,7 @@
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>A long list in which only the visible cells have views. Its items never change: to show others, create a
-/// new list.</summary>
+/// <summary>A long list in which only the visible cells have views. Its items never
+/// change: to show others, create a new list.</summary>
 public interface IRecycleCollectionPresentationModel<out T> : ICommonCollectionControlModel<T>
 {
     bool CenterContent { get; }

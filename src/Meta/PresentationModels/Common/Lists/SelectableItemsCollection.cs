@@ -9,8 +9,8 @@ public interface ISelectableModel
     IObservable<Unit> OnSelect { get; }
 }
 
-/// <summary>Keeps at most one item selected: when another item asks to be selected, the previous one is
-/// deselected.</summary>
+/// <summary>Keeps at most one item selected: when another item asks to be
+/// selected, the previous one is deselected.</summary>
 public sealed class SelectableItemsCollection() : IDisposable
 {
     readonly ReactiveProperty<ISelectableModel?> _selectedModel = new();

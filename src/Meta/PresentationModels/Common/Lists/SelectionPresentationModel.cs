@@ -34,8 +34,8 @@ public interface ISelectablePresentationModel : IHighlightablePresentationModel
     void IHighlightablePresentationModel.SetHighlighted(bool highlighted) => SetSelected(highlighted);
 }
 
-/// <summary>An element that asks its collection to be selected only when it is clicked. <see cref="Select"/> just
-/// changes how it looks.</summary>
+/// <summary>An element that asks its collection to be selected only when it is clicked.
+/// <see cref="Select"/> just changes how it looks.</summary>
 public class SelectionPresentationModel : ISelectionPresentationModel, IDisposable
 {
     readonly ReactiveEvent<Unit> _onSelect = new();

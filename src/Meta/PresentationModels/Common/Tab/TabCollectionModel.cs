@@ -11,8 +11,8 @@ public interface ITabCollectionModel
     void TryMoveRight();
 }
 
-/// <summary>A bar of tabs, which are disposed with it. No tab is shown as selected until the screen selects the
-/// first.</summary>
+/// <summary>A bar of tabs, which are disposed with it. No tab is shown as selected
+/// until the screen selects the first.</summary>
 public sealed class TabCollectionModel : ITabCollectionModel, IDisposable
 {
     readonly ReactiveProperty<int> _selected = new();

@@ -99,16 +99,16 @@ public abstract class BaseCustomizationSectionModel(IScreenUtils screenUtils) : 
             enableNearestJump: nearestJump
         );
 
-    /// <summary>Returns the stream of buttons. While it is subscribed, a click on <paramref name="button"/> calls
-    /// <paramref name="onClick"/>.</summary>
+    /// <summary>Returns the stream of buttons. While it is subscribed, a click on
+    /// <paramref name="button"/> calls <paramref name="onClick"/>.</summary>
     protected static IObservable<IButtonModel?> WithClicks(
         IObservable<IButtonModel?> buttons,
         IButtonModel button,
         Action onClick
     ) => Observable.Using(() => button.OnClick.Subscribe(_ => onClick()), _ => buttons);
 
-    /// <summary>Builds the list: rows of the owned cards, then a separator and rows of the locked ones. Fills the grid
-    /// with these rows, too.</summary>
+    /// <summary>Builds the list: rows of the owned cards, then a separator and rows of the locked ones.
+    /// Fills the grid with these rows, too.</summary>
     protected List<IPoolablePresentationModel> LayOut<TCard>(
         IReadOnlyList<TCard> owned,
         IReadOnlyList<TCard> locked,

@@ -60,8 +60,8 @@ public abstract class BaseWheelCustomizationSectionModel(
     /// <summary>Ids of all items in this section, in the order of the list.</summary>
     protected abstract IEnumerable<int> AllItems { get; }
 
-    /// <summary>Emits when another item is selected, but not when the list is rebuilt and the selection
-    /// stays.</summary>
+    /// <summary>Emits when another item is selected, but not when the list
+    /// is rebuilt and the selection stays.</summary>
     protected IObservable<ICustomizationCardPresentationModel> SelectedCard =>
         _selectedCard.OfType<ICustomizationCardPresentationModel>().DistinctUntilChanged(card => card.Id);
 

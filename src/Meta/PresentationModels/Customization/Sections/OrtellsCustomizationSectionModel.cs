@@ -4,8 +4,8 @@ using Pexa.Utils.GridNavigator;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>The locker's tab of heroes: first those that the player owns, then the others. One hero is always selected,
-/// and is shown by the renderer.</summary>
+/// <summary>The locker's tab of heroes: first those that the player owns, then the others. One hero is always
+/// selected, and is shown by the renderer.</summary>
 public sealed class OrtellsCustomizationSectionModel(
     IReadOnlyStateContainer<Player> state,
     IHeroUnitsCollection heroUnits,
@@ -23,9 +23,6 @@ public sealed class OrtellsCustomizationSectionModel(
     IDialogDataQueue dialogs
 ) : BaseCustomizationSectionModel(screenUtils), IDisposable
 {
-    const int GoldCurrency = 1;
-    const int TokenCurrency = 3;
-
     static readonly Color DefaultColor = new(1, 1, 0.87f, 1);
 
     readonly GridNavigator<CustomizationHeroCardPresentationModel> _grid =
@@ -66,8 +63,8 @@ public sealed class OrtellsCustomizationSectionModel(
             return WithClicks(buttons, button, () => applyModel.ShowCustomizationWindow(_selected.Value.HeroId));
         });
 
-    /// <summary>Emits the selected hero at each selection, and whenever the player's record of that hero
-    /// changes.</summary>
+    /// <summary>Emits the selected hero at each selection, and whenever the
+    /// player's record of that hero changes.</summary>
     IObservable<IReadOnlyHeroUnitModel> SelectedHeroUpdates =>
         _selected.Select(hero => ObserveRecord(hero).Select(_ => hero)).Switch();
 
@@ -126,8 +123,8 @@ public sealed class OrtellsCustomizationSectionModel(
             card.SetSelected(card == selected);
 
         var hero = selected.HeroUnit;
-        var gold = state.Observe(player => player.GetCurrencyAmountByType(GoldCurrency));
-        var tokens = state.Observe(player => player.GetCurrencyAmountByType(TokenCurrency));
+        var gold = state.Observe(player => player.GetCurrencyAmountByType(CurrencyConstants.GOLD));
+        var tokens = state.Observe(player => player.GetCurrencyAmountByType(CurrencyConstants.TOKENS));
         _upgradeUpdates.Disposable = ObserveRecord(hero)
             .CombineLatest(gold, tokens)
             .Subscribe(_ => upgradeModel.SelectOrUpdateHero(hero));

@@ -66,8 +66,8 @@ public sealed class PickupsCustomizationSectionModel(
 
     IObservable<PickupModel> Skins => _selectedSkin.OfType<PickupModel>();
 
-    /// <summary>Emits the skin of the selected card, or null for a header. Emits again when the player's collection
-    /// changes.</summary>
+    /// <summary>Emits the skin of the selected card, or null for a header. Emits again
+    /// when the player's collection changes.</summary>
     IObservable<PickupModel?> CardUpdates =>
         state
             .Observe(player => player.PlayerCustomization)

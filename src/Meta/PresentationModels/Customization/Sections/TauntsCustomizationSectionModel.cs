@@ -2,8 +2,8 @@ using Pexa.Platform;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>The locker's tab of taunts. Besides going on the wheel, a taunt can be the pose after a win or a
-/// defeat.</summary>
+/// <summary>The locker's tab of taunts. Besides going on the wheel, a taunt can
+/// be the pose after a win or a defeat.</summary>
 public sealed class TauntsCustomizationSectionModel(
     IScreenUtils screenUtils,
     IMediator mediator,

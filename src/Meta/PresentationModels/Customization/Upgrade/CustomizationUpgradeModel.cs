@@ -128,8 +128,8 @@ public sealed class CustomizationUpgradeModel(
     static IObservable<Unit> ObserveLevelAndPrestige(IReadOnlyHeroUnitModel hero) =>
         Streams.Watch(() => (hero.Level, hero.Prestige)).AsSignal();
 
-    /// <summary>Preloads the picture of the next outfit, because the dialog shows it and drawing it takes a
-    /// moment.</summary>
+    /// <summary>Preloads the picture of the next outfit, because the dialog
+    /// shows it and drawing it takes a moment.</summary>
     void PrepareNextOutfit()
     {
         if (_hero.IsMaxLevel)

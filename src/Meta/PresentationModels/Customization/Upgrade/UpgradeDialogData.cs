@@ -1,7 +1,7 @@
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>Asks whether to raise a hero by one level, or by one prestige level if they have reached the highest
-/// level.</summary>
+/// <summary>Asks whether to raise a hero by one level, or by one prestige level if
+/// they have reached the highest level.</summary>
 public sealed class UpgradeDialogData : CurrencyDialogData
 {
     public const string PRESTIGE_STATE = "Prestige";

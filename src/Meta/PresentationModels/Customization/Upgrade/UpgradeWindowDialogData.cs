@@ -46,8 +46,8 @@ public sealed class UpgradeWindowDialogData(
         }
     }
 
-    /// <summary>Returns the rewards to show: the shader of the hero's prestige level, if they have unlocked
-    /// any.</summary>
+    /// <summary>Returns the rewards to show: the shader of the hero's
+    /// prestige level, if they have unlocked any.</summary>
     public CommonCollectionModel GetRewards()
     {
         List<IPoolablePresentationModel> rewards = [];
@@ -69,8 +69,8 @@ public sealed class UpgradeWindowDialogData(
         currentStylePoints + increaseStylePoints >= maxStylePoints
         && mediator.Dispatch(new RoadmapQuery.GetUnclaimedRewardIndexes()).Any();
 
-    /// <summary>Calls the callback. If this upgrade has made prestige available, a popup says so once, and the callback
-    /// follows it.</summary>
+    /// <summary>Calls the callback. If this upgrade has made prestige available, a popup says
+    /// so once, and the callback follows it.</summary>
     public void ClickOnMainButton(Action? callback)
     {
         if (PrestigeUnlocked || !mediator.Dispatch(new PrestigeQuery.IsPrestigeFeatureUnlocked()))

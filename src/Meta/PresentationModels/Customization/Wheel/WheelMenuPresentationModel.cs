@@ -21,7 +21,10 @@ public abstract class BaseWheelMenuPresentationModel(IReadOnlyList<IWheelCellPre
     public virtual void SelectCell(Vector2 axis)
     {
         var turns = MathF.Atan2(axis.X, axis.Y) / MathF.Tau;
-        var chosenIndex = Math.Min((int)((turns < 0 ? turns + 1 : turns) * cells.Count), cells.Count - 1);
+        if (turns < 0)
+            turns += 1;
+        // A tiny negative angle is rounded to a full turn, which is past the last cell.
+        var chosenIndex = Math.Min((int)(turns * cells.Count), cells.Count - 1);
         for (var i = 0; i < cells.Count; i++)
         {
             if (i == chosenIndex)

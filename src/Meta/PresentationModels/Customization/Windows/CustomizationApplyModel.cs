@@ -6,8 +6,8 @@ public interface ICustomizationApplyModel
     void ShowCustomizationWindow(int heroId);
 
     /// <summary>Asks whether to keep the changes. Either answer closes the window.</summary>
-    /// <param name="closeCallback">Restores the previous style. It is called if the player discards the
-    /// changes.</param>
+    /// <param name="closeCallback">Restores the previous style. It is
+    /// called if the player discards the changes.</param>
     void ShowApplyDialog(Action closeCallback);
 }
 

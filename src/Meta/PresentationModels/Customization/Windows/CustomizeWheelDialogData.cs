@@ -7,8 +7,8 @@ public enum CustomizeWheelWindowState
     Edit,
 }
 
-/// <summary>The window in which a taunt or an emoji is put on a slot of the wheel, moved to another slot, or
-/// removed.</summary>
+/// <summary>The window in which a taunt or an emoji is put on a slot of the
+/// wheel, moved to another slot, or removed.</summary>
 public sealed class CustomizeWheelDialogData(
     int itemId,
     CustomizationWheelType type,

@@ -119,8 +119,8 @@ public sealed class CustomizeWindowDialogData : FullScreenPopupData
         }
     }
 
-    /// <summary>Returns false if the style has changed. The player is then asked whether to keep it, and the answer
-    /// closes the window.</summary>
+    /// <summary>Returns false if the style has changed. The player is then asked whether to keep
+    /// it, and the answer closes the window.</summary>
     public bool TryClose()
     {
         UpdateHero(_applied);
@@ -212,8 +212,8 @@ public sealed class CustomizeWindowDialogData : FullScreenPopupData
             Apply(AppliedWith(kind, choice));
     }
 
-    /// <summary>Returns the applied style with a single choice changed, so that earlier previews leave no trace in
-    /// it.</summary>
+    /// <summary>Returns the applied style with a single choice changed, so that
+    /// earlier previews leave no trace in it.</summary>
     HeroCustomizationSettings AppliedWith(HeroCustomizationType kind, Choice choice)
     {
         var style = _applied;
@@ -229,8 +229,8 @@ public sealed class CustomizeWindowDialogData : FullScreenPopupData
         _applied = style;
     }
 
-    /// <summary>Shows a style in the renderer. If its grade is higher than the applied one, the added parts shine for a
-    /// moment.</summary>
+    /// <summary>Shows a style in the renderer. If its grade is higher than the applied one,
+    /// the added parts shine for a moment.</summary>
     void UpdateHero(HeroCustomizationSettings style)
     {
         _renderer.SetAndLoadCharacter(_rendererParams.Create(_hero.HeroId, style));

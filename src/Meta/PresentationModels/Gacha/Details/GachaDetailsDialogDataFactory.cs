@@ -12,8 +12,8 @@ public interface IGachaDetailsDialogDataFactory
     FullScreenPopupData Create(GachaDetailsDialogDataArgs args);
 }
 
-/// <summary>Creates the window with a banner's odds. They aren't computed here: the rule scripts write them, from the
-/// table that the server rolls with.</summary>
+/// <summary>Creates the window with a banner's odds. They aren't computed here: the rule scripts write them, from
+/// the table that the server rolls with.</summary>
 public sealed class GachaDetailsDialogDataFactory(
     IMediator mediator,
     IItemSizeProvider sizes,

@@ -60,8 +60,8 @@ public interface IGachaDetailsDropProbabilitesPresentationModel
     ILabelModel Title { get; }
 }
 
-/// <summary>A titled table of chances. Its type has no template, because the window of odds consists of the elements
-/// above.</summary>
+/// <summary>A titled table of chances. Its type has no template, because the window of
+/// odds consists of the elements above.</summary>
 public sealed record GachaDetailsDropProbabilitesPresentationModel(ILabelModel Title)
     : IGachaDetailsDropProbabilitesPresentationModel,
         IPoolablePresentationModel

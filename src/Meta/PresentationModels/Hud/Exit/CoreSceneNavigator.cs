@@ -15,13 +15,13 @@ public enum FightFinishReason
     Leave,
 }
 
-/// <param name="Error">The key of what went wrong.</param>
+/// <param name="Error">Alias of the error's text. Empty if there was no error.</param>
 public sealed record FightFinishInfo(FightFinishReason Reason, string Error = "");
 
-/// <summary>The one way out of a match, and into the settings over it.</summary>
+/// <summary>Takes the player out of the match, and opens the settings over it.</summary>
 public interface ICoreSceneNavigator
 {
-    /// <summary>The rewards follow when it closes, or at once where nobody has won.</summary>
+    /// <summary>Shows the winners. The rewards follow when that popup closes, or at once if nobody has won.</summary>
     void ShowWinnerPopup();
     void OpenFightReward();
     void LeaveFight(FightFinishInfo finishInfo);

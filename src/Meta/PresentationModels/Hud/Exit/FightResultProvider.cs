@@ -9,11 +9,12 @@ namespace Pexa.Meta.PresentationModels;
 
 public interface IFightResultProvider
 {
-    /// <summary>Ends in the menus, or in the next match.</summary>
+    /// <summary>Shows what the match has earned, and then takes the player
+    /// to the menus or into the next match.</summary>
     void OpenFightReward();
 }
 
-/// <summary>Waits until the server has said what the match has earned, shows that, and lets the player go on.</summary>
+/// <summary>Waits until the server has sent the result of the match, and then shows the rewards.</summary>
 public sealed class FightResultProvider(
     BattleResultEventHandler battleResults,
     QuestRefreshEventHandler questRefreshes,
@@ -37,8 +38,8 @@ public sealed class FightResultProvider(
     IDisposable? _serverEvents;
     SearchWindowDialogData? _searchWindow;
 
-    /// <summary>Both events count from the start of the scene on: they may come while the winners still
-    /// celebrate.</summary>
+    /// <summary>Listens for both events from the start of the scene, because they may
+    /// arrive while the winners are still shown.</summary>
     public void Initialize()
     {
         var quests = questRefreshes.WaitForResult().Do(_ => Log.Info("[Quest] Quest update received"));
@@ -136,7 +137,8 @@ public sealed class FightResultProvider(
         ToggleSearch();
     }
 
-    /// <summary>As the fight button does. The matchmaking starts the match that it finds.</summary>
+    /// <summary>Starts or cancels the search for a match, as the fight button does.
+    /// Matchmaking starts the match that it finds.</summary>
     void ToggleSearch()
     {
         _search.Clear();
@@ -175,7 +177,7 @@ public sealed class FightResultProvider(
     sealed record RestartLog(string battle_id);
 }
 
-/// <summary>For matches without the menus, which earn nothing.</summary>
+/// <summary>Used for matches that are played without the menus, and earn nothing.</summary>
 public sealed class DummyFightResultProvider(ISceneLoader<DebugMatchmakingSceneLoader.Data> matchmakingScene)
     : IFightResultProvider
 {

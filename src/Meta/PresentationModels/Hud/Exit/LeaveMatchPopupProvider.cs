@@ -37,6 +37,7 @@ public sealed class LeaveMatchPopupProvider(IDialogDataQueue dialogs, ICoreScene
         dialogs.Enqueue(popup);
     }
 
-    /// <summary>The queue outlives the scene, and the question must not follow the player into the menus.</summary>
+    /// <summary>Closes the question. The queue of dialogs outlives the scene, and
+    /// would show the question in the menus.</summary>
     public void Dispose() => _open?.Close();
 }

@@ -4,13 +4,13 @@ namespace Pexa.Meta.PresentationModels.Core.SessionInfo;
 
 public readonly record struct GameFlowData(int Round, bool PlayerPassed, bool DoesReachFinal);
 
-/// <param name="RoundsWon">The round that was played when the player left.</param>
+/// <param name="RoundsWon">Number of the round that was being played when the player left.</param>
 public readonly record struct MatchResult(int RoundsWon, bool ReachedFinal, bool Won);
 
-/// <summary>How the matches of this run of the game have ended.</summary>
+/// <summary>Results of the matches that were played since the game was started.</summary>
 public interface ISessionInfoProvider
 {
-    /// <summary>The oldest first.</summary>
+    /// <summary>The results, the oldest first.</summary>
     IReadOnlyList<MatchResult> SessionMatchesHistory { get; }
     void StoreLastMatch();
 }
@@ -42,16 +42,16 @@ public sealed class SessionInfoProvider
     public void OnSceneLoading(MetaSceneLoader.Data data) => StoreLastMatch();
 }
 
-/// <summary>Keeps the session told how far the player has come in the running match.</summary>
+/// <summary>Reports the player's progress in the running match to the session's information.</summary>
 public sealed class GameFlowToSessionInfoBridge(IGameFlowEventReceiver flow, ISessionInfoUpdater updater)
     : IInitializable,
         IDisposable
 {
-    public void Initialize() => flow.UpdateGameFlowViewModel += Tell;
+    public void Initialize() => flow.UpdateGameFlowViewModel += ReportProgress;
 
-    public void Dispose() => flow.UpdateGameFlowViewModel -= Tell;
+    public void Dispose() => flow.UpdateGameFlowViewModel -= ReportProgress;
 
-    void Tell(GameFlowViewModel model)
+    void ReportProgress(GameFlowViewModel model)
     {
         var hasPassedAllBefore = model.Round == 1 || flow.LastWonRound >= model.Round - 1;
         var result = model.ResultModel;

@@ -11,7 +11,7 @@ public enum ChargeSpendType
 
 public readonly record struct ChargeSpendData(ChargeSpendType ChargeSpendType, bool IsActive);
 
-/// <summary>One cell for each use of an item.</summary>
+/// <summary>Shows how often an item can still be used, with one cell for each use.</summary>
 public interface IChargeBarPresentationModel
 {
     IReadOnlyList<EquippedItemChargePresentationModel> Charges { get; }
@@ -48,7 +48,7 @@ public sealed class EquippedItemChargePresentationModel(ItemType itemType, RectT
     public PoolableComponentType Type => PoolableComponentType.EquippedItemCharge;
     public ItemType ItemType => itemType;
 
-    /// <summary>Where it flies once it is spent.</summary>
+    /// <summary>The element that contains the charge while its animation shows it being spent.</summary>
     public RectTransform? Root => root;
     public IReadOnlyReactiveProperty<ChargeSpendData?> IsActive => _isActive;
 

@@ -4,7 +4,8 @@ namespace Pexa.Meta.PresentationModels;
 
 public interface ICoreLeaderboardPanelPresentationModel
 {
-    /// <summary>In the order of places. A new list comes only when the number of rows changes.</summary>
+    /// <summary>The rows, sorted by rank. Emits a new list only when the number of rows
+    /// changes. Otherwise the list updates itself.</summary>
     IObservable<CommonCollectionModel> Players { get; }
     IReadOnlyReactiveProperty<string> State { get; }
     IObservable<bool> ShowMobileControls { get; }
@@ -44,17 +45,17 @@ public sealed class CoreLeaderboardPanelPresentationModel(
 
     public void Dispose() => _state.Dispose();
 
-    /// <summary>The rows of one subscriber: one for each who is in the round.</summary>
+    /// <summary>The rows for one subscriber. There is one for each player or team in the round.</summary>
     sealed class Rows(
         ILeaderboardEventReceiver receiver,
         CoreLeaderboardConfig config,
         IObserver<CommonCollectionModel> observer
     ) : IDisposable
     {
-        readonly Placement _placement = new();
+        readonly RoundRanking _ranking = new();
         readonly Dictionary<uint, LeaderboardPlayerLabelPresentationModel> _rows = new(16);
         readonly List<LeaderboardPlayerLabelPresentationModel> _sorted = new(16);
-        readonly HashSet<uint> _playing = new(16);
+        readonly HashSet<uint> _playingIds = new(16);
         CommonCollectionModel? _collection;
         int _lastCount = -1;
         UIScoreInfoData _target;
@@ -63,25 +64,25 @@ public sealed class CoreLeaderboardPanelPresentationModel(
         public void Update()
         {
             var records = receiver.LeaderboardRecords;
-            _placement.Update(records);
-            DropRowsOfOtherRound();
-            _playing.Clear();
-            var hasOtherRows = false;
+            _ranking.Update(records);
+            RemoveRowsOfPreviousRound();
+            _playingIds.Clear();
+            var haveRowsChanged = false;
             for (var i = 0; i < records.Count; i++)
             {
                 if (records[i].IsDropped)
                     continue;
-                _playing.Add(records[i].Id);
-                hasOtherRows |= Take(records[i]);
+                _playingIds.Add(records[i].Id);
+                haveRowsChanged |= AddOrUpdateRow(records[i]);
             }
-            hasOtherRows |= RemoveWhoIsOut();
+            haveRowsChanged |= RemoveDroppedPlayers();
 
-            if (hasOtherRows)
+            if (haveRowsChanged)
             {
                 _sorted.Clear();
                 _sorted.AddRange(_rows.Values);
             }
-            if (hasOtherRows || !IsInOrder())
+            if (haveRowsChanged || !IsInOrder())
                 Publish();
         }
 
@@ -91,15 +92,15 @@ public sealed class CoreLeaderboardPanelPresentationModel(
                 row.Dispose();
         }
 
-        /// <summary>True when the record needed a new row. A team's row is made anew once the own player turns out to
-        /// be in it.</summary>
-        bool Take(in LeaderboardRecordModel record)
+        /// <summary>Updates the record's row, or creates it and returns true. The row of a team is created again when
+        /// the local player turns out to be in the team.</summary>
+        bool AddOrUpdateRow(in LeaderboardRecordModel record)
         {
-            var place = _placement.PlaceOf(record.Id);
+            var rank = _ranking.RankOf(record.Id);
             var score = record.ScoreInfoData.GetCurrentConditionScore();
             if (_rows.TryGetValue(record.Id, out var row) && (row.LocalPlayer || !record.IsLocalPlayer))
             {
-                row.UpdateScore(score, place, record.IsFinished);
+                row.UpdateScore(score, rank, record.IsFinished);
                 return false;
             }
 
@@ -109,7 +110,7 @@ public sealed class CoreLeaderboardPanelPresentationModel(
                 receiver.ConditionData.GetCurrentConditionScore(),
                 new LabelModel(name.Name.Text, isAlias: name.IsTeam),
                 score,
-                place,
+                rank,
                 record.IsLocalPlayer,
                 config,
                 showMaxScore: receiver.ConditionData.WinCondition.HasAny(UIWinCondition.Race),
@@ -120,9 +121,9 @@ public sealed class CoreLeaderboardPanelPresentationModel(
             return true;
         }
 
-        /// <summary>What counts in a round is written into its rows. Who watches keeps the board from one round to the
-        /// next.</summary>
-        void DropRowsOfOtherRound()
+        /// <summary>Removes all rows if the round's target has changed, because the rows contain it. This happens to
+        /// spectators, who keep the leaderboard from one round to the next.</summary>
+        void RemoveRowsOfPreviousRound()
         {
             if (_target == receiver.ConditionData && _teamsToPass == receiver.TeamsToPass)
                 return;
@@ -132,14 +133,14 @@ public sealed class CoreLeaderboardPanelPresentationModel(
             _rows.Clear();
         }
 
-        /// <summary>True when there was anybody to remove.</summary>
-        bool RemoveWhoIsOut()
+        /// <summary>Removes the rows of players who are out. Returns true if there were any.</summary>
+        bool RemoveDroppedPlayers()
         {
-            if (_rows.Count == _playing.Count)
+            if (_rows.Count == _playingIds.Count)
                 return false;
             foreach (var (id, row) in _rows)
             {
-                if (_playing.Contains(id))
+                if (_playingIds.Contains(id))
                     continue;
                 _rows.Remove(id);
                 row.Dispose();

@@ -1,6 +1,6 @@
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>The middle of the wheel shows a cross while letting go would choose nothing.</summary>
+/// <summary>What the middle of the wheel shows. It is a cross while releasing the key would choose nothing.</summary>
 public enum WheelCenterState
 {
     Default,
@@ -12,7 +12,7 @@ public interface ICoreWheelMenuPresentationModel : ICustomizationWheelMenuPresen
     IReadOnlyReactiveProperty<bool> Shown { get; }
     IObservable<WheelCenterState> CenterState { get; }
 
-    /// <summary>A slot, or -1 for none.</summary>
+    /// <summary>Emits the index of the chosen slot, or -1 for none.</summary>
     IObservable<int> OnTauntSelected { get; }
 
     /// <inheritdoc cref="OnTauntSelected"/>
@@ -49,7 +49,8 @@ public sealed class CoreWheelMenuPresentationModel(IReadOnlyList<IWheelCellPrese
         LeaveAllCells();
     }
 
-    /// <summary>The cell stays chosen for as long as a direction comes in each frame.</summary>
+    /// <summary>Hovers the cell in the given direction. It stays hovered only while
+    /// this method is called in each frame.</summary>
     public override void SelectCell(Vector2 axis)
     {
         base.SelectCell(axis);

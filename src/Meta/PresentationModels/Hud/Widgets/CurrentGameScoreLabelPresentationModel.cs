@@ -14,7 +14,7 @@ public interface ICurrentGameScoreLabelPresentationModel : IProgressLabelPresent
 {
     GameScoreVfxState State { get; }
 
-    /// <summary>The animation that the multiplier of the moment asks for.</summary>
+    /// <summary>The animation for the present score multiplier.</summary>
     IReadOnlyReactiveProperty<(bool IsOn, FixedString32 Alias)> AnimationState { get; }
 }
 
@@ -35,7 +35,7 @@ public class CurrentGameScoreLabelPresentationModel(int currentValue, int maxVal
         else
             State = difference > 0 ? GameScoreVfxState.Default : GameScoreVfxState.Damage;
 
-        // A new round may bring another target, which has to be seen before anybody scores.
+        // A new round may have another target, which has to be shown even before the score changes.
         if (difference == 0)
             UpdateValues(current, max);
         else
@@ -47,7 +47,7 @@ public class CurrentGameScoreLabelPresentationModel(int currentValue, int maxVal
     public void UpdateState(GameScoreVfxState state) => State = state;
 }
 
-/// <summary>The score without its target.</summary>
+/// <summary>Shows the score without its target.</summary>
 public sealed class ShortGameScoreLabelPresentationModel(int currentValue, GameScoreVfxState initialState)
     : CurrentGameScoreLabelPresentationModel(currentValue, 0, initialState)
 {

@@ -10,10 +10,10 @@ public enum DeathScreenState
     KilledByPlayer,
 }
 
-/// <summary>Who or what got the player, and how long it is until he is back.</summary>
+/// <summary>Shows who or what has killed the player's hero, and the time until the hero returns.</summary>
 public interface IDeathScreenModel
 {
-    /// <summary>0 at first, then 3, 2, 1.</summary>
+    /// <summary>Seconds until the hero returns: 0 at first, then 3, 2 and 1.</summary>
     IObservable<int> RespawnTimer { get; }
     IObservable<ILabelModel?> KillerName { get; }
     IObservable<IHeroStatisticCardModel?> KillerCard { get; }
@@ -90,7 +90,7 @@ public sealed class DeathScreenModel : IDeathScreenModel, IDisposable
 
     public void SetHiddenState() => Enter(DeathScreenState.Hidden, null);
 
-    /// <param name="index">Of the card; one that is not known gets the default.</param>
+    /// <param name="index">Index of the card for the cause of death. An unknown index shows the default card.</param>
     public void SetSuicideState(int index)
     {
         var card = _cards.CardAt(index);
@@ -98,7 +98,7 @@ public sealed class DeathScreenModel : IDeathScreenModel, IDisposable
         Enter(DeathScreenState.Suicide, LabelModel.Alias(card.Caption));
     }
 
-    /// <param name="timeStep">Where the killer's taunt begins.</param>
+    /// <param name="timeStep">Seconds into the killer's taunt at which the taunt starts.</param>
     public void SetKilledByPlayerState(
         SocialProfile killerProfile,
         Name name,

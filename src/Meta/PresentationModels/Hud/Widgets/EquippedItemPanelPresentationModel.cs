@@ -4,7 +4,7 @@ using Pexa.Generated;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>What the hero holds, and how much is left of it: as cells, as a bar, or not at all.</summary>
+/// <summary>The item that the hero holds. How much is left of it is shown as cells, as a bar, or not at all.</summary>
 public sealed class EquippedItemPanelPresentationModel(
     ItemType itemType,
     string itemIcon,
@@ -39,7 +39,7 @@ public sealed class EquippedItemProgressBarPresentationModel(ItemType itemType, 
 
 public interface IEquippedItemPanelPresentationModelFactory
 {
-    /// <param name="root">Where spent charges fly.</param>
+    /// <param name="root">The element that contains charges while their animation shows them being spent.</param>
     EquippedItemPanelPresentationModel Create(in ItemModel item, RectTransform? root);
 }
 
@@ -50,13 +50,13 @@ public sealed class EquippedItemPanelPresentationModelFactory : IEquippedItemPan
 
     public EquippedItemPanelPresentationModel Create(in ItemModel item, RectTransform? root)
     {
-        var look = item.VisualData;
+        var visual = item.VisualData;
         return new EquippedItemPanelPresentationModel(
             item.ItemType,
-            look.ItemIconPath.Text,
-            look.ItemNameAlias.Text,
-            look.ProgressBarVisualType == Bar ? BarOf(item) : null,
-            look.ProgressBarVisualType == Cells
+            visual.ItemIconPath.Text,
+            visual.ItemNameAlias.Text,
+            visual.ProgressBarVisualType == Bar ? BarOf(item) : null,
+            visual.ProgressBarVisualType == Cells
                 ? new ChargeBarPresentationModel(item.ItemType, item.MaxCharges, root)
                 : null
         );

@@ -11,7 +11,7 @@ public enum GameTimerState
 
 public interface IGameTimeLabelPresentationModel
 {
-    /// <summary>As in "02:05".</summary>
+    /// <summary>Minutes and seconds, such as "02:05".</summary>
     IReadOnlyReactiveProperty<FixedString32> Timer { get; }
     IReadOnlyReactiveProperty<GameTimerState> TimerState { get; }
     void UpdateState(GameTimerState state);

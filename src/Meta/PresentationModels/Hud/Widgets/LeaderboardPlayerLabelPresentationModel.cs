@@ -7,8 +7,10 @@ public interface ILeaderboardPlayerLabelPresentationModel : IPoolablePresentatio
 {
     ILabelModel NameLabel { get; }
 
-    /// <summary>None in a row that shows no score.</summary>
+    /// <summary>Null in a row that shows no score.</summary>
     IReadOnlyReactiveProperty<int>? Score { get; }
+
+    /// <summary>The rank in the round, from 1.</summary>
     IReadOnlyReactiveProperty<int> Place { get; }
     IReadOnlyReactiveProperty<LeaderboardPlayerLabelState> State { get; }
     IObservable<Unit> OnUpdate { get; }
@@ -16,7 +18,7 @@ public interface ILeaderboardPlayerLabelPresentationModel : IPoolablePresentatio
     bool ShowMaxScore { get; }
     bool LocalPlayer { get; }
 
-    /// <summary>Of a team.</summary>
+    /// <summary>The team's colour. Null for a single player.</summary>
     Color? Color { get; }
 }
 

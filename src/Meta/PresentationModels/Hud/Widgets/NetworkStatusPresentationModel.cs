@@ -26,15 +26,16 @@ public sealed class NetworkStatusPresentationModel(INetworkStatusEventReceiver r
     public IObservable<FixedString32> Ping =>
         Samples.Select(rtt => (int)rtt).DistinctUntilChanged().Select(rtt => new FixedString32($"{rtt} ms"));
 
-    /// <summary>By frames rather than by a timer, which would allocate with each round.</summary>
+    /// <summary>Emits the round-trip time once per interval. It watches the frames' time, because a timer
+    /// would allocate memory at each interval.</summary>
     IObservable<float> Samples =>
         Streams
             .EveryFrame.Select(time => (int)(time.Elapsed / settings.PingUpdateInterval))
             .DistinctUntilChanged()
             .Select(_ => receiver.Rtt.Value);
 
-    /// <summary>A line that was bad has to get well below the limit, so that the sign does not flicker around
-    /// it.</summary>
+    /// <summary>A bad connection has to get well below the limit before it counts as
+    /// stable, so that the state doesn't flicker.</summary>
     NetworkVisualState Classify(float rtt)
     {
         _wasBad = _wasBad ? rtt > settings.GoodPingRestoredMs : rtt >= settings.AveragePingStartMs;

@@ -9,7 +9,7 @@ public enum QualifiedState
     Leading,
 }
 
-/// <summary>How near the player is to the next round.</summary>
+/// <summary>Shows how close the player is to reaching the next round.</summary>
 public interface IQualifiedPlayerPresentationModel
 {
     IObservable<ILabelModel> Label { get; }
@@ -17,47 +17,47 @@ public interface IQualifiedPlayerPresentationModel
     IObservable<QualifiedState> State { get; }
 }
 
-/// <summary>Where the clock ends the round: the own place, or 0 for who is out.</summary>
+/// <summary>For rounds that end by the clock: shows the player's rank, or 0 if they are out.</summary>
 public sealed class QualifiedPlayerPlacePresentationModel(ILeaderboardEventReceiver receiver)
     : IQualifiedPlayerPresentationModel
 {
     const string QUALIFIED_TIMER = "qualified_position";
-    const int LeadingPlaces = 3;
+    const int LeadingRanks = 3;
 
-    readonly ReactiveProperty<int> _place = new(1);
+    readonly ReactiveProperty<int> _rank = new(1);
 
     public IObservable<ILabelModel> Label => Observable.Return(LabelModel.Alias(QUALIFIED_TIMER));
     public IObservable<QualifiedState> State =>
-        _place.Select(place => place is > 0 and <= LeadingPlaces ? QualifiedState.Leading : QualifiedState.Default);
+        _rank.Select(rank => rank is > 0 and <= LeadingRanks ? QualifiedState.Leading : QualifiedState.Default);
 
     public IObservable<IProgressLabelPresentationModel> Progress =>
         Observable.Create<IProgressLabelPresentationModel>(observer =>
         {
-            var placement = new Placement();
+            var ranking = new RoundRanking();
             var label = new ProgressLabelPresentationModel(0, 0);
             observer.OnNext(label);
             return receiver
                 .Updates()
-                .NowAndOnEach(() => OwnPlace(placement))
-                .Subscribe(place =>
+                .NowAndOnEach(() => LocalPlayerRank(ranking))
+                .Subscribe(rank =>
                 {
-                    _place.Value = place;
-                    label.UpdateValues(place, place - label.CurrentValue, 0);
+                    _rank.Value = rank;
+                    label.UpdateValues(rank, rank - label.CurrentValue, 0);
                 });
         });
 
-    int OwnPlace(Placement placement)
+    int LocalPlayerRank(RoundRanking ranking)
     {
         var records = receiver.LeaderboardRecords;
-        placement.Update(records);
+        ranking.Update(records);
         for (var i = 0; i < records.Count; i++)
             if (records[i] is { IsLocalPlayer: true, IsDropped: false } own)
-                return placement.PlaceOf(own.Id);
+                return ranking.RankOf(own.Id);
         return 0;
     }
 }
 
-/// <summary>Elsewhere: how many have passed, of those who can.</summary>
+/// <summary>For all other rounds: shows how many players have qualified, and how many can.</summary>
 public sealed class QualifiedPlayerScorePresentationModel(IGameScoreUIEventReceiver receiver)
     : IQualifiedPlayerPresentationModel
 {

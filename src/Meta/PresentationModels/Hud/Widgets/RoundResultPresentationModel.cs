@@ -3,7 +3,7 @@ using Pexa.Client.UI.BattleUI;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>The word that ends a round for the player.</summary>
+/// <summary>The caption that tells the player how the round has ended for them.</summary>
 public interface IRoundResultLabelPresentationModel
 {
     string Alias { get; }
@@ -21,18 +21,18 @@ public sealed class RoundResultLabelPresentationModel(bool isPlayerPassedState) 
     public string State => isPlayerPassedState ? ROUND_PASSED_STATE : ROUND_OVER_STATE;
 }
 
-/// <summary>Who has passed, and how long it is until the match goes on.</summary>
+/// <summary>Shows who has qualified, and the time until the match continues.</summary>
 public interface IRoundResultPresentationModel
 {
     IObservable<FixedString32> Timer { get; }
 
-    /// <summary>Comes with the next frame of the match.</summary>
+    /// <summary>Emits the bar with the next frame of the match.</summary>
     IObservable<IProgressBarPresentationModel> ProgressBar { get; }
     bool IsLastRound { get; }
     ILabelModel TitleLabel { get; }
     ILabelModel NextStageLabel { get; }
 
-    /// <summary>Those who took part in the round, and who is through before who is out.</summary>
+    /// <summary>The teams that took part in the round. Those that have qualified come first.</summary>
     CommonCollectionModel Teams { get; }
     IObservable<Unit> OnContinueAnimationFinished { get; }
     void ContinueAnimationFinished();
@@ -58,7 +58,7 @@ public sealed class RoundResultPresentationModel(
     public ILabelModel NextStageLabel =>
         LabelModel.Alias(
             IsLastRound ? END_ROUND
-            : IsLocalPlayerThrough ? TO_NEXT_STAGE
+            : HasLocalPlayerQualified ? TO_NEXT_STAGE
             : OTHERS_TO_NEXT_STAGE
         );
     public IObservable<Unit> OnContinueAnimationFinished => _onContinueAnimationFinished;
@@ -107,14 +107,15 @@ public sealed class RoundResultPresentationModel(
         }
     }
 
-    bool IsLocalPlayerThrough =>
+    bool HasLocalPlayerQualified =>
         result.RoundResultTeams.Any(team =>
             team.Players.Any(player => player is { IsLocalPlayer: true, IsWinner: true })
         );
 
     public void ContinueAnimationFinished() => _onContinueAnimationFinished.Raise();
 
-    /// <summary>Where the match names no time, the own clock counts.</summary>
+    /// <summary>Seconds until the match continues. If the match doesn't tell the time,
+    /// they are counted from the first call.</summary>
     float SecondsLeft(in GameFlowViewModel model)
     {
         if (model.TryGetSecondsToEndShowResults(out var seconds))

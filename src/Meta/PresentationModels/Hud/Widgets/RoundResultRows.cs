@@ -42,7 +42,7 @@ public interface IRoundResultTeamInfoPresentationModel : IPoolablePresentationMo
     CommonCollectionModel Players { get; }
     bool IsLocalPlayerTeam { get; }
 
-    /// <summary>None where everybody plays for himself.</summary>
+    /// <summary>Null if everybody plays alone.</summary>
     ITeamNameLabelPresentationModel? NameLabel { get; }
 }
 
@@ -61,7 +61,7 @@ public sealed class RoundResultTeamInfoPresentationModel(
 
 public interface ITeamNameLabelPresentationModel
 {
-    /// <summary>The key of a text.</summary>
+    /// <summary>Alias of the team's name.</summary>
     string Name { get; }
     Color Color { get; }
 }

@@ -4,7 +4,7 @@ namespace Pexa.Meta.PresentationModels;
 
 public interface IPlayerTimerPresentationModel
 {
-    /// <summary>From 0 when the timer starts to 1 when it is ready.</summary>
+    /// <summary>Progress of the timer, from 0 at its start to 1 at its end.</summary>
     IObservable<float> Amount { get; }
 }
 
@@ -16,7 +16,7 @@ public sealed class PlayerTimerPresentationModel(IPlayerTimersEventReceiver rece
 
 public sealed record PlayerNameLabelModel(string Name, bool IsLocalPlayer);
 
-/// <summary>The round's title, and the line that says what scores.</summary>
+/// <summary>The round's title, and the line that says how to score.</summary>
 public interface IGameModeDescriptionPresentationModel
 {
     ILabelModel GameModeName { get; }

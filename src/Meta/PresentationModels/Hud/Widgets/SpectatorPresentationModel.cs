@@ -19,7 +19,7 @@ public sealed class SpectatorPresentationModel(
     public IObservable<string> State =>
         devices.CurrentDeviceType.Select(device => device == InputDeviceType.Touch ? MOBILE : PC);
 
-    /// <summary>Whom the camera follows.</summary>
+    /// <summary>Name of the player whom the camera follows.</summary>
     public IObservable<ILabelModel> WatchedPlayer =>
         score
             .Scores()
@@ -28,7 +28,7 @@ public sealed class SpectatorPresentationModel(
             .DistinctUntilChanged()
             .Select(name => LabelModel.Literal(name.Text));
 
-    /// <summary>None for who has passed and only waits for the others.</summary>
+    /// <summary>Null for a player who has qualified, and only waits for the others.</summary>
     public IButtonModel? LeaveButton
     {
         get

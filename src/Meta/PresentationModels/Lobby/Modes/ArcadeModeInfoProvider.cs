@@ -12,7 +12,7 @@ public readonly record struct ArcadeModeInfo(
     DateTime TimeWhenWillBeNextMode
 );
 
-/// <summary>What the arcade plays now. It changes by the rules' schedule.</summary>
+/// <summary>Tells which mode the arcade offers at present. It changes by the schedule of the rules.</summary>
 public interface IArcadeModeInfoProvider
 {
     IReadOnlyReactiveProperty<ArcadeModeInfo> CurrentModeInfo { get; }

@@ -2,7 +2,8 @@ namespace Pexa.Meta.PresentationModels;
 
 public interface IChooseGameModeCardPresentationModel
 {
-    /// <summary>The view runs what comes with it when its card has risen.</summary>
+    /// <summary>Emits when the card is selected. The view calls the emitted action
+    /// when the card's animation has ended.</summary>
     IObservable<Action?> OnSelect { get; }
     IObservable<Unit> OnDeselect { get; }
 
@@ -25,7 +26,7 @@ public sealed class ChooseGameModeCardPresentationModel : IChooseGameModeCardPre
 
 public interface IArcadeModeCardDetailsPresentationModel
 {
-    /// <summary>Calls now, and whenever the arcade changes.</summary>
+    /// <summary>Calls the action now, and whenever the arcade's mode changes.</summary>
     IDisposable SetupGameMode(Action<ArcadeModeInfo> action);
 }
 
@@ -35,7 +36,7 @@ public sealed class ArcadeModeCardDetailsPresentationModel(IArcadeModeInfoProvid
     public IDisposable SetupGameMode(Action<ArcadeModeInfo> action) => arcade.CurrentModeInfo.Subscribe(action);
 }
 
-/// <summary>What the period's first arcade match pays.</summary>
+/// <summary>The reward for the first arcade match of each period.</summary>
 public interface IArcadeModeCardRewardPresentationModel
 {
     bool RewardClaimed { get; }

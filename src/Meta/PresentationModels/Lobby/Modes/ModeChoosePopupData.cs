@@ -2,7 +2,7 @@ using Pexa.Meta.Models.Team;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>A card for each mode. The choice counts when the popup closes.</summary>
+/// <summary>The popup with a card for each game mode. The choice takes effect when the popup closes.</summary>
 public sealed class ModeChoosePopupData(
     IBattleGameModeModel gameMode,
     IMetaNavigator navigator,
@@ -11,8 +11,8 @@ public sealed class ModeChoosePopupData(
     IMediator mediator
 ) : DialogData(backgroundClose: true)
 {
-    public const string SINGLE_TOOLTIP = "mode_tooltip_single",
-        COOP_TOOLTIP = "mode_tooltip_coop";
+    public const string SINGLE_TOOLTIP = "mode_tooltip_single";
+    public const string COOP_TOOLTIP = "mode_tooltip_coop";
 
     readonly Dictionary<BattleGameMode, ChooseGameModeCardPresentationModel> _cards = Enum.GetValues<BattleGameMode>()
         .ToDictionary(mode => mode, _ => new ChooseGameModeCardPresentationModel());
@@ -50,7 +50,7 @@ public sealed class ModeChoosePopupData(
         chosen.Select(callback);
     }
 
-    /// <summary>The player goes back without a choice.</summary>
+    /// <summary>Discards the choice, because the player goes back.</summary>
     public void KeepMode() => State = gameMode.BattleGameMode.Value;
 
     public override void Close()

@@ -4,7 +4,8 @@ using Quorl;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>Invites the player to the community when the rules say so, but not twice without a match between.</summary>
+/// <summary>Invites the player to the community when the rules say so, but
+/// not twice without a match in between.</summary>
 public sealed class LobbyDiscordModel(
     IAppSettings<UrlSettings> links,
     IDialogDataQueue<FullScreenPopupData> windows,

@@ -4,7 +4,8 @@ using Pexa.Meta.Platform;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>Shows each set of patch notes once, on whichever device. To a new player nothing is news.</summary>
+/// <summary>Shows each set of patch notes once to each player, even if they change the device. New
+/// players don't see the present notes.</summary>
 public sealed class LobbyPatchNoteModel(
     IDialogDataQueue<DialogData> dialogs,
     IServerVariablesHolder variables,
@@ -16,13 +17,13 @@ public sealed class LobbyPatchNoteModel(
 
     public void Initialize()
     {
-        var offered = variables.HasKey(KEY) ? variables.GetVariable(KEY) : null;
+        var lastShown = variables.HasKey(KEY) ? variables.GetVariable(KEY) : null;
         var index = mediator.Dispatch(new MainMenuQuery.GetPatchnotesIndex()).ToString(CultureInfo.InvariantCulture);
-        if (offered == index)
+        if (lastShown == index)
             return;
 
         variables.SetVariable(KEY, index);
-        if (offered != null || state.State.BattleData.NumberOfGames > 0)
+        if (lastShown != null || state.State.BattleData.NumberOfGames > 0)
             Show(mediator.Dispatch(new MainMenuQuery.GetPatchPopupInfo()));
     }
 

@@ -4,11 +4,11 @@ using Gradient = Pexa.Meta.Models.Profile.Gradient;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>The pages of the lobby's banner, in a ring. All but the counts and streams describe the page that is
-/// shown.</summary>
+/// <summary>The lobby's banner, whose pages form a ring. Its texts, pictures and colours
+/// are those of the page that is shown.</summary>
 public interface IActivityBannerWidgetPresentationModel
 {
-    /// <summary>None for an activity without an end.</summary>
+    /// <summary>Null for an activity that never ends.</summary>
     ITimerLabelModel? TimerLabelModel { get; }
     ILabelModel Name { get; }
     string? BackgroundImagePath { get; }
@@ -18,7 +18,7 @@ public interface IActivityBannerWidgetPresentationModel
     int ItemsCount { get; }
     int ItemIndex { get; }
 
-    /// <summary>True after a turn to the next page, false after one to the previous.</summary>
+    /// <summary>Emits true after turning to the next page, and false after turning to the previous page.</summary>
     IObservable<bool> OnSwipe { get; }
     IObservable<Unit> BeforeSwipe { get; }
 
@@ -29,7 +29,7 @@ public interface IActivityBannerWidgetPresentationModel
     void Click();
 }
 
-/// <summary>The page at which the next lobby opens its banner.</summary>
+/// <summary>Remembers the banner's page until the lobby is opened again.</summary>
 public sealed class ActivityBannerPosition
 {
     public int Index { get; set; }
@@ -73,8 +73,12 @@ public sealed class ActivityBannerWidgetPresentationModel(
 
     public void Click() => navigator.OpenGacha(GachaOf(Item));
 
-    /// <summary>Tells nobody.</summary>
-    public void SetIndex(int index) => ItemIndex = position.Index = index;
+    /// <summary>Changes the page without notifying anybody.</summary>
+    public void SetIndex(int index)
+    {
+        ItemIndex = index;
+        position.Index = index;
+    }
 
     public int GetNextIndex() => (ItemIndex + 1) % items.Count;
 

@@ -11,12 +11,12 @@ public sealed class ActivityBanners(
     ActivityBannerPosition position
 )
 {
-    /// <summary>Now, when the player's gachas change, and when one of them runs out. Null while there is nothing to
-    /// show.</summary>
+    /// <summary>Emits the banner on subscription, when the player's gachas change, and when one of them ends.
+    /// Null while there is nothing to show.</summary>
     public IObservable<IActivityBannerWidgetPresentationModel?> Widget =>
-        state.Observe(player => player.GachaData).Select(_ => FromNowOn()).Switch();
+        state.Observe(player => player.GachaData).Select(_ => ObserveBanner()).Switch();
 
-    IObservable<IActivityBannerWidgetPresentationModel?> FromNowOn()
+    IObservable<IActivityBannerWidgetPresentationModel?> ObserveBanner()
     {
         var items = mediator.Dispatch(new LobbyQuery.GetActivityBannersInfo());
         var now = Observable.Return<IActivityBannerWidgetPresentationModel?>(
@@ -27,6 +27,6 @@ public sealed class ActivityBanners(
 
         // In its very last millisecond a gacha still counts as active.
         var ended = timeDispatcher.CallDelegateAtAsObservable(firstEnd.AddMilliseconds(1));
-        return now.Concat(ended.SelectMany(_ => FromNowOn()));
+        return now.Concat(ended.SelectMany(_ => ObserveBanner()));
     }
 }

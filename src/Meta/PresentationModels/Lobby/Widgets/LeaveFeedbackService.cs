@@ -23,7 +23,7 @@ public interface IFeedbackPresentationModel
     void RequestFeedback();
 }
 
-/// <summary>Of the lobby's button.</summary>
+/// <summary>The model of the lobby's feedback button.</summary>
 public sealed class FeedbackPresentationModel(ILeaveFeedbackService service) : IFeedbackPresentationModel
 {
     public void RequestFeedback() => service.RequestFeedback();

@@ -1,6 +1,6 @@
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>The player's rank, and how far it is to the next reward of the roadmap.</summary>
+/// <summary>Shows the player's rank, and their progress towards the next reward of the roadmap.</summary>
 public sealed class LobbyRoadmapWidgetModel(
     IReadOnlyStateContainer<Player> container,
     IMediator mediator,
@@ -13,7 +13,8 @@ public sealed class LobbyRoadmapWidgetModel(
     public IObservable<IRoadmapRankLabelPresentationModel> RankLabel =>
         ObserveStylePoints.Select(points => mediator.RankLabelAt(points, showsPoints: false));
 
-    /// <summary>The points of the current level and of the next; 0 where there is none.</summary>
+    /// <summary>Returns the points for the current level and for the next
+    /// one. A level that doesn't exist has 0.</summary>
     public (int Min, int Max) GetRewardValue()
     {
         var level = mediator.Dispatch(new RoadmapQuery.GetCurrentRoadmapLevel());

@@ -25,11 +25,11 @@ public sealed class SocialPanelModel(IMediator mediator, ILocalizationProvider l
             : page.Url;
 }
 
-public sealed class SocialNetworkModel(string icon, string url, SocialPlacement place) : IPoolablePresentationModel
+public sealed class SocialNetworkModel(string icon, string url, SocialPlacement placement) : IPoolablePresentationModel
 {
     public PoolableComponentType Type => PoolableComponentType.SocialNetwork;
     public string Icon => icon;
-    public SocialPlacement Place => place;
+    public SocialPlacement Place => placement;
 
     public void Click()
     {

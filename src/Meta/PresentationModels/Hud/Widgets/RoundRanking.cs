@@ -2,12 +2,12 @@ using Pexa.Client.UI.BattleUI;
 
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>The order of those who play the round: who is through comes first, in the order of arrival. Team mates
-/// share an id, and so a place.</summary>
-sealed class Placement
+/// <summary>Ranks the players of a round. Those who have qualified come first, in the order in which they did. Team
+/// mates share an id, and therefore a rank.</summary>
+sealed class RoundRanking
 {
     readonly List<LeaderboardRecordModel> _ranked = new(16);
-    readonly HashSet<uint> _visited = new(16);
+    readonly HashSet<uint> _idsAhead = new(16);
 
     public void Update(IReadOnlyList<LeaderboardRecordModel> records)
     {
@@ -18,17 +18,17 @@ sealed class Placement
         _ranked.Sort(Compare);
     }
 
-    /// <summary>From 1. Who is out comes after all others.</summary>
-    public int PlaceOf(uint id)
+    /// <summary>Returns the rank, from 1. A player who is out ranks after all others.</summary>
+    public int RankOf(uint id)
     {
-        _visited.Clear();
+        _idsAhead.Clear();
         foreach (var other in _ranked)
         {
             if (other.Id == id)
                 break;
-            _visited.Add(other.Id);
+            _idsAhead.Add(other.Id);
         }
-        return _visited.Count + 1;
+        return _idsAhead.Count + 1;
     }
 
     static int Compare(LeaderboardRecordModel a, LeaderboardRecordModel b)

@@ -13,16 +13,16 @@ using Pexa.Servers.Match;
 
 namespace Pexa.Hosted;
 
-/// <summary>A match server and its clients on one thread, joined through memory. Whoever runs frames steps them all,
-/// and the same seed gives the same match, lost packets included.</summary>
+/// <summary>Match server and its clients in one thread, connected in memory. The caller steps them all frame by frame.
+/// The same seed gives the same match, including lost packets.</summary>
 public sealed class HostedMatch : IFrameStep, IDisposable
 {
     readonly MatchContent _content;
     readonly MatchPlan _plan;
     readonly MemoryNetwork _network = new();
     readonly List<ClientMatch> _clients = [];
-    uint _lines;
-    double _due;
+    uint _connections;
+    double _dueTime;
 
     public HostedMatch(MatchContent content, MatchPlan plan)
     {
@@ -33,20 +33,21 @@ public sealed class HostedMatch : IFrameStep, IDisposable
 
     public MatchServer Server { get; }
 
-    /// <summary>Those that were made here, and are stepped here.</summary>
+    /// <summary>The clients that <see cref="AddClient(INetwork, PlayerCredentials)"/> has created. They are stepped
+    /// with this match.</summary>
     public IReadOnlyList<ClientMatch> Clients => _clients;
 
     public IPEndPoint Address => new(IPAddress.Loopback, Server.Port);
 
-    /// <summary>A way to the server for one more client.</summary>
-    public PoorNetwork NewLine(LineQuality quality) => new(_network, quality, _plan.Seed * 100 + ++_lines);
+    /// <summary>Creates a connection to the server for one more client.</summary>
+    public PoorNetwork NewLine(LineQuality quality) => new(_network, quality, _plan.Seed * 100 + ++_connections);
 
-    /// <summary>A client that nobody sees, whose hero runs about by chance.</summary>
-    public ClientMatch AddClient(INetwork line, PlayerCredentials credentials)
+    /// <summary>Adds a client without a picture whose hero moves randomly.</summary>
+    public ClientMatch AddClient(INetwork connection, PlayerCredentials credentials)
     {
         var services = LocalMatch.Services(_content) with
         {
-            Network = line,
+            Network = connection,
             Prepare = world => world.AddSystem<WanderSystem>(),
         };
         var flow = new ClientFlowState { Endpoint = Address, PlayerCredentials = credentials };
@@ -54,18 +55,19 @@ public sealed class HostedMatch : IFrameStep, IDisposable
         return _clients[^1];
     }
 
-    /// <summary>Such a client for a guest's place.</summary>
+    /// <summary>Adds a client without a picture that joins as a guest.</summary>
     public ClientMatch AddClient(LineQuality quality) =>
-        AddClient(NewLine(quality), new PlayerCredentials { PlayerId = _lines });
+        AddClient(NewLine(quality), new PlayerCredentials { PlayerId = _connections });
 
-    /// <summary>A client has the players as the server has them, with the same points and outcome.</summary>
+    /// <summary>Returns whether a client has the same players as the server, with the same points and
+    /// results.</summary>
     public bool Agrees(MatchView client)
     {
-        // How far a race has come is part of its map, which a client leaves for the scenes between the rounds.
+        // The progress in a race is part of its map, which a client unloads for the scenes between the rounds.
         var hasRace = client.World.HasSingleton<RaceCheckpointParent>();
-        return Told(client).SequenceEqual(Told(Server));
+        return ComparableStandings(client).SequenceEqual(ComparableStandings(Server));
 
-        IEnumerable<Standing> Told(MatchView view) =>
+        IEnumerable<Standing> ComparableStandings(MatchView view) =>
             view.Standings()
                 .OrderBy(player => view.World.Get<Identity>(player.Player).ID)
                 .Select(player =>
@@ -90,7 +92,7 @@ public sealed class HostedMatch : IFrameStep, IDisposable
     public void StepServer(float seconds)
     {
         _network.Now += seconds;
-        for (_due += seconds; !Server.World.IsDisposed && _due >= Server.Step - 1e-6; _due -= Server.Step)
+        for (_dueTime += seconds; !Server.World.IsDisposed && _dueTime >= Server.Step - 1e-6; _dueTime -= Server.Step)
             Server.Tick();
     }
 

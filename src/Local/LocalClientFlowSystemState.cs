@@ -5,7 +5,7 @@ namespace Pexa.Local;
 
 public struct LocalClientFlowSystemState : IComponent
 {
-    /// <summary>The stage that the level was last loaded for.</summary>
+    /// <summary>Stage for which the last level was loaded.</summary>
     public int LastGameStage;
     public LevelName LevelName;
 }

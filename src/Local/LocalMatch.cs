@@ -8,13 +8,13 @@ using Pexa.Common.Player;
 
 namespace Pexa.Local;
 
-/// <summary>A match on this machine alone, for tests and measurements: whoever runs frames steps its world. The game
-/// starts its matches through <see cref="ClientEntryPoint"/>.</summary>
-/// <param name="level">A level of the table, or a map; empty for any level.</param>
-/// <param name="seed">Everything that chance decides follows from it.</param>
-/// <param name="isShown">With the systems that make pictures and sound. Whoever shows the match then says when the
-/// battle has been opened, in <see cref="PrepareBattleData"/>.</param>
-/// <param name="scene">The cameras and controls of the match; without it nobody steers.</param>
+/// <summary>Match without a server, for tests and measurements. The caller must step its world. The game itself starts
+/// matches through <see cref="ClientEntryPoint"/>.</summary>
+/// <param name="level">Name of a level in the level table, or of a map; empty for any level.</param>
+/// <param name="seed">Random seed; the same seed gives the same match.</param>
+/// <param name="isShown">Whether the match is drawn and heard. The caller must then report in
+/// <see cref="PrepareBattleData"/> that the opening of the battle is over.</param>
+/// <param name="scene">Scene with the cameras and controls of the match; without one there is no player input.</param>
 public sealed class LocalMatch(
     MatchContent content,
     string level,
@@ -24,7 +24,7 @@ public sealed class LocalMatch(
     SceneStage? scene = null
 ) : ClientMatch(Start(Services(content) with { Seed = seed, IsShown = isShown }, level, player, scene)), IDisposable
 {
-    /// <summary>What a client needs to play matches with a server and without.</summary>
+    /// <summary>Returns the services that a client needs for matches with or without a server.</summary>
     public static ClientServices Services(MatchContent content) => new(content, typeof(LocalMatch).Assembly);
 
     public void Dispose() => World.Dispose();

@@ -4,10 +4,10 @@ namespace Pexa.Utils;
 
 public static class InspectorUtility
 {
-    /// <summary>The field behind an automatic property.</summary>
+    /// <summary>Returns the name of the backing field of an automatic property.</summary>
     public static string GetPropertyFieldName(string propertyName) => $"<{propertyName}>k__BackingField";
 
-    /// <summary>A member's name for people: "_moveSpeed" is "Move Speed".</summary>
+    /// <summary>Returns a readable name for a member: "_moveSpeed" becomes "Move Speed".</summary>
     public static string GetDisplayName(string name)
     {
         var label = new StringBuilder(name.Length * 2);

@@ -2,7 +2,7 @@ using Engine.Content;
 
 namespace Pexa.Utility;
 
-/// <summary>Places of authored files. A local path begins with the name of the content folder.</summary>
+/// <summary>Converts paths of authored files. A local path begins with the name of the content folder.</summary>
 public static class PathUtility
 {
     static string Project => Path.GetDirectoryName(ContentFolder.Find().Root)!;
@@ -11,13 +11,13 @@ public static class PathUtility
 
     public static DirectoryInfo GetFullDirectoryPath(string directoryPath) => new(Path.Combine(Project, directoryPath));
 
-    /// <summary>A path outside the content folder stays as it is.</summary>
+    /// <summary>Returns the local path of a file. A path outside the content folder is returned unchanged.</summary>
     public static string GetLocalAssetPath(string fullPath) =>
         fullPath.StartsWith(ContentFolder.Find().Root, StringComparison.Ordinal)
             ? Path.GetRelativePath(Project, fullPath)
             : fullPath;
 
-    /// <summary>The name itself or, when it is taken, the name with the first free number.</summary>
+    /// <summary>Returns a path with the given name. If that file exists, the first free number is appended.</summary>
     public static string FindUnusedFileName(string directory, string name, string extension)
     {
         var path = Path.Combine(directory, $"{name}.{extension}");

@@ -2,10 +2,11 @@ using Engine.Scenes;
 
 namespace Pexa.Utils;
 
-/// <summary>Finds types, and references to scene objects that are gone.</summary>
+/// <summary>Finds types, and references to destroyed scene objects.</summary>
 public static class ProjectUtility
 {
-    /// <summary>All classes that can be made and used as the target, itself included; null for a value type.</summary>
+    /// <summary>Returns all non-abstract classes that can be assigned to the target type, including itself; null for a
+    /// value type.</summary>
     public static Type[]? FindAllChildTypes(Type target, bool sort = false)
     {
         if (target.IsValueType)
@@ -23,11 +24,11 @@ public static class ProjectUtility
     public static bool IsMissingOrNullReference(object? obj) =>
         obj is null or SceneObject { IsDestroyed: true } or SceneBehaviour { IsDestroyed: true };
 
-    /// <summary>Place of the first reference to nothing, or -1.</summary>
+    /// <summary>Returns the index of the first reference that is null or destroyed, or -1.</summary>
     public static int IsMissingReference(IEnumerable<object?>? objs) =>
         objs?.ToList().FindIndex(IsMissingOrNullReference) ?? -1;
 
-    /// <summary>Takes the references to nothing out, and says whether there were any.</summary>
+    /// <summary>Removes references that are null or destroyed. Returns whether there were any.</summary>
     public static bool ClearMissings<T>(List<T> list) =>
         ClearMissingsCustom(list, item => IsMissingOrNullReference(item));
 

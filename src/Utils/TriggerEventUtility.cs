@@ -3,11 +3,11 @@ using Engine.Physics;
 
 namespace Pexa.Utils;
 
-/// <summary>The two entities of a trigger or collision event come in either order. These put first the one that has a
-/// component or buffer, and say whether there is such a one.</summary>
+/// <summary>Sorts the two entities of a trigger or collision event, which come in any order. The entity with a given
+/// component or buffer is put first. The methods return whether there is one.</summary>
 public static class TriggerEventUtility
 {
-    /// <summary>Has one of the two the first component and the other the second?</summary>
+    /// <summary>Returns whether one entity has the first component and the other entity has the second.</summary>
     public static bool FindEntities<TA, TB>(World world, ref Entity a, ref Entity b)
     {
         if (world.Has<TA>(a) && world.Has<TB>(b))
@@ -28,7 +28,8 @@ public static class TriggerEventUtility
         return true;
     }
 
-    /// <summary>The collider keys change places with their entities.</summary>
+    /// <summary>Like <see cref="FindEntity{T}"/>, but also swaps the collider keys if the entities are
+    /// swapped.</summary>
     public static bool FindEntityAndColliderWithLookUp<T>(
         World world,
         ref Entity entityFromLookUp,

@@ -2,8 +2,7 @@ using System.Reflection;
 
 namespace Pexa;
 
-/// <summary>What this program was built from; its build writes that into it. Empty in a program that is not the
-/// game.</summary>
+/// <summary>Version data that the build writes into the program. It is empty in programs other than the game.</summary>
 public static class VersionManager
 {
     static readonly Dictionary<string, string?> Stamp = (

@@ -14,8 +14,8 @@ using Pexa.Common.Types;
 
 namespace Pexa.Local.Flow;
 
-/// <summary>Leads a match without a server: chooses the level, loads it, asks for the local player, starts the game
-/// flow, and loads the next level when the match moves on to another stage.</summary>
+/// <summary>State machine that leads through a match without a server: it chooses and loads the level, creates the
+/// local player, starts the game flow, and loads the next level when a new stage begins.</summary>
 [RunsIn(WorldKind.Local)]
 [InGroup<SimulationGroup>]
 public sealed class LocalClientFlowSystem : SystemBase
@@ -132,11 +132,11 @@ public sealed class LocalClientFlowSystem : SystemBase
         foreach (var skin in World.TryBuffer<PickupSkin>(source))
             commands.Append(request, skin);
         commands.Create(new SingleGameOrServerReady());
-        ShowPool(commands, CurrentStage ?? 0);
+        SetMapPool(commands, CurrentStage ?? 0);
     }
 
-    /// <summary>The maps that the loading screen draws the next one from.</summary>
-    void ShowPool(CommandBuffer commands, int stage)
+    /// <summary>Sets the maps from which the next one is drawn on the loading screen.</summary>
+    void SetMapPool(CommandBuffer commands, int stage)
     {
         var level = World.Singleton<CurrentLevelState>();
         Log.Info($"Make pool for level {level.LevelName.Value}");
@@ -153,14 +153,14 @@ public sealed class LocalClientFlowSystem : SystemBase
             return State.InterRoundScreen;
         own.LastGameStage = stage;
         _helper.EndInterRoundScene();
-        ShowPool(commands, stage);
+        SetMapPool(commands, stage);
         LoadLevel(commands, stage);
         return State.WaitLevel;
     }
 
     int? CurrentStage => World.TrySingleton(out GameFlowData flow) ? flow.CurrentStage : null;
 
-    /// <summary>Loads the level of the current stage. The game flow rests until it is there.</summary>
+    /// <summary>Loads the level of the current stage. The game flow pauses until it is loaded.</summary>
     void LoadLevel(CommandBuffer commands, int roomRating)
     {
         if (World.SingletonEntity<SingleGameOrServerReady>() is { IsNull: false } ready)

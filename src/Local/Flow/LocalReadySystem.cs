@@ -5,7 +5,7 @@ using Pexa.Common.RPC;
 
 namespace Pexa.Local.Flow;
 
-/// <summary>Takes the player's word that it is ready, as a server would.</summary>
+/// <summary>Marks the local player as ready when they report it, as a server would.</summary>
 [RunsIn(WorldKind.Local)]
 [InGroup<SimulationGroup>]
 public sealed class LocalReadySystem : ReceiveRpcCommandSystem<ReadyRpc>

@@ -4,7 +4,7 @@ using Newtonsoft.Json;
 
 namespace Pexa.Editor.Preferences;
 
-/// <summary>A developer's own switches for runs from the workbench.</summary>
+/// <summary>Developers' settings for runs from their development machine.</summary>
 public sealed class EditorToolsData(EngineTag jsEngineName)
 {
     public EngineTag JSEngineName = jsEngineName;
@@ -21,7 +21,7 @@ public sealed class EditorToolsData(EngineTag jsEngineName)
         SafeFile.Write(EditorToolsDataFilePath, JsonConvert.SerializeObject(this, Formatting.Indented));
 }
 
-/// <summary>The switches of this run, read when first asked for. Changes last when they are saved.</summary>
+/// <summary>Developers' settings of this run, loaded on first use. Changes must be saved to last.</summary>
 public static class EditorToolsDataHolder
 {
     public static EditorToolsData EditorToolsData { get; set; } =

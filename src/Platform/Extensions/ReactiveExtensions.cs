@@ -11,8 +11,8 @@ namespace Pexa.Platform;
 
 public static class ReactiveExtensions
 {
-    /// <summary>Lets the first value through at once, and the next only when the interval has passed since. The rest is
-    /// gone.</summary>
+    /// <summary>Passes the first value on at once, and further values only when the interval has passed since the last
+    /// one. All others are dropped.</summary>
     public static IObservable<T> SampleResponsive<T>(this IObservable<T> source, TimeSpan interval)
     {
         ArgumentNullException.ThrowIfNull(source);
@@ -33,7 +33,8 @@ public static class ReactiveExtensions
         });
     }
 
-    /// <summary>A clock that nobody sets back. Where frames are run by hand, theirs.</summary>
+    /// <summary>Returns a time that never runs backwards. When frames are stepped manually, it is the time of those
+    /// frames.</summary>
     static long Now() =>
         GameHost.Current is { Clock: null } host
             ? (long)Math.Round(host.RealTime * TimeSpan.TicksPerSecond)
@@ -42,24 +43,24 @@ public static class ReactiveExtensions
     public static IObservable<Unit> OnClickAsObservable(this IButton button, TimeSpan interval) =>
         button.Clicked.SampleResponsive(interval);
 
-    /// <summary>Every frame in which the key went down.</summary>
+    /// <summary>Reports each frame in which the key was pressed down.</summary>
     public static IObservable<Unit> ObserveKeyDown(this InputDevices devices, Key key, TimeSpan interval) =>
         Observable
             .Create<Unit>(observer =>
             {
                 var host = GameHost.Current!;
-                void Look()
+                void CheckKey()
                 {
                     if (devices.WasPressed(key))
                         observer.OnNext(Unit.Default);
                 }
-                host.FrameEnded += Look;
-                return () => host.FrameEnded -= Look;
+                host.FrameEnded += CheckKey;
+                return () => host.FrameEnded -= CheckKey;
             })
             .SampleResponsive(interval);
 
-    /// <summary>Shares one subscription among all who listen at the same time. With behaviour, who comes later gets the
-    /// last value at once, or the type's default when there was none yet.</summary>
+    /// <summary>Shares one subscription among all current observers. With <paramref name="withBehavior"/>, a later
+    /// observer gets the last value at once, or the default value if there was none yet.</summary>
     public static IObservable<T> Reuse<T>(this IObservable<T> observable, bool withBehavior)
     {
         var gate = new Lock();
@@ -83,11 +84,12 @@ public static class ReactiveExtensions
         });
     }
 
-    /// <summary>The first value that will do, and then the end.</summary>
+    /// <summary>Returns the first value that matches the predicate, then completes.</summary>
     public static IObservable<T?> FirstOrDefaultWhere<T>(this IObservable<T> source, Func<T?, bool> predicate) =>
         source.FirstOrDefaultAsync(predicate).Where(predicate);
 
-    /// <summary>Changes of either key; a value that changes both comes twice.</summary>
+    /// <summary>Reports values for which one of the keys has changed. A value that changes both keys is reported
+    /// twice.</summary>
     public static IObservable<T> DistinctUntilChanged<T, TKey, TKey2>(
         this IObservable<T> source,
         Func<T, TKey> keySelector,
@@ -97,7 +99,7 @@ public static class ReactiveExtensions
 
 public static class DisposableExtensions
 {
-    /// <summary>An error of who listens is logged.</summary>
+    /// <summary>Completes and disposes a subject. Exceptions of its observers are logged.</summary>
     public static void CompleteAndDispose<T>(this ISubject<T>? subject)
     {
         try

@@ -13,26 +13,25 @@ public interface IFirebaseInitializeStatus
 
 public interface IFirebaseTokenHolder
 {
-    /// <summary>The address for push messages; none until one came.</summary>
+    /// <summary>Token that push messages are sent to; null until the service has issued one.</summary>
     IReadOnlyObservableProperty<string?> Token { get; }
 }
 
-/// <summary>The service that brings messages from outside, where a build has one. Its answers come on the main
-/// thread.</summary>
+/// <summary>Push message service of a build that has one. Its callbacks run on the main thread.</summary>
 public interface IPushService
 {
-    /// <summary>Gives the name of its state; "Available" when it can be used.</summary>
+    /// <summary>Reports the state of the service; "Available" means that it can be used.</summary>
     void CheckDependencies(Action<string> answer);
     IObservable<string> Tokens { get; }
 
-    /// <summary>Who sent them.</summary>
+    /// <summary>Senders of the received messages.</summary>
     IObservable<string> Messages { get; }
     bool TokenRegistrationOnInitEnabled { get; set; }
     void RequestToken(Action<string> answer);
 }
 
-/// <summary>Brings the service up, and registers for messages once the player allows them. Without a service nothing
-/// becomes available.</summary>
+/// <summary>Starts the push message service, and registers for messages once the player allows them. Without a service,
+/// <see cref="FirebaseAvailable"/> stays false.</summary>
 public sealed class FirebaseInitializer(IObservable<bool> notificationsActivated, IPushService? service = null)
     : IFirebaseInitializeStatus,
         IFirebaseTokenHolder,
@@ -76,7 +75,7 @@ public sealed class FirebaseInitializer(IObservable<bool> notificationsActivated
         service.RequestToken(SetToken);
     }
 
-    /// <summary>Whoever knows the token can write to the player, so the log doesn't.</summary>
+    /// <summary>Stores the token, but doesn't log it: whoever knows it can send messages to the player.</summary>
     void SetToken(string token)
     {
         _token.Value = token;

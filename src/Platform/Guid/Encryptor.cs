@@ -2,10 +2,10 @@ using Kestro.KeyChain;
 
 namespace Pexa.Platform;
 
-/// <summary>Hides what the key chain holds.</summary>
+/// <summary>Encrypts the content of the key chain.</summary>
 public sealed class Encryptor(byte[] key) : DefaultEncryptor(key);
 
-/// <summary>Leaves texts as they are.</summary>
+/// <summary>Leaves texts unencrypted.</summary>
 public sealed class DummyEncryptor(byte[] key) : IEncryptor<string, string>
 {
     public byte[] Key { get; } = key;

@@ -3,12 +3,13 @@ using Kestro.KeyChain;
 
 namespace Pexa.Platform;
 
-/// <summary>Names this installation. It lives in the key chain, so it outlives the game's other files.</summary>
+/// <summary>Holds the unique id of this installation. It is stored in the key chain, so it outlives the game's other
+/// files.</summary>
 public interface IGuidContainer
 {
     string Guid { get; }
 
-    /// <summary>The next read gives a new one.</summary>
+    /// <summary>Forgets the id; the next read creates a new one.</summary>
     void Clear();
 }
 
@@ -23,7 +24,7 @@ public sealed class GuidContainer(IKeyChainStorage keyChainStorage) : IGuidConta
         {
             if (!string.IsNullOrEmpty(_guid))
                 return _guid;
-            // What was damaged by hand would lock the player out of everything that is encrypted with it.
+            // An id that is damaged would lock players out of all files that are encrypted with it, so it is replaced.
             if (System.Guid.TryParseExact(keyChainStorage.Get(GuidKey), "D", out var known))
                 return _guid = known.ToString();
             _guid = System.Guid.NewGuid().ToString();
@@ -39,6 +40,6 @@ public sealed class GuidContainer(IKeyChainStorage keyChainStorage) : IGuidConta
     }
 }
 
-/// <summary>Hides the local files of this installation. It keeps its key when the GUID is cleared.</summary>
+/// <summary>Encrypts the local files of this installation. It keeps its key when the id is cleared.</summary>
 public sealed class PexaGuidKeyEncryptor(IGuidContainer guid)
     : GuidKeyEncryptor(System.Guid.Parse(guid.Guid), LocalKeys.Get("local-files"));

@@ -8,14 +8,14 @@ public interface IUserDataCollector
 {
     int BuildVersion { get; }
 
-    /// <summary>The bytes of a zip archive. What can't be read is logged and left out.</summary>
+    /// <summary>Returns the bytes of a zip archive. Files that can't be read are logged and skipped.</summary>
     byte[] Collect();
 }
 
-/// <summary>Packs a folder for support.</summary>
-/// <param name="loggerFlusher">None in a run that writes no log files.</param>
-/// <param name="excludeDirs">Paths that begin with one of these are left out.</param>
-/// <param name="zipFolderName">What the folder is called in the archive.</param>
+/// <summary>Packs a folder into an archive for the support team.</summary>
+/// <param name="loggerFlusher">Flushes the log files first; null if there are none.</param>
+/// <param name="excludeDirs">Files whose path begins with one of these are skipped.</param>
+/// <param name="zipFolderName">Name of the folder in the archive.</param>
 public sealed class DefaultZipDataCollector(
     IExtraZipEntriesWriter? zipEntriesWriter,
     ILoggerFlusher? loggerFlusher,
@@ -53,7 +53,7 @@ public sealed class DefaultZipDataCollector(
 
     void Add(ZipArchive zip, string path)
     {
-        // The logs of this run are still open for writing.
+        // The log files of this run are still open for writing.
         using var file = new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete);
         using var entry = zip.CreateEntry(path.Replace(sourceDataPath, zipFolderName)).Open();
         file.CopyTo(entry);

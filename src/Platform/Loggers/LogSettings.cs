@@ -1,20 +1,20 @@
 namespace Pexa.Platform;
 
-/// <summary>How much is logged and how long it is kept.</summary>
+/// <summary>Settings for what is logged and how long log files are kept.</summary>
 public sealed class LogSettings
 {
-    /// <summary>Older files go at the start.</summary>
+    /// <summary>Days after which log files are deleted at the next start.</summary>
     public int LogsDaysMax = 5;
 
-    /// <summary>So many files of the main log stay, however old.</summary>
+    /// <summary>Number of files of the main log that are kept, however old they are.</summary>
     public int LogsAmountMin = 6;
 
-    /// <summary>And no more than these.</summary>
+    /// <summary>Largest number of files of the main log.</summary>
     public int LogsMaxFiles = 8;
     public LoggersFlags Flags = new();
     public StackTraceTypes StackTraceLogTypes = new();
 
-    /// <summary>Commands of the server that the log leaves out, and those that it keeps to one line.</summary>
+    /// <summary>Server commands that aren't logged, and those that are logged in a single line.</summary>
     public string[] IgnoredCmdForLogging = [],
         SingleLineCmdLogging = [];
 
@@ -24,7 +24,8 @@ public sealed class LogSettings
             network = true;
     }
 
-    /// <summary>Names of <see cref="Engine.Hosting.StackTraceMode"/>.</summary>
+    /// <summary>Stack trace modes for each log level; values are names of
+    /// <see cref="Engine.Hosting.StackTraceMode"/>.</summary>
     public sealed class StackTraceTypes
     {
         public string Log = "None",

@@ -15,15 +15,15 @@ public interface IPexaLogsContainer
     void DisposeLoggers();
     void RemoveAllLogs();
 
-    /// <summary>Records carry that time until the result is disposed.</summary>
+    /// <summary>Adds the server's time to log records until the returned object is disposed.</summary>
     IDisposable UseServerTime(EditorLogger.GetServerTime clock);
 }
 
-/// <summary>A logger that starts with its own switch of the settings, such as the network's.</summary>
+/// <summary>Logger with its own switch in the settings, such as the network logger.</summary>
 public readonly record struct SwitchedLogger(KestroLogger Logger, Func<LogSettings.LoggersFlags, bool> Enabled);
 
-/// <summary>Owns the game's loggers: starts them by the settings, lets old files go, and flushes when the player
-/// quits.</summary>
+/// <summary>Owns the game's loggers: starts them as the settings say, deletes old files, and flushes them when the
+/// player quits.</summary>
 public sealed class LogsProvider(
     PexaEditorLogger editorLogger,
     IReadOnlyList<SwitchedLogger> others,

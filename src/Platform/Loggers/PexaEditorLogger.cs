@@ -7,7 +7,7 @@ public interface IConfigVersionSetter
     void SetConfigVersion(string version);
 }
 
-/// <summary>The log of a run, with the version of its configuration.</summary>
+/// <summary>Main log of a run. Its records contain the version of the configuration.</summary>
 public sealed class PexaEditorLogger(string buildVersion) : EditorLogger(buildVersion), IConfigVersionSetter
 {
     public void SetConfigVersion(string version) => ConfigVersion = version;

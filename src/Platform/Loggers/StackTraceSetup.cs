@@ -2,7 +2,7 @@ using Engine.Hosting;
 
 namespace Pexa.Platform;
 
-/// <summary>Sets for which kinds of messages the log notes where they came from.</summary>
+/// <summary>Sets which log levels record a stack trace.</summary>
 public sealed class StackTraceSetup(LogSettings settings)
 {
     public void Initialize()

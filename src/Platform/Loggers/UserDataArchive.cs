@@ -10,7 +10,7 @@ public interface IArchiveNameResolver
     string Resolve(string prefix);
 }
 
-/// <summary>Adds to the player's archive what is no file of the data folder.</summary>
+/// <summary>Adds entries to the player's archive that aren't files of the data folder.</summary>
 public interface IExtraZipEntriesWriter
 {
     void WriteExtraEntries(ZipArchive zip);
@@ -20,13 +20,14 @@ public interface IUploadConfig
 {
     string Url { get; }
 
-    /// <summary>In seconds.</summary>
+    /// <summary>Timeout of the upload in seconds.</summary>
     int Timeout { get; }
 }
 
 public sealed record LogsUploadConfig(string Url, int Timeout) : IUploadConfig;
 
-/// <summary>Names the archive that a player sends to support, so that it can be found again.</summary>
+/// <summary>Builds the name of an archive that players send to support. It contains what is needed to find the archive
+/// again.</summary>
 public sealed class UserDataArchiveNameProvider(
     Func<string?> world,
     string configVersion,
@@ -35,7 +36,7 @@ public sealed class UserDataArchiveNameProvider(
     Func<string> systemId
 ) : IArchiveNameResolver
 {
-    static string PlatformWord =>
+    static string PlatformName =>
         OperatingSystem.IsMacOS() ? "OSX"
         : OperatingSystem.IsWindows() ? "WINDOWS"
         : OperatingSystem.IsIOS() ? "IOS"
@@ -48,11 +49,12 @@ public sealed class UserDataArchiveNameProvider(
         if (system.Length == 0)
             Log.Error("System ID is not available");
         var time = DateTime.UtcNow.ToString("yyyy_MM_dd_HH_mm_ss", CultureInfo.InvariantCulture);
-        return $"{prefix}__{PlatformWord}-{configVersion}({buildVersion})_id_{playerId()}_{world()}_{Fingerprint.Of(system)}_{time}.zip";
+        return $"{prefix}__{PlatformName}-{configVersion}({buildVersion})_id_{playerId()}_{world()}_{Fingerprint.Of(system)}_{time}.zip";
     }
 }
 
-/// <summary>A desktop logs in with these two ids, so only their fingerprints leave it.</summary>
+/// <summary>Adds fingerprints of the installation id and the system id to the archive. The ids themselves must not
+/// leave the device, because they are enough to log in.</summary>
 public sealed class PexaExtraZipEntriesWriter(IGuidContainer guid, Func<string> systemId) : IExtraZipEntriesWriter
 {
     public void WriteExtraEntries(ZipArchive zip)

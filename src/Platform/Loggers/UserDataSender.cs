@@ -7,8 +7,8 @@ namespace Pexa.Platform;
 public interface IUserDataSender
 {
     /// <summary>Packs the game's data and logs, and uploads them. It never throws.</summary>
-    /// <param name="prefix">Begins the name of the archive, and says who asked for it.</param>
-    /// <returns>Aborts the upload; neither callback is called then.</returns>
+    /// <param name="prefix">Start of the archive's name, which says who requested it.</param>
+    /// <returns>An object that aborts the upload when disposed. Neither callback is called after that.</returns>
     IDisposable CollectAndSendUserData(
         string prefix,
         Action? onSuccessCallback = null,
@@ -57,7 +57,7 @@ public sealed class UserDataSender(
             { "version", userDataCollector.BuildVersion },
         };
 
-        // A request aborts the one that runs to the same address. The fragment tells them apart, and is not sent.
+        // A request aborts an earlier one to the same address. The fragment makes the address unique, and isn't sent.
         var request = kestroWebSend.SendRequest(
             $"{uploadConfig.Url}#{System.Guid.NewGuid():N}",
             Succeed,

@@ -22,24 +22,24 @@ public sealed record AdEvent(
     (string Label, int Amount)? Reward = null
 );
 
-/// <summary>Videos that the player is rewarded for.</summary>
+/// <summary>Service that shows rewarded videos.</summary>
 public interface IAdMediation
 {
     IObservable<AdEvent> Events { get; }
 
-    /// <summary>Where it takes the player to be; null until it has started.</summary>
+    /// <summary>Country that the service assumes for the player; null until it has started.</summary>
     string? CountryCode { get; }
 
     void SetUserConsent(bool isGiven);
 
-    /// <summary>Tells once whether it has started.</summary>
+    /// <summary>Starts the service. The stream reports once whether that worked.</summary>
     IObservable<bool> Start(string key, string userId, IEnumerable<string> units);
     bool IsReady(string unit);
     void Load(string unit);
     void Show(string unit, string placement);
 }
 
-/// <summary>The screens that an ad service has for testers.</summary>
+/// <summary>Debug screens of an ad service, for testers.</summary>
 public interface IAdDebuggers
 {
     void ShowMediationDebugger();
@@ -54,12 +54,14 @@ public enum ConsentStatus
     Obtained,
 }
 
-/// <summary>What the player allows advertisers. The streams tell once: an error's text, or null.</summary>
+/// <summary>The player's consent to personal ads. The streams of its methods report once: the text of an error, or
+/// null.</summary>
 public interface IConsent
 {
     ConsentStatus Status { get; }
 
-    /// <summary>Whether ads may be chosen for him: at once and with each change. False until he has said yes.</summary>
+    /// <summary>Whether ads may be personalised: reports the current state at once, then each change. It is false until
+    /// the player agrees.</summary>
     IObservable<bool> IsGiven { get; }
 
     IObservable<string?> Update();

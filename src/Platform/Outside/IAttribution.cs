@@ -1,18 +1,18 @@
 namespace Pexa.Platform.Outside;
 
-/// <summary>Finds out how a player came to the game. It passes on no event before it is started.</summary>
+/// <summary>Service that finds out how players came to the game. It sends no events before it is started.</summary>
 public interface IAttribution : IEventSink
 {
-    /// <summary>A JSON object, after each start.</summary>
+    /// <summary>JSON object with the campaign data; reported after each start.</summary>
     IObservable<string> ConversionData { get; }
 
-    /// <summary>A JSON object, when a link has opened the game.</summary>
+    /// <summary>JSON object with the data of a link that has opened the game.</summary>
     IObservable<string> AppOpenAttribution { get; }
     IObservable<string> Errors { get; }
 
     void Prepare(string devKey, string appId);
 
-    /// <summary>Before the start: lets it read what the player has answered in the consent form.</summary>
+    /// <summary>Lets the service read the player's answers in the consent form. Call it before the start.</summary>
     void EnableTcfDataCollection(bool isEnabled);
     void SetUserId(string userId);
     void SetUninstallToken(string token);

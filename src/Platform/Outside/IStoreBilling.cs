@@ -19,11 +19,12 @@ public enum PurchaseFailureReason
     Unknown,
 }
 
-/// <summary>What a store is asked to sell.</summary>
+/// <summary>Product that the store is asked to sell.</summary>
 public sealed record ProductData(string productId, ProductType productType);
 
-/// <param name="Receipt">With the transaction, once it is bought.</param>
-/// <param name="IsAvailable">The store sells it now; some only show a product.</param>
+/// <param name="Receipt">Receipt of the purchase; like <paramref name="TransactionId"/>, null until the product is
+/// bought.</param>
+/// <param name="IsAvailable">Whether the product can be bought now. Some stores only show a product.</param>
 public sealed record StoreProduct(
     string Id,
     ProductType Type,
@@ -36,37 +37,38 @@ public sealed record StoreProduct(
     bool IsAvailable = true
 );
 
-/// <summary>A store that takes the player's money. Like all outside services it answers on the main thread, and a build
-/// that has one brings it.</summary>
+/// <summary>Store that sells for money. A build that has a store provides an implementation, whose callbacks run on the
+/// main thread like those of all outside services.</summary>
 public interface IStoreBilling
 {
     IReadOnlyList<StoreProduct> Products { get; }
 
-    /// <summary>Told again at each start until it is confirmed.</summary>
+    /// <summary>Purchases that aren't confirmed yet. They are reported again at each start until <see cref="Confirm"/>
+    /// is called.</summary>
     IObservable<StoreProduct> Purchased { get; }
     IObservable<(StoreProduct Product, PurchaseFailureReason Reason)> Failed { get; }
 
-    /// <summary>Not paid yet.</summary>
+    /// <summary>Purchases whose payment is still pending.</summary>
     IObservable<StoreProduct> Deferred { get; }
 
-    /// <summary>Tells once whether the store can be used.</summary>
+    /// <summary>Connects to the store. The stream reports once whether it can be used.</summary>
     IObservable<bool> Initialize(IEnumerable<ProductData> products);
 
-    /// <summary>Adds to the products. Tells once whether that worked.</summary>
+    /// <summary>Requests further products. The stream reports once whether that worked.</summary>
     IObservable<bool> Fetch(IEnumerable<ProductData> products);
     void Buy(string productId);
     void Confirm(StoreProduct product);
     IObservable<bool> Restore();
 }
 
-/// <summary>A store whose receipts go stale.</summary>
+/// <summary>Store whose receipts must be refreshed.</summary>
 public interface IReceiptRefresher
 {
-    /// <summary>Tells once: the new payload, or null.</summary>
+    /// <summary>Refreshes the receipt. The stream reports once: the new payload, or null.</summary>
     IObservable<string?> RefreshReceipt();
 }
 
-/// <summary>A store in which one subscription takes the place of another. The outcome comes as that of any
+/// <summary>Store that can replace one subscription by another. The result is reported like that of any
 /// purchase.</summary>
 public interface ISubscriptionUpdater
 {

@@ -1,6 +1,6 @@
 namespace Pexa.Platform.Outside;
 
-/// <summary>Attribution, analytics or a social network: whoever counts what players do.</summary>
+/// <summary>Service that counts events: attribution, analytics or a social network.</summary>
 public interface IEventSink
 {
     void Start(string userId);
@@ -11,7 +11,7 @@ public interface IHelpCentre
 {
     IObservable<(string Name, IReadOnlyDictionary<string, object> Data)> Events { get; }
 
-    /// <summary>Their reasons.</summary>
+    /// <summary>Reasons of failed logins.</summary>
     IObservable<string> AuthenticationFailures { get; }
 
     void Install(string appId, string domain, IReadOnlyDictionary<string, object> settings);
@@ -20,34 +20,34 @@ public interface IHelpCentre
     void ShowFaq(IReadOnlyDictionary<string, object> data);
 }
 
-/// <summary>The account that the player has with the store or the system. The streams tell once.</summary>
+/// <summary>The player's account with the store or the system. The streams of its methods report once.</summary>
 public interface IPlatformLogin
 {
-    /// <summary>Null until he is signed in.</summary>
+    /// <summary>Id of the player's account; null until they are signed in.</summary>
     string? UserId { get; }
 
     string? UserName { get; }
 
-    /// <summary>The device has what the login needs, and can reach its service.</summary>
+    /// <summary>Whether the device supports the login and can reach its service.</summary>
     bool IsAvailable { get; }
 
-    /// <param name="isSilent">Fails instead of asking him.</param>
+    /// <param name="isSilent">Whether the login fails instead of asking the player.</param>
     IObservable<bool> SignIn(bool isSilent);
 
-    /// <summary>With which the meta server checks who he is.</summary>
+    /// <summary>Requests a token with which the meta server can verify the player.</summary>
     IObservable<string?> RequestServerToken();
 
     void ShowAchievements();
 }
 
-/// <summary>The platform's own button, which it lays over a corner of the game.</summary>
+/// <summary>The platform's own button, which it shows over a corner of the game.</summary>
 public interface IPlatformAccessPoint
 {
     bool IsVisible { get; set; }
     int Corner { get; set; }
     bool ShowsHighlights { get; set; }
 
-    /// <summary>What the button opens is on the screen.</summary>
+    /// <summary>Whether the overlay that the button opens is visible.</summary>
     bool IsOpen { get; }
 
     void Open();
@@ -55,38 +55,40 @@ public interface IPlatformAccessPoint
 
 public sealed record SocialAccess(string UserId, string Token, IReadOnlyList<string> Permissions);
 
-/// <summary>A social network: it counts events, and the player may log in with it. The streams tell once.</summary>
+/// <summary>Social network that counts events and that players may log in with. The streams of its methods report
+/// once.</summary>
 public interface ISocialNetwork : IEventSink
 {
     bool IsInitialized { get; }
 
-    /// <summary>Null until he is logged in.</summary>
+    /// <summary>Access data of the player; null until they are logged in.</summary>
     SocialAccess? Access { get; }
 
     IObservable<bool> Initialize();
     void ActivateApp();
 
-    /// <summary>An error's text, or null, also where he cancelled.</summary>
+    /// <summary>Logs the player in. The stream reports the text of an error, or null if it worked or the player
+    /// cancelled.</summary>
     IObservable<string?> LogIn(IReadOnlyList<string> permissions);
 
     void LogOut();
 
-    /// <summary>Null after an error.</summary>
+    /// <summary>Queries data of the player. The stream reports null after an error.</summary>
     IObservable<IReadOnlyDictionary<string, string>?> Get(string query);
 }
 
-/// <summary>The store's own question how he likes the game: first requested, then launched. Each tells once whether it
-/// worked.</summary>
+/// <summary>The store's own dialog in which players rate the game. It is first requested, then launched; each stream
+/// reports once whether that worked.</summary>
 public interface IStoreReview
 {
     IObservable<bool> Request();
     IObservable<bool> Launch();
 }
 
-/// <summary>A page of the web within the game's window.</summary>
+/// <summary>Web page inside the game's window.</summary>
 public interface IWebPage
 {
-    /// <summary>Tells the addresses of those schemes that the page tries to go to. It closes with the subscription, and
-    /// ends it when the player closes it.</summary>
+    /// <summary>Shows a page. The stream reports the addresses with the given schemes that the page tries to open.
+    /// Disposing the subscription closes the page, and the stream completes when the player closes it.</summary>
     IObservable<string> Show(string address, IEnumerable<string> schemes, bool hasToolbar);
 }

@@ -2,7 +2,7 @@ using Kestro.Libs.IO;
 
 namespace Pexa.Platform;
 
-/// <summary>Wipes what the player's runs left behind, at once or when the program ends.</summary>
+/// <summary>Deletes the game's local data, at once or when the program ends.</summary>
 public sealed class PersistentDataCleaner(IPexaLogsContainer logsContainer) : IDisposable
 {
     List<string>? _excludedPaths;
@@ -10,7 +10,8 @@ public sealed class PersistentDataCleaner(IPexaLogsContainer logsContainer) : ID
 
     public static void CleanImmediately() => FilesUtil.ForceDeleteDirectory(EnginePathsUtil.GameDataPath);
 
-    /// <summary>The loggers end their files first.</summary>
+    /// <summary>Deletes the data folder except for the excluded paths. The loggers are stopped first, as their files
+    /// lie there.</summary>
     public void CleanImmediately(List<string>? excludedPaths)
     {
         logsContainer.CleanLoggers();

@@ -5,12 +5,12 @@ using Quorl;
 
 namespace Pexa.Platform;
 
-/// <summary>The game's preferences.</summary>
+/// <summary>Stores the game's preferences in a JSON file.</summary>
 public sealed class PexaPlayerPrefsJSON(ILocalPrefsIOController<string> fileIoController)
     : PlayerPrefsJSON(fileIoController)
 {
-    /// <summary>The game goes on with a full disk. What can't be written now stays in memory, and is written with the
-    /// next value.</summary>
+    /// <summary>Saves the preferences. If the disk is full, the game continues, and the values are saved with the next
+    /// change.</summary>
     public override void Save()
     {
         try
@@ -25,7 +25,7 @@ public sealed class PexaPlayerPrefsJSON(ILocalPrefsIOController<string> fileIoCo
     }
 }
 
-/// <summary>Encrypted text files.</summary>
+/// <summary>Reads and writes the preferences as encrypted files.</summary>
 public sealed class LocalPrefsIoController(IEncryptor encryptor) : ILocalPrefsIOController<string>
 {
     public void WriteFile(string fileName, string text) => FilesUtil.WriteFileBytes(fileName, encryptor.Encrypt(text));

@@ -2,7 +2,7 @@ using Quorl;
 
 namespace Pexa.Platform;
 
-/// <summary>The preferences that the menus keep, by their keys.</summary>
+/// <summary>Typed access to the preferences of the menus.</summary>
 public static class PlayerPrefsHelper
 {
     const string CurrencyAnimation = "currency_animation_key",

@@ -5,14 +5,14 @@ using Newtonsoft.Json;
 
 namespace Pexa.Platform;
 
-/// <summary>What opens configuration archives and proves who made them. Only who packs archives has the private key as
-/// well.</summary>
+/// <summary>Keys that decrypt configuration archives and verify their signature. Only those who create archives also
+/// have the private key.</summary>
 public sealed record ArchiveKeys(string PublicKey, byte[] AesKey, byte[] AesIv, string? PrivateKey = null)
 {
     static string FilePath => LocalKeys.PathOf("configuration.json");
 
-    /// <summary>The keys that were put into the data folder. Without any, this machine makes a pair of its own: enough
-    /// to develop with, and nobody else's archives open.</summary>
+    /// <summary>Loads the keys from the data folder. If there are none, new ones are created for this machine: enough
+    /// for development, but they open no other archives.</summary>
     public static ArchiveKeys Load()
     {
         if (File.Exists(FilePath))

@@ -5,13 +5,14 @@ using Kestro.Localization;
 
 namespace Pexa.Platform;
 
-/// <summary>Makes configuration archives: the files in a zip, encrypted, beside the signature of what is hidden. The
-/// same files and keys give the same bytes.</summary>
+/// <summary>Creates configuration archives. An archive contains an encrypted zip of the files and a signature of that
+/// zip. The same files and keys always give the same bytes.</summary>
 public static class ArchivePacker
 {
     static readonly DateTimeOffset Stamp = new(2000, 1, 1, 0, 0, 0, TimeSpan.Zero);
 
-    /// <summary>Where the sources of the language tables lie, which go into the archive of a folder too.</summary>
+    /// <summary>Returns the folder with the sources of the language tables, which are packed into the archive
+    /// too.</summary>
     public static string TextsBeside(string folder) => Path.GetFullPath(Path.Combine(folder, "..", "texts"));
 
     public static byte[] Pack(string folder, ArchiveKeys keys) =>

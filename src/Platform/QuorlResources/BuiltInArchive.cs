@@ -4,8 +4,8 @@ using Engine.Hosting;
 
 namespace Pexa.Platform;
 
-/// <summary>The archive that comes with the game. It is packed from the authored files when they or the keys have
-/// changed, and kept in the data folder for the next start.</summary>
+/// <summary>The configuration archive that is delivered with the game. It is packed from the authored files when they
+/// or the keys have changed, and cached in the data folder.</summary>
 public static class BuiltInArchive
 {
     public static byte[] Load(string folder, ArchiveKeys keys)
@@ -32,7 +32,8 @@ public static class BuiltInArchive
         return packed;
     }
 
-    /// <summary>Covers the archive too, so that a damaged one is packed anew.</summary>
+    /// <summary>Returns a checksum over the sources and the archive, so that a damaged archive is packed
+    /// again.</summary>
     static byte[] Seal(string sources, byte[] archive) =>
         SHA256.HashData([.. Encoding.UTF8.GetBytes(sources), .. archive]);
 

@@ -7,8 +7,8 @@ using Newtonsoft.Json;
 
 namespace Pexa.Platform;
 
-/// <summary>One configuration archive. It is checked and opened when first read, once; one that is not what it should
-/// be reads as if it were empty. Main thread only.</summary>
+/// <summary>Reads a configuration archive. It is verified and decrypted once, on first use. An invalid archive behaves
+/// like an empty one. Use it on the main thread only.</summary>
 public sealed class Decryptor(ArraySegment<byte> bytes, ArchiveKeys? keys = null)
 {
     ArraySegment<byte>? _decrypted;
@@ -16,22 +16,22 @@ public sealed class Decryptor(ArraySegment<byte> bytes, ArchiveKeys? keys = null
     public Decryptor(byte[] bytes, ArchiveKeys? keys = null)
         : this(new ArraySegment<byte>(bytes), keys) { }
 
-    /// <summary>The archive at <see cref="BinaryPath"/>.</summary>
+    /// <summary>Reads the archive file at <see cref="BinaryPath"/>.</summary>
     public Decryptor(ArchiveKeys? keys = null)
         : this(default(ArraySegment<byte>), keys) { }
 
-    /// <summary>The archive file of those who bring no bytes.</summary>
+    /// <summary>Path of the archive file that is used if no bytes are given.</summary>
     public static string? BinaryPath { get; set; }
 
-    /// <summary>As it came.</summary>
+    /// <summary>The archive as it was given, encrypted.</summary>
     public ArraySegment<byte> Bytes { get; } = bytes;
 
-    /// <summary>The zip within.</summary>
+    /// <summary>The decrypted zip.</summary>
     public ArraySegment<byte> Decrypted
     {
         get
         {
-            // What was brought stays as it is. The file at the path may still come.
+            // Given bytes never change, but the file may be written later, so it is tried again.
             var isFileDue = Bytes.IsNullOrEmpty() && _decrypted is { Count: 0 };
             if (_decrypted == null || isFileDue)
                 _decrypted = TryDecryptArchive(Bytes.IsNullOrEmpty() ? ReadBinary() : Bytes, out _, keys);
@@ -39,11 +39,12 @@ public sealed class Decryptor(ArraySegment<byte> bytes, ArchiveKeys? keys = null
         }
     }
 
-    /// <summary>The text of exactly this entry.</summary>
+    /// <summary>Returns the text of the entry with exactly this name.</summary>
     public string? UnzipToStr(string fileName, bool silent = false) =>
         ZipUtils.UnzipToString(Decrypted, fileName, silent);
 
-    /// <summary>The text of a file in a sub-folder, or of the one that stands for it in the A/B folder there.</summary>
+    /// <summary>Returns the text of a file in a sub-folder. If that has a folder for the player's A/B group with its
+    /// own version of the file, that version is returned.</summary>
     public string? UnzipToStr(string fileName, string? abDir, string? subDir) =>
         UnzipToStringUtility.UnzipToString(Decrypted, fileName, abDir, subDir);
 
@@ -51,7 +52,7 @@ public sealed class Decryptor(ArraySegment<byte> bytes, ArchiveKeys? keys = null
     public T? UnzipToJson<T>(string fileName, string? abDir, string? subDir, params JsonConverter[] converters) =>
         UnzipToStr(fileName, abDir, subDir) is { } text ? JsonConvert.DeserializeObject<T>(text, converters) : default;
 
-    /// <summary>None for an archive that is damaged, a stranger's, or without a version of three numbers and a
+    /// <summary>Returns null if the archive is damaged, has a foreign signature, or has no valid version and
     /// server.</summary>
     public ConfigVersion? ReadVersion()
     {
@@ -73,7 +74,7 @@ public sealed class Decryptor(ArraySegment<byte> bytes, ArchiveKeys? keys = null
 
     public ArraySegment<byte> UnzipToArraySegment(string fileName) => ZipUtils.UnzipToArraySegment(Decrypted, fileName);
 
-    /// <summary>From the archive at <see cref="BinaryPath"/>, which is opened anew each time.</summary>
+    /// <summary>Reads from the archive at <see cref="BinaryPath"/>, which is decrypted again at each call.</summary>
     public static byte[]? UnzipFileToBinary(string fileName) =>
         ZipUtils.UnzipToBinary(TryDecryptArchive(ReadBinary()), fileName);
 
@@ -92,7 +93,7 @@ public sealed class Decryptor(ArraySegment<byte> bytes, ArchiveKeys? keys = null
 
     public static ArraySegment<byte> TryDecryptArchive(ArraySegment<byte> archive) => TryDecryptArchive(archive, out _);
 
-    /// <summary>Nothing unless the signature is right.</summary>
+    /// <summary>Returns the decrypted zip, or nothing if the signature is wrong.</summary>
     public static ArraySegment<byte> TryDecryptArchive(
         ArraySegment<byte> archive,
         out bool verified,

@@ -5,8 +5,8 @@ using Kestro.Zip;
 
 namespace Pexa.Platform;
 
-/// <summary>Opens a configuration archive and checks its signature. Whatever is wrong gives nothing, and a line in the
-/// log when it is more than a foreign signature.</summary>
+/// <summary>Decrypts a configuration archive and verifies its signature. Errors give an empty result and are
+/// logged.</summary>
 public static class DecryptorHelper
 {
     public const string ENCODED_FILE_EXTENSION = ".enc",
@@ -50,7 +50,7 @@ public static class DecryptorHelper
         return rsa.VerifyHash(digest, signature, HashAlgorithmName.SHA1, RSASignaturePadding.Pkcs1);
     }
 
-    /// <summary>None when the bytes are no RSA key.</summary>
+    /// <summary>Returns null if the bytes aren't an RSA key.</summary>
     public static RSA? DecodeX509PublicKey(byte[] der)
     {
         var rsa = RSA.Create();

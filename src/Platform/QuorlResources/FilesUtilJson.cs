@@ -4,7 +4,7 @@ using Newtonsoft.Json;
 
 namespace Pexa.Platform;
 
-/// <summary>JSON files outside the archive. Mistakes are logged.</summary>
+/// <summary>Reads and writes JSON files outside the archive. Errors are logged.</summary>
 public static class FilesUtilJson
 {
     public static void SaveJSON(

@@ -6,7 +6,7 @@ namespace Pexa.Platform;
 
 public static class UnzipToStringUtility
 {
-    /// <summary>The file's variant for the player's A/B group, else the common one.</summary>
+    /// <summary>Returns the file's version for the player's A/B group, or else the common one.</summary>
     public static string? UnzipToString(ArraySegment<byte> content, string fileName, string? abDir, string? subDir)
     {
         if (content.IsNullOrEmpty())

@@ -3,7 +3,7 @@ using Kestro.Utils;
 
 namespace Pexa.Platform;
 
-/// <summary>Reports to a service that may take a while to be ready.</summary>
+/// <summary>Sends error reports to a service that may need time to become available.</summary>
 public sealed class CrashlyticsErrorsLogger(
     IObservable<long> playerId,
     Func<string?> world,
@@ -14,7 +14,8 @@ public sealed class CrashlyticsErrorsLogger(
 {
     readonly ICrashReporter _reporter = reporter;
 
-    /// <summary>That there is nobody to report to is no error: it would be reported in turn, and so on.</summary>
+    /// <summary>Sends a report if the service is available. Otherwise only an info is logged, because an error would
+    /// cause a further report, and so on.</summary>
     protected override void Report(string text)
     {
         if (status.FirebaseAvailable.Value)

@@ -6,14 +6,15 @@ using Newtonsoft.Json.Linq;
 
 namespace Pexa.Platform;
 
-/// <summary>Turns the errors of the log into events.</summary>
+/// <summary>Converts errors of the log into analytics events.</summary>
 public sealed class ErrorsHandler(IAnalyticsLogger backEnd, IApplicationEventsHolder holder)
     : LogHandler(backEnd, holder, int.MaxValue, 10)
 {
     protected override string GetEventNameByType(LogLevel type) => "CLIENT_ERROR";
 }
 
-/// <summary>Reports errors, and whose they are. Requests that the player's own program cancelled are none.</summary>
+/// <summary>Base of loggers that report errors together with the player's id. Requests that the client has cancelled
+/// itself aren't reported.</summary>
 public abstract class ErrorsLogger(
     IObservable<long> playerId,
     Func<string?> world,

@@ -2,7 +2,8 @@ using Engine.Hosting;
 
 namespace Pexa.Platform;
 
-/// <summary>The service that reports go to. A build that has one brings it; it may take a while to be ready.</summary>
+/// <summary>Service that receives error reports. A build that has one provides the implementation. It may need time to
+/// become available.</summary>
 public interface ICrashReporter
 {
     void SetUserId(string id);
@@ -27,7 +28,7 @@ public sealed class CrashlyticsKeySetter(IFirebaseInitializeStatus status, ICras
     }
 }
 
-/// <summary>Where there is no such service.</summary>
+/// <summary>Logs the keys in builds without a crash reporting service.</summary>
 public sealed class DummyCrashlyticsKeySetter : ICrashlyticsKeySetter
 {
     public void SetCustomKey(string key, string value) =>

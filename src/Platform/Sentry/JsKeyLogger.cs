@@ -3,14 +3,14 @@ using JsTools;
 
 namespace Pexa.Platform;
 
-/// <summary>Lets a crash report tell which rule ran last.</summary>
+/// <summary>Adds to crash reports which rule script function ran last.</summary>
 public sealed class JsKeyLogger(ICrashlyticsKeySetter keys, IJsCallRecorder engine) : IInitializable, IDisposable
 {
-    public void Initialize() => engine.OnJsCallFunctionWithArgs += Note;
+    public void Initialize() => engine.OnJsCallFunctionWithArgs += SetKeys;
 
-    public void Dispose() => engine.OnJsCallFunctionWithArgs -= Note;
+    public void Dispose() => engine.OnJsCallFunctionWithArgs -= SetKeys;
 
-    void Note()
+    void SetKeys()
     {
         keys.SetCustomKey("LastJsFunction", engine.SavedLastFuncName ?? "");
         keys.SetCustomKey("LastJsFunctionArgs", engine.SavedLastFuncArgs ?? "");

@@ -4,7 +4,8 @@ using Kestro.Utils;
 
 namespace Pexa.Platform;
 
-/// <summary>Reports to a service that is always there and sees exceptions by itself.</summary>
+/// <summary>Sends error reports to a service that is always available and that also catches exceptions
+/// itself.</summary>
 public sealed class SentryOptionsConfiguration(
     IObservable<long> playerId,
     Func<string?> world,
@@ -15,8 +16,8 @@ public sealed class SentryOptionsConfiguration(
     readonly ICrashReporter _reporter = reporter;
     readonly LogHasher _sent = new();
 
-    /// <summary>The log's errors come from here, each once. What the service catches by itself is sent once
-    /// too.</summary>
+    /// <summary>Configures the service. Errors of the log are sent by this class, so the service mustn't catch them
+    /// too. Each exception that it catches is sent once.</summary>
     public void Configure(IErrorServiceOptions options)
     {
         options.CapturesLogErrors = false;
@@ -31,22 +32,22 @@ public sealed class SentryOptionsConfiguration(
     protected override void Report(string text) => _reporter.LogException(text);
 }
 
-/// <summary>What a service asks before it starts to watch the program by itself.</summary>
+/// <summary>Options of a service that catches exceptions itself.</summary>
 public interface IErrorServiceOptions
 {
     bool CapturesLogErrors { get; set; }
 
-    /// <summary>Whether a report is sent.</summary>
+    /// <summary>Decides whether a report is sent.</summary>
     Func<CaughtReport, bool> BeforeSend { get; set; }
 }
 
-/// <param name="Level">One without a level counts as an error.</param>
+/// <param name="Level">Log level of the report; null counts as an error.</param>
 public sealed record CaughtReport(LogLevel? Level, Exception? Exception)
 {
     public bool IsError => Level is null or LogLevel.Error;
 }
 
-/// <summary>Lets nothing through.</summary>
+/// <summary>Filter that rejects all messages.</summary>
 public sealed class RejectionLogFilter : IRule
 {
     public bool Filtered(string token, string message) => true;
@@ -57,8 +58,8 @@ public sealed class SentryKeySetter(ICrashReporter reporter) : ICrashlyticsKeySe
     public void SetCustomKey(string key, string value) => reporter.SetCustomKey(key, value);
 }
 
-/// <summary>The service of a build that has no other: reports stay in the player's own log, each with whose it is and
-/// the keys of that moment.</summary>
+/// <summary>Writes reports to the player's own log, with the player's id and the current keys. Used in builds without a
+/// crash reporting service.</summary>
 public sealed class LogCrashReporter : ICrashReporter
 {
     readonly SortedDictionary<string, string> _keys = new(StringComparer.Ordinal);
@@ -68,7 +69,7 @@ public sealed class LogCrashReporter : ICrashReporter
 
     public void SetCustomKey(string key, string value) => _keys[key] = value;
 
-    /// <summary>Not as an error, which would be reported in turn.</summary>
+    /// <summary>Logs the report as an info, because an error would be reported in turn.</summary>
     public void LogException(string message) =>
         Log.Info(
             $"Error report of {_user}: {message}{string.Concat(_keys.Select(key => $"\n{key.Key}: {key.Value}"))}"

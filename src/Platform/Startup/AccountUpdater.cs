@@ -9,7 +9,7 @@ public interface IAccountUpdater
     void Consume();
 }
 
-/// <summary>Remembers that the account is to be asked for anew.</summary>
+/// <summary>Remembers that the account data must be requested again.</summary>
 public sealed class AccountUpdater : IAccountUpdater
 {
     readonly ObservableProperty<bool> _mustUpdate = new();

@@ -5,7 +5,7 @@ namespace Pexa.Platform;
 
 public static class AppCultureHelper
 {
-    /// <summary>Numbers and dates read the same on every device, on threads yet to come too.</summary>
+    /// <summary>Makes all current and future threads format numbers and dates alike on every device.</summary>
     public static void EnsureInvariantCulture()
     {
         Log.Info("Culture changed to Invariant");

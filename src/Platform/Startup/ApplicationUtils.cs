@@ -5,7 +5,7 @@ namespace Pexa.Platform;
 
 public static class ApplicationUtils
 {
-    /// <summary>At the end of this frame.</summary>
+    /// <summary>Ends the program after this frame.</summary>
     public static void QuitApplication() => Routiner.GoOnNextFrame(QuitApplicationImmediately);
 
     public static void QuitApplicationImmediately() => GameHost.Current!.App.WantsToQuit = true;

@@ -8,7 +8,7 @@ public interface IContextChangeBroadcaster
     IObservable<Unit> ContextDisposedAsObservable();
 }
 
-/// <summary>Tells that the services of a scene are gone.</summary>
+/// <summary>Reports that the services of a scene were disposed.</summary>
 public sealed class ContextDisposeBroadcaster : IContextChangeBroadcaster, IDisposable
 {
     readonly Subject<Unit> _disposed = new();

@@ -4,10 +4,10 @@ using Kestro.Routines;
 
 namespace Pexa.Platform;
 
-/// <summary>While a match scene is loaded, a restart stops the match first; it waits no longer than five seconds for
-/// that.</summary>
-/// <typeparam name="TStop">Asks the match to stop.</typeparam>
-/// <typeparam name="TStopped">Says that it has.</typeparam>
+/// <summary>While a match scene is loaded, makes a restart of the game stop the match first. The restart waits for that
+/// at most five seconds.</summary>
+/// <typeparam name="TStop">Message that asks the match to stop.</typeparam>
+/// <typeparam name="TStopped">Message that reports that the match has stopped.</typeparam>
 public sealed class CoreGameRestarterBehaviourSetter<TStop, TStopped> : IDisposable
     where TStop : new()
 {
@@ -30,7 +30,8 @@ public sealed class CoreGameRestarterBehaviourSetter<TStop, TStopped> : IDisposa
         System.Collections.IEnumerator Wait()
         {
             var host = GameHost.Current!;
-            var (end, stopped) = (host.RealTime + LongestWait, false);
+            var end = host.RealTime + LongestWait;
+            var stopped = false;
             using var _ = MessageBroker.Default.Receive<TStopped>().Subscribe(_ => stopped = true);
             MessageBroker.Default.Publish(new TStop());
             while (!stopped && host.RealTime < end)

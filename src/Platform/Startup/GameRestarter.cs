@@ -10,15 +10,15 @@ public interface IGameRestarter
     void Restart(string reason);
     void Restart(int errorCode);
 
-    /// <summary>How often this process has started over.</summary>
+    /// <summary>Number of restarts in this process.</summary>
     int RestartCount { get; }
 }
 
-/// <summary>Takes the running game down to nothing and starts it again in the same process. Part by part, the youngest
-/// first; what fails is logged and the rest goes on.</summary>
-/// <param name="takeDown">The parts in the order in which they were started.</param>
-/// <param name="start">Starts the first scene, once the frame is over.</param>
-/// <param name="errors">Names the error codes that are given as reasons.</param>
+/// <summary>Shuts the running game down and starts it again in the same process. Its parts are disposed in reverse
+/// order of their start. Errors are logged and don't stop the restart.</summary>
+/// <param name="takeDown">Returns the parts to dispose, in the order in which they were started.</param>
+/// <param name="start">Starts the first scene; called after the current frame.</param>
+/// <param name="errors">Converts error codes to names for the log.</param>
 public sealed class GameRestarter(
     IGameRestarterBehaviour behaviour,
     Func<IEnumerable<IDisposable>> takeDown,

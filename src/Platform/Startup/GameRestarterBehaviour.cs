@@ -1,6 +1,7 @@
 namespace Pexa.Platform;
 
-/// <summary>May hold a restart up until a running match has ended.</summary>
+/// <summary>Runs an action before a restart, such as stopping a match. The restart waits until the action calls
+/// back.</summary>
 public interface IGameRestarterBehaviour
 {
     void SetBeforeRestartAction(Action<Action>? action);

@@ -2,7 +2,7 @@ namespace Pexa.Platform;
 
 public static class PlatformProvider
 {
-    /// <summary>Where a build is sold.</summary>
+    /// <summary>Stores and platforms for which a build can be made.</summary>
     public enum Platform
     {
         None,
@@ -29,6 +29,6 @@ public static class PlatformProvider
         Steam,
     }
 
-    /// <summary>What the server and the rules take this build for.</summary>
+    /// <summary>Platform that this build reports to the server and the rule scripts.</summary>
     public static Platform GetPlatform() => Platform.Android;
 }

@@ -6,7 +6,7 @@ namespace Pexa.Platform;
 
 public interface IScreenUtils
 {
-    /// <summary>Longer side by shorter side.</summary>
+    /// <summary>Longer side of the screen divided by the shorter side.</summary>
     IReadOnlyObservableProperty<float> AspectRatio { get; }
 
     /// <summary>Whether this is a phone or a tablet.</summary>
@@ -19,7 +19,7 @@ public sealed class ScreenUtils : IScreenUtils, IFrameStep
 {
     readonly ObservableProperty<bool> _platform = new(OperatingSystem.IsAndroid() || OperatingSystem.IsIOS());
     readonly ObservableProperty<float> _aspectRatio = new(Ratio(Device.Screen));
-    (int, int) _seen;
+    (int, int) _lastScreen;
 
     public IReadOnlyObservableProperty<float> AspectRatio => _aspectRatio;
     public IReadOnlyObservableProperty<bool> Platform => _platform;
@@ -31,13 +31,13 @@ public sealed class ScreenUtils : IScreenUtils, IFrameStep
 
     public void Frame(in FrameTime time)
     {
-        if (_seen == Device.Screen)
+        if (_lastScreen == Device.Screen)
             return;
-        _seen = Device.Screen;
+        _lastScreen = Device.Screen;
         _aspectRatio.Value = Ratio(Device.Screen);
     }
 
-    /// <summary>Without a window the screen is square.</summary>
+    /// <summary>Returns the aspect ratio; 1 without a window.</summary>
     static float Ratio((int Width, int Height) screen) =>
         screen is { Width: > 0, Height: > 0 }
             ? (float)Math.Max(screen.Width, screen.Height) / Math.Min(screen.Width, screen.Height)

@@ -2,7 +2,7 @@ using Engine.Scenes;
 
 namespace Pexa.Platform;
 
-/// <summary>What is seen until the menus have something to show.</summary>
+/// <summary>Canvas that covers the screen until the menus are loaded.</summary>
 public sealed class StartupCanvas : SceneBehaviour
 {
     public void Hide() => Object.Active = false;

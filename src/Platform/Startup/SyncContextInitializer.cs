@@ -3,7 +3,8 @@ using Kestro.Threading;
 
 namespace Pexa.Platform;
 
-/// <summary>Makes this the main thread, and runs what other threads ask of it, one request a frame.</summary>
+/// <summary>Makes the current thread the main thread. Each frame it runs one of the tasks that other threads have
+/// queued for it.</summary>
 public sealed class SyncContextInitializer : IFrameStep
 {
     public SyncContextInitializer() => KestroSynchronizationContext.Init();

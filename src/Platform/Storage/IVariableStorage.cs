@@ -2,15 +2,15 @@ using System.Reactive;
 
 namespace Pexa.Platform;
 
-/// <summary>The player's settings by key. A value that isn't there, or is of another kind, leaves the caller's own as
-/// it was.</summary>
+/// <summary>The player's settings by key. If a value is missing or has another type, the TryGet methods don't change
+/// the caller's variable.</summary>
 public interface IVariableStorage
 {
-    /// <summary>Others have changed values: those of the account, from another device.</summary>
+    /// <summary>Raised when values were changed from outside, such as account settings on another device.</summary>
     IObservable<Unit> StorageUpdate { get; }
     IObservable<(string Key, object? Value)> OnSetVariable { get; }
 
-    /// <summary>What was set lasts from here on.</summary>
+    /// <summary>Saves all values that were set.</summary>
     void Save();
     bool TryGetValue(string key, out object? value);
     bool TryGetValueInt(string key, ref int value);
@@ -26,16 +26,16 @@ public interface IVariableStoragePurgeable
     void DeleteKey(string key);
 }
 
-/// <summary>The settings in the player's state, as the server keeps them.</summary>
+/// <summary>The settings in the player's state, as the server stores them.</summary>
 public interface IPlayerSettingsState
 {
-    /// <summary>-1 until the state came.</summary>
+    /// <summary>Number of the state; -1 until the state was received.</summary>
     long StateId { get; }
 
-    /// <summary>The present one at once, then each change.</summary>
+    /// <summary>Reports the current state id at once, then each change.</summary>
     IObservable<long> StateIds { get; }
     IReadOnlyDictionary<string, string> Settings { get; }
 
-    /// <summary>Puts these in place of the settings and raises the state's number by one.</summary>
+    /// <summary>Replaces the settings and raises the number of the state by one.</summary>
     void Publish(IReadOnlyDictionary<string, string> settings);
 }

@@ -7,14 +7,14 @@ namespace Pexa.Platform;
 
 public static class RoutedSettingsKeys
 {
-    /// <summary>Language and camera shake follow the account.</summary>
+    /// <summary>Keys that are stored with the account: those of language and camera shake.</summary>
     public static readonly IReadOnlySet<string> ServerKeys = new HashSet<string> { "lang", "csh" };
 }
 
 public interface IKeyRoutingVariableStorage : IVariableStorage;
 
-/// <summary>Keeps some keys with the account and the others on this device. A key that is found on the wrong side moves
-/// when it is first touched.</summary>
+/// <summary>Stores some keys with the account and all others on this device. A key that is found in the wrong storage
+/// is moved when it is first used.</summary>
 public sealed class KeyRoutingVariableStorage(
     IVariableStorage remoteStorage,
     PlayerPrefsBase prefs,
@@ -33,22 +33,23 @@ public sealed class KeyRoutingVariableStorage(
         remoteStorage.Save();
     }
 
-    public bool TryGetValue(string key, out object? value) => Of(key).TryGetValue(key, out value);
+    public bool TryGetValue(string key, out object? value) => StorageOf(key).TryGetValue(key, out value);
 
-    public bool TryGetValueInt(string key, ref int value) => Of(key).TryGetValueInt(key, ref value);
+    public bool TryGetValueInt(string key, ref int value) => StorageOf(key).TryGetValueInt(key, ref value);
 
-    public bool TryGetValueFloat(string key, ref float value) => Of(key).TryGetValueFloat(key, ref value);
+    public bool TryGetValueFloat(string key, ref float value) => StorageOf(key).TryGetValueFloat(key, ref value);
 
-    public bool TryGetValueBool(string key, ref bool value) => Of(key).TryGetValueBool(key, ref value);
+    public bool TryGetValueBool(string key, ref bool value) => StorageOf(key).TryGetValueBool(key, ref value);
 
-    public void SetValue(string key, object? value) => Of(key).SetValue(key, value);
+    public void SetValue(string key, object? value) => StorageOf(key).SetValue(key, value);
 
-    public void SetValue(string key, bool value) => Of(key).SetValue(key, value);
+    public void SetValue(string key, bool value) => StorageOf(key).SetValue(key, value);
 
-    public bool HasValue(string key) => Of(key).HasValue(key);
+    public bool HasValue(string key) => StorageOf(key).HasValue(key);
 
-    /// <summary>The value is safe in its new place before the old one goes.</summary>
-    IVariableStorage Of(string key)
+    /// <summary>Returns the storage of a key, after moving the value there if it is in the other storage. The old value
+    /// is only deleted once the new one is saved.</summary>
+    IVariableStorage StorageOf(string key)
     {
         var (target, other) = serverKeys.Contains(key)
             ? (remoteStorage, _localStorage)

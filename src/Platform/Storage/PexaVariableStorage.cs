@@ -13,7 +13,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Pexa.Platform;
 
-/// <summary>The settings that follow the account: in an encrypted file here, and on the server.</summary>
+/// <summary>Settings that belong to the account. They are kept in an encrypted local file and on the server.</summary>
 public sealed class PexaVariableStorage<TRequest>
     : UserServerSettings<TRequest>,
         IVariableStorage,
@@ -113,7 +113,7 @@ public sealed class PexaVariableStorage<TRequest>
 
     public bool HasValue(string key) => _localSettings.TryGetValue(key, out var value) && value is not (null or "");
 
-    /// <summary>The key stays, empty, so that the server learns of it.</summary>
+    /// <summary>Empties the value but keeps the key, so that the server learns of the deletion.</summary>
     public void DeleteKey(string key)
     {
         SetValue(key, "");

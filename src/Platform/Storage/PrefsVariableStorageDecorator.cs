@@ -6,7 +6,7 @@ using Quorl;
 
 namespace Pexa.Platform;
 
-/// <summary>Preferences as settings: each is saved as it is set.</summary>
+/// <summary>Stores settings in the player's preferences. Each value is saved as soon as it is set.</summary>
 public sealed class PrefsVariableStorageDecorator(PlayerPrefsBase prefs) : IVariableStorage, IVariableStoragePurgeable
 {
     readonly Subject<Unit> _onUpdate = new();
@@ -19,7 +19,7 @@ public sealed class PrefsVariableStorageDecorator(PlayerPrefsBase prefs) : IVari
 
     public bool HasValue(string key) => prefs.HasKey(key);
 
-    /// <summary>As the narrowest kind of number that the text is, else as text.</summary>
+    /// <summary>Gets a value as an int, long or float if its text is one, otherwise as text.</summary>
     public bool TryGetValue(string key, out object? value)
     {
         var text = prefs.GetString(key, "");

@@ -14,7 +14,7 @@ public abstract partial class UserServerSettings<T>
         Routiner.Stop(_retry);
         if (_serverSettings == null)
             return;
-        if (_underWay)
+        if (_isSending)
         {
             _changedMeanwhile = true;
             return;
@@ -48,18 +48,18 @@ public abstract partial class UserServerSettings<T>
         var request = new SetSettingsRequest { StateId = _serverStateId + 1, DeviceModelName = Device.Model };
         foreach (var (key, text) in diff)
             (IsUserSettings(key) ? request.UserSettings : request.DeviceSettings)[key] = text;
-        _underWay = true;
+        _isSending = true;
         _changedMeanwhile = false;
-        GetSender().send(requestType, request, answer => Answered(answer, request.StateId, diff));
+        GetSender().send(requestType, request, answer => OnAnswer(answer, request.StateId, diff));
         Log.Info("[VariableStorage] SaveAndSyncData send");
     }
 
-    void Answered(NetworkEvent answer, long stateId, Dictionary<string, string> diff)
+    void OnAnswer(NetworkEvent answer, long stateId, Dictionary<string, string> diff)
     {
-        _underWay = false;
+        _isSending = false;
         if (answer.success)
         {
-            Accepted(stateId, diff);
+            OnAccepted(stateId, diff);
             return;
         }
         if (answer.HandleErrors(Kestro.Networking.Proto.RequestErrorCode.InvalidRequest))
@@ -76,9 +76,9 @@ public abstract partial class UserServerSettings<T>
             SaveAndSyncData();
     }
 
-    /// <summary>What has changed since it was sent is newer than what the server now has: the local copy stays one
-    /// ahead.</summary>
-    void Accepted(long stateId, Dictionary<string, string> diff)
+    /// <summary>Handles an accepted request. If settings have changed since it was sent, the local copy is newer than
+    /// the server's and is sent again.</summary>
+    void OnAccepted(long stateId, Dictionary<string, string> diff)
     {
         _serverStateId = stateId;
         foreach (var (key, text) in diff)
@@ -87,7 +87,7 @@ public abstract partial class UserServerSettings<T>
         _localStateId = isNewer ? stateId + 1 : stateId;
         OnSetSettingsRequestSuccess();
         Log.Info("[VariableStorage] SaveAndSyncData success");
-        if (isNewer && !_underWay)
+        if (isNewer && !_isSending)
             SaveAndSyncData();
     }
 }

@@ -6,10 +6,10 @@ using Kestro.Utils;
 
 namespace Pexa.Platform;
 
-/// <summary>Keeps the player's settings here and on the server the same. Both copies are numbered, the higher one
-/// counts: local changes are sent as what differs, the server's are taken over key by key. One request is under way at
-/// a time; what changes meanwhile follows it.</summary>
-/// <param name="requestType">The request that carries settings.</param>
+/// <summary>Synchronises the player's settings between this device and the server. Both copies have a number, and the
+/// copy with the higher one wins. Local changes are sent as a difference, and the server's values are applied key by
+/// key. Only one request is sent at a time; later changes follow it.</summary>
+/// <param name="requestType">Request type that sends settings.</param>
 /// <param name="delay">Seconds until a lost request is sent again.</param>
 public abstract partial class UserServerSettings<T>(T requestType, float delay) : IDisposable
     where T : ServerRequest
@@ -19,26 +19,27 @@ public abstract partial class UserServerSettings<T>(T requestType, float delay) 
     protected long _localStateId = -1,
         _serverStateId = -1;
     Routine? _retry;
-    bool _underWay,
+    bool _isSending,
         _changedMeanwhile;
 
     protected abstract void SaveData();
     protected abstract object? GetDefaultValue(string key);
 
-    /// <summary>Makes a new value take effect.</summary>
+    /// <summary>Applies a new value to the game.</summary>
     protected abstract void ApplySetting(string key);
 
-    /// <summary>Whether it follows the account; else it belongs to the device.</summary>
+    /// <summary>Whether the setting belongs to the account; otherwise it belongs to the device.</summary>
     protected abstract bool IsUserSettings(string key);
 
-    /// <summary>These take effect all at once.</summary>
+    /// <summary>Whether the setting is one of the custom controls, which are applied together.</summary>
     protected abstract bool IsCustomControlSettings(string key);
     protected abstract INetworkRequestsSender<T> GetSender();
     protected abstract INetworkConnectionState GetConnectionState();
 
     protected virtual void OnSetSettingsRequestSuccess() { }
 
-    /// <summary>The server's text as the kind of value that is here; nothing when there is none.</summary>
+    /// <summary>Converts the server's text to the type of the local value. Returns null if there is no local
+    /// value.</summary>
     protected virtual object? ConvertSetting(string key, string text) =>
         !_localSettings.TryGetValue(key, out var known)
             ? null
@@ -64,15 +65,15 @@ public abstract partial class UserServerSettings<T>(T requestType, float delay) 
         ApplySetting(key);
     }
 
-    /// <summary>A change behind a request that is under way is newer than what the server will have after
-    /// that.</summary>
+    /// <summary>Raises the number of the local copy. While a request is pending, it is raised by two, because the
+    /// server's number will rise by one.</summary>
     public void IncrementState()
     {
         if (_serverSettings != null)
-            _localStateId = _serverStateId + (_underWay ? 2 : 1);
+            _localStateId = _serverStateId + (_isSending ? 2 : 1);
     }
 
-    /// <summary>The server's copy came.</summary>
+    /// <summary>Takes over the server's copy, or sends the local one if that is newer.</summary>
     public void UpdateData(IReadOnlyDictionary<string, string> serverSettings, long stateId)
     {
         _serverSettings = new(serverSettings);
@@ -95,7 +96,7 @@ public abstract partial class UserServerSettings<T>(T requestType, float delay) 
                 .ToDictionary(entry => entry.Key, entry => entry.Value)
         );
 
-    /// <summary>All values are there before the first takes effect.</summary>
+    /// <summary>Stores all values before it applies the first one.</summary>
     protected void ApplySettings(Dictionary<string, object?> settings)
     {
         foreach (var (key, value) in settings)
@@ -111,7 +112,7 @@ public abstract partial class UserServerSettings<T>(T requestType, float delay) 
     }
 
     protected Dictionary<string, string> DiffFromLocal() =>
-        Noted(
+        Logged(
             nameof(DiffFromLocal),
             _localSettings
                 .Select(entry => KeyValuePair.Create(entry.Key, TextOf(entry.Value)))
@@ -119,12 +120,12 @@ public abstract partial class UserServerSettings<T>(T requestType, float delay) 
         );
 
     protected Dictionary<string, string> DiffFromServer() =>
-        Noted(
+        Logged(
             nameof(DiffFromServer),
             _serverSettings!.Where(entry => TextOf(GetValueOrDefault(entry.Key)) != entry.Value)
         );
 
-    static Dictionary<string, string> Noted(string source, IEnumerable<KeyValuePair<string, string>> differing)
+    static Dictionary<string, string> Logged(string source, IEnumerable<KeyValuePair<string, string>> differing)
     {
         var diff = differing.ToDictionary();
         foreach (var (key, text) in diff)

@@ -3,8 +3,9 @@ using Engine.Animation;
 
 namespace Pexa.Utils.Animator;
 
-/// <summary>The fixed names of one animator: from name to value to the id that the animation uses, and back. A value's
-/// name is the constant of the same identifier; 0 stands for the empty name.</summary>
+/// <summary>Names of one animator's parameters and states. It converts between enum values, names and the hashes that
+/// the animation uses. An enum value has the name of the constant with the same identifier; the value 0 has an empty
+/// name.</summary>
 public abstract class AnimatorVocabulary<TNames, TValue>
     where TNames : IAnimatorNames
     where TValue : struct, Enum

@@ -3,8 +3,8 @@ using Newtonsoft.Json;
 
 namespace Pexa.Utils.Animator;
 
-/// <summary>A key of a curve. An infinite tangent makes a step: +∞ holds the left value, −∞ takes the right one. A
-/// weight says how far the tangent reaches, as a share of the segment; NaN leaves it at a third.</summary>
+/// <summary>Key of a curve. An infinite tangent makes a step: +∞ holds the left value, −∞ takes the right one. A weight
+/// is the share of the segment that the tangent covers; NaN means a third.</summary>
 public readonly record struct CurveKey(
     float Time,
     float Value,
@@ -14,15 +14,15 @@ public readonly record struct CurveKey(
     float OutWeight = float.NaN
 );
 
-/// <summary>An authored curve: Bezier segments between keys, the end values outside them. Without keys it is 0
-/// everywhere. <see cref="CurveJson"/> tells how files write it.</summary>
+/// <summary>Authored curve. It consists of Bezier segments between its keys, and keeps the end values outside of them.
+/// Without keys it is always 0. <see cref="CurveJson"/> describes the file format.</summary>
 [JsonConverter(typeof(CurveJson))]
 public readonly struct BlobAnimationCurve(params CurveKey[] keys)
 {
-    /// <summary>A polynomial's coefficient below this counts as 0.</summary>
+    /// <summary>Coefficients of a polynomial below this count as 0.</summary>
     const float Eps = 2.22e-6f;
 
-    /// <summary>A time this near to a key is at the key.</summary>
+    /// <summary>Times that are this near to a key give the value of the key.</summary>
     const float NearKey = 0.001f;
 
     readonly CurveKey[]? _keys = keys;
@@ -32,10 +32,11 @@ public readonly struct BlobAnimationCurve(params CurveKey[] keys)
     public float MinTime => Length == 0 ? 0 : _keys![0].Time;
     public float MaxTime => Length == 0 ? 0 : _keys![^1].Time;
 
-    /// <summary>The same value at all times.</summary>
+    /// <summary>Creates a curve with a constant value.</summary>
     public static BlobAnimationCurve Constant(float value) => new(new CurveKey(0, value));
 
-    /// <summary>Joins points smoothly, never passing beyond them; two make a straight line.</summary>
+    /// <summary>Creates a smooth curve through points that never overshoots them. Two points give a straight
+    /// line.</summary>
     public static BlobAnimationCurve Smooth(params (float Time, float Value)[] points) =>
         new([
             .. points.Select(
@@ -96,7 +97,8 @@ public readonly struct BlobAnimationCurve(params CurveKey[] keys)
             : FindYInAnimatedCurveWithEngineHacks(t, keys[segment], keys[segment + 1]);
     }
 
-    /// <summary>The value between two keys, of which either may make a step.</summary>
+    /// <summary>Returns the value between two keys. Either key may have an infinite tangent, which makes a
+    /// step.</summary>
     static float FindYInAnimatedCurveWithEngineHacks(float t, in CurveKey left, in CurveKey right)
     {
         if (float.IsPositiveInfinity(left.OutTangent) || float.IsPositiveInfinity(right.InTangent))
@@ -106,8 +108,8 @@ public readonly struct BlobAnimationCurve(params CurveKey[] keys)
         return FindYInAnimatedCurve(t, left, right);
     }
 
-    /// <summary>The value between two keys with finite tangents. One without a weight reaches a third of the
-    /// way.</summary>
+    /// <summary>Returns the value between two keys with finite tangents. Tangents without a weight cover a third of the
+    /// segment.</summary>
     static float FindYInAnimatedCurve(float t, in CurveKey left, in CurveKey right) =>
         FindYInAnimatedCurveWeighted(
             t,
@@ -115,7 +117,7 @@ public readonly struct BlobAnimationCurve(params CurveKey[] keys)
             float.IsNaN(right.InWeight) ? right with { InWeight = 1f / 3 } : right
         );
 
-    /// <summary>The value between two keys whose tangents both have a weight.</summary>
+    /// <summary>Returns the value between two keys whose tangents have weights.</summary>
     static float FindYInAnimatedCurveWeighted(float t, in CurveKey left, in CurveKey right)
     {
         var width = right.Time - left.Time;
@@ -128,7 +130,7 @@ public readonly struct BlobAnimationCurve(params CurveKey[] keys)
         );
     }
 
-    /// <summary>The height at which a cubic Bezier curve reaches x.</summary>
+    /// <summary>Returns the y value of a cubic Bezier curve at x.</summary>
     static float FindYInBezierCurve(float x, Vector2 p0, Vector2 p1, Vector2 p2, Vector2 p3)
     {
         var u = FindTInBezierCurve(x, p0, p1, p2, p3);
@@ -136,7 +138,7 @@ public readonly struct BlobAnimationCurve(params CurveKey[] keys)
         return 3 * u * v * v * p1.Y + v * v * v * p0.Y + 3 * u * u * v * p2.Y + u * u * u * p3.Y;
     }
 
-    /// <summary>The parameter, from 0 to 1, at which a cubic Bezier curve reaches x.</summary>
+    /// <summary>Returns the parameter, from 0 to 1, at which a cubic Bezier curve reaches x.</summary>
     static float FindTInBezierCurve(float x, Vector2 p0, Vector2 p1, Vector2 p2, Vector2 p3)
     {
         var a = 3 * p1.X - p0.X - 3 * p2.X + p3.X;
@@ -146,17 +148,17 @@ public readonly struct BlobAnimationCurve(params CurveKey[] keys)
         return MathF.Abs(a) < Eps ? Solve2DEquation(b, c, e) : RootWithin(b / (double)a, c / (double)a, e / (double)a);
     }
 
-    /// <summary>A root of a·t² + b·t + c: the larger one where a is above 0.</summary>
+    /// <summary>Returns a root of a·t² + b·t + c: the larger one if a is positive.</summary>
     static float Solve2DEquation(float a, float b, float c) =>
         MathF.Abs(a) < Eps ? SolveLinearEquation(b, c) : SolveCanonical2DegreeEquation(b / a, c / a);
 
-    /// <summary>The root of a·t + b.</summary>
+    /// <summary>Returns the root of a·t + b.</summary>
     static float SolveLinearEquation(float a, float b) => -b / a;
 
-    /// <summary>The larger root of t² + b·t + c.</summary>
+    /// <summary>Returns the larger root of t² + b·t + c.</summary>
     static float SolveCanonical2DegreeEquation(float b, float c) => (MathF.Sqrt(b * b - 4 * c) - b) * 0.5f;
 
-    /// <summary>The first real root in [0, 1] of u³ + a2·u² + a1·u + a0; one half when there is none.</summary>
+    /// <summary>Returns the first real root from 0 to 1 of u³ + a2·u² + a1·u + a0; 0.5 if there is none.</summary>
     static float RootWithin(double a2, double a1, double a0)
     {
         var q = (3 * a1 - a2 * a2) / 9;

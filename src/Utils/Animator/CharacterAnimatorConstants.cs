@@ -2,7 +2,7 @@ using Engine.Animation;
 
 namespace Pexa.Utils.Animator;
 
-/// <summary>Layers, parameters and states of the characters' animator.</summary>
+/// <summary>Names of the layers, parameters and states of the characters' animator.</summary>
 public sealed partial class CharacterAnimatorConstants
     : AnimatorVocabulary<CharacterAnimatorConstants, CharacterAnimatorValues>,
         IAnimatorNames

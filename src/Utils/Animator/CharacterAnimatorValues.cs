@@ -1,7 +1,7 @@
 namespace Pexa.Utils.Animator;
 
-/// <summary>The parameters and states of the characters' animator. Numbers are stored in content: add at the
-/// end.</summary>
+/// <summary>Parameters and states of the characters' animator. Content files store the numbers, so add new values at
+/// the end.</summary>
 public enum CharacterAnimatorValues
 {
     Error,

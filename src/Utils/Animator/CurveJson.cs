@@ -3,9 +3,9 @@ using Newtonsoft.Json.Linq;
 
 namespace Pexa.Utils.Animator;
 
-/// <summary>A curve in an authored file is a number, for a constant, or a list of keys: [time, value], [time, value,
-/// slope], [time, value, slope in, slope out] or an object with the members of <see cref="CurveKey"/>. Keys without a
-/// slope are joined smoothly.</summary>
+/// <summary>Reads and writes curves in authored files. A curve is a number, for a constant, or a list of keys. A key is
+/// [time, value], [time, value, slope], [time, value, slope in, slope out] or an object with the members of
+/// <see cref="CurveKey"/>. Keys without a slope are joined smoothly.</summary>
 public sealed class CurveJson : JsonConverter<BlobAnimationCurve>
 {
     public override BlobAnimationCurve ReadJson(
@@ -16,9 +16,9 @@ public sealed class CurveJson : JsonConverter<BlobAnimationCurve>
         JsonSerializer serializer
     )
     {
-        var place = reader as IJsonLineInfo;
-        var line = place?.LineNumber ?? 0;
-        var column = place?.LinePosition ?? 0;
+        var lineInfo = reader as IJsonLineInfo;
+        var line = lineInfo?.LineNumber ?? 0;
+        var column = lineInfo?.LinePosition ?? 0;
         var path = reader.Path;
         var token = JToken.Load(reader);
         if (token.Type == JTokenType.Null)

@@ -4,8 +4,7 @@ namespace Pexa.Utils.Animator;
 
 public static class CurveTweens
 {
-    /// <summary>Lets an authored curve say how far the tween is. The curve's time is stretched over that of the
-    /// tween.</summary>
+    /// <summary>Eases a tween with an authored curve, which is stretched to the duration of the tween.</summary>
     public static T Eased<T>(this T tween, BlobAnimationCurve curve)
         where T : ValueTween
     {

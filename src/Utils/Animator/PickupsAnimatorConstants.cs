@@ -2,7 +2,7 @@ using Engine.Animation;
 
 namespace Pexa.Utils.Animator;
 
-/// <summary>The parameters of the animator of held items.</summary>
+/// <summary>Parameters of the animator of held items.</summary>
 public enum PickupsAnimatorValues
 {
     Error,
@@ -10,7 +10,7 @@ public enum PickupsAnimatorValues
     OpeningForFly,
 }
 
-/// <summary>Layer and parameters of the animator of held items.</summary>
+/// <summary>Names of the layer and parameters of the animator of held items.</summary>
 public sealed class PickupsAnimatorConstants
     : AnimatorVocabulary<PickupsAnimatorConstants, PickupsAnimatorValues>,
         IAnimatorNames

@@ -1,6 +1,6 @@
 namespace Pexa.Utils.Cli;
 
-/// <summary>Options of the command line: a name, then its value as the next argument.</summary>
+/// <summary>Reads command line options: a name, followed by its value as the next argument.</summary>
 public static class CliHelper
 {
     static string[] Arguments => Environment.GetCommandLineArgs();
@@ -20,6 +20,6 @@ public static class CliHelper
 
     public static bool HasArg(string name) => Arguments.Contains(name);
 
-    /// <summary>The whole line, the program first.</summary>
+    /// <summary>Returns the whole command line, including the program.</summary>
     public static string GetArgs() => string.Join(' ', Arguments);
 }

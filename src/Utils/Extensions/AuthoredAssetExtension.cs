@@ -2,8 +2,8 @@ using Engine.Entities;
 
 namespace Pexa.Utils.Extensions;
 
-/// <summary>Numbers by which tools tell authored assets apart. The game has none: there, assets are known by
-/// name.</summary>
+/// <summary>Ids of authored assets in editing tools. The game identifies assets by name, so these methods
+/// throw.</summary>
 public static class AuthoredAssetExtension
 {
     public static int HashCodeFromGUID(object so) => throw OnlyInTools();

@@ -5,14 +5,14 @@ namespace Pexa.Utils.Extensions;
 
 public static class BlobAssetsExtension
 {
-    /// <summary>An upright capsule.</summary>
+    /// <summary>Creates an upright capsule.</summary>
     public static CapsuleGeometry Create(Vector3 center, float height, float radius)
     {
         var half = new Vector3(0, height / 2 - radius, 0);
         return new CapsuleGeometry(center - half, center + half, radius);
     }
 
-    /// <summary>The upright capsule of the same centre, height and radius.</summary>
+    /// <summary>Creates an upright capsule with the centre, height and radius of a cylinder.</summary>
     public static CapsuleGeometry Create(in CylinderGeometry collider) =>
         Create(collider.Center, collider.Height, collider.Radius);
 }

@@ -4,7 +4,7 @@ namespace Pexa.Utils.Extensions;
 
 public static class CollectionExtension
 {
-    /// <summary>Place of the first element that equals the target, or the default index.</summary>
+    /// <summary>Returns the index of the first element that equals the target, or the default index.</summary>
     public static int IndexOf<T>(this IEnumerable<T> source, T target, int defaultIndex = -1)
     {
         var index = 0;
@@ -17,7 +17,7 @@ public static class CollectionExtension
         return defaultIndex;
     }
 
-    /// <summary>A key that comes again is reported; its first value stays.</summary>
+    /// <summary>Creates a dictionary. Duplicate keys are logged, and keep their first value.</summary>
     public static Dictionary<TKey, TValue> ToDictionarySafe<TSource, TKey, TValue>(
         this IEnumerable<TSource> source,
         Func<TSource, TKey> keySelector,
@@ -36,7 +36,8 @@ public static class CollectionExtension
         return result;
     }
 
-    /// <summary>Place of the value nearest to the target; the first of equally near ones.</summary>
+    /// <summary>Returns the index of the value that is nearest to the target; the first one if several are equally
+    /// near.</summary>
     public static int ClosestToFloatIndex(this IEnumerable<float> values, float target)
     {
         var best = float.MaxValue;

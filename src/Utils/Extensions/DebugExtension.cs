@@ -5,7 +5,7 @@ using Engine.Rendering;
 
 namespace Pexa.Utils.Extensions;
 
-/// <summary>Debug lines that stay for some seconds; with none, for one frame.</summary>
+/// <summary>Draws debug lines that stay for some seconds. With a duration of 0 they stay for one frame.</summary>
 public static class DebugExtension
 {
     const float HeadLength = 0.35f,
@@ -13,8 +13,8 @@ public static class DebugExtension
         DigitWidth = 0.5f,
         DigitStep = 0.7f;
 
-    /// <summary>Each digit is one stroke over six points: 0 and 1 at the top, 2 and 3 in the middle, 4 and 5 at the
-    /// bottom.</summary>
+    /// <summary>Strokes of the digits 0 to 9, as lists of point indices. Points 0 and 1 are at the top, 2 and 3 in the
+    /// middle, 4 and 5 at the bottom.</summary>
     static readonly string[] Strokes =
     [
         "01540",
@@ -38,14 +38,14 @@ public static class DebugExtension
     )
     {
         var tip = origin + direction;
-        var ahead = direction.NormalizeOrZero();
-        var side = Vector3.Cross(Vector3.UnitY, ahead).NormalizeOrZero() * HeadWidth;
+        var forward = direction.NormalizeOrZero();
+        var side = Vector3.Cross(Vector3.UnitY, forward).NormalizeOrZero() * HeadWidth;
         lines.DebugLine(origin, tip, color, duration);
-        lines.DebugLine(tip, tip - ahead * HeadLength + side, color, duration);
-        lines.DebugLine(tip, tip - ahead * HeadLength - side, color, duration);
+        lines.DebugLine(tip, tip - forward * HeadLength + side, color, duration);
+        lines.DebugLine(tip, tip - forward * HeadLength - side, color, duration);
     }
 
-    /// <summary>Stands upright on a place, to be read when looking along Z. The size is its height.</summary>
+    /// <summary>Draws an upright number at a position, readable when looking along Z. The size is its height.</summary>
     public static void DrawNumber(
         this DebugLines lines,
         Vector3 position,
@@ -68,9 +68,9 @@ public static class DebugExtension
 
     public static void DebugLine(this DebugLines lines, Vector3 from, Vector3 to, Color color, float duration = 0)
     {
-        var before = lines.Color;
+        var previousColor = lines.Color;
         lines.Color = color;
         lines.Add(from, to, duration);
-        lines.Color = before;
+        lines.Color = previousColor;
     }
 }

@@ -6,14 +6,15 @@ using Engine.Transforms;
 
 namespace Pexa.Utils.Extensions;
 
-/// <summary>Shapes out of debug lines, white where no colour is given. The lines' own colour stays as it was.</summary>
+/// <summary>Draws shapes with debug lines, in white if no colour is given. The current colour of the lines isn't
+/// changed.</summary>
 public static class DebugGizmoExtension
 {
     const int CircleStep = 4,
         CapsuleArc = 25;
 
     public static void DrawPoint(this DebugLines lines, Vector3 position, float scale = 1, Color? color = null) =>
-        With(
+        WithColor(
             lines,
             color,
             () =>
@@ -41,7 +42,7 @@ public static class DebugGizmoExtension
         Color? color = null,
         Vector3 center = default
     ) =>
-        With(
+        WithColor(
             lines,
             color,
             () =>
@@ -59,7 +60,7 @@ public static class DebugGizmoExtension
             }
         );
 
-    /// <param name="up">What the circle lies across; upright when zero.</param>
+    /// <param name="up">Normal of the circle's plane; zero means upwards.</param>
     public static void DrawCircle(
         this DebugLines lines,
         Vector3 position,
@@ -67,14 +68,14 @@ public static class DebugGizmoExtension
         Color? color = null,
         Vector3 up = default
     ) =>
-        With(
+        WithColor(
             lines,
             color is { } given && ((Vector4)given).LengthSquared() < 1e-10f ? null : color,
             () =>
             {
                 up = Vector3.Normalize(up.LengthSquared() < 1e-10f ? Vector3.UnitY : up) * radius;
-                var forward = Across(up);
-                var right = Scaled(Vector3.Cross(up, forward), radius);
+                var forward = Perpendicular(up);
+                var right = WithLength(Vector3.Cross(up, forward), radius);
                 var last = position + right;
                 for (var angle = CircleStep; angle <= 360; angle += CircleStep)
                 {
@@ -93,11 +94,11 @@ public static class DebugGizmoExtension
         Color? color = null
     )
     {
-        var up = Scaled(end - start, radius);
+        var up = WithLength(end - start, radius);
         lines.DrawCircle(start, radius, color, up);
         lines.DrawCircle(end, radius, color, -up);
         lines.DrawCircle((start + end) * 0.5f, radius, color, up);
-        With(
+        WithColor(
             lines,
             color,
             () =>
@@ -112,7 +113,7 @@ public static class DebugGizmoExtension
         );
     }
 
-    /// <param name="angle">Between the middle and the side, in degrees.</param>
+    /// <param name="angle">Angle between the axis and the side, in degrees.</param>
     public static void DrawCone(
         this DebugLines lines,
         Vector3 position,
@@ -124,36 +125,37 @@ public static class DebugGizmoExtension
         var length = direction.Length();
         var opening = angle / 90;
         var reach = MathF.Abs(angle - 90) < 1e-3f ? 0 : length / MathF.Cos(angle * Euler.ToRadians);
-        With(
+        WithColor(
             lines,
             color,
             () =>
             {
                 foreach (var side in Sides(direction, length))
-                    lines.Ray(position, Scaled(Arc(direction, side, opening), reach));
+                    lines.Ray(position, WithLength(Arc(direction, side, opening), reach));
             }
         );
-        var radius = (direction - Scaled(Arc(direction, Across(direction), opening), reach)).Length();
+        var radius = (direction - WithLength(Arc(direction, Perpendicular(direction), opening), reach)).Length();
         lines.DrawCircle(position + direction, radius, color, direction);
         lines.DrawCircle(position + direction * 0.5f, radius * 0.5f, color, direction);
     }
 
     public static void DrawArrow(this DebugLines lines, Vector3 position, Vector3 direction, Color? color = null)
     {
-        With(lines, color, () => lines.Ray(position, direction));
+        WithColor(lines, color, () => lines.Ray(position, direction));
         lines.DrawCone(position + direction, direction * -0.333f, 15, color);
     }
 
-    /// <param name="start">The outer end of the capsule, as is <paramref name="end"/>.</param>
+    /// <param name="start">Outer end of the capsule, like <paramref name="end"/>.</param>
     public static void DrawCapsule(this DebugLines lines, Vector3 start, Vector3 end, float radius, Color? color = null)
     {
-        var up = Scaled(end - start, radius);
+        var up = WithLength(end - start, radius);
         var middle = (start + end) * 0.5f;
-        var half = Scaled(end - start, Math.Max(0, Vector3.Distance(start, end) * 0.5f - radius));
-        var (low, high) = (middle - half, middle + half);
+        var half = WithLength(end - start, Math.Max(0, Vector3.Distance(start, end) * 0.5f - radius));
+        var low = middle - half;
+        var high = middle + half;
         lines.DrawCircle(low, radius, color, up);
         lines.DrawCircle(high, radius, color, -up);
-        With(
+        WithColor(
             lines,
             color,
             () =>
@@ -173,7 +175,7 @@ public static class DebugGizmoExtension
         );
     }
 
-    /// <summary>The public methods of an object, one a line.</summary>
+    /// <summary>Lists the public methods of an object, one in each line.</summary>
     public static string MethodsOfObject(object obj, bool includeInfo = false) =>
         MethodsOfType(obj.GetType(), includeInfo);
 
@@ -181,32 +183,33 @@ public static class DebugGizmoExtension
     public static string MethodsOfType(Type type, bool includeInfo = false) =>
         string.Concat(type.GetMethods().Select(method => $"{(includeInfo ? method : method.Name)}\n"));
 
-    static void With(DebugLines lines, Color? color, Action draw)
+    static void WithColor(DebugLines lines, Color? color, Action draw)
     {
-        var before = lines.Color;
+        var previousColor = lines.Color;
         lines.Color = color ?? Color.White;
         draw();
-        lines.Color = before;
+        lines.Color = previousColor;
     }
 
-    /// <summary>Four directions across one, a quarter turn apart.</summary>
+    /// <summary>Returns four vectors at right angles to <paramref name="up"/>, a quarter turn apart.</summary>
     static Vector3[] Sides(Vector3 up, float length)
     {
-        var forward = Scaled(Across(up), length);
-        var right = Scaled(Vector3.Cross(up, forward), length);
+        var forward = WithLength(Perpendicular(up), length);
+        var right = WithLength(Vector3.Cross(up, forward), length);
         return [right, -right, forward, -forward];
     }
 
-    /// <summary>A point on the quarter circle from one direction to another of the same length across it.</summary>
+    /// <summary>Returns a point on the quarter circle between two vectors that have the same length and are at right
+    /// angles.</summary>
     static Vector3 Arc(Vector3 from, Vector3 to, float quarters)
     {
         var (sine, cosine) = MathF.SinCos(quarters * MathF.PI / 2);
         return from * cosine + to * sine;
     }
 
-    static Vector3 Scaled(Vector3 vector, float length) => vector.NormalizeOrZero() * length;
+    static Vector3 WithLength(Vector3 vector, float length) => vector.NormalizeOrZero() * length;
 
-    static Vector3 Across(Vector3 vector)
+    static Vector3 Perpendicular(Vector3 vector)
     {
         if (!(vector.LengthSquared() > Numbers.SmallestNormal))
             return Vector3.Zero;

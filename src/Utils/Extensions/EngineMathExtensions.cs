@@ -6,10 +6,11 @@ namespace Pexa.Utils.Extensions;
 
 public static class EngineMathExtensions
 {
-    /// <summary>Squares below this are those of parallel vectors.</summary>
+    /// <summary>Squared lengths of cross products below this belong to parallel vectors.</summary>
     const float Parallel = 1e-10f;
 
-    /// <summary>From this squared sine on, the first and the last turn are one and the same.</summary>
+    /// <summary>Squared sine of the middle angle from which on the first and the last rotation have the same
+    /// axis.</summary>
     const float GimbalLock = 0.99999595f;
 
     public static Vector3 ProjectOntoPlane(Vector3 vector, Vector3 planeNormal) =>
@@ -21,18 +22,18 @@ public static class EngineMathExtensions
 
     public static Vector3 Abs(Vector3 v) => Vector3.Abs(v);
 
-    /// <summary>Turns a vector counter-clockwise.</summary>
+    /// <summary>Rotates a vector counter-clockwise.</summary>
     public static Vector2 Rotate(Vector2 v, float angle) =>
         Rotate(v, Sin(angle * Euler.ToRadians), Cos(angle * Euler.ToRadians));
 
     internal static Vector2 Rotate(Vector2 v, float sine, float cosine) =>
         new(v.X * cosine - v.Y * sine, v.Y * cosine + v.X * sine);
 
-    /// <summary>Allows a millionth of the larger number.</summary>
+    /// <summary>Returns whether two numbers differ by less than a millionth of the larger one.</summary>
     public static bool Approximately(float a, float b) =>
         MathF.Abs(b - a) < Max(1e-6f * Max(MathF.Abs(a), MathF.Abs(b)), 9.5367432e-7f);
 
-    /// <summary>The shortest turn between two unit vectors. Opposite ones give a half turn.</summary>
+    /// <summary>Returns the shortest rotation between two unit vectors. Opposite vectors give a half turn.</summary>
     public static Quaternion FromToRotation(Vector3 from, Vector3 to)
     {
         var half = Vector3.Dot(from, to) * 0.5f;
@@ -47,7 +48,7 @@ public static class EngineMathExtensions
         static float Root(float square) => square < Parallel ? 0 : square * (1 / Sqrt(square));
     }
 
-    /// <summary>A unit vector across a given one, which must not be zero.</summary>
+    /// <summary>Returns a unit vector at right angles to a given vector, which must not be zero.</summary>
     public static void CalculatePerpendicularNormalized(Vector3 v, out Vector3 p)
     {
         var a = v.X * v.X + v.Y * v.Y;
@@ -55,8 +56,8 @@ public static class EngineMathExtensions
         p = a > b ? new Vector3(-v.Y, v.X, 0) * (1 / Sqrt(a)) : new Vector3(-v.Z, 0, v.X) * (1 / Sqrt(b));
     }
 
-    /// <summary>The turns about X, Y and Z that make up a rotation when done in the given order. Where the first and
-    /// the last turn cannot be told apart, one of them is 0.</summary>
+    /// <summary>Returns the angles about X, Y and Z that make up a rotation if they are applied in the given order. In
+    /// gimbal lock, when the first and the last rotation have the same axis, one of them is 0.</summary>
     public static Vector3 ToEuler(Quaternion q, RotationOrder order)
     {
         float xx = q.X * q.X,
@@ -104,8 +105,8 @@ public static class EngineMathExtensions
         }
     }
 
-    /// <summary>Puts three turns that are listed in the order in which they are done back under the axes that they
-    /// had.</summary>
+    /// <summary>Converts three angles that are listed in the order of their application back to the order X, Y,
+    /// Z.</summary>
     public static Vector3 EulerReorderBack(Vector3 euler, RotationOrder order) =>
         order switch
         {

@@ -8,7 +8,7 @@ public static class ListExtensions
             list.Add(item);
     }
 
-    /// <summary>Takes the first element out; the default value when there is none.</summary>
+    /// <summary>Removes and returns the first element; the default value if the list is empty.</summary>
     public static T? Pop<T>(this IList<T> list)
     {
         if (list.Count == 0)
@@ -18,7 +18,7 @@ public static class ListExtensions
         return first;
     }
 
-    /// <summary>Takes up to a number of elements out, from the front.</summary>
+    /// <summary>Removes and returns up to <paramref name="count"/> elements from the front.</summary>
     public static List<T> Pop<T>(this IList<T> list, int count)
     {
         var taken = new List<T>();
@@ -27,6 +27,6 @@ public static class ListExtensions
         return taken;
     }
 
-    /// <summary>Puts an element in the place of another, which must be in the list.</summary>
+    /// <summary>Replaces an element, which must be in the list.</summary>
     public static void Replace<T>(this IList<T> list, T oldItem, T newItem) => list[list.IndexOf(oldItem)] = newItem;
 }

@@ -4,7 +4,7 @@ using static System.MathF;
 
 namespace Pexa.Utils.Extensions;
 
-/// <summary>Smoothing and angles. Angles are in degrees.</summary>
+/// <summary>Functions for smoothing and angles. Angles are in degrees.</summary>
 public static class MathHelper
 {
     public const float kEpsilonNormalSqrt = MathU.ShortestSide;
@@ -16,12 +16,13 @@ public static class MathHelper
 
     public static float EngineMathStyleZeroIsOneSign(float f) => f >= 0 ? 1 : -1;
 
-    /// <summary>The way from one angle to another, at most half a turn; exactly half a turn changes its sign.</summary>
+    /// <summary>Returns the difference between two angles, at most half a turn. A difference of exactly half a turn
+    /// changes its sign.</summary>
     public static float SignedAngle(float a, float b)
     {
-        var way = b - a;
-        var half = MathU.Sign(way) * 180;
-        return (way + half) % 360 - half;
+        var difference = b - a;
+        var half = MathU.Sign(difference) * 180;
+        return (difference + half) % 360 - half;
     }
 
     public static float SignedAngle(Vector3 from, Vector3 to, Vector3 axis) =>
@@ -35,22 +36,22 @@ public static class MathHelper
 
     public static float MoveTowards(float current, float target, float maxDelta)
     {
-        var way = target - current;
-        return maxDelta >= Abs(way) ? target
-            : way >= 0 ? current + maxDelta
+        var difference = target - current;
+        return maxDelta >= Abs(difference) ? target
+            : difference >= 0 ? current + maxDelta
             : current - maxDelta;
     }
 
     public static float LerpAngle(float a, float b, float t) => a + DeltaAngle(a, b) * MathU.Clamp(t, 0, 1);
 
-    /// <summary>Wraps a value into 0 to a length.</summary>
+    /// <summary>Wraps a value into the range from 0 to <paramref name="length"/>.</summary>
     public static float Repeat(float t, float length) => MathU.Clamp(t - Floor(t / length) * length, 0, length);
 
-    /// <summary>The shorter way from one angle to another, above -180 up to 180.</summary>
+    /// <summary>Returns the smaller difference between two angles, above -180 and up to 180.</summary>
     public static float DeltaAngle(float current, float target)
     {
-        var way = Repeat(target - current, 360);
-        return way > 180 ? way - 360 : way;
+        var difference = Repeat(target - current, 360);
+        return difference > 180 ? difference - 360 : difference;
     }
 
     public static float SmoothDampAngle(
@@ -70,7 +71,7 @@ public static class MathHelper
             deltaTime
         );
 
-    /// <summary>One step of a spring that reaches its target without swinging past it.</summary>
+    /// <summary>Moves a value towards a target like a spring that doesn't overshoot.</summary>
     public static float SmoothDamp(
         float current,
         float target,
@@ -117,7 +118,7 @@ public static class MathHelper
         return output;
     }
 
-    /// <summary>The part of a vector along another.</summary>
+    /// <summary>Returns the part of a vector that is parallel to another one.</summary>
     public static Vector3 Project(Vector3 vector, Vector3 onNormal)
     {
         var square = Vector3.Dot(onNormal, onNormal);

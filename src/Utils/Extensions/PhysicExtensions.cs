@@ -5,14 +5,14 @@ namespace Pexa.Utils.Extensions;
 
 public static class PhysicExtensions
 {
-    /// <summary>A filter that meets some categories, whoever asks.</summary>
+    /// <summary>Creates a filter that collides with the given categories, whatever category the caller has.</summary>
     public static CollisionFilter ToFilter(this uint collisionWith) => new(uint.MaxValue, collisionWith);
 
     /// <inheritdoc cref="ToFilter(uint)"/>
     public static CollisionFilter ToFilter(this PhysicsCategoryTags tags) => tags.Value.ToFilter();
 
-    /// <summary>Moves a character's capsule through the world, upright whatever its own direction, and appends all that
-    /// it hits.</summary>
+    /// <summary>Casts a character's capsule through the world and appends all hits. The capsule is always
+    /// upright.</summary>
     public static bool CapsuleCastExtension(
         this in CapsuleGeometry collider,
         PhysicsWorld physics,

@@ -6,7 +6,8 @@ public static class StringExtensions
 {
     public static readonly char[] BasePostfixes = ['K', 'M', 'B'];
 
-    /// <summary>A large number in short: 1001 is 1K, 1,001,000 is 1M. What is cut off is not rounded.</summary>
+    /// <summary>Shortens a large number: 1001 becomes 1K, 1,001,000 becomes 1M. The rest is cut off, not
+    /// rounded.</summary>
     public static string IntToShortDisplayValue(this int value, char[] postfixes, bool addSpace)
     {
         var size = Math.Abs((long)value);
@@ -23,7 +24,8 @@ public static class StringExtensions
     public static string IntToShortDisplayValue(this int value, bool addSpace) =>
         value.IntToShortDisplayValue(BasePostfixes, addSpace);
 
-    /// <summary>Appends "3 / 10", with markup before each of the three, and returns the whole text.</summary>
+    /// <summary>Appends a progress such as "3 / 10", with optional markup before each of the three parts, and returns
+    /// the whole text.</summary>
     public static string FormatProgress(
         this StringBuilder builder,
         int currentValue,
@@ -33,7 +35,7 @@ public static class StringExtensions
         string? separatorPrefix = null
     ) => builder.Append($"{currentPrefix}{currentValue} {separatorPrefix}/ {maxPrefix}{maxValue}").ToString();
 
-    /// <summary>Appends a line of one character, or nothing when it would be empty.</summary>
+    /// <summary>Appends a line that repeats one character, or nothing if <paramref name="count"/> is 0.</summary>
     public static void AppendSeparatorLine(this StringBuilder builder, char separator, int count)
     {
         if (count >= 1)

@@ -4,17 +4,17 @@ using Engine.Netcode;
 
 namespace Pexa.Utils.Extensions;
 
-/// <summary>Ticks from seconds and back. A length that is baked uses the tick rate, one that is measured in play uses
-/// the step; in single precision the two can differ by a tick, so each caller says which it means.</summary>
+/// <summary>Converts seconds to ticks and back. Lengths from content use the tick rate; lengths that are measured in
+/// play use the step. Due to rounding the results can differ by a tick, so callers choose explicitly.</summary>
 public static class TimeExtensions
 {
-    /// <summary>Ends what has no end: a tick that no match reaches.</summary>
+    /// <summary>Tick for the end of something that never ends; no match reaches it.</summary>
     public static readonly NetworkTick InfiniteTick = new(1u << 30);
 
-    /// <summary>Whole ticks in so many seconds, by the ticks of a second.</summary>
+    /// <summary>Returns the number of whole ticks in a time, by the number of ticks in a second.</summary>
     public static int TicksByRate(float seconds, int tickRate) => (seconds * tickRate).TruncToInt();
 
-    /// <summary>Whole ticks in so many seconds, by the length of one tick.</summary>
+    /// <summary>Returns the number of whole ticks in a time, by the length of a tick.</summary>
     public static int TicksByStep(float seconds, float deltaTime) => (seconds / deltaTime).TruncToInt();
 
     public static NetworkTick FromTickWithOffsetTicks(this in NetworkTick tick, uint offset) => tick.Add((int)offset);
@@ -28,7 +28,8 @@ public static class TimeExtensions
     public static NetworkTick FromTickWithOffsetSeconds(this in NetworkTick tick, in WorldTime time, float offset) =>
         tick.AddWhole(offset / time.Delta);
 
-    /// <summary>How long ago a tick was, seen from a later one; (-1, -1) when it lies ahead or was never set.</summary>
+    /// <summary>Returns how much later the tick <paramref name="older"/> is than this one; (-1, -1) if it is earlier or
+    /// either isn't set.</summary>
     public static (int Ticks, float Seconds) TicksAndTimeSince(
         this NetworkTick time,
         NetworkTick older,
@@ -41,7 +42,7 @@ public static class TimeExtensions
         return (ticks, ticks * deltaTime);
     }
 
-    /// <summary>Moves a tick by the whole part of a count, which may pass the range of int upwards.</summary>
+    /// <summary>Adds the whole part of a number to a tick. The number may exceed the range of int.</summary>
     internal static NetworkTick AddWhole(this NetworkTick tick, float count) =>
         tick.Add(count is >= 2147483648f and < 4294967296f ? (int)(uint)count : count.TruncToInt());
 }

@@ -1,15 +1,17 @@
 namespace Pexa.Utils.GridNavigator;
 
-/// <summary>Elements in rows of a fixed width, and which of them lies one step from another. An element may fill
-/// several cells of its row; it is left from its far edge and, upwards and downwards, from the column in which it was
-/// entered.</summary>
-/// <param name="elementsOnLine">Cells in a row.</param>
-/// <param name="enableUpDownJump">Steps out of the grid come in again on the other side.</param>
-/// <param name="enableLeftRightJump">Steps past the end of a row go on in the next.</param>
-/// <param name="keepDirectionOnEmpty">Where there is nothing to select, look further instead of staying.</param>
-/// <param name="rotateCounterClockwise">The grid is shown turned a quarter counter-clockwise.</param>
-/// <param name="inverseLeftRight">Rows are shown mirrored.</param>
-/// <param name="enableNearestJump">Looking further means the nearest cell of the row that was aimed at.</param>
+/// <summary>Finds the next element of a menu in a direction. The elements fill rows with a fixed number of cells. An
+/// element may fill several cells of its row: sideways it is left at its edge, up or down from the column in which it
+/// was entered.</summary>
+/// <param name="elementsOnLine">Number of cells in a row.</param>
+/// <param name="enableUpDownJump">Whether steps out of the grid continue on the opposite side.</param>
+/// <param name="enableLeftRightJump">Whether steps past the end of a row continue in the next row.</param>
+/// <param name="keepDirectionOnEmpty">Whether to search further if the next cell can't be selected; otherwise the
+/// selection stays.</param>
+/// <param name="rotateCounterClockwise">Whether the grid is displayed with a quarter turn counter-clockwise.</param>
+/// <param name="inverseLeftRight">Whether rows are displayed from right to left.</param>
+/// <param name="enableNearestJump">Whether the search goes to the nearest selectable cell of the target's row, instead
+/// of continuing in the direction.</param>
 public sealed class GridNavigator<T>(
     int elementsOnLine,
     bool enableUpDownJump,
@@ -27,7 +29,7 @@ public sealed class GridNavigator<T>(
 
     public int ElementsOnLine { get; private set; } = CheckLine(elementsOnLine);
 
-    /// <summary>Elements for which it is true can't be selected.</summary>
+    /// <summary>Sets which elements can't be selected.</summary>
     public void SetEmptyPredicate(Func<T, bool>? predicate) => _emptyPredicate = predicate;
 
     public void SetElementsOnLineAndClear(int count)
@@ -36,7 +38,8 @@ public sealed class GridNavigator<T>(
         Clear();
     }
 
-    /// <summary>The cells stay and flow into the new width.</summary>
+    /// <summary>Changes the number of cells in a row. The elements are kept and distributed over the new
+    /// rows.</summary>
     public void SetElementsOnLineRaw(int count) => ElementsOnLine = CheckLine(count);
 
     public void Clear()
@@ -45,8 +48,8 @@ public sealed class GridNavigator<T>(
         _emptyElements.Clear();
     }
 
-    /// <summary>Adds elements and fills their last row: with empty cells, or by making the last element
-    /// wider.</summary>
+    /// <summary>Adds elements and fills up the last row, either with empty cells or by widening the last
+    /// element.</summary>
     public void AddElementsOccupyWholeRows(IEnumerable<T> collection, bool fillEmptyElements)
     {
         var elements = inverseLeftRight ? collection.Reverse().ToArray() : collection.ToArray();
@@ -58,7 +61,7 @@ public sealed class GridNavigator<T>(
             Add(filler, fillEmptyElements);
     }
 
-    /// <summary>Adds one element as wide as a row.</summary>
+    /// <summary>Adds an element that fills a whole row.</summary>
     public void AddElementsOccupyWholeRows(T element) => AddElementsOccupyWholeRows([element], false);
 
     public void AddElementToTheEnd(T element) => Add(element, false);
@@ -89,7 +92,7 @@ public sealed class GridNavigator<T>(
 
     public int MaxRow() => (_elements.Count - 1) / ElementsOnLine;
 
-    /// <summary>The last place of the last row, filled or not.</summary>
+    /// <summary>Returns the index of the last cell in the last row, even if it has no element.</summary>
     public int MaxIndex() => ElementsOnLine * (MaxRow() + 1) - 1;
 
     public bool IsEmpty(int index) =>
@@ -98,7 +101,8 @@ public sealed class GridNavigator<T>(
         || _emptyElements[index]
         || _emptyPredicate?.Invoke(_elements[index]) == true;
 
-    /// <summary>All cells but the empty ones; a wide element comes once a cell.</summary>
+    /// <summary>Returns the elements of all cells that aren't empty. An element that fills several cells is
+    /// repeated.</summary>
     public IEnumerable<T> GetAllElements()
     {
         for (var i = 0; i < _elements.Count; i++)
@@ -106,7 +110,7 @@ public sealed class GridNavigator<T>(
                 yield return _elements[i];
     }
 
-    /// <summary>The element one step away, or the given one when there is no way.</summary>
+    /// <summary>Returns the next element in a direction, or the given one if there is none.</summary>
     public T MoveBy(T selected, GridNavDirection direction) =>
         (rotateCounterClockwise ? direction.RotateClockwise() : direction) switch
         {
@@ -118,8 +122,8 @@ public sealed class GridNavigator<T>(
         };
 
     /// <inheritdoc cref="MoveBy"/>
-    /// <param name="x">1 is to the right.</param>
-    /// <param name="y">1 is down.</param>
+    /// <param name="x">1 moves to the right.</param>
+    /// <param name="y">1 moves down.</param>
     public T MoveByNormalized(T selected, int x, int y)
     {
         if (_elements.Count == 0)
@@ -128,7 +132,7 @@ public sealed class GridNavigator<T>(
             throw new ArgumentException("Movement when both x and y are non zero is not supported");
         var (dx, dy) = ((inverseLeftRight ? -x : x) % 2, y % 2);
 
-        var from = Leave(selected, dx);
+        var from = FindStartCell(selected, dx);
         _lastColumn = IndexToColumn(from);
         if (!enableLeftRightJump && (dx == -1 && _lastColumn == 0 || dx == 1 && _lastColumn == MaxColumn()))
             return selected;
@@ -147,7 +151,7 @@ public sealed class GridNavigator<T>(
         {
             if (!keepDirectionOnEmpty)
                 return selected;
-            var found = enableNearestJump ? Nearest(from, target) : Onwards(target, step);
+            var found = enableNearestJump ? Nearest(from, target) : SearchOnwards(target, step);
             if (found == null)
                 return selected;
             target = found.Value;
@@ -155,8 +159,8 @@ public sealed class GridNavigator<T>(
         return enableUpDownJump || Math.Sign(step) == Math.Sign(target - from) ? _elements[target] : selected;
     }
 
-    /// <summary>The cell of an element from which a step starts.</summary>
-    int Leave(T selected, int dx)
+    /// <summary>Returns the cell of an element from which a step starts.</summary>
+    int FindStartCell(T selected, int dx)
     {
         var same = EqualityComparer<T>.Default;
         var from = IndexOf(selected);
@@ -172,11 +176,12 @@ public sealed class GridNavigator<T>(
             : from;
     }
 
-    /// <summary>The filled cell of the target's row that is nearest to the starting column.</summary>
+    /// <summary>Returns the selectable cell in the target's row that is nearest to the starting column.</summary>
     int? Nearest(int from, int target)
     {
         var row = IndexToRow(target) * ElementsOnLine;
-        var (best, nearest) = (ElementsOnLine, (int?)null);
+        var best = ElementsOnLine;
+        int? nearest = null;
         for (var i = 0; i < ElementsOnLine; i++)
         {
             var distance = Math.Abs(from - (row - ElementsOnLine) - i);
@@ -189,23 +194,24 @@ public sealed class GridNavigator<T>(
         return nearest;
     }
 
-    /// <summary>The next filled cell along the step. Past an end the search goes on one column further, so that it
-    /// comes through the whole grid; it ends after that, as not every way leads back to where it began.</summary>
-    int? Onwards(int target, int step)
+    /// <summary>Returns the next selectable cell in the direction of the step. At the end of the grid the search
+    /// continues one column further, to reach all cells. The number of steps is limited, as not every search returns to
+    /// its start.</summary>
+    int? SearchOnwards(int target, int step)
     {
-        var at = target;
+        var index = target;
         for (var tries = 2 * (MaxIndex() + 1); tries > 0; tries--)
         {
-            if (at < 0 && step < 0)
-                at += MaxIndex();
-            else if (at > MaxIndex() && step > 0)
-                at -= MaxIndex();
+            if (index < 0 && step < 0)
+                index += MaxIndex();
+            else if (index > MaxIndex() && step > 0)
+                index -= MaxIndex();
             else
-                at += step;
-            if (at == target)
+                index += step;
+            if (index == target)
                 break;
-            if (!IsEmpty(at))
-                return at;
+            if (!IsEmpty(index))
+                return index;
         }
         return null;
     }

@@ -1,7 +1,7 @@
 namespace Pexa.Utils.GridNavigator;
 
-/// <summary>Elements in the order of adding, and which of them is selectable next to another.</summary>
-/// <param name="rightFirst">Look forward before looking back.</param>
+/// <summary>Finds the next selectable element in a list.</summary>
+/// <param name="rightFirst">Whether to search forwards before searching backwards.</param>
 public sealed class LinearNavigator<T>(bool rightFirst)
 {
     readonly List<T> _items = [];
@@ -19,8 +19,8 @@ public sealed class LinearNavigator<T>(bool rightFirst)
 
     public T? SelectFirst() => _items.Find(IsValid);
 
-    /// <summary>The nearest selectable element on the preferred side, else on the other, else the given one if it is
-    /// selectable.</summary>
+    /// <summary>Returns the nearest selectable element in the preferred direction, else in the other direction, else
+    /// the given element if it is selectable.</summary>
     public T? SelectNext(T start)
     {
         var from = _items.IndexOf(start);
@@ -37,6 +37,6 @@ public sealed class LinearNavigator<T>(bool rightFirst)
         }
     }
 
-    /// <summary>The given element as long as it is selectable, then the next.</summary>
+    /// <summary>Returns the given element if it is selectable, otherwise the next one.</summary>
     public T? UpdateSelection(T start) => IsValid(start) ? start : SelectNext(start);
 }

@@ -4,9 +4,9 @@ using Pexa.Utils.Reactive;
 
 namespace Pexa.Utils.GridNavigator;
 
-/// <summary>Elements of a menu with one selected, moved by direction. A selection that stops being selectable goes to
-/// its neighbour by itself.</summary>
-/// <param name="elementUpdateObservable">Says when an element may have become selectable or not.</param>
+/// <summary>Keeps the selected element of a menu and moves the selection in a direction. If the selected element
+/// becomes unselectable, a neighbour is selected.</summary>
+/// <param name="elementUpdateObservable">Reports when an element may have become selectable or unselectable.</param>
 public sealed class SelectableElementsNavigator<T> : IDisposable
     where T : class
 {
@@ -40,7 +40,8 @@ public sealed class SelectableElementsNavigator<T> : IDisposable
 
     public void SetOnDeselected(Action<T>? action) => _onDeselect = action;
 
-    /// <summary>Called once for each element added; what it puts into the disposables ends with the elements.</summary>
+    /// <summary>Sets an action that is called once for each added element. What it adds to the disposables is disposed
+    /// when the elements are cleared.</summary>
     public void SetOnConfigureElement(Action<T, CompositeDisposable>? action) => _onConfigureElement = action;
 
     public void AddElementsOccupyWholeRows(IReadOnlyCollection<T> collection, bool fillEmptyElements)
@@ -71,7 +72,7 @@ public sealed class SelectableElementsNavigator<T> : IDisposable
 
     public void Unselect() => SelectElement(null);
 
-    /// <summary>Lets go of all elements without a word to the one that is selected.</summary>
+    /// <summary>Removes all elements without calling the deselect action.</summary>
     public void Clear()
     {
         _currentSelected.Value = null;

@@ -2,7 +2,8 @@ using System.Numerics;
 
 namespace Kestro.QuibGF.State.Utils;
 
-/// <summary>Running state of one name hash. Each string starts on a fresh block; A to Z count as a to z.</summary>
+/// <summary>Computes the hash of a name step by step. Each string starts with a new block. A to Z count as a to
+/// z.</summary>
 public struct MurMurHash3(uint seed)
 {
     public const uint SEED = 180591;
@@ -22,7 +23,7 @@ public struct MurMurHash3(uint seed)
         for (; i + 1 < text.Length; i += 2)
             _hash = HashBatch(_hash, ToLower(text[i]) | (uint)ToLower(text[i + 1]) << 16);
 
-        // An odd last letter is a whole block of its own.
+        // If the length is odd, the last letter is a block of its own.
         if (i < text.Length)
             _hash = HashBatch(_hash, ToLower(text[i]));
     }

@@ -1,7 +1,7 @@
 namespace Kestro.QuibGF.State.Utils;
 
-/// <summary>The name hash by which timers, variables and view slots are found, at bake time and in play. It ignores the
-/// case of A to Z.</summary>
+/// <summary>Hashes the names of timers, variables and view slots, both when content is loaded and in play. A to Z count
+/// as a to z.</summary>
 public static class SimStateStringUtils
 {
     public static uint ComputeHash(string? text)

@@ -3,8 +3,8 @@ using Engine.Hosting;
 
 namespace Pexa.Utils.Logging;
 
-/// <summary>Lines that begin with the name of their world, so that those of a server, a client and a local world can be
-/// told apart.</summary>
+/// <summary>Logs messages with the name of their world, to tell those of server, client and local worlds
+/// apart.</summary>
 public static class LogExtension
 {
     public static void Log(this World world, string message) => Engine.Hosting.Log.Info(Tagged(world, message));

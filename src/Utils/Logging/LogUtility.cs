@@ -4,8 +4,8 @@ using Engine.Scenes;
 
 namespace Pexa.Utils.Logging;
 
-/// <summary>Log lines and errors that begin with who speaks: a holder, by any name, and perhaps its member. A target is
-/// the scene behaviour that the line points at.</summary>
+/// <summary>Logs messages and creates exceptions that begin with their source: a holder, which can be any object, and
+/// optionally a member. A target is the scene behaviour that the message refers to.</summary>
 public static class LogUtility
 {
     public static void Message(object? holder, string message, SceneBehaviour? target = null) =>
@@ -32,7 +32,7 @@ public static class LogUtility
 
     public static void Error(SceneBehaviour target, string message) => Log.Error(Text(target, message), target);
 
-    /// <summary>Makes the error; the caller throws it.</summary>
+    /// <summary>Creates an exception; the caller must throw it.</summary>
     public static ApplicationException Throw(object? holder, string message, Exception? inner = null) =>
         new(Text(holder, message), inner);
 
@@ -40,7 +40,8 @@ public static class LogUtility
     public static ApplicationException Throw(object? holder, object? member, string message, Exception? inner = null) =>
         new(Text(holder, member, message), inner);
 
-    /// <summary>Makes an error of a kind that takes a text and, where one is given, an inner error.</summary>
+    /// <summary>Creates an exception of a type whose constructor takes a text and optionally an inner
+    /// exception.</summary>
     public static T Throw<T>(object? holder, string message, Exception? inner = null)
         where T : Exception => Make<T>(Text(holder, message), inner);
 

@@ -6,15 +6,15 @@ using static System.MathF;
 
 namespace Pexa.Utils;
 
-/// <summary>Vector and rotation helpers of the simulation. Angles are in degrees where nothing else is said. Functions
-/// of the same name in <see cref="MathHelper"/> and <see cref="EngineMathExtensions"/> round in other places; a caller
-/// stays with the one it has.</summary>
+/// <summary>Vector and rotation helpers of the simulation. Angles are in degrees unless stated otherwise. Functions
+/// with the same name in <see cref="MathHelper"/> and <see cref="EngineMathExtensions"/> round differently, so don't
+/// replace one by the other in existing code.</summary>
 public static class MathU
 {
-    /// <summary>The step from 1 to the next float.</summary>
+    /// <summary>Difference between 1 and the next larger float.</summary>
     const float Epsilon = 1.1920929e-7f;
 
-    /// <summary>The smallest float above 0.</summary>
+    /// <summary>Smallest float greater than 0.</summary>
     const float Smallest = float.Epsilon;
 
     internal const float ShortestSide = 1e-15f;
@@ -29,8 +29,8 @@ public static class MathU
         return sides < ShortestSide ? 0 : Acos(Vector3.Dot(from, to) / sides) * Euler.ToDegrees;
     }
 
-    /// <summary>The angle's sign is that of the turn about the axis; 0 when the axis lies in the plane of the
-    /// two.</summary>
+    /// <summary>Returns the angle between two vectors, with the sign of the rotation about the axis. The result is 0 if
+    /// the axis lies in the plane of the two vectors.</summary>
     public static float SignedAngle(Vector3 from, Vector3 to, Vector3 axis)
     {
         var x = (float)((double)from.Y * to.Z - (double)from.Z * to.Y);
@@ -39,21 +39,21 @@ public static class MathU
         return Angle(from, to) * Sign((float)((double)axis.X * x + (double)axis.Y * y + (double)axis.Z * z));
     }
 
-    /// <summary>In radians.</summary>
+    /// <summary>Returns the angle between two rotations in radians.</summary>
     public static float Angle(Quaternion q1, Quaternion q2)
     {
         var dot = Quaternion.Dot(q1, q2);
         return dot > 0.99999899f ? 0 : 2 * (float)Math.Acos(Min(MathF.Abs(dot), 1));
     }
 
-    /// <summary>One step from a rotation towards another. Despite its name the step is in radians.</summary>
+    /// <summary>Rotates by at most <paramref name="maxDegreesDelta"/>, which is in radians despite its name.</summary>
     public static Quaternion RotateTowards(Quaternion from, Quaternion to, float maxDegreesDelta)
     {
         var angle = Angle(from, to);
         return angle < Smallest ? to : Rotations.Slerp(from, to, AtMost(maxDegreesDelta / angle, 1));
     }
 
-    /// <summary>Are the two components of one vector alike?</summary>
+    /// <summary>Returns whether the two components of a vector are approximately equal.</summary>
     public static bool Approximately(Vector2 a) => Approximately(a.X, a.Y);
 
     public static bool Approximately(Vector2 a, Vector2 b) => Approximately(a.X, b.X) && Approximately(a.Y, b.Y);
@@ -63,7 +63,8 @@ public static class MathU
 
     public static bool Approximately(float a, float b) => MathF.Abs(a - b) < Epsilon;
 
-    /// <summary>The size of one number with the sign of another; 0 when that one has none.</summary>
+    /// <summary>Returns the absolute value of <paramref name="a"/> with the sign of <paramref name="b"/>; 0 if b is
+    /// 0.</summary>
     public static double CopySign(double a, double b) =>
         b > 0 ? Math.Abs(a)
         : b < 0 ? -Math.Abs(a)
@@ -92,8 +93,8 @@ public static class MathU
         return (MathF.Abs(sine) < 1 ? (float)Math.Asin(sine) : Sign(sine) * 1.5707964f) * Euler.ToDegrees;
     }
 
-    /// <summary>The shortest turn from one direction to another, of any length. Opposite ones give a half
-    /// turn.</summary>
+    /// <summary>Returns the shortest rotation from one direction to another. The vectors may have any length. Opposite
+    /// vectors give a half turn.</summary>
     public static Quaternion FromToRotation(Vector3 from, Vector3 to)
     {
         var half = Acos(Vector3.Dot(from * (1 / from.Length()), to * (1 / to.Length()))) * 0.5f;
@@ -117,7 +118,7 @@ public static class MathU
     /// <inheritdoc cref="Numbers.NormalizeOrZero(Vector3)"/>
     public static Vector3 Normalize(Vector3 vector) => vector.NormalizeOrZero();
 
-    /// <summary>What is left of a vector without its part along a unit normal.</summary>
+    /// <summary>Removes the part of a vector that is parallel to a unit normal.</summary>
     public static Vector3 ProjectOntoPlane(Vector3 vector, Vector3 planeNormal) =>
         vector - Vector3.Dot(vector, planeNormal) * planeNormal;
 
@@ -125,14 +126,14 @@ public static class MathU
 
     public static float Repeat(float t, float length) => MathHelper.Repeat(t, length);
 
-    /// <summary>Turns a vector counter-clockwise.</summary>
+    /// <summary>Rotates a vector counter-clockwise.</summary>
     public static Vector2 Rotate(Vector2 v, float angle)
     {
         var (sine, cosine) = Math.SinCos(angle * Euler.ToRadians);
         return EngineMathExtensions.Rotate(v, (float)sine, (float)cosine);
     }
 
-    /// <summary>Snaps what is next to 0 or 1 onto it.</summary>
+    /// <summary>Returns exactly 0 or 1 for values that are very close to them.</summary>
     public static float RefineFloat(float value)
     {
         if (MathF.Abs(value) < Max(1e-6f * MathF.Abs(value), 8 * Smallest))
@@ -140,7 +141,8 @@ public static class MathU
         return MathF.Abs(1 - value) < Max(1e-6f * Max(1, MathF.Abs(value)), 8 * Smallest) ? 1 : value;
     }
 
-    /// <summary>Moves a tick by the nearest whole number, halves to the even one.</summary>
+    /// <summary>Adds a delay to a tick, rounded to the nearest whole number of ticks; halves are rounded to
+    /// even.</summary>
     public static void AddDelay(ref NetworkTick tick, float delay) =>
         tick = tick.AddWhole(Round(delay, MidpointRounding.ToEven));
 
@@ -153,13 +155,13 @@ public static class MathU
     public static bool IsNaN(Quaternion value) =>
         float.IsNaN(value.X) || float.IsNaN(value.Y) || float.IsNaN(value.Z) || float.IsNaN(value.W);
 
-    /// <summary>-1, 0 or 1; 0 for what is not a number.</summary>
+    /// <summary>Returns -1, 0 or 1; 0 for NaN.</summary>
     public static float Sign(float value) =>
         value > 0 ? 1
         : value < 0 ? -1
         : 0;
 
-    /// <summary>What is not a number counts as too much.</summary>
+    /// <summary>Returns the smaller value; NaN gives <paramref name="most"/>.</summary>
     internal static float AtMost(float value, float most) => value < most ? value : most;
 
     internal static float Clamp(float value, float min, float max) => Max(min, AtMost(value, max));

@@ -2,8 +2,8 @@ using Engine.Hosting;
 
 namespace Pexa.Utils.Pool;
 
-/// <summary>Holders of subscriptions that are used again. A holder returns by itself when it is disposed. For one
-/// thread.</summary>
+/// <summary>Pool of reusable disposables. An object returns to the pool when it is disposed. Use the pool on one thread
+/// only.</summary>
 public static class GenericDisposablePool
 {
     public const int POOL_SIZE_WARNING = 300;

@@ -2,14 +2,14 @@ using Engine.Hosting;
 
 namespace Pexa.Utils.Pool;
 
-/// <summary>A holder that goes to the <see cref="GenericDisposablePool"/> when it is disposed, and must not be used
-/// from then on.</summary>
+/// <summary>Disposable that returns to the <see cref="GenericDisposablePool"/> when it is disposed. It must not be used
+/// after that.</summary>
 public abstract class PoolableDisposable : IDisposable
 {
     protected bool Pooled { get; private set; }
 
-    /// <summary>A second call is reported and does nothing: were the holder pooled twice, two owners would share
-    /// it.</summary>
+    /// <summary>Disposes the content and returns this object to the pool. A second call only logs an error; otherwise
+    /// the object would be pooled twice and get two owners.</summary>
     public void Dispose()
     {
         if (Pooled)

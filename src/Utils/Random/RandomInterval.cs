@@ -3,7 +3,7 @@ using Engine.Maths;
 
 namespace Pexa.Utils.Random;
 
-/// <summary>Whole numbers from a lower bound to an upper one, both included.</summary>
+/// <summary>Range of whole numbers that includes both bounds.</summary>
 public readonly record struct RandomInterval(int Min, int Max)
 {
     internal int Count => Max - Min + 1;
@@ -11,19 +11,19 @@ public readonly record struct RandomInterval(int Min, int Max)
 
 public static class RandomIntervalUtils
 {
-    /// <summary>One number out of all the intervals, each as likely as the next. The caller's generator stays where it
-    /// is: the same generator picks the same place again.</summary>
+    /// <summary>Returns a random number from all the intervals; each number is equally likely. The generator is passed
+    /// by value and doesn't advance, so calling this again returns the same number.</summary>
     public static int GetRandomFromIntervals(XorShift random, ReadOnlySpan<RandomInterval> ranges)
     {
         var total = 0u;
         foreach (var range in ranges)
             total += (uint)range.Count;
-        var place = (int)((ulong)total * random.State >> 32);
+        var offset = (int)((ulong)total * random.State >> 32);
         foreach (var range in ranges)
         {
-            if (place < range.Count)
-                return range.Min + place;
-            place -= range.Count;
+            if (offset < range.Count)
+                return range.Min + offset;
+            offset -= range.Count;
         }
         Log.Error("Something is wrong with the random intervals");
         return ranges[0].Min;

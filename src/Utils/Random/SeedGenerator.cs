@@ -2,7 +2,7 @@ namespace Pexa.Utils.Random;
 
 public static class SeedGenerator
 {
-    /// <summary>A seed from the clock, never 0.</summary>
+    /// <summary>Returns a random seed from the current time, never 0.</summary>
     public static uint SeedFromUnixTime()
     {
         var time = (ulong)DateTimeOffset.UtcNow.ToUnixTimeMilliseconds();

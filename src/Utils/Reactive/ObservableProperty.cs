@@ -9,10 +9,10 @@ public interface IObservableProperty<T> : IReadOnlyObservableProperty<T>
     new T Value { get; set; }
 }
 
-/// <summary>The game's <see cref="ReactiveProperty{T}"/>, which others can be given to read or to write.</summary>
+/// <summary>A <see cref="ReactiveProperty{T}"/> that can be exposed as read-only or as writable.</summary>
 public sealed class ObservableProperty<T>(T value = default!) : ReactiveProperty<T>(value), IObservableProperty<T>
 {
-    /// <summary>Always: a property made without a value has the default one.</summary>
+    /// <summary>Always true, as a property without a given value has the default value.</summary>
     public bool HasValue => true;
 
     /// <summary>Not supported; subscribe instead.</summary>

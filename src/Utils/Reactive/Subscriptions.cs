@@ -1,6 +1,7 @@
 namespace Pexa;
 
-/// <summary>The engine's way to subscribe, for all of the game: an error that nobody handles is logged.</summary>
+/// <summary>Makes the engine's Subscribe methods available in all of the game. They log exceptions that nobody
+/// handles.</summary>
 public static class Subscriptions
 {
     public static IDisposable Subscribe<T>(this IObservable<T> source) => Engine.Subscriptions.Subscribe(source);

@@ -2,17 +2,18 @@ using System.Collections;
 
 namespace Pexa.Utils.Pool.Disposables;
 
-/// <summary>Disposes all it holds at once. Stored as a chain of small pooled nodes, so that steady use allocates
-/// nothing; the chain is disposed from its last node to its first, each node in the order of adding.</summary>
+/// <summary>Disposes several objects at once. They are stored in a linked list of small pooled nodes, so that repeated
+/// use allocates no memory. The nodes are disposed from the last to the first, and the objects of a node in the order
+/// in which they were added.</summary>
 public sealed class PoolableCompositeDisposable : PoolableDisposable, ICollection<IDisposable>
 {
-    /// <summary>A node holds one less.</summary>
+    /// <summary>Capacity of the list in a node, which holds one object less than this.</summary>
     const int MAX_SIZE = 3;
 
     readonly List<IDisposable> _disposables = new(MAX_SIZE);
     PoolableCompositeDisposable? _nextNode;
 
-    // Of use in the head alone.
+    // Only used in the first node.
     PoolableCompositeDisposable? _lastNode;
     int _cachedCount;
 
@@ -54,7 +55,7 @@ public sealed class PoolableCompositeDisposable : PoolableDisposable, ICollectio
         return false;
     }
 
-    /// <summary>Disposes all it holds, its own first, and stays in use.</summary>
+    /// <summary>Disposes all objects, those of the first node first. This object can be used further.</summary>
     public void Clear()
     {
         CheckPooled();

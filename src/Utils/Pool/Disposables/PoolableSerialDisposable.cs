@@ -2,7 +2,7 @@ using System.Reactive.Disposables;
 
 namespace Pexa.Utils.Pool.Disposables;
 
-/// <summary>Holds one disposable; a new one disposes the one before.</summary>
+/// <summary>Holds one disposable. Setting a new one disposes the previous one.</summary>
 public sealed class PoolableSerialDisposable : PoolableDisposable
 {
     readonly SerialDisposable _serialDisposable = new();

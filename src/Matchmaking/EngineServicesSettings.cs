@@ -1,6 +1,7 @@
 namespace Pexa.Matchmaking;
 
-/// <summary>The environments of the hosted services, for tools that know one by its name and need its id.</summary>
+/// <summary>The environments of the hosted services, for tools that know an environment's name and need its
+/// id.</summary>
 public sealed class EngineServicesSettings
 {
     public List<Environment> Environments { get; set; } = [];
@@ -13,7 +14,7 @@ public sealed class EngineServicesSettings
     }
 }
 
-/// <summary>What a hosted match server is told of where it runs. The client has no use for it.</summary>
+/// <summary>Tells a hosted match server where it runs. The client doesn't use it.</summary>
 public sealed class HostingEnvironmentConfig
 {
     public string? ProjectId;

@@ -6,7 +6,7 @@ public sealed class MatchmakerTicket
     public long PlayerId { get; set; }
     public string? TicketId { get; set; }
 
-    /// <summary>The match server checks it when he joins.</summary>
+    /// <summary>Proves to the match server that the player owns the ticket.</summary>
     public string? TicketSecret { get; set; }
     public bool IsValid => !string.IsNullOrEmpty(TicketId) && !string.IsNullOrEmpty(TicketSecret);
 }

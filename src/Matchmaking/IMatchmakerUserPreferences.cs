@@ -1,6 +1,6 @@
 namespace Pexa.Matchmaking;
 
-/// <summary>What the developer's launcher remembers.</summary>
+/// <summary>What the launcher for developers remembers between matches.</summary>
 public interface IMatchmakerUserPreferences
 {
     const string NicknameKey = "mup_nickname",
@@ -12,7 +12,7 @@ public interface IMatchmakerUserPreferences
     string? Skin { get; set; }
 }
 
-/// <summary>Remembers until the program ends.</summary>
+/// <summary>Keeps the preferences in memory until the program ends.</summary>
 public sealed class DefaultMatchmakerUserPreferences : IMatchmakerUserPreferences
 {
     public static DefaultMatchmakerUserPreferences Instance { get; } = new();

@@ -5,7 +5,7 @@ public sealed record PlayerProfile(string Name, string ServiceId)
     public override string ToString() => $"{Name} ({ServiceId})";
 }
 
-/// <summary>The sign-in at whoever makes the matches.</summary>
+/// <summary>Signs the player in at the service that runs the matchmaking.</summary>
 public interface IPlayerAuthentication
 {
     PlayerProfile LocalPlayer { get; }
@@ -14,7 +14,7 @@ public interface IPlayerAuthentication
     Task SignIn();
 }
 
-/// <summary>The meta server knows the player already.</summary>
+/// <summary>Needs no sign-in, because the meta server runs the matchmaking and knows the player already.</summary>
 public sealed class NoPlayerAuthentication : IPlayerAuthentication
 {
     public PlayerProfile LocalPlayer => new("", "");

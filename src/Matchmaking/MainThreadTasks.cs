@@ -4,7 +4,7 @@ using Engine.Reactive;
 
 namespace Pexa.Matchmaking;
 
-/// <summary>Tasks that end on the main thread, so that whoever awaits them stays there.</summary>
+/// <summary>Creates tasks that complete on the main thread, so that code that awaits them continues there.</summary>
 public static class MainThreadTasks
 {
     public static Task Delay(int milliseconds, CancellationToken cancel = default) =>
@@ -27,6 +27,6 @@ public static class MainThreadTasks
         return done.Task;
     }
 
-    /// <summary>Lets it run on its own. What it throws is logged.</summary>
+    /// <summary>Lets the task run without awaiting it. Its exceptions are logged.</summary>
     public static void Forget(this Task task) => task.ToObservable().Subscribe(_ => { }, error => Log.Exception(error));
 }

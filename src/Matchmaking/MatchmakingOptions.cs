@@ -11,8 +11,9 @@ public sealed record ArcadeMatchmakingOptions(string QueueName) : IMatchmakingQu
 
 public sealed record DebugMatchmakingQueueOptions(string QueueName) : IMatchmakingQueueOptions;
 
-/// <param name="RetryCount">Further attempts, when all servers are taken.</param>
-/// <param name="GetTicketCooldown">Milliseconds between two looks at a ticket, for a matchmaker that has to ask.</param>
+/// <param name="RetryCount">Number of further attempts when no match server is free.</param>
+/// <param name="GetTicketCooldown">Milliseconds between two requests for the state of a ticket, for a matchmaker that
+/// has to be polled.</param>
 public sealed record MatchmakingOptions(
     IMatchmakingQueueOptions QueueOptions,
     uint RetryCount = 0,

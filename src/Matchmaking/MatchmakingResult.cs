@@ -9,7 +9,7 @@ public enum MatchmakerPollingResult
     MatchAssignmentError,
 }
 
-/// <summary>How a search ended. Only a success has a ticket and an address.</summary>
+/// <summary>How a search for a match ended. Only a successful result has a ticket and an address.</summary>
 public sealed record MatchmakingResult(
     MatchmakerPollingResult Result,
     string? ResultMessage = null,
@@ -24,7 +24,7 @@ public sealed record MatchmakingResult(
     public static MatchmakingResult Failed(MatchmakerPollingResult result, string? message = null) =>
         new(result, message);
 
-    /// <summary>A port that cannot be dialled makes it a failure.</summary>
+    /// <summary>Returns a success with the address of the match server, or a failure if the port is invalid.</summary>
     public static MatchmakingResult Assigned(MatchmakerTicket ticket, string ip, int? port, string? message = null) =>
         port is >= 1 and <= ushort.MaxValue
             ? new(MatchmakerPollingResult.Success, message, ticket, ip, (ushort)port)

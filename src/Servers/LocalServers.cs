@@ -3,19 +3,21 @@ using Pexa.Platform;
 
 namespace Pexa.Servers;
 
-/// <summary>All that the game needs to think that it is online, on this machine alone: a balancer and a meta server. In the game's process
-/// or in one of its own.</summary>
+/// <summary>The balancer and the meta server, started on this machine, so that the game can play as if it were online.
+/// They run in the game's process or in a process of their own.</summary>
 public sealed class LocalServers : IDisposable
 {
-    /// <summary>The one address that clients know beforehand. The balancer there tells them the rest.</summary>
+    /// <summary>The port of the balancer, which is the only address that clients know beforehand. The balancer tells
+    /// them the others.</summary>
     public const int BalancerPort = 9932;
 
-    /// <summary>An archive of this name in the servers' folder is offered to clients, and its rules are the meta server's.</summary>
+    /// <summary>A configuration archive with this name in the servers' folder is offered to clients, and the meta
+    /// server uses its rule scripts.</summary>
     public const string ArchiveFileName = "archive.bytes";
 
     public const string PlayersFileName = "meta.db";
 
-    /// <summary>Port 0 takes any that is free.</summary>
+    /// <summary>Starts the servers. Port 0 picks any free port.</summary>
     public LocalServers(string folder, int metaPort = 0, int balancerPort = BalancerPort, MetaOptions? options = null)
     {
         options ??= new MetaOptions();
@@ -55,7 +57,7 @@ public sealed class LocalServers : IDisposable
         return new(DataFolder.Require("servers"), balancerPort: balancerPort, options: options);
     }
 
-    /// <summary>Until the program is told to end.</summary>
+    /// <summary>Runs the servers until the program is told to end.</summary>
     public static void Run(int balancerPort, MetaOptions options)
     {
         using var end = new ManualResetEventSlim();

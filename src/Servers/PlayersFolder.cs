@@ -5,9 +5,9 @@ namespace Pexa.Servers;
 /// <summary>Chooses the data folder in which the servers of a port keep their players.</summary>
 public static class PlayersFolder
 {
-    /// <summary>On the usual port several games of one user meet, each with a data folder of its own, and any of them may be the one that
-    /// runs the servers. So the players are in the user's folder, whichever that is. A run on another port keeps to itself, players
-    /// included.</summary>
+    /// <summary>Returns the data folder for the servers on this port. On the usual port any of the user's games may be
+    /// the one that runs the servers, though each has a data folder of its own. So the players are kept in the user's
+    /// folder, which they all share. On another port, the game keeps the players in its own folder.</summary>
     public static string Of(int balancerPort)
     {
         var own = DataFolder.Path;

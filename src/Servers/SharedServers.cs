@@ -4,8 +4,8 @@ using Engine.Hosting;
 
 namespace Pexa.Servers;
 
-/// <summary>The servers on one port of this machine. While another program runs them, this one uses those. As soon as that program has
-/// ended, this one runs them itself.</summary>
+/// <summary>Servers that several programs on this machine share through one port. While another program runs them, this
+/// program uses those. As soon as that program has ended, this program runs them itself.</summary>
 public sealed class SharedServers : IDisposable
 {
     static readonly TimeSpan RetryDelay = TimeSpan.FromSeconds(1);
@@ -14,11 +14,11 @@ public sealed class SharedServers : IDisposable
     readonly Func<LocalServers> _start;
     readonly Lock _gate = new();
     LocalServers? _own;
-    TcpClient? _line;
+    TcpClient? _connectionToOthers;
     bool _isDisposed;
 
-    /// <param name="port">Of the balancer. Port 0 takes any that is free, so nobody else runs servers there.</param>
-    /// <param name="start">Starts servers on that port, on whichever thread.</param>
+    /// <param name="port">The balancer's port. Port 0 picks any free port, so nobody else runs servers there.</param>
+    /// <param name="start">Starts servers on that port. It may be called on any thread.</param>
     /// <exception cref="PortTakenException">Something that is no balancer holds the port.</exception>
     public SharedServers(int port, Func<LocalServers> start)
     {
@@ -29,7 +29,7 @@ public sealed class SharedServers : IDisposable
             new Thread(WaitForTurn) { IsBackground = true, Name = "Waits to run the servers" }.Start();
     }
 
-    /// <summary>Null while another program runs them.</summary>
+    /// <summary>The servers that this program runs; null while another program runs them.</summary>
     public LocalServers? Own
     {
         get
@@ -45,7 +45,7 @@ public sealed class SharedServers : IDisposable
         lock (_gate)
         {
             _isDisposed = true;
-            _line?.Dispose();
+            _connectionToOthers?.Dispose();
             own = _own;
             _own = null;
         }
@@ -96,26 +96,27 @@ public sealed class SharedServers : IDisposable
         }
     }
 
-    /// <summary>Holds a line to the other program's balancer, which breaks when that program ends. A line that nobody speaks on is also
-    /// cut after a while; then the caller finds the balancer still there, and comes back.</summary>
+    /// <summary>Keeps a connection to the other program's balancer, which breaks when that program ends. A silent
+    /// connection is also cut after a while; then the caller finds that the balancer still runs, and calls this
+    /// again.</summary>
     void WaitForEndOfOthers()
     {
-        using var line = new TcpClient();
+        using var connection = new TcpClient();
         lock (_gate)
         {
             if (_isDisposed)
                 return;
-            _line = line;
+            _connectionToOthers = connection;
         }
         try
         {
-            line.Connect(IPAddress.Loopback, _port);
-            line.GetStream().ReadByte();
+            connection.Connect(IPAddress.Loopback, _port);
+            connection.GetStream().ReadByte();
         }
         catch (Exception error)
             when (error is IOException or SocketException or ObjectDisposedException or InvalidOperationException)
         {
-            // It has ended, or this program ends.
+            // The other program has ended, or this program ends.
         }
     }
 

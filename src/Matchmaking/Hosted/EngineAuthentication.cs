@@ -3,7 +3,7 @@ using Engine.Hosting;
 
 namespace Pexa.Matchmaking.Hosted;
 
-/// <summary>The sign-in of the hosted services.</summary>
+/// <summary>The sign-in service of the hosted matchmaking.</summary>
 public interface IHostedAuthenticationService
 {
     bool IsInitialized { get; }
@@ -14,11 +14,12 @@ public interface IHostedAuthenticationService
     Task Initialize(string? environmentName, string? profileName);
     Task SignInAnonymously();
 
-    /// <summary>Forgets the credentials too: the next sign-in is that of another player.</summary>
+    /// <summary>Signs out and forgets the credentials, so that the next sign-in creates another player.</summary>
     void SignOut();
 }
 
-/// <param name="environment">Asked each time, since the settings may be replaced.</param>
+/// <param name="environment">Returns the name of the environment. It is called each time, because the settings may be
+/// replaced.</param>
 public sealed class AuthenticationOptions(IPlayerIdProvider player, Func<string?> environment)
 {
     public string? Environment => environment();

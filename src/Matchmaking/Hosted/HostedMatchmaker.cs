@@ -4,7 +4,8 @@ using static Pexa.Matchmaking.MatchmakingResult;
 
 namespace Pexa.Matchmaking.Hosted;
 
-/// <summary>Asks a hosted matchmaker about the ticket until it has a server. After a failure it stays busy until it is cancelled.</summary>
+/// <summary>Polls a hosted matchmaker for the state of a ticket until there is a match server. After a failure,
+/// <see cref="IsMatchmaking"/> stays true until <see cref="CancelMatchmaking"/> is called.</summary>
 public sealed class HostedMatchmaker(IHostedMatchmakingService service) : IClientMatchmaker, IDisposable
 {
     const int RetryDelayMs = 1000;

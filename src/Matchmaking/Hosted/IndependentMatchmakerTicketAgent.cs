@@ -1,6 +1,6 @@
 namespace Pexa.Matchmaking.Hosted;
 
-/// <summary>Goes to the hosted matchmaker without the meta server, so its tickets have no secret.</summary>
+/// <summary>Creates tickets at the hosted matchmaker without the meta server, so the tickets have no secret.</summary>
 public sealed class IndependentMatchmakerTicketAgent(
     IHostedMatchmakingService service,
     IPlayerAuthentication authentication,

@@ -2,7 +2,8 @@ using System.Security.Cryptography;
 
 namespace Pexa.Matchmaking.Hosted;
 
-/// <summary>Stands in for the sign-in of the hosted services: whoever asks gets an id by chance.</summary>
+/// <summary>Stands in for the sign-in service of the hosted matchmaking. Everybody who signs in gets a random
+/// id.</summary>
 public sealed class MemoryAuthenticationService : IHostedAuthenticationService
 {
     public bool IsInitialized { get; private set; }

@@ -1,32 +1,33 @@
 namespace Pexa.Matchmaking.Hosted;
 
-/// <summary>Stands in for a hosted matchmaker: each look at a ticket takes the next of <see cref="Answers"/>.</summary>
+/// <summary>Stands in for a hosted matchmaker. Each request for the state of a ticket takes the next of
+/// <see cref="Answers"/>.</summary>
 public sealed class MemoryMatchmakingService : IHostedMatchmakingService
 {
-    readonly HashSet<string> _open = [];
+    readonly HashSet<string> _openTickets = [];
 
-    /// <summary>While it is empty, the search is in progress.</summary>
+    /// <summary>States to return, in this order. While the queue is empty, the search is in progress.</summary>
     public Queue<Assignment> Answers { get; } = new();
-    public IReadOnlyCollection<string> OpenTickets => _open;
+    public IReadOnlyCollection<string> OpenTickets => _openTickets;
     public int TicketsCreated { get; private set; }
 
     public Task<string> CreateTicket(string playerId, string queueName, IReadOnlyList<RegionQosResult> qosResults)
     {
         var id = $"{queueName}-{++TicketsCreated}";
-        _open.Add(id);
+        _openTickets.Add(id);
         return Task.FromResult(id);
     }
 
     public Task<Assignment?> GetAssignment(string ticketId)
     {
-        if (!_open.Contains(ticketId))
+        if (!_openTickets.Contains(ticketId))
             return Task.FromException<Assignment?>(new HostedServiceException($"There is no ticket '{ticketId}'."));
         return Task.FromResult<Assignment?>(Answers.TryDequeue(out var next) ? next : new(AssignmentStatus.InProgress));
     }
 
     public Task DeleteTicket(string ticketId)
     {
-        _open.Remove(ticketId);
+        _openTickets.Remove(ticketId);
         return Task.CompletedTask;
     }
 }

@@ -2,7 +2,7 @@ using Engine.Hosting;
 
 namespace Pexa.Matchmaking.Hosted;
 
-/// <summary>The host's own measurement of its fleets.</summary>
+/// <summary>Measures the latency to fleets of match servers, as the hosting service offers it.</summary>
 public interface IFleetLatencyService
 {
     Task<IReadOnlyList<RegionQosResult>> Measure(IReadOnlyList<string> fleets);

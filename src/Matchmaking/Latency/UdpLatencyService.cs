@@ -5,16 +5,17 @@ using System.Security.Cryptography;
 
 namespace Pexa.Matchmaking;
 
-/// <param name="Endpoints">As "address:port".</param>
+/// <param name="Endpoints">Addresses in the form "address:port".</param>
 public sealed record QosServer(string Region, IReadOnlyList<string> Endpoints);
 
 public interface ILatencyService
 {
-    /// <summary>A result for each, in their order.</summary>
+    /// <summary>Returns a result for each of <paramref name="servers"/>, in the same order.</summary>
     Task<IReadOnlyList<RegionQosResult>> Measure(IReadOnlyList<QosServer> servers);
 }
 
-/// <summary>Sends a few datagrams to the first endpoint of each region, which sends them back.</summary>
+/// <summary>Measures latency by sending a few datagrams to the first endpoint of each region, which sends them
+/// back.</summary>
 public sealed class UdpLatencyService : ILatencyService
 {
     const int Probes = 3,

@@ -2,7 +2,8 @@ using Newtonsoft.Json;
 
 namespace Pexa.Matchmaking;
 
-/// <summary>Asks the table of codes at an address. Its requests are not logged: an allocation's id is the host's key to it.</summary>
+/// <summary>Uses a relay service over HTTP. Its requests are not logged, because they contain the allocation's id,
+/// which only the host may know.</summary>
 public sealed class WebRelayService(string url) : IRelayService
 {
     static readonly HttpClient Web = new(new SocketsHttpHandler { UseProxy = false })

@@ -5,8 +5,8 @@ using Kestro.DevConsole;
 
 namespace Pexa.Meta.Installers;
 
-/// <summary>The game from its start to its end: the session's container and the scenes below it. A restart takes both down after the
-/// frame's work and builds them anew. Add it to the host before the user interface.</summary>
+/// <summary>The game from its start to its end: the session's container and the scenes below it. A restart takes both
+/// down after the frame's work and builds them anew. Add it to the host before the user interface.</summary>
 public sealed class GameSession : IFrameStep, IGameRestarterBehaviour, IDisposable
 {
     readonly Container _program = new("Program");

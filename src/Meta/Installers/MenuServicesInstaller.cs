@@ -12,8 +12,8 @@ using Pexa.Meta.Prompts;
 
 namespace Pexa.Meta.Installers;
 
-/// <summary>What any view of the menus may ask for: assets, blocks, keys, reminders and sounds. Needs the <see cref="UserInterface"/>, its views
-/// and a sound mixer.</summary>
+/// <summary>What any view of the menus may ask for: assets, blocks, keys, reminders and sounds. Needs the
+/// <see cref="UserInterface"/>, its views and a sound mixer.</summary>
 public sealed class MenuServicesInstaller(UserInterface ui, ViewLibrary views) : Installer
 {
     /// <summary>Where the behaviours are that the game's views may name.</summary>

@@ -19,7 +19,8 @@ public sealed class PortTakenException(int port)
     public int Port => port;
 }
 
-/// <summary>Tells the client of the one meta server there is, and of a newer configuration when it has one.</summary>
+/// <summary>Tells clients the address of the meta server, and offers them a newer configuration if there is
+/// one.</summary>
 public sealed class BalancerServer : IDisposable
 {
     const string ArchivePath = "/archive.bytes";
@@ -29,7 +30,7 @@ public sealed class BalancerServer : IDisposable
     readonly HttpListener _listener;
     readonly int _metaPort;
 
-    /// <summary>Port 0 takes any that is free.</summary>
+    /// <summary>Starts the balancer. Port 0 picks any free port.</summary>
     public BalancerServer(int metaPort, int port)
     {
         _metaPort = metaPort;
@@ -41,16 +42,19 @@ public sealed class BalancerServer : IDisposable
     public string Address => AddressOf(Port);
     public string Url => $"{Address}/balance";
 
-    /// <summary>Without one, each client is told that its own configuration is the newest.</summary>
+    /// <summary>The configuration that clients are offered. While it is null, each client is told that its own
+    /// configuration is the newest.</summary>
     public OfferedArchive? Archive { get; set; }
 
-    /// <summary>Served at this address too, which is the only one that a client knows beforehand.</summary>
+    /// <summary>Web pages that are also served at the balancer's address, since clients know no other address
+    /// beforehand.</summary>
     public OutsidePages? Pages { get; init; }
     public string World { get; set; } = "local";
 
     public static string AddressOf(int port) => $"http://127.0.0.1:{port}";
 
-    /// <summary>Whether a balancer runs there, in whichever process. It may take its time to answer on a busy machine.</summary>
+    /// <summary>Whether a balancer runs on this port, in any process. On a busy machine the answer may take some
+    /// seconds.</summary>
     /// <exception cref="PortTakenException">Something else holds the port.</exception>
     public static bool Answers(int port)
     {
@@ -79,7 +83,7 @@ public sealed class BalancerServer : IDisposable
         }
     }
 
-    /// <summary>Null when no answer has come.</summary>
+    /// <summary>Whether the listener on this port is a balancer; null when it has not answered.</summary>
     static bool? AskWhetherBalancer(int port)
     {
         using var web = new HttpClient(new SocketsHttpHandler { UseProxy = false }) { Timeout = Patience };
@@ -89,6 +93,7 @@ public sealed class BalancerServer : IDisposable
         }
         catch (HttpRequestException error)
         {
+            // An answer that is an error, or no HTTP at all, comes from some other program.
             var isStranger = error.StatusCode != null || error.HttpRequestError == HttpRequestError.InvalidResponse;
             return isStranger ? false : null;
         }
@@ -107,7 +112,8 @@ public sealed class BalancerServer : IDisposable
 
     public void Dispose() => _listener.Close();
 
-    /// <summary>Someone else may take a free port between the look and the start.</summary>
+    /// <summary>Starts listening. When any free port will do, it tries several times, since another program may take a
+    /// port right after it was found free.</summary>
     static (HttpListener, int) Listen(int wanted)
     {
         for (var attempt = 1; ; attempt++)

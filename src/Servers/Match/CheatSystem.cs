@@ -5,7 +5,8 @@ using Pexa.Common.RPC.Cheats;
 
 namespace Pexa.Servers.Match;
 
-/// <summary>The cheats that concern the room and the server. Those of the match itself are <see cref="MatchCheatSystem"/>'s.</summary>
+/// <summary>Runs the cheats that concern the room and the server. <see cref="MatchCheatSystem"/> runs those that
+/// concern the match.</summary>
 [RunsIn(WorldKind.Server)]
 [InGroup<SimulationGroup>]
 [After<LoginSystem>, Before<SeatSystem>]

@@ -11,22 +11,25 @@ using Pexa.Utils.Logging;
 
 namespace Pexa.Servers.Match;
 
-/// <summary>Tells how rounds end and who leaves, passes errors on to the clients, and closes the room when no human is left. After the
-/// end it lets the clients hang up: to them, a server that closes first has refused them.</summary>
+/// <summary>Reports how rounds end and who leaves, passes errors on to the clients, and closes the room when no human
+/// is left. After the end of the match it waits until the clients have hung up, because a client takes it for a refusal
+/// when the server closes the connection first.</summary>
 [InGroup<SimulationGroup>]
 [After<PredictedGroup>, Before<StageSystem>]
 sealed class ClosingSystem : RoomSystem
 {
-    /// <summary>Seconds for which an empty room waits for a lost player, who needs that long to notice and try again.</summary>
+    /// <summary>Seconds for which an empty room waits for a player who has lost the connection. They need that long to
+    /// notice and to connect again.</summary>
     const double ComebackTime = NetworkTimeouts.Silence + NetworkTimeouts.Connect + 5;
 
-    /// <summary>Seconds that the clients have for hanging up, or for hearing of an error.</summary>
+    /// <summary>Seconds after the end of the match, or after a critical error, at which the room closes even if clients
+    /// are still connected.</summary>
     const double FarewellTime = 30,
         ErrorTime = 5;
 
     readonly HashSet<Seat> _toldLeft = [];
     int _reportedRound;
-    double _lastCompany;
+    double _lastHumanSeen;
     double _closesAt = double.PositiveInfinity;
 
     protected override void OnUpdate()
@@ -46,10 +49,10 @@ sealed class ClosingSystem : RoomSystem
             _closesAt = Math.Min(_closesAt, Elapsed + FarewellTime);
         PassErrorsOn();
         foreach (var seat in Room.Seats)
-            if (seat.HasLeft || IsGivenUp(seat))
+            if (seat.HasLeft || HasStayedAway(seat))
                 TellLeft(seat);
 
-        if (Room.ExitCode == null && Elapsed < _closesAt && HasCompany(isOver))
+        if (Room.ExitCode == null && Elapsed < _closesAt && HasOrExpectsHumans(isOver))
             return;
 
         World.Log("The match is closed");
@@ -57,15 +60,15 @@ sealed class ClosingSystem : RoomSystem
         Room.Seats.ForEach(TellLeft);
     }
 
-    /// <summary>A player who has lost the line for so long does not come back.</summary>
-    bool IsGivenUp(Seat seat)
+    /// <summary>Whether a player has been disconnected for so long that they won't come back.</summary>
+    bool HasStayedAway(Seat seat)
     {
         if (!seat.HasEverCome || World.Exists(seat.Connection))
             seat.LastSeen = Elapsed;
         return Elapsed - seat.LastSeen > ComebackTime;
     }
 
-    bool HasCompany(bool isOver)
+    bool HasOrExpectsHumans(bool isOver)
     {
         var mayComeBack = false;
         foreach (var seat in Room.Seats)
@@ -73,17 +76,18 @@ sealed class ClosingSystem : RoomSystem
             var isAwaited = !seat.HasEverCome && Room.Phase != RoomPhase.Playing;
             if (isAwaited || World.Exists(seat.Connection))
             {
-                _lastCompany = Elapsed;
+                _lastHumanSeen = Elapsed;
                 return true;
             }
 
             mayComeBack |= !seat.HasLeft;
         }
 
-        return mayComeBack && !isOver && Elapsed - _lastCompany < ComebackTime;
+        return mayComeBack && !isOver && Elapsed - _lastHumanSeen < ComebackTime;
     }
 
-    /// <summary>What a bot has done in place of a player who is gone counts for nobody.</summary>
+    /// <summary>Hands the round's statistics of these players to the listener. Players whom a bot has replaced are left
+    /// out, so that nobody is credited with what a bot did.</summary>
     void Report(in GameFlowData flow, bool isLast, IEnumerable<Seat> seats)
     {
         Entity[] players = [.. seats.Select(seat => seat.Player).Where(World.Has<PlayerStats>)];
@@ -91,7 +95,7 @@ sealed class ClosingSystem : RoomSystem
         {
             ref var stats = ref World.Get<PlayerStats>(player);
             stats.IsWinner = World.Get<WinnerTag>(player).IsWinner;
-            stats.Place = flow.CurrentState == GameFlowState.RoundIsOver ? PlaceOf(player) : 0;
+            stats.Place = flow.CurrentState == GameFlowState.RoundIsOver ? RankOf(player) : 0;
         }
         Room.Plan.Listener?.RoundEnded(
             flow.Round,
@@ -102,7 +106,7 @@ sealed class ClosingSystem : RoomSystem
             World.Get<PlayerStats>(player).Reset();
     }
 
-    int PlaceOf(Entity player)
+    int RankOf(Entity player)
     {
         if (!ScoreExtension.TryGetTeamId(World, player, out var team))
             return 0;
@@ -125,7 +129,8 @@ sealed class ClosingSystem : RoomSystem
             TellTeamMates(seat);
     }
 
-    /// <summary>Who is through before the others, or has lost the last life, has played the round to its end.</summary>
+    /// <summary>Whether this player has played the round to its end: they have qualified before the others, or have
+    /// lost their last life.</summary>
     bool HasFinishedRound(Seat seat, in GameFlowData flow)
     {
         if (flow.Round == _reportedRound || !World.TryGet(seat.Player, out DroppedTag dropped))

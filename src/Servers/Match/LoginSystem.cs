@@ -10,7 +10,8 @@ using Pexa.Utils.Logging;
 
 namespace Pexa.Servers.Match;
 
-/// <summary>Gives connections their seats, and answers them on their way into the match. Who speaks out of turn loses the link.</summary>
+/// <summary>Gives connections their seats, and answers their requests on the way into the match. A connection that
+/// sends a request too early is closed.</summary>
 [InGroup<SimulationGroup>]
 [Before<SeatSystem>]
 sealed class LoginSystem : RoomSystem
@@ -18,7 +19,7 @@ sealed class LoginSystem : RoomSystem
     /// <summary>Seconds for which a connection may stay without a login.</summary>
     const double LoginTime = 10;
 
-    /// <summary>On a connection without a seat.</summary>
+    /// <summary>Marks a connection that has not logged in yet.</summary>
     struct Stranger : IComponent
     {
         public double Since;
@@ -27,7 +28,7 @@ sealed class LoginSystem : RoomSystem
     protected override void OnUpdate()
     {
         foreach (var change in Room.Network.Events)
-            Note(change);
+            HandleConnectionEvent(change);
 
         Read<AuthRequest>(static (self, connection, request) => self.LogIn(connection, request.Credentials));
         Read<AskGameInfoRpcRequest>(static (self, connection, _) => self.LoggedIn(connection)?.WantsGameInfo = true);
@@ -40,7 +41,7 @@ sealed class LoginSystem : RoomSystem
         TurnStrangersAway();
     }
 
-    void Note(ConnectionEvent change)
+    void HandleConnectionEvent(ConnectionEvent change)
     {
         if (change.State == ConnectionState.Connected && World.Exists(change.Connection))
             World.Add(change.Connection, new Stranger { Since = Elapsed });
@@ -110,7 +111,8 @@ sealed class LoginSystem : RoomSystem
         return Room.Seats[index];
     }
 
-    /// <summary>Takes as long for a secret that is nearly right as for any other.</summary>
+    /// <summary>Whether these credentials belong to the player who is invited to this seat. The secrets are compared in
+    /// constant time, so that nobody can guess one from how long the answer takes.</summary>
     static bool Admits(Seat? seat, in PlayerCredentials credentials) =>
         seat?.Invitation is { } invited
         && invited.PlayerId == credentials.PlayerId

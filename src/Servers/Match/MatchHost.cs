@@ -9,7 +9,7 @@ namespace Pexa.Servers.Match;
 /// <summary>Runs match servers, each on a thread of its own. Any thread may call it.</summary>
 public sealed class MatchHost(ContentFolder content, int maxMatches = 8) : IDisposable
 {
-    /// <summary>Reading takes a while, so the content of a match that is over serves the next.</summary>
+    /// <summary>Content of matches that are over. It is used again, since reading it takes long.</summary>
     readonly ConcurrentBag<MatchContent> _idleContent = [];
     readonly CancellationTokenSource _stop = new();
     readonly List<Thread> _running = [];
@@ -24,9 +24,10 @@ public sealed class MatchHost(ContentFolder content, int maxMatches = 8) : IDisp
         }
     }
 
-    /// <summary>Starts a match, unless as many run as may.</summary>
-    /// <param name="plan">Is asked on the match's thread, with the content that the match is played with.</param>
-    /// <returns>The server's port, once it listens; null when it can't be started.</returns>
+    /// <summary>Starts a match, unless the greatest number of matches is running already.</summary>
+    /// <param name="plan">Plans the match. It is called on the match's thread, with the content that the match is
+    /// played with.</param>
+    /// <returns>The server's port once it listens; null when the match can't be started.</returns>
     public Task<int?> Start(Func<MatchContent, MatchPlan> plan)
     {
         var listening = new TaskCompletionSource<int?>(TaskCreationOptions.RunContinuationsAsynchronously);
@@ -42,7 +43,7 @@ public sealed class MatchHost(ContentFolder content, int maxMatches = 8) : IDisp
         return listening.Task;
     }
 
-    /// <summary>Ends all matches as the death of their program would: no client is told.</summary>
+    /// <summary>Ends all matches without telling the clients, as if their program had crashed.</summary>
     public void Crash()
     {
         _network.ClosesSilently = true;
@@ -67,14 +68,14 @@ public sealed class MatchHost(ContentFolder content, int maxMatches = 8) : IDisp
     {
         try
         {
-            var own = _idleContent.TryTake(out var idle) ? idle : new MatchContent(content);
-            using (var server = new MatchServer(own, plan(own), _network))
+            var matchContent = _idleContent.TryTake(out var idle) ? idle : new MatchContent(content);
+            using (var server = new MatchServer(matchContent, plan(matchContent), _network))
             {
                 listening.SetResult(server.Port);
                 server.Run(_stop.Token);
             }
 
-            _idleContent.Add(own);
+            _idleContent.Add(matchContent);
         }
         catch (Exception error)
         {

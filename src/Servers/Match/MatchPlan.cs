@@ -7,48 +7,53 @@ namespace Pexa.Servers.Match;
 /// <param name="Party">Players with the same number above 0 play in one team, where the level has teams.</param>
 public sealed record Invitation(long PlayerId, string Secret, PlayerSetup Setup, int Party = 0)
 {
-    /// <summary>Without the secret, which must never get into a log.</summary>
+    /// <summary>Leaves the secret out, since it must never get into a log.</summary>
     public override string ToString() => $"#{PlayerId}";
 }
 
-/// <summary>The match that a server is to play. Bots take the places that it leaves free.</summary>
+/// <summary>The match that a server is to play. Bots fill the seats that no human takes.</summary>
 public sealed record MatchPlan
 {
-    /// <summary>A level of the table, or a map; empty for any level.</summary>
+    /// <summary>The name of a level from the level table, or of a map; empty for any level.</summary>
     public string Level { get; init; } = "";
     public uint Seed { get; init; } = 1;
     public IReadOnlyList<Invitation> Invitations { get; init; } = [];
 
-    /// <summary>Places for whoever comes first, with an empty secret. The match waits for them as long as it takes.</summary>
+    /// <summary>Number of seats for players who come without an invitation. Their ticket secret is empty. The match
+    /// waits for them without a time limit.</summary>
     public int Guests { get; init; }
 
-    /// <summary>Port 0 takes any that is free.</summary>
+    /// <summary>The address at which the server listens. Port 0 picks any free port.</summary>
     public IPEndPoint Address { get; init; } = new(IPAddress.Loopback, 0);
     public string BattleId { get; init; } = "local";
 
-    /// <summary>The number by which a tester asks the meta server for the log of this match; 0 for none.</summary>
+    /// <summary>Number by which a tester asks the meta server for the log of this match; 0 when there is no
+    /// log.</summary>
     public long ServerId { get; init; }
     public string Queue { get; init; } = "";
 
-    /// <summary>How good the players are; maps and bots follow it.</summary>
+    /// <summary>The skill of the players, by which maps and bots are chosen.</summary>
     public int Rating { get; init; }
 
-    /// <summary>For testers: free flight and the cheat messages count.</summary>
+    /// <summary>Whether the server accepts free flight and cheat messages. It is meant for testers.</summary>
     public bool AllowsCheats { get; init; }
 
-    /// <summary>Seconds for which a round waits for those who are loading; then bots play for them until they are there.</summary>
+    /// <summary>Seconds for which a round waits for players who are still loading. After that, bots play for them until
+    /// they arrive.</summary>
     public double LoadingTime { get; init; } = 30;
 
-    /// <summary>Hears how the match goes, on the server's thread.</summary>
+    /// <summary>Is told how the match goes, on the server's thread.</summary>
     public IMatchListener? Listener { get; init; }
 }
 
 public interface IMatchListener
 {
-    /// <summary>Once a round for each human, with what that one did in it; <see cref="PlayerStats.IsWinner"/> says who has passed. A player
-    /// who is out and leaves is told of at once, and alone. The stats are only good during the call.</summary>
+    /// <summary>Is called at the end of each round with the statistics of each human in it;
+    /// <see cref="PlayerStats.IsWinner"/> says who has qualified. For a player who is eliminated and leaves early, it
+    /// is called at once with that player alone. The statistics are only valid during the call.</summary>
     void RoundEnded(int round, bool isLast, IReadOnlyList<PlayerStats> players);
 
-    /// <summary>Once for each player: that one has hung up, before the end or after it, or has stayed away until the server ended.</summary>
+    /// <summary>Is called once for each player, when they have left the match or have stayed away until the server
+    /// ended.</summary>
     void PlayerLeft(long playerId);
 }

@@ -10,11 +10,12 @@ using Pexa.Common.Utils;
 
 namespace Pexa.Servers.Match;
 
-/// <summary>The stand-in for a match server: one world that plays one match. It listens from the moment it is made. It and its content
-/// belong to one thread.</summary>
+/// <summary>The stand-in for a match server: a world that plays one match. It listens as soon as it is constructed. The
+/// server and its content may only be used by one thread.</summary>
 public sealed class MatchServer : MatchView, IDisposable
 {
-    /// <summary>Seconds that are made up for after a stall; after a longer one the match simply goes on.</summary>
+    /// <summary>Seconds of delay that the server catches up on after a stall. Any delay beyond that is
+    /// skipped.</summary>
     const double MaxBacklog = 0.1;
 
     readonly Room _room;
@@ -27,9 +28,9 @@ public sealed class MatchServer : MatchView, IDisposable
         World.Create(LevelOptions.For(plan.Level, plan.Seed));
         content.AddTo(World);
 
-        var table = content.Levels.Table;
-        var level = table.Find(
-            new LoadLevelTrait(World, table).SelectLevel(PlayerMode.Solo, plan.Invitations.Count + plan.Guests, 1)
+        var levelTable = content.Levels.Table;
+        var level = levelTable.Find(
+            new LoadLevelTrait(World, levelTable).SelectLevel(PlayerMode.Solo, plan.Invitations.Count + plan.Guests, 1)
         );
         World.AddSystems(
             World.FindSystems(
@@ -39,7 +40,7 @@ public sealed class MatchServer : MatchView, IDisposable
                 typeof(MatchServer).Assembly
             )
         );
-        new LoadLevelTrait(World, table).EnterLevel(level);
+        new LoadLevelTrait(World, levelTable).EnterLevel(level);
 
         var server = new NetworkServer(World, MatchProtocol.Protocol, content.RulesVersion, network, plan.Address)
         {
@@ -53,10 +54,10 @@ public sealed class MatchServer : MatchView, IDisposable
 
     public int Port => _room.Network.Port;
 
-    /// <summary>No human is left, and none is expected back.</summary>
+    /// <summary>Whether the match is over because no human is left, and none is expected back.</summary>
     public bool IsClosed => _room.Phase == RoomPhase.Closed;
 
-    /// <summary>What a tester has asked its program to end with, if anything.</summary>
+    /// <summary>The exit code with which a tester has asked the server's program to end; null if nobody has.</summary>
     public int? ExitCode => _room.ExitCode;
 
     public float Step => World.Singleton<TickRate>().Step;
@@ -67,17 +68,17 @@ public sealed class MatchServer : MatchView, IDisposable
         World.Update();
     }
 
-    /// <summary>Plays by the real clock, until the match is closed or the caller says so.</summary>
+    /// <summary>Plays in real time, until the match is closed or <paramref name="stop"/> is cancelled.</summary>
     public void Run(CancellationToken stop)
     {
         World.Create(new BackgroundLoading());
         var clock = Stopwatch.StartNew();
-        var due = 0.0;
+        var nextTickTime = 0.0;
         while (!IsClosed && !stop.IsCancellationRequested)
         {
             Tick();
-            due = Math.Max(due + Step, clock.Elapsed.TotalSeconds - MaxBacklog);
-            var wait = due - clock.Elapsed.TotalSeconds;
+            nextTickTime = Math.Max(nextTickTime + Step, clock.Elapsed.TotalSeconds - MaxBacklog);
+            var wait = nextTickTime - clock.Elapsed.TotalSeconds;
             if (wait > 0)
                 Thread.Sleep((int)Math.Ceiling(wait * 1000));
         }

@@ -4,32 +4,34 @@ using Pexa.Common.Match;
 
 namespace Pexa.Servers.Match;
 
-/// <summary>The place of one human in a match.</summary>
+/// <summary>The seat of one human in a match.</summary>
 sealed class Seat(Invitation? invitation, int team)
 {
-    /// <summary>Null while it waits for a guest.</summary>
+    /// <summary>The player for whom the seat is kept; null while it waits for a guest.</summary>
     public Invitation? Invitation { get; set; } = invitation;
 
-    /// <summary>Number of its team among those of the match.</summary>
+    /// <summary>Index of the seat's team in the match.</summary>
     public int Team => team;
     public bool HasAskedForPlayer { get; set; }
     public Entity Player { get; set; }
 
-    /// <summary>Null, or gone, while nobody is logged in.</summary>
+    /// <summary>The player's connection. It is null, or no longer exists, while nobody is logged in.</summary>
     public Entity Connection { get; set; }
     public bool HasEverCome { get; set; }
 
-    /// <summary>The player has hung up, as opposed to having lost the line.</summary>
+    /// <summary>Whether the player has left on purpose, rather than having lost the connection.</summary>
     public bool HasLeft { get; set; }
 
     /// <summary>Seconds on the server's clock at which the player was last connected.</summary>
     public double LastSeen { get; set; }
 
-    /// <summary>Of the current connection: it waits to hear what is played, or has heard it.</summary>
+    /// <summary>Whether the current connection has asked which map is played and still waits for the answer.</summary>
     public bool WantsGameInfo { get; set; }
+
+    /// <summary>Whether the current connection has been told which map is played.</summary>
     public bool HasGameInfo { get; set; }
 
-    /// <summary>For the current stage.</summary>
+    /// <summary>Whether the player has loaded the map of the current stage.</summary>
     public bool IsReady { get; set; }
 }
 
@@ -38,13 +40,13 @@ enum RoomPhase
     Opening,
     Loading,
 
-    /// <summary>The map is there, and the round waits for the players.</summary>
+    /// <summary>The map is loaded, and the round waits for the players.</summary>
     Gathering,
     Playing,
     Closed,
 }
 
-/// <summary>What the systems of a match server share; one a world.</summary>
+/// <summary>Singleton with what the systems of a match server share.</summary>
 sealed class Room(MatchPlan plan, MatchContent content, NetworkServer network) : IComponent
 {
     public MatchPlan Plan => plan;
@@ -53,14 +55,15 @@ sealed class Room(MatchPlan plan, MatchContent content, NetworkServer network) :
     public List<Seat> Seats { get; } = [];
     public RoomPhase Phase { get; set; }
 
-    /// <summary>Set when a tester has asked the server to end.</summary>
+    /// <summary>The exit code with which a tester has asked the server to end; null if nobody has.</summary>
     public int? ExitCode { get; set; }
     public int TeamSize { get; private set; } = 1;
 
-    /// <summary>The map of the current stage, as clients are told of it.</summary>
+    /// <summary>The map of the current stage, in the message that tells clients of it.</summary>
     public Common.RPC.ChangeSceneNotify Scene { get; set; }
 
-    /// <summary>Parties get their teams first; those who came alone fill the gaps.</summary>
+    /// <summary>Creates a seat for each invited player and guest. Parties are seated first, so that their members share
+    /// a team; single players fill the gaps.</summary>
     public void LaySeats(int teamSize)
     {
         TeamSize = teamSize;
@@ -85,6 +88,7 @@ sealed class Room(MatchPlan plan, MatchContent content, NetworkServer network) :
 
     public int HumansIn(int team) => Seats.Count(seat => seat.Team == team);
 
+    /// <summary>Seats these players in the first team that has room for all of them.</summary>
     void AddTogether(Invitation?[] players)
     {
         var team = 0;
@@ -94,7 +98,7 @@ sealed class Room(MatchPlan plan, MatchContent content, NetworkServer network) :
     }
 }
 
-/// <summary>A system of the match server itself, as opposed to the rules that all worlds share.</summary>
+/// <summary>Base of the systems that only a match server has, unlike the rules that all worlds share.</summary>
 [RunsIn(WorldKind.Server)]
 abstract class RoomSystem : SystemBase
 {

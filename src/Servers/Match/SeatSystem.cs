@@ -10,8 +10,9 @@ using Pexa.Common.Requests;
 
 namespace Pexa.Servers.Match;
 
-/// <summary>Keeps the player of each seat as its connection is: steered by the human while that one has the level, and by a bot
-/// otherwise. It compares states and does not follow events, so their order does not matter.</summary>
+/// <summary>Lets each seat's player be steered by the human while their client has loaded the level, and by a bot
+/// otherwise. It compares the current states in each tick instead of following events, so the order of events doesn't
+/// matter.</summary>
 [InGroup<SimulationGroup>]
 [Before<BotSpawnSystem>, Before<PredictedGroup>]
 sealed class SeatSystem : RoomSystem
@@ -34,7 +35,7 @@ sealed class SeatSystem : RoomSystem
             else if (seat.Player.IsNull)
                 seat.Player = FindPlayer(invitation.PlayerId);
             else if (Room.Phase is RoomPhase.Gathering or RoomPhase.Playing)
-                Attend(seat, flow.CurrentState < GameFlowState.RoundIsOver);
+                UpdatePlayer(seat, flow.CurrentState < GameFlowState.RoundIsOver);
         }
     }
 
@@ -55,7 +56,7 @@ sealed class SeatSystem : RoomSystem
         return Entity.Null;
     }
 
-    void Attend(Seat seat, bool isRoundOpen)
+    void UpdatePlayer(Seat seat, bool isRoundOpen)
     {
         var player = seat.Player;
         var isPresent = Room.Network.IsInLevel(seat.Connection);

@@ -7,7 +7,7 @@ using Pexa.Common.Team;
 
 namespace Pexa.Servers.Match;
 
-/// <summary>Puts humans into the teams of their seats, and bots wherever a place is left.</summary>
+/// <summary>Puts humans into the teams of their seats, and bots into teams that have room.</summary>
 [InGroup<SimulationGroup>]
 [After<PlayerCreationSystem>, Before<CharacterCreateSystem>]
 sealed class ServerTeamSystem : RoomSystem
@@ -28,14 +28,14 @@ sealed class ServerTeamSystem : RoomSystem
         foreach (var request in requests)
         {
             var player = World.Get<AssignPlayerToTeam>(request).Player;
-            var team = Team(Room.SeatOf(World.Get<MetaPlayerId>(player).PlayerId)?.Team ?? PlaceBot());
+            var team = Team(Room.SeatOf(World.Get<MetaPlayerId>(player).PlayerId)?.Team ?? FindTeamForBot());
             World.Set(player, new TeamLink { Team = team });
             World.Buffer<TeamMember>(team).Add(new TeamMember { Player = player });
             World.Destroy(request);
         }
     }
 
-    int PlaceBot()
+    int FindTeamForBot()
     {
         var number = 0;
         while (Room.HumansIn(number) + _bots.GetValueOrDefault(number) >= Room.TeamSize)
@@ -54,11 +54,11 @@ sealed class ServerTeamSystem : RoomSystem
             World,
             World.SingletonBuffer<IdentitySingletonBuffer>()
         );
-        if (Room.TeamSize > 1 && World.TrySingleton(out TeamVisualPresets looks))
+        if (Room.TeamSize > 1 && World.TrySingleton(out TeamVisualPresets presets))
         {
-            var preset = (byte)(number % looks.Blob.Presets.Length);
+            var preset = (byte)(number % presets.Blob.Presets.Length);
             World.Get<TeamInfo>(team).TeamVisualPreset = preset;
-            World.Set(team, looks.Blob.Presets[preset].TeamNameAlias);
+            World.Set(team, presets.Blob.Presets[preset].TeamNameAlias);
         }
         return _teams[number] = team;
     }

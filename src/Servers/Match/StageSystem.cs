@@ -11,7 +11,8 @@ using Pexa.Utils.Logging;
 
 namespace Pexa.Servers.Match;
 
-/// <summary>Loads the map of each stage and tells the clients, then holds the game flow back until they are there.</summary>
+/// <summary>Loads the map of each stage, tells the clients, and starts the round once they have loaded it
+/// too.</summary>
 [InGroup<SimulationGroup>]
 [After<LevelResetSystemGroup>]
 sealed class StageSystem : RoomSystem
@@ -56,7 +57,8 @@ sealed class StageSystem : RoomSystem
         Query<SingleGameOrServerReady>().DestroyAll();
         LevelLoadSystem.UnloadLevelScene(World, World.Singleton<LoadLevelSystemData>());
 
-        // The game flow rests now, and would clear these too late: the rules take the heroes of winners out of the level.
+        // The game flow would clear these tags too late, since it is paused while the map loads: the rules remove the
+        // heroes of winners from the level.
         foreach (var row in World.Query<WinnerTag, PassedTag>())
         {
             row.Get<WinnerTag>() = default;
@@ -99,7 +101,8 @@ sealed class StageSystem : RoomSystem
         commands.Playback();
     }
 
-    /// <summary>Nobody waits for those who only watch, or who have lost their line.</summary>
+    /// <summary>Whether a player is still loading. Players who are eliminated or disconnected aren't waited
+    /// for.</summary>
     bool IsSomebodyComing()
     {
         foreach (var seat in Room.Seats)

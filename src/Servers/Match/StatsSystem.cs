@@ -17,7 +17,8 @@ using Pexa.Utils.Extensions;
 
 namespace Pexa.Servers.Match;
 
-/// <summary>Counts what humans do in play, for their profiles and quests. What a bot does in somebody's place counts for nobody.</summary>
+/// <summary>Counts what humans do in a match, for their profiles and quests. What a bot does while it replaces a player
+/// isn't counted.</summary>
 [InGroup<EndPredictedSimulationSystemGroup>]
 sealed class StatsSystem : RoomSystem
 {
@@ -30,17 +31,21 @@ sealed class StatsSystem : RoomSystem
         Kill,
     }
 
-    /// <param name="Pickup">The id in the menus; 0 for none.</param>
+    /// <summary>A hit as the statistics classify it.</summary>
+    /// <param name="Pickup">The id that the menus use for the toy or weapon; 0 for none.</param>
     readonly record struct Blow(int Pickup, bool IsMelee, bool IsHand, bool IsEnvironment, bool IsFlying, bool IsMega);
 
-    /// <summary>The last that each character took; a fall comes long after the reaction is over.</summary>
+    /// <summary>The last blow that each character took. It is remembered because a fatal fall may come long after the
+    /// hit reaction is over.</summary>
     readonly Dictionary<Entity, Blow> _blows = [];
 
-    /// <summary>What each player has brought about in this tick. The second of a kind makes it a multiple one.</summary>
+    /// <summary>The effects that each player has caused in this tick. A second effect of the same kind counts as a
+    /// multiple hit, knockout or kill.</summary>
     readonly HashSet<(Entity Player, Effect Effect)> _effects = [];
     Query _characters = null!;
 
-    /// <summary>As it was planned: the game flow overwrites it when a round ends early.</summary>
+    /// <summary>When the round was planned to end. It is remembered because the game flow overwrites the time when a
+    /// round ends early.</summary>
     NetworkTick _roundEnd;
 
     protected override void OnCreate()
@@ -58,17 +63,17 @@ sealed class StatsSystem : RoomSystem
         if (flow.CurrentState != GameFlowState.Play)
         {
             _blows.Clear();
-            NoteTimeLeft();
+            RecordTimeLeft();
             _roundEnd = default;
             return;
         }
 
         _roundEnd = flow.EndTime;
         _effects.Clear();
-        NoteTimeLeft();
+        RecordTimeLeft();
         foreach (var row in _characters)
         {
-            CountDeeds(row, now);
+            CountActions(row, now);
             CountBlows(row, now);
         }
     }
@@ -81,7 +86,7 @@ sealed class StatsSystem : RoomSystem
     int PickupOf(ItemType item) =>
         item == ItemType.None ? 0 : World.SingletonBuffer<ItemIdElement>()[item.EnumValue].Id;
 
-    void NoteTimeLeft()
+    void RecordTimeLeft()
     {
         if (!_roundEnd.IsValid || _roundEnd == TimeExtensions.InfiniteTick)
             return;
@@ -95,7 +100,7 @@ sealed class StatsSystem : RoomSystem
                 );
     }
 
-    void CountDeeds(in Row character, NetworkTick now)
+    void CountActions(in Row character, NetworkTick now)
     {
         var player = character.Get<PlayerLink>().PlayerEntity;
         if (!IsHuman(player))
@@ -118,7 +123,8 @@ sealed class StatsSystem : RoomSystem
             stats.PullUpsUsageCount++;
     }
 
-    /// <summary>One ride or knockout leads through several states.</summary>
+    /// <summary>Whether the feature has started in this tick. Only its first state counts, since one ride or knockout
+    /// leads through several.</summary>
     static bool HasBegun(in LocoStateMachineComponent machine, LocoFeatureMask feature) =>
         machine.IsStart(feature) && !machine.IsFinish(feature);
 
@@ -138,7 +144,8 @@ sealed class StatsSystem : RoomSystem
         if (mark.HitTick == now)
             Count(mark.Player, Effect.Hit, _blows[victim.Entity] = BlowOf(reaction, mark.Character), now);
 
-        // Who is knocked into a hazard was still struck with a fist or a toy.
+        // A player who was knocked into a hazard was still struck with a fist or a toy, so the item of that blow is
+        // kept.
         var blow = _blows.GetValueOrDefault(victim.Entity) with
         {
             IsEnvironment = IsHazard(reaction.ActualSource),

@@ -8,14 +8,17 @@ namespace Pexa.Servers;
 /// <summary>Finds out whose account a login token proves.</summary>
 public sealed class AccountTokens
 {
-    /// <summary>Platforms have no service on this machine. Their test user "Ann" sends the token "test:Ann".</summary>
+    /// <summary>Prefix of the tokens of test users, for platforms whose login service doesn't exist on this machine.
+    /// The test user "Ann" sends the token "test:Ann".</summary>
     public const string TestUserPrefix = "test:";
     const int MaxLoginLength = 256;
 
     readonly ConcurrentDictionary<AuthType, Func<string, string?>> _services = [];
 
-    /// <summary>From now on only that service's tokens count for the kind of account.</summary>
-    /// <param name="loginOf">The login that a token was issued to; null for one that is unknown or has run out.</param>
+    /// <summary>Lets a service check all login tokens of this account type. Tokens of test users are no longer accepted
+    /// for it.</summary>
+    /// <param name="loginOf">Returns the login that a token was issued to; null for a token that is unknown or has
+    /// expired.</param>
     public void AddService(AuthType type, Func<string, string?> loginOf) => _services[type] = loginOf;
 
     internal Account? Verify(AuthToken token, string sessionToken)

@@ -3,7 +3,8 @@ using Newtonsoft.Json.Linq;
 
 namespace Pexa.Servers;
 
-/// <summary>Reads JSON that a client has sent: whatever is not as expected counts as missing.</summary>
+/// <summary>Reads JSON that a client has sent. Malformed text and values of an unexpected type count as
+/// missing.</summary>
 static class ClientJson
 {
     static readonly JsonSerializerSettings Settings = new() { DateParseHandling = DateParseHandling.None };

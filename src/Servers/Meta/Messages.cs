@@ -5,7 +5,7 @@ namespace Pexa.Servers;
 
 static class Stamp
 {
-    /// <summary>No time gives no message, which the client reads as "never".</summary>
+    /// <summary>Wraps a time for a message; null stays null, which the client reads as "never".</summary>
     public static Timestamp? At(long? time) => time is { } value ? new Timestamp { Value = value } : null;
 }
 
@@ -18,7 +18,8 @@ static class RepeatedFieldExtensions
                 items.RemoveAt(i);
     }
 
-    /// <summary>The new items may be made from the old ones.</summary>
+    /// <summary>Replaces all items. The new items may be computed from the old ones, since they are copied
+    /// first.</summary>
     public static void ReplaceWith<T>(this RepeatedField<T> items, IEnumerable<T> others)
     {
         var copy = others.ToArray();

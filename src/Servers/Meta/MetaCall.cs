@@ -4,15 +4,16 @@ using pexaDTO;
 
 namespace Pexa.Servers;
 
-/// <summary>One change of one player, and the server around it. The player is saved when the change has ended well, and only then.</summary>
+/// <summary>A change of one player, with access to the server. The player is only saved if the whole change
+/// succeeds.</summary>
 sealed class MetaCall(MetaServer server, long? playerId, MetaSession? session = null)
 {
-    /// <summary>Milliseconds by which a client's idea of the server's time may be off.</summary>
+    /// <summary>Milliseconds by which a client's estimate of the server's time may be wrong.</summary>
     public const long ClockSlack = 2000;
 
     readonly Dictionary<string, int> _counters = [];
     StoredPlayer? _stored;
-    QuestData? _questsAsTold;
+    QuestData? _questsKnownToClient;
     Calendar? _calendar;
 
     public MetaServer Server => server;
@@ -23,14 +24,15 @@ sealed class MetaCall(MetaServer server, long? playerId, MetaSession? session = 
 
     public long Now { get; } = server.Clock.Now;
 
-    /// <summary>What is due by this time counts as due now: a client that asks a moment early would not ask again.</summary>
+    /// <summary>Whatever is due by this time counts as due now, because a client that asks a moment too early wouldn't
+    /// ask again.</summary>
     public long DueTime => Now + ClockSlack;
     public Calendar Calendar => _calendar ??= Rules.Call<Calendar>("calendar", DueTime);
 
     public Player Player => Stored.Player;
     public PlayerNotes Notes => Stored.Notes;
 
-    /// <summary>The player as the rules see it, at this moment.</summary>
+    /// <summary>The player's progress in the form that the rule scripts read.</summary>
     public object Progress => Servers.Progress.Of(Player);
 
     public StoredPlayer Stored
@@ -42,14 +44,14 @@ sealed class MetaCall(MetaServer server, long? playerId, MetaSession? session = 
                 _stored =
                     (playerId is { } id ? Players.Load(id) : null)
                     ?? throw new MetaError(quibDTO.RequestErrorCode.PlayerNotFound);
-                _questsAsTold = _stored.Player.QuestData.Clone();
+                _questsKnownToClient = _stored.Player.QuestData.Clone();
             }
             return _stored;
         }
         set => _stored = value;
     }
 
-    /// <summary>Notes something that quests may count.</summary>
+    /// <summary>Counts an action of the player that may advance quests.</summary>
     public void Count(string counter, int amount = 1) =>
         _counters[counter] = _counters.GetValueOrDefault(counter) + amount;
 
@@ -59,13 +61,15 @@ sealed class MetaCall(MetaServer server, long? playerId, MetaSession? session = 
         _counters.Clear();
     }
 
-    /// <summary>The quests are pushed at the end even if they have not changed.</summary>
-    public void TellQuests() => _questsAsTold = null;
+    /// <summary>Has the quests sent to the client at the end of this change, even if they are unchanged.</summary>
+    public void TellQuests() => _questsKnownToClient = null;
 
     public void Push(MSP.Event name, IMessage load) => server.Push(Player.PlayerId, name, load);
 
-    /// <summary>Draws the consequences of the change, saves it, and tells the player and its team what is new to them.</summary>
-    /// <param name="isPlayerSent">Whether the client gets the whole player anyway.</param>
+    /// <summary>Advances quests and orders after the change, saves the player, and tells the player and their team what
+    /// is new.</summary>
+    /// <param name="isPlayerSent">Whether the answer contains the whole player anyway, so that no events are
+    /// needed.</param>
     public void Finish(bool isPlayerSent = false)
     {
         if (_stored == null)
@@ -79,10 +83,10 @@ sealed class MetaCall(MetaServer server, long? playerId, MetaSession? session = 
             return;
         if (newOrders.Count > 0)
             Push(MSP.Event.PENDING_ORDERS_APPEARED, new quibDTO.PendingOrdersAppeared { NewOrders = { newOrders } });
-        if (!Player.QuestData.Equals(_questsAsTold))
+        if (!Player.QuestData.Equals(_questsKnownToClient))
             Push(MSP.Event.QUEST_REFRESH_EVENT, Player.QuestData);
     }
 }
 
-/// <summary>Where a moment lies among days and seasons.</summary>
+/// <summary>The day and the season that a time falls into, and the time at which the next day begins.</summary>
 sealed record Calendar(int Day, int Season, long NextDay);

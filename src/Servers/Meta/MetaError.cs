@@ -2,7 +2,7 @@ using CarrowmoorDTO;
 
 namespace Pexa.Servers;
 
-/// <summary>An error that the client is to be told.</summary>
+/// <summary>An error that is sent to the client as the answer to its request.</summary>
 sealed class MetaError(Enum code, string? message = null) : Exception(message ?? $"{code}")
 {
     public int Code { get; } = Convert.ToInt32(code);
@@ -27,6 +27,6 @@ static class LogText
 {
     const int MaxLength = 500;
 
-    /// <summary>For texts that may hold what a client sent, which must not fill the log.</summary>
+    /// <summary>Shortens a text that may contain what a client sent, so that it can't fill the log.</summary>
     public static string Short(string text) => text.Length <= MaxLength ? text : $"{text[..MaxLength]}...";
 }

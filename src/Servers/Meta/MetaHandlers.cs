@@ -10,8 +10,8 @@ using OfflineError = Kestro.Offline.Proto.RequestErrorCode;
 
 namespace Pexa.Servers;
 
-/// <summary>Answers one kind of request. Its command is its own name: <c>GetPlayer</c> answers GET_PLAYER. A new one
-/// only has to be written.</summary>
+/// <summary>Answers one kind of request. The name of the class is the name of its command: <c>GetPlayer</c> answers
+/// GET_PLAYER. Handlers are found by reflection, so a new class needs no registration.</summary>
 abstract class MetaHandler
 {
     public abstract IMessage? Handle(MetaCall call, ByteString load);
@@ -24,11 +24,12 @@ abstract class MetaHandler<TRequest> : MetaHandler
 
     public override IMessage? Handle(MetaCall call, ByteString load) => Handle(call, Parser.ParseFrom(load));
 
-    /// <summary>Null for an empty answer. A handler refuses by throwing a <see cref="MetaError"/>.</summary>
+    /// <summary>Handles the request and returns the answer; null for an empty answer. A handler refuses a request by
+    /// throwing a <see cref="MetaError"/>.</summary>
     protected abstract IMessage? Handle(MetaCall call, TRequest request);
 }
 
-/// <summary>For requests that only a tester's server answers.</summary>
+/// <summary>Base for requests that are only answered by a server for testers.</summary>
 abstract class CheatHandler<TRequest> : MetaHandler<TRequest>
     where TRequest : IMessage<TRequest>, new()
 {
@@ -39,7 +40,7 @@ abstract class CheatHandler<TRequest> : MetaHandler<TRequest>
     }
 }
 
-/// <summary>The table of all that the server can answer, by the name on the wire.</summary>
+/// <summary>Finds the handler of each request by its command, and answers requests.</summary>
 static class MetaHandlers
 {
     static readonly TimeSpan RetryPause = TimeSpan.FromSeconds(1);
@@ -55,7 +56,8 @@ static class MetaHandlers
     public static NetworkProtocolRequestDefinition DefinitionOf(string cmd) =>
         ((INetworkRequestsDefinitionContainer)MSPContainer.GetProtocolDefinition()).GetRequestDefinition(cmd);
 
-    /// <summary>The change is saved first; then the answer leaves, and then the events that it caused.</summary>
+    /// <summary>Answers a request. The change is saved first, then the answer is sent, and then the events that the
+    /// change caused.</summary>
     public static void Answer(MetaServer server, MetaSession session, ClientToServer packet)
     {
         var answer = new ServerToClient { Id = packet.Id, Cmd = packet.Cmd };
@@ -90,8 +92,8 @@ static class MetaHandlers
         }
     }
 
-    /// <summary>The fault is the server's own, such as a full disk. So the client keeps its offline requests, and sends them again as soon as
-    /// it hears of this.</summary>
+    /// <summary>Answers a request that failed through the server's own fault, such as a full disk. The client keeps its
+    /// offline requests, and sends them again as soon as it gets this answer.</summary>
     static void AnswerFault(MetaServer server, MetaSession session, ClientToServer packet, string message)
     {
         if (Find(packet.Cmd) is Handlers.GetPlayer or Handlers.ProcessOfflineBatch)
@@ -111,7 +113,7 @@ static class MetaHandlers
         if (!DefinitionOf(packet.Cmd).isStateChanger)
             return load;
 
-        // Such answers also tell how far the offline requests are accepted.
+        // Answers to requests that change the player also tell which offline requests the server has accepted.
         return new ResponseAndStateId { OfflineStateId = call.Player.OfflineStateId, Response = load }.ToByteString();
     }
 

@@ -7,20 +7,22 @@ public sealed record MetaOptions
     /// <summary>Whether cheats are served.</summary>
     public bool IsTester { get; init; }
 
-    /// <summary>The text of a rule script by its name below <c>scripts/</c>; null where there is none.</summary>
+    /// <summary>Returns the text of a rule script by its name below <c>scripts/</c>; null if there is no such
+    /// script.</summary>
     public Func<string, string?> ReadScript { get; init; } = ReadFromContent;
 
-    /// <summary>Where the servers of matches find their levels and rules.</summary>
+    /// <summary>The folder from which match servers read their levels and rules.</summary>
     public ContentFolder Content
     {
         get => field ?? ContentFolder.Find();
         init;
     }
 
-    /// <summary>How long the first player of a match waits for others, while there are any online.</summary>
+    /// <summary>How long the first player of a match waits for others, if any others are online.</summary>
     public TimeSpan MatchWait { get; init; } = TimeSpan.FromSeconds(6);
 
-    /// <summary>As many run at once; a search that would need another fails.</summary>
+    /// <summary>Greatest number of matches that run at the same time. A search that would need another match
+    /// fails.</summary>
     public int MaxMatches { get; init; } = 8;
 
     public ServerClock Clock { get; init; } = new();

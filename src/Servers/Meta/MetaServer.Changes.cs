@@ -8,22 +8,22 @@ public sealed partial class MetaServer
 {
     List<Action>? _afterSave;
 
-    /// <summary>A copy of a player as the server holds it, or null.</summary>
+    /// <summary>Returns a copy of a player as the server has saved it; null if there is none.</summary>
     public Player? FindPlayer(long playerId)
     {
         lock (Gate)
             return Players.Load(playerId)?.Player;
     }
 
-    /// <summary>Sends an event to a player who is online. During a request it waits until the changes are saved and the answer is out,
-    /// and is dropped if the request fails.</summary>
+    /// <summary>Sends an event to a player if they are online. During a request, the event waits until the changes are
+    /// saved and the answer is sent; it is dropped if the request fails.</summary>
     internal void Push(long playerId, MSP.Event name, IMessage load)
     {
         var bytes = load.ToByteString();
         AfterSave(() => SessionOf(playerId)?.Push(name, bytes));
     }
 
-    /// <summary>Runs at once when no change is under way.</summary>
+    /// <summary>Runs the action once the current change is saved, or at once when there is no current change.</summary>
     internal void AfterSave(Action action)
     {
         if (_afterSave == null)
@@ -32,7 +32,7 @@ public sealed partial class MetaServer
             _afterSave.Add(action);
     }
 
-    /// <summary>Changes a player who has not asked for it.</summary>
+    /// <summary>Changes a player without a request from their client.</summary>
     internal void Change(long playerId, Action<MetaCall> change) =>
         Transact(() =>
         {
@@ -41,7 +41,8 @@ public sealed partial class MetaServer
             call.Finish();
         });
 
-    /// <summary>All that <paramref name="work"/> writes is saved, or none of it.</summary>
+    /// <summary>Runs a change of the database. Either everything that <paramref name="work"/> writes is saved, or
+    /// nothing.</summary>
     internal void Transact(Action work)
     {
         lock (Gate)

@@ -6,7 +6,7 @@ using Empty = Google.Protobuf.WellKnownTypes.Empty;
 
 namespace Pexa.Servers;
 
-// What the people who run a server can do to it.
+// What operators and tests can do to a running server.
 public sealed partial class MetaServer
 {
     const long Endless = -1;
@@ -16,12 +16,13 @@ public sealed partial class MetaServer
     /// <summary>Whether cheats are served.</summary>
     public bool IsTester { get; set; }
 
-    /// <summary>Each request waits this long before it is read, as on a slow line.</summary>
+    /// <summary>Delay before each request is read, to simulate a slow connection.</summary>
     public TimeSpan Lag { get; set; }
 
     public bool IsUnderMaintenance { get; private set; }
 
-    /// <summary>When the logs of all who log in were asked for, in milliseconds since 1970; none where nobody has.</summary>
+    /// <summary>When the logs of everybody who logs in were requested, in milliseconds since 1970; null if they
+    /// weren't.</summary>
     public long? LogsWantedSince { get; set; }
 
     /// <summary>The players who are logged in.</summary>
@@ -34,7 +35,7 @@ public sealed partial class MetaServer
         }
     }
 
-    /// <summary>While it lasts, everybody is told so and turned away.</summary>
+    /// <summary>Starts or ends maintenance. During maintenance everybody is disconnected, and told why.</summary>
     public void SetMaintenance(bool isOn)
     {
         lock (Gate)
@@ -46,7 +47,7 @@ public sealed partial class MetaServer
         }
     }
 
-    /// <summary>Tells of a newer configuration: those who are online now, and those who log in later.</summary>
+    /// <summary>Announces a newer configuration to all who are online, and to those who log in later.</summary>
     public void AnnounceVersion(string current, string minimal)
     {
         lock (Gate)
@@ -63,14 +64,14 @@ public sealed partial class MetaServer
             SessionOf(playerId)?.Kick(reason);
     }
 
-    /// <summary>Cuts a player's line without a word, as a bad network does.</summary>
+    /// <summary>Cuts a player's connection without a message, as a bad network does.</summary>
     public void Drop(long playerId)
     {
         lock (Gate)
             SessionOf(playerId)?.Close();
     }
 
-    /// <summary>Keeps a player out, for ever when no length is given.</summary>
+    /// <summary>Keeps a player from logging in, for ever if no length is given.</summary>
     public void Ban(long playerId, string reason, TimeSpan? length = null) =>
         Change(
             playerId,
@@ -82,7 +83,7 @@ public sealed partial class MetaServer
             }
         );
 
-    /// <summary>Shuts a player out of the support only.</summary>
+    /// <summary>Keeps a player from writing to the support; they can still play.</summary>
     public void SoftBan(long playerId, string reason, TimeSpan? length = null) =>
         Change(
             playerId,
@@ -109,7 +110,7 @@ public sealed partial class MetaServer
             session.Push(MSP.Event.UPDATE_VERSION_EVENT, _announcedVersion.ToByteString());
     }
 
-    /// <summary>The ban that keeps a player out now, or null.</summary>
+    /// <summary>Returns the ban that keeps a player from logging in now; null if there is none.</summary>
     internal BanEventData? LoginBanOf(pexaDTO.Player player)
     {
         var now = Clock.Now;

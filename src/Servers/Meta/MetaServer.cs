@@ -4,8 +4,8 @@ using Engine.Hosting;
 
 namespace Pexa.Servers;
 
-/// <summary>A meta server for the players of this machine. It speaks the real protocol, on the loopback address only, and keeps its players in
-/// a database file. Any thread may use its public members.</summary>
+/// <summary>A meta server for the players of this machine. It speaks the real protocol, on the loopback address only,
+/// and keeps its players in a database file. Any thread may use its public members.</summary>
 public sealed partial class MetaServer : IDisposable
 {
     const int MaxSessions = 64;
@@ -17,7 +17,7 @@ public sealed partial class MetaServer : IDisposable
     int _lastSession;
     volatile bool _isDisposed;
 
-    /// <summary>Port 0 takes any that is free.</summary>
+    /// <summary>Starts the server. Port 0 picks any free port.</summary>
     public MetaServer(string database, int port, MetaOptions? options = null)
     {
         Options = options ?? new MetaOptions();
@@ -52,11 +52,12 @@ public sealed partial class MetaServer : IDisposable
     public AccountTokens Tokens { get; } = new();
     public Matches Matches { get; }
 
-    /// <summary>What became of a damaged database as this server started; null where it was sound.</summary>
+    /// <summary>What was restored when the server started with a damaged database; null if the database was
+    /// sound.</summary>
     public RestoredPlayers? Restored => Players.Restored;
     internal EventJournal Journal { get; }
 
-    /// <summary>Held by whoever reads or changes anything that is internal to the server.</summary>
+    /// <summary>Lock that must be held to read or change anything that is internal to the server.</summary>
     internal Lock Gate { get; } = new();
     internal MetaOptions Options { get; }
     internal PlayerStore Players { get; }
@@ -66,12 +67,12 @@ public sealed partial class MetaServer : IDisposable
     internal PaymentPage Payments { get; }
     internal bool IsDisposed => _isDisposed;
 
-    /// <summary>Where players and teams go that search for a match.</summary>
+    /// <summary>Finds matches for players and teams.</summary>
     internal IMatchmaker Matchmaker { get; set; }
 
     internal LatencyEcho Echo => _echo ??= new LatencyEcho();
 
-    /// <summary>A player's session has ended, or another has taken its place.</summary>
+    /// <summary>Is raised when a player's session has ended, or has changed to another player.</summary>
     internal event Action<long>? PlayerLeft;
 
     internal MetaSession? SessionOf(long playerId) => _sessions.Find(session => session.PlayerId == playerId);
@@ -100,7 +101,8 @@ public sealed partial class MetaServer : IDisposable
     {
         lock (Gate)
         {
-            // Silent connections make room, so that they can't keep players out.
+            // When the server is full, a connection that has not logged in is closed, so that silent connections can't
+            // keep players out.
             if (_sessions.Count >= MaxSessions && _sessions.Find(session => session.Login == null) is { } silent)
             {
                 silent.Close();
@@ -117,7 +119,8 @@ public sealed partial class MetaServer : IDisposable
         }
     }
 
-    /// <summary>A login, and a player, has one session at a time: the newest.</summary>
+    /// <summary>Closes older sessions of the same login or player, since each may have only one session at a
+    /// time.</summary>
     internal void KickOthers(MetaSession newest)
     {
         bool IsRival(MetaSession session) =>
@@ -144,7 +147,7 @@ public sealed partial class MetaServer : IDisposable
             PlayerLeft?.Invoke(playerId);
     }
 
-    /// <summary>The servers of all running matches die. This one goes on.</summary>
+    /// <summary>Ends all running matches as if their servers had crashed. The meta server goes on.</summary>
     public void CrashMatches() => _matchmaker.Crash();
 
     public void Dispose()

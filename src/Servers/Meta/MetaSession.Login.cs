@@ -14,29 +14,30 @@ sealed partial class MetaSession
     bool _isGreeted;
     IDisposable? _promoTimer;
 
-    /// <summary>The account that it logged in with; null until then.</summary>
+    /// <summary>The account that the client logged in with; null until it has logged in.</summary>
     public Account? Login => Accounts.FirstOrDefault();
 
     /// <summary>All accounts that the login proved, the primary one first.</summary>
     public IReadOnlyList<Account> Accounts { get; private set; } = [];
 
-    /// <summary>Null as long as the login has no player.</summary>
+    /// <summary>The session's player; null while the login has no player.</summary>
     public long? PlayerId { get; private set; }
 
-    /// <summary>The account that a token proves, or null.</summary>
+    /// <summary>Returns the account that a token proves; null if the token is invalid.</summary>
     public Account? Verify(AuthToken? token) => token == null ? null : server.Tokens.Verify(token, _token);
 
-    /// <summary>From now on the session is that of another player, or of none.</summary>
+    /// <summary>Changes the session to another player, or to none.</summary>
     public void Become(long? playerId)
     {
-        var before = PlayerId;
+        var previous = PlayerId;
         PlayerId = playerId;
-        if (before is { } gone && gone != playerId)
-            server.NotePlayerLeft(gone);
+        if (previous is { } left && left != playerId)
+            server.NotePlayerLeft(left);
         server.KickOthers(this);
     }
 
-    /// <summary>Promos have no refresh request, so a player who stays online is told of each day's.</summary>
+    /// <summary>Sends new promos to the player at the start of each day. Clients can't ask for them, since there is no
+    /// request that refreshes promos.</summary>
     public void WatchPromos(long nextDay)
     {
         _promoTimer?.Dispose();
@@ -106,7 +107,8 @@ sealed partial class MetaSession
         JoinZone(secondary.Contains(null) ? AuthStatus.Failed : AuthStatus.Success);
     }
 
-    /// <summary>The login itself, and the accounts signed in with it that are nobody's yet. A player has one of each kind.</summary>
+    /// <summary>Links the login to the player, and also the session's other accounts that belong to no player yet. A
+    /// player has at most one account of each type.</summary>
     public void LinkAccountsTo(long playerId)
     {
         var players = server.Players;
@@ -141,7 +143,8 @@ sealed partial class MetaSession
         server.TellVersion(this);
     }
 
-    /// <summary>A new device finds its player through another account. A profile whose time is up is erased here.</summary>
+    /// <summary>Finds the player of the login. On a new device, the player is found through the session's other
+    /// accounts. A player whose erasure is due is erased here.</summary>
     pexaDTO.Player? FindPlayer()
     {
         var players = server.Players;

@@ -10,8 +10,8 @@ using Pexa.Meta.Network;
 
 namespace Pexa.Servers;
 
-/// <summary>One client: handshake, login, and then its requests in the order in which they come. Whoever breaks the protocol is cut off
-/// with a line in the log.</summary>
+/// <summary>The connection of one client. It handles the handshake, the login, and then the requests in the order in
+/// which they arrive. A client that breaks the protocol is disconnected, with a line in the log.</summary>
 sealed partial class MetaSession(MetaServer server, TcpClient client, int id)
 {
     const int CompressionThreshold = 512;
@@ -47,7 +47,7 @@ sealed partial class MetaSession(MetaServer server, TcpClient client, int id)
 
     public void Kick(KickReason reason) => End(MSP.Event.KICK, new KickEvent { Reason = reason, Initiator = "server" });
 
-    /// <summary>Sends a last event and hangs up once it is out.</summary>
+    /// <summary>Sends a last event, and closes the connection once it is sent.</summary>
     public void End(MSP.Event name, IMessage load)
     {
         Push(name, load.ToByteString());

@@ -6,11 +6,11 @@ using OfflineError = Kestro.Offline.Proto.RequestErrorCode;
 
 namespace Pexa.Servers;
 
-/// <summary>Does again what the client has already done: in order, by the server's own rules, and each request once, however often it is
-/// sent.</summary>
+/// <summary>Repeats on the server what the client did offline: in order, by the server's own rules, and each request
+/// only once, however often it is sent.</summary>
 static class OfflineReplay
 {
-    /// <returns>False if it had to stop because a request is missing before the next one.</returns>
+    /// <returns>False if the replay stopped because a request is missing in the sequence.</returns>
     public static bool Run(MetaCall call, OfflineRequestBatch? batch)
     {
         var idBefore = call.Player.OfflineStateId;
@@ -27,7 +27,8 @@ static class OfflineReplay
         return true;
     }
 
-    /// <summary>The error on which the client drops its queue. What was replayed so far is kept.</summary>
+    /// <summary>Saves what was replayed so far, and returns the error on which the client drops its queue of offline
+    /// requests.</summary>
     public static MetaError GiveUp(MetaCall call, string reason)
     {
         call.Players.Save(call.Stored);
@@ -54,7 +55,7 @@ static class OfflineReplay
         }
     }
 
-    /// <summary>The client's state is never taken over. It only shows where the two sides have drifted apart.</summary>
+    /// <summary>Logs where the client's state differs from the server's. The client's state is never adopted.</summary>
     static void Compare(Player player, ByteString clientState)
     {
         Player theirs;

@@ -2,7 +2,8 @@ using pexaDTO;
 
 namespace Pexa.Servers;
 
-/// <summary>Compares the parts of a player that client and server both compute, whatever the order of their slots.</summary>
+/// <summary>Compares the parts of a player that client and server both compute. The order of list entries doesn't
+/// matter.</summary>
 public static class PlayerDifferences
 {
     static readonly Dictionary<string, Func<Player, IEnumerable<object?>>> Parts = new()
@@ -34,7 +35,7 @@ public static class PlayerDifferences
         ["orders"] = player => [.. player.PendingOrders?.Orders.Select(order => order.Id).Order().AsEnumerable() ?? []],
     };
 
-    /// <summary>What the client only takes over from the server.</summary>
+    /// <summary>The parts that the server alone computes, and the client only copies.</summary>
     static readonly Dictionary<string, Func<Player, object?>> ToldParts = new()
     {
         ["shop"] = player => player.Shop,
@@ -45,16 +46,17 @@ public static class PlayerDifferences
         ["erasure"] = player => player.ScheduledEraseDate,
     };
 
-    /// <summary>Also the parts that the server alone computes: they agree only when no answer or event is on its way.</summary>
-    public static IReadOnlyList<string> InAll(Player one, Player other) =>
+    /// <summary>Returns the names of all parts that differ, including those that the server alone computes. The latter
+    /// only agree while no answer or event is on its way to the client.</summary>
+    public static IReadOnlyList<string> InAll(Player first, Player second) =>
         [
-            .. Between(one, other),
-            .. ToldParts.Where(part => !Equals(part.Value(one), part.Value(other))).Select(part => part.Key),
+            .. Between(first, second),
+            .. ToldParts.Where(part => !Equals(part.Value(first), part.Value(second))).Select(part => part.Key),
         ];
 
-    /// <summary>The names of the parts that differ.</summary>
-    public static IReadOnlyList<string> Between(Player one, Player other) =>
-        [.. Parts.Where(part => !part.Value(one).SequenceEqual(part.Value(other))).Select(part => part.Key)];
+    /// <summary>Returns the names of the parts that differ, among those that client and server both compute.</summary>
+    public static IReadOnlyList<string> Between(Player first, Player second) =>
+        [.. Parts.Where(part => !part.Value(first).SequenceEqual(part.Value(second))).Select(part => part.Key)];
 
     static IEnumerable<object?> ItemsOf(PlayerCustomization look) =>
         look.AllCustomizations.SelectMany(kind => kind.Ids.Select(id => (kind.Type, id))).Order().Cast<object>();

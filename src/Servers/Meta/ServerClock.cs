@@ -1,6 +1,7 @@
 namespace Pexa.Servers;
 
-/// <summary>The server's time, in milliseconds since 1970. It runs with the machine's, and any thread may set it.</summary>
+/// <summary>The server's time, in milliseconds since 1970. It follows the machine's clock with an offset, which any
+/// thread may change.</summary>
 public sealed class ServerClock
 {
     long _offset;

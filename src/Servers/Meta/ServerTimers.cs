@@ -3,11 +3,12 @@ using Engine.Hosting;
 
 namespace Pexa.Servers;
 
-/// <summary>Runs actions when the server's clock reaches their time, holding the server's gate.</summary>
+/// <summary>Runs actions when the server's clock reaches their time. The server's lock is held while they
+/// run.</summary>
 sealed class ServerTimers : IDisposable
 {
-    // Polled, because the clock may be set at any moment.
-    static readonly TimeSpan Beat = TimeSpan.FromMilliseconds(50);
+    // The clock is polled, because it may be set to another time at any moment.
+    static readonly TimeSpan PollInterval = TimeSpan.FromMilliseconds(50);
 
     readonly ServerClock _clock;
     readonly Lock _gate;
@@ -24,12 +25,12 @@ sealed class ServerTimers : IDisposable
     {
         _clock = clock;
         _gate = gate;
-        _timer = new Timer(_ => RunDue(), null, Beat, Beat);
+        _timer = new Timer(_ => RunDue(), null, PollInterval, PollInterval);
     }
 
     public IDisposable After(TimeSpan delay, Action action) => At(_clock.Now + (long)delay.TotalMilliseconds, action);
 
-    /// <returns>Cancels it.</returns>
+    /// <returns>Cancels the action when it is disposed.</returns>
     public IDisposable At(long time, Action action)
     {
         var entry = new Entry(time, action);
@@ -44,8 +45,8 @@ sealed class ServerTimers : IDisposable
 
     void RunDue()
     {
-        // A busy server is asked again at the next beat, so that beats don't pile up behind the gate.
-        if (!_gate.TryEnter(Beat))
+        // If the server is busy, the next poll tries again, so that timer threads don't pile up waiting for the lock.
+        if (!_gate.TryEnter(PollInterval))
             return;
         try
         {

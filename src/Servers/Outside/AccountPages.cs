@@ -9,8 +9,8 @@ using Newtonsoft.Json;
 
 namespace Pexa.Servers;
 
-/// <summary>Stands in for the maker's account service. An account is a name and needs no password. Tokens are signed and not stored,
-/// so they outlast a restart.</summary>
+/// <summary>Stands in for the maker's account service. An account is just a name and needs no password. Tokens are
+/// signed instead of stored, so they stay valid when the server restarts.</summary>
 public sealed class AccountPages
 {
     const string GameRedirect = "glimmerfen.oauth:/oauth2/quorl";
@@ -30,10 +30,10 @@ public sealed class AccountPages
         server.Tokens.AddService(AuthType.Quorl, token => LoginOf(token, Access));
     }
 
-    /// <summary>To see how the game takes it when the service fails.</summary>
+    /// <summary>Simulates a failure of the service.</summary>
     public bool IsDown { get; set; }
 
-    /// <summary>As if he had signed in under that name.</summary>
+    /// <summary>Returns the token that a player gets who signs in under this name.</summary>
     public AuthToken TokenFor(string name) => new() { Type = AuthType.Quorl, Data = Issue(Access, name, AccessLife) };
 
     long Now => _clock.Now;
@@ -44,8 +44,8 @@ public sealed class AccountPages
             Status = status,
         };
 
-    /// <summary>Tokens go to the game alone.</summary>
-    static bool LeadsToTheGame([NotNullWhen(true)] string? redirect) =>
+    /// <summary>Whether this redirect address belongs to the game. Tokens are sent nowhere else.</summary>
+    static bool BelongsToTheGame([NotNullWhen(true)] string? redirect) =>
         redirect == GameRedirect
         || Uri.TryCreate(redirect, UriKind.Absolute, out var uri)
             && uri is { Scheme: "http", IsLoopback: true, Query: "" };
@@ -63,7 +63,7 @@ public sealed class AccountPages
     PageAnswer SignIn(PageRequest request)
     {
         var redirect = request.Query["redirect_url"];
-        if (!LeadsToTheGame(redirect))
+        if (!BelongsToTheGame(redirect))
             return Refusal(400, "Sign in from within the game.");
         if (request.Method != "POST")
             return PageAnswer.Page(

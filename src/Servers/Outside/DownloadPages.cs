@@ -4,8 +4,8 @@ using Newtonsoft.Json;
 
 namespace Pexa.Servers;
 
-/// <summary>Stands in for the content server: offers the files of a folder as new content for the menus. The catalogue of the
-/// matches stays empty, since the match server would not have those files.</summary>
+/// <summary>Stands in for the content server. It offers the files of a folder as new content for the menus. The
+/// catalogue for matches stays empty, because the match server would not have those files.</summary>
 public sealed class DownloadPages
 {
     public DownloadPages(OutsidePages pages, string folder)
@@ -14,13 +14,15 @@ public sealed class DownloadPages
         pages.Map("downloads", Serve);
     }
 
-    /// <summary>Laid out like the content folder; it need not exist.</summary>
+    /// <summary>The folder with the files to offer, laid out like the content folder. It doesn't have to
+    /// exist.</summary>
     public string Folder { get; }
 
-    /// <summary>To see how the game takes it when nothing can be fetched.</summary>
+    /// <summary>Simulates a failure of the service.</summary>
     public bool IsDown { get; set; }
 
-    /// <summary>A file is asked for by its hash, so no address ever becomes a path.</summary>
+    /// <summary>Answers requests for catalogues and files. A file is requested by its hash, so no request can name a
+    /// path outside the folder.</summary>
     PageAnswer Serve(PageRequest request)
     {
         if (IsDown)

@@ -5,7 +5,7 @@ using Engine.Hosting;
 
 namespace Pexa.Servers;
 
-/// <summary>Stands in for the service that collects players' logs: it keeps the latest archives in a folder.</summary>
+/// <summary>Stands in for the service that collects players' logs. It keeps the latest archives in a folder.</summary>
 public sealed partial class LogPages
 {
     const int MaxArchives = 20;
@@ -21,10 +21,10 @@ public sealed partial class LogPages
 
     public string Folder { get; }
 
-    /// <summary>To see how the game takes it when the service fails.</summary>
+    /// <summary>Simulates a failure of the service.</summary>
     public bool IsDown { get; set; }
 
-    /// <summary>The oldest first.</summary>
+    /// <summary>Paths of the archives that were received, the oldest first.</summary>
     public string[] Archives =>
         Directory.Exists(Folder) ? [.. Directory.GetFiles(Folder, "*.zip").OrderBy(File.GetLastWriteTimeUtc)] : [];
 
@@ -55,7 +55,8 @@ public sealed partial class LogPages
         return Say(200, $"The stand-in has kept {name}");
     }
 
-    /// <summary>The client chooses the name, so nothing in it may lead anywhere.</summary>
+    /// <summary>Turns the name that the client has chosen into a safe file name, so that it can't lead to another
+    /// folder.</summary>
     static string SafeName(string wanted)
     {
         var name = Unsafe.Replace(wanted.EndsWith(".zip", StringComparison.Ordinal) ? wanted[..^4] : wanted, "_");

@@ -7,7 +7,8 @@ using Engine.Hosting;
 
 namespace Pexa.Servers;
 
-/// <param name="Rest">The path behind the page's name.</param>
+/// <summary>A request for a page.</summary>
+/// <param name="Rest">The part of the path after the page's name.</param>
 public sealed record PageRequest(
     string Method,
     string Rest,
@@ -16,7 +17,8 @@ public sealed record PageRequest(
     byte[] Body
 );
 
-/// <param name="Location">Where the browser is to go on.</param>
+/// <summary>The answer to a request for a page.</summary>
+/// <param name="Location">The address to which the browser is redirected; null for none.</param>
 public sealed record PageAnswer(byte[] Body, string ContentType, int Status = 200, string? Location = null)
 {
     public static readonly PageAnswer NotFound = Page("Nothing here", "This page does not exist, or no longer.") with
@@ -24,7 +26,8 @@ public sealed record PageAnswer(byte[] Body, string ContentType, int Status = 20
         Status = 404,
     };
 
-    /// <summary>A page in the game's colours, with a button that posts to its own address if one is named, and a field to fill in.</summary>
+    /// <summary>Creates a page in the game's colours. If a button is named, it posts to the page's own address; if a
+    /// field is named, the form has a text field.</summary>
     public static PageAnswer Page(string title, string text, string? button = null, string? field = null)
     {
         var input = field == null ? "" : $"<p><input name={field} required autofocus></p>";
@@ -46,7 +49,7 @@ public sealed record PageAnswer(byte[] Body, string ContentType, int Status = 20
     }
 }
 
-/// <summary>The web pages and services that the game links to, on loopback.</summary>
+/// <summary>The web pages and services that the game links to, served on the loopback address.</summary>
 public sealed class OutsidePages : IDisposable
 {
     const int MaxBodyLength = 16 << 20;
@@ -55,7 +58,7 @@ public sealed class OutsidePages : IDisposable
     readonly HttpListener _listener;
     readonly ConcurrentDictionary<string, Func<PageRequest, PageAnswer>> _pages = [];
 
-    /// <summary>Takes a free port. The balancer serves the same pages at its address.</summary>
+    /// <summary>Starts serving on any free port. The balancer serves the same pages at its own address.</summary>
     public OutsidePages()
     {
         _listener = Listen();
@@ -77,10 +80,11 @@ public sealed class OutsidePages : IDisposable
         _ = Serve();
     }
 
-    /// <summary>Without a slash at its end.</summary>
+    /// <summary>The address of the pages, without a slash at its end.</summary>
     public string Url { get; }
 
-    /// <summary>Answers <c>/name</c> and all below it, on any thread.</summary>
+    /// <summary>Answers requests for <c>/name</c> and everything below it. The function may be called on any
+    /// thread.</summary>
     public void Map(string name, Func<PageRequest, PageAnswer> page) => _pages[name] = page;
 
     static HttpListener Listen()

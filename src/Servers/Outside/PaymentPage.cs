@@ -3,14 +3,15 @@ using Pexa.Meta.Network;
 
 namespace Pexa.Servers;
 
-/// <summary>The web page on which a purchase is paid outside the game. A POST to its address pays, with no money.</summary>
+/// <summary>The web page on which a purchase is paid outside the game. A POST request to its address completes the
+/// purchase without money.</summary>
 sealed class PaymentPage
 {
     const string Name = "pay";
 
     readonly MetaServer _server;
 
-    // One a player: opening another drops the last.
+    // The open payments, by player. Each player has at most one: a new payment replaces the last.
     readonly Dictionary<long, Payment> _open = [];
 
     sealed record Payment(string Token, long PlayerId, int InAppId, Store.InApp InApp);
@@ -21,7 +22,8 @@ sealed class PaymentPage
         server.Pages.Map(Name, Serve);
     }
 
-    /// <returns>The address of the page.</returns>
+    /// <summary>Prepares the payment of a product.</summary>
+    /// <returns>The address of the page on which it is paid.</returns>
     public string Open(MetaCall call, int inAppId)
     {
         var payment = new Payment(

@@ -3,15 +3,15 @@ using Newtonsoft.Json;
 
 namespace Pexa.Servers;
 
-/// <summary>Stands in for a relay service. On one machine nothing has to be passed on, so it is only a table from join codes to the
-/// ports of their hosts. It serves testers alone.</summary>
+/// <summary>Stands in for a relay service, which lets players join a host by a code. On one machine no data has to be
+/// relayed, so this is only a table of the hosts' ports by join code. It serves testers only.</summary>
 public sealed class RelayPages
 {
     const int MaxAllocations = 64;
     const int BindMilliseconds = 10_000;
     const string Region = "this-machine";
 
-    /// <param name="Id">Known to the host alone, who binds and releases it with that.</param>
+    /// <param name="Id">Only the host knows this id, and needs it to bind and release the allocation.</param>
     sealed record Allocation(Guid Id, string Code, long Made)
     {
         public ushort Port { get; set; }
@@ -27,7 +27,7 @@ public sealed class RelayPages
         server.Pages.Map("relay", Serve);
     }
 
-    /// <summary>To see how the game takes it when the service fails.</summary>
+    /// <summary>Simulates a failure of the service.</summary>
     public bool IsDown { get; set; }
 
     static PageAnswer Json(object value) =>
@@ -50,10 +50,8 @@ public sealed class RelayPages
                 ["regions"] => Json(new[] { new { Id = Region, Description = "Loopback" } }),
                 ["allocate"] => Allocate(request.Query["region"]),
                 ["join"] => Join(request.Query["code"]?.Trim()),
-                [var id, .. var deed] when _allocations.Find(known => $"{known.Id}" == id) is { } own => Change(
-                    own,
-                    deed
-                ),
+                [var id, .. var action] when _allocations.Find(known => $"{known.Id}" == id) is { } allocation =>
+                    Change(allocation, action),
                 _ => Refusal(404, "The relay knows no such allocation."),
             };
         }
@@ -64,7 +62,7 @@ public sealed class RelayPages
         if (region is not (null or "" or Region))
             return Refusal(404, "The relay has no such region.");
 
-        // A host that has crashed releases nothing.
+        // Hosts that have crashed don't release their allocations, so the oldest is dropped when the table is full.
         if (_allocations.Count == MaxAllocations)
             _allocations.RemoveAt(0);
         _allocations.Add(new Allocation(Guid.NewGuid(), $"TOY{++_lastCode:000}", Environment.TickCount64));
@@ -77,9 +75,9 @@ public sealed class RelayPages
             ? Describe(Guid.NewGuid(), host.Port)
             : Refusal(404, "Nobody hosts a game with that code.");
 
-    PageAnswer Change(Allocation allocation, string[] deed)
+    PageAnswer Change(Allocation allocation, string[] action)
     {
-        switch (deed)
+        switch (action)
         {
             case ["code"]:
                 return Json(allocation.Code);

@@ -4,7 +4,8 @@ using Pexa.Meta.Platform.MetaInputService;
 
 namespace Pexa.Meta.Cheats;
 
-/// <summary>Makes the console for a tester, and keeps the game's controls and hidden cursor away while its panel is up.</summary>
+/// <summary>Makes the console for a tester, and keeps the game's controls and hidden cursor away while its panel is
+/// up.</summary>
 public sealed class PexaConsoleBootstrap : ITickable
 {
     readonly ConsoleManager _consoleManager;

@@ -2,7 +2,8 @@ using Pexa.Meta.Platform.MetaInputService;
 
 namespace Pexa.Meta.Cheats;
 
-/// <summary>Lets the game believe in another platform or input device. A saved choice is applied anew in every scene.</summary>
+/// <summary>Lets the game believe in another platform or input device. A saved choice is applied anew in every
+/// scene.</summary>
 [ExecutableCommand("User/OverridePlatformAndDevice")]
 public sealed class OverrideInputDevice : ConsoleCommand
 {

@@ -2,7 +2,8 @@ namespace Pexa.Meta.Configs;
 
 public interface IAppSettings<out T>
 {
-    /// <summary>Read when first wanted. Null, with an error in the log each time, when its entry is missing or wrong.</summary>
+    /// <summary>The settings, which are read at the first access. If their entry in the archive is missing or invalid,
+    /// the value is null, and each access logs an error.</summary>
     T Settings { get; }
 }
 
@@ -41,7 +42,7 @@ public sealed class AppSettingsJson<T>(IConfigsProvider configProvider, string p
     protected override T? Load() => ConfigProvider.LoadJson<T>(ConfigPath, subDirType);
 }
 
-/// <param name="cast">Is asked for a missing entry too.</param>
+/// <param name="cast">Converts the entry. It is also called, with null, if the entry is missing.</param>
 public sealed class AppSettingsJson<TSource, TDest>(
     IConfigsProvider configProvider,
     Func<TSource?, TDest> cast,

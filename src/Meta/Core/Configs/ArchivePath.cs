@@ -1,6 +1,6 @@
 namespace Pexa.Meta.Configs;
 
-/// <summary>Where the archive is saved, and where things are within it.</summary>
+/// <summary>The path at which the archive is saved, and the paths of entries within it.</summary>
 public sealed class ArchivePath
 {
     public string LocalArchivePath { get; init; } = "Configs/archive.bytes";

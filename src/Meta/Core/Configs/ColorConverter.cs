@@ -3,7 +3,7 @@ using Color = Engine.Rendering.Color;
 
 namespace Pexa.Meta.Configs;
 
-/// <summary>Colours as "#RRGGBBAA" or by name. What is neither reads as transparent black.</summary>
+/// <summary>Reads colours that are given as "#RRGGBBAA" or by name. Any other text gives transparent black.</summary>
 public sealed class ColorConverter : JsonConverter
 {
     public override bool CanConvert(Type objectType) => objectType == typeof(Color) || objectType == typeof(Color?);

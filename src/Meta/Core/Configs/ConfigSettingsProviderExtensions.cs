@@ -6,19 +6,21 @@ public enum ConfigSubDirType
     FromSettings,
 }
 
-/// <summary>Reads the entries of the archive. One that isn't there gives null.</summary>
+/// <summary>Reads entries of the configuration archive. A missing entry gives null.</summary>
 public static class ConfigSettingsProviderExtensions
 {
     public static string GetPath(ConfigSubDirType configPathType) =>
         configPathType == ConfigSubDirType.FromSettings ? "settings" : "";
 
-    /// <summary>The player's variant, where there is one.</summary>
+    /// <summary>Reads a JSON entry. If there is a variant of it for the player's test group, that is read
+    /// instead.</summary>
     public static T? LoadJson<T>(this IConfigsProvider provider, string path, ConfigSubDirType subDirType) =>
         provider.Data.UnzipToJson<T>(path, provider.GetJsonAbDir(), GetPath(subDirType));
 
     public static string? LoadText(this IConfigsProvider provider, string path) => provider.Data.UnzipToStr(path);
 
-    /// <summary>The texts in this order; one of the variant's folder stands for the common one of its name.</summary>
+    /// <summary>Joins the texts of several entries, in this order. An entry in <paramref name="subDir"/> replaces the
+    /// common entry of the same name.</summary>
     public static string? LoadTextInFolderCombined(
         this IConfigsProvider provider,
         string folder,

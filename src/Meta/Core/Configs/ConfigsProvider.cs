@@ -13,14 +13,14 @@ public interface IWritableDataProvider<in TData>
     bool TryOverwrite(TData data);
 }
 
-/// <summary>The configuration archive that counts in this session.</summary>
+/// <summary>Gives access to the configuration archive that this session uses.</summary>
 public interface IConfigsProvider : IReadOnlyDataProvider<Decryptor>
 {
-    /// <summary>The folder of the player's variants; empty when he has none.</summary>
+    /// <summary>Returns the folder with the variants for the player's test group; empty if they are in none.</summary>
     string GetJsonAbDir();
 }
 
-/// <summary>The archive that came with the game.</summary>
+/// <summary>Loads the archive that came with the game.</summary>
 public sealed class IncludedInBuildConfigDataProvider(ContentFolder content, ArchiveKeys keys)
     : IReadOnlyDataProvider<Decryptor>
 {
@@ -32,9 +32,10 @@ public sealed class IncludedInBuildConfigDataProvider(ContentFolder content, Arc
             : throw new InvalidOperationException($"[Missing Asset] Couldn't load archive at path {folder}");
 }
 
-/// <summary>Chooses between the game's own archive and the one that was downloaded. One that is damaged or a stranger's counts as
-/// none.</summary>
-/// <param name="keepsSaved">Whatever its version: a tester has chosen another server.</param>
+/// <summary>Chooses between the archive that came with the game and the one that was downloaded. A downloaded archive
+/// that is damaged or has a wrong signature is ignored.</summary>
+/// <param name="keepsSaved">Whether the downloaded archive is used whatever its version, because a tester has chosen
+/// another server.</param>
 public sealed class ConfigsProvider(
     IReadOnlyDataProvider<Decryptor> includedInBuild,
     ArchiveKeys keys,
@@ -50,7 +51,8 @@ public sealed class ConfigsProvider(
 
     public string GetJsonAbDir() => string.IsNullOrWhiteSpace(abTag) ? "" : $"ab/{abTag}";
 
-    /// <summary>Takes only one that is newer, or of another server. Settings that were read already stay as they are.</summary>
+    /// <summary>Replaces the archive if the new one is newer, or belongs to another server. Settings that were already
+    /// read don't change.</summary>
     public bool TryOverwrite(Decryptor newConfig)
     {
         if (VersionOf(newConfig) is not { } offered)
@@ -76,7 +78,7 @@ public sealed class ConfigsProvider(
 
         if (saved != null && VersionOf(saved) is { } savedVersion)
         {
-            if (keepsSaved || Outranks(savedVersion, includedVersion))
+            if (keepsSaved || IsNewer(savedVersion, includedVersion))
                 return saved;
             if (!ConfigUtil.ConfigVersionsEqual(savedVersion, includedVersion))
                 Log.Warning(
@@ -89,8 +91,9 @@ public sealed class ConfigsProvider(
         return included;
     }
 
-    /// <summary>Of two with one version the game's own counts: its files may have been edited since.</summary>
-    static bool Outranks(ConfigVersion saved, ConfigVersion included) =>
+    /// <summary>Whether the downloaded archive is used instead of the included one. If their versions are equal, the
+    /// included one is used, because its files may have been edited since.</summary>
+    static bool IsNewer(ConfigVersion saved, ConfigVersion included) =>
         ConfigUtil.SameServer(saved, included)
             ? saved.Version > included.Version
             : VariedVersionContainer.Compare(included.Version, saved.Version, 3)

@@ -2,7 +2,7 @@ using Pexa.Common.Types;
 
 namespace Pexa.Meta.Configs;
 
-/// <summary>Tells the id by which the rules know a level from the hash by which a match does.</summary>
+/// <summary>Finds the id that the rules use for a level by the scene hash that a match uses.</summary>
 public sealed class MetaMapConfig(IEnumerable<MetaMapConfig.SceneHashToId> hashesToIds)
 {
     public sealed record SceneHashToId(SerializedSceneHash Scene, string Id);

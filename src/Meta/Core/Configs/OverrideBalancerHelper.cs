@@ -1,6 +1,7 @@
 namespace Pexa.Meta.Configs;
 
-/// <summary>A tester's choice of another server. It lies beside the game's data, so that no wipe takes it.</summary>
+/// <summary>Reads the address of another server that a tester has chosen. The file is kept outside of the game's data,
+/// so that it survives when that is deleted.</summary>
 public static class OverrideBalancerHelper
 {
     public static string GetOverridePath() => Path.Combine(DataFolder.Path, "overrideBalancer.txt");

@@ -9,7 +9,7 @@ public enum ScreenshotType
 
 public sealed class ScreenshotConfig
 {
-    /// <summary>A mask of the layers that no picture shows.</summary>
+    /// <summary>Bit mask of the layers that are left out of all screenshots.</summary>
     public int IgnoredLayer { get; set; }
     public Settings[] Kinds { get; set; } = [];
 

@@ -1,20 +1,22 @@
 namespace Pexa.Meta.Configs;
 
-/// <summary>What the command line has to say to a session.</summary>
-/// <param name="ServerUrl">Stands for the address of the server that the game's own list selects.</param>
-/// <param name="IsTester">Opens the console and what else a development build has.</param>
+/// <summary>What the command line sets for a session.</summary>
+/// <param name="ServerUrl">Replaces the address of the server that the configuration selects.</param>
+/// <param name="IsTester">Enables the console and the other features of a development build.</param>
 public sealed record SessionOptions(string? ServerUrl = null, bool IsTester = false)
 {
-    /// <summary>Nobody logs in: there are only matches, and they earn nothing.</summary>
+    /// <summary>Whether the menus and the login are skipped. There are only matches then, and they earn
+    /// nothing.</summary>
     public bool SkipsMeta { get; init; } = SkipMetaCheat.SkipMeta;
 
-    /// <summary>Somebody sits here. Only then do frame times say anything about the machine.</summary>
+    /// <summary>Whether a person is playing, rather than a script. Only then do frame times tell how fast the machine
+    /// is.</summary>
     public bool IsLive { get; init; }
 
     public bool IsDevelopment => IsTester || AppState.IsDevelopment;
 }
 
-/// <summary>The build's own say on <see cref="SessionOptions.SkipsMeta"/>. No build for players skips the menus.</summary>
+/// <summary>The default for <see cref="SessionOptions.SkipsMeta"/>. No build for players skips the menus.</summary>
 public static class SkipMetaCheat
 {
     public static bool SkipMeta => false;

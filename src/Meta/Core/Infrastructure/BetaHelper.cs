@@ -2,6 +2,7 @@ namespace Pexa.Meta.Infrastructure;
 
 public static class BetaHelper
 {
-    /// <summary>A beta build has its own payments and hides some offers. This is none.</summary>
+    /// <summary>Whether this is a beta build, which would have other payments and hide some offers. It never
+    /// is.</summary>
     public static bool IsBeta => false;
 }

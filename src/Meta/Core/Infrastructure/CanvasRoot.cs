@@ -4,12 +4,13 @@ using Engine.UI;
 
 namespace Pexa.Meta.Infrastructure;
 
-/// <summary>Fits the canvas on its object to the screen: a wide one keeps the height of the layout, a narrow one its width.</summary>
+/// <summary>Scales the canvas of its object to the screen. On a wide screen the layout keeps its height, on a narrow
+/// one its width.</summary>
 public sealed class CanvasRoot : SceneBehaviour
 {
     IScreenUtils? _screen;
 
-    /// <summary>From here on a screen counts as wide.</summary>
+    /// <summary>The ratio of width to height from which on a screen counts as wide.</summary>
     public float MaxAspect = 16f / 9;
     public bool UpdateCanvasScaler = true;
     public Vector2 PcResolution = new(1280, 720);

@@ -3,10 +3,10 @@ using Kestro.UIBlocker;
 
 namespace Pexa.Meta.Infrastructure;
 
-/// <summary>The earlier one wins.</summary>
+/// <summary>Order in which blocks of the menus apply. The first in this list takes precedence.</summary>
 public enum UIBlockQueuePriority
 {
-    /// <summary>A sheet of an outside service, which the game waits for behind a block of its own.</summary>
+    /// <summary>A window of an outside service, which is open while the game itself is blocked.</summary>
     Outside = -1,
     System,
     Network,
@@ -25,12 +25,13 @@ public interface IUIBlockerDataQueue : IDefaultDataProvider<UIBlockData>
     void Enqueue(UIBlockData data, UIBlockQueuePriority priority);
 }
 
-/// <summary>Where all who must block the menus file their blocks: in the queue that is named like the priority.</summary>
+/// <summary>Holds the blocks that keep the player from using the menus. Each priority has a queue of the same
+/// name.</summary>
 public sealed class PexaUIBlockerDataProvider(IEnumerable<IDataQueuesHolder<UIBlockData>> holders)
     : UIBlockerDataProvider(holders),
         IUIBlockerDataQueue
 {
-    /// <summary>A queue for each priority.</summary>
+    /// <summary>Creates a queue for each priority.</summary>
     public static IDataQueuesHolder<UIBlockData> NewQueues(int id = 0) =>
         new DataQueuesHolder<UIBlockData>(
             id,
@@ -59,7 +60,7 @@ public sealed class PexaUIBlockerDataProvider(IEnumerable<IDataQueuesHolder<UIBl
     }
 }
 
-/// <summary>Withdraws an item from whichever queue of a provider holds it.</summary>
+/// <summary>Removes an item from the provider's queues when it is disposed.</summary>
 public sealed class DataProviderDisposableGeneric<T>(IDefaultDataProvider<T> provider, T data)
     : DataQueueDisposableGeneric<T>(provider.Dequeue, data)
     where T : class;

@@ -1,6 +1,6 @@
 namespace Pexa.Meta.Infrastructure;
 
-/// <summary>A loaded thing from a pool, such as the copy of a material.</summary>
+/// <summary>A loaded asset that belongs to a pool, such as a copy of a material.</summary>
 public sealed class PoolableAsset(object asset) : IPooled<PoolableAsset>, IResourceReleaseStrategy
 {
     MemoryPool<PoolableAsset>? _pool;

@@ -4,13 +4,13 @@ using Engine.UI;
 
 namespace Pexa.Meta.Infrastructure;
 
-/// <summary>How a view goes back to where it came from.</summary>
+/// <summary>Returns a view to where it came from, such as a pool.</summary>
 public interface IResourceReleaseStrategy
 {
     void Release();
 }
 
-/// <summary>A view that can drop what ties it to a model.</summary>
+/// <summary>A view that can be disconnected from its model.</summary>
 public interface IUnbindable
 {
     void Unbind();
@@ -21,7 +21,8 @@ public sealed class ObjectDestroyReleaseStrategy : SceneBehaviour, IResourceRele
     public void Release() => Object.Destroy();
 }
 
-/// <summary>On top of a view that comes from a pool. Whatever a list or a layout did to its rectangle is undone for the next user.</summary>
+/// <summary>Belongs to the root object of a view from a pool. It restores the view's rectangle for the next user, since
+/// lists and layouts change it.</summary>
 public sealed class PoolableObject : SceneBehaviour, IPooled<PoolableObject>, IResourceReleaseStrategy
 {
     MemoryPool<PoolableObject>? _pool;
@@ -37,7 +38,8 @@ public sealed class PoolableObject : SceneBehaviour, IPooled<PoolableObject>, IR
 
     public void Despawn() => _pool?.Despawn(this);
 
-    /// <summary>Unbinds all views in it, and gives it and all pooled things in it back, each to its own pool.</summary>
+    /// <summary>Unbinds all views below this object, and returns this object and all pooled objects below it to their
+    /// pools.</summary>
     public void Release()
     {
         var views = new List<IUnbindable>();
@@ -46,8 +48,8 @@ public sealed class PoolableObject : SceneBehaviour, IPooled<PoolableObject>, IR
             view.Unbind();
         var pooled = new List<PoolableObject>();
         Object.FindAll(pooled);
-        foreach (var one in pooled)
-            one.Despawn();
+        foreach (var poolable in pooled)
+            poolable.Despawn();
         Restore();
     }
 
@@ -57,12 +59,17 @@ public sealed class PoolableObject : SceneBehaviour, IPooled<PoolableObject>, IR
 
     protected override void OnCopied() => _pool = null;
 
-    /// <summary>The first time it takes note of how things are.</summary>
+    /// <summary>Restores the original rectangle. The first call stores it.</summary>
     void Restore()
     {
         if (Object.Get<RectTransform>() is not { } rect)
             return;
         _initial ??= (rect.Pivot, rect.AnchorMin, rect.AnchorMax, rect.SizeDelta, rect.AnchoredPosition);
-        (rect.Pivot, rect.AnchorMin, rect.AnchorMax, rect.SizeDelta, rect.AnchoredPosition) = _initial.Value;
+        var initial = _initial.Value;
+        rect.Pivot = initial.pivot;
+        rect.AnchorMin = initial.min;
+        rect.AnchorMax = initial.max;
+        rect.SizeDelta = initial.size;
+        rect.AnchoredPosition = initial.position;
     }
 }

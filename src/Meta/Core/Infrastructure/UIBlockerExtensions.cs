@@ -4,11 +4,12 @@ namespace Pexa.Meta.Infrastructure;
 
 public static class UIBlockerExtensions
 {
-    /// <summary>Until it is disposed, the menus show the waiting sign and only an outside service can be answered.</summary>
+    /// <summary>Blocks the menus and shows the waiting animation until the result is disposed. Only windows of outside
+    /// services can still be used.</summary>
     public static IDisposable BlockWhileWaiting(this IUIBlockerDataQueue blocks, string reason) =>
         blocks.Block(reason, UIBlockQueuePriority.System, isWaitShown: true);
 
-    /// <summary>Until it is disposed, nothing answers a click or a key.</summary>
+    /// <summary>Blocks all clicks and keys until the result is disposed.</summary>
     public static IDisposable Block(
         this IUIBlockerDataQueue blocks,
         string reason,

@@ -2,13 +2,13 @@ using Pexa.Meta.State;
 
 namespace Pexa.Meta.Models.Common;
 
-/// <summary>The player's lists as the maps that the rules take, in the order of their slots.</summary>
+/// <summary>Converts the player's lists to the maps that the rule scripts take, in the same order.</summary>
 public static class JsHelper
 {
     public static JsDictionary<TKey, TValue> ToJs<TKey, TValue>(this IDictionary<TKey, TValue> data)
         where TKey : notnull => new(data);
 
-    /// <summary>Amounts keep their low 32 bits.</summary>
+    /// <summary>Returns the player's currencies by type. Amounts are cut to their low 32 bits.</summary>
     public static JsDictionary<int, int> CurrencyToJs(this Player player) =>
         Map(player.CurrenciesList, currency => currency.Type, currency => (int)currency.Amount);
 
@@ -18,7 +18,8 @@ public static class JsHelper
     public static JsDictionary<int, int> GetShardsJs(this Player player) =>
         Map(player.HeroShardsList, shard => shard.HeroId, shard => shard.Count);
 
-    /// <summary>All slots of each kind, the free ones as -1. A kind that has run over into a second entry is joined again.</summary>
+    /// <summary>Returns the ids of the player's items by kind. Free slots are included as -1. If a kind is spread over
+    /// several entries, they are joined.</summary>
     public static JsDictionary<int, int[]> GetProfileCustomizationJs(this Player player)
     {
         var map = new JsDictionary<int, int[]>();

@@ -2,12 +2,13 @@ using Engine.Entities;
 
 namespace Pexa.Meta.Platform;
 
-/// <summary>Numbers and times as the short texts of labels.</summary>
+/// <summary>Formats numbers and times as short texts for labels.</summary>
 public static class FixedStringExtensions
 {
     public static void AppendSpace(this ref FixedString32 value) => value = $"{value} ";
 
-    /// <summary>Appends "3 / 10"; without a maximum only the "3".</summary>
+    /// <summary>Appends the progress, such as "3 / 10". Without a maximum, only the current value is
+    /// appended.</summary>
     public static void SetProgress(this ref FixedString32 value, float currentValue, float maxValue) =>
         value = maxValue > 0 ? $"{value}{currentValue} / {maxValue}" : $"{value}{currentValue}";
 

@@ -36,7 +36,8 @@ public sealed class ConditionalsPresetProvider(IAppSettings<QualitySettings> set
     }
 }
 
-/// <summary>The preset for this machine: as matches have shown, else by its model, else by what it is made of.</summary>
+/// <summary>The preset for this machine: as matches have shown, else by its model, else by what it is made
+/// of.</summary>
 public sealed class AutoPresetDetector(
     IAppSettings<QualitySettings> settings,
     IPresetPersistantStorage storage,

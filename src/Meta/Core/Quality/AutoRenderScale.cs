@@ -3,8 +3,8 @@ using Engine.Rendering;
 
 namespace Pexa.Meta.Quality;
 
-/// <summary>Shrinks the picture as far as the latest frames were too slow, and never enlarges it again. Matches do without it:
-/// there the window follows the frame times in both directions.</summary>
+/// <summary>Shrinks the picture as far as the latest frames were too slow, and never enlarges it again. Matches do
+/// without it: there the window follows the frame times in both directions.</summary>
 public sealed class AutoRenderScale
 {
     readonly RenderSettings _render;

@@ -1,6 +1,7 @@
 namespace Pexa.Meta.Quality;
 
-/// <summary>Matches ("core") are drawn with the chosen preset. The menus ("meta") are cheap, and never look worse than "High".</summary>
+/// <summary>Matches ("core") are drawn with the chosen preset. The menus ("meta") are cheap, and never look worse than
+/// "High".</summary>
 public interface IQualityManager
 {
     void SetCorePreset(QualityPreset preset);

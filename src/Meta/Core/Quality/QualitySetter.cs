@@ -3,7 +3,8 @@ using Quorl;
 
 namespace Pexa.Meta.Quality;
 
-/// <summary>Puts a preset into effect: in the renderer, and in the preferences from which a match takes its cloth and shadows.</summary>
+/// <summary>Puts a preset into effect: in the renderer, and in the preferences from which a match takes its cloth and
+/// shadows.</summary>
 /// <param name="render">None where nothing is drawn, or where the command line has said how.</param>
 public sealed class QualitySetter(PlayerPrefsBase prefs, RenderSettings? render = null)
 {

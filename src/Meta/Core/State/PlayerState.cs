@@ -8,7 +8,8 @@ public static class PlayerStateConstants
     public const string EMPTY_STR = "";
 }
 
-/// <summary>The local player. To change him: <see cref="CloneStateForMutation"/>, change the clone, <see cref="PublishState"/> once.
+/// <summary>The local player. To change him: <see cref="CloneStateForMutation"/>, change the clone,
+/// <see cref="PublishState"/> once.
 /// What is published is never written again, so a reader may keep it.</summary>
 public sealed class PlayerState(Player initialState) : IStateContainer<Player>, IDisposable
 {

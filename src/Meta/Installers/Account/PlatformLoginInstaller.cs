@@ -7,7 +7,8 @@ using Quorl;
 
 namespace Pexa.Meta.Installers;
 
-/// <summary>The platform's login beside the maker's account. A desktop has none of its own, and gets the stand-in.</summary>
+/// <summary>The platform's login beside the maker's account. A desktop has none of its own, and gets the
+/// stand-in.</summary>
 [InstallIn(Contexts.Session, InstallStep.Services)]
 sealed class PlatformLoginInstaller : Installer
 {

@@ -2,7 +2,8 @@ using Kestro.DevConsole;
 
 namespace Pexa.Meta.Installers;
 
-/// <summary>Adds commands to the console of a scene. They are made with the scene, whether or not there is a console.</summary>
+/// <summary>Adds commands to the console of a scene. They are made with the scene, whether or not there is a
+/// console.</summary>
 abstract class BaseConsoleDataInstaller : Installer
 {
     protected void BindConsoleCommand<T>()

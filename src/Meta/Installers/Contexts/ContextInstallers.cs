@@ -15,7 +15,8 @@ public static class ContextInstallers
         select (type, place),
     ];
 
-    /// <summary>An installer that serves several contexts may ask for the <see cref="Contexts"/> that it is in.</summary>
+    /// <summary>An installer that serves several contexts may ask for the <see cref="Contexts"/> that it is
+    /// in.</summary>
     public static Container InstallAll(this Container container, Contexts context)
     {
         container.Given(context);
@@ -25,8 +26,8 @@ public static class ContextInstallers
         return container;
     }
 
-    /// <summary>The behaviour of this class that stands somewhere in the scene or view of the container, switched on or not. Can be had as
-    /// its interfaces.</summary>
+    /// <summary>The behaviour of this class that stands somewhere in the scene or view of the container, switched on or
+    /// not. Can be had as its interfaces.</summary>
     public static Binding InScene<T>(this Container container)
         where T : class =>
         container

@@ -1,6 +1,7 @@
 namespace Pexa.Meta.Installers;
 
-/// <summary>The containers of the game. That of the session lives until a restart; that of a scene stands below it.</summary>
+/// <summary>The containers of the game. That of the session lives until a restart; that of a scene stands below
+/// it.</summary>
 [Flags]
 public enum Contexts
 {
@@ -12,8 +13,8 @@ public enum Contexts
     Scenes = EnterPoint | Meta | Core | Matchmaking,
 }
 
-/// <summary>When an installer has its turn, and so when its eager objects are made, initialised and ticked. Its constructor may ask for
-/// what an earlier step has bound.</summary>
+/// <summary>When an installer has its turn, and so when its eager objects are made, initialised and ticked. Its
+/// constructor may ask for what an earlier step has bound.</summary>
 public enum InstallStep
 {
     Storage,

@@ -62,7 +62,8 @@ public static class PoolHelper
         return shelf.Object;
     }
 
-    /// <summary>Where the idle views of a container wait. It stands beside the scene, which isn't on the stage yet when its pools fill.</summary>
+    /// <summary>Where the idle views of a container wait. It stands beside the scene, which isn't on the stage yet when
+    /// its pools fill.</summary>
     sealed record Shelf(Container Owner, SceneObject Object) : IDisposable
     {
         public void Dispose() => Object.Destroy();

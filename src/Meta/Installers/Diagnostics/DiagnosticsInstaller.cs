@@ -21,7 +21,8 @@ sealed class DiagnosticsInstaller(SessionOptions options) : Installer
             Container.Single<GetServerLogFileHandler>().AndSelf().Eager();
     }
 
-    /// <summary>The log files outlive the session and its clock. Asked strictly, that clock writes no warning into them.</summary>
+    /// <summary>The log files outlive the session and its clock. Asked strictly, that clock writes no warning into
+    /// them.</summary>
     static IDisposable StampLogs(Container services)
     {
         var clock = services.Get<IServerTimeProvider>();

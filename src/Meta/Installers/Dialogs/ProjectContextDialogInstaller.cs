@@ -2,7 +2,8 @@ using Kestro.DataQueue;
 
 namespace Pexa.Meta.Installers;
 
-/// <summary>The queues of all popups. They outlive the scenes, so a dialog that is open comes back in the next one.</summary>
+/// <summary>The queues of all popups. They outlive the scenes, so a dialog that is open comes back in the next
+/// one.</summary>
 [InstallIn(Contexts.Session, InstallStep.Services)]
 public sealed class ProjectContextDialogInstaller : Installer
 {

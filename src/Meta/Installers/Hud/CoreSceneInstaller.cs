@@ -14,7 +14,8 @@ namespace Pexa.Meta.Installers;
 public sealed class CoreSceneInstaller(ContentFolder content, SessionOptions options, ISceneHistoryHolder history)
     : Installer
 {
-    /// <summary>Of the matches that the developer's launcher starts, the meta server knows only those with a ticket.</summary>
+    /// <summary>Of the matches that the developer's launcher starts, the meta server knows only those with a
+    /// ticket.</summary>
     bool EarnsNothing =>
         options.SkipsMeta
         || history.PrevScene == DebugMatchmakingSceneLoader.SceneName

@@ -21,8 +21,8 @@ public interface IMatchSetup
     void Prepare(World world) { }
 }
 
-/// <summary>Runs the match that <see cref="ClientEntryPoint.LaunchOptions"/> name for as long as its scene lasts. The match has a stage of
-/// its own, so that nothing which its systems put there stays behind in the menus.</summary>
+/// <summary>Runs the match that <see cref="ClientEntryPoint.LaunchOptions"/> name for as long as its scene lasts. The
+/// match has a stage of its own, so that nothing which its systems put there stays behind in the menus.</summary>
 public sealed class MatchClientHost : IInitializable, ITickable, IDisposable
 {
     readonly Container _scene;

@@ -36,7 +36,8 @@ public sealed class SceneAssetsInstaller(Contexts context) : Installer
 
 public static class InjectionExtensions
 {
-    /// <summary>The record in <c>content/menus/presenters</c> that is named like its class, read when it is first wanted.</summary>
+    /// <summary>The record in <c>content/menus/presenters</c> that is named like its class, read when it is first
+    /// wanted.</summary>
     public static Binding Authored<T>(this Container container)
         where T : class => container.FromAuthoredAssetByPath<T>($"Configs/Presenters/{typeof(T).Name}.asset");
 

@@ -1,6 +1,7 @@
 namespace Pexa.Meta.Installers;
 
-/// <summary>The badge tree, from its sources up. It starts with the menus, when the player is known, and before their screens.</summary>
+/// <summary>The badge tree, from its sources up. It starts with the menus, when the player is known, and before their
+/// screens.</summary>
 [InstallIn(Contexts.Meta, InstallStep.PlayerState)]
 public sealed class NotificationsInstaller : Installer
 {

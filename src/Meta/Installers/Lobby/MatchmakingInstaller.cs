@@ -2,7 +2,8 @@ using Pexa.Matchmaking;
 
 namespace Pexa.Meta.Installers;
 
-/// <summary>The way into a match. It belongs to the session, since a search also starts from the result of the match before.</summary>
+/// <summary>The way into a match. It belongs to the session, since a search also starts from the result of the match
+/// before.</summary>
 [InstallIn(Contexts.Session)]
 public sealed class MatchmakingInstaller : Installer
 {

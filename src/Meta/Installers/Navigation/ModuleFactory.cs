@@ -12,7 +12,8 @@ public sealed class InstallModuleAttribute(ModuleName module, Contexts context =
     public Contexts Context => context;
 }
 
-/// <summary>Binds the presenter on top of the module's view. Call it first, then bind the module's own models.</summary>
+/// <summary>Binds the presenter on top of the module's view. Call it first, then bind the module's own
+/// models.</summary>
 public class ModuleInstaller<TPresenter> : Installer
     where TPresenter : class, IModule
 {

@@ -3,7 +3,8 @@ using Kestro.Utils;
 
 namespace Pexa.Meta.Installers;
 
-/// <summary>Each error of the log goes to the crash reporter once, with the player's id and the keys of that moment.</summary>
+/// <summary>Each error of the log goes to the crash reporter once, with the player's id and the keys of that
+/// moment.</summary>
 [InstallIn(Contexts.Session)]
 sealed class ErrorReportsInstaller : Installer
 {

@@ -30,7 +30,8 @@ sealed class NetworkInstaller(SessionOptions options) : Installer
         Container.Single<ConfigHandler>();
     }
 
-    /// <summary>The chain is bound first, and so ends first: nothing that is cancelled after it starts another attempt.</summary>
+    /// <summary>The chain is bound first, and so ends first: nothing that is cancelled after it starts another
+    /// attempt.</summary>
     void BindChain()
     {
         Container.Single<PexaNetworkChain>().AndSelf().With(KestroNetworkLog.Instance);

@@ -3,7 +3,8 @@ using System.Reactive.Linq;
 
 namespace Pexa.Meta.Installers;
 
-/// <summary>Makes each step of the chain anew. Steps talk to the connection itself, since the proxy opens only after the last.</summary>
+/// <summary>Makes each step of the chain anew. Steps talk to the connection itself, since the proxy opens only after
+/// the last.</summary>
 sealed class NetworkStateFactory(
     Container session,
     PexaSFSConnection connection,

@@ -5,7 +5,8 @@ using Pexa.Meta.State;
 
 namespace Pexa.Meta.Installers;
 
-/// <summary>The player, empty until the server's arrives; his heroes; and the ways by which loot and match results reach him.</summary>
+/// <summary>The player, empty until the server's arrives; his heroes; and the ways by which loot and match results
+/// reach him.</summary>
 [InstallIn(Contexts.Session, InstallStep.PlayerState)]
 public sealed class PlayerStateInstaller : Installer
 {

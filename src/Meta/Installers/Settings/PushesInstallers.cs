@@ -2,8 +2,8 @@ using Pexa.Meta.Platform.Notifications;
 
 namespace Pexa.Meta.Installers;
 
-/// <summary>Last of all, since reminders speak the language that the settings have chosen. The order matters: the list and the
-/// switch are read before the decorator acts on them.</summary>
+/// <summary>Last of all, since reminders speak the language that the settings have chosen. The order matters: the list
+/// and the switch are read before the decorator acts on them.</summary>
 [InstallIn(Contexts.Session, InstallStep.Last)]
 sealed class LocalPushInstaller : Installer
 {

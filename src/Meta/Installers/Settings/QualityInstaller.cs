@@ -6,7 +6,8 @@ using Quorl;
 
 namespace Pexa.Meta.Installers;
 
-/// <summary>How well the game is drawn. The program gives the session its <see cref="RenderSettings"/> and its window.</summary>
+/// <summary>How well the game is drawn. The program gives the session its <see cref="RenderSettings"/> and its
+/// window.</summary>
 [InstallIn(Contexts.Session)]
 public sealed class QualityInstaller : Installer
 {

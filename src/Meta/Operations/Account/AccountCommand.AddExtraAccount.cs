@@ -6,7 +6,8 @@ namespace Pexa.Meta.Operations;
 
 public static partial class AccountCommand
 {
-    /// <summary>Links a further login to the player. When it has a player already, he chooses with whom to go on.</summary>
+    /// <summary>Links a further login to the player. When it has a player already, he chooses with whom to go
+    /// on.</summary>
     public sealed record AddExtraAccount(AuthToken AuthToken, AuthType CurrentAuthType) : IQueuedCommand
     {
         /// <summary>Without the token, for the log.</summary>

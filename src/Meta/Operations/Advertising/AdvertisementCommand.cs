@@ -9,7 +9,8 @@ namespace Pexa.Meta.Operations;
 
 public static class AdvertisementCommand
 {
-    /// <summary>Books one use of an ad place: as a watched ad while the day has one left, after that for the place's price.</summary>
+    /// <summary>Books one use of an ad place: as a watched ad while the day has one left, after that for the place's
+    /// price.</summary>
     /// <param name="QuestId">The quest that the ad finishes.</param>
     public sealed record ConfirmAdvertisement(
         AdPlace Place,

@@ -7,7 +7,8 @@ using Pexa.Meta.Quality;
 
 namespace Pexa.Meta.Operations;
 
-/// <summary>Lets the measurements of a round correct the quality, and then sends them, so that the report names the correction.</summary>
+/// <summary>Lets the measurements of a round correct the quality, and then sends them, so that the report names the
+/// correction.</summary>
 public sealed class RoundTechMetricAnalyticsDataHandler(
     TechAnalyticsSender techAnalyticsSender,
     PresetCorrector presetCorrector,

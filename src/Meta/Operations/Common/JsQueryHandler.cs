@@ -1,7 +1,7 @@
 namespace Pexa.Meta.Operations;
 
-/// <summary>Answers a query with one call of a rule function. The answer may come from the executor's cache and be shared with other
-/// callers: clone what you want to change.</summary>
+/// <summary>Answers a query with one call of a rule function. The answer may come from the executor's cache and be
+/// shared with other callers: clone what you want to change.</summary>
 public abstract class JsQueryHandler<TRequest, TResponse> : QueryHandler<TRequest, TResponse>
     where TRequest : IRequest<TResponse>
 {

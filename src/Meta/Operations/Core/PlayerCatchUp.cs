@@ -6,8 +6,8 @@ using Pexa.Meta.Platform;
 
 namespace Pexa.Meta.Operations;
 
-/// <summary>A player that the server pushes can cross offline changes on their way to it, and then lacks them. This fetches him again
-/// behind those changes, as soon as no match is played.</summary>
+/// <summary>A player that the server pushes can cross offline changes on their way to it, and then lacks them. This
+/// fetches him again behind those changes, as soon as no match is played.</summary>
 public sealed class PlayerCatchUp : IDisposable
 {
     readonly IARPCExecutor _executor;

@@ -11,7 +11,8 @@ public sealed class QuestRefreshEventHandler(
 {
     readonly Dictionary<int, int> _preBattleQuestProgress = [];
 
-    /// <summary>For each quest that the last event moved, where it stood before. Quests are matched by their place in the list.</summary>
+    /// <summary>For each quest that the last event moved, where it stood before. Quests are matched by their place in
+    /// the list.</summary>
     public IReadOnlyDictionary<int, int> PreBattleQuestProgress => _preBattleQuestProgress;
 
     protected override void FillPlayerState(Player newState, pexaDTO.QuestData message)

@@ -4,7 +4,8 @@ namespace Pexa.Meta.Operations;
 
 public static class GachaCommand
 {
-    /// <summary>The server draws; the loot comes as an order, which the gacha's own screen reveals and accepts.</summary>
+    /// <summary>The server draws; the loot comes as an order, which the gacha's own screen reveals and
+    /// accepts.</summary>
     /// <param name="Price">Null for a roll that is free to take.</param>
     public sealed record RollGachaCommand(int BannerId, int ButtonIndex, IReadOnlyList<pexaDTO.Currency>? Price)
         : IQueuedCommand

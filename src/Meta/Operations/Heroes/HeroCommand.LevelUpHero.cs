@@ -4,7 +4,8 @@ namespace Pexa.Meta.Operations;
 
 public static partial class HeroCommand
 {
-    /// <summary>The caller makes sure that cards and money suffice, and gives the reward of <see cref="HeroQuery.GetHeroLevelUpReward"/>.</summary>
+    /// <summary>The caller makes sure that cards and money suffice, and gives the reward of
+    /// <see cref="HeroQuery.GetHeroLevelUpReward"/>.</summary>
     public sealed record LevelUpHero(IReadOnlyHeroUnitModel Hero, pexaDTO.Loot Loot) : IQueuedCommand
     {
         public sealed class Handler(

@@ -3,8 +3,8 @@ using Pexa.Meta.Models.Hero;
 
 namespace Pexa.Meta.Operations;
 
-/// <summary>Marks a record that rule functions get as their argument, so that its way into JSON is prepared at the start. The names of its
-/// members, with their case, are what the scripts read.</summary>
+/// <summary>Marks a record that rule functions get as their argument, so that its way into JSON is prepared at the
+/// start. The names of its members, with their case, are what the scripts read.</summary>
 [AttributeUsage(AttributeTargets.Struct)]
 public sealed class JsArgumentAttribute : Attribute;
 

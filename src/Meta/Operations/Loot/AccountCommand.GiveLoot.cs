@@ -5,7 +5,8 @@ namespace Pexa.Meta.Operations;
 
 public static partial class AccountCommand
 {
-    /// <summary>The one way in for every reward. The server books loot by the same steps, so a change here needs its twin there.</summary>
+    /// <summary>The one way in for every reward. The server books loot by the same steps, so a change here needs its
+    /// twin there.</summary>
     /// <param name="PlayerState">A clone: it is changed in place, and the caller publishes it.</param>
     /// <param name="LootStorageType">Whether the reward screens show it too.</param>
     public sealed record GiveLoot(
@@ -86,7 +87,8 @@ public sealed class GiveLootCommandHandler(IMediator mediator, IHeroUnitsCollect
             player.AddHero(NewHero(id));
     }
 
-    /// <summary>His unit is unlocked only when the clone is published, so a command that fails later leaves no trace of him.</summary>
+    /// <summary>His unit is unlocked only when the clone is published, so a command that fails later leaves no trace of
+    /// him.</summary>
     pexaDTO.Hero NewHero(int id)
     {
         var look = mediator.Dispatch(new HeroQuery.GetHeroCustomizationSettings(id));

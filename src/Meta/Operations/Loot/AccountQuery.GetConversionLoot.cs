@@ -4,7 +4,8 @@ namespace Pexa.Meta.Operations;
 
 public static partial class AccountQuery
 {
-    /// <summary>What a loot becomes for this player: what he cannot use is changed into something that he can.</summary>
+    /// <summary>What a loot becomes for this player: what he cannot use is changed into something that he
+    /// can.</summary>
     public sealed record GetConversionLoot(pexaDTO.Loot Loot, Player PlayerState, AssetsChangeReason AssetsChangeReason)
         : IQuery<ConvertedLootResult>
     {

@@ -5,8 +5,8 @@ namespace Pexa.Meta.Operations;
 
 public static partial class FandraPassCommand
 {
-    /// <summary>The server is told only what was claimed, and works out the same loot and the same next seed. Whether a single level is
-    /// reached and paid for is the screen's to check.</summary>
+    /// <summary>The server is told only what was claimed, and works out the same loot and the same next seed. Whether a
+    /// single level is reached and paid for is the screen's to check.</summary>
     public sealed record ClaimReward : IQueuedCommand
     {
         public ClaimReward(bool claimAll, bool claimInfiniteReward)

@@ -93,7 +93,8 @@ public static partial class FandraPassCommand
         }
     }
 
-    /// <summary>Fetches the season of the new day. What was left unclaimed of an old season comes as an order.</summary>
+    /// <summary>Fetches the season of the new day. What was left unclaimed of an old season comes as an
+    /// order.</summary>
     public sealed record UpdateFandraPass : IQueuedCommand
     {
         public sealed class Handler(IARPCExecutor executor, IARPCErrorHandler errors, PlayerState state)

@@ -21,8 +21,8 @@ public sealed record PaymentServices(
     IEventTracker? Tracker = null
 );
 
-/// <summary>Sells the products that the rules list: has the server verify each purchase, books its orders, and tells how
-/// it went.</summary>
+/// <summary>Sells the products that the rules list: has the server verify each purchase, books its orders, and tells
+/// how it went.</summary>
 public class PaymentManager(PaymentServices services) : PaymentManagerBase(services.Store), IInitializable
 {
     readonly ReactiveEvent<StoreProduct> _process = new();

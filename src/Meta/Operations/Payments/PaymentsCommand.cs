@@ -9,8 +9,8 @@ namespace Pexa.Meta.Operations;
 
 public static class PaymentsCommand
 {
-    /// <summary>Has the server verify a purchase of the store. One of the two callbacks tells the outcome; nothing is booked here, and
-    /// no error is shown.</summary>
+    /// <summary>Has the server verify a purchase of the store. One of the two callbacks tells the outcome; nothing is
+    /// booked here, and no error is shown.</summary>
     public sealed record MakePurchase(
         int InAppID,
         int? PromoID,
@@ -52,7 +52,8 @@ public static class PaymentsCommand
     }
 
     /// <summary>Books a purchase that the server has verified.</summary>
-    /// <param name="RegularlyComplete">Whoever started the purchase still waits for it, and shows its orders himself.</param>
+    /// <param name="RegularlyComplete">Whoever started the purchase still waits for it, and shows its orders
+    /// himself.</param>
     public sealed record CompleteInAppTransaction(MakePurchaseResponse MakePurchaseResponse, bool RegularlyComplete)
         : ICommand
     {

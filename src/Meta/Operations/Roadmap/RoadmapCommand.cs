@@ -9,7 +9,8 @@ public static class RoadmapCommand
         /// <summary>All that wait.</summary>
         public ClaimRoadmapReward() => AllUnclaimed = true;
 
-        /// <summary>That of one level. Cards of a hero who is still locked would be lost, so with them all that wait are claimed.</summary>
+        /// <summary>That of one level. Cards of a hero who is still locked would be lost, so with them all that wait
+        /// are claimed.</summary>
         public ClaimRoadmapReward(int rewardId) => RewardId = rewardId;
 
         public int RewardId { get; }

@@ -29,7 +29,8 @@ public static class FreeOfferQuery
         }
     }
 
-    /// <summary>Those that the player may still take, here and on this device. Worked out anew at each enumeration.</summary>
+    /// <summary>Those that the player may still take, here and on this device. Worked out anew at each
+    /// enumeration.</summary>
     public sealed record GetAvailableFreeOffers : IQuery<IEnumerable<FreeOfferModel>>
     {
         public sealed class Handler(IMediator mediator, IReadOnlyStateContainer<Player> state)

@@ -7,7 +7,8 @@ namespace Pexa.Meta.Operations;
 
 public static partial class ShopCommand
 {
-    /// <summary>The way in for every purchase. It pays and brings an order; the loot comes when that order is accepted.</summary>
+    /// <summary>The way in for every purchase. It pays and brings an order; the loot comes when that order is
+    /// accepted.</summary>
     public sealed record BuyOffer(ShopOfferModel OfferModel, PurchaseSource PurchaseSource, ShopType ShopType)
         : IObservableCommand;
 

@@ -6,7 +6,8 @@ namespace Pexa.Meta.Operations;
 
 public static partial class ShopCommand
 {
-    /// <summary>Brings an order. A code that the server refuses ends in an error whose message is the name of the reason.</summary>
+    /// <summary>Brings an order. A code that the server refuses ends in an error whose message is the name of the
+    /// reason.</summary>
     public sealed record UsePromoCode(string? PromoCode) : IQueuedCommand
     {
         public string? PromoCode { get; } = PromoCode?.ToUpperInvariant();

@@ -74,7 +74,8 @@ public static partial class ShopQuery
         }
     }
 
-    /// <summary>All that the player holds, hidden ones too: the most important first, then the endless ones, then by their end.</summary>
+    /// <summary>All that the player holds, hidden ones too: the most important first, then the endless ones, then by
+    /// their end.</summary>
     public sealed record PromoOffers : IQuery<IReadOnlyList<ShopOfferModel>>
     {
         public sealed class Handler(IMediator mediator, IReadOnlyStateContainer<Player> state)

@@ -7,7 +7,8 @@ namespace Pexa.Meta.Operations;
 
 public static partial class ShopQuery
 {
-    /// <summary>For the daily sections this is every offer that there can be; the player's state says which are on his shelves.</summary>
+    /// <summary>For the daily sections this is every offer that there can be; the player's state says which are on his
+    /// shelves.</summary>
     public sealed record GetShop(ShopType Type) : IQuery<ShopModel>
     {
         public sealed class Handler : JsQueryHandler<GetShop, ShopModel>

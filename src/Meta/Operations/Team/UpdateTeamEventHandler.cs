@@ -9,7 +9,8 @@ public sealed class UpdateTeamEventHandler(INetworkEventsBroadcaster<MSP.Event> 
 {
     readonly ReactiveEvent<pexaDTO.BattleTeamUpdate> _onUpdateTeam = new();
 
-    /// <summary>Without the player's own creating, joining and leaving: their answers have set the team already.</summary>
+    /// <summary>Without the player's own creating, joining and leaving: their answers have set the team
+    /// already.</summary>
     public IObservable<pexaDTO.BattleTeamUpdate> OnUpdateTeam => _onUpdateTeam;
 
     public override void Dispose()

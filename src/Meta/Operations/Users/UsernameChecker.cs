@@ -2,7 +2,8 @@ using Pexa.Meta.Models.Users;
 
 namespace Pexa.Meta.Operations;
 
-/// <summary>Keeps a name within one alphabet. An alphabet is a list of numbers: first and last UTF-16 unit of each of its ranges.</summary>
+/// <summary>Keeps a name within one alphabet. An alphabet is a list of numbers: first and last UTF-16 unit of each of
+/// its ranges.</summary>
 public sealed class UsernameChecker(UsernameRestrictions restrictions)
 {
     /// <summary>The first letter chooses the alphabet: the first one that has it.</summary>

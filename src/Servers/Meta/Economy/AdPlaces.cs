@@ -9,7 +9,8 @@ static class AdPlaces
     public static PlayerAdEntry EntryOf(Player player, AdPlace place) =>
         player.PlayerAds.AdEntries.FindOrAdd(entry => entry.Place == place, () => new PlayerAdEntry { Place = place });
 
-    /// <summary>Clients ask as soon as a limit is reached, so only the entry's own time may lift it.</summary>
+    /// <summary>Resets the view counters of the ad placements whose refresh time has come. Clients ask for this as soon
+    /// as a limit is reached, so nothing else may reset a counter.</summary>
     public static void ResetDue(MetaCall call, IEnumerable<AdPlace> places)
     {
         foreach (var entry in places.Select(place => EntryOf(call.Player, place)))

@@ -9,7 +9,8 @@ static class Banners
 
     sealed record Settings(int TotalNumberOfRolls, Button? FirstButton, Button? SecondButton, Button? ThirdButton);
 
-    /// <summary>Banners that go on keep their count.</summary>
+    /// <summary>Replaces the banners by those that are open now. Banners that stay open keep their roll
+    /// count.</summary>
     public static void Refresh(MetaCall call)
     {
         var gacha = call.Player.GachaData;
@@ -28,7 +29,8 @@ static class Banners
     public static GachaBanner? Find(Player player, GachaButton button) =>
         player.GachaData.Banners.FirstOrDefault(banner => banner.Id == button.BannerId);
 
-    /// <summary>Null if the player's banners have no such button, or too few rolls are left for it.</summary>
+    /// <summary>Returns the button that was pressed; null if the player's banners have no such button, or too few rolls
+    /// are left for it.</summary>
     public static Button? FindButton(MetaCall call, GachaButton? pressed)
     {
         if (pressed == null || Find(call.Player, pressed) is not { } banner)

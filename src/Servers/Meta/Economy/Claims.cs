@@ -2,13 +2,14 @@ using Google.Protobuf;
 
 namespace Pexa.Servers;
 
-/// <summary>Which rewards of a track are taken, a bit each.</summary>
+/// <summary>Records which rewards of a track have been claimed, as one bit for each reward.</summary>
 static class Claims
 {
     public static bool Has(ByteString bits, int index) =>
         index >= 0 && index / 8 < bits.Length && (bits[index / 8] & (1 << index % 8)) != 0;
 
-    /// <summary>The caller has made sure that the rewards exist.</summary>
+    /// <summary>Returns the bits with these rewards marked as claimed. The caller must have checked that the rewards
+    /// exist.</summary>
     public static ByteString With(ByteString bits, params IEnumerable<int> indexes)
     {
         var bytes = bits.ToByteArray();
@@ -21,7 +22,7 @@ static class Claims
         return ByteString.CopyFrom(bytes);
     }
 
-    /// <summary>The same text for the same claims, however many empty bytes follow them.</summary>
+    /// <summary>Returns the claims as a text for comparisons. Trailing empty bytes make no difference.</summary>
     public static string Describe(ByteString? bits) =>
         Convert.ToHexString((bits ?? ByteString.Empty).Span.TrimEnd((byte)0));
 }

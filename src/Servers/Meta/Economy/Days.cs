@@ -3,17 +3,18 @@ using Timestamp = Kestro.Networking.Proto.Timestamp;
 
 namespace Pexa.Servers;
 
-/// <summary>A new day begins for a player only in an answer that carries what it changes, and only after the offline requests of the old
-/// day have been replayed.</summary>
+/// <summary>Resets what a player gets anew each day. A new day only begins in an answer that contains everything it
+/// changes, and only after the offline requests of the old day have been replayed.</summary>
 static class Days
 {
-    /// <summary>A time beyond the next day's was set while the machine's clock ran ahead. To wait for it could take years.</summary>
+    /// <summary>Whether a refresh is due. A time later than the start of the next day was set while the machine's clock
+    /// was wrong; it counts as due, because waiting for it could take years.</summary>
     public static bool IsDue(MetaCall call, Timestamp? refreshTime) =>
         refreshTime == null || refreshTime.Value <= call.DueTime || refreshTime.Value > call.Calendar.NextDay;
 
     public static Timestamp Next(MetaCall call) => new() { Value = call.Calendar.NextDay };
 
-    /// <summary>Everything that is due, for answers with the whole player.</summary>
+    /// <summary>Refreshes everything that is due. Only used for answers that contain the whole player.</summary>
     public static void Start(MetaCall call)
     {
         Seasons.StartDay(call);

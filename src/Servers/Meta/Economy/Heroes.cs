@@ -16,11 +16,11 @@ static class Heroes
     public static Hero Owned(Player player, int heroId) =>
         Find(player, heroId) ?? throw new MetaError(RequestErrorCode.InvalidHero);
 
-    /// <summary>The finest outfit that a hero may wear at a level.</summary>
+    /// <summary>Returns the best outfit that a hero may wear at this level.</summary>
     public static int GradeAt(MetaCall call, int heroId, int level) =>
         call.Rules.Call<Outfit>("getHeroSkinVariant", new { HeroId = heroId, Level = level }).Id;
 
-    /// <summary>The last shard unlocks the hero.</summary>
+    /// <summary>Adds shards, and unlocks the hero when there are enough.</summary>
     public static void AddShards(MetaCall call, HeroShard shards)
     {
         var heroId = shards.HeroId;
@@ -33,7 +33,7 @@ static class Heroes
             Unlock(call, heroId);
     }
 
-    /// <summary>A hero that is owned already stays as it is.</summary>
+    /// <summary>Gives the player a hero. A hero that they own already stays unchanged.</summary>
     public static Hero Unlock(MetaCall call, int heroId)
     {
         var info = Catalogue(call).GetValueOrDefault(heroId) ?? throw new MetaError(RequestErrorCode.InvalidHero);
@@ -50,7 +50,8 @@ static class Heroes
         );
     }
 
-    /// <summary>For testers: sets level and prestige as near to the wish as the rules allow, and takes off what they no longer permit.</summary>
+    /// <summary>Sets a hero's level and prestige for a tester, as near to the wanted values as the rules allow. An
+    /// outfit or shader that is too high for the new levels is replaced.</summary>
     public static void SetLevels(MetaCall call, Hero hero, int level, int prestige)
     {
         var info = Catalogue(call)[hero.Id];

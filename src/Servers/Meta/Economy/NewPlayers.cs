@@ -22,7 +22,8 @@ static class NewPlayers
     public static void CheckName(MetaCall call, string name) =>
         MetaError.Unless(call.Rules.Call<bool>("isNameAllowed", name), RequestErrorCode.InvalidDisplayName);
 
-    /// <summary>Makes a player for the session's login. Every section is filled: the client reads a missing one as -1.</summary>
+    /// <summary>Creates a player for the session's login. Every section of the message is filled, because the client
+    /// reads numbers in a missing section as -1.</summary>
     public static void Create(MetaCall call, string name)
     {
         CheckName(call, name);

@@ -4,10 +4,12 @@ using Order = quibDTO.Order;
 
 namespace Pexa.Servers;
 
-/// <summary>What the server gives waits as an order until the player has seen and accepted it.</summary>
+/// <summary>What the server gives to a player. It is kept as a pending order until the player has seen and accepted
+/// it.</summary>
 static class Orders
 {
-    /// <summary>As many as the client has room for. Further ones wait in the notes.</summary>
+    /// <summary>Greatest number of orders that the client can hold. Further orders wait in the server's notes on the
+    /// player.</summary>
     const int MaxPending = 12;
 
     sealed record Conversion(Loot Loot);
@@ -16,7 +18,8 @@ static class Orders
     {
         var order = new Order
         {
-            // Never below the time, so that no id repeats one of an erased player on the same device.
+            // The id is at least the current time, so that it can't repeat an id of an erased player on the same
+            // device.
             Id = call.Notes.LastOrderId =
                 Math.Max(call.Notes.LastOrderId + 1, call.Now),
             Delta = new PexaOrder { Source = reason, Loot = loot }.ToByteString(),
@@ -29,7 +32,8 @@ static class Orders
         return order;
     }
 
-    /// <summary>Lets waiting orders into the room that accepted ones have left, and returns them.</summary>
+    /// <summary>Moves waiting orders to the pending ones as far as there is room, and returns those that were
+    /// moved.</summary>
     public static List<Order> MoveUp(MetaCall call)
     {
         var pending = call.Player.PendingOrders.Orders;
@@ -49,7 +53,8 @@ static class Orders
         pending.Remove(order);
     }
 
-    /// <summary>Books a loot at once. It has to do exactly what the client's <c>GiveLoot</c> does, in the same order.</summary>
+    /// <summary>Adds loot to the player at once. This must do exactly what the client's <c>GiveLoot</c> does, in the
+    /// same order.</summary>
     public static void Take(MetaCall call, Loot given)
     {
         var player = call.Player;

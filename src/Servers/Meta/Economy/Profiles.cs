@@ -2,13 +2,13 @@ using pexaDTO;
 
 namespace Pexa.Servers;
 
-/// <summary>Players as logins and other players see them.</summary>
+/// <summary>Describes players for logins and for other players.</summary>
 static class Profiles
 {
     public static int RoadmapLevel(Rules rules, Player player) =>
         rules.Call<int>("getOrtellPathLevel", player.PlayerProgress.StylePoints);
 
-    /// <summary>The answer with which a session begins.</summary>
+    /// <summary>Prepares the player for a new session, and returns the first answer of the session.</summary>
     public static ExtendedPlayer Welcome(MetaCall call)
     {
         call.Player.Permissions = (int)(call.Server.IsTester ? quibDTO.Permission.Cheater : quibDTO.Permission.None);
@@ -19,7 +19,8 @@ static class Profiles
         return Extended(call, call.Player);
     }
 
-    /// <summary>With its own accounts, and those of the login that lead to other players: the client offers a choice between them.</summary>
+    /// <summary>Returns the player with their own accounts, and with the accounts of the session that belong to other
+    /// players. The client lets the user choose between these players.</summary>
     public static ExtendedPlayer Extended(MetaCall call, Player player)
     {
         var own = call.Players.AccountsOf(player.PlayerId);
@@ -37,7 +38,7 @@ static class Profiles
         };
     }
 
-    /// <summary>Null for an account that leads to no player.</summary>
+    /// <summary>Returns an account with a short description of its player; null if it has no player.</summary>
     public static ExtendedPlayerAccount? OwnerOf(MetaCall call, quibDTO.Account account) =>
         call.Players.FindPlayer(account) is { } id && call.Players.Load(id) is { } owner
             ? Describe(call, account, owner.Player, owner.Notes.QuestDay ?? call.Calendar.Day)

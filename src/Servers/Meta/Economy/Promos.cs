@@ -24,7 +24,8 @@ static class Promos
         );
     }
 
-    /// <summary>For changes whose answer does not carry the promos.</summary>
+    /// <summary>Refreshes the promos and sends them as an event if they have changed. It is meant for changes whose
+    /// answer doesn't contain the promos.</summary>
     public static void RefreshAndTell(MetaCall call)
     {
         var before = call.Player.Shop.Promos.Clone();

@@ -2,7 +2,7 @@ using pexaDTO;
 
 namespace Pexa.Servers;
 
-/// <summary>What players have, and what things cost them.</summary>
+/// <summary>Adds currencies to players, and charges them prices.</summary>
 static class Purse
 {
     public static void Add(Player player, IEnumerable<Currency> amounts)
@@ -16,11 +16,12 @@ static class Purse
             balance.Amount = checked(balance.Amount + amount.Amount);
         }
 
-        // As in the client, a currency that is used up is missing.
+        // A currency without a balance is removed, as in the client.
         player.Currencies.RemoveAll(balance => balance.Amount <= 0);
     }
 
-    /// <summary>Takes the price of the rules, provided that it is the one that the client has shown.</summary>
+    /// <summary>Charges the price that the rules give, provided that the client has shown the same price to the
+    /// player.</summary>
     public static void Pay(Player player, Price price, IEnumerable<Currency> shown)
     {
         MetaError.Unless(

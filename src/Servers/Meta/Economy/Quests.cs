@@ -2,7 +2,7 @@ using pexaDTO;
 
 namespace Pexa.Servers;
 
-/// <summary>What quests count in the menus, by the names that the quest tables use.</summary>
+/// <summary>Names of the counters for actions in the menus, as the quest tables use them.</summary>
 static class Counters
 {
     public const string Looks = "looks";
@@ -27,7 +27,8 @@ static class Quests
             .Rules.Call<Dealt[]>("getStoryChapterQuests", call.Player.PlayerProgress.Story.Level)
             .Any(task => task.Id == quest.Id);
 
-    /// <summary>Deals the quests of a new day.</summary>
+    /// <summary>Pays the rewards that are left from the last day, and deals new daily quests, if a new day has
+    /// begun.</summary>
     /// <param name="leftOver">The order with the rewards that the player has earned and not claimed, if any.</param>
     /// <returns>Whether a new day has begun.</returns>
     public static bool StartDay(MetaCall call, out quibDTO.Order? leftOver)
@@ -58,7 +59,8 @@ static class Quests
             : null;
     }
 
-    /// <summary>Puts a day's <paramref name="deal"/>th set in the place of the daily quests.</summary>
+    /// <summary>Replaces the daily quests by another set for the same day.</summary>
+    /// <param name="deal">Index of the set within the day.</param>
     public static void Deal(MetaCall call, int deal)
     {
         call.Notes.QuestDeal = deal;

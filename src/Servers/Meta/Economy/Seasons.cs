@@ -5,12 +5,12 @@ namespace Pexa.Servers;
 /// <summary>The season pass of a player.</summary>
 static class Seasons
 {
-    /// <summary>Levels of the two tracks.</summary>
+    /// <summary>Levels on the free and on the paid track.</summary>
     public sealed record Levels(int[] Free, int[] Paid);
 
     sealed record Tracks(Dictionary<int, Reward> Free, Dictionary<int, Reward> Paid);
 
-    /// <summary>By level, the points at which it is reached.</summary>
+    /// <summary>Returns the points at which each level is reached, by level.</summary>
     public static Dictionary<int, int> Costs(MetaCall call) =>
         call.Rules.Call<Dictionary<int, int>>("getFandraPassLvlUpCost", call.Player.FandraPassSeason.Id);
 
@@ -39,7 +39,7 @@ static class Seasons
         season.Points = Math.Max(season.Points, Costs(call)[season.Level]);
     }
 
-    /// <summary>The rewards that are reached and not yet taken.</summary>
+    /// <summary>Returns the levels whose rewards are reached and not yet claimed.</summary>
     public static Levels Unclaimed(MetaCall call)
     {
         var season = call.Player.FandraPassSeason;
@@ -72,8 +72,9 @@ static class Seasons
         return call.Rules.Call<CombinedReward>("getFandraPassCombinedRewards", request);
     }
 
-    /// <summary>Begins the season and the day that are due.</summary>
-    /// <returns>The order with what the player left on the tracks of the old season, if anything.</returns>
+    /// <summary>Begins a new season and a new day if they are due.</summary>
+    /// <returns>The order with the rewards that the player had not claimed in the old season; null if there are
+    /// none.</returns>
     public static quibDTO.Order? StartDay(MetaCall call)
     {
         var player = call.Player;

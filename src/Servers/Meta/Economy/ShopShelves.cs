@@ -2,18 +2,19 @@ using pexaDTO;
 
 namespace Pexa.Servers;
 
-/// <summary>The sections of the shop that are filled anew every day.</summary>
+/// <summary>The sections of the shop that get new offers every day.</summary>
 static class ShopShelves
 {
     public sealed record Offer(int Id, Loot Loot, Price Price, bool HiddenOffer);
 
     static readonly ShopType[] Sections = [ShopType.DailyShop, ShopType.SkinUpgradesShop];
 
-    /// <summary>Null for the sections whose offers only the rules know.</summary>
+    /// <summary>Returns the player's offers in a section; null for sections whose offers come from the rules
+    /// alone.</summary>
     public static RefreshableOffers? Find(Player player, ShopType type) =>
         player.Shop.Offers.FirstOrDefault(section => section.ShopType == (int)type);
 
-    /// <summary>Those whose time has come, or all.</summary>
+    /// <summary>Fills the sections that are due with new offers, or all sections.</summary>
     public static void Refresh(MetaCall call, bool all)
     {
         foreach (var type in Sections)

@@ -2,11 +2,12 @@ using pexaDTO;
 
 namespace Pexa.Servers;
 
-/// <summary>Books what was bought in the test store or on the payment page.</summary>
+/// <summary>Delivers what was bought in the test store or on the payment page.</summary>
 static class Store
 {
-    /// <summary>A product gives loot, the paid pass, or a daily loot for some days.</summary>
-    /// <param name="SpareLoot">In place of a pass that the player has already.</param>
+    /// <summary>A product of the store. It gives loot, the paid pass, or a subscription with daily loot for some
+    /// days.</summary>
+    /// <param name="SpareLoot">Is given instead of the pass when the player has the pass already.</param>
     public sealed record InApp(
         string Product,
         double Dollars,
@@ -21,8 +22,8 @@ static class Store
     public static InApp Find(MetaCall call, int id) =>
         call.Rules.Find<InApp>("inAppProduct", id) ?? throw new MetaError(RequestErrorCode.PurchaseIsNotValid);
 
-    /// <summary>A receipt that the player has handed in before gives nothing more, and is answered as a success so that the store can
-    /// close it.</summary>
+    /// <summary>Delivers a purchase. A receipt that the player has handed in before gives nothing more, but is answered
+    /// as a success, so that the store can close it.</summary>
     public static MakePurchaseResponse Buy(MetaCall call, int id, string receipt)
     {
         var inApp = Find(call, id);
@@ -42,7 +43,8 @@ static class Store
         return response;
     }
 
-    /// <summary>Always whole: the client takes a missing season for an empty one.</summary>
+    /// <summary>Returns the parts of a player that purchases may change. All of them are filled, because the client
+    /// would take a missing season for an empty one.</summary>
     public static PurchaseDependent Dependent(Player player) =>
         new()
         {
@@ -58,15 +60,16 @@ static class Store
                 .Select(own => own.InApp),
         ];
 
-    /// <summary>What subscriptions give for the days since they last paid. Days on which the player stayed away are paid too.</summary>
+    /// <summary>Pays the daily loot of subscriptions for the days since the last payment, including days on which the
+    /// player was offline.</summary>
     public static List<quibDTO.Order> PaySubscriptions(MetaCall call)
     {
-        CountDaysOfOldNotes(call);
+        ConvertOldNotes(call);
         var today = call.Calendar.Day;
         var orders = new List<quibDTO.Order>();
         foreach (var (id, (left, paidOn)) in call.Notes.Subscriptions.ToArray())
         {
-            // The machine's clock may have run ahead when the last day was paid.
+            // If the last payment seems to lie in the future, the machine's clock was ahead then. One day is paid.
             var passed = paidOn > today ? 1 : today - paidOn;
             var days = Math.Min(passed, left);
             if (days == 0)
@@ -86,8 +89,9 @@ static class Store
         call.Notes.Subscriptions[id] = new SubscriptionDays(own.Left + days, paidOn);
     }
 
-    /// <summary>They have one day of payment for all subscriptions, and the rest follows from when each ends.</summary>
-    static void CountDaysOfOldNotes(MetaCall call)
+    /// <summary>Converts notes that were saved by an older version. They hold one day of payment for all subscriptions;
+    /// the days that are left follow from when each subscription ends.</summary>
+    static void ConvertOldNotes(MetaCall call)
     {
         if (call.Notes.SubscriptionDay is not { } paidOn)
             return;
@@ -106,11 +110,12 @@ static class Store
             orders.Add(Orders.Give(call, AssetsChangeReason.InAppPurchase, inApp.Loot));
         if (inApp.Pass)
         {
-            // Bought in a season that has just ended, it counts for the new one.
+            // A pass that was bought in a season that has just ended counts for the new season.
             if (Seasons.StartDay(call) is { } leftOver)
                 orders.Add(leftOver);
 
-            // A receipt can wait for the connection while the other pass is bought. The money is gone, so it has to bring something.
+            // A receipt can wait for a connection while the player buys the other pass. They have paid, so they get
+            // loot instead.
             if (call.Player.FandraPassSeason.Paid && !inApp.Plus)
                 orders.Add(Orders.Give(call, AssetsChangeReason.InAppPurchase, inApp.SpareLoot ?? new Loot()));
             else
@@ -123,7 +128,7 @@ static class Store
                 () => new Subscription { InApp = id }
             );
             own.ExpirationDate = Math.Max(own.ExpirationDate, call.Now) + inApp.Days * TimeSpan.MillisecondsPerDay;
-            CountDaysOfOldNotes(call);
+            ConvertOldNotes(call);
             AddDays(call, id, inApp.Days);
             orders.AddRange(PaySubscriptions(call));
         }

@@ -25,7 +25,9 @@ static class Wardrobe
                 .Ids.Add(id);
     }
 
-    /// <summary>Refuses what the player lacks; what passes counts as a change of look.</summary>
+    /// <summary>Checks that the player owns the item, and counts it as a change of look.</summary>
+    /// <param name="refusal">The error that the client gets if the player doesn't own the item.</param>
+    /// <returns>The item's id.</returns>
     public static int PutOn(MetaCall call, CustomizationType kind, int id, RequestErrorCode refusal)
     {
         MetaError.Unless(Owns(call.Player, kind, id), refusal);

@@ -3,7 +3,8 @@ using System.Net.Sockets;
 
 namespace Pexa.Servers;
 
-/// <summary>Sends each small datagram back, so that a client can measure its way to the match servers.</summary>
+/// <summary>Sends each small datagram back to its sender, so that a client can measure its latency to the match
+/// servers.</summary>
 sealed class LatencyEcho : IDisposable
 {
     readonly Socket _socket = new(AddressFamily.InterNetwork, SocketType.Dgram, ProtocolType.Udp);
@@ -37,7 +38,7 @@ sealed class LatencyEcho : IDisposable
             }
             catch (Exception error) when (error is SocketException or ObjectDisposedException)
             {
-                // A sender that is gone, a datagram that is too long, or the end.
+                // The sender is gone, the datagram was too long, or the socket was closed.
             }
         }
     }

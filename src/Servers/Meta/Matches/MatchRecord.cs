@@ -2,10 +2,16 @@ using Pexa.Server.Dto;
 
 namespace Pexa.Servers;
 
+/// <summary>How a match ended for one player.</summary>
 enum MatchOutcome
 {
+    /// <summary>The player left before they had finished a round.</summary>
     Left,
+
+    /// <summary>The player was eliminated before the last round.</summary>
     Out,
+
+    /// <summary>The player lost the last round.</summary>
     Final,
     Won,
 }
@@ -21,10 +27,10 @@ sealed class MatchRecord(string queue, string level, int heroId)
     public string Level => level;
     public int HeroId => heroId;
 
-    /// <summary>By the names that the quest tables use.</summary>
+    /// <summary>Amounts by counter, named as in the quest tables.</summary>
     public Dictionary<string, int> Counters { get; } = [];
 
-    /// <summary>Whether any round was played to its end.</summary>
+    /// <summary>Whether the player has finished at least one round.</summary>
     public bool HasPlayed { get; private set; }
 
     public int Kills => Counters.GetValueOrDefault(KillsCounter);

@@ -5,7 +5,7 @@ using Dto = Pexa.Server.Dto;
 
 namespace Pexa.Servers;
 
-/// <summary>Tells the meta server what a match server says of its rounds.</summary>
+/// <summary>Passes the statistics that a match server gives for its rounds on to the meta server.</summary>
 sealed class MatchReporter(ReportedMatch match) : IMatchListener
 {
     public void RoundEnded(int round, bool isLast, IReadOnlyList<PlayerStats> players) =>
@@ -59,7 +59,7 @@ sealed class MatchReporter(ReportedMatch match) : IMatchListener
             MultiHitsByPickup = { ToDto(stats.MultiHitsByPickup) },
         };
 
-    /// <summary>Without the blows of hazards, which are counted under no toy.</summary>
+    /// <summary>Converts counts by toy. Id 0 is left out, because it counts the hits of hazards.</summary>
     static IEnumerable<Dto.PickupCounter> ToDto(Dictionary<int, int>? counts) =>
         from count in counts ?? []
         where count.Key != 0

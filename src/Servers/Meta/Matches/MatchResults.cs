@@ -7,8 +7,8 @@ static class MatchResults
 {
     sealed record Earnings(Loot Loot, int Rating, Dictionary<string, int> Counters);
 
-    /// <summary>Pays a player for a match and sends the two events that the client waits for: the player with the quests as they were,
-    /// then the quests as they are.</summary>
+    /// <summary>Pays a player for a match, and sends the two events that the client waits for: first the player with
+    /// the old state of the quests, then the quests with their new progress.</summary>
     public static void Book(MetaCall call, MatchRecord record, MatchOutcome outcome, int round)
     {
         Days.Start(call);

@@ -3,7 +3,7 @@ using Pexa.Server.Dto;
 
 namespace Pexa.Servers;
 
-/// <summary>The meta server as whatever hosts a match sees it. Any thread may call it.</summary>
+/// <summary>What a host of matches may ask and tell the meta server. Any thread may call it.</summary>
 public sealed class Matches
 {
     const int RememberedMatches = 32;
@@ -19,8 +19,8 @@ public sealed class Matches
         server.Pages.Map(LogPage, ServeLog);
     }
 
-    /// <summary>The name of the level that these players play next; null for a queue that does not exist. Somebody who has never played,
-    /// and is alone, gets the training.</summary>
+    /// <summary>Returns the name of the level that these players play next; null for an unknown queue. A single player
+    /// who has never played gets the training level.</summary>
     public string? PickLevel(string queue, IEnumerable<long> playerIds)
     {
         lock (_server.Gate)
@@ -39,7 +39,8 @@ public sealed class Matches
         }
     }
 
-    /// <summary>A player's name, hero, style, profile, wheel and toy skins.</summary>
+    /// <summary>Returns what a match shows of a player: name, hero, style, profile, emoji wheel and toy
+    /// skins.</summary>
     public Player LookOf(long playerId)
     {
         lock (_server.Gate)
@@ -87,7 +88,8 @@ public sealed class Matches
         }
     }
 
-    /// <summary>A match begins. Only the players named here are paid for it, so bots may have any id.</summary>
+    /// <summary>Registers a match that begins. Only the players who are named here are paid for it, so the ids of bots
+    /// don't matter.</summary>
     public ReportedMatch Open(string queue, string level, IEnumerable<long> playerIds)
     {
         lock (_server.Gate)
@@ -101,7 +103,8 @@ public sealed class Matches
         }
     }
 
-    /// <summary>Where a tester can fetch what was reported of a recent match; null for any other.</summary>
+    /// <summary>Returns the address at which testers can download the reports of a recent match; null for any other
+    /// match.</summary>
     internal string? LogLinkOf(long matchId) =>
         _recent.Any(match => match.Id == matchId) ? $"{_server.Pages.Url}/{LogPage}/{matchId}" : null;
 

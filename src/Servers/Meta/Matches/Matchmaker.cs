@@ -7,17 +7,18 @@ using pexaDTO;
 
 namespace Pexa.Servers;
 
-/// <summary>First come, first served. A match starts when it is full, or when its first player has waited a few seconds; bots take the
-/// other places. Whoever is alone on the server does not wait.</summary>
+/// <summary>Puts players into matches in the order in which they come. A match starts when it is full, or when its
+/// first player has waited a few seconds; bots fill the seats that are left. If nobody else is online, the match starts
+/// at once.</summary>
 sealed class Matchmaker : IMatchmaker, IDisposable
 {
     const int MatchSize = 12;
     const int SecretLength = 48;
 
-    /// <param name="Party">The same for those who came together.</param>
+    /// <param name="Party">Players who joined together have the same number above 0; a single player has 0.</param>
     sealed record Search(long PlayerId, Ticket Ticket, Gathering Gathering, int Party);
 
-    /// <summary>A match that takes players, until it is started.</summary>
+    /// <summary>A match that still accepts players, since it has not started.</summary>
     sealed class Gathering(string queue)
     {
         public string Queue => queue;
@@ -72,15 +73,16 @@ sealed class Matchmaker : IMatchmaker, IDisposable
             search.Gathering.Timer?.Dispose();
     }
 
-    /// <summary>Every match server dies, and the next match gets a new one. It waits for their threads, so it must not be called with the
-    /// gate held.</summary>
+    /// <summary>Crashes all match servers; the next match gets a new host. This waits for the threads of the matches,
+    /// so it must not be called while the server's lock is held.</summary>
     public void Crash()
     {
         _host.Crash();
         _host = NewHost();
     }
 
-    /// <summary>Waits for the matches' threads, so it must not be called with the gate held.</summary>
+    /// <summary>Ends all matches. This waits for their threads, so it must not be called while the server's lock is
+    /// held.</summary>
     public void Dispose() => _host.Dispose();
 
     MatchHost NewHost() => new(_server.Options.Content, _server.Options.MaxMatches);
@@ -104,7 +106,8 @@ sealed class Matchmaker : IMatchmaker, IDisposable
             .ContinueWith(port => Tell(gathering, plan?.BattleId ?? "", port.Result), TaskScheduler.Default);
     }
 
-    /// <summary>On the match's thread, when its content has been read: whoever has left meanwhile is not waited for.</summary>
+    /// <summary>Plans the match for the players who are searching now. It runs on the match's thread once the content
+    /// is loaded, so players who have left in the meantime are not included.</summary>
     MatchPlan PlanOf(Gathering gathering, MatchContent content)
     {
         lock (_server.Gate)
@@ -146,8 +149,8 @@ sealed class Matchmaker : IMatchmaker, IDisposable
             var searches = SearchesOf(gathering);
             _searches.RemoveAll(searches.Contains);
             foreach (var search in searches)
-                if (port is { } open)
-                    TellFound(search, matchId, open);
+                if (port is { } openPort)
+                    TellFound(search, matchId, openPort);
                 else
                     TellFailed(search);
         }

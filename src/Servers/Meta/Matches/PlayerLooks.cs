@@ -6,8 +6,8 @@ namespace Pexa.Servers;
 
 static class PlayerLooks
 {
-    /// <summary>A player of the meta game as a match knows it. A hero that the match does not have becomes one that it has, since a
-    /// client waits for its hero's body.</summary>
+    /// <summary>Converts a player of the meta game to a player of a match. A hero who isn't in the match's content is
+    /// replaced by one who is, because the client waits until its hero's body is loaded.</summary>
     public static PlayerSetup ToSetup(this Dto.Player player, MatchContent content)
     {
         var info = player.Info;

@@ -3,8 +3,8 @@ using Pexa.Server.Dto;
 
 namespace Pexa.Servers;
 
-/// <summary>One match, told round by round. Each player is paid once, as their last round ends or as they go. Any
-/// thread may call it.</summary>
+/// <summary>A match whose rounds are reported one by one. Each player is paid once, when their last round ends or when
+/// they leave. Any thread may call it.</summary>
 public sealed class ReportedMatch
 {
     readonly MetaServer _server;
@@ -24,8 +24,9 @@ public sealed class ReportedMatch
 
     internal string Journal => string.Join('\n', _journal);
 
-    /// <summary>Names those who have played the round themselves. The counters are those of this round alone. The match
-    /// is over for who has not passed, and after the last round for all; who passes the last round has won.</summary>
+    /// <summary>Adds the results of a round for the players who finished it themselves. The counters are those of this
+    /// round alone. The match ends for players who have not qualified, and after the last round for everybody; whoever
+    /// qualifies in the last round has won.</summary>
     public void Report(RoundResult round)
     {
         lock (_server.Gate)
@@ -45,8 +46,8 @@ public sealed class ReportedMatch
         }
     }
 
-    /// <summary>A player has gone for good, and is paid for the rounds that they have played. It changes nothing for
-    /// one whose match is over.</summary>
+    /// <summary>Ends the match for a player who has left, and pays them for the rounds that they have played. It does
+    /// nothing if the match is over for them.</summary>
     public void Leave(long playerId)
     {
         lock (_server.Gate)
@@ -70,7 +71,7 @@ public sealed class ReportedMatch
         }
         catch (Exception error)
         {
-            // The match goes on for the others.
+            // The error is only logged, because the match goes on for the other players.
             Log.Error($"The result of player {playerId} in match {Id} could not be booked: {error.Message}");
         }
     }

@@ -2,7 +2,8 @@ using pexaDTO;
 
 namespace Pexa.Servers;
 
-/// <summary>A second player for journeys and tests, who does in a team what he is told. He has no account, and goes into no match.</summary>
+/// <summary>A second player for scripts and tests, who does in a team what the script says. They have no account, and
+/// join no match.</summary>
 public sealed class ScriptedMate(MetaServer server)
 {
     const long Id = -100;
@@ -31,9 +32,9 @@ public sealed class ScriptedMate(MetaServer server)
 
     public void Leave() => Do(teams => teams.Leave(Id));
 
-    void Do(Action<Teams> deed)
+    void Do(Action<Teams> action)
     {
         lock (server.Gate)
-            deed(server.Teams);
+            action(server.Teams);
     }
 }

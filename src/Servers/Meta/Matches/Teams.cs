@@ -5,12 +5,13 @@ using Reason = pexaDTO.BattleTeamUpdateReason;
 
 namespace Pexa.Servers;
 
-/// <summary>Friends who search for a match together. Teams live in memory; a player who goes offline leaves.</summary>
+/// <summary>Teams of friends who search for a match together. Teams are kept in memory only. A player who goes offline
+/// leaves their team.</summary>
 sealed class Teams
 {
     const int CodeLength = 6;
 
-    /// <summary>A member sees this in place of the ticket secrets of the others. It opens no match.</summary>
+    /// <summary>Replaces the ticket secrets of the other members in what a member sees. No match accepts it.</summary>
     const string HiddenSecret = "hidden";
 
     readonly MetaServer _server;
@@ -22,16 +23,16 @@ sealed class Teams
         public string Queue => queue;
         public bool IsSearching { get; set; }
 
-        /// <summary>The match that was found and has not been shared yet.</summary>
+        /// <summary>The match that was found for the team and that its members have not been sent to yet.</summary>
         public SharedMatchmakingStatus? Match { get; set; }
 
-        /// <summary>A tester's fake teammate has an id below 0, and is always ready.</summary>
+        /// <summary>The members without a tester's fake teammates, who have ids below 0 and are always ready.</summary>
         public BattleTeamMember[] Humans => [.. message.Members.Where(member => member.Id > 0)];
 
         public BattleTeamMember? Find(long playerId) => message.Members.FirstOrDefault(member => member.Id == playerId);
 
-        /// <summary>The team as one member may see it: with a ticket secret one can play as its owner, so each gets
-        /// only their own.</summary>
+        /// <summary>Returns the team as one member may see it. Each member only gets their own ticket secret, because a
+        /// secret lets anybody play as its owner.</summary>
         public BattleTeam SeenBy(long playerId)
         {
             var seen = message.Clone();
@@ -52,7 +53,8 @@ sealed class Teams
         };
     }
 
-    /// <summary>Such a player searches through the team's readiness, not alone.</summary>
+    /// <summary>Whether the player is in a team with others. Such a player can't search alone; the search starts when
+    /// the whole team is ready.</summary>
     public bool HasTeammates(long playerId) => Find(playerId)?.Message.Members.Count > 1;
 
     public string CodeOf(long playerId) => Require(playerId).Message.TeamId;
@@ -102,7 +104,7 @@ sealed class Teams
         Add(team, fake);
     }
 
-    /// <summary>A team ends when its owner leaves.</summary>
+    /// <summary>Removes a player from their team. When the owner leaves, the team is dissolved.</summary>
     public void Leave(long playerId)
     {
         var team = Require(playerId);
@@ -127,14 +129,16 @@ sealed class Teams
         return team.SeenBy(ownerId);
     }
 
-    /// <summary>The search starts when all are ready, and ends when one no longer is.</summary>
+    /// <summary>Changes whether a member is ready. The search starts when all members are ready, and stops when one of
+    /// them no longer is.</summary>
     public BattleTeam SetReady(long playerId, bool isReady)
     {
         var team = Require(playerId);
         var member = team.Find(playerId)!;
         if (member.Ready == isReady)
         {
-            // A withdrawal can cross the end of the search, which has withdrawn everybody.
+            // The search may have ended while the request was on its way. In that case nobody is ready any more, and
+            // there is nothing to change.
             MetaError.Unless(!isReady, RequestErrorCode.TeamStatusIsSame);
             return team.SeenBy(playerId);
         }
@@ -152,7 +156,8 @@ sealed class Teams
         return team.SeenBy(playerId);
     }
 
-    /// <summary>Nothing happens for a player who is not searching with a team.</summary>
+    /// <summary>Stores the match that was found for the player's team. It does nothing for a player who doesn't search
+    /// with a team.</summary>
     public void MatchFound(long playerId, string matchId, string ip, int port)
     {
         if (Find(playerId) is not { IsSearching: true } team)
@@ -167,17 +172,18 @@ sealed class Teams
         };
     }
 
-    /// <inheritdoc cref="MatchFound"/>
+    /// <summary>Tells the team that its search has failed. It does nothing for a player who doesn't search with a
+    /// team.</summary>
     public void SearchFailed(long playerId)
     {
         if (Find(playerId) is not { } team || !StopSearch(team))
             return;
-        WithdrawAll(team);
+        SetAllUnready(team);
         Tell(team, Reason.TeamLeavedMatchmaker);
     }
 
-    /// <summary>Every member asks; the first one's request sends all of them to the match. They keep their tickets to
-    /// get in.</summary>
+    /// <summary>Sends all members to the match that was found. Every member's client asks for this, and the first
+    /// request does it for all. Each member needs their ticket to join the match.</summary>
     public void ShareMatch(long playerId)
     {
         var team = Require(playerId);
@@ -186,18 +192,18 @@ sealed class Teams
         team.Match = null;
         foreach (var member in team.Humans)
             _server.Push(member.Id, MSP.Event.TEAM_STATUS_SHARE, match);
-        WithdrawAll(team);
+        SetAllUnready(team);
         Tell(team, Reason.TeamReadinessUpdated);
     }
 
-    /// <summary>Shows the team a member's new name, hero or style, if there is any.</summary>
+    /// <summary>Tells the team if a member's name, hero or style has changed.</summary>
     public void UpdateLook(long playerId)
     {
         if (Find(playerId) is not { } team || _server.FindPlayer(playerId) is not { } player)
             return;
         var member = team.Find(playerId)!;
         var before = member.Clone();
-        Dress(member, player);
+        CopyLook(member, player);
         if (!member.Equals(before))
             Tell(team, Reason.TeamMembersCustomizationUpdate);
     }
@@ -214,7 +220,7 @@ sealed class Teams
 
     void Add(Team team, BattleTeamMember newcomer)
     {
-        // An owner who has gone searching alone has no place free.
+        // An owner who is searching alone can't take new members.
         var isSearching = team.Humans.Any(member => _server.Matchmaker.IsSearching(member.Id));
         MetaError.Unless(
             team.Message.Members.Count < team.Message.MaxSize && !isSearching,
@@ -234,7 +240,7 @@ sealed class Teams
         StopSearch(team);
         team.Match = null;
         team.Message.Members.RemoveAll(member => member.Id == playerId);
-        WithdrawAll(team);
+        SetAllUnready(team);
         Tell(playerId, new BattleTeam(), reason);
     }
 
@@ -268,7 +274,7 @@ sealed class Teams
         return true;
     }
 
-    static void WithdrawAll(Team team)
+    static void SetAllUnready(Team team)
     {
         foreach (var member in team.Humans)
             member.Ready = false;
@@ -296,11 +302,11 @@ sealed class Teams
     static BattleTeamMember MemberOf(Player player)
     {
         var member = new BattleTeamMember { Id = player.PlayerId };
-        Dress(member, player);
+        CopyLook(member, player);
         return member;
     }
 
-    static void Dress(BattleTeamMember member, Player player)
+    static void CopyLook(BattleTeamMember member, Player player)
     {
         var hero = Heroes.Owned(player, player.Formations.ActiveHeroId);
         member.Name = player.DisplayName;

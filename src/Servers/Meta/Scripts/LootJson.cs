@@ -3,7 +3,7 @@ using pexaDTO;
 
 namespace Pexa.Servers;
 
-/// <summary>A loot as the scripts write it: maps where the message has lists.</summary>
+/// <summary>Converts loot to the JSON of the rule scripts, which use maps where the message has lists.</summary>
 sealed class LootJson : JsonConverter<Loot>
 {
     sealed class Shape
@@ -29,7 +29,7 @@ sealed class LootJson : JsonConverter<Loot>
         JsonSerializer serializer
     ) => serializer.Deserialize<Shape>(reader) is { } shape ? LootOf(shape) : null;
 
-    // A tester's loot may repeat a key.
+    // Amounts with the same key are added up, because a tester's loot may repeat a key.
     static Shape ShapeOf(Loot loot) =>
         new()
         {

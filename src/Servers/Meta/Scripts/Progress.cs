@@ -4,7 +4,8 @@ namespace Pexa.Servers;
 
 static class Progress
 {
-    /// <summary>The same record that the client hands to its rules.</summary>
+    /// <summary>Returns the player's progress in the form that the rule scripts read. The client gives its rules the
+    /// same record.</summary>
     public static object Of(Player player) =>
         new
         {

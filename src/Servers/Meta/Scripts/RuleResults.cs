@@ -2,7 +2,7 @@ using pexaDTO;
 
 namespace Pexa.Servers;
 
-// Shapes in which several rules answer.
+// Types for results that several rules return.
 
 /// <summary>Amounts by currency.</summary>
 sealed class Price : Dictionary<int, long>
@@ -15,5 +15,6 @@ sealed record Reward(Loot Loot, int NewSeed);
 
 sealed record CombinedReward(Loot Loot, int Seed);
 
-/// <summary>A banner or a promo; without an end it stays.</summary>
+/// <summary>A banner or promo that is open now.</summary>
+/// <param name="EndsAt">When it closes; null if it stays open.</param>
 sealed record Opening(int Id, long? EndsAt);

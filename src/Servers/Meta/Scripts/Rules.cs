@@ -3,11 +3,11 @@ using Newtonsoft.Json;
 
 namespace Pexa.Servers;
 
-/// <summary>A rule script is missing, threw, or never ended.</summary>
+/// <summary>A rule script is missing, has thrown an error, or has run for too long.</summary>
 sealed class RuleException(string message) : Exception(message);
 
-/// <summary>The rule scripts in an engine of the server's own. Arguments and results travel as JSON. The scripts are loaded at the first
-/// call.</summary>
+/// <summary>Runs the rule scripts in a script engine that belongs to the server. Arguments and results are passed as
+/// JSON. The scripts are loaded at the first call.</summary>
 sealed class Rules(Func<string, string?> readScript) : IDisposable
 {
     static readonly JsonSerializerSettings Json = new()
@@ -19,11 +19,11 @@ sealed class Rules(Func<string, string?> readScript) : IDisposable
     ScriptRealm? _realm;
     string _running = "";
 
-    /// <summary>For rules that always have an answer.</summary>
+    /// <summary>Calls a rule that always returns a result.</summary>
     public T Call<T>(string function, object? argument = null) =>
         Find<T>(function, argument) ?? throw new RuleException($"The rule {function} gave no answer.");
 
-    /// <summary>For rules that answer null when asked about what does not exist.</summary>
+    /// <summary>Calls a rule that returns null when it is asked for something that doesn't exist.</summary>
     public T? Find<T>(string function, object? argument = null)
     {
         var realm = _realm ??= Load();

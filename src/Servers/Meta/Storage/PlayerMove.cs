@@ -3,8 +3,9 @@ using Microsoft.Data.Sqlite;
 
 namespace Pexa.Servers;
 
-/// <summary>The servers once kept their players in the data folder of whichever game had started them, so a player may be in several.
-/// This copies the players of one folder to where they all are now. The old file stays as it is, for runs that keep to themselves.</summary>
+/// <summary>Copies the players of one data folder into the folder that all games share. Older versions kept the players
+/// in the data folder of whichever game had started the servers, so players may be in several folders. The old file
+/// stays unchanged, for runs that use a folder of their own.</summary>
 static class PlayerMove
 {
     public static void Run(string from, string to)

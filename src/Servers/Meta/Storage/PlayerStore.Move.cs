@@ -2,15 +2,16 @@ namespace Pexa.Servers;
 
 sealed partial class PlayerStore
 {
-    /// <summary>Whether these players have been copied to another file. SQLite keeps a number in each file for such a note.</summary>
+    /// <summary>Whether these players have been copied to another file. It is stored in <c>user_version</c>, a number
+    /// that SQLite keeps in each file for the application.</summary>
     public bool HasMoved
     {
         get => (long)Run("PRAGMA user_version")! != 0;
         set => Run($"PRAGMA user_version = {(value ? 1 : 0)}");
     }
 
-    /// <summary>Copies the players of another file, and the receipts that they have handed in. An account that leads to a player here and
-    /// to one there leads to the newer of the two from now on.</summary>
+    /// <summary>Copies the players of another file, and the receipts that they have handed in. If an account belongs to
+    /// a player in each of the two files, it belongs to the more recently played of them from now on.</summary>
     public void TakeIn(PlayerStore other)
     {
         foreach (var id in other.Column("SELECT id FROM players ORDER BY id").Cast<long>())

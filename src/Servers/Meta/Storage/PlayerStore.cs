@@ -6,7 +6,8 @@ using AuthType = Kestro.Networking.Proto.AuthType;
 
 namespace Pexa.Servers;
 
-/// <summary>The players and who logs in as which. The first write opens a transaction; nothing is kept before <see cref="Commit"/>.</summary>
+/// <summary>The database of players and their logins. The first write opens a transaction, and nothing is saved before
+/// <see cref="Commit"/>.</summary>
 sealed partial class PlayerStore : IDisposable
 {
     readonly SqliteConnection _database;
@@ -22,7 +23,7 @@ sealed partial class PlayerStore : IDisposable
         _database = Connect(path);
         Run("PRAGMA journal_mode = WAL");
 
-        // A client forgets its changes once they are accepted, so what is committed must outlast a power cut.
+        // A client forgets its offline requests once they are accepted, so committed changes must survive a power cut.
         Run("PRAGMA synchronous = FULL");
         Run(
             "CREATE TABLE IF NOT EXISTS players (id INTEGER PRIMARY KEY AUTOINCREMENT, data BLOB NOT NULL, notes TEXT NOT NULL)"
@@ -37,7 +38,7 @@ sealed partial class PlayerStore : IDisposable
         UpdateCopy();
     }
 
-    /// <summary>Null where the database was sound.</summary>
+    /// <summary>What was restored when a damaged database was opened; null if the database was sound.</summary>
     public RestoredPlayers? Restored { get; }
 
     public static SqliteConnection Connect(string path)
@@ -68,11 +69,11 @@ sealed partial class PlayerStore : IDisposable
         return rows.Read() ? Read(rows) : null;
     }
 
-    /// <summary>Expects a player's data and notes in the row.</summary>
+    /// <summary>Reads a player from a row that contains their data and notes.</summary>
     public static StoredPlayer Read(SqliteDataReader row) =>
         new(Player.Parser.ParseFrom((byte[])row[0]), PlayerNotes.Parse(row.GetString(1)));
 
-    /// <summary>The id of a new player, which has to be saved in the same transaction.</summary>
+    /// <summary>Reserves the id of a new player, who has to be saved in the same transaction.</summary>
     public long NewPlayerId() => (long)Write("INSERT INTO players (data, notes) VALUES (x'', '{}') RETURNING id")!;
 
     public void Save(StoredPlayer stored) =>
@@ -89,7 +90,7 @@ sealed partial class PlayerStore : IDisposable
         Write("DELETE FROM players WHERE id = $1", playerId);
     }
 
-    /// <summary>The account leads to this player from now on, wherever it led before.</summary>
+    /// <summary>Links an account to this player, and unlinks it from any other.</summary>
     public void Link(Account account, long playerId) =>
         Write(
             "INSERT OR REPLACE INTO logins (kind, login, player) VALUES ($1, $2, $3)",
@@ -101,7 +102,7 @@ sealed partial class PlayerStore : IDisposable
     public void Unlink(Account account) =>
         Write("DELETE FROM logins WHERE kind = $1 AND login = $2", (int)account.AuthType, account.Login);
 
-    /// <summary>False if any player has handed in this receipt before.</summary>
+    /// <summary>Stores the id of a receipt. Returns false if any player has handed in this receipt before.</summary>
     public bool TryAddReceipt(string id) =>
         Write("INSERT OR IGNORE INTO receipts (id) VALUES ($1) RETURNING id", id) != null;
 
@@ -112,7 +113,8 @@ sealed partial class PlayerStore : IDisposable
         Rollback();
     }
 
-    /// <summary>Takes a moment, so it is for calm ones, such as when the last player has left.</summary>
+    /// <summary>Updates the backup copy of the database. This takes a moment, so it should be done when the server is
+    /// idle, such as after the last player has left.</summary>
     public void UpdateCopy()
     {
         if (!_isCopyOld || _transaction != null)
@@ -121,7 +123,7 @@ sealed partial class PlayerStore : IDisposable
         _isCopyOld = false;
     }
 
-    /// <summary>Drops what was written since the last commit.</summary>
+    /// <summary>Discards what was written since the last commit.</summary>
     public void Rollback()
     {
         _transaction?.Dispose();

@@ -5,11 +5,13 @@ using Newtonsoft.Json;
 
 namespace Pexa.Servers;
 
-/// <summary>The database of players was damaged, and was replaced as the server started.</summary>
-/// <param name="CopiedAt">When the copy that took its place was made, in local time; null where there was none, and all begin anew.</param>
+/// <summary>Tells that the database of players was damaged and was replaced when the server started.</summary>
+/// <param name="CopiedAt">When the backup copy that replaced it was made, in local time; null if there was no copy and
+/// the database is empty now.</param>
 public sealed record RestoredPlayers(DateTime? CopiedAt);
 
-/// <summary>The last good copy of the players' database. It lies beside the database, and takes its place when that is damaged.</summary>
+/// <summary>The last good backup copy of the players' database. It is kept beside the database, and replaces it when
+/// that is damaged.</summary>
 sealed class SavedCopy(string database)
 {
     const int Corrupt = 11,
@@ -17,14 +19,15 @@ sealed class SavedCopy(string database)
 
     readonly string _path = $"{database}.good";
 
-    /// <summary>Call it before the database is opened. The damaged one is set aside.</summary>
-    /// <returns>Null where nothing is damaged.</returns>
+    /// <summary>Replaces the database by the backup copy if it is damaged, and keeps the damaged file under another
+    /// name. It must be called before the database is opened.</summary>
+    /// <returns>What was restored; null if the database is sound.</returns>
     public RestoredPlayers? RestoreIfNeeded()
     {
         if (!File.Exists(database) || DamageOf(database) is not { } damage)
             return null;
 
-        // Changes that the old database has yet to take in must not get into the new one.
+        // The write-ahead log of the damaged database must not be applied to the copy.
         foreach (var pending in new[] { $"{database}-wal", $"{database}-shm" })
             if (File.Exists(pending))
                 File.Move(pending, $"{pending}.damaged", overwrite: true);
@@ -35,7 +38,8 @@ sealed class SavedCopy(string database)
             return new RestoredPlayers(CopiedAt: null);
         }
 
-        // The damaged file stays until the copy replaces it: who is killed in between restores it at the next start.
+        // The damaged file stays until the copy replaces it. If the program is killed in between, the next start
+        // restores the copy.
         var copiedAt = File.GetLastWriteTime(_path);
         File.Copy(database, $"{database}.damaged", overwrite: true);
         SafeFile.Write(database, File.ReadAllBytes(_path));
@@ -43,33 +47,35 @@ sealed class SavedCopy(string database)
         return new RestoredPlayers(copiedAt);
     }
 
-    /// <summary>Copies the database as it is now. Outside of transactions only.</summary>
+    /// <summary>Copies the current database. It must not be called during a transaction.</summary>
     public void Update(SqliteConnection connection)
     {
-        var beside = $"{_path}.{Guid.NewGuid():N}.new";
+        var newPath = $"{_path}.{Guid.NewGuid():N}.new";
         try
         {
             using (var command = connection.CreateCommand())
             {
                 command.CommandText = "VACUUM INTO $path";
-                command.Parameters.AddWithValue("$path", beside);
+                command.Parameters.AddWithValue("$path", newPath);
                 command.ExecuteNonQuery();
             }
-            using (var file = File.OpenHandle(beside, access: FileAccess.ReadWrite))
+            using (var file = File.OpenHandle(newPath, access: FileAccess.ReadWrite))
                 RandomAccess.FlushToDisk(file);
-            File.Move(beside, _path, overwrite: true);
+            File.Move(newPath, _path, overwrite: true);
         }
         catch (Exception error) when (error is SqliteException or IOException or UnauthorizedAccessException)
         {
             Log.Once(LogLevel.Warning, $"The copy of {database} can't be brought up to date: {error.Message}");
-            File.Delete(beside);
+            File.Delete(newPath);
         }
     }
 
-    /// <summary>What is wrong with a database, or null. Every player is read, since the database itself keeps no sums of its bytes.</summary>
+    /// <summary>Describes what is wrong with a database; null if it is sound. Every player is read, because SQLite has
+    /// no checksums for its data.</summary>
     string? DamageOf(string path)
     {
-        // An empty file is a database that was never written, or one that was cut.
+        // An empty file is either a database that was never written, or a damaged one. Only in the second case there is
+        // a backup copy.
         if (new FileInfo(path).Length == 0)
             return File.Exists(_path) ? "it is empty" : null;
         try
@@ -87,7 +93,8 @@ sealed class SavedCopy(string database)
         }
         catch (SqliteException error)
         {
-            // Other errors are no damage, and come up again where the database is used.
+            // Other errors, such as a locked file, don't mean damage. They occur again when the database is used, and
+            // are reported there.
             return error.SqliteErrorCode is Corrupt or NoDatabase ? error.Message : null;
         }
         catch (Exception error) when (error is InvalidProtocolBufferException or JsonException)

@@ -7,15 +7,15 @@ sealed record StoredPlayer(Player Player, PlayerNotes Notes)
 {
     public StoredPlayer Copy() => new(Player.Clone(), PlayerNotes.Parse(Notes.ToJson()));
 
-    /// <summary>Whether this one was played later. One without a match counts as older: it was made only because the other could not be
-    /// found.</summary>
+    /// <summary>Whether this player was played more recently than <paramref name="other"/>. A player without a match
+    /// counts as older, because they were only created when the other could not be found.</summary>
     public bool IsNewerThan(StoredPlayer other) =>
         HasPlayed == other.HasPlayed ? Notes.QuestDay > (other.Notes.QuestDay ?? 0) : HasPlayed;
 
     bool HasPlayed => Player.BattleData.NumberOfGames > 0;
 }
 
-/// <summary>What the server remembers of a player and the client is never sent.</summary>
+/// <summary>What the server remembers of a player but never sends to the client.</summary>
 sealed class PlayerNotes
 {
     public SocialProfileStatistic Statistics { get; set; } = new();
@@ -24,28 +24,31 @@ sealed class PlayerNotes
     public HashSet<string> UsedCodes { get; init; } = [];
     public HashSet<int> BoughtPromos { get; init; } = [];
 
-    /// <summary>Promos that a tester has added, each with its end.</summary>
+    /// <summary>Promos that a tester has added, with the time at which each ends; null if it doesn't end.</summary>
     public Dictionary<int, long?> ExtraPromos { get; init; } = [];
 
     public int GachaSeed { get; set; }
 
+    /// <summary>The day for which quests were last dealt.</summary>
     public int? QuestDay { get; set; }
 
-    /// <summary>How often new quests were dealt on that day.</summary>
+    /// <summary>Index of the current set of daily quests within <see cref="QuestDay"/>.</summary>
     public int QuestDeal { get; set; }
 
-    /// <summary>New deals that an ad has paid for and the client has not yet fetched.</summary>
+    /// <summary>Number of further sets of quests that the player has paid for with an ad and not yet
+    /// received.</summary>
     public int PaidQuestDeals { get; set; }
 
-    /// <summary>By their in-app, the subscriptions that have days left to pay.</summary>
+    /// <summary>The subscriptions that still have days to be paid, by the id of their product.</summary>
     public Dictionary<int, SubscriptionDays> Subscriptions { get; init; } = [];
 
-    /// <summary>The last day on which subscriptions paid out, in notes from before each had days of its own.</summary>
+    /// <summary>The last day on which subscriptions were paid. Only notes of older versions have it; since then each
+    /// subscription has days of its own.</summary>
     public int? SubscriptionDay { get; set; }
 
     public long LastOrderId { get; set; }
 
-    /// <summary>Orders beyond those that the client has room for, as their bytes.</summary>
+    /// <summary>Serialized orders for which the client has no room yet.</summary>
     public List<byte[]> WaitingOrders { get; init; } = [];
 
     public static PlayerNotes Parse(string json) => JsonConvert.DeserializeObject<PlayerNotes>(json)!;
@@ -53,6 +56,7 @@ sealed class PlayerNotes
     public string ToJson() => JsonConvert.SerializeObject(this);
 }
 
-/// <param name="Left">How many days are still to be paid.</param>
-/// <param name="PaidOn">The day on which the last one was paid.</param>
+/// <summary>The days of a subscription.</summary>
+/// <param name="Left">Number of days that are still to be paid.</param>
+/// <param name="PaidOn">The last day that was paid.</param>
 sealed record SubscriptionDays(int Left, int PaidOn);

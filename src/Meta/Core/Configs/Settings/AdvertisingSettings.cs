@@ -1,6 +1,6 @@
 namespace Pexa.Meta.Configs.Settings;
 
-/// <param name="appLovin">By server, then by platform.</param>
+/// <param name="appLovin">Settings by server, then by platform.</param>
 public sealed class AdvertisingSettings(
     Dictionary<string, Dictionary<string, AdvertisingSettings.AppLovinSettings>>? appLovin
 )
@@ -15,7 +15,8 @@ public sealed class AdvertisingSettings(
     public AppLovinSettings? GetAppLovinSettings(string server, string platform) =>
         GetSettings(appLovin ?? [], server, platform);
 
-    /// <summary>A server with a table of its own takes nothing from the default one.</summary>
+    /// <summary>Returns the settings of a server for a platform. If the server has a table of its own, the default
+    /// table isn't used, even for platforms that are missing.</summary>
     public static T? GetSettings<T>(Dictionary<string, Dictionary<string, T>> settings, string server, string platform)
     {
         if (settings.TryGetValue(DEFAULT_SERVER, out var common))

@@ -2,17 +2,18 @@ using Kestro.Libs.Platform;
 
 namespace Pexa.Meta.Configs.Settings;
 
-/// <param name="PopupRequired">The player is asked before content is downloaded.</param>
+/// <param name="PopupRequired">Whether the player is asked before content is downloaded.</param>
 public sealed record BundlesConfig(bool PopupRequired);
 
-/// <summary>Where content is downloaded from, and which catalogue of it.</summary>
+/// <summary>The address from which content is downloaded, and the hash that names its catalogue.</summary>
 public sealed record BundleUrl(string Url, string Hash)
 {
     public string EcsCatalog => $"catalogs_{Hash}";
 
     public string GetFullUrl(bool dev, string platform) => $"{Url}{(dev ? "dev" : "prod")}/{platform}/";
 
-    /// <summary>All desktop systems share their content.</summary>
+    /// <summary>Returns the path of the configuration for a platform. All desktop systems use the same
+    /// content.</summary>
     public static string GetBundleConfigPath(HostPlatform platform) =>
         platform switch
         {

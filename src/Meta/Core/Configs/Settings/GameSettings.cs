@@ -2,7 +2,7 @@ namespace Pexa.Meta.Configs.Settings;
 
 public sealed class GameSettings
 {
-    /// <summary>By the class of device.</summary>
+    /// <summary>Presets by class of device.</summary>
     public Dictionary<string, CameraShakePreset> CameraShake { get; set; } = [];
 
     public sealed class CameraShakePreset
@@ -27,14 +27,15 @@ public static class GameSettingsConfigHelper
 
 public sealed record SensitivitySettings(SensitivitySettings.Range Gamepad, SensitivitySettings.Range Mobile)
 {
-    /// <summary>How far the camera turns at the two ends of a slider.</summary>
+    /// <summary>The camera's sensitivity at the lower and the upper end of a slider.</summary>
     public sealed record Range(int Min, int Max)
     {
         public float Clamp(float scale) => Math.Clamp(scale, Min, Max);
 
         public float FromPercent(int percent) => float.Lerp(Min, Max, Math.Clamp(percent / 100f, 0, 1));
 
-        /// <summary>Rounded, so that a slider reads back as it was set.</summary>
+        /// <summary>Converts a sensitivity to the position of the slider. It is rounded, so that the slider shows the
+        /// same value that was set.</summary>
         public int ToPercent(float scale) =>
             Min == Max ? 0 : (int)MathF.Round(100 * (Clamp(scale) - Min) / (Max - Min));
     }

@@ -2,7 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Pexa.Meta.Configs.Settings;
 
-/// <summary>Web addresses by key. Without its entry in the archive it finds none.</summary>
+/// <summary>Web addresses by key. If the table is missing in the archive, it contains no address.</summary>
 public abstract class LinkTable(Dictionary<string, string>? lookup)
 {
     public bool TryGetValue(string key, [NotNullWhen(true)] out string? url)
@@ -12,18 +12,18 @@ public abstract class LinkTable(Dictionary<string, string>? lookup)
     }
 }
 
-/// <summary>By the name of a language.</summary>
+/// <summary>The addresses of feedback forms, by the name of a language.</summary>
 public sealed class LeaveFeedbackLinks(Dictionary<string, string>? lookup) : LinkTable(lookup);
 
-/// <summary>By the name of a platform.</summary>
+/// <summary>The addresses at which players rate the game, by the name of a platform.</summary>
 public sealed class RateUsLinks(Dictionary<string, string>? lookup) : LinkTable(lookup);
 
-/// <summary>By the name of a platform.</summary>
+/// <summary>The addresses of the game in the stores, by the name of a platform.</summary>
 public sealed class StoreURLs(Dictionary<string, string>? lookup) : LinkTable(lookup);
 
 public sealed record TermsOfUseSettings(string TermsOfUseUrl, string PolicyUrl);
 
-/// <summary>The pages of the community.</summary>
+/// <summary>The addresses of the game's community pages.</summary>
 public sealed record UrlSettings(
     string? Discord,
     string? DiscordRu,
@@ -37,7 +37,7 @@ public sealed record UrlSettings(
     string? Facebook
 );
 
-/// <summary>The sign-in page of the maker's account, and its interface.</summary>
+/// <summary>The addresses of the sign-in page and of the API of the maker's account service.</summary>
 public sealed record QuorlIdSettings(
     string? QuorlIdUrl,
     string QuorlIdUrlProd,

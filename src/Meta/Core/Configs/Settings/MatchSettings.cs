@@ -7,11 +7,11 @@ public sealed class MatchmakingSettings
     public int PoorPingStartMs { get; set; } = 200;
     public int GoodPingRestoredMs { get; set; } = 100;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>Seconds between two measurements of the ping.</summary>
     public float PingUpdateInterval { get; set; } = 0.5f;
 }
 
-/// <summary>How long the result of a match is waited for, in seconds.</summary>
+/// <summary>How long the client waits for the result of a match. All timeouts are in seconds.</summary>
 public sealed class PvpResultSettings
 {
     public int RetryRestartConnectionCount { get; set; } = 2;
@@ -20,7 +20,7 @@ public sealed class PvpResultSettings
     public float QuestUpdateTimeout { get; set; } = 3;
 }
 
-/// <summary>Where matches are hosted.</summary>
+/// <summary>The environment and the fleets in which matches are hosted.</summary>
 public sealed class EnvironmentSettings
 {
     public const string FileName = "EnvironmentSettings.json";

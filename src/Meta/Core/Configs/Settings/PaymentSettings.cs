@@ -26,11 +26,11 @@ public sealed class PluginSettings
 {
     public WebhookPaymentSettings WebhookPaymentSettings { get; set; } = new();
 
-    /// <summary>A secret: it must stay out of the log.</summary>
+    /// <summary>The secret key of the attribution service. It must not be logged.</summary>
     public string AttributionKey { get; set; } = "";
 }
 
-/// <summary>Paying on a web page in place of the store.</summary>
+/// <summary>Settings for payments on a web page instead of in the store.</summary>
 public sealed class WebhookPaymentSettings
 {
     public bool UseWebhook { get; set; }
@@ -46,7 +46,7 @@ public sealed class UMoneyWebhookPaymentSystemSettings
     public string[] OpenUrlSchemes { get; set; } = [];
 }
 
-/// <summary>What share of a price is reported as revenue, by the name of the payment system.</summary>
+/// <summary>The share of a price that is reported as revenue, by the name of the payment system.</summary>
 public sealed class AppsflyerRevenueMultiplier(Dictionary<string, string>? multipliers)
 {
     public bool TryGetMultiplier(PaymentSystemType paymentSystemType, [NotNullWhen(true)] out string? multiplier)
@@ -68,7 +68,7 @@ public sealed class AppsflyerRevenueMultiplier(Dictionary<string, string>? multi
     }
 }
 
-/// <summary>Tags for the support, by what a player has spent, in rising order.</summary>
+/// <summary>Tags that tell the support how much a player has spent, in rising order.</summary>
 public sealed class SpTagParams
 {
     public string UnknownTag { get; set; } = "";

@@ -8,7 +8,7 @@ public sealed class PushNotificationConfig
     public List<PushNotificationSettings> pushNotificationSettings { get; set; } = [];
     public List<NotificationChannel> pushNotificationChannels { get; set; } = [];
 
-    /// <summary>The hours of the day in which no reminder comes.</summary>
+    /// <summary>The hours of the day in which no reminder is shown.</summary>
     [JsonIgnore]
     public DayTimeInterval PushNotificationNotDisturbInterval =>
         field ??= new(notDisturbTimeInterval.startTime, notDisturbTimeInterval.endTime);

@@ -1,6 +1,6 @@
 namespace Pexa.Meta.Configs.Settings;
 
-/// <summary>The servers that the game knows, by name, and which of them it uses.</summary>
+/// <summary>The servers that the game knows, by name, and the name of the one that it uses.</summary>
 public sealed class ServerSettings
 {
     public string Balancer { get; set; } = "";
@@ -8,6 +8,7 @@ public sealed class ServerSettings
     public string ServerURL => Servers[Balancer];
     public string BalancerURL => $"{ServerURL}/balance";
 
-    /// <summary>An address that begins with a slash is a page of the chosen server.</summary>
+    /// <summary>Returns the full address of a page. An address that begins with a slash belongs to the chosen
+    /// server.</summary>
     public string Resolve(string address) => address.StartsWith('/') ? ServerURL + address : address;
 }

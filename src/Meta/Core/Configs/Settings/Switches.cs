@@ -8,20 +8,21 @@ public sealed class FeatureIncludeConfig
     public bool EnableMetaTutorial { get; set; } = true;
 }
 
-/// <param name="NonCachedFunctionsList">Rules whose results are never kept.</param>
+/// <param name="NonCachedFunctionsList">Names of the rules whose results are never cached.</param>
 public sealed record JsEngineSettings(string[]? NonCachedFunctionsList);
 
-/// <summary>What is reported to the service that attributes installs.</summary>
+/// <summary>Which events are reported to the service that attributes installs.</summary>
 public sealed record LoggerConfig(bool EnablePurchaseTracking, bool EnableAdRevenueTracking);
 
 public sealed class OfflineStateSettings
 {
-    /// <summary>Each batch carries the state that the client expects after it.</summary>
+    /// <summary>Whether each batch of offline requests contains the player's state that the client expects after
+    /// it.</summary>
     public bool CompareOfflineStateAfterCommandExecution { get; set; } = true;
 }
 
-/// <summary>Where a build keeps its list of servers and its list of languages.</summary>
+/// <summary>The paths of the lists of servers and of languages in a build.</summary>
 public sealed record ResourcePathConfig(string localServerSettings, string localizationSettings);
 
-/// <summary>How long, and how often, the PC store is asked for a ticket.</summary>
+/// <summary>How long, and at which interval, the client waits for a ticket of the PC store.</summary>
 public sealed record SteamSettings(int TicketNetworkStateTimeoutSeconds, int TicketNetworkStateCheckTokenIntervalMs);

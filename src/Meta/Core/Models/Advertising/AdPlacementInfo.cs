@@ -12,9 +12,10 @@ public enum AdvertisingType
     AppLovin,
 }
 
-/// <summary>A place where an ad can be watched, or currency paid instead. A limit of null is no limit.</summary>
-/// <param name="RefreshSchedule">When the counts start again.</param>
-/// <param name="Currencies">The price without an ad.</param>
+/// <summary>An opportunity to watch an ad for a reward, or to pay currencies instead. A limit of null means no
+/// limit.</summary>
+/// <param name="RefreshSchedule">When the counters are reset.</param>
+/// <param name="Currencies">The price that is paid instead of watching an ad.</param>
 public sealed record AdPlacementInfo(
     AdPlacementType AdPlacementType,
     ExtraRewardInfo? ExtraRewardInfo,
@@ -29,5 +30,5 @@ public sealed record AdPlacementInfo(
     public bool IsCurrency(int entriesCounter) => CurrencyLimit == null || entriesCounter < CurrencyLimit;
 }
 
-/// <summary>The bonus for watching several ads.</summary>
+/// <summary>An additional reward for watching several ads.</summary>
 public sealed record ExtraRewardInfo(RewardResult? Reward, int AdsNeeded);

@@ -1,4 +1,4 @@
 namespace Pexa.Meta.Models.Analytics;
 
-/// <summary>The types of event that are sent for players of one log level.</summary>
+/// <summary>The types of events that are sent for players with a log level.</summary>
 public sealed record LogLevelPrototype(int Id, int[] Events);

@@ -1,7 +1,7 @@
 namespace Pexa.Meta.Models.Customization;
 
-/// <param name="ImagePath">Empty when the rules give none.</param>
-/// <param name="IsDefault">Every player owns it from the start.</param>
+/// <param name="ImagePath">The path of the item's image; empty if the rules give none.</param>
+/// <param name="IsDefault">Whether every player owns the item from the start.</param>
 public record BaseCustomizationModel(int Id, string ImagePath, string Alias, int Rarity, bool IsDefault);
 
 public sealed record EmojiModel(int Id, string ImagePath, string Alias, int Rarity, bool IsDefault, string? Animation)

@@ -2,8 +2,8 @@ using System.Numerics;
 
 namespace Pexa.Meta.Models.SeasonEvent;
 
-/// <summary>A stretch of time with up to three pop-ups. Dates are Unix milliseconds.</summary>
-/// <param name="Conditions">Without them no pop-up is shown.</param>
+/// <summary>A period with up to three pop-ups. Dates are in milliseconds since 1970.</summary>
+/// <param name="Conditions">When the pop-ups are shown; null if none is shown.</param>
 public sealed record SeasonalEvent(
     int Id,
     long StartDate,
@@ -14,9 +14,9 @@ public sealed record SeasonalEvent(
 
 public sealed record SeasonalPopups(EventPopupInfo? AtStart, EventPopupInfo? AtEnd, EventPopupInfo? Mid);
 
-/// <param name="OrtellPathLvl">The roadmap level that the pop-up in the middle waits for.</param>
-/// <param name="MatchesNeeded">Before any of the pop-ups.</param>
-/// <param name="DayBeforeDate">When the last pop-up is due; without it there is none.</param>
+/// <param name="OrtellPathLvl">The roadmap level from which on the middle pop-up is shown.</param>
+/// <param name="MatchesNeeded">Number of matches that must be played before any of the pop-ups is shown.</param>
+/// <param name="DayBeforeDate">When the last pop-up is shown; null if there is none.</param>
 public sealed record SCPopupConditions(int? OrtellPathLvl, int? MatchesNeeded, long? DayBeforeDate);
 
 public sealed record EventPopupInfo(

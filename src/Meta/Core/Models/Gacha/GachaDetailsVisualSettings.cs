@@ -2,7 +2,7 @@ using Engine.Rendering;
 
 namespace Pexa.Meta.Models.Gacha;
 
-/// <summary>The page that explains a banner: blocks of text from top to bottom.</summary>
+/// <summary>The page that explains a banner. It consists of blocks of text from top to bottom.</summary>
 public sealed record GachaDetailsVisualSettings(
     string? DetailsBgImage,
     Color DetailsBgImageColor,
@@ -10,7 +10,7 @@ public sealed record GachaDetailsVisualSettings(
     GachaDetailsBlockVisualSettings[]? Blocks
 );
 
-/// <param name="ShowDrop">The groups of drops are listed under its text.</param>
+/// <param name="ShowDrop">Whether the possible rewards are listed below the text.</param>
 public sealed record GachaDetailsBlockVisualSettings(
     LabelJsModel? Header,
     LabelJsModel[]? Description,
@@ -27,13 +27,13 @@ public sealed record GachaBannerDetailsSeparator(bool TopSeparator, bool BottomS
 
 public sealed record GachaBannerHeaderDecoration(Color? Glow, Color? PointColor);
 
-/// <summary>Rewards that share one chance.</summary>
+/// <summary>A group of rewards that have the same chance.</summary>
 public sealed record GachaDetailsDropItem(GachaDroppedItemHeader Header, GachaDroppedItemReward[]? Items);
 
-/// <param name="Alias">Its text takes the chance as its one argument.</param>
+/// <param name="Alias">The key of a text that has the chance as its only argument.</param>
 public sealed record GachaDroppedItemHeader(LabelJsModel Alias, string? Chance, Color BackgroundColor);
 
-/// <param name="Chance">Of this one prize in a roll, as a text.</param>
+/// <param name="Chance">The chance of this single reward in a roll, as a text.</param>
 public sealed record GachaDroppedItemReward(
     RewardResult? Reward,
     bool IsHighChance,

@@ -10,7 +10,7 @@ public enum GachaSortingMode
 }
 
 /// <summary>The rules of one banner.</summary>
-/// <param name="TotalRollsCount">How many rolls it allows in all; below 1 there is no limit.</param>
+/// <param name="TotalRollsCount">Greatest number of rolls; below 1 there is no limit.</param>
 public sealed record GachaModel(
     int TotalRollsCount,
     IReadOnlyList<GachaRollSettings> RollButtonSettings,
@@ -19,10 +19,10 @@ public sealed record GachaModel(
     bool ShowNotify
 );
 
-/// <summary>One roll button.</summary>
-/// <param name="Discount">In percent.</param>
-/// <param name="WithAd">An ad pays for it, not the price.</param>
-/// <param name="ButtonIndex">0 to 2; a roll request names the button by it.</param>
+/// <summary>A button that rolls the gacha.</summary>
+/// <param name="Discount">The discount in percent.</param>
+/// <param name="WithAd">Whether the player watches an ad instead of paying the price.</param>
+/// <param name="ButtonIndex">Index from 0 to 2, by which a request names the button.</param>
 public sealed record GachaRollSettings(
     IReadOnlyList<pexaDTO.Currency>? Price,
     int RollsCount,

@@ -8,7 +8,7 @@ public enum HeroCustomizationType
     Shader,
 }
 
-/// <summary>The look chosen for a hero.</summary>
+/// <summary>The outfit, colours and shader that are chosen for a hero.</summary>
 public record struct HeroCustomizationSettings(int SkinGradeId, int SkinColor, int HairColor, int ShaderId)
 {
     public static HeroCustomizationSettings GetHeroSettings(State.Hero hero)
@@ -17,7 +17,7 @@ public record struct HeroCustomizationSettings(int SkinGradeId, int SkinColor, i
         return new(look.SkinId, look.SkinColor, look.HairColor, look.ShaderId);
     }
 
-    /// <summary>How a hero looks whom the player does not own.</summary>
+    /// <summary>Returns the settings of a hero whom the player doesn't own.</summary>
     public static HeroCustomizationSettings GetLockedHeroSettings(int skinGradeId) => new(skinGradeId, 0, 0, 0);
 
     public void Update(HeroCustomizationType type, int value) =>

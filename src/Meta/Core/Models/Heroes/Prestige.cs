@@ -1,6 +1,8 @@
 namespace Pexa.Meta.Models.Prestige;
 
-/// <summary>Whether the next prestige level is open: so many heroes are far enough, of so many that it takes.</summary>
+/// <summary>Whether the next prestige level is unlocked.</summary>
+/// <param name="CurrentProgress">Number of heroes who have reached the level that is needed.</param>
+/// <param name="TargetProgress">Number of heroes who have to reach it.</param>
 public sealed record PrestigeLevelBlockerModel(bool Unlocked, int CurrentProgress, int TargetProgress);
 
 public sealed record PrestigeLevelRewardModel(pexaDTO.Loot Loot);

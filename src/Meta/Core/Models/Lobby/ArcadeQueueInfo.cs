@@ -1,6 +1,6 @@
 namespace Pexa.Meta.Models.Arcade;
 
-/// <summary>What the arcade plays at present.</summary>
+/// <summary>The level that the arcade mode plays at present.</summary>
 public sealed record ArcadeQueueInfo(
     string Level,
     string Title,

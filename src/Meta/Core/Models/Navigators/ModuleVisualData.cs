@@ -6,7 +6,8 @@ public enum ModuleVisualDataType
     Custom,
 }
 
-/// <summary>The backdrop of a module: a named state, and for a custom one its own picture and gradient.</summary>
+/// <summary>The background of a menu screen: a named state, and for custom backgrounds a picture and a
+/// gradient.</summary>
 public readonly record struct ModuleVisualData(
     ModuleVisualDataType Type,
     string? BackgroundSprite,

@@ -1,6 +1,6 @@
 namespace Pexa.Meta.Models.FandraPass;
 
-/// <summary>The look of a season, and what its purchase window promises.</summary>
+/// <summary>How a season looks, and what its purchase window advertises.</summary>
 public sealed record FandraPassVisualModel(
     string SeasonName,
     string ModuleBackground,
@@ -15,14 +15,14 @@ public sealed record FandraPassVisualModel(
     int SeasonNumber
 );
 
-/// <summary>Both tracks, by level.</summary>
+/// <summary>The rewards of the free and the paid track, by level.</summary>
 public sealed record FandraPassRewards(
     IReadOnlyDictionary<int, RewardResult> FreeRewards,
     IReadOnlyDictionary<int, RewardResult> PaidRewards
 );
 
-/// <summary>The box that comes again and again after the last level.</summary>
+/// <summary>Settings of the reward that the player gets again and again after the last level.</summary>
 public sealed record FandraPassInfiniteRewardSettings(int RewardsPerDay, Schedule Schedule, int PointsNeeded);
 
-/// <param name="Loot">Null while no box is due; the seed is then 0.</param>
+/// <param name="Loot">The reward; null while none is due. In that case the seed is 0.</param>
 public sealed record GetFandraPassInfiniteRewardResult(pexaDTO.Loot? Loot, int Seed);

@@ -1,11 +1,11 @@
 namespace Pexa.Meta.Models.Payments;
 
-/// <summary>An offer of the shop that can be bought with money.</summary>
+/// <summary>A shop offer that is bought with money.</summary>
 public interface IProduct
 {
     int Id { get; }
 
-    /// <summary>The store's id of the product.</summary>
+    /// <summary>The id of the product in the store.</summary>
     string? OfferInApp { get; }
 }
 

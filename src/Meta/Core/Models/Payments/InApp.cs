@@ -1,8 +1,8 @@
 namespace Pexa.Meta.Models.Payments;
 
-/// <summary>A product of the store, as the rules list it.</summary>
-/// <param name="ID">Its number in the rules.</param>
-/// <param name="ProductID">Its name in the store.</param>
+/// <summary>A product of the store, in the form in which the rules list it.</summary>
+/// <param name="ID">The number of the product in the rules.</param>
+/// <param name="ProductID">The name of the product in the store.</param>
 public sealed record InApp(
     int ID,
     string ProductID,
@@ -25,13 +25,13 @@ public sealed record InAppPriceInfo(decimal Price, string CurrencyCode)
     public const string UsdCurrencyCode = "USD";
 }
 
-/// <param name="Amount">In hundredths of the currency.</param>
+/// <param name="Amount">The price in hundredths of the currency.</param>
 public sealed record SteamOfferInfo(decimal Amount, string Description)
 {
     public decimal Price => Amount / 100;
 }
 
-/// <summary>The payment system that a tester forces.</summary>
+/// <summary>The payment system that a tester has chosen.</summary>
 public enum CheatPaymentSystemType
 {
     Default,

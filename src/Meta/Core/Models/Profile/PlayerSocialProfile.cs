@@ -5,12 +5,12 @@ namespace Pexa.Meta.Models.Profile;
 
 public interface IPlayerSocialProfile
 {
-    /// <summary>After each update, when <see cref="CurrentProfile"/> is already the new one.</summary>
+    /// <summary>Fires after each update, when <see cref="CurrentProfile"/> is already the new profile.</summary>
     IObservable<Unit> OnUpdate { get; }
 
     SocialProfile CurrentProfile { get; }
 
-    /// <summary>Keeps a copy.</summary>
+    /// <summary>Replaces the current profile by a copy of this one.</summary>
     void Update(SocialProfile profile);
 }
 

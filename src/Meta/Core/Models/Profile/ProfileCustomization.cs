@@ -2,10 +2,10 @@ using Engine.Rendering;
 
 namespace Pexa.Meta.Models.Profile;
 
-/// <summary>Items of one kind.</summary>
+/// <summary>The ids of items of one kind.</summary>
 public sealed record CustomizationArray(int Type, int[] Ids);
 
-/// <summary>An avatar, frame or background as its tile in a list shows it.</summary>
+/// <summary>An avatar, frame or background in the form in which a list shows it.</summary>
 public record ProfileCustomizationPreview(
     string? Image,
     Color? Color,
@@ -13,7 +13,7 @@ public record ProfileCustomizationPreview(
     LabelWithPlaceholderModel? Alias
 );
 
-/// <summary>An avatar, frame or background as the profile wears it.</summary>
+/// <summary>An avatar, frame or background in the form in which the profile shows it.</summary>
 public sealed record ProfileCustomization(
     string? AvatarFrame,
     string? Decor,

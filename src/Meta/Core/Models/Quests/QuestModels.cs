@@ -9,5 +9,5 @@ public sealed record QuestImage(string? HeroImage, string? ItemImage);
 
 public sealed record SeasonalSettings(int Chapters, int QuestsInChapter);
 
-/// <summary>What it takes to open a season of quests.</summary>
+/// <summary>What a player must have done to unlock a season of quests.</summary>
 public readonly record struct SeasonLockInfo(int QuestsNeeded, int ChaptersNeeded);

@@ -1,13 +1,14 @@
 namespace Pexa.Meta.Models.Loot;
 
-/// <summary>A loot after cards and shards that the player cannot use were turned into something else.</summary>
+/// <summary>Loot in which cards and shards that the player can't use were converted to something else.</summary>
 public sealed record ConvertedLootResult(pexaDTO.Loot Loot, ConvertedData ConvertedData, bool HasConvertedLoot);
 
-/// <summary>What was turned into what, by hero.</summary>
+/// <summary>Which cards and shards were converted, by hero.</summary>
 public sealed record ConvertedData(
     IReadOnlyDictionary<int, ConvertedLootResultItem> Cards,
     IReadOnlyDictionary<int, ConvertedLootResultItem> Shards
 );
 
-/// <summary>So many cards or shards became this loot.</summary>
+/// <summary>The loot that replaces a number of cards or shards.</summary>
+/// <param name="SourceAmount">Number of cards or shards that were converted.</param>
 public sealed record ConvertedLootResultItem(pexaDTO.Loot Loot, long SourceAmount);

@@ -2,7 +2,7 @@ using Engine.Rendering;
 
 namespace Pexa.Meta.Models.Currency;
 
-/// <summary>How and where a currency is shown.</summary>
+/// <summary>How a currency looks, and on which screens it is shown.</summary>
 public sealed record CurrencySettings(
     int PositionPriority,
     string Alias,
@@ -15,5 +15,5 @@ public sealed record CurrencySettings(
 
 public sealed record ModuleCurrenciesResult(IReadOnlyList<int> CurrenciesToShow);
 
-/// <summary>The quote for currency that the player lacks: what he would get, and for what price.</summary>
+/// <summary>An offer for currency that the player lacks: what they would get, and at what price.</summary>
 public sealed record AdditionalCurrencyPurchaseResult(pexaDTO.Loot Loot, IEnumerable<pexaDTO.Currency> Currency);

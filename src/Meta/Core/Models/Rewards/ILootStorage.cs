@@ -2,14 +2,14 @@ using Pexa.Meta.State;
 
 namespace Pexa.Meta.Models;
 
-/// <summary>Whether a loot that is granted waits in line to be shown.</summary>
+/// <summary>Whether loot that the player has received is queued to be shown.</summary>
 public enum LootStorageType
 {
     None,
     Queue,
 }
 
-/// <summary>The line of loots that the player owns already but has not been shown.</summary>
+/// <summary>The queue of loot that the player already owns but has not been shown yet.</summary>
 public interface ILootStorage
 {
     void Add(pexaDTO.Loot loot, Player player, AssetsChangeReason reason);

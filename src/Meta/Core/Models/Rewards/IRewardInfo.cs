@@ -3,7 +3,7 @@ using Pexa.Meta.State;
 
 namespace Pexa.Meta.Models.Loot;
 
-/// <summary>A loot that waits to be shown.</summary>
+/// <summary>Loot that is waiting to be shown.</summary>
 public interface IRewardInfo
 {
     pexaDTO.Loot Loot { get; }
@@ -14,13 +14,13 @@ public interface IRewardInfo
     int PrestigeTokenPoints { get; }
     int StylePoints { get; }
 
-    /// <summary>Adds what an ad paid on top of it.</summary>
+    /// <summary>Adds the loot that the player has earned by watching an ad for this reward.</summary>
     void MergeWithAdvertisement(pexaDTO.Loot loot, IReadOnlyStateContainer<Player> state);
 }
 
 public interface ICurrentRewardInfoProvider
 {
-    /// <summary>How many wait.</summary>
+    /// <summary>Number of rewards that are waiting to be shown.</summary>
     int Count { get; }
 
     IRewardInfo? GetCurrentRewardInfo();

@@ -13,7 +13,7 @@ public enum RewardDataType
     Advertisement = 10,
 }
 
-/// <summary>One single thing of a loot. Only the member that goes with <see cref="Type"/> is set.</summary>
+/// <summary>A single item of some loot. Only the property that belongs to <see cref="Type"/> is set.</summary>
 public sealed class RewardData
 {
     public RewardData() { }
@@ -63,7 +63,7 @@ public sealed class RewardData
         AdPlacement = adPlace;
     }
 
-    /// <summary>The card does not tell which hero it is for.</summary>
+    /// <summary>Whether the reward's card hides which hero it is for.</summary>
     public bool IsHidden { get; }
 
     public RewardDataType Type { get; }
@@ -76,7 +76,7 @@ public sealed class RewardData
     public pexaDTO.Customization? ProfileCustomization { get; }
     public pexaDTO.AdPlace AdPlacement { get; }
 
-    /// <summary>0 for what is not counted.</summary>
+    /// <summary>Returns the amount of the reward; 0 for rewards that have no amount.</summary>
     public int Amount() =>
         Type switch
         {

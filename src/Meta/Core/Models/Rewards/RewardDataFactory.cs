@@ -2,8 +2,8 @@ using Pexa.Meta.State;
 
 namespace Pexa.Meta.Models.Loot;
 
-/// <summary>Takes a loot apart into the things that get a card each, in the order in which they are shown. Upgrades of heroes and story
-/// points get none. The loot is read anew at each enumeration.</summary>
+/// <summary>Splits loot into the single rewards that each get a card, in the order in which they are shown. Upgrades of
+/// heroes and story points get no card. The loot is read again each time the result is enumerated.</summary>
 public interface IRewardDataFactory
 {
     IEnumerable<RewardData> Create(pexaDTO.Loot loot, bool isHidden = false);

@@ -2,7 +2,8 @@ namespace Pexa.Meta.Models.Rewards;
 
 public sealed class RewardsIcons(IReadOnlyDictionary<string, string> paths)
 {
-    /// <summary>Null for items: each has a picture of its own.</summary>
+    /// <summary>Returns the path of the icon for a type of reward; null for items, since each has an image of its
+    /// own.</summary>
     public string? GetPath(RewardDataType type) =>
         type == RewardDataType.Customization ? null : GetPath(type.ToString());
 

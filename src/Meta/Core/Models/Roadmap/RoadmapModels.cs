@@ -2,5 +2,5 @@ namespace Pexa.Meta.Models.Roadmap;
 
 public sealed record RoadmapRankInfo(string Icon, string Alias);
 
-/// <summary>The look of the step to the next rank.</summary>
+/// <summary>How the step to the next rank looks.</summary>
 public sealed record RoadmapMilestoneModel(string? RewardImage, string Background, Gradient? LightningGradient);

@@ -11,10 +11,10 @@ public enum FreeOfferLayout
     Square,
 }
 
-/// <summary>A reward for following a link.</summary>
-/// <param name="IncludedRegions">Country codes; empty means everywhere.</param>
-/// <param name="Platforms">Empty means all.</param>
-/// <param name="Show">The shop lists it only when this is true.</param>
+/// <summary>An offer that gives a reward for opening a link.</summary>
+/// <param name="IncludedRegions">Codes of the countries in which the offer is shown; empty for all countries.</param>
+/// <param name="Platforms">The platforms on which the offer is shown; empty for all.</param>
+/// <param name="Show">Whether the shop lists the offer. Null counts as false.</param>
 public sealed record FreeOfferModel(
     int Id,
     string Url,

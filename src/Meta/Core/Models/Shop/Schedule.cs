@@ -2,18 +2,21 @@ using System.Globalization;
 
 namespace Pexa.Meta.Models.Shop;
 
-/// <summary>Periods of one length that follow each other from an origin. All times are Unix milliseconds.</summary>
+/// <summary>Consecutive periods of equal length, counted from an origin. All times are in milliseconds since
+/// 1970.</summary>
 public sealed class Schedule
 {
     static readonly long EndOfTime = DateTimeOffset.MaxValue.ToUnixTimeMilliseconds();
 
     readonly long _originMs;
 
-    /// <param name="origin">A date and time, local unless it names its zone. Blank means 1970.</param>
+    /// <param name="origin">A date and time, in local time unless it names a time zone. A blank text means
+    /// 1970.</param>
     public Schedule(string? origin, long period)
         : this(Parse(origin), period) => Origin = origin;
 
-    /// <param name="period">One of 0 or below is a mistake of the rules; it never ends.</param>
+    /// <param name="period">Length of a period. A length of 0 or below is a mistake in the rules; such a period never
+    /// ends.</param>
     public Schedule(long originMs, long period)
     {
         _originMs = originMs;
@@ -29,7 +32,8 @@ public sealed class Schedule
 
     public long GetOriginTime() => _originMs;
 
-    /// <summary>The number of the period that the time lies in: 0 for the first, negative before the origin.</summary>
+    /// <summary>Returns the index of the period that contains this time: 0 for the first period, negative before the
+    /// origin.</summary>
     public long CalcPeriodShift(long time)
     {
         if (IsEndless)

@@ -1,8 +1,8 @@
 namespace Pexa.Meta.Models.Shop;
 
-/// <param name="Price">Null for what is free or paid with money.</param>
-/// <param name="InApp">The store's product, for what is paid with money.</param>
-/// <param name="PreviewLoot">Shown in place of the loot.</param>
+/// <param name="Price">The price in a currency of the game; null if the offer is free or paid with money.</param>
+/// <param name="InApp">The id of the product in the store, if the offer is paid with money.</param>
+/// <param name="PreviewLoot">Loot that is shown instead of the real loot.</param>
 public sealed record ShopOfferModel(
     int Id,
     pexaDTO.Currency? Price,
@@ -25,7 +25,7 @@ public sealed record ShopOfferModel(
 
 public readonly record struct ShopOfferFlag(bool Popular, bool BestPrice);
 
-/// <summary>When a promo offer opens by itself.</summary>
+/// <summary>When the window of a promo offer opens by itself.</summary>
 public sealed record PopUpSettings(int PopUpId, pexaDTO.PromoTriggerType PopUpTrigger);
 
 public sealed record GeneratePromoOfferResult(ShopOfferModel? Offer);

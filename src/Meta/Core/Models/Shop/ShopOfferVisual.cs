@@ -13,8 +13,8 @@ public enum OfferLayout
 }
 
 /// <summary>How the card of an offer looks.</summary>
-/// <param name="Offset">Of the image, as is the resolution.</param>
-/// <param name="StrikePrice">An old price is shown, struck through.</param>
+/// <param name="Offset">Offset of the image; <paramref name="Resolution"/> is its size.</param>
+/// <param name="StrikePrice">Whether an old price is shown, struck through.</param>
 public sealed record ShopOfferVisual(
     string? Image,
     Gradient? BgGradient,

@@ -2,7 +2,7 @@ using Pexa.Meta.State;
 
 namespace Pexa.Meta.Models.Story;
 
-/// <summary>A quest of a chapter as the rules see it.</summary>
+/// <summary>A quest of a chapter, in the form that the rule scripts read.</summary>
 public sealed record QuestInstanceInfo(
     int Id,
     int Progress,
@@ -12,5 +12,5 @@ public sealed record QuestInstanceInfo(
     bool IsActive
 );
 
-/// <summary>The quests of a chapter as the player's state holds them.</summary>
+/// <summary>The quests of a chapter, as they are stored in the player's state.</summary>
 public sealed record StoryChapterQuests(IReadOnlyList<Quest> Quests);

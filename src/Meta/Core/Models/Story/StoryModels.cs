@@ -1,9 +1,9 @@
 namespace Pexa.Meta.Models.Story;
 
-/// <param name="DojoChanged">The dojo looks different from the chapter before.</param>
+/// <param name="DojoChanged">Whether the dojo looks different from the previous chapter.</param>
 public sealed record ChapterVisualSettings(string? DojoImage, string? DojoBg, bool DojoChanged);
 
-/// <summary>A talk between two, line by line.</summary>
+/// <summary>A dialogue between two persons, line by line.</summary>
 public sealed record DialogInfo(
     DialogPersonInfo? LeftPerson,
     DialogPersonInfo? RightPerson,

@@ -4,7 +4,7 @@ using Player = Pexa.Meta.State.Player;
 
 namespace Pexa.Meta.Models.Team;
 
-/// <summary>A team without members counts as none.</summary>
+/// <summary>Answers questions about teams. A team without members counts as no team.</summary>
 public static class TeamHelper
 {
     public static bool HasTeam(this ITeamModel teamModel) => teamModel.Team.Value.HasTeam();
@@ -16,7 +16,7 @@ public static class TeamHelper
     public static bool ContainsPlayerId(this BattleTeam? team, long playerId) =>
         team.HasTeam() && team.Members.Any(member => member.Id == playerId);
 
-    /// <summary>Somebody is ready.</summary>
+    /// <summary>Whether at least one member is ready.</summary>
     public static bool IsMatchmakingPreparationState(this BattleTeam? team) =>
         team.HasTeam() && team.Members.Any(member => member.Ready);
 
@@ -38,7 +38,7 @@ public static class TeamHelper
             ?? throw new NullReferenceException($"There is no player with id {id} in the team");
     }
 
-    /// <summary>The local player first, the others as they were.</summary>
+    /// <summary>Returns the members with the local player first, and the others in their usual order.</summary>
     public static IEnumerable<BattleTeamMember> OrderTeamByLocalPlayer(this BattleTeam team, Player player) =>
         team.Members.OrderByDescending(member => member.Id == player.PlayerId);
 }

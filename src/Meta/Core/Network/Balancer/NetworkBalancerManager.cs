@@ -5,7 +5,8 @@ using Kestro.WebRequest;
 
 namespace Pexa.Meta.Network;
 
-/// <summary>Asks the balancer which servers there are and which configuration they want, and keeps its last answer.</summary>
+/// <summary>Asks the balancer which servers there are and which configuration they need, and stores its last
+/// answer.</summary>
 public sealed class NetworkBalancerManager(
     IServerSettingsProvider servers,
     IWorldContainer worldContainer,
@@ -36,16 +37,18 @@ public sealed class NetworkBalancerManager(
         );
     }
 
-    public BalancerItem? getBalancerItem() => Known(nameof(getBalancerItem))?.getBalancerItem();
+    public BalancerItem? getBalancerItem() => SettingsOrError(nameof(getBalancerItem))?.getBalancerItem();
 
     public IConfigVersion? getConfigVersion() =>
-        Known(nameof(getConfigVersion))?.version?.currentVersion is { } text ? new ConfigVersion(text, null) : null;
+        SettingsOrError(nameof(getConfigVersion))?.version?.currentVersion is { } text
+            ? new ConfigVersion(text, null)
+            : null;
 
-    public string? getConfigURL() => Known(nameof(getConfigURL))?.version?.url;
+    public string? getConfigURL() => SettingsOrError(nameof(getConfigURL))?.version?.url;
 
     public BalancerSettings.ServerMaintenance? getServerMaintenance() => balancerSettings?.maintenance;
 
-    BalancerSettings? Known(string asker)
+    BalancerSettings? SettingsOrError(string asker)
     {
         if (balancerSettings == null)
             Log.Error($"Error: Calling {asker} before balancer was downloaded");

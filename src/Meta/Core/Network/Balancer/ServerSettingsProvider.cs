@@ -7,7 +7,7 @@ public interface IServerSettingsProvider
     ServerSettings Settings { get; }
 }
 
-/// <summary>The list of servers that came with the game.</summary>
+/// <summary>Reads the list of servers that came with the game.</summary>
 public sealed class ProductionServerSettingsProvider : IServerSettingsProvider
 {
     public ProductionServerSettingsProvider(ContentFolder content, SessionOptions options)
@@ -20,7 +20,7 @@ public sealed class ProductionServerSettingsProvider : IServerSettingsProvider
     public ServerSettings Settings { get; }
 }
 
-/// <summary>Lets a tester choose another server of the list.</summary>
+/// <summary>Lets a tester choose another server from the list.</summary>
 public sealed class DebugServerSettingsProvider : IServerSettingsProvider
 {
     readonly IGameRestarter _gameRestarter;

@@ -2,7 +2,7 @@ using CommonError = Kestro.Networking.Proto.RequestErrorCode;
 
 namespace Pexa.Meta.Network;
 
-/// <summary>Saves a downloaded archive and starts the game anew with it.</summary>
+/// <summary>Saves a downloaded archive, and restarts the game so that it is used.</summary>
 public sealed class ConfigHandler(
     PexaNetworkChainObserver observer,
     IWritableDataProvider<Decryptor> configs,

@@ -1,6 +1,6 @@
 namespace Pexa.Meta.Network;
 
-/// <summary>Hands the connection to the proxy each time that the chain is through.</summary>
+/// <summary>Hands the connection to the proxy each time that the network chain has become active.</summary>
 public sealed class ConnectionHandler(PexaNetworkChainObserver observer, IConnectionHolder<IAProtocolDefinition> holder)
     : IDisposable
 {

@@ -3,18 +3,19 @@ using pexaDTO;
 
 namespace Pexa.Meta.Network;
 
-/// <summary>One of the saves that a player's logins lead to.</summary>
+/// <summary>One of the players that the accounts of this login belong to.</summary>
 public sealed record AccountPlateData(
     ShortPlayer ShortPlayer,
     AuthType AuthType = AuthType.Device,
     bool NewGame = false
 );
 
-/// <summary>Asks which save to keep, when there are several.</summary>
+/// <summary>Lets the user choose which player to keep, if their accounts belong to several.</summary>
 public interface IUseCurrentOrChoosePlayerProvider
 {
-    /// <param name="linkAccount">Gets the id of the chosen player.</param>
-    /// <param name="onDone">True when there is nothing to choose, false when the player won't.</param>
+    /// <param name="linkAccount">Is called with the id of the chosen player.</param>
+    /// <param name="onDone">Is called with true if there is nothing to choose, and with false if the user
+    /// cancels.</param>
     void Start(ExtendedPlayer extendedPlayer, Action<long> linkAccount, Action<bool>? onDone);
     void Start(
         AccountPlateData primaryPlayer,
@@ -24,6 +25,6 @@ public interface IUseCurrentOrChoosePlayerProvider
     );
     void Stop();
 
-    /// <summary>Wipes the device's data and starts the game anew.</summary>
+    /// <summary>Deletes the player's data on this device and restarts the game.</summary>
     void RestorePlayer();
 }

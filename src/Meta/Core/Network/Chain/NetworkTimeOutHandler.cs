@@ -1,6 +1,7 @@
 namespace Pexa.Meta.Network;
 
-/// <summary>The chain may fail once in silence. The second time in a row the player is told, and the game starts anew.</summary>
+/// <summary>Handles failures of the network chain. The first failure is only logged. After a second one in a row, the
+/// player is told and the game restarts.</summary>
 public sealed class NetworkTimeOutHandler(
     PexaNetworkChainObserver observer,
     PexaNetworkChain networkChain,

@@ -1,6 +1,6 @@
 namespace Pexa.Meta.Network;
 
-/// <summary>What follows each step of the chain that has succeeded.</summary>
+/// <summary>Defines which step of the network chain follows after each successful step.</summary>
 public sealed class NetworkTransitionFactory(ConfigNetworkTransition afterVersionCheck) : ITransitionFactory
 {
     readonly Dictionary<Type, TransitionStrategy> _after = new()

@@ -2,7 +2,8 @@ using Kestro.Logs;
 
 namespace Pexa.Meta.Network;
 
-/// <summary>The way from the balancer to an active session. <see cref="NetworkTransitionFactory"/> shows its steps.</summary>
+/// <summary>The steps from the first question to the balancer to an active session.
+/// <see cref="NetworkTransitionFactory"/> lists them.</summary>
 public sealed class PexaNetworkChain : NetworkChain
 {
     readonly ITimeoutManager _timeoutManager;
@@ -35,7 +36,7 @@ public sealed class PexaNetworkChain : NetworkChain
     protected override ITimeoutManager GetTimeoutStateData() => _timeoutManager;
 }
 
-/// <summary>Each wait between two attempts is longer than the last, up to a limit.</summary>
+/// <summary>Computes the waiting time between two attempts. Each is longer than the last, up to a limit.</summary>
 public sealed class PexaTimeoutManager(IAppSettings<NetworkSettings.Config> config) : ITimeoutManager
 {
     float? _last;

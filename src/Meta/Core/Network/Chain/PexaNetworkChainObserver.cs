@@ -4,7 +4,7 @@ using ExtendedPlayer = pexaDTO.ExtendedPlayer;
 
 namespace Pexa.Meta.Network;
 
-/// <summary>What happens on the way to an active session, as streams.</summary>
+/// <summary>Offers the events of the network chain as streams.</summary>
 public sealed class PexaNetworkChainObserver : IDisposable
 {
     readonly PexaNetworkChain _chain;
@@ -32,30 +32,32 @@ public sealed class PexaNetworkChainObserver : IDisposable
         chain.OnStateSuccessEvent.addAnyListener(OnStateSucceeded);
     }
 
-    /// <summary>The error is none when the step was stopped.</summary>
+    /// <summary>Fires when a step has failed or was stopped. If it was stopped, the error is null.</summary>
     public event Action<Type, NetworkStateError?>? StateEndedWithoutSuccess;
 
-    /// <summary>Loaded or created, with each new connection.</summary>
+    /// <summary>Fires with each new connection, once the player is loaded or created.</summary>
     public IObservable<ExtendedPlayer> PlayerReceived => _playerReceived;
 
-    /// <summary>Each time that the chain becomes active.</summary>
+    /// <summary>Fires each time that the chain becomes active.</summary>
     public IObservable<PexaSFSConnection> Connected => _connected;
 
-    /// <summary>Whether it ever was: this stays true when the connection is lost.</summary>
+    /// <summary>Whether the chain has ever been active. It stays true when the connection is lost.</summary>
     public IReadOnlyReactiveProperty<bool> IsConnected => _isConnected;
 
-    /// <summary>A newer archive; none when the game is too far along to take one.</summary>
+    /// <summary>Fires when there is a newer archive. The archive is null if the session has gone too far to use it
+    /// without a restart.</summary>
     public IObservable<byte[]?> OnConfigReceived => _configReceived;
     public IObservable<float> OnConfigProgress => _configProgress;
     public IObservable<JoinZoneEvent> JoinZoneReceived => _joinZoneReceived;
     public bool JoinedZone { get; set; }
 
-    /// <summary>The chain waits for a name: see <see cref="IUserInfoGlobalModel"/>.</summary>
+    /// <summary>Fires when the chain waits for the name of a new player; see
+    /// <see cref="IUserInfoGlobalModel"/>.</summary>
     public IObservable<Unit> StartCreatePlayer => _startCreatePlayer;
     public IObservable<Unit> WaitNetworkStarted => _waitNetworkStarted;
     public IObservable<quibDTO.BanEventData> UserBanned => _userBanned;
 
-    /// <summary>An attempt has failed, and the chain waits for the next.</summary>
+    /// <summary>Fires when an attempt has failed and the chain waits before the next.</summary>
     public IObservable<Unit> OnTimeOutEvent => _timeOut;
     public IObservable<Unit> OnApplicationHaveNewVersionInStore => _newVersionInStore;
     public IObservable<Unit> OnEngineServicesInitialized => _engineServicesInitialized;

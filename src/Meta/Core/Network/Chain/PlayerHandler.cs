@@ -2,7 +2,7 @@ namespace Pexa.Meta.Network;
 
 public interface IPlayerLoader
 {
-    /// <summary>A player has come in this session.</summary>
+    /// <summary>Whether a player has been loaded in this session.</summary>
     bool PlayerLaded { get; }
 }
 

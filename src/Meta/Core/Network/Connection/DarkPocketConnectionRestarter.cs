@@ -1,6 +1,7 @@
 namespace Pexa.Meta.Network;
 
-/// <summary>No connection is made during a match: one that is half made waits, and begins again when the match is over.</summary>
+/// <summary>Prevents that a connection is established during a match. If the network chain is still running when a
+/// match begins or ends, it is started again; during a match it waits.</summary>
 public sealed class DarkPocketConnectionRestarter(
     IConnectionRestarter restarter,
     INetworkConnectionState connection,

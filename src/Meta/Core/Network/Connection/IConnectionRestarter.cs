@@ -2,8 +2,8 @@ namespace Pexa.Meta.Network;
 
 public interface IConnectionRestarter
 {
-    /// <summary>All requests are cancelled, and the chain begins again.</summary>
-    /// <param name="withTimeout">After the wait that follows a failure.</param>
+    /// <summary>Cancels all requests and starts the network chain again.</summary>
+    /// <param name="withTimeout">Whether to wait first, as after a failure.</param>
     void RestartConnection(string reason, bool withTimeout);
 }
 
@@ -16,22 +16,24 @@ public interface IConnectionHolder<TDefinition>
 
 public interface INetworkConnectionStateObserver
 {
-    /// <summary>At once and on each change. A loss may be told more than once.</summary>
+    /// <summary>Whether the server can be reached. The stream gives the current value at once and then each change. A
+    /// loss may be reported more than once.</summary>
     IObservable<bool> NetworkEstablishedAsObservable { get; }
 }
 
 public static class NetworkConnectionStateObserverExtensions
 {
-    /// <summary>One value: now, or as soon as the server can be reached again.</summary>
+    /// <summary>Fires once: at once if the server can be reached, otherwise as soon as it can.</summary>
     public static IObservable<bool> WhenEstablished(this INetworkConnectionStateObserver connection) =>
         connection.NetworkEstablishedAsObservable.Where(isEstablished => isEstablished).Take(1);
 }
 
 public interface INetworkConnectionRequestState
 {
-    /// <summary>The requests on their way that change the player.</summary>
+    /// <summary>The requests that change the player and aren't completed yet.</summary>
     IReadOnlyReactiveCollection<MSP.Request> StateChangeQuery { get; }
 
-    /// <summary>One of them has no answer yet. While its answer is being applied, it is still listed but not awaited.</summary>
+    /// <summary>Whether any of these requests has no answer yet. While an answer is being applied, its request is still
+    /// in <see cref="StateChangeQuery"/> but no longer awaited.</summary>
     bool AwaitsStateChange { get; }
 }

@@ -1,6 +1,7 @@
 namespace Pexa.Meta.Network;
 
-/// <summary>The server's events straight from the connection, for the steps of the chain, which come before the proxy has it.</summary>
+/// <summary>Passes the server's events on to the steps of the network chain. They need the events before
+/// <see cref="PexaNetworkConnectionProxy"/> has the connection.</summary>
 public sealed class NetworkEventsBroadcaster : INetworkEventsBroadcaster<MSP.Event>, IDisposable
 {
     readonly NetworkEventListner _listener = new();

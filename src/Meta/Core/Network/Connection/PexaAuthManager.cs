@@ -2,7 +2,7 @@ using Kestro.UniqueID;
 
 namespace Pexa.Meta.Network;
 
-/// <summary>A desktop logs in by the GUID in its key chain.</summary>
+/// <summary>Logs a desktop in by the GUID that is stored in its key chain.</summary>
 public sealed class PexaAuthManager(SystemID systemId, IGuidContainer guid) : IAuthManager
 {
     public string Login =>

@@ -2,8 +2,9 @@ using Google.Protobuf;
 
 namespace Pexa.Meta.Network;
 
-/// <summary>The one gate between the game and the meta server. It holds the connection while the chain is active; its listeners outlive
-/// that. During a match it refuses what would block the menus.</summary>
+/// <summary>The only access of the game to the meta server. It has a connection while the network chain is active, and
+/// its event listeners stay registered over several connections. During a match it refuses requests that would block
+/// the menus.</summary>
 public sealed class PexaNetworkConnectionProxy
     : INetworkRequestsSender<MSP.Request>,
         INetworkEventsBroadcaster<MSP.Event>,
@@ -23,7 +24,7 @@ public sealed class PexaNetworkConnectionProxy
     readonly DarkPocketBufferedEventListner _listener;
     readonly IDarkPocketState _darkPocketState;
     readonly IOfflineRequestDarkPocketFilter _offlineRequestFilter;
-    readonly ReactiveCollection<MSP.Request> _activeStateChangeRequest = [];
+    readonly ReactiveCollection<MSP.Request> _activeStateChangeRequests = [];
     SFSConnection<IAProtocolDefinition>? _connection;
     IPexaNetworkSender? _sender;
     int _unansweredStateChanges;
@@ -55,7 +56,7 @@ public sealed class PexaNetworkConnectionProxy
     public event Action? OnNetworkEstablished;
     public event Action<string>? OnNetworkCutoff;
 
-    public IReadOnlyReactiveCollection<MSP.Request> StateChangeQuery => _activeStateChangeRequest;
+    public IReadOnlyReactiveCollection<MSP.Request> StateChangeQuery => _activeStateChangeRequests;
     public bool AwaitsStateChange => _unansweredStateChanges > 0;
 
     public IObservable<bool> NetworkEstablishedAsObservable =>
@@ -95,11 +96,12 @@ public sealed class PexaNetworkConnectionProxy
         {
             if (definition.ChangesPlayer())
             {
-                // It leaves the list after its answer is applied: the offline commands that wait for it must see the new state.
-                _activeStateChangeRequest.Add(request);
+                // The request stays in the list until its answer is applied, because the offline commands that wait for
+                // it must see the new state.
+                _activeStateChangeRequests.Add(request);
                 _unansweredStateChanges++;
                 callback = (_ => _unansweredStateChanges--) + callback;
-                callback += _ => _activeStateChangeRequest.Remove(request);
+                callback += _ => _activeStateChangeRequests.Remove(request);
             }
             _sender!.send(request, e, callback, data, timeout, next, useTimeoutInQueue);
         }
@@ -144,7 +146,8 @@ public sealed class PexaNetworkConnectionProxy
         _networkChain.RestartChain(withTimeout || _darkPocketState.IsInside);
     }
 
-    /// <summary>Nobody is told: those who wait go with the session.</summary>
+    /// <summary>Closes the connection at the end of the session. Listeners aren't notified, since they end with the
+    /// session too.</summary>
     public void Dispose()
     {
         _networkChainObserver.StateEndedWithoutSuccess -= OnStateEnded;
@@ -157,10 +160,10 @@ public sealed class PexaNetworkConnectionProxy
     {
         if (!IsNetworkEstablished())
             return "Network is not established yet";
-        var isWantedBatch =
+        var isAllowedBatch =
             definition.Request == MSP.Request.PROCESS_OFFLINE_BATCH
             && _offlineRequestFilter.IsOfflineRequestIgnoreDarkPocket();
-        if (!_darkPocketState.IsInside || !definition.isBlocking || definition.IsIgnoreDarkPocket() || isWantedBatch)
+        if (!_darkPocketState.IsInside || !definition.isBlocking || definition.IsIgnoreDarkPocket() || isAllowedBatch)
             return null;
         Log.Error("[state_change] requests are forbidden inside Rozo Rirozo, please see: docs/session.md");
         return "cannot send [state_change] inside DarkPocket";
@@ -181,7 +184,8 @@ public sealed class PexaNetworkConnectionProxy
 
     void OnStateEnded(Type state, NetworkStateError? error) => GiveUp();
 
-    /// <summary>The gate shuts first, so that a caller who is told of the end can't send again into the dead line.</summary>
+    /// <summary>Closes the connection and cancels its requests. It is unregistered first, so that a caller who is
+    /// notified can't send another request to the dead connection.</summary>
     void GiveUp()
     {
         var connection = _connection;

@@ -3,7 +3,8 @@ using Newtonsoft.Json.Linq;
 
 namespace Pexa.Meta.Network;
 
-/// <summary>The game's line to the meta server. One serves a whole session, over all attempts to connect.</summary>
+/// <summary>The game's connection to the meta server. There is one object for the whole session, which also
+/// reconnects.</summary>
 public sealed class PexaSFSConnection : SFSConnection<IAProtocolDefinition>, IInitializable, ITickable, IDisposable
 {
     const string ZoneName = "pexa";
@@ -62,7 +63,8 @@ public sealed class PexaSFSConnection : SFSConnection<IAProtocolDefinition>, IIn
     public void LogOfflineRequest(string source, string cmd, long stateId, IMessage message) =>
         LogRequest(source, cmd, $"state_id:{stateId}", message.GetType(), message);
 
-    /// <summary>Those who still wait for an answer go with the session, and aren't told.</summary>
+    /// <summary>Disconnects at the end of the session. Callers who still wait for an answer aren't notified, since they
+    /// end with the session too.</summary>
     public void Dispose()
     {
         _requestHistory.Clear();

@@ -6,7 +6,8 @@ using Newtonsoft.Json.Linq;
 
 namespace Pexa.Meta.Network;
 
-/// <summary>Says who logs in: the device, and with it the account that the player is signed in to.</summary>
+/// <summary>Creates the login request. It identifies the device, and the account that the player is signed in
+/// to.</summary>
 public sealed class SFSPexaProtocol(ISecondaryGameService secondaryGameService, GamingService? gamingService = null)
     : SFSProtocol
 {

@@ -1,6 +1,7 @@
 namespace Pexa.Meta.Network;
 
-/// <summary>Tells the host while an answer from outside is due, so that a run that is faster than real time doesn't time out on it.</summary>
+/// <summary>Tells the host while the game waits for an answer from a server, so that a run that is faster than real
+/// time doesn't time out.</summary>
 public sealed class ServerWait(GameHost host, PexaNetworkChain chain, PexaSFSConnection connection)
     : ILateTickable,
         IDisposable

@@ -2,7 +2,8 @@ using BanEventData = quibDTO.BanEventData;
 
 namespace Pexa.Meta.Network;
 
-/// <summary>A ban, at the door or later, ends the connection. The game starts anew when the player has read why.</summary>
+/// <summary>Closes the connection when the player is banned, at login or later. The game restarts once the player has
+/// read the reason.</summary>
 public sealed class BanEventHandler(
     INetworkEventsBroadcaster<MSP.Event> events,
     PexaNetworkChain networkChain,

@@ -2,8 +2,8 @@ using System.Reactive;
 
 namespace Pexa.Meta;
 
-/// <summary>Listens to one event of the server until it is disposed, over all connections. It stands this high so that it comes before
-/// the system's delegate of the same name.</summary>
+/// <summary>Listens to one event of the server until it is disposed, over several connections. It is declared in this
+/// namespace so that its name takes precedence over <see cref="System.EventHandler"/>.</summary>
 public abstract class EventHandler : IDisposable
 {
     readonly ReactiveEvent<Unit> _onEvent = new();
@@ -18,10 +18,10 @@ public abstract class EventHandler : IDisposable
         );
     }
 
-    /// <summary>Ends with the handler.</summary>
+    /// <summary>Subscriptions that end when the handler is disposed.</summary>
     protected CompositeDisposable Disposable { get; } = [];
 
-    /// <summary>Tells of each event that was handled.</summary>
+    /// <summary>Fires after each event that was handled.</summary>
     public virtual IObservable<Unit> WaitForResult() => _onEvent;
 
     public virtual void Dispose()

@@ -5,7 +5,8 @@ using Pexa.Meta.State;
 
 namespace Pexa.Meta.Network;
 
-/// <summary>Changes the player at once and leaves a request for the server to replay. An invalid command does nothing, without a word.</summary>
+/// <summary>Changes the player at once, and queues a request that the server replays. An invalid command does nothing
+/// and isn't reported.</summary>
 public abstract class OfflineCommandHandler<T>(IOfflineModificationCommitter committer, PlayerState playerState)
     : CommandHandler<T, Unit>
     where T : IRequest<Unit>
@@ -25,7 +26,7 @@ public abstract class OfflineCommandHandler<T>(IOfflineModificationCommitter com
 
     protected abstract void Handle(T request, Player newState);
 
-    /// <param name="state">As it was before the change.</param>
+    /// <param name="state">The player's state before the change.</param>
     protected abstract MSP.Request GetOfflineRequest(T request, Player state, out IMessage message);
 
     protected void Publish(T request, Player newState, Player state)

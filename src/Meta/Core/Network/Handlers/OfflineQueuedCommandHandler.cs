@@ -5,7 +5,8 @@ using Pexa.Meta.State;
 
 namespace Pexa.Meta.Network;
 
-/// <summary>An offline change that waits until no request that changes the player is on its way. An invalid command ends in an error.</summary>
+/// <summary>Handles an offline change that waits until no request that changes the player is active. An invalid command
+/// results in an error.</summary>
 public abstract class OfflineQueuedCommandHandler<T>(
     INetworkConnectionRequestState networkConnectionRequestState,
     PlayerState stateContainer,
@@ -17,15 +18,15 @@ public abstract class OfflineQueuedCommandHandler<T>(
 
     protected abstract void HandleResponse(T request, Player newState);
 
-    /// <summary>None when the server needn't know.</summary>
-    /// <param name="state">As it was before the change.</param>
+    /// <summary>Returns the request that the server replays; null if the server needn't know of the change.</summary>
+    /// <param name="state">The player's state before the change.</param>
     protected abstract MSP.Request? GetOfflineRequest(T request, Player state, out IMessage? message);
 
     protected override IDisposable Handle(IObserver<Unit> observer, T request)
     {
         var inFlight = networkConnectionRequestState.StateChangeQuery;
-        var turn = inFlight.Count == 0 ? Observable.Return(0) : inFlight.Counts.Where(count => count == 0).Take(1);
-        return turn.Select(_ => Apply(request)).Subscribe(observer);
+        var whenIdle = inFlight.Count == 0 ? Observable.Return(0) : inFlight.Counts.Where(count => count == 0).Take(1);
+        return whenIdle.Select(_ => Apply(request)).Subscribe(observer);
     }
 
     Unit Apply(T request)

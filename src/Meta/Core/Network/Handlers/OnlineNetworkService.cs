@@ -1,7 +1,7 @@
 namespace Pexa.Meta.Network;
 
-/// <summary>A service that works only while the server can be reached.</summary>
-/// <param name="disposeInDarkPocket">It rests during a match too.</param>
+/// <summary>Base for services that only run while the server can be reached.</summary>
+/// <param name="disposeInDarkPocket">Whether the service also pauses during a match.</param>
 public abstract class OnlineNetworkService(
     INetworkConnectionStateObserver connectionState,
     IDarkPocketState darkPocketState,
@@ -35,7 +35,7 @@ public abstract class OnlineNetworkService(
         GC.SuppressFinalize(this);
     }
 
-    /// <param name="disposable">What is added to it ends with the connection.</param>
+    /// <param name="disposable">Whatever is added to it is disposed when the connection is lost.</param>
     protected abstract void OnNetworkEstablished(CompositeDisposable disposable);
 
     void Update()

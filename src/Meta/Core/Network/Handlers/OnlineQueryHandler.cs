@@ -4,7 +4,8 @@ using Kestro.Mediator;
 
 namespace Pexa.Meta.Network;
 
-/// <summary>Answers a query with one request to the server, for each subscriber anew. Whatever goes wrong reaches him as an error.</summary>
+/// <summary>Answers a query by a request to the server. Each subscription sends a new request. All failures reach the
+/// subscriber as an error.</summary>
 public abstract class OnlineQueryHandler<T, TResponse, TResult>(
     IARPCExecutor arpcExecutor,
     IARPCErrorHandler defaultErrorHandler
@@ -14,7 +15,7 @@ public abstract class OnlineQueryHandler<T, TResponse, TResult>(
 {
     protected abstract MSP.Request Request { get; }
 
-    /// <summary>Without it, a failure of the request completes the stream without a value.</summary>
+    /// <summary>Whether a failed request gives an error. If not, the stream completes without a value.</summary>
     protected virtual bool ErrorOnFailure => true;
 
     protected abstract IMessage GetRequestArgs(T command);
@@ -23,10 +24,11 @@ public abstract class OnlineQueryHandler<T, TResponse, TResult>(
 
     protected abstract TResult HandleQueryResponse(TResponse response, T command);
 
-    /// <summary>Sees every answer first. Errors that the handler expects must not reach the base, which restarts the game for them.</summary>
+    /// <summary>Is called for every answer before anything else, also for successful ones. A handler must deal with
+    /// expected errors here and not pass them to the base, which would restart the game.</summary>
     protected virtual void ErrorHandle(IRPCResult result, T command) => defaultErrorHandler.Handle(result);
 
-    /// <summary>The request is on its way.</summary>
+    /// <summary>Is called once the request has been sent.</summary>
     protected virtual void ValidatedHandle(T command) { }
 
     protected override IDisposable Handle(IObserver<TResult> observer, T command)
@@ -39,7 +41,8 @@ public abstract class OnlineQueryHandler<T, TResponse, TResult>(
             request.OverrideErrorHandler(result => OnResult(result, observer, command));
             ValidatedHandle(command);
 
-            // The server has done its part whether or not anybody still waits, so the answer is applied in any case.
+            // The answer is applied even if nobody waits for it any more, because the server has already made the
+            // change.
             request.Select(response => HandleQueryResponse(response, command)).Subscribe(observer);
         }
         catch (Exception error)
@@ -65,7 +68,8 @@ public abstract class OnlineQueryHandler<T, TResponse, TResult>(
     }
 }
 
-/// <summary>Sends one request and applies its answer to the player. After a failure it completes without a value.</summary>
+/// <summary>Sends a request and applies its answer to the player. If the request fails, the stream completes without a
+/// value.</summary>
 public abstract class OnlineCommandHandler<T, TResponse>(
     IARPCExecutor arpcExecutor,
     IARPCErrorHandler defaultErrorHandler

@@ -3,7 +3,7 @@ using Pexa.Meta.State;
 
 namespace Pexa.Meta.Network;
 
-/// <summary>Writes what an event of the server carries into the player.</summary>
+/// <summary>Applies the content of a server event to the player.</summary>
 public abstract class SimpleEventHandler<T>(
     INetworkEventsBroadcaster<MSP.Event> eventsBroadcaster,
     PlayerState playerState,
@@ -15,7 +15,7 @@ public abstract class SimpleEventHandler<T>(
 
     protected override void OnEvent(NetworkEvent e)
     {
-        // The connection has logged one that it couldn't read.
+        // The connection has already logged an event that could not be read.
         if (e.getExtensible<T>() is not { } message)
             return;
         var newState = playerState.CloneStateForMutation();

@@ -1,6 +1,6 @@
 namespace Pexa.Meta.Network;
 
-/// <summary>What a handler finds when it checks a request against the player's state.</summary>
+/// <summary>The result of checking a request against the player's state.</summary>
 public sealed record ValidationResult(bool Success, string? ErrorMsg = null)
 {
     public ValidationResult(string errorMsg)

@@ -3,7 +3,7 @@ using Kestro.Offline.Queue;
 
 namespace Pexa.Meta.Network;
 
-/// <summary>Encrypts each record by itself. One that doesn't decrypt is read as it is.</summary>
+/// <summary>Encrypts each record separately. A record that can't be decrypted is returned unchanged.</summary>
 public sealed class EncryptBinaryIo(IBinaryIo inner, IEncryptor encryptor) : IBinaryIo
 {
     public List<byte[]> ReadAll() => inner.ReadAll().ConvertAll(Decrypt);

@@ -6,11 +6,12 @@ namespace Pexa.Meta.Network;
 
 public interface IOfflineClientStateSetter
 {
-    /// <summary>The state that the next offline request leads to.</summary>
+    /// <summary>Sets the state of the player after the next offline request.</summary>
     void SetState(Player state);
 }
 
-/// <summary>Tells the server what the client expects after a request, so that it can say where its replay differs.</summary>
+/// <summary>Gives the server the state that the client expects after a request, so that the server can log where its
+/// replay differs.</summary>
 public sealed class OfflineClientStateProvider(PlayerState playerState)
     : IOfflineClientStateProvider,
         IOfflineClientStateSetter
@@ -26,7 +27,7 @@ public sealed class OfflineClientStateProvider(PlayerState playerState)
         return Serialize(_state ?? playerState.State, stateId);
     }
 
-    /// <summary>Nothing for the empty state of a session that has no player yet.</summary>
+    /// <summary>Converts the state to bytes. The result is empty if the session has no player yet.</summary>
     internal static ArraySegment<byte> Serialize(Player state, long stateId)
     {
         if (state.PlayerId == 0)
@@ -37,7 +38,8 @@ public sealed class OfflineClientStateProvider(PlayerState playerState)
     }
 }
 
-/// <summary>The state that the client expects after the whole queue. It is worked out when a batch wants it, not with each change.</summary>
+/// <summary>Gives the state that the client expects after the whole queue of offline requests. It is only computed when
+/// a batch is sent, not with each change.</summary>
 public sealed class DevUserStatePersistenceStorage : ILastUserStatePersistenceStorage, IDisposable
 {
     readonly PlayerState _playerState;
@@ -60,7 +62,7 @@ public sealed class DevUserStatePersistenceStorage : ILastUserStatePersistenceSt
     public void Dispose() => _subscription.Dispose();
 }
 
-/// <summary>For when states aren't compared.</summary>
+/// <summary>Is used when the states of client and server aren't compared.</summary>
 public sealed class DummyOfflineClientStateProvider
     : IOfflineClientStateProvider,
         IOfflineClientStateSetter,

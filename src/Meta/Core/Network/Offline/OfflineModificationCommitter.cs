@@ -7,10 +7,11 @@ namespace Pexa.Meta.Network;
 
 public interface IOfflineModificationCommitter
 {
-    /// <summary>Keeps a request until the server has replayed it. Call it before the new state is published.</summary>
+    /// <summary>Stores a request until the server has replayed it. It must be called before the new state is
+    /// published.</summary>
     void Commit(MSP.Request request, IMessage message, Player newState);
 
-    /// <summary>All that the server hasn't accepted, now.</summary>
+    /// <summary>Sends all requests that the server hasn't accepted yet.</summary>
     void SendOfflineBatch();
 }
 
@@ -49,7 +50,7 @@ public sealed class OfflineModificationCommitter(
         queue.SendRequest(batch);
         if (options.IsDevelopment)
             Log.Info(
-                $"{LOG_PREFIX}Offline batch sent: {string.Join(", ", batch.Requests.Select(one => $"{one.Cmd}:{one.NewStateId}"))}"
+                $"{LOG_PREFIX}Offline batch sent: {string.Join(", ", batch.Requests.Select(request => $"{request.Cmd}:{request.NewStateId}"))}"
             );
     }
 }

@@ -2,7 +2,8 @@ using Kestro.Offline.Queue;
 
 namespace Pexa.Meta.Network;
 
-/// <summary>Keeps the offline queue in step with the server and the connection.</summary>
+/// <summary>Starts and stops the offline queue with the connection, and removes the requests that the server has
+/// accepted.</summary>
 public sealed class OfflineQueueHandler : IDisposable
 {
     readonly PexaNetworkChainObserver _observer;
@@ -24,7 +25,8 @@ public sealed class OfflineQueueHandler : IDisposable
         _darkPocket = darkPocket;
         _disposable =
         [
-            // What still waits is of a player who is gone, and its numbers would stand in the way of the new one's.
+            // The requests that are still waiting belong to a player who no longer exists. Their ids would conflict
+            // with those of the new player.
             observer.StartCreatePlayer.Subscribe(_ => queue.Clear()),
             observer.PlayerReceived.Subscribe(OnPlayer),
             observer.Connected.Subscribe(_ => Start()),

@@ -1,6 +1,7 @@
 namespace Pexa.Meta.Network;
 
-/// <summary>During a match the offline batch goes out only ahead of a request that may itself.</summary>
+/// <summary>Decides whether offline requests may be sent during a match. They only are if they have to precede a
+/// request that is allowed during a match.</summary>
 public interface IOfflineRequestDarkPocketFilter
 {
     bool IsOfflineRequestIgnoreDarkPocket();

@@ -13,7 +13,7 @@ public sealed class OfflineRequestSendCondition(
         connection.IsNetworkEstablished() && (!darkPocket.IsInside || filter.IsOfflineRequestIgnoreDarkPocket());
 }
 
-/// <summary>The more time that a larger batch gets, in seconds.</summary>
+/// <summary>Computes the additional timeout for a large batch, in seconds.</summary>
 public sealed class TimeoutForBatchSizeCalculator(IAppSettings<NetworkSettings.Config> config)
 {
     public float Calc(int batchSize)
@@ -27,8 +27,9 @@ public sealed class TimeoutForBatchSizeCalculator(IAppSettings<NetworkSettings.C
     }
 }
 
-/// <summary>Sends the queue's batches. After one that had to stay behind, the next takes along all that waits: the server refuses a
-/// request whose forerunner it hasn't seen, and with it the whole queue.</summary>
+/// <summary>Sends the batches of the offline queue. If a batch could not be sent, the next one contains all waiting
+/// requests, because the server refuses a request if it hasn't seen the one before, and with it the whole
+/// queue.</summary>
 public sealed class PexaOfflineRequestSender(
     IOfflineRequestSendCondition condition,
     INetworkRequestsSender<MSP.Request> sender,

@@ -3,7 +3,8 @@ using Kestro.Offline.Queue;
 
 namespace Pexa.Meta.Network;
 
-/// <summary>Opens the file of the offline queue: each record is encrypted, hashed into a chain, and then written.</summary>
+/// <summary>Opens the file of the offline queue. Each record is encrypted and added to a chain of hashes before it is
+/// written.</summary>
 public sealed class UnacceptedRequestStorageFactory(IEncryptor encryptor) : IFactory<IUnacceptedRequestStorage>
 {
     public static string QueueFilePath => PexaPathsUtil.GameDataCombine("User", "Offline", "requests.dat");

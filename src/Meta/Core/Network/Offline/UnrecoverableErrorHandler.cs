@@ -8,7 +8,8 @@ public interface IUnrecoverableErrorHandler
     void Handle();
 }
 
-/// <summary>The server won't replay the queue: it is dropped, and the game starts anew from the server's state.</summary>
+/// <summary>Handles an offline queue that the server refuses to replay. The queue is deleted, and the game restarts
+/// with the server's state.</summary>
 public sealed class UnrecoverableErrorHandler(
     IOfflineRequestQueue queue,
     IGameRestarter gameRestarter,
@@ -30,7 +31,7 @@ public sealed class UnrecoverableErrorHandler(
     {
         queue.Clear();
 
-        // The batches that were sent behind the refused one fail too.
+        // The batches that were sent after the refused one fail too, but the player is only told once.
         if (_isNoticeOpen)
             return;
         _isNoticeOpen = true;

@@ -4,16 +4,18 @@ using CommonError = Kestro.Networking.Proto.RequestErrorCode;
 
 namespace Pexa.Meta.Network;
 
-/// <summary>Gives the answer and completes; after a failure it only completes. Nothing comes before the next frame.</summary>
+/// <summary>A request to the server. It gives the answer and completes; after a failure it completes without a value.
+/// Nothing happens before the next frame.</summary>
 public interface IARPCExecutorReadOnlyRequest<out T> : IObservable<T>
 {
-    /// <summary>In place of the default one. It sees every answer first, a good one too.</summary>
+    /// <summary>Replaces the default error handler. The handler is called for every answer before the subscribers, also
+    /// for successful ones.</summary>
     void OverrideErrorHandler(Action<IRPCResult> handler);
 }
 
 public interface IARPCExecutor
 {
-    /// <summary>Offline changes that the server hasn't accepted go ahead of it.</summary>
+    /// <summary>Sends a request. Offline requests that the server hasn't accepted yet are sent before it.</summary>
     IARPCExecutorReadOnlyRequest<T> Execute<T>(MSP.Request cmd, IMessage data)
         where T : class, IMessage;
 }
@@ -40,7 +42,8 @@ public sealed class ARPCExecutor(
         return request;
     }
 
-    /// <summary>An answer that can't be read is a failure: the commands that wait behind it must go on.</summary>
+    /// <summary>Turns an answer of an unexpected type into a failure, so that the commands that wait for it can
+    /// continue.</summary>
     NetworkEvent Checked<T>(NetworkEvent e) =>
         !e.success || e.extensible is T
             ? e

@@ -5,8 +5,8 @@ public interface IARPCErrorHandler
     void Handle(IRPCResult result);
 }
 
-/// <summary>A failure that its caller hasn't kept to himself ends in a notice and a restart. The errors that any request may have are
-/// the <see cref="RequestErrorHandler"/>'s.</summary>
+/// <summary>Handles failures that the caller hasn't handled: it tells the player and restarts the game. Errors that any
+/// request may have are left to <see cref="RequestErrorHandler"/>.</summary>
 public sealed class ARPCExecutorDefaultErrorHandler(
     IErrorNotifier<int> errorNotifier,
     IAProtocolDefinition protocolDefinition,

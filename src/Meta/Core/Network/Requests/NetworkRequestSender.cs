@@ -6,12 +6,12 @@ namespace Pexa.Meta.Network;
 
 public interface IPexaNetworkSender : INetworkRequestsSender<MSP.Request>, IDisposable
 {
-    /// <summary>Denies all requests that still wait for their turn.</summary>
+    /// <summary>Cancels all requests that haven't been sent yet.</summary>
     void Reset();
 }
 
-/// <summary>Sends one request at a time. One that changes the player blocks the menus until it has ended, and a second one is refused
-/// meanwhile. Refusals come in the next frame.</summary>
+/// <summary>Sends one request at a time. A request that changes the player blocks the menus until it has ended;
+/// meanwhile another such request is refused. The callback of a refused request is called in the next frame.</summary>
 public sealed class NetworkRequestSender : IPexaNetworkSender
 {
     readonly GenericRequestQueue _queue;
@@ -21,7 +21,8 @@ public sealed class NetworkRequestSender : IPexaNetworkSender
     readonly INetworkEventFactory _networkEventFactory;
     readonly IUIBlockerDataQueue _blockerQueue;
 
-    /// <summary>The requests on their way that block, the oldest first. They share one block, which the last of them lifts.</summary>
+    /// <summary>The active requests that block the menus, the oldest first. They share one block, which is removed when
+    /// the last of them has ended.</summary>
     readonly List<MSP.Request> _blocking = [];
     UIBlockData? _currentBlocker;
 
@@ -87,7 +88,7 @@ public sealed class NetworkRequestSender : IPexaNetworkSender
             callback = (_ => Unblock(request)) + callback;
         }
 
-        // A copy: the caller may fill his message anew while this one waits.
+        // The message is copied, because the caller may change it while the request is waiting.
         var message = e.Descriptor.Parser.ParseFrom(e.ToByteArray());
         _queue.AddRequest(
             definition.CommandString,
@@ -127,12 +128,12 @@ public sealed class NetworkRequestSender : IPexaNetworkSender
 
     void Block(MSP.Request request)
     {
-        var before = _currentBlocker;
+        var previousBlocker = _currentBlocker;
         _blocking.Add(request);
         _currentBlocker = new UIBlockerBuilder().BlockAll().WithWaitingAnimation(true).Build($"Request - {request}");
         _blockerQueue.Enqueue(_currentBlocker, UIBlockQueuePriority.Network);
-        if (before != null)
-            _blockerQueue.Dequeue(before);
+        if (previousBlocker != null)
+            _blockerQueue.Dequeue(previousBlocker);
     }
 
     void Unblock(MSP.Request request)

@@ -2,7 +2,8 @@ using Google.Protobuf;
 
 namespace Pexa.Meta.Network;
 
-/// <summary>For the ping, which the queue may be waiting for.</summary>
+/// <summary>Sends requests past the queue. It is meant for pings, since the queue may itself be waiting for a
+/// ping.</summary>
 public sealed class NetworkRequestSenderWithoutQueue(
     PexaSFSConnection connection,
     INetworkEventFactory networkEventFactory,

@@ -1,22 +1,22 @@
 namespace Pexa.Meta.Network;
 
-/// <summary>How a request has ended. Whoever deals with an error claims it.</summary>
+/// <summary>The result of a request. Code that deals with an error marks it as handled.</summary>
 public interface IRPCResult
 {
     bool Success { get; }
     int ErrorCode { get; }
     string ErrorCodeAsString { get; }
 
-    /// <summary>Names of the request's possible errors that nobody has claimed.</summary>
+    /// <summary>Names of the request's possible errors that haven't been handled.</summary>
     IReadOnlyList<string> UnhandledErrors { get; }
     bool IsStateChanger { get; }
     bool IsIgnoreDarkPocket { get; }
 
-    /// <summary>Whether it was this error.</summary>
+    /// <summary>Marks this error as handled. Returns whether the request has failed with it.</summary>
     bool HandleError(Enum code);
     bool HandleError(int code);
 
-    /// <summary>Whether it was one of them.</summary>
+    /// <summary>Marks these errors as handled. Returns whether the request has failed with one of them.</summary>
     bool HandleErrors(params ReadOnlySpan<Enum> codes);
 }
 

@@ -3,7 +3,8 @@ using PlayerError = quibDTO.RequestErrorCode;
 
 namespace Pexa.Meta.Network;
 
-/// <summary>Sees the end of every request after its caller, and deals with the errors that any request may have.</summary>
+/// <summary>Is called at the end of every request, after the caller, and handles the errors that any request may
+/// have.</summary>
 public sealed class RequestErrorHandler(
     IConnectionRestarter connectionRestarter,
     IErrorNotifier<int> errorNotifier,
@@ -18,14 +19,14 @@ public sealed class RequestErrorHandler(
 
     public void HandleCommonErrors(NetworkEvent e)
     {
-        var isClaimed = e.WasErrorHandled;
+        var isHandledByCaller = e.WasErrorHandled;
         if (e.HandleErrors(PlayerError.PlayerNotFound))
             NotifyAndRestart(e);
         if (e.HandleErrors(CommonError.InvalidConfigVersion))
             connectionRestarter.RestartConnection("Need to download new configs", false);
 
-        // Who has claimed a time-out tries again by himself, as the offline queue does.
-        if (isClaimed)
+        // A caller that has handled the error repeats the request itself, as the offline queue does.
+        if (isHandledByCaller)
             return;
         if (!e.isBlocking || (e.IsIgnoreDarkPocket() && darkPocket.IsInside))
             HandleNonBlocking(e);

@@ -5,7 +5,8 @@ namespace Pexa.Meta.Network;
 
 public interface IRequestVersionInspector
 {
-    /// <summary>False, with a notice and a restart, for a change of the player by rules that the server no longer takes.</summary>
+    /// <summary>Whether the request may be sent. If it changes the player by rules that the server no longer accepts,
+    /// the player is told and the game restarts.</summary>
     bool InspectRequest(MSP.Request request);
 }
 

@@ -2,7 +2,7 @@ namespace Pexa.Meta.Network;
 
 public interface ITimeoutHolder
 {
-    /// <summary>Seconds.</summary>
+    /// <summary>Returns the timeout of a request in seconds.</summary>
     float GetTimeout(MSP.Request request);
 }
 

@@ -1,6 +1,7 @@
 namespace Pexa.Meta.Network;
 
-/// <summary>The line stands but the server is silent: the player is told, and the game connects anew.</summary>
+/// <summary>Handles a server that no longer answers although the connection exists: it tells the player and
+/// reconnects.</summary>
 public sealed class MultiplePingsFailedHandler(
     IPingManager pingManager,
     IErrorNotifier<int> errorNotifier,

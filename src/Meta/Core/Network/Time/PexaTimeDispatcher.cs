@@ -1,11 +1,12 @@
 namespace Pexa.Meta.Network;
 
-/// <summary>Each stream gives its data once, in the first frame in which the server's clock has reached the moment.</summary>
+/// <summary>Schedules calls by the server's clock. Each stream gives its data once, in the first frame in which the
+/// clock has reached the time.</summary>
 public interface IPexaTimeDispatcher
 {
     IObservable<object?> CallDelegateAtAsObservable(DateTime timestamp, object? data = null);
 
-    /// <param name="tick">Milliseconds since 1970.</param>
+    /// <param name="tick">The time in milliseconds since 1970.</param>
     IObservable<object?> CallDelegateAtAsObservable(long tick, object? data = null);
 }
 

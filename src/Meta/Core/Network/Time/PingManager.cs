@@ -3,7 +3,8 @@ using Kestro.Networking.Proto;
 
 namespace Pexa.Meta.Network;
 
-/// <summary>Pings from the moment that the server lets the player in until a step of the chain fails, and so keeps the server's clock.</summary>
+/// <summary>Sends pings from the moment when the server lets the player in until a step of the network chain fails.
+/// Their answers set the client's estimate of the server's time.</summary>
 public sealed class PingManager : PingManagerCommon<MSP.Request>, IDisposable
 {
     readonly PexaNetworkChainObserver _observer;
@@ -44,7 +45,7 @@ public sealed class PingManager : PingManagerCommon<MSP.Request>, IDisposable
 
     void OnStateEnded(Type state, NetworkStateError? error) => StopPing();
 
-    /// <summary>In memory only: each session hears the time anew.</summary>
+    /// <summary>Keeps the times in memory only, since each session gets the time from the server again.</summary>
     sealed class SyncWatchPersistentStorage : ISyncWatchPersistentStorage
     {
         public long LastOriginTime { get; private set; }

@@ -4,11 +4,12 @@ namespace Pexa.Meta.Network;
 
 public interface IUserDataCleaner
 {
-    /// <summary>Deletes the player's files and ends the connection. A restart must follow.</summary>
+    /// <summary>Deletes the player's files and closes the connection. The game must be restarted afterwards.</summary>
     void Clean();
 }
 
-/// <summary>The files that a wipe leaves: by name, or by extension with its dot. Case matters.</summary>
+/// <summary>The files that are kept when the player's data is deleted: by name, or by extension including its dot. Both
+/// are case-sensitive.</summary>
 public sealed record GameDataFilesFilter(string[] fileNames, string[] skippableExtensions)
 {
     public bool ShouldBeSkipped(string fileName) =>
@@ -26,7 +27,8 @@ public sealed class UserDataCleaner(
     {
         var folder = PexaPathsUtil.GameDataPath;
 
-        // They are held in memory, and the next value that is saved would bring all of them back.
+        // The preferences are also held in memory, so deleting their file would not be enough: the next change would
+        // write all of them again.
         Try(prefs.DeleteAll);
         foreach (
             var file in Directory.Exists(folder) ? Directory.GetFiles(folder, "*", SearchOption.AllDirectories) : []

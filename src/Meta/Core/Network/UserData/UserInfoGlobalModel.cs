@@ -1,6 +1,6 @@
 namespace Pexa.Meta.Network;
 
-/// <summary>The name that a new player has entered. The chain waits for it.</summary>
+/// <summary>The name that a new player has entered. The network chain waits for it.</summary>
 public interface IUserInfoGlobalModel
 {
     IReadOnlyReactiveProperty<string?> Username { get; }

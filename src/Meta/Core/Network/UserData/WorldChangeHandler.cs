@@ -1,6 +1,7 @@
 namespace Pexa.Meta.Network;
 
-/// <summary>What the device knows of one world is wrong in another: it is wiped, and the game starts anew.</summary>
+/// <summary>Handles a change of the world, which is a group of servers. The player's data on this device belongs to the
+/// old world, so it is deleted and the game restarts.</summary>
 public sealed class WorldChangeHandler(
     IReactiveWorldContainer worlds,
     IErrorNotifier<string> errorNotifier,
@@ -23,11 +24,11 @@ public sealed class WorldChangeHandler(
 
     void OnChanged(string world)
     {
-        var before = _previous;
+        var previous = _previous;
         _previous = world;
-        if (before == "")
+        if (previous == "")
             return;
-        var reason = $"World change {before} -> {world}";
+        var reason = $"World change {previous} -> {world}";
         Log.Error(reason);
         cleaner.Clean();
         _disposable.Add(

@@ -4,7 +4,7 @@ namespace Pexa.Meta.Network;
 
 public interface IReadonlyWorldContainer
 {
-    /// <summary>In capitals; empty while there is none.</summary>
+    /// <summary>The name of the world in capital letters; empty if there is none.</summary>
     string World { get; }
     bool Registered { get; }
 }
@@ -20,7 +20,8 @@ public interface IReactiveWorldContainer : IWorldContainer
     IObservable<string> WorldChanged { get; }
 }
 
-/// <summary>The group of servers that the player lives on. It is kept in the key chain.</summary>
+/// <summary>The world, which is the group of servers that the player belongs to. It is stored in the key
+/// chain.</summary>
 public sealed class WorldContainer(IKeyChainStorage keyChain) : IReactiveWorldContainer, IDisposable
 {
     const string WORLD_KEY = "world";
@@ -50,7 +51,7 @@ public sealed class WorldContainer(IKeyChainStorage keyChain) : IReactiveWorldCo
     public void Dispose() => _changed.Complete();
 }
 
-/// <summary>For a run without a key chain: it holds what it is told, and is never cleared.</summary>
+/// <summary>Holds the world for a run without a key chain. <see cref="Clear"/> does nothing.</summary>
 public sealed class DummyWorldContainer : IWorldContainer
 {
     public string World { get; set; } = "";

@@ -1,6 +1,7 @@
 namespace Pexa.Meta.Platform.Ab;
 
-/// <summary>The tag counts from the start of a session, so another one from the server starts the game anew.</summary>
+/// <summary>Restarts the game when the server has put the player into another test group, because the group's settings
+/// are only read at the start of a session.</summary>
 public sealed class AbTagHandler(PexaNetworkChainObserver observer, IGameRestarter gameRestarter, IAbTagStorage storage)
     : IInitializable,
         IDisposable

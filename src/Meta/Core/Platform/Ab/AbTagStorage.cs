@@ -2,7 +2,8 @@ using Quorl;
 
 namespace Pexa.Meta.Platform.Ab;
 
-/// <summary>Which variant of the settings and rules this player gets; empty for the common one.</summary>
+/// <summary>The test group of the player, which selects their variant of settings and rules. It is empty for the common
+/// variant.</summary>
 public interface IAbTagStorage
 {
     string AbTag { get; set; }

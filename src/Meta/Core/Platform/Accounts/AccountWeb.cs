@@ -1,6 +1,7 @@
 namespace Pexa.Meta.Platform.Accounts;
 
-/// <summary>Requests to the account service. They pass the game's usual web requests by, because those are logged.</summary>
+/// <summary>Sends requests to the account service. It doesn't use the game's usual web requests, because those are
+/// logged.</summary>
 public static class AccountWeb
 {
     static readonly HttpClient Web = new(new SocketsHttpHandler { AllowAutoRedirect = false, UseProxy = false })
@@ -11,7 +12,8 @@ public static class AccountWeb
     public static IObservable<string> Get(string address, string bearerToken) =>
         Send(() => new(HttpMethod.Get, address) { Headers = { Authorization = new("Bearer", bearerToken) } });
 
-    /// <summary>Fills in the form of the stand-in's sign-in page, and tells where a browser would be sent next.</summary>
+    /// <summary>Submits the form of the stand-in's sign-in page, and returns the address to which a browser would be
+    /// redirected.</summary>
     public static IObservable<string> SignIn(string address, string name) =>
         Send(() =>
             new(HttpMethod.Post, address)
@@ -22,10 +24,10 @@ public static class AccountWeb
         );
 
     static IObservable<string> Send(Func<HttpRequestMessage> create) =>
-        Streams.RunInBackground(async unwanted =>
+        Streams.RunInBackground(async cancel =>
         {
             using var request = create();
-            using var response = await Web.SendAsync(request, unwanted);
-            return await response.EnsureSuccessStatusCode().Content.ReadAsStringAsync(unwanted);
+            using var response = await Web.SendAsync(request, cancel);
+            return await response.EnsureSuccessStatusCode().Content.ReadAsStringAsync(cancel);
         });
 }

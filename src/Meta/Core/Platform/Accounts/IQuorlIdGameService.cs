@@ -2,14 +2,14 @@ using Kestro.Networking.Proto;
 
 namespace Pexa.Meta.Platform.Accounts;
 
-/// <summary>The player's account with the maker of the game.</summary>
+/// <summary>The player's account at the maker of the game.</summary>
 public interface IQuorlIdGameService
 {
-    /// <summary>Forgets the token.</summary>
+    /// <summary>Discards the token.</summary>
     void CancelAuthorize();
     void logout();
 
-    /// <summary>The account is linked to the device, which logs in for it.</summary>
+    /// <summary>Whether the account is linked to the device, so that the device can log in for it.</summary>
     bool IsSilentLogin();
     void ConfirmQuorlIdLogin();
     void CleanRefreshToken();

@@ -5,8 +5,8 @@ using System.Text;
 
 namespace Pexa.Meta.Platform.Accounts;
 
-/// <summary>An address on this machine to which a browser comes back, once. Its path is random, so that no other program or page can
-/// speak in the browser's place.</summary>
+/// <summary>An address on this machine to which a browser returns once. Its path is random, so that no other program or
+/// web page can use it.</summary>
 public sealed class LoopbackRedirect : IDisposable
 {
     static readonly byte[] Farewell = Encoding.UTF8.GetBytes(
@@ -17,7 +17,8 @@ public sealed class LoopbackRedirect : IDisposable
     readonly string _path = $"/{RandomNumberGenerator.GetHexString(32)}/";
     bool _isDisposed;
 
-    /// <param name="onReturn">Gets the query of the address, with its question mark, on the main thread.</param>
+    /// <param name="onReturn">Is called on the main thread with the query of the address, including its question
+    /// mark.</param>
     public LoopbackRedirect(Action<string> onReturn)
     {
         Address = $"http://127.0.0.1:{FreePort()}{_path}";
@@ -46,7 +47,7 @@ public sealed class LoopbackRedirect : IDisposable
         string? query = null;
         try
         {
-            // The listener itself turns away whoever doesn't know the path.
+            // The listener refuses requests that don't have the random path.
             var context = await _listener.GetContextAsync().ConfigureAwait(false);
             query = context.Request.Url!.Query;
             context.Response.ContentType = "text/html; charset=utf-8";
@@ -55,7 +56,7 @@ public sealed class LoopbackRedirect : IDisposable
         }
         catch (Exception error) when (error is HttpListenerException or InvalidOperationException or IOException)
         {
-            // A browser that hangs up before the farewell has brought the answer all the same.
+            // The browser may close the connection before it has received the page. The query has arrived nevertheless.
         }
         if (query == null)
             return;

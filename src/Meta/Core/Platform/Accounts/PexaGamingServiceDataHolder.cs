@@ -3,7 +3,8 @@ using Quorl;
 
 namespace Pexa.Meta.Platform.Accounts;
 
-/// <param name="tag">Keeps the services apart in the preferences.</param>
+/// <summary>Stores the data of a login service in the preferences.</summary>
+/// <param name="tag">Distinguishes the services from each other.</param>
 public sealed class PexaGamingServiceDataHolder(PlayerPrefsBase prefs, string tag) : IGamingServiceDataHolder
 {
     public string LoginIdentifier

@@ -3,8 +3,8 @@ using Kestro.Networking.Proto;
 
 namespace Pexa.Meta.Platform.Accounts;
 
-/// <summary>Keeps the main login in step with the server's word, and with what happened while the player was away. A game without such
-/// a login leaves it nothing to do.</summary>
+/// <summary>Updates the main login service when the player is loaded, and when the program is resumed. Without such a
+/// service it does nothing.</summary>
 public sealed class PexaGamingServiceHandler(
     PexaNetworkChainObserver networkChainObserver,
     IApplicationEventsHolder applicationEventsHolder,
@@ -40,7 +40,7 @@ public sealed class PexaGamingServiceHandler(
     }
 
     static string? LoginOf(pexaDTO.ExtendedPlayer player) =>
-        player.AllAccounts.FirstOrDefault(one => one.Account is { AuthType: not AuthType.SystemId })?.Account.Login;
+        player.AllAccounts.FirstOrDefault(owned => owned.Account is { AuthType: not AuthType.SystemId })?.Account.Login;
 
     void OnResume()
     {

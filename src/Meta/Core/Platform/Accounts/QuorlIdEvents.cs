@@ -14,19 +14,20 @@ public enum QuorlIdErrorMessage
     InvalidParameters,
 }
 
-/// <summary>As the account service writes it. No record, so that it can't be printed by mistake.</summary>
+/// <summary>The tokens in the form in which the account service sends them. This is a class and no record, so that the
+/// tokens can't be printed by mistake.</summary>
 public sealed class QuorlIdToken
 {
-    /// <summary>Proves the account to the meta server.</summary>
+    /// <summary>The access token, which proves the account to the meta server.</summary>
     public string atk = "";
 
-    /// <summary>Gets new tokens without the player.</summary>
+    /// <summary>The refresh token, which gets new tokens without asking the player.</summary>
     public string rtk = "";
 
-    /// <summary>Milliseconds.</summary>
+    /// <summary>Milliseconds for which the refresh token is valid.</summary>
     public long refreshExpiresIn;
 
-    /// <summary>Milliseconds since 1970, by this machine's clock.</summary>
+    /// <summary>When the refresh token expires, in milliseconds since 1970 by this machine's clock.</summary>
     public long refreshExpiresAt;
 }
 
@@ -39,13 +40,14 @@ public sealed record QuorlIdResult(QuorlIdToken? Token, QuorlIdErrorMessage Erro
     public static QuorlIdResult Error(QuorlIdErrorMessage message) => new(null, message);
 }
 
-/// <summary>Between the account and its sign-in screens, both ways. Nothing is kept for who listens later.</summary>
+/// <summary>Passes events between the account service and its sign-in screens, in both directions. Late subscribers
+/// don't get earlier events.</summary>
 public interface IQuorlIdEventsProvider
 {
     IObservable<QuorlIdEvent> OnEvent { get; }
     IObservable<QuorlIdResult> OnReceiveResult { get; }
 
-    void PublishEvent(QuorlIdEvent what);
+    void PublishEvent(QuorlIdEvent signInEvent);
     void SetResult(QuorlIdResult result);
 }
 
@@ -57,7 +59,7 @@ public sealed class QuorlIdEventsProvider : IQuorlIdEventsProvider
     public IObservable<QuorlIdEvent> OnEvent => _onEvent;
     public IObservable<QuorlIdResult> OnReceiveResult => _onReceiveResult;
 
-    public void PublishEvent(QuorlIdEvent what) => _onEvent.Raise(what);
+    public void PublishEvent(QuorlIdEvent signInEvent) => _onEvent.Raise(signInEvent);
 
     public void SetResult(QuorlIdResult result) => _onReceiveResult.Raise(result);
 }

@@ -4,8 +4,8 @@ using Quorl;
 
 namespace Pexa.Meta.Platform.Accounts;
 
-/// <summary>Signs in to the maker's account: silently once it is linked, else with the stored token, else by asking the player, who
-/// may stay a guest.</summary>
+/// <summary>Signs the player in to the maker's account. If the account is linked to the device, this happens silently;
+/// otherwise by the stored token; otherwise the player is asked and may play as a guest.</summary>
 public sealed class QuorlIdGameService(
     IQuorlIdEventsProvider eventsProvider,
     ISecondaryGameService secondaryGamingService,
@@ -68,7 +68,7 @@ public sealed class QuorlIdGameService(
 
     public void Dispose() => _eventsDisposable.Dispose();
 
-    /// <summary>The player may take as long as he likes.</summary>
+    /// <summary>Sets no timeout, because the player may take as long as they like.</summary>
     protected override void StartCallbackTimeout(GamingSettingsInfo settings) { }
 
     protected override void authorizeOnPlatform(
@@ -79,7 +79,7 @@ public sealed class QuorlIdGameService(
     {
         _eventsDisposable.Clear();
 
-        // Outlasts the attempt: he may sign in later, from the settings.
+        // This subscription lasts longer than the attempt, because the player may sign in later from the settings.
         _eventsDisposable.Add(eventsProvider.OnReceiveResult.Subscribe(OnResult));
         if (IsSilentLogin())
         {
@@ -114,7 +114,9 @@ public sealed class QuorlIdGameService(
             }
             Log.Info("[QuorlId] Start manual login");
             _eventsDisposable.Add(
-                eventsProvider.OnEvent.Where(what => what == QuorlIdEvent.Guest).Subscribe(_ => StartAsGuest())
+                eventsProvider
+                    .OnEvent.Where(signInEvent => signInEvent == QuorlIdEvent.Guest)
+                    .Subscribe(_ => StartAsGuest())
             );
             eventsProvider.PublishEvent(QuorlIdEvent.AutoSignInFailed);
         }
@@ -147,7 +149,8 @@ public sealed class QuorlIdGameService(
         }
     }
 
-    /// <summary>The stored one too, or the next start would sign in again and ask what he has just declined.</summary>
+    /// <summary>Discards all tokens. With the stored token, the next start would sign in again and ask what the player
+    /// has just declined.</summary>
     void ForgetTokens()
     {
         _quorlIdToken = null;

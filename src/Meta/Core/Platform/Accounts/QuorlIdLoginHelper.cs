@@ -5,7 +5,8 @@ using System.Text.RegularExpressions;
 
 namespace Pexa.Meta.Platform.Accounts;
 
-/// <summary>Reads the address to which the sign-in page sends the player back. That holds his tokens: never log it.</summary>
+/// <summary>Reads the address to which the sign-in page redirects the player. The address contains their tokens, so it
+/// must never be logged.</summary>
 public static partial class QuorlIdLoginHelper
 {
     const string UserClosed = "userClosed";

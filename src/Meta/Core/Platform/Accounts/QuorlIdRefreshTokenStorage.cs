@@ -4,7 +4,7 @@ using Newtonsoft.Json;
 
 namespace Pexa.Meta.Platform.Accounts;
 
-/// <summary>Keeps the refresh token in the key chain, and trades it for new tokens.</summary>
+/// <summary>Stores the refresh token in the key chain, and exchanges it for new tokens.</summary>
 public sealed class QuorlIdRefreshTokenStorage(IKeyChainStorage keyChain, IAppSettings<QuorlIdSettings> settings)
 {
     const string REFRESH_URL = "auth/refresh";
@@ -13,7 +13,7 @@ public sealed class QuorlIdRefreshTokenStorage(IKeyChainStorage keyChain, IAppSe
 
     string Rtk => keyChain.Get(TokenKey) ?? "";
 
-    /// <summary>One that has run out is forgotten.</summary>
+    /// <summary>Whether there is a token that hasn't expired. An expired token is deleted.</summary>
     public bool HasValidToken()
     {
         if (Rtk == "")

@@ -3,14 +3,15 @@ using Kestro.Networking.Proto;
 
 namespace Pexa.Meta.Platform.Accounts;
 
-/// <summary>The platform's own login, beside the maker's account.</summary>
+/// <summary>The platform's own login service, which exists beside the maker's account.</summary>
 public interface ISecondaryGameService
 {
     string? ServiceAlias { get; }
     GamingService GamingService { get; }
     AuthType AuthType { get; }
 
-    /// <summary>An attempt for each subscriber, which tells once whether it worked. It never completes.</summary>
+    /// <summary>Each subscription starts an attempt, and gets one value that tells whether it has succeeded. The stream
+    /// never completes.</summary>
     IObservable<bool> Authorize();
     AuthToken GetAuthToken();
 }

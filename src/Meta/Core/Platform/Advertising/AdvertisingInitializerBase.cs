@@ -7,7 +7,7 @@ public interface IAdvertisingInitializable
     void Init(string userId);
 }
 
-/// <summary>Starts an ad network once the player has agreed to the privacy policy and, where the settings ask for it, has
+/// <summary>Starts an ad network once the player has accepted the privacy policy and, if the settings require it, has
 /// answered the consent form.</summary>
 public abstract class AdvertisingInitializerBase(
     IGoogleMobileAdsConsent consent,

@@ -1,10 +1,11 @@
 namespace Pexa.Meta.Platform.Advertising;
 
-/// <summary>Keeps one video of a network loaded: the next after each showing, and after a failure at growing intervals while
-/// the game is online. A network may report on any thread; the events come on the main one.</summary>
+/// <summary>Keeps one video of an ad network loaded. The next one is loaded after each video; after a failure, the
+/// intervals grow, and it is only tried while the game is online. The network may report on any thread, but the events
+/// are raised on the main thread.</summary>
 public abstract class AdvertisingProviderBase(INetworkConnectionStateObserver connection) : IDisposable
 {
-    /// <summary>The longest wait is two to the power of this, in seconds.</summary>
+    /// <summary>Limits the waiting time between two attempts to 2 to the power of this, in seconds.</summary>
     const int MaxAttempt = 6;
 
     readonly MainThread _main = GameHost.Current!.MainThread;
@@ -29,7 +30,7 @@ public abstract class AdvertisingProviderBase(INetworkConnectionStateObserver co
     protected string RevenueCurrency { get; private set; } = "";
     protected CompositeDisposable EventsDisposable { get; } = [];
 
-    /// <summary>Only the first call counts.</summary>
+    /// <summary>Starts loading videos. Only the first call has an effect.</summary>
     public void Init(string adUnit, string countryCode, string revenueCurrency)
     {
         if (Initialized)

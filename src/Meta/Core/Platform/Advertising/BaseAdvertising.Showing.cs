@@ -5,7 +5,8 @@ namespace Pexa.Meta.Platform.Advertising;
 
 public abstract partial class BaseAdvertising
 {
-    /// <summary>One video. However it ends, the block is lifted and the sound comes back.</summary>
+    /// <summary>Shows one video. Afterwards the menus are unblocked and the sound is restored, whatever the result
+    /// is.</summary>
     sealed class Showing(BaseAdvertising ads, AdvertisingServices services, IObserver<bool> result) : IDisposable
     {
         readonly CompositeDisposable _whileRunning = [];
@@ -13,7 +14,7 @@ public abstract partial class BaseAdvertising
         bool _isRewarded;
         bool _isClosed;
 
-        public IDisposable Start(AdPlace place)
+        public IDisposable Start(AdPlace adPlace)
         {
             if (!ads.Initialized.Value)
             {
@@ -21,10 +22,10 @@ public abstract partial class BaseAdvertising
                 result.OnError(new InvalidOperationException("Ads are not initialized"));
                 return this;
             }
-            var canShow = CanShow(place);
+            var canShow = CanShow(adPlace);
             _whileRunning.Add(services.Blocks.BlockWhileWaiting("Show advertising"));
             _whileRunning.Add(ads.RewardedVideoAdStateChange.Subscribe(OnState));
-            if (!canShow || !ads.ShowVideoImpl(place))
+            if (!canShow || !ads.ShowVideoImpl(adPlace))
                 Fail();
             return this;
         }
@@ -35,12 +36,13 @@ public abstract partial class BaseAdvertising
             _silence.Dispose();
         }
 
-        /// <summary>A network that fails to say counts as a no, and whoever asked hears why.</summary>
-        bool CanShow(AdPlace place)
+        /// <summary>Whether a video can be shown. If the ad network throws an exception, the answer is no, and the
+        /// caller gets the exception.</summary>
+        bool CanShow(AdPlace adPlace)
         {
             try
             {
-                return ads.CanShowVideo(place);
+                return ads.CanShowVideo(adPlace);
             }
             catch (Exception error)
             {
@@ -83,7 +85,8 @@ public abstract partial class BaseAdvertising
             }
         }
 
-        /// <summary>Some networks report the reward after the close, so it is waited for a while.</summary>
+        /// <summary>Ends the video, or waits a while for the reward, because some networks report it after the video
+        /// was closed.</summary>
         void OnClosed()
         {
             _isClosed = true;
@@ -108,14 +111,14 @@ public abstract partial class BaseAdvertising
             Dispose();
             result.OnNext(_isRewarded);
             result.OnCompleted();
-            ads.ForgetPlace();
+            ads.ClearCurrentVideo();
             ads._closed.Raise(Unit.Default);
         }
 
         void Fail()
         {
             Dispose();
-            ads.ForgetPlace();
+            ads.ClearCurrentVideo();
             var confirmed = services.Notifier.CreateNotify("video_ads_error").Take(1).Do(_ => Log.Error("Ads failed"));
             ads._notices.Add(confirmed.Select(_ => false).Subscribe(result));
         }

@@ -12,7 +12,8 @@ public sealed record AdvertisingServices(
     SoundMixer Sound
 );
 
-/// <summary>Turns the states of a video into one yes or no. Meanwhile the menus are blocked and the game is silent.</summary>
+/// <summary>Shows a video and reduces its many states to one answer: whether the reward was earned. Meanwhile the menus
+/// are blocked and the game is muted.</summary>
 public abstract partial class BaseAdvertising(AdvertisingServices services) : IAdvertisement, IDisposable
 {
     readonly ReactiveEvent<Unit> _closed = new();
@@ -48,16 +49,18 @@ public abstract partial class BaseAdvertising(AdvertisingServices services) : IA
         _notices.Dispose();
     }
 
-    /// <summary>Asks for the video and reports <see cref="ERewardedVideoAdState.Init"/>; false when there is none.</summary>
+    /// <summary>Requests a video and reports <see cref="ERewardedVideoAdState.Init"/>. Returns false if there is no
+    /// video.</summary>
     protected abstract bool ShowVideoImpl(AdPlace place);
 
-    void ForgetPlace()
+    void ClearCurrentVideo()
     {
         CurrentAdvertisingPlace = null;
         AdvertisingLoot = null;
     }
 
-    /// <summary>Grants nothing: it only tells the log whether the wait is set too short.</summary>
+    /// <summary>Logs whether a reward still arrives after the wait, which would mean that the wait is set too short.
+    /// The reward isn't granted.</summary>
     void TrackLateReward()
     {
         var wait = services.Settings.Settings.WaitForRewardTimeInSeconds;

@@ -3,22 +3,23 @@ using pexaDTO;
 
 namespace Pexa.Meta.Platform.Advertising;
 
-/// <summary>Shows videos for a reward. The caller claims that reward himself.</summary>
+/// <summary>Shows videos for a reward. The caller has to claim the reward.</summary>
 public interface IAdvertisement
 {
     IReadOnlyReactiveProperty<bool> Initialized { get; }
     IObservable<RewardedVideoAdState> RewardedVideoAdStateChange { get; }
     IObservable<AdImpressionData> OnAdImpressionDataReady { get; }
 
-    /// <summary>After the result of each video that was closed; not after a failure.</summary>
+    /// <summary>Fires after the result of each video that was closed, but not after a failure.</summary>
     IObservable<Unit> AdvertisingClosed { get; }
 
-    /// <summary>Of the video that is running.</summary>
+    /// <summary>The ad placement whose video is running; null if there is none.</summary>
     AdPlace? CurrentAdvertisingPlace { get; }
     Loot? AdvertisingLoot { get; }
 
     bool CanShowVideo(AdPlace place);
 
-    /// <summary>Tells once whether the reward was earned. Before ads have started, it says no and then fails.</summary>
+    /// <summary>Shows a video. The stream gives one value that tells whether the reward was earned. If ads aren't
+    /// initialized, it gives false and then an error.</summary>
     IObservable<bool> TryShowVideo(AdPlace place, Action? onGameBannerLoaded = null, Loot? advertisingLoot = null);
 }

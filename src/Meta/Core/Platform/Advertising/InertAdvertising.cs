@@ -3,7 +3,7 @@ using pexaDTO;
 
 namespace Pexa.Meta.Platform.Advertising;
 
-/// <summary>For a build without ads: each request for a video gets a quiet no.</summary>
+/// <summary>Is used in a build without ads. Each request for a video gets the answer no.</summary>
 public sealed class DummyAdvertising(bool isInitialized) : IAdvertisement
 {
     public IReadOnlyReactiveProperty<bool> Initialized { get; } = new ReactiveProperty<bool>(isInitialized);
@@ -23,7 +23,8 @@ public sealed class DummyAdvertising(bool isInitialized) : IAdvertisement
     ) => Observable.Return(false);
 }
 
-/// <summary>Ads that never start, and say so loudly: for finding who asks for one where nobody should.</summary>
+/// <summary>Ads that never start and log an error for each request. It helps to find code that requests ads where it
+/// shouldn't.</summary>
 public sealed class MockAdvertising(AdvertisingServices services) : BaseAdvertising(services)
 {
     public override IReadOnlyReactiveProperty<bool> Initialized { get; } = new ReactiveProperty<bool>();

@@ -17,7 +17,7 @@ public enum AdMediationNetworkName
     AppLovin,
 }
 
-/// <summary>A stage in the life of a video. Each carries only what it is about.</summary>
+/// <summary>A state of a video. Only the values that belong to <see cref="State"/> are set.</summary>
 public readonly record struct RewardedVideoAdState(
     ERewardedVideoAdState State,
     string AdNetwork = "",
@@ -30,10 +30,10 @@ public readonly record struct AdvertisingPlacement(string PlacementName, string 
 
 public readonly record struct AdvertisingError(int ErrorCode, string ErrorDescription);
 
-/// <param name="MonetizationNetwork">Who has served the ad.</param>
+/// <param name="MonetizationNetwork">The network that has provided the ad.</param>
 public readonly record struct AdvertisingInfo(string MonetizationNetwork);
 
-/// <summary>What one showing has earned.</summary>
+/// <summary>The revenue of a single view of an ad.</summary>
 public readonly record struct AdImpressionData(
     AdMediationNetworkName AdMediationNetworkName,
     string MonetizationNetwork,

@@ -3,8 +3,8 @@ using pexaDTO;
 
 namespace Pexa.Meta.Platform.Advertising;
 
-/// <summary>What the game gets in place of a network's own class. It has no rule for those who have paid: they are shown ads
-/// like everybody.</summary>
+/// <summary>The ads as the game uses them, on top of an ad network's own class. Despite its name, it shows ads to
+/// paying players too.</summary>
 public sealed class SkipAdvertisingForPayerDecorator(IAdvertisement inner) : IAdvertisement
 {
     public IReadOnlyReactiveProperty<bool> Initialized => inner.Initialized;

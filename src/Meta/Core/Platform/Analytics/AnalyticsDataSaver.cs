@@ -3,7 +3,8 @@ using Quorl;
 
 namespace Pexa.Meta.Platform.Analytics;
 
-/// <summary>Writes at once, so that no number is given twice after a crash.</summary>
+/// <summary>Stores the counters of analytics events. Each change is written at once, so that no number is used twice
+/// after a crash.</summary>
 public sealed class AnalyticsDataSaver(PlayerPrefsBase prefs) : IAnalyticsDataSaver
 {
     const string EVENT_ID_TAG = "event_id";

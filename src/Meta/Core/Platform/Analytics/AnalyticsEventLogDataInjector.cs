@@ -4,7 +4,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Pexa.Meta.Platform.Analytics;
 
-/// <summary>Adds fields to every event before it is stored.</summary>
+/// <summary>Adds fields to every analytics event before it is stored.</summary>
 public abstract class AnalyticsEventLogDataInjector(IEventLogger logger) : IInitializable, IDisposable
 {
     IDisposable? _events;
@@ -29,7 +29,7 @@ public sealed class ProjectAnalyticsEventLogDataInjector(
 {
     protected override void Inject(JObject data)
     {
-        // The first events of a first start come before any server has told the time.
+        // At the very first start, there are events before any server has told the time.
         data.Add("cts", time.getCurrentServerTime(strict: true)?.Value ?? DateTimeUtils.GetLocalUtcMS());
         data.Add("plf", PlatformExt.GetPlatformName());
         data.Add("sid", offlineQueue.CurrentStateId);

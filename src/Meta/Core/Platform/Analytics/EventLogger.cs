@@ -6,8 +6,8 @@ using LogRequest = pexaDTO.LogRequest;
 
 namespace Pexa.Meta.Platform.Analytics;
 
-/// <summary>Sends the queue of events while there is a connection. An event stays until the server has answered for it, so it may
-/// arrive twice.</summary>
+/// <summary>Sends the queue of analytics events while there is a connection. An event stays in the queue until the
+/// server has confirmed it, so it may be sent twice.</summary>
 public sealed class EventLogger(
     IAnalyticsDataSaver saver,
     BaseEventLogger.LoggerData loggerData,
@@ -122,14 +122,14 @@ public sealed class EventLogger(
 
     void OnAnswer(NetworkEvent answer, LoggerData.Event[] batch)
     {
-        // Unclaimed, these would put an error box before the player.
+        // These errors are marked as handled, because otherwise the player would see an error message.
         answer.HandleErrors(
             ClientRequestError.ClientCanceled,
             ClientRequestError.ClientTimeout,
             Kestro.Networking.Proto.RequestErrorCode.ServerOverload
         );
 
-        // The file may belong to the next session by now.
+        // After the logger is disposed, the file may already belong to the next session.
         if (_isDisposed || answer.isClientCancel)
             return;
         if (answer.isClientTimeout)

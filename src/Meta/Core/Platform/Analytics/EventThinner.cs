@@ -1,6 +1,7 @@
 namespace Pexa.Meta.Platform.Analytics;
 
-/// <summary>Knows which events the server wants of this player. Until it has told his level, all are.</summary>
+/// <summary>Decides which analytics events are stored, by the log level that the server has set for the player. Until
+/// the level is known, all events are.</summary>
 public sealed class EventThinner(
     IReadOnlyDictionary<string, int> eventTypes,
     IReadOnlyDictionary<int, LogLevelPrototype> logLevels,

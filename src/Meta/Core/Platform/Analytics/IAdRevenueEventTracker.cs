@@ -1,6 +1,6 @@
 namespace Pexa.Meta.Platform.Analytics;
 
-/// <summary>Whoever counts what ads earn.</summary>
+/// <summary>A service that records the revenue of ads.</summary>
 public interface IAdRevenueEventTracker
 {
     void SendAdRevenue(AdImpressionData impression);

@@ -7,7 +7,7 @@ public enum TrackedEvent
     Unknown,
 }
 
-/// <summary>Whoever counts the purchases.</summary>
+/// <summary>A service that records purchases.</summary>
 public interface IEventTracker
 {
     void TrackPurchase(StoreProduct product, InAppPriceInfo priceInfo, PaymentSystemType paymentSystemType);

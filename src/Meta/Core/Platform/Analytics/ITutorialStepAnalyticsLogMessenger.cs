@@ -11,7 +11,7 @@ public enum TutorialStepLogName
     RoadmapClaim,
 }
 
-/// <summary>Reports each of a new player's first steps once.</summary>
+/// <summary>Reports each of a new player's first steps, but only once.</summary>
 public interface ITutorialStepAnalyticsLogMessenger
 {
     void SendLogs(TutorialStepLogName step);

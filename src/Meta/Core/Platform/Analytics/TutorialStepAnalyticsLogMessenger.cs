@@ -3,7 +3,7 @@ using Quorl;
 
 namespace Pexa.Meta.Platform.Analytics;
 
-/// <summary>A step counts once for an installation, whichever account plays.</summary>
+/// <summary>Reports each step once for an installation, no matter which accounts play on it.</summary>
 public sealed class TutorialStepAnalyticsLogMessenger(IEventLogger logger, PlayerPrefsBase prefs)
     : ITutorialStepAnalyticsLogMessenger
 {

@@ -2,7 +2,7 @@ using AdPlace = pexaDTO.AdPlace;
 
 namespace Pexa.Meta.Platform.Analytics;
 
-/// <summary>What happened while one video was shown.</summary>
+/// <summary>What happened while a video was shown.</summary>
 public sealed class VideoAdLogData
 {
     public bool Shown { get; set; }
@@ -10,7 +10,7 @@ public sealed class VideoAdLogData
     public bool Get { get; set; }
     public string? Network { get; set; }
 
-    /// <summary>In milliseconds.</summary>
+    /// <summary>How long the video was open, in milliseconds.</summary>
     public long Duration { get; set; }
     public AdPlace? Placement { get; set; }
     public bool Status { get; set; }
@@ -27,14 +27,14 @@ public sealed class VideoAdvertisingAnalyticsLogMessenger(IEventLogger logger, I
 {
     public void SendLogs(VideoAdLogData record)
     {
-        var place = record.Placement ?? rewards.GetCurrentRewardInfo()?.Advertisement ?? default;
+        var placement = record.Placement ?? rewards.GetCurrentRewardInfo()?.Advertisement ?? default;
         var video = new
         {
             shown = record.Shown,
             click = record.Click,
             get = record.Get,
             lt = (object?)null,
-            placement = place.ToString(),
+            placement = placement.ToString(),
             duration = record.Duration,
             network = record.Network,
         };

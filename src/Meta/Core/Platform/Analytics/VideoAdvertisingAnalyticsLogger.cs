@@ -1,6 +1,7 @@
 namespace Pexa.Meta.Platform.Analytics;
 
-/// <summary>Follows a video from its start to its close, and then reports it. One that fails is not reported.</summary>
+/// <summary>Records a video from its start until it is closed, and then reports it. A video that fails isn't
+/// reported.</summary>
 public sealed class VideoAdvertisingAnalyticsLogger(
     IAdvertisement ads,
     IVideoAdvertisingAnalyticsLogMessenger messenger
@@ -32,10 +33,10 @@ public sealed class VideoAdvertisingAnalyticsLogger(
             _start = DateTime.UtcNow;
         }
         if (_record != null)
-            Note(_record, state);
+            Record(_record, state);
     }
 
-    void Note(VideoAdLogData record, RewardedVideoAdState state)
+    void Record(VideoAdLogData record, RewardedVideoAdState state)
     {
         record.Status = true;
         record.Placement = ads.CurrentAdvertisingPlace ?? record.Placement;

@@ -2,7 +2,7 @@ using Engine.Content;
 
 namespace Pexa.Meta.Platform.Assets;
 
-/// <summary>Authored things by their paths. What is not there is reported once and comes as null or empty.</summary>
+/// <summary>Loads assets by their paths. A missing asset is reported once, and the result is null or empty.</summary>
 public interface IAssetsProvider
 {
     T? LoadAsset<T>(string path)
@@ -10,18 +10,19 @@ public interface IAssetsProvider
     string LoadText(string path);
     ArraySegment<byte> LoadBytes(string path);
 
-    /// <summary>One value, at once when the thing is loaded already.</summary>
+    /// <summary>Gives the asset once. If it is loaded already, it is given at once.</summary>
     IObservable<T?> LoadAssetAsync<T>(string path)
         where T : class;
 
-    /// <summary>The same for what must be there: throws when it is not.</summary>
+    /// <summary>Loads an asset that must exist. If it doesn't, an exception is thrown.</summary>
     IObservable<T?> LoadAssetAsyncSafe<T>(string path)
         where T : class;
     bool AssetExists(string path);
     void UnloadAsset(object asset);
 }
 
-/// <summary>Holds each thing that it loads from the catalogue once, until it is unloaded or the container ends.</summary>
+/// <summary>Loads assets from the catalogue and caches them until they are unloaded or the provider is
+/// disposed.</summary>
 public sealed class AddressedAssetProvider(AssetCatalog catalog) : IAssetsProvider, IDisposable
 {
     const string BasePath = "MetaContent/";
@@ -31,18 +32,18 @@ public sealed class AddressedAssetProvider(AssetCatalog catalog) : IAssetsProvid
     public T? LoadAsset<T>(string path)
         where T : class
     {
-        if (_cache.TryGetValue(KeyOf<T>(path), out var held))
-            return (T)held;
-        return IsThere<T>(path) ? Keep(path, catalog.Load<T>(path)) : null;
+        if (_cache.TryGetValue(KeyOf<T>(path), out var cached))
+            return (T)cached;
+        return ExistsOrError<T>(path) ? AddToCache(path, catalog.Load<T>(path)) : null;
     }
 
     public IObservable<T?> LoadAssetAsync<T>(string path)
         where T : class
     {
-        if (_cache.TryGetValue(KeyOf<T>(path), out var held))
-            return Observable.Return((T)held);
-        return IsThere<T>(path)
-            ? catalog.LoadAsync<T>(path).Select(asset => Keep(path, asset))
+        if (_cache.TryGetValue(KeyOf<T>(path), out var cached))
+            return Observable.Return((T)cached);
+        return ExistsOrError<T>(path)
+            ? catalog.LoadAsync<T>(path).Select(asset => AddToCache(path, asset))
             : Observable.Return<T?>(null);
     }
 
@@ -75,7 +76,7 @@ public sealed class AddressedAssetProvider(AssetCatalog catalog) : IAssetsProvid
     static (Type, string) KeyOf<T>(string path) =>
         (typeof(T), path.StartsWith(BasePath, StringComparison.Ordinal) ? path[BasePath.Length..] : path);
 
-    bool IsThere<T>(string path)
+    bool ExistsOrError<T>(string path)
         where T : class => Reported(catalog.Exists<T>(path), path);
 
     bool Reported(bool exists, string path)
@@ -87,8 +88,9 @@ public sealed class AddressedAssetProvider(AssetCatalog catalog) : IAssetsProvid
 
     string NotFound(string path) => $"Asset {path} not found.{catalog.Hint(path)}";
 
-    /// <summary>Of two loads that ran side by side, one is given back.</summary>
-    T? Keep<T>(string path, T? asset)
+    /// <summary>Adds an asset to the cache. If the same asset was loaded twice at the same time, one of the two is
+    /// released.</summary>
+    T? AddToCache<T>(string path, T? asset)
         where T : class
     {
         if (asset != null && !_cache.TryAdd(KeyOf<T>(path), asset))

@@ -4,7 +4,7 @@ public static class AddressedUtils
 {
     const string Catalog = "catalog_";
 
-    /// <summary>Makes the address of a catalogue name the one with this hash. Other addresses stay as they are.</summary>
+    /// <summary>Replaces the hash in the address of a catalogue. Other addresses are returned unchanged.</summary>
     public static string ReplaceCatalogHash(string content, string hash)
     {
         var ending = Path.GetExtension(content);
@@ -13,16 +13,17 @@ public static class AddressedUtils
     }
 }
 
-/// <summary>What the address of the menus' catalogue is made of.</summary>
+/// <summary>Parts of the address of the menus' catalogue.</summary>
 public static class AddressedVars
 {
-    /// <summary>Stands in until <see cref="AddressedUtils.ReplaceCatalogHash"/> puts in the configured one.</summary>
+    /// <summary>Placeholder that <see cref="AddressedUtils.ReplaceCatalogHash"/> replaces by the configured
+    /// hash.</summary>
     public const string CatalogHash = "___REPLACE_CATALOG_HASH___";
     public const string Env = "prod";
     public const string BundlesVersion = "1";
 }
 
-/// <summary>The same for the catalogue of the matches.</summary>
+/// <summary>Parts of the address of the matches' catalogue.</summary>
 public static class CoreBundleVars
 {
     public const string BundlesVersion = "1";

@@ -8,7 +8,8 @@ public static class AssetProviderExtensions
 {
     public const string NO_IMAGE_SPRITE_PATH = "Sprites/no_image.png";
 
-    /// <summary>A blank file gives the default; so does a broken one, which is reported.</summary>
+    /// <summary>Reads a JSON file. An empty file gives the default value; an invalid file too, but logs an
+    /// error.</summary>
     public static T? LoadJson<T>(this IAssetsProvider provider, string path)
     {
         var text = provider.LoadText(path);
@@ -40,7 +41,7 @@ public static class AssetProviderExtensions
 
     static Sprite? Pick(SpriteAtlas? atlas, string atlasPath, string spriteName)
     {
-        var sprite = atlas?.Sprites.FirstOrDefault(one => Path.GetFileName(one.Name) == spriteName);
+        var sprite = atlas?.Sprites.FirstOrDefault(candidate => Path.GetFileName(candidate.Name) == spriteName);
         if (atlas == null)
             Log.Once(LogLevel.Error, $"[Missing Asset] Couldn't find requested atlas at path {atlasPath}");
         else if (sprite == null)

@@ -2,11 +2,11 @@ using Engine.Scenes;
 
 namespace Pexa.Meta.Platform.Assets;
 
-/// <summary>Reads the template of a module ahead of its use.</summary>
+/// <summary>Loads the template of a menu screen before it is used.</summary>
 public interface IModulesPreloader
 {
     void PreloadLoadModule(string path);
 
-    /// <summary>A preloaded one is handed out once; any other is loaded on the spot.</summary>
+    /// <summary>Returns a template. A preloaded template is returned only once; otherwise it is loaded now.</summary>
     SceneObject? GetModuleTemplate(string path);
 }

@@ -1,6 +1,7 @@
 namespace Pexa.Meta.Platform.Assets;
 
-/// <summary>Turns the long and the short form of an asset's path into each other. The case of the folders doesn't count.</summary>
+/// <summary>Converts between the long and the short form of an asset's path. The case of folder names doesn't
+/// matter.</summary>
 public static class InternalPathConstants
 {
     public const string RESOURCES_PATH = "Assets/Pexa/Resources/";
@@ -9,17 +10,19 @@ public static class InternalPathConstants
     public static string GetFullResourcePath(string path) => Within(RESOURCES_PATH, path);
 
     public static string GetShortResourcePath(string path) =>
-        Names(RESOURCES_PATH, path) ? path[RESOURCES_PATH.Length..] : path;
+        Contains(RESOURCES_PATH, path) ? path[RESOURCES_PATH.Length..] : path;
 
-    /// <summary>As the <see cref="ResourcesAssetProvider"/> takes it: short, and without an ending.</summary>
+    /// <summary>Returns the path in the form that <see cref="ResourcesAssetProvider"/> expects: short, and without an
+    /// extension.</summary>
     public static string GetResourcesPath(string path) => Path.ChangeExtension(GetShortResourcePath(path), null);
 
     public static string GetContentPath(string path) => Within(CONTENT_PATH, path);
 
-    /// <summary>Where a record of the player's own is saved.</summary>
+    /// <summary>Returns the path at which data of the player is saved.</summary>
     public static string GetDTOPath(string name) => PexaPathsUtil.GameDataCombine("User", "data", name);
 
-    static string Within(string folder, string path) => Names(folder, path) ? path : folder + path.Replace('\\', '/');
+    static string Within(string folder, string path) =>
+        Contains(folder, path) ? path : folder + path.Replace('\\', '/');
 
-    static bool Names(string folder, string path) => path.Contains(folder, StringComparison.OrdinalIgnoreCase);
+    static bool Contains(string folder, string path) => path.Contains(folder, StringComparison.OrdinalIgnoreCase);
 }

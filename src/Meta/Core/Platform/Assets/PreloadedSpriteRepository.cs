@@ -9,7 +9,7 @@ public interface IPreloadedSpriteRepository
     void Preload(string path);
 }
 
-/// <summary>For the match, which loads its sprites before play and not during it.</summary>
+/// <summary>Holds sprites that are loaded before a match, so that none has to be loaded while it is played.</summary>
 public sealed class PreloadedSpriteRepository(ISpriteRepository source, ISpriteUnloader spriteUnloader)
     : IPreloadedSpriteRepository,
         ISpriteRepository,

@@ -2,8 +2,8 @@ using Engine.Content;
 
 namespace Pexa.Meta.Platform.Assets;
 
-/// <summary>Loads from the content folder and remembers nothing: the caller unloads each thing that he loads. What is not there
-/// comes as null or empty, without a word in the log.</summary>
+/// <summary>Loads assets from the content folder without caching them, so the caller has to unload each asset. If an
+/// asset is missing, the result is null or empty, and nothing is logged.</summary>
 public sealed class ResourcesAssetProvider(AssetCatalog catalog, ContentFolder content) : IAssetsProvider
 {
     public T? LoadAsset<T>(string path)
@@ -12,7 +12,7 @@ public sealed class ResourcesAssetProvider(AssetCatalog catalog, ContentFolder c
     public T? LoadAssetSafe<T>(string path)
         where T : class => LoadAsset<T>(path);
 
-    /// <summary>All of this kind in a folder and below it.</summary>
+    /// <summary>Loads all assets of this type from a folder and its subfolders.</summary>
     public T[] LoadAssets<T>(string folder)
         where T : class
     {
@@ -36,7 +36,7 @@ public sealed class ResourcesAssetProvider(AssetCatalog catalog, ContentFolder c
 
     public void UnloadAsset(object asset) => catalog.Release(asset);
 
-    /// <summary>The caller never sees the asset, so it is unloaded for him.</summary>
+    /// <summary>Reads a text file and unloads it, since the caller only gets its content.</summary>
     TextAsset? Read(string path)
     {
         var file = LoadAsset<TextAsset>(path);

@@ -6,7 +6,7 @@ namespace Pexa.Meta.Platform.Assets;
 
 public interface IShaderWarmUpController
 {
-    /// <summary>Compiles shaders now, so that no frame has to later.</summary>
+    /// <summary>Compiles all shaders now, so that they don't delay a frame later.</summary>
     void WarmUpAll();
 }
 

@@ -13,7 +13,8 @@ public sealed class SpriteAtlasHolder(IAssetsProvider assetsProvider) : ISpriteA
 
     public IObservable<SpriteAtlas?> currentAtlas => _atlas;
 
-    /// <summary>The same one again is told again, which starts its player anew.</summary>
+    /// <summary>Switches to another atlas. If it is the current one, subscribers are notified again, which restarts the
+    /// animation.</summary>
     public void SwitchAtlas(string? resourcePath)
     {
         if (resourcePath == _resourcePath && _atlas.Value != null)
@@ -55,7 +56,7 @@ public sealed class SpriteAtlasHolder(IAssetsProvider assetsProvider) : ISpriteA
     }
 }
 
-/// <summary>A flip-book with an atlas of its own, which goes with it.</summary>
+/// <summary>Plays an animation from a sprite atlas of its own, which is unloaded together with it.</summary>
 public sealed class PexaSpriteAtlasPlayerController : SpriteAtlasPlayerController
 {
     public void SetDependency(IFactory<SpriteAtlasHolder> holders)

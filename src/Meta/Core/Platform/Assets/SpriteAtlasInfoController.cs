@@ -6,14 +6,14 @@ namespace Pexa.Meta.Platform.Assets;
 
 public readonly record struct SpriteLoadData(string AtlasPath, string SpriteName);
 
-/// <param name="Atlases">Paths by name.</param>
-/// <param name="SpriteLoadData">By the full path of a sprite.</param>
+/// <param name="Atlases">Paths of atlases by name.</param>
+/// <param name="SpriteLoadData">Where each sprite is, by the sprite's full path.</param>
 public sealed record SpriteAtlasInfo(
     Dictionary<string, string>? Atlases,
     Dictionary<string, SpriteLoadData>? SpriteLoadData
 );
 
-/// <summary>Knows which sprites lie in atlases, and where those are.</summary>
+/// <summary>Knows which sprites are part of an atlas, and the paths of the atlases.</summary>
 public sealed class SpriteAtlasInfoController(IAssetsProvider assetsProvider) : IInitializable
 {
     public const string LOCAL_INFO_PATH = "Configs/LocalAtlasInfo.bytes";
@@ -23,7 +23,7 @@ public sealed class SpriteAtlasInfoController(IAssetsProvider assetsProvider) : 
 
     public void Initialize() => LoadAtlasInfo(assetsProvider.LoadJson<SpriteAtlasInfo>(LOCAL_INFO_PATH));
 
-    /// <summary>Its entries replace those of the same names.</summary>
+    /// <summary>Adds atlases and sprites. They replace existing entries of the same name.</summary>
     public void LoadAtlasInfo(SpriteAtlasInfo? info)
     {
         if (info == null)
@@ -45,7 +45,7 @@ public sealed class SpriteAtlasInfoController(IAssetsProvider assetsProvider) : 
     public bool GetSpriteLoadData(string key, out SpriteLoadData data) => _spriteLoadData.TryGetValue(key, out data);
 }
 
-/// <summary>Hands the engine the atlas of a sprite that a view names and that has no file of its own.</summary>
+/// <summary>Loads an atlas when a view uses a sprite that has no file of its own.</summary>
 public sealed class AtlasLoader(UserInterface ui, IAssetsProvider assetsProvider, SpriteAtlasInfoController atlasInfo)
     : IInitializable,
         IDisposable

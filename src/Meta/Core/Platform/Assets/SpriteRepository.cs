@@ -3,7 +3,8 @@ using Engine.UI;
 
 namespace Pexa.Meta.Platform.Assets;
 
-/// <summary>Sprites by their path without ending, such as "icons/coin". A missing one is reported once and looks it.</summary>
+/// <summary>Loads sprites by their path without extension, such as "icons/coin". A missing sprite is reported once and
+/// replaced by a "no image" sprite.</summary>
 public interface ISpriteRepository
 {
     Sprite Get(string path);
@@ -22,14 +23,15 @@ public sealed class SpriteRepository(IAssetsProvider assetsProvider, SpriteAtlas
 {
     const string KeyRoot = "Assets/Pexa/MetaContent/";
 
-    /// <summary>Cells ask for their pictures each time they are bound; that must cost no search.</summary>
-    readonly Dictionary<string, Sprite> _known = [];
+    /// <summary>Sprites that were loaded already. List cells request their sprites each time they are bound, so this
+    /// must be fast.</summary>
+    readonly Dictionary<string, Sprite> _loaded = [];
 
-    public Sprite Get(string path) => _known.TryGetValue(path, out var sprite) ? sprite : Load(path);
+    public Sprite Get(string path) => _loaded.TryGetValue(path, out var sprite) ? sprite : Load(path);
 
     public IObservable<Sprite> GetAsync(string path) =>
-        IsPacked(path, out var packed)
-            ? GetAsync(packed.AtlasPath, packed.SpriteName)
+        IsInAtlas(path, out var location)
+            ? GetAsync(location.AtlasPath, location.SpriteName)
             : Observable
                 .Defer(() => assetsProvider.LoadAssetAsync<Sprite>(FileOf(path)))
                 .Select(sprite => sprite ?? Missing(path));
@@ -41,28 +43,28 @@ public sealed class SpriteRepository(IAssetsProvider assetsProvider, SpriteAtlas
 
     public void Preload(string path) => Get(path);
 
-    /// <summary>One that came with an atlas goes only with that.</summary>
+    /// <summary>Unloads a sprite. A sprite that belongs to an atlas stays loaded as long as the atlas.</summary>
     public void Unload(Sprite? sprite)
     {
         if (sprite == null)
             return;
-        foreach (var (path, known) in _known)
+        foreach (var (path, known) in _loaded)
             if (known == sprite)
-                _known.Remove(path);
+                _loaded.Remove(path);
         assetsProvider.UnloadAsset(sprite);
     }
 
     Sprite Load(string path)
     {
-        var sprite = IsPacked(path, out var packed)
-            ? Get(packed.AtlasPath, packed.SpriteName)
+        var sprite = IsInAtlas(path, out var location)
+            ? Get(location.AtlasPath, location.SpriteName)
             : assetsProvider.LoadAsset<Sprite>(FileOf(path));
-        return sprite == null ? Missing(path) : _known[path] = sprite;
+        return sprite == null ? Missing(path) : _loaded[path] = sprite;
     }
 
     static string FileOf(string path) => Path.HasExtension(path) ? path : path + ".png";
 
-    bool IsPacked(string path, out SpriteLoadData data) =>
+    bool IsInAtlas(string path, out SpriteLoadData data) =>
         atlasInfo.GetSpriteLoadData(KeyRoot + FileOf(path).Replace('\\', '/'), out data);
 
     Sprite Missing(string path)

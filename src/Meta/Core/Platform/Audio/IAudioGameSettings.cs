@@ -8,13 +8,13 @@ public enum VolumeType
     Voice,
 }
 
-/// <summary>The player's volumes, from 0 to 100.</summary>
+/// <summary>The player's volume settings, from 0 to 100.</summary>
 public interface IAudioGameSettings
 {
     int GetVolume(VolumeType type);
 
     void SetVolume(VolumeType type, int value);
 
-    /// <summary>Leaves the stored volume as it is.</summary>
+    /// <summary>Mutes or unmutes without changing the stored volume.</summary>
     void SetMuteVolume(VolumeType type, bool muteVolume);
 }

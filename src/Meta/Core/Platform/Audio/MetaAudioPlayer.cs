@@ -10,13 +10,13 @@ public sealed class AudioReadyProvider
 
     public IReadOnlyObservableProperty<bool> IsReady => _isReady;
 
-    /// <summary>All banks are loaded.</summary>
+    /// <summary>Is called when all sound banks are loaded.</summary>
     public void Enable() => _isReady.Value = true;
 }
 
 public interface IMetaAudioPlayer
 {
-    /// <summary>Before the sounds are ready, nothing happens.</summary>
+    /// <summary>Plays a sound. Nothing happens before the sounds are loaded.</summary>
     void PlayOneShotSound(Hash128 sound);
 }
 

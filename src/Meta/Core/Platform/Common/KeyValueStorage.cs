@@ -4,7 +4,7 @@ using Newtonsoft.Json;
 
 namespace Pexa.Meta.Platform.Common;
 
-/// <summary>Small values by key, in a file of their own. Changes last once they are saved.</summary>
+/// <summary>Stores small values by key in a file. Changes are lost unless <see cref="Save"/> is called.</summary>
 public interface IKeyValueStorage : IInitializable
 {
     void Add<T>(string key, T value);
@@ -13,11 +13,11 @@ public interface IKeyValueStorage : IInitializable
     void Load();
     void Save();
 
-    /// <summary>The file goes too.</summary>
+    /// <summary>Removes all values and deletes the file.</summary>
     void Clear();
 }
 
-/// <param name="path">Within the game's data folder.</param>
+/// <param name="path">Path within the game's data folder.</param>
 public class KeyValueStorage(string path) : IKeyValueStorage
 {
     static readonly JsonSerializerSettings Plain = new()
@@ -26,13 +26,13 @@ public class KeyValueStorage(string path) : IKeyValueStorage
         DateParseHandling = DateParseHandling.None,
     };
 
-    readonly Dictionary<string, object?> _temp = [];
+    readonly Dictionary<string, object?> _values = [];
     Dictionary<string, string>? _storage;
 
     public string StoragePath => PexaPathsUtil.GameDataCombine(path);
     public IEnumerable<string> Keys => Storage.Keys;
 
-    /// <summary>Each value as its JSON text.</summary>
+    /// <summary>The values as JSON texts, by key.</summary>
     protected Dictionary<string, string> Storage => _storage ??= Read();
 
     public virtual void Initialize() => _storage ??= Read();
@@ -42,30 +42,30 @@ public class KeyValueStorage(string path) : IKeyValueStorage
     public virtual void Add<T>(string key, T value)
     {
         Storage[key] = JsonConvert.SerializeObject(value);
-        _temp[key] = value;
+        _values[key] = value;
     }
 
     public virtual T? Get<T>(string key) => TryGetValue<T>(key, out var value) ? value : default;
 
     public virtual bool TryGetValue<T>(string key, out T? value)
     {
-        if (!_temp.ContainsKey(key) && Storage.TryGetValue(key, out var json))
-            _temp[key] = JsonConvert.DeserializeObject<T>(json, Plain);
-        var isKnown = _temp.TryGetValue(key, out var known);
+        if (!_values.ContainsKey(key) && Storage.TryGetValue(key, out var json))
+            _values[key] = JsonConvert.DeserializeObject<T>(json, Plain);
+        var isKnown = _values.TryGetValue(key, out var known);
         value = isKnown ? (T?)known : default;
         return isKnown;
     }
 
     public bool Remove(string key)
     {
-        _temp.Remove(key);
+        _values.Remove(key);
         return Storage.Remove(key);
     }
 
     public virtual void Save()
     {
-        var hasNothingToSay = _storage == null || (_storage.Count == 0 && !File.Exists(StoragePath));
-        if (hasNothingToSay)
+        var hasNothingToSave = _storage == null || (_storage.Count == 0 && !File.Exists(StoragePath));
+        if (hasNothingToSave)
             return;
         try
         {
@@ -79,7 +79,7 @@ public class KeyValueStorage(string path) : IKeyValueStorage
 
     public virtual void Clear()
     {
-        _temp.Clear();
+        _values.Clear();
         _storage = [];
         FilesUtil.DeleteFile(StoragePath);
     }

@@ -4,16 +4,17 @@ public sealed class MemoryDeltaLogger
 {
     long _last = -1;
 
-    /// <summary>Bytes; -1 the first time.</summary>
+    /// <summary>Returns by how many bytes the memory use has changed since the last call; -1 at the first
+    /// call.</summary>
     public long MemorySinceLastCall()
     {
-        var before = _last;
+        var previous = _last;
         _last = GC.GetTotalMemory(false);
-        return before < 0 ? -1 : _last - before;
+        return previous < 0 ? -1 : _last - previous;
     }
 }
 
-/// <summary>A line about memory, for the log of a step that may cost much.</summary>
+/// <summary>Describes the current use of memory, for the log of an expensive step.</summary>
 public sealed class MemoryLogBuilder
 {
     const double Megabyte = 1 << 20;

@@ -1,6 +1,6 @@
 namespace Pexa.Meta.Platform.Common;
 
-/// <summary>What stays when the player's data are wiped.</summary>
+/// <summary>Stores values that are kept when the player's data is deleted.</summary>
 public interface INonRemovableStorage : IKeyValueStorage;
 
 public sealed class NonRemovableStorage() : KeyValueStorage(FileName), INonRemovableStorage

@@ -3,7 +3,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Pexa.Meta.Platform.Common;
 
-/// <summary>What the server is told about the machine.</summary>
+/// <summary>Collects the information about the machine that the server gets.</summary>
 public sealed class PexaDeviceInfoLogger : DeviceInfoLogger
 {
     public override JObject GetLogData()

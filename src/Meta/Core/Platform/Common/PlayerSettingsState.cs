@@ -2,7 +2,7 @@ using Pexa.Meta.State;
 
 namespace Pexa.Meta.Platform.Common;
 
-/// <summary>Shows the storage of the account's settings its part of the player.</summary>
+/// <summary>Lets the storage of account settings read and change the settings in the player's state.</summary>
 public sealed class PlayerSettingsState(PlayerState playerState) : IPlayerSettingsState
 {
     public long StateId => playerState.State.Settings.StateId;

@@ -4,7 +4,7 @@ namespace Pexa.Meta.Platform.Common;
 
 public interface ISleepBlocker
 {
-    /// <summary>The screen stays awake until all blocks are disposed, in whatever order.</summary>
+    /// <summary>Keeps the screen on until all blocks are disposed, in any order.</summary>
     IDisposable Block();
 }
 

@@ -4,7 +4,8 @@ namespace Pexa.Meta.Platform.EventTracker;
 
 static class AdRevenueFields
 {
-    /// <summary>The fields that every report of an ad's revenue has; receivers differ only in how their keys begin.</summary>
+    /// <summary>Returns the fields that every report of ad revenue contains. The receiving services only differ in the
+    /// prefixes of the keys.</summary>
     public static Dictionary<string, object> Of(AdImpressionData impression, string moneyPrefix, string prefix)
     {
         var fields = new Dictionary<string, object>

@@ -9,7 +9,7 @@ public sealed class AdRevenueEventTrackerAggregate(IAdRevenueEventTracker[] trac
     }
 }
 
-/// <summary>Tells the trackers what each ad has earned.</summary>
+/// <summary>Reports the revenue of each ad to all trackers.</summary>
 public sealed class AdRevenueService(AdRevenueEventTrackerAggregate trackers, IAdvertisement ads)
     : IInitializable,
         IDisposable

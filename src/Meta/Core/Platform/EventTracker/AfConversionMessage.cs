@@ -3,7 +3,8 @@ using Newtonsoft.Json.Linq;
 
 namespace Pexa.Meta.Platform.EventTracker;
 
-/// <summary>How the player came to install the game. A malformed value throws when it is read.</summary>
+/// <summary>How the player came to install the game. If a value is malformed, its property throws an
+/// exception.</summary>
 public interface IAfConversionMessage
 {
     bool IsOrganic { get; }
@@ -19,7 +20,7 @@ public sealed class AfConversionMessage(JObject data) : IAfConversionMessage
 {
     public const string Organic = "Organic";
 
-    // The service spells it with the blank.
+    // The attribution service really has a space at the end of this key.
     public const string MediaSourceKey = "af_media_source ";
 
     readonly DateTime _received = DateTime.Now;

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Pexa.Meta.Platform.EventTracker;
 
-/// <summary>Passes on to analytics where the player came from, at his first launch.</summary>
+/// <summary>Reports to analytics, at the first launch, where the player came from.</summary>
 public sealed class AppInstallationEventSender(IAppsflyerConversionDataReceiver receiver, IFirebaseEventSender sender)
     : IInitializable,
         IDisposable

@@ -2,7 +2,8 @@ using Pexa.Platform.Outside;
 
 namespace Pexa.Meta.Platform.EventTracker;
 
-/// <summary>Starts attribution when the terms are agreed and a world is chosen, keeps it told who plays, and reports revenue to it.</summary>
+/// <summary>Starts the attribution service once the terms are accepted and the world is known, tells it the player's
+/// id, and reports revenue to it.</summary>
 public sealed class AppsFlyerEventTracker(
     IAttribution service,
     PexaAppsFlyer starter,
@@ -20,7 +21,7 @@ public sealed class AppsFlyerEventTracker(
     readonly ReactiveProperty<string> _customerWorld = new("");
     bool _alreadyInit;
 
-    /// <summary>The world that the service was last told of; empty before the start.</summary>
+    /// <summary>The world that was last reported to the service; empty before it has started.</summary>
     public IReadOnlyReactiveProperty<string> OnUpdateCustomerWorld => _customerWorld;
 
     public void Initialize() =>
@@ -81,6 +82,7 @@ public sealed class AppsFlyerEventTracker(
         _customerWorld.Value = worlds.World;
     }
 
-    /// <summary>The login itself would let the service play as him.</summary>
+    /// <summary>Returns the id under which the service knows the player. It contains a fingerprint of the login,
+    /// because with the login itself the service could play as this player.</summary>
     string UserId() => $"{Fingerprint.Of(auth.Login)}_{worlds.World}";
 }

@@ -2,7 +2,7 @@ using Pexa.Platform.Outside;
 
 namespace Pexa.Meta.Platform.EventTracker;
 
-/// <summary>For a build that reports nothing.</summary>
+/// <summary>Is used in a build that reports nothing.</summary>
 public sealed class DummyEventTracker : IEventTracker
 {
     public void TrackPurchase(StoreProduct product, InAppPriceInfo priceInfo, PaymentSystemType paymentSystemType) { }

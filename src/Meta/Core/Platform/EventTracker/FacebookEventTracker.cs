@@ -2,7 +2,7 @@ using Pexa.Platform.Outside;
 
 namespace Pexa.Meta.Platform.EventTracker;
 
-/// <summary>Tells the social network of purchases, at the store's own price.</summary>
+/// <summary>Reports purchases to the social network, with the price of the store.</summary>
 public sealed class FacebookEventTracker(FacebookHandler handler) : IEventTracker
 {
     public void TrackPurchase(StoreProduct product, InAppPriceInfo priceInfo, PaymentSystemType paymentSystemType) =>

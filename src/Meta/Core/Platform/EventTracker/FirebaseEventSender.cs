@@ -7,7 +7,7 @@ public interface IFirebaseEventSender
     void LogEvent(string name, IReadOnlyDictionary<string, object>? parameters = null);
 }
 
-/// <summary>Holds events back, in their order, until the service is available.</summary>
+/// <summary>Sends events to the analytics service. Until the service is available, they are queued.</summary>
 public sealed class FirebaseEventSender(IEventSink sink, IFirebaseInitializeStatus status)
     : IFirebaseEventSender,
         IAdRevenueEventTracker,

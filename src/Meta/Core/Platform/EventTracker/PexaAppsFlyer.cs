@@ -9,12 +9,14 @@ public interface IAppsflyerConversionDataReceiver
     IObservable<IAfConversionMessage> ConversionData { get; }
 }
 
-/// <summary>Starts attribution once the question of consent is settled, and reads its answers.</summary>
+/// <summary>Starts the attribution service once the player has answered the question of consent, and converts its
+/// data.</summary>
 public sealed class PexaAppsFlyer(IAttribution service, IGoogleMobileAdsConsent consent)
     : IAppsflyerConversionDataReceiver,
         IDisposable
 {
-    /// <summary>Under these a referral link names who has sent it, see <see cref="ReferrerInfo"/>.</summary>
+    /// <summary>Keys of the values in a referral link that name the player who has sent it; see
+    /// <see cref="ReferrerInfo"/>.</summary>
     public const string DEEP_LINK_PLAYER_ID_KEY = "deep_link_sub1",
         DEEP_LINK_WORLD_KEY = "deep_link_sub2";
 
@@ -30,7 +32,7 @@ public sealed class PexaAppsFlyer(IAttribution service, IGoogleMobileAdsConsent 
             .ConversionData.Do(text => Log.Info($"[Appsflyer] OnConversionDataSuccess: {text}"))
             .Select(text => new AfConversionMessage(JObject.Parse(text)));
 
-    /// <summary>Only the first call counts.</summary>
+    /// <summary>Starts the service. Only the first call has an effect.</summary>
     public void StartAppsFlyer(string devKey, string appId, Func<string> userId)
     {
         if (_errors.Disposable != null)

@@ -2,7 +2,7 @@ using Pexa.Platform.Outside;
 
 namespace Pexa.Meta.Platform.EventTracker;
 
-/// <summary>Reports revenue to the game's own server, as far as the settings ask for it.</summary>
+/// <summary>Reports revenue to the game's own server, if the settings enable it.</summary>
 public sealed class PexaEventTracker(
     IRevenueMultiplierProvider multipliers,
     IAppSettings<LoggerConfig> config,

@@ -1,4 +1,4 @@
 namespace Pexa.Meta.Platform.EventTracker;
 
-/// <summary>The player whose link has brought this one to the game.</summary>
+/// <summary>The player whose link has brought this player to the game.</summary>
 public sealed record ReferrerInfo(long PlayerId, string WorldName);

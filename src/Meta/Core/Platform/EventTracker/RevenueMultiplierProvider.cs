@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Pexa.Meta.Platform.EventTracker;
 
-/// <summary>What share of a price is left after the payment system has taken its own.</summary>
+/// <summary>Returns the share of a price that is left after the payment system has taken its fee.</summary>
 public interface IRevenueMultiplierProvider
 {
     decimal GetRevenueMultiplier(PaymentSystemType paymentSystemType);

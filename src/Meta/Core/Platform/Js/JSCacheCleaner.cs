@@ -2,7 +2,7 @@ using JsTools;
 
 namespace Pexa.Platform.Js.Utils;
 
-/// <summary>Forgets the results of all rules when a scene ends.</summary>
+/// <summary>Clears the cached results of all rules when a scene ends.</summary>
 public sealed class JSCacheCleaner : IJsCacheClearanceActionHolder
 {
     IDisposable? _subscription;

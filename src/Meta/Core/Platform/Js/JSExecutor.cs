@@ -5,12 +5,13 @@ using Quorl;
 
 namespace Pexa.Platform.Js;
 
-/// <summary>The game's one way to its rules. Results may be shared with other callers: clone what you want to change.</summary>
+/// <summary>The game's only access to its rule scripts. Results may be shared with other callers, so clone them before
+/// you change them.</summary>
 public interface IJsExecutor : IDisposable, ILateTickable
 {
     T CallFunction<T>(string functionName, IJsConverter<T> converter, params object?[] args);
 
-    /// <param name="cacheValue">The script is asked only the first time.</param>
+    /// <param name="cacheValue">Whether the value is cached, so that the script is only asked once.</param>
     T GetValueByName<T>(string name, IJsConverter<T> converter, bool cacheValue = true);
 }
 
@@ -18,7 +19,7 @@ public interface IScriptProvider
 {
     string? GetScript(string scriptName);
 
-    /// <summary>In this order, each followed by a line break.</summary>
+    /// <summary>Joins the scripts in this order. Each is followed by a line break.</summary>
     string? GetScriptsAsSingleString(IEnumerable<string> scriptNames);
 }
 
@@ -30,7 +31,8 @@ public sealed partial class JSExecutor(BaseJsExecutor executor, IScriptProvider 
     readonly Dictionary<string, object?> _valueCache = [];
     List<string> _scriptNames = [];
 
-    /// <summary>Runs the main script, then those that it lists, as one text. Once, before any call.</summary>
+    /// <summary>Runs the main script, and then the scripts that it lists, joined to one text. It must be called once
+    /// before any other method.</summary>
     public void ExecuteScripts()
     {
         Execute(scriptProvider.GetScript(mainScriptName));
@@ -44,7 +46,7 @@ public sealed partial class JSExecutor(BaseJsExecutor executor, IScriptProvider 
         {
             return executor.CallFunction(functionName, converter, args);
         }
-        catch (JSException error) when (Place().IsMatch(error.Message))
+        catch (JSException error) when (LineReference().IsMatch(error.Message))
         {
             throw new JSException(WithFileNames(error.Message), error);
         }
@@ -64,7 +66,7 @@ public sealed partial class JSExecutor(BaseJsExecutor executor, IScriptProvider 
 
     public void Dispose() => executor.Dispose();
 
-    /// <summary>Runs further statements among the rules.</summary>
+    /// <summary>Runs further statements in the same engine as the rules.</summary>
     public void Execute(string? script)
     {
         try
@@ -73,17 +75,18 @@ public sealed partial class JSExecutor(BaseJsExecutor executor, IScriptProvider 
         }
         catch (JsScriptExecutionException error) when (error.InnerException is { } cause)
         {
-            var why =
+            var reason =
                 cause is JsScriptNullOrEmptyException
                     ? $"{mainScriptName} is missing, or lists no script."
                     : WithFileNames(cause.Message);
-            throw new JsScriptExecutionException($"{error.Message}: {why}", cause);
+            throw new JsScriptExecutionException($"{error.Message}: {reason}", cause);
         }
     }
 
-    /// <summary>The engine counts the lines of the joined text; whoever mends the script needs the file and its line.</summary>
+    /// <summary>Replaces line numbers in an error message by the file and its line. The engine only knows the line in
+    /// the joined text.</summary>
     string WithFileNames(string message) =>
-        Place().Replace(message, place => FileAndLine(int.Parse(place.Groups[1].Value)));
+        LineReference().Replace(message, match => FileAndLine(int.Parse(match.Groups[1].Value)));
 
     string FileAndLine(int line)
     {
@@ -98,10 +101,10 @@ public sealed partial class JSExecutor(BaseJsExecutor executor, IScriptProvider 
     }
 
     [GeneratedRegex(@"<anonymous>:(\d+)")]
-    private static partial Regex Place();
+    private static partial Regex LineReference();
 }
 
-/// <summary>One global value of the rules, read once.</summary>
+/// <summary>A global value of the rule scripts.</summary>
 public sealed class JsValueProvider<TResult>(string valueName, IJsExecutor jsExecutor, IJsConverter<TResult> converter)
     : IProvider<TResult>
 {

@@ -1,7 +1,7 @@
 namespace Pexa.Platform.Js;
 
-/// <summary>A collection that travels to the rules as an argument. It hashes and compares by content and order, so that the
-/// cache of results knows a call again.</summary>
+/// <summary>A collection that can be an argument of a rule. It is compared by its content and order, so that the cache
+/// of results recognizes a repeated call.</summary>
 public interface IJsCollection;
 
 public class JsDictionary<TKey, TValue> : Dictionary<TKey, TValue>, IJsCollection

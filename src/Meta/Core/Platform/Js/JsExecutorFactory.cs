@@ -8,7 +8,7 @@ public sealed class JsExecutorFactory(
     EngineTag jsEngine = EngineTag.PlatformDefault
 )
 {
-    /// <param name="jsCache">Without one, every call reaches the engine.</param>
+    /// <param name="jsCache">Caches the results of calls; null to pass every call to the engine.</param>
     public BaseJsExecutor CreateNewJsExecutor(
         IJsCache? jsCache,
         int jsValuePoolSize,

@@ -7,7 +7,7 @@ using pexaDTO;
 
 namespace Pexa.Platform.Js.Utils;
 
-/// <summary>Makes engines that hand a loot to the rules in the shape in which the rules return one.</summary>
+/// <summary>Creates script engines that convert loot to the same format in which the rules return it.</summary>
 public sealed class NativeJsFactory(IContractResolver contractResolver) : INativeJsEngineFactory
 {
     static readonly JsonConverter[] LootWriters =

@@ -1,6 +1,7 @@
 namespace Pexa.Platform.Js;
 
-/// <summary>The scripts of the configuration archive. A listed script in the folder "ab/TAG" takes the place of the common one.</summary>
+/// <summary>Reads the scripts of the configuration archive. If the player is in a test group, the scripts in the folder
+/// "ab/TAG" replace the common ones.</summary>
 public sealed class ZipArchiveScriptProvider(IConfigsProvider storage, string jsScriptRootPath, string? abTag)
     : IScriptProvider
 {

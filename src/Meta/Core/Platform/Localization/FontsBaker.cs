@@ -5,12 +5,13 @@ namespace Pexa.Meta.Platform.Localization;
 
 public interface IFontsBaker
 {
-    /// <summary>Gets the fonts ready for the current language.</summary>
-    /// <param name="depth">How many steps of fallback fonts are searched for missing letters.</param>
+    /// <summary>Prepares the fonts for the current language.</summary>
+    /// <param name="depth">How many levels of fallback fonts are searched for missing letters.</param>
     void Bake(ILocalizationConfigProvider config, int depth);
 }
 
-/// <summary>Draws all letters of a language's texts at once, the first time that it is chosen, so that no label has to.</summary>
+/// <summary>Draws all letters that the texts of a language need when the language is first chosen, so that labels don't
+/// have to do it later.</summary>
 public sealed class FontsBaker(IRichTextFontsProvider fontsProvider, UserInterface ui) : IFontsBaker
 {
     readonly HashSet<ExtSystemLanguage> _baked = [];
@@ -32,7 +33,8 @@ public sealed class FontsBaker(IRichTextFontsProvider fontsProvider, UserInterfa
             AddLetters(font, letters, depth);
     }
 
-    /// <summary>Breadth first: each font gets what those before it lacked.</summary>
+    /// <summary>Adds the letters to the font. The letters that it lacks are added to its fallback fonts, level by
+    /// level.</summary>
     static void AddLetters(TextFont start, string letters, int maxDepth)
     {
         var visited = new HashSet<TextFont>();

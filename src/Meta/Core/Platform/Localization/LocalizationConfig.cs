@@ -2,7 +2,7 @@ using Kestro.Localization;
 
 namespace Pexa.Meta.Platform.Localization;
 
-/// <summary>Who asks for the one language gets the other, if that has texts.</summary>
+/// <summary>Languages that are replaced by others, if the other language has texts.</summary>
 public sealed class Fallback
 {
     public Dictionary<ExtSystemLanguage, ExtSystemLanguage> Fallbacks = [];
@@ -15,18 +15,19 @@ public sealed class LocalizationConfig(
     IReadOnlyDictionary<ExtSystemLanguage, ArraySegment<byte>> localizations
 ) : IDisposable
 {
-    /// <summary>Write it to switch the language. It settles on one that has texts.</summary>
+    /// <summary>The current language. Set it to switch the language; if the new one has no texts, it changes to a
+    /// replacement.</summary>
     public ReactiveProperty<ExtSystemLanguage> CurrentLanguage { get; } = new(language);
     public ReactiveProperty<LocalizationSettings?> CurrentSettings { get; } = new();
     public Fallback Fallbacks => fallbacks;
     public IReadOnlyDictionary<ExtSystemLanguage, LocalizationSettings> Settings => settings;
 
-    /// <summary>The tables, of only those languages that have one.</summary>
+    /// <summary>The tables of texts, for the languages that have one.</summary>
     public IReadOnlyDictionary<ExtSystemLanguage, ArraySegment<byte>> Localizations => localizations;
 
-    /// <summary>Empty for a language without a table.</summary>
-    public IDictionary<string, LocaleString> TextsOf(ExtSystemLanguage of) =>
-        new LocaleImport(of, localizations.GetValueOrDefault(of)).Data.Localizations;
+    /// <summary>Returns the texts of a language; empty if it has no table.</summary>
+    public IDictionary<string, LocaleString> TextsOf(ExtSystemLanguage language) =>
+        new LocaleImport(language, localizations.GetValueOrDefault(language)).Data.Localizations;
 
     public void Dispose()
     {
@@ -65,7 +66,8 @@ public interface ILocalizationConfigProvider
     LocalizationConfig Localization { get; }
 }
 
-/// <summary>Reads the configuration once: an archive that is downloaded later counts from the next session.</summary>
+/// <summary>Reads the localization once. If a newer archive is downloaded, it is used from the next session
+/// on.</summary>
 public sealed class LocalizationConfigProvider(IFactory<LocalizationConfig> factory)
     : ILocalizationConfigProvider,
         IDisposable

@@ -4,15 +4,15 @@ using Kestro.Localization;
 
 namespace Pexa.Meta.Platform.Localization;
 
-/// <summary>Texts by the keys that travel in components.</summary>
+/// <summary>Returns texts by keys of the type that components contain.</summary>
 public interface IPexaLocalizationProvider
 {
     LocaleString Get(FixedString128 key);
     bool Contains(FixedString128 key);
 }
 
-/// <summary>The game's texts. One that the language lacks comes in English; one that English lacks too reads "err_" and its key.
-/// Both are reported once.</summary>
+/// <summary>The game's texts. If a text is missing in the current language, it is shown in English; if it is missing
+/// there too, "err_" and its key are shown. Both cases are logged once.</summary>
 public sealed class LocalizationProvider(ILocalizationConfigProvider config, IFontsBaker fontsBaker)
     : ILocalizationProvider,
         IPexaLocalizationProvider,
@@ -20,11 +20,11 @@ public sealed class LocalizationProvider(ILocalizationConfigProvider config, IFo
         IDisposable
 {
     readonly Dictionary<FixedString128, string> _aliasesOfLongKeys = [];
-    readonly Dictionary<string, LocaleString> _standIns = [];
+    readonly Dictionary<string, LocaleString> _replacements = [];
     IDictionary<string, LocaleString> _localeData = new Dictionary<string, LocaleString>();
     IDictionary<string, LocaleString> _english = new Dictionary<string, LocaleString>();
     IDisposable? _subscription;
-    bool _isSettling;
+    bool _isSwitching;
 
     public event Action? LanguageSwitched;
 
@@ -40,9 +40,9 @@ public sealed class LocalizationProvider(ILocalizationConfigProvider config, IFo
     }
 
     public LocaleString Get(string alias, bool useRuntimeCache = true) =>
-        _localeData.TryGetValue(alias, out var text) || _standIns.TryGetValue(alias, out text)
+        _localeData.TryGetValue(alias, out var text) || _replacements.TryGetValue(alias, out text)
             ? text
-            : _standIns[alias] = StandInFor(alias);
+            : _replacements[alias] = ReplacementFor(alias);
 
     public IEnumerable<string> Get(IEnumerable<string> aliases)
     {
@@ -70,7 +70,7 @@ public sealed class LocalizationProvider(ILocalizationConfigProvider config, IFo
     string AliasOf(FixedString128 key) =>
         Contains(key.Text) ? key.Text : _aliasesOfLongKeys.GetValueOrDefault(key, key.Text);
 
-    LocaleString StandInFor(string alias)
+    LocaleString ReplacementFor(string alias)
     {
         if (_english.TryGetValue(alias, out var english))
         {
@@ -83,23 +83,24 @@ public sealed class LocalizationProvider(ILocalizationConfigProvider config, IFo
 
     void SwitchTo(ExtSystemLanguage wanted)
     {
-        if (_isSettling)
+        if (_isSwitching)
             return;
         var language = Resolve(wanted);
-        _isSettling = true;
+        _isSwitching = true;
         Config.CurrentLanguage.Value = language;
-        _isSettling = false;
+        _isSwitching = false;
 
         Log.Info($"Language {language} was set");
         Config.CurrentSettings.Value = Config.Settings.GetValueOrDefault(language);
         _localeData = language == ExtSystemLanguage.English ? _english : Config.TextsOf(language);
-        _standIns.Clear();
+        _replacements.Clear();
         fontsBaker.Bake(config, depth: 1);
-        NoteLongKeys();
+        CollectLongKeys();
         LanguageSwitched.InvokeSafe();
     }
 
-    /// <summary>Follows the fallbacks as far as they lead to languages with texts, and not round a circle.</summary>
+    /// <summary>Returns the language whose texts are used. It follows the fallbacks as long as they lead to a language
+    /// with texts, but never in a circle.</summary>
     ExtSystemLanguage Resolve(ExtSystemLanguage language)
     {
         var tried = new HashSet<ExtSystemLanguage>();
@@ -116,8 +117,9 @@ public sealed class LocalizationProvider(ILocalizationConfigProvider config, IFo
         return language;
     }
 
-    /// <summary>An alias that is too long for a key is found by what is left of it; of two that leave the same, the first.</summary>
-    void NoteLongKeys()
+    /// <summary>Collects the aliases that are too long for a key, so that they are found by their truncated form. If
+    /// two have the same truncated form, the first is used.</summary>
+    void CollectLongKeys()
     {
         _aliasesOfLongKeys.Clear();
         foreach (var alias in _localeData.Keys)

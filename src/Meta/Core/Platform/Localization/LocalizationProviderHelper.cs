@@ -4,8 +4,9 @@ namespace Pexa.Meta.Platform.Localization;
 
 public static class LocalizationProviderHelper
 {
-    /// <summary>The arguments for a text of the rules, one for each of its placeholders.</summary>
-    /// <param name="counter">Which of the counters a placeholder of that kind shows.</param>
+    /// <summary>Returns the arguments for a text of the rules, one for each of its placeholders.</summary>
+    /// <param name="counter">Key of the counter that is shown by placeholders of the type
+    /// <see cref="TextInsertionType.Counter"/>.</param>
     public static string[] GetPlaceholderArguments(
         this ILocalizationProvider provider,
         IEnumerable<PlaceholderModel>? placeholders,

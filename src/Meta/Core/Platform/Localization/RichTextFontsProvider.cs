@@ -13,7 +13,8 @@ public enum PexaFontStyle
 
 public interface IRichTextFontsProvider
 {
-    /// <summary>Null, and reported, for a language without a font: its labels keep the one they have.</summary>
+    /// <summary>Returns the font for a language. If there is none, it logs an error and returns null, and labels keep
+    /// their current font.</summary>
     TextFont? GetLanguageFont(ExtSystemLanguage language, PexaFontStyle style);
 }
 
@@ -53,7 +54,7 @@ public sealed class RichTextFontsProvider(IAssetsProvider assetsProvider) : IRic
 
 public sealed record RichTextFallbackFontsConfig(string[] FallbackFonts);
 
-/// <summary>Names the fonts that are asked for letters which a label's own lacks.</summary>
+/// <summary>Sets the fonts that are used for letters which the font of a label lacks.</summary>
 public sealed class RichTextFallbackFontsLoader(
     UserInterface ui,
     IAssetsProvider assetsProvider,

@@ -16,19 +16,22 @@ public enum StickAxis
     Left,
 }
 
-/// <summary>The controls by key name, as streams that tell which kind of device did it. A key without an action gives a stream that
-/// ends at once. Times are seconds that pass also while the game stands still.</summary>
+/// <summary>Gives the actions of the menus as streams, by key name. Each value tells which type of device was used. If
+/// there is no action for a key, the stream completes at once. Times are in seconds of real time, which also pass while
+/// the game is paused.</summary>
 public interface ICommonInputProvider
 {
     IObservable<InputDeviceType> ObserveInputAction(string key);
 
-    /// <summary>At the press, after the delay and one interval, and then each interval until it is let go.</summary>
+    /// <summary>Fires when the key is pressed, then after the delay and one interval, and then at each interval until
+    /// the key is released.</summary>
     IObservable<InputDeviceType> ObserveInputActionWithRepeat(string key, float clickInitDelay, float clickInterval);
 
-    /// <summary>In each frame while the stick is held.</summary>
+    /// <summary>Fires in each frame in which the stick is held.</summary>
     IObservable<AxisObserveResult> ObserveAxisAction(string key);
 
-    /// <summary>Steps along the one direction in which the stick is held; when that turns, after a pause.</summary>
+    /// <summary>Fires repeatedly for the one direction in which the stick is held. When the stick turns to another
+    /// direction, it pauses first.</summary>
     IObservable<AxisObserveResult> ObserveAxisActionWithRepeat(
         string key,
         float clickInitDelay,
@@ -36,12 +39,13 @@ public interface ICommonInputProvider
         float changeDirectionTimeout
     );
 
-    /// <summary>What the icon of its prompt is found by; null when that device has no such button.</summary>
+    /// <summary>Returns the name by which the icon of a key's prompt is found; null if the device has no button for
+    /// it.</summary>
     string? GetButtonName(string key, InputDeviceType deviceType);
     bool ContainsButtonAction(string key, InputDeviceType deviceType);
     PexaInputControls Controls { get; }
 
-    /// <summary>In this frame.</summary>
+    /// <summary>Whether any key was pressed in this frame.</summary>
     bool IsAnyPressed(bool exceptMouseDelta);
 }
 
@@ -65,7 +69,8 @@ public sealed class CommonInputProvider(PexaInputControls controls) : ICommonInp
                     remove => action.Canceled -= remove,
                     Immediately
                 );
-                // The end is listened for before the first press is passed on: whoever gets that may switch the action off.
+                // The release must be observed before the first press is passed on, because the subscriber may disable
+                // the action.
                 return Performed(action)
                     .SelectMany(device =>
                         Observable
@@ -99,16 +104,17 @@ public sealed class CommonInputProvider(PexaInputControls controls) : ICommonInp
                 Observable.Create<AxisObserveResult>(observer =>
                 {
                     var direction = StickAxis.Empty;
-                    // Prompts register anew when the device changes: the push that changed it has made its step already.
+                    // Prompts subscribe again when the device changes. If a push of the stick has changed it, that push
+                    // was already handled.
                     var isPressed = action.IsPressed;
-                    var timer = clickInitDelay;
+                    var timeToNextStep = clickInitDelay;
                     return Streams.EveryFrame.Subscribe(time =>
                     {
                         if (!action.IsPressed)
                         {
                             direction = StickAxis.Empty;
                             isPressed = false;
-                            timer = clickInitDelay;
+                            timeToNextStep = clickInitDelay;
                             return;
                         }
                         var value = action.Value;
@@ -117,16 +123,16 @@ public sealed class CommonInputProvider(PexaInputControls controls) : ICommonInp
                         if (!isPressed)
                             Step();
                         isPressed = true;
-                        if ((timer -= time.UnscaledDelta) > 0)
+                        if ((timeToNextStep -= time.UnscaledDelta) > 0)
                             return;
                         if (HasTurned(direction, value))
                         {
                             direction = StickAxis.Empty;
-                            timer = changeDirectionTimeout;
+                            timeToNextStep = changeDirectionTimeout;
                         }
                         else
                         {
-                            timer = clickInterval;
+                            timeToNextStep = clickInterval;
                             Step();
                         }
 
@@ -184,7 +190,8 @@ public sealed class CommonInputProvider(PexaInputControls controls) : ICommonInp
                 ? StickAxis.Up
                 : StickAxis.Down;
 
-    /// <summary>Exactly between two directions the one before stays.</summary>
+    /// <summary>Whether the stick has turned to another direction. Exactly between two directions, the old one is
+    /// kept.</summary>
     static bool HasTurned(StickAxis direction, Vector2 value) =>
         direction switch
         {

@@ -6,12 +6,12 @@ public interface ICursorStateProvider
 {
     void ForceHideCursor(bool hide);
 
-    /// <summary>Wins over hiding.</summary>
+    /// <summary>Shows the cursor even if it is also forced to be hidden.</summary>
     void ForceShowCursor(bool show);
 }
 
-/// <summary>The cursor is there for those who play with the mouse; for the others it is hidden and locked. Where a desktop plays a
-/// phone, the mouse is the finger.</summary>
+/// <summary>Shows the cursor while the player uses the mouse; for other devices it is hidden and locked. When a desktop
+/// simulates a phone, the mouse acts as a finger.</summary>
 public sealed class CursorService(IInputDeviceDetector detector, InputDevices devices)
     : ICursorStateProvider,
         IInitializable,
@@ -40,7 +40,8 @@ public sealed class CursorService(IInputDeviceDetector detector, InputDevices de
         Apply();
     }
 
-    /// <summary>A tool that is used with the mouse lies over the game, whatever that wants.</summary>
+    /// <summary>Shows the cursor for a tool that is used with the mouse on top of the game, even if the game hides
+    /// it.</summary>
     public void ShowForTool(bool show)
     {
         _isNeededByTool = show;

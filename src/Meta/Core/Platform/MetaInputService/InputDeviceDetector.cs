@@ -6,23 +6,24 @@ namespace Pexa.Meta.Platform.MetaInputService;
 
 public interface IInputDeviceDetector
 {
-    /// <summary>What the player used last.</summary>
+    /// <summary>The type of device that the player has used last.</summary>
     IReadOnlyReactiveProperty<InputDeviceType> CurrentDeviceType { get; }
 
-    /// <summary>Each kind once.</summary>
+    /// <summary>The types of connected devices, each listed once.</summary>
     IReadOnlyReactiveCollection<InputDeviceType> ConnectedDevices { get; }
 
-    /// <summary>Switched off, using a device doesn't make it the current one.</summary>
+    /// <summary>Whether <see cref="CurrentDeviceType"/> changes when another device is used.</summary>
     bool DetectionState { get; set; }
 
-    // For testers.
+    // The following members are for testers.
     void OverrideDeviceDebug(InputDeviceType type);
     void RemoveDeviceDebug(InputDeviceType type);
     void OverridePlatform(bool mobile);
     bool ForceMobilePlatform { get; }
 }
 
-/// <summary>A stick that drifts and a mouse that is nudged don't count as used.</summary>
+/// <summary>Detects which device the player uses. A drifting stick and a mouse that is only nudged are
+/// ignored.</summary>
 public sealed class InputDeviceDetector(InputDevices devices) : IInputDeviceDetector, IInitializable, IDisposable
 {
     const float DRIFT_THRESHOLD = 0.15f,
@@ -79,27 +80,27 @@ public sealed class InputDeviceDetector(InputDevices devices) : IInputDeviceDete
         _current.Dispose();
     }
 
-    void OnEvent(DeviceEvent happened)
+    void OnEvent(DeviceEvent deviceEvent)
     {
-        var isMeant =
+        var isIntended =
             DetectionState
-            && happened.Device.Kind switch
+            && deviceEvent.Device.Kind switch
             {
                 InputDeviceKind.OnScreen => false,
-                InputDeviceKind.Gamepad => devices.Gamepads[happened.Device.Pad]
+                InputDeviceKind.Gamepad => devices.Gamepads[deviceEvent.Device.Pad]
                     is { Buttons: not 0 }
                         or { Farthest: > DRIFT_THRESHOLD },
-                InputDeviceKind.Mouse => happened.Movement is { } moved
+                InputDeviceKind.Mouse => deviceEvent.Movement is { } moved
                     && (_mouseMovement += moved).Length() >= MouseMovementThreshold,
                 _ => true,
             };
-        if (!isMeant)
+        if (!isIntended)
             return;
         _mouseMovement = default;
         SetCurrentDevice(
-            happened.Device.Kind == InputDeviceKind.Mouse
+            deviceEvent.Device.Kind == InputDeviceKind.Mouse
                 ? InputDeviceType.KeyboardMouse
-                : GetInputTypeByDevice(happened.Device)
+                : GetInputTypeByDevice(deviceEvent.Device)
         );
     }
 

@@ -2,7 +2,7 @@ using Engine.Input;
 
 namespace Pexa.Meta.Platform.MetaInputService;
 
-/// <summary>What the player holds, as far as prompts care.</summary>
+/// <summary>The type of device that the player uses, as far as it matters for button prompts.</summary>
 public enum InputDeviceType
 {
     KeyboardMouse,

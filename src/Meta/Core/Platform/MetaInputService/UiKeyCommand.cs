@@ -1,6 +1,6 @@
 namespace Pexa.Meta.Platform.MetaInputService;
 
-/// <summary>The keys of the menus; each is named like its action.</summary>
+/// <summary>The keys of the menus. Each has the name of its action.</summary>
 public enum UiKeyCommand
 {
     Empty,
@@ -34,7 +34,7 @@ public enum UiKeyCommand
     MouseHorizontalScroll = 40,
 }
 
-/// <summary>Keys of the match, which menus only show.</summary>
+/// <summary>Keys of the match. The menus only show them.</summary>
 public enum NonFunctionalUiKeyCommand
 {
     Empty,
@@ -51,14 +51,14 @@ public enum NonFunctionalUiKeyCommand
     OptionalButton5,
 }
 
-/// <summary>Prompts that stand for no action.</summary>
+/// <summary>Prompts that have no action.</summary>
 public enum DecorativeKey
 {
     None,
     HorizontalScroll,
 }
 
-/// <summary>Named like the groups of bindings.</summary>
+/// <summary>The groups of key bindings. They have the same names as in the bindings.</summary>
 public enum UiControlScheme
 {
     KeyboardMouse,

@@ -2,7 +2,8 @@ using Engine.Input;
 
 namespace Pexa.Meta.Platform.MetaInputService;
 
-/// <summary>The device that the controls on the screen write into. Whole numbers lie in X of a control's value.</summary>
+/// <summary>A virtual device for the controls on the touch screen. If the value of a control is a whole number, it is
+/// stored in X.</summary>
 public sealed class YarvikVirtualDevice(InputDevices devices)
 {
     public VirtualControl MoveStick { get; } = Control(devices, nameof(MoveStick));

@@ -1,13 +1,14 @@
 namespace Pexa.Meta.Platform.Notifications;
 
-/// <summary>Reminders for a player who is away. To cancel one takes it from the platform; to clear it also forgets it.</summary>
+/// <summary>Schedules reminders for a player who is away. Cancelling a reminder removes it from the platform only;
+/// clearing it also removes it from the stored list.</summary>
 public interface ILocalPush
 {
     void Initialize();
     void CancelAllLocalNotifications();
     void CancelLocalNotification(RichNotificationData record);
 
-    /// <param name="delay">Seconds; with 0 the configured delay holds.</param>
+    /// <param name="delay">Delay in seconds; 0 for the configured delay.</param>
     void SendPushNotification(string identifier, long delay, bool ignorePredelay);
 
     void ClearAllLocalNotifications();
@@ -17,7 +18,7 @@ public interface ILocalPush
     IReadOnlyList<RichNotificationData> GetAllLocalNotifications();
 }
 
-/// <summary>Keeps the list and a platform in step.</summary>
+/// <summary>Keeps the stored list of reminders and those of the platform in agreement.</summary>
 public abstract class LocalPushBase(INotificationsPoolHolder pool, IPushNotifications scheduled) : ILocalPush
 {
     public virtual void Initialize() { }
@@ -62,7 +63,7 @@ public abstract class LocalPushBase(INotificationsPoolHolder pool, IPushNotifica
 
     protected abstract void Send(RichNotificationData record);
 
-    /// <summary>Afterwards the platform has just those of the list that are still to come.</summary>
+    /// <summary>Replaces all reminders of the platform by those of the list that haven't expired.</summary>
     protected void SendAll()
     {
         CancelAllLocalNotifications();

@@ -2,8 +2,8 @@ using Kestro.Localization;
 
 namespace Pexa.Meta.Platform.Notifications;
 
-/// <summary>For a platform with a notification centre and channels. On a desktop that is the engine's, which lasts as long as
-/// the program runs.</summary>
+/// <summary>Schedules reminders on a platform with a notification centre and channels. A desktop uses the engine's
+/// notification centre, which only works while the program runs.</summary>
 public sealed class LocalPushAndroid(
     INotificationsPoolHolder pool,
     IPushNotifications scheduled,
@@ -14,7 +14,8 @@ public sealed class LocalPushAndroid(
 {
     bool _hasChannels;
 
-    /// <summary>The centre has forgotten those of the last run.</summary>
+    /// <summary>Schedules the stored reminders again, because the notification centre has lost those of the last
+    /// run.</summary>
     public override void Initialize() => SendAll();
 
     public override void CancelAllLocalNotifications() => centre.CancelAll();
@@ -49,14 +50,15 @@ public sealed class LocalPushAndroid(
     }
 }
 
-/// <summary>Keeps the list, and hands nothing on.</summary>
+/// <summary>Keeps the list of reminders, but never schedules any.</summary>
 public sealed class LocalPushIOS(
     INotificationsPoolHolder pool,
     IPushNotifications scheduled,
     INotificationSpriteProvider sprites
 ) : LocalPushBase(pool, scheduled)
 {
-    /// <summary>For attachments, once <see cref="CheckRichPushAvailability"/> allows them.</summary>
+    /// <summary>Loads images for reminders. It isn't used until <see cref="CheckRichPushAvailability"/> returns
+    /// true.</summary>
     public INotificationSpriteProvider Sprites => sprites;
 
     public static bool CheckRichPushAvailability() => false;
@@ -70,7 +72,7 @@ public sealed class LocalPushIOS(
     protected override void Send(RichNotificationData record) { }
 }
 
-/// <summary>For a desktop that has no way to show one: only the log hears of it.</summary>
+/// <summary>Only logs reminders, for a desktop that can't show them.</summary>
 public sealed class LocalPushStandalone(INotificationsPoolHolder pool, IPushNotifications scheduled)
     : LocalPushBase(pool, scheduled)
 {

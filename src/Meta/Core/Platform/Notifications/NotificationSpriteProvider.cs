@@ -2,7 +2,7 @@ using Engine.Rendering;
 
 namespace Pexa.Meta.Platform.Notifications;
 
-/// <summary>The pictures that a reminder may carry.</summary>
+/// <summary>Loads the images of reminders.</summary>
 public interface INotificationSpriteProvider
 {
     Sprite GetSpriteFromAtlas(string atlasPath, string spriteName);

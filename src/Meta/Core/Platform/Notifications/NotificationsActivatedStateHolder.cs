@@ -10,10 +10,10 @@ public static class NotificationsConstants
 
 public interface INotificationsActivatedStateHolder
 {
-    /// <summary>Both the device and the player allow them.</summary>
+    /// <summary>Whether reminders are allowed by both the device and the player.</summary>
     IReadOnlyReactiveProperty<bool> NotificationsActivated { get; }
 
-    /// <summary>The player's own switch.</summary>
+    /// <summary>Whether the player has reminders switched on in the settings.</summary>
     bool PushNotificationsEnabled { get; }
 
     void SetNotificationsEnabledState(bool enabled);
@@ -65,14 +65,14 @@ public class NotificationsActivatedStateHolder(
     }
 }
 
-/// <summary>A platform that wants to be asked before anything is shown.</summary>
+/// <summary>Asks the player for permission to show notifications, on platforms that require it.</summary>
 public interface INotificationPermission
 {
     void Request();
 }
 
-/// <summary>Asks for the permission at the first start, and does not wait for the answer.</summary>
-/// <param name="permission">None on a desktop, which asks nobody.</param>
+/// <summary>Asks for permission at the first start, without waiting for the answer.</summary>
+/// <param name="permission">Null on a desktop, which needs no permission.</param>
 public sealed class AndroidNotificationsActivatedStateHolder(
     IKeyRoutingVariableStorage storage,
     ITutorialStepAnalyticsLogMessenger analytics,

@@ -10,7 +10,8 @@ public interface INotificationsPoolHolder
     bool TryGetNotificationByIdentifier(string identifier, [NotNullWhen(true)] out RichNotificationData? record);
 }
 
-/// <summary>The configured reminders, in the player's language. Of two with the same identifier the first counts.</summary>
+/// <summary>The configured reminders in the player's language. If two have the same identifier, the first is
+/// used.</summary>
 public sealed class NotificationsPoolHolder(
     IAppSettings<PushNotificationConfig> config,
     ILocalizationProvider localization
@@ -32,7 +33,7 @@ public sealed class NotificationsPoolHolder(
         }
     }
 
-    /// <summary>A product such as "24*60*60". What is no number counts as 0.</summary>
+    /// <summary>Computes a product such as "24*60*60". A factor that is no number counts as 0.</summary>
     public static long FromStringToLong(string? text) =>
         (text ?? "")
             .Replace(" ", "")

@@ -1,6 +1,7 @@
 namespace Pexa.Meta.Platform.Notifications;
 
-/// <summary>Spares the player: two reminders at most, and none when he has switched them off.</summary>
+/// <summary>Limits the reminders: there are never more than two, and none if the player has switched them
+/// off.</summary>
 public sealed class PexaLocalPushDecorator(LocalPushBase sender, INotificationsActivatedStateHolder state)
     : ILocalPush,
         IInitializable,
@@ -18,7 +19,7 @@ public sealed class PexaLocalPushDecorator(LocalPushBase sender, INotificationsA
 
     public void SendPushNotification(string identifier, long delay, bool ignorePredelay)
     {
-        // Those that have come already must not keep new ones out.
+        // Reminders that were already shown don't count towards the limit.
         if (GetAllLocalNotifications().Count(record => !record.isExpired) >= SESSION_PUSH_LIMIT)
             Log.Info($"[Push] Over limit(this is fine): {identifier}");
         else if (state.NotificationsActivated.Value)

@@ -2,30 +2,30 @@ using Newtonsoft.Json;
 
 namespace Pexa.Meta.Platform.Notifications;
 
-/// <summary>The reminders that are scheduled.</summary>
+/// <summary>The list of scheduled reminders.</summary>
 public interface IPushNotifications
 {
     List<RichNotificationData> GetNotifications();
 
-    /// <summary>Drops those that have expired.</summary>
+    /// <summary>Removes expired reminders.</summary>
     void Refresh();
 
-    /// <summary>In place of one with that identifier.</summary>
-    /// <param name="delay">Seconds; with 0 the record keeps its own.</param>
+    /// <summary>Adds a reminder. It replaces an existing one with the same identifier.</summary>
+    /// <param name="delay">Delay in seconds; 0 to keep the delay of <paramref name="record"/>.</param>
     void Add(RichNotificationData? record, string identifier, long delay, bool ignorePredelay);
 
     RichNotificationData? GetNotificationByName(string name);
     void Save();
 }
 
-/// <summary>Keeps the list in a file, and reminders out of the quiet hours.</summary>
+/// <summary>Stores the list of reminders in a file, and moves reminders out of the quiet hours.</summary>
 public sealed class PexaPushNotifications(string path, IAppSettings<PushNotificationConfig> config)
     : IPushNotifications,
         IInitializable
 {
     readonly List<RichNotificationData> _records = [];
 
-    /// <summary>The delay, made as much longer as it takes to end after the quiet hours.</summary>
+    /// <summary>Returns the delay, extended to the end of the quiet hours if it ends within them.</summary>
     public static long GetTimeToEndNotDisturbInterval(DayTimeInterval quiet, DateTime now, long delay)
     {
         var fire = now.AddSeconds(delay);
@@ -67,9 +67,9 @@ public sealed class PexaPushNotifications(string path, IAppSettings<PushNotifica
             record.PreDelay = 0;
         record.Activate();
 
-        var place = _records.FindIndex(other => other.Identifier == identifier);
-        if (place >= 0)
-            _records[place] = record;
+        var index = _records.FindIndex(other => other.Identifier == identifier);
+        if (index >= 0)
+            _records[index] = record;
         else
             _records.Add(record);
     }

@@ -15,7 +15,7 @@ public sealed record NotificationButton(string Title, string Message);
 
 public sealed record NotificationCategory(string Identifier, IReadOnlyList<NotificationButton> Buttons);
 
-/// <summary>One reminder, as it is configured and as it is stored. Delays are seconds.</summary>
+/// <summary>A reminder, as it is configured and stored. Delays are in seconds.</summary>
 public sealed class RichNotificationData
 {
     public string Identifier { get; init; } = "";
@@ -23,23 +23,23 @@ public sealed class RichNotificationData
     public string Title { get; init; } = "";
     public string Message { get; init; } = "";
 
-    /// <summary>Its channel.</summary>
+    /// <summary>The name of the notification channel.</summary>
     public string? ProfileName { get; init; }
 
     public string? BackgroundImage { get; init; }
     public long Delay { get; set; }
 
-    /// <summary>It comes so much earlier than its delay says.</summary>
+    /// <summary>Seconds that are subtracted from <see cref="Delay"/>.</summary>
     public long PreDelay { get; set; }
 
     public int BadgeNumber { get; init; } = 1;
     public bool HasAction { get; init; } = true;
     public RepeatIntervalUnit RepeatInterval { get; init; }
 
-    /// <summary>In local time.</summary>
+    /// <summary>When the reminder is shown, in local time.</summary>
     public DateTime FireDate { get; set; } = DateTime.Now;
 
-    /// <summary>A web address, or "atlas:sprite".</summary>
+    /// <summary>The image: a web address, or a sprite in the form "atlas:sprite".</summary>
     public string Attachment { get; init; } = "";
 
     public bool IsDownloadable { get; init; }
@@ -53,7 +53,7 @@ public sealed class RichNotificationData
 
     public void Activate() => FireDate = DateTime.Now.AddSeconds(GetProperDelay());
 
-    /// <summary>Its id with the platform, the same in every run.</summary>
+    /// <summary>Returns the id of the reminder on the platform. It is the same in every run.</summary>
     public int CalculateHash() => Name.Aggregate(0, (hash, unit) => unchecked(31 * hash + unit));
 
     public override string ToString()

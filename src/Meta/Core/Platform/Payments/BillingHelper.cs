@@ -4,7 +4,8 @@ namespace Pexa.Meta.Platform.Payments;
 
 public sealed record PurchaseHistoryRecord(string ProductId, string PurchaseToken, long PurchaseTime);
 
-/// <summary>The billing plug-in of a phone. Each call answers once, with a response code, on a thread of its own choice.</summary>
+/// <summary>The billing plug-in of a phone. Each call has one result, with a response code. It may come on any
+/// thread.</summary>
 public interface IBillingPlugin
 {
     bool IsConnected { get; }
@@ -13,7 +14,8 @@ public interface IBillingPlugin
     void QueryPurchaseHistoryAsync(string skuType, Action<int, string?> onResult);
 }
 
-/// <summary>Reads what the player has ever bought. Without a plug-in, as on a desktop, nobody is called back.</summary>
+/// <summary>Reads the history of the player's purchases. Without a plug-in, as on a desktop, callbacks aren't
+/// called.</summary>
 public sealed class BillingHelper(IBillingPlugin? plugin)
 {
     const string SUBS = "subs";
@@ -27,11 +29,11 @@ public sealed class BillingHelper(IBillingPlugin? plugin)
     public void Connect(Action<int, bool> callback) =>
         Api()?.Connect((code, isConnected) => callback.InvokeSafe(code, isConnected));
 
-    /// <summary>Subscriptions come first.</summary>
+    /// <summary>Reads all purchases. Subscriptions are listed first.</summary>
     public void QueryPurchaseHistoryAndroid(Action<List<PurchaseHistoryRecord>> callback) =>
         Query(SUBS, subscriptions => Query(INAPP, products => callback.InvokeSafe([.. subscriptions, .. products])));
 
-    /// <summary>A purchase is an object, or a text that holds one.</summary>
+    /// <summary>Parses a purchase, which is given as an object or as a text that contains one.</summary>
     static PurchaseHistoryRecord Parse(JProperty member)
     {
         var purchase = JObject.Parse(member.Value.ToString());

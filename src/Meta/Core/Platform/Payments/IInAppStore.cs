@@ -10,7 +10,7 @@ public enum PurchaseSource
     FandraPass,
 }
 
-/// <summary>What the store says of a product, in the player's language and currency.</summary>
+/// <summary>How the store describes a product, in the player's language and currency.</summary>
 public sealed record ProductMetadata(
     string localizedPriceString,
     string localizedTitle,
@@ -19,9 +19,9 @@ public sealed record ProductMetadata(
     decimal localizedPrice
 );
 
-/// <summary>Sells for money. A purchase is one stream: it gives a value once the server has booked it or the store
-/// has deferred it, ends without one when the player cancels, and else ends in an error, which the player has been
-/// shown.</summary>
+/// <summary>Sells products for money. The stream of a purchase gives a value once the server has confirmed it or the
+/// store has deferred it. If the player cancels, it completes without a value. Otherwise it ends with an error that the
+/// player has already seen.</summary>
 public interface IInAppStore
 {
     IObservable<Unit> Buy(string inAppId, PurchaseSource purchaseSource);

@@ -4,7 +4,7 @@ using MakePurchaseResponse = pexaDTO.MakePurchaseResponse;
 
 namespace Pexa.Meta.Platform.Payments;
 
-/// <param name="OfferId">0 when it isn't bought through an offer.</param>
+/// <param name="OfferId">The shop offer through which the product is bought; 0 if there is none.</param>
 public readonly record struct PaymentPair(string ProductId, int OfferId)
 {
     public bool HasProductId => !string.IsNullOrEmpty(ProductId);
@@ -14,7 +14,7 @@ public sealed record PurchaseFailureDescription(string ProductId, PurchaseFailur
 
 public sealed record CompletedWebPurchase(string ProductId, MakePurchaseResponse Response, bool ForceShowDialog);
 
-/// <summary>Takes money on a web page, in place of the store.</summary>
+/// <summary>A payment system that uses a web page instead of the store.</summary>
 public interface IWebhookBasedPaymentSystem
 {
     IObservable<VerificationConfirmEvent> OnPurchaseConfirmed { get; }

@@ -4,8 +4,8 @@ using Newtonsoft.Json;
 
 namespace Pexa.Meta.Platform.Payments;
 
-/// <summary>Through which offer of the shop a product was bought. The store's receipt doesn't say, and may come after a
-/// restart.</summary>
+/// <summary>Remembers through which shop offer a product was bought. The store's receipt doesn't contain the offer, and
+/// may arrive after a restart.</summary>
 public interface IInAppLinker
 {
     void Link(string productId, int shopOfferId);

@@ -2,7 +2,8 @@ using Newtonsoft.Json.Linq;
 
 namespace Pexa.Meta.Platform.Payments;
 
-/// <summary>What all stores tell the server of a purchase, around the proof that each has of its own.</summary>
+/// <summary>Creates the data about a purchase that the server gets. Most of it is the same for all stores; the proof of
+/// the purchase differs.</summary>
 public abstract class ProcessPayloadStrategy : IProcessPayloadStrategy
 {
     public string Execute(ProductDataVerification p)
@@ -17,7 +18,7 @@ public abstract class ProcessPayloadStrategy : IProcessPayloadStrategy
     protected abstract void AddProof(JObject payload, string? proof);
 }
 
-/// <summary>For a store that proves nothing, as the test store.</summary>
+/// <summary>Is used for stores that give no proof, such as the test store.</summary>
 public sealed class EditorProcessPayloadStrategy : ProcessPayloadStrategy
 {
     protected override void AddProof(JObject payload, string? proof) { }
@@ -39,7 +40,7 @@ public sealed class PureAndroidProcessPayloadStrategy : ProcessPayloadStrategy
     }
 }
 
-/// <summary>The store's receipt as it is.</summary>
+/// <summary>Sends the store's receipt unchanged.</summary>
 public sealed class NotPureAndroidProcessPayloadStrategy : IProcessPayloadStrategy
 {
     public string Execute(ProductDataVerification p) => JObject.Parse(p.productReceipt ?? "{}").ToString();

@@ -7,14 +7,15 @@ public abstract partial class PaymentManagerBase
 {
     readonly List<ProductDataVerification> _productsToVerification = [];
 
-    // The product of each purchase that the server has booked, by the purchase's key.
+    // The products of the purchases that the server has confirmed, by the key of the purchase.
     Dictionary<string, string> _verifiedTransaction = [];
 
-    /// <summary>Where the store can renew a receipt, it does so before each verification.</summary>
+    /// <summary>Whether the receipt is renewed before each verification, if the store supports it.</summary>
     public bool AlwaysRequestIosReceipt { get; set; }
     public int CountVerifiedTransaction => _verifiedTransaction.Count;
 
-    /// <summary>Asks the server, and calls <see cref="ConfirmPendingPurchase"/> when that has decided.</summary>
+    /// <summary>Sends the purchase to the server, and calls <see cref="ConfirmPendingPurchase"/> when the server has
+    /// decided.</summary>
     protected abstract void SendToVerification(ProductDataVerification p);
 
     protected virtual bool AdditionalIsVerified(ProductDataVerification p) => true;
@@ -42,7 +43,8 @@ public abstract partial class PaymentManagerBase
         if (reason == PurchaseFailureReason.PurchasingUnavailable)
             Log.Info("PaymentManager: IAP may be disabled in device settings.");
 
-        // The store refuses because the last purchase of the product is still open: that one is finished instead.
+        // The store refuses a purchase if the last one of the same product is still open. In that case, the open
+        // purchase is completed.
         var isStillOpen =
             reason == PurchaseFailureReason.DuplicateTransaction && product.Type != ProductType.NonConsumable;
         OnPostPurchaseFailed(product, reason, isStillOpen && CloseOrSendToVerification(product));
@@ -50,7 +52,7 @@ public abstract partial class PaymentManagerBase
 
     protected void SetVerifiedTransaction(Dictionary<string, string> verified) => _verifiedTransaction = verified;
 
-    /// <summary>Goes over all that still waits for the server.</summary>
+    /// <summary>Checks all purchases that are waiting for the server.</summary>
     protected void CheckVerification()
     {
         foreach (var purchase in _productsToVerification.ToArray())
@@ -65,7 +67,7 @@ public abstract partial class PaymentManagerBase
         }
     }
 
-    /// <summary>Closes it in the store, which then never tells of it again.</summary>
+    /// <summary>Completes the purchase in the store, so that the store doesn't report it again.</summary>
     protected void ConfirmPendingPurchase(ProductDataVerification data)
     {
         var key = data.GetUniquePurchaseToken();
@@ -79,7 +81,7 @@ public abstract partial class PaymentManagerBase
             Log.Warning($"PaymentManager: ConfirmPendingPurchase product {data.productid} not found");
     }
 
-    /// <returns>Whether it went to the server.</returns>
+    /// <returns>Whether the purchase was sent to the server.</returns>
     bool CloseOrSendToVerification(StoreProduct product)
     {
         var purchase = new ProductDataVerification(product);
@@ -96,9 +98,9 @@ public abstract partial class PaymentManagerBase
         FixReceiptAndSendToVerification(purchase);
         return true;
 
-        bool Close(string why)
+        bool Close(string reason)
         {
-            Log.Info(why);
+            Log.Info(reason);
             store.Confirm(product);
             return false;
         }

@@ -10,8 +10,8 @@ public enum InitiatePurchaseResult
     NoInternetConnection,
 }
 
-/// <summary>Stands between a store and the game. A purchase stays open in the store until the server has verified it, so
-/// none is lost to a crash.</summary>
+/// <summary>Stands between a store and the game. A purchase stays open in the store until the server has verified it,
+/// so none is lost to a crash.</summary>
 public abstract partial class PaymentManagerBase(IStoreBilling store) : IDisposable
 {
     readonly SerialDisposable _storeEvents = new();
@@ -50,7 +50,8 @@ public abstract partial class PaymentManagerBase(IStoreBilling store) : IDisposa
         return InitiatePurchaseResult.Success;
     }
 
-    /// <param name="res">Gets null when the store isn't there to be asked. What is restored comes as a purchase.</param>
+    /// <param name="res">Gets null when the store isn't there to be asked. What is restored comes as a
+    /// purchase.</param>
     public virtual void RestoreIosPurchase(Action<bool?> res)
     {
         if (!_isReady)
@@ -71,7 +72,8 @@ public abstract partial class PaymentManagerBase(IStoreBilling store) : IDisposa
         }
     }
 
-    /// <summary>Always empty: the server keeps the history. <see cref="BillingHelper"/> asks a store that has its own.</summary>
+    /// <summary>Always empty: the server keeps the history. <see cref="BillingHelper"/> asks a store that has its
+    /// own.</summary>
     public static void QueryPurchaseHistory(Action<List<PurchaseHistoryRecord>> callback) => callback.InvokeSafe([]);
 
     public virtual void Dispose()

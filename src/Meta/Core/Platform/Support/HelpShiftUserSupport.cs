@@ -5,7 +5,8 @@ using Pexa.Platform.Outside;
 
 namespace Pexa.Meta.Platform.Support;
 
-/// <summary>The help centre within the game. It is set up when it is first shown, and gets the logs of a player who writes to it.</summary>
+/// <summary>The help centre within the game. It is set up when it is first shown, and gets the logs of a player who
+/// writes to it.</summary>
 public sealed class HelpShiftUserSupport(
     IHelpCentre helpCentre,
     IAppSettings<UserSupportSettings> settings,

@@ -2,8 +2,8 @@ using Google.Protobuf;
 
 namespace Pexa.Meta.State;
 
-/// <summary>Turns records back into messages: each record of <c>Player.layout</c> has a generated <c>ToDto</c>. Free slots are left
-/// out; bit sets and nested records are always sent whole, an unset time as -1.</summary>
+/// <summary>Turns records back into messages: each record of <c>Player.layout</c> has a generated <c>ToDto</c>. Free
+/// slots are left out; bit sets and nested records are always sent whole, an unset time as -1.</summary>
 public static partial class DtoConverter
 {
     public static KeyValuePair<string, string> ToDto(this StorageElement fb) => new(fb.KeyText, fb.ValueText);

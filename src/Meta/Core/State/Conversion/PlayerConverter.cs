@@ -4,8 +4,10 @@ using Kestro.Records;
 
 namespace Pexa.Meta.State;
 
-/// <summary>Writes messages into records. Each record and each list of <c>Player.layout</c> has a generated <c>FillX</c> and
-/// <c>FillEmptyX</c>. A filler leaves nothing of the old content, takes null for empty, and cuts what does not fit.</summary>
+/// <summary>Writes messages into records. Each record and each list of <c>Player.layout</c> has a generated
+/// <c>FillX</c> and
+/// <c>FillEmptyX</c>. A filler leaves nothing of the old content, takes null for empty, and cuts what does not
+/// fit.</summary>
 public static partial class PlayerConverter
 {
     public static Player Convert(pexaDTO.Player? player)

@@ -16,7 +16,8 @@ public static class PlayerAdsHelper
     public static int GetCurrencyDailyCounterByPlace(this PlayerAds playerAds, AdPlace adPlace) =>
         playerAds.GetAdEntry(adPlace)?.WithCurrencyCounter ?? 0;
 
-    /// <summary>May write, so give it a clone. When all entries are taken by other places, the result does not <c>Exist</c>.</summary>
+    /// <summary>May write, so give it a clone. When all entries are taken by other places, the result does not
+    /// <c>Exist</c>.</summary>
     public static PlayerAdEntry GetOrAddAdEntriesByPlace(this PlayerAds playerAds, AdPlace adPlace)
     {
         if (playerAds.GetAdEntry(adPlace) is { } known)

@@ -4,7 +4,8 @@ namespace Pexa.Meta.State;
 
 public static class PlayerCustomizationHelper
 {
-    /// <summary>The owned ids of the first entry of a type; <see cref="PlayerProfileHelper"/> reads all entries.</summary>
+    /// <summary>The owned ids of the first entry of a type; <see cref="PlayerProfileHelper"/> reads all
+    /// entries.</summary>
     public static IEnumerable<int> CustomizationByType(this Player player, CustomizationType type) =>
         player
             .PlayerCustomization.AllCustomizationsList.Where(items => items.Type == (int)type)

@@ -36,7 +36,8 @@ public static class PlayerGachaHelper
         return gachaModel.TotalRollsCount - banner.RollCount < buttonSettings.RollsCount;
     }
 
-    /// <summary>The rolls made on a banner with a limit, now and whenever they change. Silent for one without.</summary>
+    /// <summary>The rolls made on a banner with a limit, now and whenever they change. Silent for one
+    /// without.</summary>
     public static IObservable<int> GetRollsCount(
         this IReadOnlyStateContainer<Player> container,
         GachaModel gachaModel,

@@ -37,7 +37,8 @@ public static class PlayerHeroHelper
             player.AddHero(heroDTO);
     }
 
-    /// <summary>A function that finds the hero in whatever state is published when it is called. None when he is not owned now.</summary>
+    /// <summary>A function that finds the hero in whatever state is published when it is called. None when he is not
+    /// owned now.</summary>
     public static Func<Hero>? HeroGetter(this IReadOnlyStateContainer<Player> container, int id)
     {
         if (container.State.GetHeroById(id) == null)

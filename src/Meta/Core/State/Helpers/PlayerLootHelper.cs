@@ -2,7 +2,8 @@ using CustomizationType = pexaDTO.CustomizationType;
 
 namespace Pexa.Meta.State;
 
-/// <summary>What a loot is, judged by the first entry of each of its lists. Ask <c>IsHave…</c> before <c>Get…</c>.</summary>
+/// <summary>What a loot is, judged by the first entry of each of its lists. Ask <c>IsHave…</c> before
+/// <c>Get…</c>.</summary>
 public static class PlayerLootHelper
 {
     public static LootHeroToUpgrade GetHeroPairForUpgrade(this Loot loot) => loot.HeroesToUpgrade(0);

@@ -2,8 +2,8 @@ using Kestro.QuibGF.State.Container;
 
 namespace Pexa.Meta.State;
 
-/// <summary>A hero of the rules joined with the player's record of him. The numbers are read anew from the published state each
-/// time; to hear of their change, observe the state.</summary>
+/// <summary>A hero of the rules joined with the player's record of him. The numbers are read anew from the published
+/// state each time; to hear of their change, observe the state.</summary>
 public interface IReadOnlyHeroUnitModel
 {
     int HeroId { get; }

@@ -8,7 +8,8 @@ public interface IHeroUnitsCollection : IDisposable
 {
     IReadOnlyDictionary<int, IHeroUnitModel> CollectionMap { get; }
 
-    /// <summary>The id of each hero who lands in a free slot of the state, also when the server's player first arrives.</summary>
+    /// <summary>The id of each hero who lands in a free slot of the state, also when the server's player first
+    /// arrives.</summary>
     IObservable<int> OnHeroUnlocked { get; }
 
     /// <summary>Filters anew at each enumeration.</summary>

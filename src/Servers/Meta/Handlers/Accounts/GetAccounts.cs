@@ -3,7 +3,7 @@ using pexaDTO;
 
 namespace Pexa.Servers.Handlers;
 
-/// <summary>A request that names no kind asks for all.</summary>
+/// <summary>Lists the player's accounts of the requested types, or all accounts if the request names no type.</summary>
 sealed class GetAccounts : MetaHandler<GetAccountRequest>
 {
     protected override IMessage Handle(MetaCall call, GetAccountRequest request)

@@ -4,7 +4,8 @@ using CommonError = Kestro.Networking.Proto.RequestErrorCode;
 
 namespace Pexa.Servers.Handlers;
 
-/// <summary>Either the account comes to the session's player, or the session's login goes over to the account's player.</summary>
+/// <summary>Links an account to the session's player. If the account belongs to another player, the session changes to
+/// that player instead.</summary>
 sealed class LinkAccount : MetaHandler<LinkAccountRequest>
 {
     protected override IMessage Handle(MetaCall call, LinkAccountRequest request)

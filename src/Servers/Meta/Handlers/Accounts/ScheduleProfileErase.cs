@@ -4,7 +4,7 @@ using pexaDTO;
 
 namespace Pexa.Servers.Handlers;
 
-/// <summary>The first login after that date finds no player.</summary>
+/// <summary>Sets the date of the player's erasure. The first login after that date erases the player.</summary>
 sealed class ScheduleProfileErase : MetaHandler<Empty>
 {
     sealed record Settings(bool IsDeletionAvailable, int DeletionDelayInDays);

@@ -3,7 +3,8 @@ using pexaDTO;
 
 namespace Pexa.Servers.Handlers;
 
-/// <summary>Any of the player's accounts but the one that the session logged in with, so that a way in is always left.</summary>
+/// <summary>Unlinks one of the player's accounts. The account that the session logged in with is refused, so that the
+/// player can always log in again.</summary>
 sealed class UnlinkAccount : MetaHandler<UnLinkAccountRequest>
 {
     protected override IMessage Handle(MetaCall call, UnLinkAccountRequest request)

@@ -3,7 +3,8 @@ using pexaDTO;
 
 namespace Pexa.Servers.Handlers;
 
-/// <summary>A loss in the first round counts as an early exit, a later one as a lost final.</summary>
+/// <summary>Books a match with a chosen outcome. A loss in the first round counts as an early exit, a later one as a
+/// lost final.</summary>
 sealed class CheatFinishBattle : CheatHandler<pexaDTO.CheatFinishBattle>
 {
     protected override IMessage? Handle(MetaCall call, pexaDTO.CheatFinishBattle request)

@@ -4,7 +4,7 @@ using pexaDTO;
 
 namespace Pexa.Servers.Handlers;
 
-/// <summary>The server id is the number of the match.</summary>
+/// <summary>Returns the link to a match server's log. The server id is the number of the match.</summary>
 sealed class CheatGetMmLogFileLink : CheatHandler<CheatGetMMLogFileLinkRequest>
 {
     protected override IMessage Handle(MetaCall call, CheatGetMMLogFileLinkRequest request) =>

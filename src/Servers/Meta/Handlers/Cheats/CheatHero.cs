@@ -16,7 +16,7 @@ sealed class CheatHero : CheatHandler<pexaDTO.CheatHero>
         }
         if (request.Shard is { } shards)
         {
-            // Shards beyond those that unlock the hero come back as its cards.
+            // Shards that are left over after the hero is unlocked are converted to cards of that hero.
             Orders.Take(call, new Loot { Shards = { shards } });
             response.Hero ??= Heroes.Find(call.Player, shards.HeroId);
             response.Shard = call.Player.HeroShards.FirstOrDefault(own => own.HeroId == shards.HeroId);

@@ -3,7 +3,7 @@ using pexaDTO;
 
 namespace Pexa.Servers.Handlers;
 
-/// <summary>It takes effect at the next login.</summary>
+/// <summary>Links the login to another player. It takes effect at the next login.</summary>
 sealed class CheatPlayerId : CheatHandler<CheatSetPlayerId>
 {
     protected override IMessage? Handle(MetaCall call, CheatSetPlayerId request)

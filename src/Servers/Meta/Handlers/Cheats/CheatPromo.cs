@@ -3,7 +3,8 @@ using pexaDTO;
 
 namespace Pexa.Servers.Handlers;
 
-/// <summary>A reset forgets what was bought and added. Id 0 adds nothing, and lifetime 0 has no end.</summary>
+/// <summary>Resets the promos, or adds one. A reset forgets which promos were bought and added. Id 0 adds nothing, and
+/// a promo with lifetime 0 never ends.</summary>
 sealed class CheatPromo : CheatHandler<CheatPromoOffersRequest>
 {
     protected override IMessage Handle(MetaCall call, CheatPromoOffersRequest request)

@@ -3,7 +3,7 @@ using Google.Protobuf.WellKnownTypes;
 
 namespace Pexa.Servers.Handlers;
 
-/// <summary>The next login begins anew.</summary>
+/// <summary>Deletes the player, so that the next login creates a new one.</summary>
 sealed class CheatResetPlayer : CheatHandler<Empty>
 {
     protected override IMessage? Handle(MetaCall call, Empty request)

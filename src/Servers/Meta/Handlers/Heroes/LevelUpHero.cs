@@ -3,8 +3,9 @@ using pexaDTO;
 
 namespace Pexa.Servers.Handlers;
 
-/// <summary>The hero comes back in its old outfit: the client puts the next one on. So does the server, for a client that
-/// does not live to see the answer.</summary>
+/// <summary>Raises a hero's level. The answer shows the hero in the old outfit, because the client puts on the next
+/// outfit itself. The server does the same in its own copy, in case the client ends before it gets the
+/// answer.</summary>
 sealed class LevelUpHero : MetaHandler<LevelUpHeroRequest>
 {
     sealed record Step(Price Price, int Cards);

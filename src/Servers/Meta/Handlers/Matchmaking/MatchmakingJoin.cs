@@ -3,7 +3,7 @@ using pexaDTO;
 
 namespace Pexa.Servers.Handlers;
 
-/// <summary>A player has one ticket: a second search takes the place of the first.</summary>
+/// <summary>Starts a search for a match. A player has only one ticket, so a second search replaces the first.</summary>
 sealed class MatchmakingJoin : MetaHandler<MatchmakingJoinRequest>
 {
     protected override IMessage Handle(MetaCall call, MatchmakingJoinRequest request)

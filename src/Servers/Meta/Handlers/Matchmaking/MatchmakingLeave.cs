@@ -3,7 +3,8 @@ using pexaDTO;
 
 namespace Pexa.Servers.Handlers;
 
-/// <summary>Without a ticket it does nothing: a withdrawal can cross the end of the search.</summary>
+/// <summary>Ends the player's search for a match. It does nothing if there is no ticket, since the search may have
+/// ended while the request was on its way.</summary>
 sealed class MatchmakingLeave : MetaHandler<MatchmakingLeaveRequest>
 {
     protected override IMessage Handle(MetaCall call, MatchmakingLeaveRequest request)

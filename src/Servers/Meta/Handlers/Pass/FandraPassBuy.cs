@@ -3,7 +3,8 @@ using pexaDTO;
 
 namespace Pexa.Servers.Handlers;
 
-/// <summary>This request pays nothing, so only testers get the pass by it. Players get it from the store.</summary>
+/// <summary>Gives the paid pass to testers only, since this request involves no payment. Players buy the pass in the
+/// store.</summary>
 sealed class FandraPassBuy : MetaHandler<FandraPassBuyRequest>
 {
     protected override IMessage? Handle(MetaCall call, FandraPassBuyRequest request)

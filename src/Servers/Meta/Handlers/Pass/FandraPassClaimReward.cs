@@ -9,7 +9,8 @@ sealed class FandraPassClaimReward : MetaHandler<FandraPassClaimRewardRequest>
 
     protected override IMessage? Handle(MetaCall call, FandraPassClaimRewardRequest request)
     {
-        // A claim can cross the login that ends its season. Its reward is among what was sent on then.
+        // The season may have ended while the claim was on its way. In that case its reward was already sent as an
+        // order.
         if (request.SeasonId == call.Player.FandraPassSeason.Id - 1)
             return null;
         MetaError.Unless(request.SeasonId == call.Player.FandraPassSeason.Id, RequestErrorCode.FandraPassInvalid);
@@ -41,6 +42,8 @@ sealed class FandraPassClaimReward : MetaHandler<FandraPassClaimRewardRequest>
         season.Seed = reward.Seed;
     }
 
+    /// <summary>Claims a reward beyond the last level.</summary>
+    /// <param name="ordinal">Number of the reward, counted from 1. It must be the next one.</param>
     static void ClaimEndless(MetaCall call, int ordinal)
     {
         var season = call.Player.FandraPassSeason;

@@ -12,7 +12,8 @@ sealed class GetFandraPass : MetaHandler<Empty>
         if (Seasons.StartDay(call) is { } passRewards)
             response.OrdersAppeared.Add(passRewards);
 
-        // Clients ask for the pass when a day ends, but not for the quests; those are pushed if they change.
+        // At the end of a day, clients ask for the pass but not for the quests. The quests are sent as an event if they
+        // change.
         Quests.StartDay(call, out var questRewards);
         if (questRewards != null)
             response.OrdersAppeared.Add(questRewards);

@@ -3,8 +3,8 @@ using pexaDTO;
 
 namespace Pexa.Servers.Handlers;
 
-/// <summary>A receipt of the test store is a JSON object with the product as "pack_id" and a "transaction_id" of its own. A
-/// tester's server also sells without a receipt.</summary>
+/// <summary>Delivers a purchase for its receipt. The test store's receipt is a JSON object with the product as
+/// "pack_id" and a unique "transaction_id". A server for testers also sells without a receipt.</summary>
 sealed class MakePurchase : MetaHandler<MakePurchaseRequest>
 {
     const int MaxTransactionIdLength = 128;

@@ -4,7 +4,7 @@ using Kestro.Steam;
 
 namespace Pexa.Servers.Handlers;
 
-/// <summary>There is no store to ask, so every player may buy, in dollars.</summary>
+/// <summary>Answers that the player may buy in dollars, since there is no real store to ask.</summary>
 sealed class SteamGetUserInfo : MetaHandler<Empty>
 {
     protected override IMessage Handle(MetaCall call, Empty request) =>

@@ -4,7 +4,8 @@ using pexaDTO;
 
 namespace Pexa.Servers.Handlers;
 
-/// <summary>Only checks the product: there is no store on this machine that could go on with the purchase.</summary>
+/// <summary>Checks the product and does nothing else, since there is no store on this machine that could continue the
+/// purchase.</summary>
 sealed class SteamInitTxn : MetaHandler<InitTxnRequest>
 {
     protected override IMessage? Handle(MetaCall call, InitTxnRequest request)

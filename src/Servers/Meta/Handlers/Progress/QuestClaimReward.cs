@@ -11,7 +11,8 @@ sealed class QuestClaimReward : MetaHandler<Int32Value>
         var player = call.Player;
         var quest = Quests.Find(player, request.Value) ?? throw new MetaError(RequestErrorCode.QuestInvalid);
 
-        // A push that crosses a claim shows the quest as open again, so an honest client may claim it twice.
+        // The quests may have been sent while a claim was on its way. The client then shows the quest as open, and the
+        // player may claim it again.
         if (quest.Done)
         {
             call.TellQuests();

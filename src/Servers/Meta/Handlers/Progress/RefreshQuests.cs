@@ -4,7 +4,8 @@ using Pexa.Meta.Network;
 
 namespace Pexa.Servers.Handlers;
 
-/// <summary>Deals the new day's quests, or the next ones of this day if all are done and an ad has paid for more.</summary>
+/// <summary>Deals the quests of a new day. If all quests of this day are done and the player has watched an ad for
+/// more, it deals another set.</summary>
 sealed class RefreshQuests : MetaHandler<Empty>
 {
     protected override IMessage Handle(MetaCall call, Empty request)

@@ -3,7 +3,7 @@ using pexaDTO;
 
 namespace Pexa.Servers.Handlers;
 
-/// <summary>Nobody looks at the figures here.</summary>
+/// <summary>Accepts a client's performance figures, and ignores them.</summary>
 sealed class BattleTechStats : MetaHandler<RoundTechMetricAnalyticsRequest>
 {
     protected override IMessage? Handle(MetaCall call, RoundTechMetricAnalyticsRequest request) => null;

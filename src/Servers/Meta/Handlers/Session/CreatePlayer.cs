@@ -3,7 +3,8 @@ using pexaDTO;
 
 namespace Pexa.Servers.Handlers;
 
-/// <summary>Whoever asks again because the answer got lost gets the same player.</summary>
+/// <summary>Creates a player for the login. If the client asks again because the answer got lost, it gets the same
+/// player.</summary>
 sealed class CreatePlayer : MetaHandler<CreatePlayerRequest>
 {
     protected override IMessage Handle(MetaCall call, CreatePlayerRequest request)

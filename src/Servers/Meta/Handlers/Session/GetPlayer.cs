@@ -3,12 +3,13 @@ using pexaDTO;
 
 namespace Pexa.Servers.Handlers;
 
-/// <summary>What the player did while the server was away comes first, and only then the new day.</summary>
+/// <summary>Returns the player at the start of a session. Offline requests are replayed first, and only then a new day
+/// may begin.</summary>
 sealed class GetPlayer : MetaHandler<GetPlayerRequest>
 {
     protected override IMessage Handle(MetaCall call, GetPlayerRequest request)
     {
-        // This batch is the client's whole queue, so what is missing from it will never come.
+        // The batch contains the client's whole queue, so a request that is missing from it will never arrive.
         if (!OfflineReplay.Run(call, request.OfflineRequestBatch))
             throw OfflineReplay.GiveUp(call, "an offline request is missing");
         return Profiles.Welcome(call);

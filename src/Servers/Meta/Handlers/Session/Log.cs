@@ -3,7 +3,8 @@ using pexaDTO;
 
 namespace Pexa.Servers.Handlers;
 
-/// <summary>Keeps the events, and the number of the last, from which the player's next device counts on.</summary>
+/// <summary>Saves the events that a client reports, and the number of the last event, from which the player's next
+/// device continues to count.</summary>
 sealed class Log : MetaHandler<LogRequest>
 {
     protected override IMessage? Handle(MetaCall call, LogRequest request)

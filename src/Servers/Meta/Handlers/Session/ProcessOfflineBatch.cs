@@ -3,7 +3,8 @@ using Kestro.Offline.Proto;
 
 namespace Pexa.Servers.Handlers;
 
-/// <summary>What follows a gap is left unaccepted; the client sends it again together with what was missing.</summary>
+/// <summary>Replays offline requests. Those after a gap are not accepted; the client sends them again together with the
+/// missing ones.</summary>
 sealed class ProcessOfflineBatch : MetaHandler<OfflineRequestBatch>
 {
     protected override IMessage? Handle(MetaCall call, OfflineRequestBatch request)

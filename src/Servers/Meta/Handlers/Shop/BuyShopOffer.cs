@@ -18,7 +18,7 @@ sealed class BuyShopOffer : MetaHandler<BuyShopOfferRequest>
             playerProgress = call.Progress,
         };
 
-        // An offer without a price is had through an ad or the store.
+        // An offer without a price can't be bought with currencies; players get it by watching an ad or from the store.
         if (call.Rules.Find<ShopShelves.Offer>("findOffer", wanted) is not { Price.Count: > 0 } offer)
             throw new MetaError(RequestErrorCode.InvalidShopOffer);
         if (ShopShelves.Find(call.Player, request.ShopType) is { } shelf)

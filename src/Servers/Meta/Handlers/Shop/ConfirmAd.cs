@@ -28,7 +28,7 @@ sealed class ConfirmAd : MetaHandler<ConfirmAdRequest>
     static void GivePrize(MetaCall call, PlayerAdEntry entry, Placement placement)
     {
         var ads = call.Player.PlayerAds;
-        var ordinal = entry.ClaimCounter + 1;
+        var adsWatched = entry.ClaimCounter + 1;
         var prize = call.Rules.Call<Prize>(
             "generateAdLoot",
             new
@@ -36,17 +36,18 @@ sealed class ConfirmAd : MetaHandler<ConfirmAdRequest>
                 PlayerProgress = call.Progress,
                 AdPlace = entry.Place,
                 ads.Seed,
-                ClaimCounter = ordinal,
+                ClaimCounter = adsWatched,
             }
         );
         ads.Seed = prize.NewSeed;
         if (prize.Loot != null)
             Orders.Take(call, prize.Loot);
         if (placement.ExtraRewardInfo is { } bonus)
-            entry.ClaimCounter = ordinal < bonus.AdsNeeded ? ordinal : 0;
+            entry.ClaimCounter = adsWatched < bonus.AdsNeeded ? adsWatched : 0;
     }
 
-    /// <summary>Ads come first, then paid uses. A missing limit means no limit.</summary>
+    /// <summary>Counts the use of an ad placement. The player first uses up the ads of the day, and then pays with
+    /// currencies. A missing limit means no limit.</summary>
     static void CountUse(MetaCall call, PlayerAdEntry entry, Placement placement, AdCost? cost)
     {
         if (entry.WithAdCounter < (placement.WithAdLimit ?? int.MaxValue))

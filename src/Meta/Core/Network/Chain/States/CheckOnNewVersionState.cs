@@ -2,7 +2,8 @@ using Kestro.ConfigVersioning;
 
 namespace Pexa.Meta.Network;
 
-/// <summary>Holds the chain for good when the servers want another version of the program.</summary>
+/// <summary>Compares the program's version with the one that the servers need. If they differ, the chain stops here for
+/// good.</summary>
 public sealed class CheckOnNewVersionState(IAppSettings<ConfigVersion> version) : NetworkStateBase
 {
     const int DIMENSIONS = 3;

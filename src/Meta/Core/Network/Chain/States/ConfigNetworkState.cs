@@ -3,7 +3,8 @@ using Kestro.WebRequest;
 
 namespace Pexa.Meta.Network;
 
-/// <summary>Downloads a newer archive and hands it over. It never succeeds: an archive that is taken restarts the game.</summary>
+/// <summary>Downloads a newer archive and passes it on. This step never succeeds, because the game restarts when the
+/// archive is accepted.</summary>
 public sealed class ConfigNetworkState(
     IPlayerLoader playerLoader,
     IKestroWebSend web,
@@ -44,10 +45,10 @@ public sealed class ConfigNetworkState(
     void OnDownloaded(KestroWebRequest request)
     {
         _request = null;
-        var before = refused.Count;
+        var refusedBefore = refused.Count;
         OnResultReceived.InvokeSafe(request.Bytes);
         keySetter.SetCustomKey(UnpackKey, "false");
-        if (refused.Count > before)
+        if (refused.Count > refusedBefore)
             OnFail("The downloaded config was refused");
     }
 
@@ -58,7 +59,8 @@ public sealed class ConfigNetworkState(
     }
 }
 
-/// <summary>The versions whose archives turned out useless. They aren't fetched again in this session: the archive in use serves.</summary>
+/// <summary>Versions whose archives could not be used. They aren't downloaded again in this session; the current
+/// archive stays in use.</summary>
 public sealed class RefusedConfigs
 {
     readonly HashSet<string> _versions = [];
@@ -70,7 +72,8 @@ public sealed class RefusedConfigs
     public bool Contains(IConfigVersion version) => _versions.Contains(version.Full);
 }
 
-/// <summary>To the download when the balancer has a newer archive of the same server, else on to the server that it picks.</summary>
+/// <summary>Chooses the step after the version check: the download if the balancer has a newer archive for the same
+/// server, otherwise the connection to the server that the balancer has picked.</summary>
 public sealed class ConfigNetworkTransition(
     IAppSettings<ConfigVersion> version,
     ICrashlyticsKeySetter keySetter,

@@ -4,7 +4,7 @@ using pexaDTO;
 
 namespace Pexa.Meta.Network;
 
-/// <summary>Waits until the player has a name, and has the server create him.</summary>
+/// <summary>Waits until the new player has entered a name, and lets the server create the player.</summary>
 public class CreatePlayerNetworkState(
     INetworkRequestsSender<MSP.Request> sender,
     IConnectionRestarter connectionRestarter,
@@ -32,7 +32,7 @@ public class CreatePlayerNetworkState(
         };
 }
 
-/// <summary>A tester's player, who needs no name and starts with much.</summary>
+/// <summary>Creates a player for a tester. They need no name, and start with many items.</summary>
 public sealed class CreateCheaterPlayerNetworkState(
     INetworkRequestsSender<MSP.Request> sender,
     IConnectionRestarter connectionRestarter,

@@ -1,6 +1,7 @@
 namespace Pexa.Meta.Network;
 
-/// <summary>Where hosted services would be started. The stand-ins need no start, so it only says which environment is meant.</summary>
+/// <summary>The step in which hosted services would be started. The stand-ins need no start, so it only logs the
+/// environment.</summary>
 public sealed class EngineServicesInitializationState(IAppSettings<EnvironmentSettings> environment) : NetworkStateBase
 {
     public override void Start(object? data)

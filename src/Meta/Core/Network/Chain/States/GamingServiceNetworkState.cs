@@ -2,7 +2,7 @@ using Kestro.GamingService;
 
 namespace Pexa.Meta.Network;
 
-/// <summary>Gives the player's account its chance to sign in. However that ends, the chain goes on.</summary>
+/// <summary>Lets the player sign in to their account. The chain continues whether that succeeds or not.</summary>
 public sealed class GamingServiceNetworkState(GamingSettingsInfo settings, GamingService? gamingService = null)
     : NetworkStateBase
 {

@@ -9,7 +9,8 @@ namespace Pexa.Meta.Network;
 
 public sealed record GetPlayerData(bool NewGooglePlay, ExtendedPlayer Player);
 
-/// <summary>Hands the server all changes that it hasn't seen, and gets the player as he is after them.</summary>
+/// <summary>Sends all offline requests that the server hasn't accepted yet, and loads the player as they are after
+/// these requests.</summary>
 public sealed class GetPlayerNetworkState(
     INetworkRequestsSender<MSP.Request> sender,
     IConnectionRestarter connectionRestarter,
@@ -43,7 +44,8 @@ public sealed class GetPlayerNetworkState(
 
     protected override void OnRequestFinished(NetworkEvent e)
     {
-        // The menus stay open while the game connects again. A player without what was changed meanwhile would undo it on the screen.
+        // The menus stay usable while the game reconnects, so there may be new offline requests. The loaded player
+        // doesn't include them and would undo them on the screen, so the player is loaded again.
         if (e.success && offlineRequestQueue.Size() > _sentCount)
         {
             Request();

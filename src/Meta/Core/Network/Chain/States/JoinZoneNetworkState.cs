@@ -2,7 +2,7 @@ using Kestro.Networking.Proto;
 
 namespace Pexa.Meta.Network;
 
-/// <summary>Waits for the server to let the player in, or to say that he is banned.</summary>
+/// <summary>Waits until the server lets the player in or reports that they are banned.</summary>
 public sealed class JoinZoneNetworkState(
     INetworkEventsBroadcaster<MSP.Event> broadcaster,
     IAppSettings<NetworkSettings.Config> config

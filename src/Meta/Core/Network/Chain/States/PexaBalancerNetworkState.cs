@@ -2,7 +2,8 @@ using Kestro.ConfigVersioning;
 
 namespace Pexa.Meta.Network;
 
-/// <summary>Forgets what the last attempt left waiting and asks the balancer. Leaves the manager, which knows the answer then.</summary>
+/// <summary>Cancels the requests that are left from the last attempt, and asks the balancer. The next step gets the
+/// manager, which then has the balancer's answer.</summary>
 public sealed class PexaBalancerNetworkState(
     INetworkBalancerManager balancerManager,
     IAppSettings<ConfigVersion> version,

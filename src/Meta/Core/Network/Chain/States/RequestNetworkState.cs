@@ -3,7 +3,7 @@ using CommonError = Kestro.Networking.Proto.RequestErrorCode;
 
 namespace Pexa.Meta.Network;
 
-/// <summary>A step that is one request. It fails with its request, or with the connection.</summary>
+/// <summary>A step that sends one request. It fails when the request or the connection fails.</summary>
 public abstract class RequestNetworkState<T>(
     INetworkRequestsSender<MSP.Request> sender,
     IConnectionRestarter connectionRestarter
@@ -14,12 +14,12 @@ public abstract class RequestNetworkState<T>(
 
     public event Action<T>? OnResultReceived;
 
-    /// <summary>What the step before has left.</summary>
+    /// <summary>The result of the previous step.</summary>
     protected object? Data { get; private set; }
 
     protected abstract void Request();
 
-    /// <summary>What this step leaves for the next.</summary>
+    /// <summary>Returns the data that the next step gets.</summary>
     protected virtual object? DataOf(T result) => null;
 
     protected virtual void OnCleanup() { }
@@ -54,7 +54,8 @@ public abstract class RequestNetworkState<T>(
         OnCleanup();
     }
 
-    /// <summary>A lost request is the chain's to repeat, so it is claimed also when the step has ended before it.</summary>
+    /// <summary>Handles the answer. Cancelled and timed-out requests are marked as handled even after the step has
+    /// ended, because the chain itself repeats them.</summary>
     void OnAnswer(NetworkEvent e)
     {
         e.HandleErrors(ClientRequestError.ClientCanceled, ClientRequestError.ClientTimeout);

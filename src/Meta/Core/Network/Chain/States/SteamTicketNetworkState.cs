@@ -2,8 +2,8 @@ using Kestro.GamingService;
 
 namespace Pexa.Meta.Network;
 
-/// <summary>Waits for the PC store's ticket for this connection, and hands it to the next step. Only a build for that store has it
-/// in its chain.</summary>
+/// <summary>Waits for the PC store's ticket for this connection, and passes it to the next step. Only builds for that
+/// store have this step in their chain.</summary>
 public sealed class SteamTicketNetworkState(
     GamingService gamingService,
     IAppSettings<SteamSettings> settings,

@@ -1,6 +1,7 @@
 namespace Pexa.Meta.Network;
 
-/// <summary>When the player's logins lead to several saves, has him choose one and links them to it.</summary>
+/// <summary>If the player's accounts belong to several players, lets them choose one and links the account to
+/// it.</summary>
 public sealed class UseCurrentOrChoosePlayerNetworkState(
     IUseCurrentOrChoosePlayerProvider provider,
     INetworkRequestsSender<MSP.Request> sender,
@@ -15,7 +16,7 @@ public sealed class UseCurrentOrChoosePlayerNetworkState(
     protected override void TCPStart(object? data)
     {
         _player = ((GetPlayerData)data!).Player;
-        Offer();
+        LetPlayerChoose();
     }
 
     protected override void TCPCleanup() => _isOver = true;
@@ -26,7 +27,7 @@ public sealed class UseCurrentOrChoosePlayerNetworkState(
         base.TCPStop();
     }
 
-    void Offer() => provider.Start(_player, LinkAccount, OnDone);
+    void LetPlayerChoose() => provider.Start(_player, LinkAccount, OnDone);
 
     void LinkAccount(long playerId)
     {
@@ -38,7 +39,8 @@ public sealed class UseCurrentOrChoosePlayerNetworkState(
         );
     }
 
-    /// <summary>Nothing is wiped unless the server has agreed.</summary>
+    /// <summary>Handles the server's answer. The data on this device is only deleted if the server has linked the
+    /// account.</summary>
     void OnLinked(NetworkEvent e, long playerId)
     {
         e.HandleErrors(ClientRequestError.ClientCanceled, ClientRequestError.ClientTimeout);
@@ -51,7 +53,7 @@ public sealed class UseCurrentOrChoosePlayerNetworkState(
         }
         if (!e.success)
         {
-            Offer();
+            LetPlayerChoose();
             return;
         }
         quorlId?.CleanRefreshToken();

@@ -2,7 +2,7 @@ using System.Reactive;
 
 namespace Pexa.Meta.Network;
 
-/// <summary>The last step before the session is active: it goes on when it is told to.</summary>
+/// <summary>The last step before the session becomes active. It succeeds when the given stream fires.</summary>
 public sealed class WaitNetworkState(IObservable<Unit> waitFor) : NetworkStateBase
 {
     readonly SingleAssignmentDisposable _subscription = new();

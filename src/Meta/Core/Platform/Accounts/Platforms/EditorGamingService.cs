@@ -2,7 +2,7 @@ using Kestro.GamingService;
 
 namespace Pexa.Meta.Platform.Accounts;
 
-/// <summary>For tools: every attempt works, and nobody is signed in.</summary>
+/// <summary>A login service for tools. Every attempt succeeds, but nobody is signed in.</summary>
 public sealed class EditorGamingService(IGamingServiceDataHolder data, IApplicationEventsHolder events)
     : GamingService(data, events)
 {

@@ -3,7 +3,7 @@ using Quorl;
 
 namespace Pexa.Meta.Platform.Accounts;
 
-/// <summary>The login by the social network.</summary>
+/// <summary>The login through the social network.</summary>
 public sealed class FacebookGamingService(
     IGamingServiceDataHolder data,
     IApplicationEventsHolder events,
@@ -12,11 +12,12 @@ public sealed class FacebookGamingService(
 ) : GamingService(data, events)
 {
     const string FB_LOGIN_CNT_TAG = "FBLoginCounts";
-    const int StartsThatAsk = 3;
+    const int RunsThatAsk = 3;
 
     int? _cashedFBCounter;
 
-    /// <summary>False for the first question in each of the first three runs.</summary>
+    /// <summary>Whether the player needn't be asked to log in. It is false once in each of the first three runs of the
+    /// program.</summary>
     public override bool TriedFullLogin
     {
         get
@@ -45,12 +46,12 @@ public sealed class FacebookGamingService(
         bool preferSilent
     ) => handler.Login(isIn => callback(isIn ? AuthStatus.Successful : AuthStatus.Failed), preferSilent: false);
 
-    /// <summary>Whether it is one of those that ask.</summary>
+    /// <summary>Counts this run. Returns whether the player is asked in it.</summary>
     bool CountThisRun()
     {
         _cashedFBCounter = prefs.GetInt(FB_LOGIN_CNT_TAG, 1);
         Log.Info($"[FBCounter] {_cashedFBCounter}");
-        if (_cashedFBCounter > StartsThatAsk)
+        if (_cashedFBCounter > RunsThatAsk)
         {
             Log.Info("[FBCounter] > 3 = silentLogin");
             return false;

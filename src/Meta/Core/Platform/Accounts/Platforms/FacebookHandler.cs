@@ -3,7 +3,7 @@ using Quorl;
 
 namespace Pexa.Meta.Platform.Accounts;
 
-/// <summary>The game's one way to the social network, for its events and for its login.</summary>
+/// <summary>The game's only access to the social network, for events and for the login.</summary>
 public class FacebookHandler(ISocialNetwork network, PlayerPrefsBase prefs)
 {
     const string FB_USERNAME_PREFS = "FBUserName";
@@ -47,7 +47,8 @@ public class FacebookHandler(ISocialNetwork network, PlayerPrefsBase prefs)
 
     public string GetToken() => network.Access?.Token ?? "";
 
-    /// <param name="preferSilent">Where he would have to be asked, nothing happens, and no answer comes.</param>
+    /// <param name="preferSilent">Whether the player must not be asked. If they would have to be, nothing happens and
+    /// the callback isn't called.</param>
     public void Login(Action<bool> callback, bool preferSilent)
     {
         if (network.Access is not { } access)
@@ -113,7 +114,7 @@ public class FacebookHandler(ISocialNetwork network, PlayerPrefsBase prefs)
     void FetchProfile(Action<bool> callback) =>
         network.Get("/me?fields=name,email").Subscribe(profile => callback(TakeProfile(profile)));
 
-    /// <summary>Whether it is complete.</summary>
+    /// <summary>Stores the name and email address of the profile. Returns whether it has both.</summary>
     bool TakeProfile(IReadOnlyDictionary<string, string>? profile)
     {
         if (profile == null)
@@ -138,7 +139,7 @@ public class FacebookHandler(ISocialNetwork network, PlayerPrefsBase prefs)
     }
 }
 
-/// <summary>Starts with the session, quietly.</summary>
+/// <summary>Initializes the social network at the start of the session, without logging it.</summary>
 public sealed class FacebookHandlerPexa(ISocialNetwork network, PlayerPrefsBase prefs)
     : FacebookHandler(network, prefs),
         IInitializable

@@ -5,7 +5,8 @@ using Pexa.Platform.Outside;
 
 namespace Pexa.Meta.Platform.Accounts;
 
-/// <summary>A system's login that may ask the player only once a run. Its token is a JSON object.</summary>
+/// <summary>A login service of an operating system that may ask the player only once in each run. Its token is a JSON
+/// object.</summary>
 public sealed class GameCenterGS(
     IGamingServiceDataHolder data,
     IApplicationEventsHolder events,
@@ -83,7 +84,8 @@ public sealed class GameCenterGS(
     void RequestVerification(Action then) =>
         _verificationGetter.RequestVerification(() =>
         {
-            // Asked first: whoever hears of the success reads the token, and with that the player is no longer new.
+            // The login is saved before the callback is called, because the callback reads the token, which saves it
+            // too. After that the player would no longer count as another one.
             var isAnotherPlayer = SavePlayerLoginData(_verificationGetter.GetVerificationToken());
             then.InvokeSafe();
             if (isAnotherPlayer)
@@ -91,7 +93,8 @@ public sealed class GameCenterGS(
         });
 }
 
-/// <summary>Fetches the proof of who the player is once, for all who ask meanwhile.</summary>
+/// <summary>Requests the token that proves the player's identity. Callers who ask while a request is running share its
+/// result.</summary>
 public sealed class IosVerificationGetter(IPlatformLogin platform)
 {
     string? _tokenCache;
@@ -117,7 +120,7 @@ public sealed class IosVerificationGetter(IPlatformLogin platform)
             _request = platform.RequestServerToken().Subscribe(OnJsonFinish);
     }
 
-    /// <summary>Those who wait hear nothing more.</summary>
+    /// <summary>Stops the request. Callers who are still waiting aren't notified.</summary>
     public void Cleanup()
     {
         _onJsonFinishCallbacks = null;
@@ -133,7 +136,8 @@ public sealed class IosVerificationGetter(IPlatformLogin platform)
     }
 }
 
-/// <summary>Does nothing where the platform has no such button, or nobody is signed in.</summary>
+/// <summary>The platform's button for its own player menu. All methods do nothing if the platform has no such button,
+/// or if nobody is signed in.</summary>
 public sealed class GCAccessPoint(IPlatformLogin login, IPlatformAccessPoint? accessPoint = null)
 {
     public bool IsSupported => Point != null;

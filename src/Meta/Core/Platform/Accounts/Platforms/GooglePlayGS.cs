@@ -3,7 +3,8 @@ using Pexa.Platform.Outside;
 
 namespace Pexa.Meta.Platform.Accounts;
 
-/// <summary>A store's login that first tries without asking the player, and gives one token for the server.</summary>
+/// <summary>The login service of a store. It first tries to sign in without asking the player, and gives a token for
+/// the server.</summary>
 public sealed class GooglePlayGS(
     IGamingServiceDataHolder data,
     IApplicationEventsHolder events,

@@ -8,17 +8,17 @@ public enum ATTrackingManagerAuthorizationStatus
     Authorized,
 }
 
-/// <summary>Whether the system lets advertisers follow the player across programs.</summary>
+/// <summary>Asks whether the operating system lets advertisers track the player across programs.</summary>
 public interface IATTManager
 {
     IReadOnlyReactiveProperty<bool> ATTAuthorizationRequested { get; }
     ATTrackingManagerAuthorizationStatus ATTrackingManagerAuthorizationStatus { get; }
 
-    /// <summary>Shows the system's question, where it has one.</summary>
+    /// <summary>Shows the operating system's question, if it has one.</summary>
     void RequestATTAuthorization();
 }
 
-/// <summary>A desktop never asks, so there it stays denied.</summary>
+/// <summary>A desktop system has no such question, so the status stays denied.</summary>
 public sealed class ATTManager : IATTManager, IDisposable
 {
     readonly ReactiveProperty<bool> _requested = new();
@@ -29,7 +29,7 @@ public sealed class ATTManager : IATTManager, IDisposable
 
     public void RequestATTAuthorization() { }
 
-    /// <summary>For the system's answer. One that we don't know counts as a no.</summary>
+    /// <summary>Handles the operating system's answer. An unknown status counts as denied.</summary>
     public void OnATTrackingAuthorizationRequested(int status)
     {
         Log.Info($"[ATTManager] ATTrackingAuthorizationRequested. Status {status}");
@@ -43,7 +43,7 @@ public sealed class ATTManager : IATTManager, IDisposable
     public void Dispose() => _requested.Dispose();
 }
 
-/// <summary>For a build without ads, in which the question stays open.</summary>
+/// <summary>Is used in a build without ads. The question is never answered.</summary>
 public sealed class DummyATTManager : IATTManager, IDisposable
 {
     readonly ReactiveProperty<bool> _requested = new();

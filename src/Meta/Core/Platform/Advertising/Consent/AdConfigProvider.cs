@@ -7,7 +7,7 @@ public enum DebugGeography
     NotEEA,
 }
 
-/// <summary>Where a consent service is to believe that the testers' devices are.</summary>
+/// <summary>The region in which a consent service should assume the testers' devices.</summary>
 public sealed record ConsentDebugSettings(IReadOnlyList<string> TestDeviceHashedIds, DebugGeography DebugGeography);
 
 public interface IAdConfigProvider

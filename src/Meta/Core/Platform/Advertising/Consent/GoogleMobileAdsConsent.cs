@@ -4,15 +4,18 @@ namespace Pexa.Meta.Platform.Advertising;
 
 public interface IGoogleMobileAdsConsent
 {
-    /// <summary>The player's answer, at once and with each change.</summary>
+    /// <summary>Whether the player has consented. The stream gives the current value at once and then each
+    /// change.</summary>
     IObservable<bool> IsGiven { get; }
 
-    /// <param name="onComplete">Hears whether the question is settled, whichever way. It is called after a failure too.</param>
+    /// <param name="onComplete">Is called with whether the question is settled, no matter what the answer was. It is
+    /// also called after a failure.</param>
     void RequestConsent(Action<bool>? onComplete = null);
     void ConsentReject();
 }
 
-/// <summary>Finds out whether the player must be asked, and asks him. All who want to know meanwhile share one form.</summary>
+/// <summary>Finds out whether the player must be asked for consent, and asks them. Requests that are made in the
+/// meantime share the same form.</summary>
 public sealed class GoogleMobileAdsConsent(IConsent consent, IAdConfigProvider config)
     : IGoogleMobileAdsConsent,
         IDisposable
@@ -51,7 +54,7 @@ public sealed class GoogleMobileAdsConsent(IConsent consent, IAdConfigProvider c
         Log.Info($"{Tag} Reset ConsentInformation");
     }
 
-    /// <summary>Lets a tester see in the log which devices and which region the settings name.</summary>
+    /// <summary>Logs which devices and which region the settings name, so that a tester can check them.</summary>
     public ConsentDebugSettings GetTestData()
     {
         var test = config.GetGoogleAdsConsentDebugSettings();
@@ -96,7 +99,7 @@ public sealed class GoogleMobileAdsConsent(IConsent consent, IAdConfigProvider c
         Log.Info($"{Tag} {step}. {(error == null ? "Success" : $"Failed. Error: {error}")}. Status: {consent.Status}");
 }
 
-/// <summary>Asks nobody. The question counts as settled, but not as a yes.</summary>
+/// <summary>Never asks the player. The question counts as settled, but consent as not given.</summary>
 public sealed class MockGoogleMobileAdsConsent : IGoogleMobileAdsConsent
 {
     public IObservable<bool> IsGiven => Observable.Return(false);

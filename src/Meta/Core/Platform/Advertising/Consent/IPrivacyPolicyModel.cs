@@ -6,7 +6,8 @@ public interface IPrivacyPolicyModel
     void SetIAgree();
 }
 
-/// <summary>Always agrees: nobody gets as far as the login without accepting the terms.</summary>
+/// <summary>The policy always counts as accepted, because nobody can reach the login without accepting the
+/// terms.</summary>
 public sealed class MockPrivacyPolicyModel : IPrivacyPolicyModel, IDisposable
 {
     readonly ReactiveProperty<bool> _isAgree = new(true);

@@ -2,7 +2,7 @@ using AdPlace = pexaDTO.AdPlace;
 
 namespace Pexa.Meta.Platform.Advertising;
 
-/// <summary>Rewarded videos from the mediation.</summary>
+/// <summary>Shows rewarded videos of the ad mediation service.</summary>
 public sealed class AppLovinAdvertising : BaseAdvertising
 {
     readonly ReactiveEvent<RewardedVideoAdState> _states = new();

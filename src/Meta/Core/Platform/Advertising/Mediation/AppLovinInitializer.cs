@@ -16,14 +16,15 @@ public sealed class AppLovinSettingsProvider(IAppSettings<AdvertisingSettings> a
         ads.Settings.GetAppLovinSettings(version.Settings.ServerName, platform);
 }
 
-/// <summary>Starts the mediation on any platform, with keys that no real one takes.</summary>
+/// <summary>Settings that start the mediation on any platform, with keys that no real service accepts.</summary>
 public sealed class MockAppLovinSettingsProvider : IAppLovinSettingsProvider
 {
     public AdvertisingSettings.AppLovinSettings Find(string platform) =>
         new("mock_applovin_sdk_key", "mock_rewarded_ad_unit");
 }
 
-/// <summary>Starts the mediation with this platform's key, and keeps it told what the player has consented to.</summary>
+/// <summary>Starts the mediation with this platform's key, and informs it whenever the player's consent
+/// changes.</summary>
 public sealed class AppLovinInitializer(
     IAdMediation mediation,
     AppLovinRewardedVideoProvider provider,
@@ -62,9 +63,9 @@ public sealed class AppLovinInitializer(
             Start(settings, userId);
     }
 
-    void Skip(string why)
+    void Skip(string reason)
     {
-        Log.Error(why);
+        Log.Error(reason);
         SetInitialized(false);
     }
 

@@ -2,7 +2,8 @@ using Pexa.Platform.Outside;
 
 namespace Pexa.Meta.Platform.Advertising;
 
-/// <summary>One ad unit of the mediation, in the game's own terms.</summary>
+/// <summary>Loads and shows the videos of one ad unit, and converts the mediation's events to those of the
+/// game.</summary>
 public sealed class AppLovinRewardedVideoProvider(IAdMediation mediation, INetworkConnectionStateObserver connection)
     : AdvertisingProviderBase(connection)
 {
@@ -60,13 +61,14 @@ public sealed class AppLovinRewardedVideoProvider(IAdMediation mediation, INetwo
     }
 }
 
-/// <summary>The mediation's records in the game's own terms.</summary>
+/// <summary>Converts the mediation's records to those of the game.</summary>
 public static class AppLovinHelper
 {
     public static AdvertisingError ToAdvertisingError((int Code, string Message)? errorInfo) =>
         new(errorInfo?.Code ?? 0, errorInfo?.Message ?? "");
 
-    /// <summary>A revenue that the network doesn't know comes as a negative number, or as none.</summary>
+    /// <summary>Converts the data of a view. If the network doesn't know the revenue, it is negative or not a number,
+    /// and counts as 0.</summary>
     public static AdImpressionData ToAdImpressionData(
         string unit,
         AdInfo adInfo,

@@ -3,7 +3,7 @@ using static JsTools.PrimitiveTypesConverters;
 
 namespace Pexa.Platform.Js.Converters;
 
-/// <summary>For rules that answer with plain values.</summary>
+/// <summary>Converters for rules that return plain values.</summary>
 public static class CommonJsConverters
 {
     public static readonly IJsConverter<bool> Bool = new BoolJsConverter();
@@ -28,6 +28,7 @@ public static class CommonJsConverters
         where T : struct, Enum;
 }
 
-/// <summary>Rows of any length. Null, and a row that is null, stay so.</summary>
+/// <summary>Converts an array of rows, which may differ in length. Null is kept, for the whole array and for single
+/// rows.</summary>
 public sealed class Array2dJsConverter<T>(IJsConverter<T[]> rowConverter)
     : JsConverter<T[][]?>(value => value.AsConverted(rows => rows.AsArrayOf(rowConverter.Convert)));

@@ -44,7 +44,8 @@ public sealed class AccountDeletionResultJsConverter() : JsConverter<AccountDele
         new(value["isDeletionAvailable"].AsBooleanOrDefault(), value["deletionDelayInDays"].AsInteger());
 }
 
-/// <summary>A faulty level switches the analytics off; it does not stop the game.</summary>
+/// <summary>Converts the log levels. If one of them is faulty, the result is empty, which turns analytics off instead
+/// of stopping the game.</summary>
 public sealed class LogLevelsPrototypeConverter() : JsConverter<Dictionary<int, LogLevelPrototype>>(Read)
 {
     internal static Dictionary<int, LogLevelPrototype> Read(JsValue value)

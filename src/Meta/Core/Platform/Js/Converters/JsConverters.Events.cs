@@ -48,18 +48,18 @@ public sealed class EventPopupInfoConverter() : JsConverter<EventPopupInfo>(Read
 {
     internal static EventPopupInfo Read(JsValue value)
     {
-        using var look = value["visualPreset"];
+        using var visual = value["visualPreset"];
         return new(
             value["title"].AsString(),
             value["description"].AsString(),
-            look["image"].AsStringOrDefault(),
+            visual["image"].AsStringOrDefault(),
             value["leftButtonAlias"].AsStringOrDefault(),
             value["rightButtonAlias"].AsStringOrDefault(),
             value["url"].AsStringOrDefault(),
             value["ruUrl"].AsStringOrDefault(),
-            look["imageOffset"].AsOptional(ReadPixels),
-            look["imageResolution"].AsOptional(ReadPixels),
-            look["bgImage"].AsString()
+            visual["imageOffset"].AsOptional(ReadPixels),
+            visual["imageResolution"].AsOptional(ReadPixels),
+            visual["bgImage"].AsString()
         );
     }
 }

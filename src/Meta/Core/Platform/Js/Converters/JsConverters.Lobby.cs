@@ -102,15 +102,15 @@ public sealed class ActivityBannerItemJsConverter() : JsConverter<ActivityBanner
 {
     internal static ActivityBannerItemModel Read(JsValue value)
     {
-        using var look = value["visualSettings"];
+        using var visual = value["visualSettings"];
         return new(
             value["id"].AsInteger(),
             value["alias"].AsString(),
             value["activityType"].AsEnumOrDefault<ActivityBannerType>(),
-            look["bgGradient"].AsConverted(GradientConverter.Read),
-            look["bgImage"].AsStringOrDefault(),
-            look["transparentImage"].AsStringOrDefault(),
-            look["frontImage"].AsStringOrDefault()
+            visual["bgGradient"].AsConverted(GradientConverter.Read),
+            visual["bgImage"].AsStringOrDefault(),
+            visual["transparentImage"].AsStringOrDefault(),
+            visual["frontImage"].AsStringOrDefault()
         );
     }
 }

@@ -35,7 +35,7 @@ public sealed class CurrencyConverter() : JsConverter<Currency?>(value => value.
         new() { Type = value["type"].AsInteger(), Amount = value["amount"].AsLong() };
 }
 
-/// <summary>The currencies of an object, or null where there is none.</summary>
+/// <summary>Converts the currencies of an object; null if there is no object.</summary>
 public sealed class CurrencyListJsConverter()
     : JsConverter<IReadOnlyList<Currency>?>(value => value.AsConverted(RuleShapes.ReadCurrencies));
 
@@ -58,7 +58,7 @@ public sealed class LootJsConverter() : JsConverter<Loot>(Read)
         return loot;
     }
 
-    /// <summary>For a loot that is always there: null and undefined are an empty one.</summary>
+    /// <summary>Converts loot that is always expected. If it is null or undefined, the result is empty loot.</summary>
     internal static Loot Read(JsValue value, string property) => value[property].AsConverted(Read) ?? new();
 }
 

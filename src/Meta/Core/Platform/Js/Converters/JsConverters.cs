@@ -7,9 +7,10 @@ using ColorKey = Engine.UI.Gradient.ColorKey;
 
 namespace Pexa.Platform.Js.Converters;
 
-/// <summary>A converter for each model that the rules deliver, one file a feature. Their <c>Read</c> functions are the shapes of the rules'
-/// answers: property names are spelt exactly as the scripts must write them. A property read with <c>AsConverted</c> may be null, but must
-/// not be missing; one read with <c>AsOptional</c> may be either.</summary>
+/// <summary>A converter for each model that the rules return, with one file for each feature. The <c>Read</c> functions
+/// define the format of the results: property names must be spelled exactly as in the scripts. A property that is read
+/// with <c>AsConverted</c> may be null but not missing; one that is read with <c>AsOptional</c> may be
+/// either.</summary>
 public sealed partial class JsConverters
 {
     public readonly IJsConverter<Color> ColorConverter = new ColorJsConverter();
@@ -32,7 +33,7 @@ public sealed partial class JsConverters
 
     static ArrayJsConverter<T> ArrayOf<T>(IJsConverter<T> element) => new(element);
 
-    /// <summary>For an object whose property names are ids or levels.</summary>
+    /// <summary>Converts an object whose property names are ids or levels.</summary>
     static DictionaryJsConverter<int, T> ByNumber<T>(IJsConverter<T> value) =>
         new(name => int.Parse(name), value.Convert);
 
@@ -82,6 +83,6 @@ public sealed class LabelWithPlaceholderJsConverter() : JsConverter<LabelWithPla
 
 public sealed class ColorJsConverter() : JsConverter<Color>(value => value.AsColorOrClear());
 
-/// <summary>What is no number is the lobby.</summary>
+/// <summary>Converts the number of a menu screen. Anything else gives the lobby.</summary>
 public sealed class ModuleNamesJsConverter()
     : JsConverter<ModuleName>(value => value.AsEnumOrDefault(ModuleName.Lobby));

@@ -8,13 +8,13 @@ namespace Pexa.Platform.Js.Converters;
 /// <inheritdoc cref="JsExtensions"/>
 public static class JsValueExtensions
 {
-    /// <summary>A price, as a number or a text.</summary>
+    /// <summary>Converts a price that is given as a number or a text.</summary>
     public static decimal AsDecimalOrDefault(this JsValue? value, decimal defValue = 0) =>
         decimal.TryParse(value?.ToString(), NumberStyles.Any, CultureInfo.InvariantCulture, out var number)
             ? number
             : defValue;
 
-    /// <summary>Null unless both x and y are there.</summary>
+    /// <summary>Converts a vector; null unless both x and y are given.</summary>
     public static Vector2? AsVector2OrNull(this JsValue? value) =>
         value.AsConverted(point =>
             point["x"].AsFloatOrNull() is { } x && point["y"].AsFloatOrNull() is { } y

@@ -5,7 +5,8 @@ using Newtonsoft.Json.Linq;
 
 namespace Pexa.Platform.Js.Converters;
 
-/// <summary>Writes a list of a message as an object keyed by an id. An id that comes twice fails the call.</summary>
+/// <summary>Writes a list of a protobuf message as an object whose keys are ids. If an id occurs twice, the call
+/// fails.</summary>
 public sealed class RepeatedFieldToJsMapConverter<T>(Func<T, int> keyGetter, Func<T, object> valueGetter)
     : JsonConverter
 {

@@ -5,7 +5,7 @@ using pexaDTO;
 
 namespace Pexa.Platform.Js.Converters;
 
-/// <summary>Shapes that many answers of the rules contain.</summary>
+/// <summary>Converts parts that many results of the rules have in common.</summary>
 static class RuleShapes
 {
     static readonly DictionaryJsConverter<int, RewardResult> RewardsByLevel = new(
@@ -13,7 +13,8 @@ static class RuleShapes
         new RewardResultJsConverter().Convert
     );
 
-    /// <summary>Fails on a fraction or a word, where <see cref="JsValue.AsInteger"/> would round or give 0.</summary>
+    /// <summary>Converts a whole number. It throws an exception for a fraction or a word, while
+    /// <see cref="JsValue.AsInteger"/> would round it or return 0.</summary>
     internal static int ReadWholeNumber(JsValue value) => value.ToString().AsInt();
 
     internal static int[] ReadInts(JsValue value) => CommonJsConverters.IntArray.Convert(value);
@@ -49,7 +50,7 @@ static class RuleShapes
 
     internal static Dictionary<int, RewardResult> ReadRewardsByLevel(JsValue value) => RewardsByLevel.Convert(value);
 
-    /// <summary>What emoji, pickups and taunts have in common.</summary>
+    /// <summary>Converts the properties that emoji, pickups and taunts have in common.</summary>
     internal static BaseCustomizationModel ReadCustomization(JsValue value) =>
         new(
             value["id"].AsInteger(),

@@ -1,6 +1,6 @@
 namespace Pexa.Common.Bot;
 
-/// <summary>How good each bot is: it follows the rating of the room.</summary>
+/// <summary>How skilled each bot is, which depends on the rating of the room.</summary>
 partial class BehaviorTreeManager
 {
     const float SkillLevelDelay = 5;
@@ -11,7 +11,8 @@ partial class BehaviorTreeManager
 
     public Dictionary<Entity, SkillLevel> SkillLevels { get; } = new(12);
 
-    /// <summary>Deals the levels out anew, every few seconds at most. Bots that nobody has looked at yet are weak.</summary>
+    /// <summary>Assigns the skill levels again, but only every few seconds. Until a bot gets its level, it counts as
+    /// weak.</summary>
     public void SetSkillLevels()
     {
         if (Time - _lastTimeSkillLevelsAreSet < SkillLevelDelay)
@@ -35,7 +36,7 @@ partial class BehaviorTreeManager
         }
     }
 
-    /// <summary>How many of so many bots are hard and medium; what is left over is weak.</summary>
+    /// <summary>Returns how many of `count` bots are hard and medium; the others are weak.</summary>
     public static (int hard, int medium) Shares(int count, in BotSkillBracketSettings bracket)
     {
         float total = bracket.WeakBotProportion + bracket.MediumBotProportion + bracket.HardBotProportion;

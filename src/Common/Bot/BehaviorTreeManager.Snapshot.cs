@@ -2,18 +2,19 @@ using Engine.Rendering;
 
 namespace Pexa.Common.Bot;
 
-/// <param name="Velocity">What it steers by itself: the dash of an attack is no part of it.</param>
-/// <param name="IsCarried">It stands on something that moves, or hangs on it.</param>
-/// <param name="IsRiding">It is on a rope or a rail.</param>
+/// <param name="Velocity">The velocity that the character steers; it doesn't include the dash of an attack.</param>
+/// <param name="IsCarried">Whether the character stands on something that moves, or hangs on it.</param>
+/// <param name="IsRiding">Whether the character rides on a rope or a rail.</param>
 public readonly record struct CharacterMotion(Vector3 Velocity, bool IsGrounded, bool IsCarried, bool IsRiding);
 
-/// <summary>What is so in this tick, and what the bots want. All keys are characters unless said otherwise.</summary>
+/// <summary>The snapshot of the world in this tick, and the bots' decisions. All keys are characters unless said
+/// otherwise.</summary>
 partial class BehaviorTreeManager
 {
-    /// <summary>More than this many last inputs are not kept.</summary>
+    /// <summary>Maximum number of remembered input times.</summary>
     const int MaxLastInputs = 25;
 
-    /// <summary>All that a task may go to: characters, checkpoints, whatever offers something.</summary>
+    /// <summary>Positions of everything that a task can go to: characters, checkpoints, dispensers and so on.</summary>
     public Dictionary<Entity, Vector3> AllPositions { get; } = new(64);
     public Dictionary<Entity, Vector3> CharacterPositions { get; } = new(12);
     public Dictionary<Entity, Entity> CharacterToTeam { get; } = new(12);
@@ -25,7 +26,7 @@ partial class BehaviorTreeManager
     public Dictionary<Entity, Vector3> CollectablePositions { get; } = new(32);
     public Dictionary<Entity, Vector3> SpawnPositions { get; } = new(32);
 
-    /// <summary>Objects of the level that a blow sets off.</summary>
+    /// <summary>Positions of the level objects that are triggered by hitting them.</summary>
     public Dictionary<Entity, Vector3> SwitchPositions { get; } = new(8);
     public Dictionary<Entity, bool> CharacterHoldPickup { get; } = new(12);
     public Dictionary<Entity, ItemType> PickupHeldByCharacter { get; } = new(12);
@@ -34,25 +35,26 @@ partial class BehaviorTreeManager
     public Dictionary<Entity, Entity> RaceCheckpoints { get; } = new(12);
     public GameMode CurrentGameMode { get; set; }
 
-    /// <summary>Players are still coming, or the countdown runs.</summary>
+    /// <summary>True while players are still joining or the countdown runs.</summary>
     public bool IsBeforeStart { get; set; }
 
-    /// <summary>Whom a developer is looking at.</summary>
+    /// <summary>The character that a developer is inspecting.</summary>
     public Entity DebugEntity { get; set; }
 
-    /// <summary>Where bots draw what they are heading for; null while nobody looks.</summary>
+    /// <summary>Draws where the bots are heading; null while nobody is debugging.</summary>
     public DebugLines? DebugLines { get; set; }
 
     public Dictionary<Entity, Input.Input> Inputs { get; } = new(12);
     public Dictionary<Entity, int> InputsPriority { get; } = new(12);
 
-    /// <summary>The slot of its wheel that a character picks in this tick.</summary>
+    /// <summary>The taunt slot that a character picks in this tick.</summary>
     public Dictionary<Entity, sbyte> Taunts { get; } = new(12);
 
-    /// <summary>When each character last did anything, in seconds.</summary>
+    /// <summary>Time in seconds at which each character last had any input.</summary>
     public Dictionary<Entity, float> LastTimeInput { get; } = new(MaxLastInputs);
 
-    /// <summary>Of several inputs for one tick the one with the highest priority counts, and of equal ones the last.</summary>
+    /// <summary>Sets a character's input for this tick. If several tasks set one, the highest priority counts, and of
+    /// equal priorities the last.</summary>
     public void SetInput(Entity character, in Input.Input input, int priority)
     {
         if (InputsPriority.TryGetValue(character, out var known) && priority < known)
@@ -65,7 +67,7 @@ partial class BehaviorTreeManager
 
     public static bool IsZeroInput(in Input.Input input) => input.Direction == Vector2.Zero && input.Buttons == 0;
 
-    /// <summary>Notes who does something in this tick.</summary>
+    /// <summary>Records the time for each character that has any input in this tick.</summary>
     public void InputIsApplying()
     {
         foreach (var (character, input) in Inputs)
@@ -73,7 +75,7 @@ partial class BehaviorTreeManager
                 LastTimeInput[character] = Time;
     }
 
-    /// <summary>Forgets what was so in the last tick.</summary>
+    /// <summary>Clears the snapshot and the decisions of the last tick.</summary>
     public void Clear()
     {
         AllPositions.Clear();

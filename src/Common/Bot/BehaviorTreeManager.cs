@@ -4,11 +4,11 @@ using Engine.Trees;
 
 namespace Pexa.Common.Bot;
 
-/// <summary>The hub of the bots of a world: their minds, what they see of the world in this tick, and what they want to do in
-/// it. One a world.</summary>
+/// <summary>Singleton that holds the bots of a world: their behaviour trees, a snapshot of the world in this tick, and
+/// what they decide to do in it.</summary>
 public sealed partial class BehaviorTreeManager : IComponent
 {
-    /// <summary>A character that can be hit now.</summary>
+    /// <summary>A character that can be hit at present.</summary>
     public readonly record struct VincibleCharacter(Entity Entity, Vector3 Position);
 
     readonly World _world;
@@ -27,25 +27,27 @@ public sealed partial class BehaviorTreeManager : IComponent
         DiveLength = ExpectedJumpLength(content.DiveVelocity, gravity);
     }
 
-    /// <summary>In the order in which they came. An even place has its turn in even ticks, an odd one in odd ticks.</summary>
+    /// <summary>The bots in the order in which they joined. A bot with an even index runs in even ticks, one with an
+    /// odd index in odd ticks.</summary>
     public List<BotId> ActiveBehaviors { get; } = [];
     public IBotRatingProvider RatingProvider { get; set; } = new ProdBotRatingProvider();
     public Pathfinder Pathfinder { get; }
     public BotContent Content => _content;
 
-    /// <summary>What bots leave to chance.</summary>
+    /// <summary>Random numbers for the bots' decisions.</summary>
     public XorShift Random;
 
-    /// <summary>How far a dive carries, in metres.</summary>
+    /// <summary>Length of a dive in metres.</summary>
     public float DiveLength { get; }
 
-    /// <summary>Seconds.</summary>
+    /// <summary>Time of the world in seconds.</summary>
     public float Time => (float)_world.Time.Elapsed;
 
     public NavMeshes Ground => _ground ??= _world.Singleton<NavMeshes>();
     NavMeshes? _ground;
 
-    /// <summary>How the level's islands hang together; null while that is not there.</summary>
+    /// <summary>The links between the islands of the level's navigation mesh; null until they have been
+    /// loaded.</summary>
     public GraphSceneBehaviour? NavigationLinks
     {
         get
@@ -54,7 +56,7 @@ public sealed partial class BehaviorTreeManager : IComponent
             if (graph == _graphOfDynamicLinks)
                 return graph;
 
-            // Another map: nothing that was learnt about the old one holds.
+            // The map has changed, so whatever was cached about the old one is wrong.
             _graphOfDynamicLinks = graph;
             Pathfinder.Forget();
             _dynamicGraphLinks.Clear();
@@ -64,7 +66,7 @@ public sealed partial class BehaviorTreeManager : IComponent
         }
     }
 
-    /// <summary>The links that can only be used at times.</summary>
+    /// <summary>The links that are only usable at times, such as a moving platform.</summary>
     public IReadOnlyList<PathGraphLink>? DynamicGraphLinks => NavigationLinks == null ? null : _dynamicGraphLinks;
 
     public BotId GetOrInstantiateBot(Entity player)
@@ -88,7 +90,7 @@ public sealed partial class BehaviorTreeManager : IComponent
         ActiveBehaviors.RemoveAt(index);
     }
 
-    /// <summary>Lets those bots think whose turn it is.</summary>
+    /// <summary>Runs the behaviour trees of those bots whose turn it is in this tick.</summary>
     public void RunTrees(uint tick)
     {
         for (var i = 0; i < ActiveBehaviors.Count; i++)
@@ -98,7 +100,7 @@ public sealed partial class BehaviorTreeManager : IComponent
 
     public bool Exists(Entity entity) => _world.Exists(entity);
 
-    /// <summary>How far a jump carries up to its highest point.</summary>
+    /// <summary>Calculates the horizontal distance of a jump up to its highest point.</summary>
     public static float ExpectedJumpLength(Vector3 velocity, Vector3 gravity) =>
         velocity.Y <= 0 ? 0 : new Vector2(velocity.X, velocity.Z).Length() * (velocity.Y / gravity.Length());
 
@@ -106,5 +108,5 @@ public sealed partial class BehaviorTreeManager : IComponent
         entity.IsNull ? "Entity.Null" : $"Entity({entity.Index}:{entity.Version})";
 }
 
-/// <summary>What the tasks of a tree belong to.</summary>
+/// <summary>The owner of a behaviour tree, through which the tree's tasks reach their bot.</summary>
 public sealed record BotMind(BehaviorTreeManager Manager, BotId Bot);

@@ -13,14 +13,14 @@ public struct BotTag : IComponent
     public BotState State;
 }
 
-/// <summary>On a character: switched on while a bot controls it.</summary>
+/// <summary>On a character: enabled while a bot controls it.</summary>
 [Sync]
 public struct AIControlledTag : IComponent, IEnableable;
 
-/// <summary>Bots are made and think while an entity with this exists.</summary>
+/// <summary>Bots are only created and run while this singleton exists.</summary>
 public struct BotsEnabled : IComponent;
 
-/// <summary>Asks for a bot: a new one, or one that takes over a player.</summary>
+/// <summary>Request for a bot: either a new one, or one that takes over a player.</summary>
 public struct BotSpawnRequest : IComponent
 {
     public bool ReplacePlayer;
@@ -28,7 +28,7 @@ public struct BotSpawnRequest : IComponent
     public bool ReadyToPlay;
 }
 
-/// <summary>How good the players of the room are; the bots follow it.</summary>
+/// <summary>The skill rating of the room's players, to which the bots are adapted.</summary>
 public struct RoomSkillRating : IComponent
 {
     public int Value;

@@ -4,8 +4,8 @@ using Engine.Trees;
 
 namespace Pexa.Common.Bot;
 
-/// <summary>What is authored of the bots, in <c>content/bots</c>: their trees and their settings; and what their heroes are
-/// capable of.</summary>
+/// <summary>The authored content for bots, from <c>content/bots</c>: behaviour trees and settings. It also knows what
+/// the bots' heroes are capable of.</summary>
 public sealed class BotContent
 {
     public const string Folder = "bots",
@@ -19,10 +19,10 @@ public sealed class BotContent
         public GraphCreatorSettings Links { get; set; } = new();
         public Vector3 DiveVelocity { get; set; }
 
-        /// <summary>What bots jump at to hang from it.</summary>
+        /// <summary>Type of the splines that bots jump at to hang from them.</summary>
         public SplineType Rope { get; set; }
 
-        /// <summary>What they jump onto to slide along it.</summary>
+        /// <summary>Type of the splines that bots jump onto to slide along them.</summary>
         public SplineType Rail { get; set; }
     }
 
@@ -53,16 +53,16 @@ public sealed class BotContent
     public GraphCreatorData Hero { get; }
     public Vector3 DiveVelocity => Settings.DiveVelocity;
 
-    readonly Dictionary<Hash128, (NavMeshData ground, GraphSceneBehaviour graph)> _ways = [];
+    readonly Dictionary<Hash128, (NavMeshData ground, GraphSceneBehaviour graph)> _navigationByMap = [];
 
-    /// <summary>The ground and the links of a map, worked out once.</summary>
-    public (NavMeshData ground, GraphSceneBehaviour graph) WaysOf(
+    /// <summary>Returns the navigation mesh and the links of a map. They are calculated once.</summary>
+    public (NavMeshData ground, GraphSceneBehaviour graph) NavigationOf(
         Hash128 map,
         Func<(NavMeshData, GraphSceneBehaviour)> bake
     )
     {
-        lock (_ways)
-            return _ways.TryGetValue(map, out var known) ? known : _ways[map] = bake();
+        lock (_navigationByMap)
+            return _navigationByMap.TryGetValue(map, out var known) ? known : _navigationByMap[map] = bake();
     }
 
     static T Preset<T>(LocoStateMachine.LocoStateMachine machine, string state, LocoFeatureMask feature)

@@ -1,13 +1,13 @@
 namespace Pexa.Server.Bot;
 
-/// <summary>How a room fills up with bots while it waits, as it is authored. Seconds.</summary>
+/// <summary>Authored rule for how a room fills up with bots while it waits for players. Times are in seconds.</summary>
 public sealed class BotMatchingRule
 {
     public float phaseBotAdditionInterval { get; set; } = 4;
     public float guaranteedBotAdditionInterval { get; set; } = 8;
     public PlayerCountOverTime[] playerCountOverTime { get; set; } = [];
 
-    /// <summary>How many ready players are expected a while after the start.</summary>
+    /// <summary>Number of ready players that is expected at a time after the start.</summary>
     public struct PlayerCountOverTime
     {
         public float time;

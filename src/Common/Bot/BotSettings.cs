@@ -14,7 +14,7 @@ namespace Pexa.Common.Bot
         Coin,
     }
 
-    /// <summary>How many bots of a room are how good.</summary>
+    /// <summary>Shares of weak, medium and hard bots, by the rating of the room.</summary>
     public sealed class BotSkillSettings
     {
         public List<BotSkillBracketSettings> Brackets { get; set; } = [];
@@ -22,16 +22,16 @@ namespace Pexa.Common.Bot
 
     public struct BotSkillBracketSettings
     {
-        /// <summary>The lowest room rating for which this holds.</summary>
+        /// <summary>The lowest room rating to which these proportions apply.</summary>
         public int LowerMmrBorder;
 
-        // Relative to each other.
+        // The proportions are relative to each other.
         public int WeakBotProportion;
         public int MediumBotProportion;
         public int HardBotProportion;
     }
 
-    /// <summary>How the points of bots are kept behind those of the players.</summary>
+    /// <summary>Rules that keep the scores of bots below those of the players.</summary>
     public struct BotScoreSettings : IComponent
     {
         public float ScoreMultiplierAfterAllPlayersPassed;
@@ -43,13 +43,13 @@ namespace Pexa.Common.Bot
 
 namespace Pexa.Server.Bot.Settings
 {
-    /// <summary>How near bots come with an item before they use it.</summary>
+    /// <summary>Distances at which bots use an item.</summary>
     public sealed class AttackDistanceSettings
     {
         public List<AttackDistanceSetting> Items { get; set; } = [];
     }
 
-    /// <summary>Metres.</summary>
+    /// <summary>Distances are in metres; within them the bot uses the item.</summary>
     public struct AttackDistanceSetting
     {
         public ItemType Item;

@@ -2,10 +2,11 @@ using Engine.Scenes.Authored;
 
 namespace Pexa.Common.Bot;
 
-/// <summary>Bots plan their ways as if this were not there.</summary>
+/// <summary>Marks an object that is ignored when the paths of bots are planned.</summary>
 public struct IgnoredByBots : IComponent;
 
-/// <summary>For a door that opens, or a trap that is mostly harmless; it holds for all within the object.</summary>
+/// <summary>Marks all parts of a scene object as ignored by bots. Useful for a door that opens, or a trap that is
+/// mostly harmless.</summary>
 sealed class BotsIgnoreTrait : SceneTrait<bool>
 {
     protected override void Build(AuthoredObject target, bool value) =>

@@ -1,17 +1,17 @@
 namespace Pexa.Common.Bot.Interfaces;
 
-/// <summary>Where the bots learn how good the players of the room are.</summary>
+/// <summary>Provides the rating of the room's players, to which bots are adapted.</summary>
 public interface IBotRatingProvider
 {
     int GetRating();
     void SetRealRoomRating(int rating);
 
-    /// <summary>Drops what a tester has set.</summary>
+    /// <summary>Removes the rating that a tester has set.</summary>
     void ResetCheats();
     void SetCheatRoomRating(int rating);
 }
 
-/// <summary>The room's own rating, whatever testers say.</summary>
+/// <summary>Always provides the room's own rating, and ignores what testers set.</summary>
 public sealed class ProdBotRatingProvider : IBotRatingProvider
 {
     public int RoomRating { get; set; }
@@ -25,7 +25,7 @@ public sealed class ProdBotRatingProvider : IBotRatingProvider
     public void SetCheatRoomRating(int rating) { }
 }
 
-/// <summary>Lets a tester play against bots of any rating.</summary>
+/// <summary>Lets a tester choose the rating, to play against bots of any skill.</summary>
 public sealed class DebugBotRatingProvider : IBotRatingProvider
 {
     public int RoomRating { get; set; }

@@ -2,21 +2,21 @@ using Engine.Scenes.Authored;
 
 namespace Pexa.Common.Bot.Pathfinding;
 
-/// <summary>A way that the author shows to the bots.</summary>
+/// <summary>A link between two islands that the level's author has drawn for the bots.</summary>
 public sealed class AuthoredBotWay : IComponent
 {
     public required GraphCreatorNavLink Link { get; init; }
 }
 
-/// <summary>Shows bots a way that they don't find by themselves, step by step.</summary>
+/// <summary>Adds a link that the bots don't find by themselves, step by step.</summary>
 sealed class BotWayTrait : SceneTrait<BotWayTrait.Step[]>
 {
     public sealed class Step
     {
-        /// <summary>How one gets there.</summary>
+        /// <summary>How the bot moves to the point.</summary>
         public LinkStepType By { get; set; } = LinkStepType.NavMeshToPoint;
 
-        /// <summary>Within the object's own space.</summary>
+        /// <summary>The point in the object's own space.</summary>
         public Vector3 To { get; set; }
     }
 
@@ -25,10 +25,13 @@ sealed class BotWayTrait : SceneTrait<BotWayTrait.Step[]>
         if (value.Length < 2)
             throw new Engine.Content.ContentException("A way has a beginning and an end: give two steps or more.");
         var steps = value.Select(step => new LinkStep(step.By, target.Place.TransformPoint(step.To))).ToArray();
-        var run = Array.FindIndex(steps, step => step.Type == LinkStepType.WallRunToPoint);
-        if (run == 0)
+        var wallRun = Array.FindIndex(steps, step => step.Type == LinkStepType.WallRunToPoint);
+        if (wallRun == 0)
             throw new Engine.Content.ContentException("A run along a wall begins somewhere: put a step before it.");
-        var along = run < 0 ? Vector3.Zero : (steps[run].Point - steps[run - 1].Point).Horizontal().NormalizeOrZero();
+        var along =
+            wallRun < 0
+                ? Vector3.Zero
+                : (steps[wallRun].Point - steps[wallRun - 1].Point).Horizontal().NormalizeOrZero();
         target.Add(
             new AuthoredBotWay { Link = new GraphCreatorNavLink([new NavLink { Steps = steps, AlongWall = along }]) }
         );

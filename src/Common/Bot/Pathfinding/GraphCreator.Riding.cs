@@ -3,26 +3,29 @@ using Engine.Splines;
 
 namespace Pexa.Common.Bot.Pathfinding;
 
-/// <summary>Something that carries heroes about: where one can stand on it, in its own space, and where it stops.</summary>
+/// <summary>A platform that carries heroes. Holds its navigation mesh, in its own space, and the poses at which it
+/// stops.</summary>
 public sealed record RidablePlatform(NavMeshData Ground, RigidTransform[] Stops);
 
-/// <summary>A rope, which is caught with the hands, or a rail, which is landed on.</summary>
-public sealed record RidableLine(Spline Way, bool IsRail);
+/// <summary>A spline that heroes ride: a rope, from which they hang, or a rail, on which they slide.</summary>
+public sealed record RidableLine(Spline Spline, bool IsRail);
 
-/// <summary>Ways on what moves: on platforms from stop to stop, along ropes and rails from end to end.</summary>
+/// <summary>Finds links that use moving things: platforms from stop to stop, and ropes and rails from end to
+/// end.</summary>
 partial class GraphCreator
 {
-    /// <summary>So far from the edge one is safely on a platform, and so far apart ground is no longer the same ground.</summary>
+    /// <summary>Metres from the edge at which a hero stands safely on a platform.</summary>
     const float OnBoard = 1.3f;
 
-    /// <summary>Waiting for a platform and riding on it, in metres of running.</summary>
+    /// <summary>Cost of waiting for a platform, and cost factor of riding on it, in metres of running.</summary>
     const float Waiting = 10,
         RidingCoeff = 2;
 
-    /// <summary>So far along a rope or rail the jump onto it is aimed.</summary>
+    /// <summary>Metres along a rope or rail at which the jump onto it is aimed.</summary>
     const float OntoLine = 2;
 
-    /// <summary>Where a platform and an island meet.</summary>
+    /// <summary>A point at which a platform, at one of its stops, meets an island. Shore is on the island, Deck on the
+    /// platform.</summary>
     readonly record struct Pier(int Area, int Stop, Vector3 Shore, Vector3 Deck, float Distance);
 
     void FindPlatformLinks(RidablePlatform platform)
@@ -39,19 +42,19 @@ partial class GraphCreator
                     var edge = pose.Apply((left + right) / 2);
                     foreach (var shore in _borders)
                     {
-                        // Where the edge runs side by side with the shore, the crossing is straight.
+                        // If the platform's edge runs along the shore, the crossing goes straight across.
                         var room = MathF.Max(0, along.Length() / 2 - 0.5f);
-                        var at =
+                        var crossing =
                             edge
                             + along.NormalizeOrZero()
                                 * Math.Clamp(Vector3.Dot(shore.Point - edge, along.NormalizeOrZero()), -room, room);
-                        var way = (shore.Point - at).Horizontal();
-                        var distance = way.Length();
-                        var rise = MathF.Abs(shore.Point.Y - at.Y);
+                        var toShore = (shore.Point - crossing).Horizontal();
+                        var distance = toShore.Length();
+                        var rise = MathF.Abs(shore.Point.Y - crossing.Y);
                         if (
                             distance > 4
                             || rise > 1
-                            || distance > 0.3f && Vector3.Dot(way, outwards) < 0.5f * distance
+                            || distance > 0.3f && Vector3.Dot(toShore, outwards) < 0.5f * distance
                             || Vector3.Dot(shore.Out, outwards) > -0.3f
                         )
                             continue;
@@ -62,7 +65,7 @@ partial class GraphCreator
                             shore.Area,
                             stop,
                             shore.Point - shore.Out * 0.3f,
-                            at - outwards * OnBoard,
+                            crossing - outwards * OnBoard,
                             length
                         );
                     }
@@ -76,8 +79,8 @@ partial class GraphCreator
             var ride = Vector3.Distance(platform.Stops[from.Stop].pos, platform.Stops[to.Stop].pos);
             Add(
                 [
-                    Part(LinkStepType.NavMeshToPoint, from.Shore, from.Deck, from.Distance),
-                    Part(LinkStepType.WalkToPoint, to.Deck, to.Shore, to.Distance),
+                    Crossing(LinkStepType.NavMeshToPoint, from.Shore, from.Deck, from.Distance),
+                    Crossing(LinkStepType.WalkToPoint, to.Deck, to.Shore, to.Distance),
                 ],
                 from.Area,
                 to.Area,
@@ -87,7 +90,7 @@ partial class GraphCreator
             );
         }
 
-        static NavLink Part(LinkStepType first, Vector3 start, Vector3 end, float distance) =>
+        static NavLink Crossing(LinkStepType first, Vector3 start, Vector3 end, float distance) =>
             new()
             {
                 Steps =
@@ -99,12 +102,13 @@ partial class GraphCreator
             };
     }
 
-    /// <summary>A jump at its beginning leads onto it; at its end one flies off with the speed of the ride.</summary>
+    /// <summary>Adds a link for a rope or rail. A jump leads onto its beginning; at its end the hero flies off with the
+    /// speed of the ride.</summary>
     void FindRideLink(RidableLine line)
     {
         if (
-            !FindWayOn(line, out var takeOff, out var hold, out var from)
-            || !FindWayOff(line, out var landing, out var to)
+            !FindJumpOn(line, out var takeOff, out var hold, out var from)
+            || !FindJumpOff(line, out var landing, out var to)
         )
             return;
         NavLink[] parts =
@@ -121,17 +125,18 @@ partial class GraphCreator
             },
         ];
         var weights = _settings[PathfindLinkType.Zipline];
-        var cost = weights.WeightConstant + weights.WeightCoeff * line.Way.Length;
+        var cost = weights.WeightConstant + weights.WeightCoeff * line.Spline.Length;
         _graph.Rides.Add(new PathGraphLink { NavLinks = parts, Costs = [cost] });
         if (from != to)
             Add(parts, from, to, takeOff, landing, cost);
     }
 
-    /// <summary>Ground behind the beginning, and the place to jump at from there.</summary>
-    bool FindWayOn(RidableLine line, out Vector3 takeOff, out Vector3 hold, out int area)
+    /// <summary>Finds ground behind the beginning of a rope or rail, and the point on it to jump at from
+    /// there.</summary>
+    bool FindJumpOn(RidableLine line, out Vector3 takeOff, out Vector3 hold, out int area)
     {
-        line.Way.Evaluate(0, out var start, out var tangent, out _);
-        line.Way.Evaluate(MathF.Min(1, OntoLine / line.Way.Length), out hold, out _, out _);
+        line.Spline.Evaluate(0, out var start, out var tangent, out _);
+        line.Spline.Evaluate(MathF.Min(1, OntoLine / line.Spline.Length), out hold, out _, out _);
         var ahead = tangent.Horizontal().NormalizeOrZero();
         foreach (var back in (ReadOnlySpan<float>)[1.2f, 1.8f, 0.6f, 2.4f, 3])
         {
@@ -147,9 +152,9 @@ partial class GraphCreator
         return false;
     }
 
-    bool FindWayOff(RidableLine line, out Vector3 landing, out int area)
+    bool FindJumpOff(RidableLine line, out Vector3 landing, out int area)
     {
-        line.Way.Evaluate(1, out var end, out var tangent, out _);
+        line.Spline.Evaluate(1, out var end, out var tangent, out _);
         var onwards = tangent.Horizontal().NormalizeOrZero();
         foreach (var flight in (ReadOnlySpan<float>)[2, 3.5f, 5, 1])
             if (FindGround(end + onwards * flight + Vector3.UnitY * 0.3f, 12, out landing, out area))
@@ -168,7 +173,8 @@ partial class GraphCreator
             out var hit,
             QueryInteraction.IgnoreTriggers
         );
-        (point, area) = (hit.Position, isFound ? AreaAt(hit.Position, 0.8f) : -1);
+        point = hit.Position;
+        area = isFound ? AreaAt(point, 0.8f) : -1;
         return area >= 0;
     }
 }

@@ -3,25 +3,32 @@ using Engine.Navigation;
 
 namespace Pexa.Common.Bot.Pathfinding;
 
-/// <summary>Finds the ways between the islands of a level that the hero can jump, drop, climb or run along a wall, and works out
-/// the best way from each island to each other.</summary>
+/// <summary>Finds the links between the islands of a level that a hero can jump, drop, climb, slide or run along a
+/// wall, and calculates the best route between each two islands.</summary>
 public sealed partial class GraphCreator
 {
-    /// <summary>A place at the edge of an island, which way the edge looks, and how much worse the place is than others: beside
-    /// a corner one easily misses one's footing.</summary>
+    /// <summary>A point at the edge of an island. `Out` is the direction in which the edge faces; `Risk` is an extra
+    /// cost for points beside a corner, where a hero easily misses the ground.</summary>
     readonly record struct Border(Vector3 Point, Vector3 Out, int Area, float Risk);
 
-    /// <summary>A way that may do.</summary>
+    /// <summary>A possible link, which has not been checked for obstacles yet.</summary>
     readonly record struct Candidate(PathfindLinkType Type, int From, int To, Vector3 Start, Vector3 End, float Cost);
 
     const float BorderStep = 0.8f,
         SmallestArea = 0.3f;
 
-    /// <summary>Between two islands so many ways are kept, so far apart, out of so many that are looked at.</summary>
+    /// <summary>Maximum number of links that are kept between two islands, and of candidates of a type that are
+    /// checked.</summary>
     const int MaxLinks = 4,
         MaxTries = 40;
+
+    /// <summary>Minimum distance between the starts of two links, in metres, and difference in cost up to which
+    /// candidates count as equally good.</summary>
     const float LinksApart = 5,
         AboutAsGood = 0.5f;
+
+    /// <summary>Distances to both sides, in metres, to which a link may be shifted; the largest possible one is
+    /// used.</summary>
     static readonly float[] Spreads = [0.5f, 1, 1.6f, 2.4f];
 
     readonly GraphCreatorData _hero;
@@ -60,16 +67,20 @@ public sealed partial class GraphCreator
         IEnumerable<RidableLine> lines
     )
     {
-        // The ways that the level's author drew count as they are.
+        // First, add the links that the level's author drew, without checks.
         foreach (var link in authored)
-            if (AreaAt(link.Start, 1.5f) is >= 0 and var from && AreaAt(link.End, 1.5f) is >= 0 and var to)
+        {
+            var from = AreaAt(link.Start, 1.5f);
+            var to = AreaAt(link.End, 1.5f);
+            if (from >= 0 && to >= 0)
                 Add(link.NavLinks, from, to, link.Start, link.End, Vector3.Distance(link.Start, link.End));
             else
                 Log.Warning(
                     $"A \"botWay\" leads from {link.Start:0.0} to {link.End:0.0}, and one of them is no ground."
                 );
+        }
 
-        // Then every kind of way that can be found between the islands' edges.
+        // Then find links of every kind between the islands' edges.
         if (_graph.Areas.Count > 1)
         {
             FindBorders();
@@ -81,12 +92,13 @@ public sealed partial class GraphCreator
         foreach (var line in lines)
             FindRideLink(line);
 
-        // Last, the best chain of ways from each island to each other.
+        // Finally, calculate the best route between each two islands.
         FindRoutes();
         return _graph;
     }
 
-    /// <summary>Each island that is large enough to stand on becomes an area, marked by the middle of its largest polygon.</summary>
+    /// <summary>Makes an area of each island that is large enough to stand on. A point in the middle of its largest
+    /// polygon represents it.</summary>
     void FindAreas()
     {
         Array.Fill(_areaOfIsland, -1);
@@ -95,7 +107,8 @@ public sealed partial class GraphCreator
         for (var i = 0; i < _mesh.PolygonCount; i++)
         {
             var points = _mesh.Polygon(i);
-            var (size, center) = (0f, points[0] / points.Length);
+            var size = 0f;
+            var center = points[0] / points.Length;
             for (var j = 1; j < points.Length; j++)
             {
                 center += points[j] / points.Length;
@@ -120,7 +133,8 @@ public sealed partial class GraphCreator
     {
         for (var i = 0; i < _mesh.PolygonCount; i++)
         {
-            if (_areaOfIsland[_mesh.Islands[i]] is not (>= 0 and var area))
+            var area = _areaOfIsland[_mesh.Islands[i]];
+            if (area < 0)
                 continue;
             foreach (var (left, right) in _mesh.Borders(i))
             {
@@ -145,18 +159,20 @@ public sealed partial class GraphCreator
         return risk;
     }
 
-    /// <summary>So much ground to both sides makes a place to jump from.</summary>
+    /// <summary>Metres of ground that a good take-off point has on both sides.</summary>
     const float SafeAside = 0.5f;
 
     const float RiskOfMissingGround = 0.6f;
 
-    /// <summary>Heights and gaps below this are walked over, and need no way.</summary>
+    /// <summary>Heights and gaps below this can be walked over, and need no link.</summary>
     const float SmallestStep = 0.3f;
 
-    /// <summary>Both edges must face a jump at least this much: the cosine of about 73 degrees.</summary>
+    /// <summary>Minimum cosine of the angle between a jump and the direction in which an edge faces: about 73
+    /// degrees.</summary>
     const float MinFacing = 0.3f;
 
-    /// <summary>Seconds between two points at which a flight is checked for obstacles, and the longest flight.</summary>
+    /// <summary>Seconds between the points at which a flight is checked for obstacles, and maximum duration of a
+    /// flight.</summary>
     const float FlightStep = 0.07f,
         LongestFlight = 3;
 
@@ -165,12 +181,12 @@ public sealed partial class GraphCreator
         var candidates = new Dictionary<(int from, int to), List<Candidate>>();
         var tries = new int[Enum.GetValues<PathfindLinkType>().Length];
 
-        // Collect what may do, by geometry alone.
+        // Collect the candidates, by geometry alone.
         foreach (var border in _borders)
-            FindDrops(border, Note);
-        FindJumps(Note);
+            FindDrops(border, AddCandidate);
+        FindJumps(AddCandidate);
 
-        // For each two islands keep the cheapest few that a body really comes through.
+        // For each two islands, keep the cheapest few that have no obstacle.
         foreach (var (_, found) in candidates.OrderBy(pair => pair.Key))
         {
             found.Sort((a, b) => a.Cost.CompareTo(b.Cost));
@@ -184,23 +200,24 @@ public sealed partial class GraphCreator
                     continue;
                 kept++;
 
-                // Of those that are about as good, the one with the most room beside it.
-                var (best, spread) = (found[i], SpreadOf(found[i]));
+                // Of the candidates that are about equally good, take the one with the most room beside it.
+                var best = found[i];
+                var spread = SpreadOf(best);
                 for (
                     var j = i + 1;
                     j < found.Count && found[j].Cost < found[i].Cost + AboutAsGood && spread < Spreads[^1];
                     j++
                 )
-                    if (
-                        !IsNearOther(found[j])
-                        && SpreadOf(found[j]) is var other
-                        && other > spread
-                        && IsClear(found[j])
-                    )
+                {
+                    if (IsNearOther(found[j]))
+                        continue;
+                    var other = SpreadOf(found[j]);
+                    if (other > spread && IsClear(found[j]))
                     {
                         best = found[j];
                         spread = other;
                     }
+                }
                 Add(
                     [new NavLink { Steps = StepsOf(best), Spread = spread }],
                     best.From,
@@ -212,12 +229,14 @@ public sealed partial class GraphCreator
             }
         }
 
-        bool IsNearOther(Candidate way) =>
+        bool IsNearOther(Candidate candidate) =>
             _links.Exists(link =>
-                link.from == way.From && link.to == way.To && Vector3.Distance(link.start, way.Start) < LinksApart
+                link.from == candidate.From
+                && link.to == candidate.To
+                && Vector3.Distance(link.start, candidate.Start) < LinksApart
             );
 
-        void Note(Candidate candidate)
+        void AddCandidate(Candidate candidate)
         {
             if (!candidates.TryGetValue((candidate.From, candidate.To), out var known))
                 candidates[(candidate.From, candidate.To)] = known = [];
@@ -225,8 +244,9 @@ public sealed partial class GraphCreator
         }
     }
 
-    /// <summary>Over an edge to what lies below, and up again where it is not too high.</summary>
-    void FindDrops(in Border border, Action<Candidate> note)
+    /// <summary>Finds ground below an edge. Adds a link down to it, and one back up if the edge can be
+    /// reached.</summary>
+    void FindDrops(in Border border, Action<Candidate> addCandidate)
     {
         foreach (var ahead in (ReadOnlySpan<float>)[0.9f, 1.4f, 2.2f])
         {
@@ -247,7 +267,7 @@ public sealed partial class GraphCreator
             if (depth < SmallestStep)
                 continue;
             var down = _settings[PathfindLinkType.WalkDown];
-            note(
+            addCandidate(
                 new Candidate(
                     PathfindLinkType.WalkDown,
                     border.Area,
@@ -260,7 +280,7 @@ public sealed partial class GraphCreator
             if (depth > _hero.JumpHeight + _hero.PullUpHeight)
                 return;
             var up = _settings[PathfindLinkType.PullUp];
-            note(
+            addCandidate(
                 new Candidate(
                     PathfindLinkType.PullUp,
                     below,
@@ -274,8 +294,8 @@ public sealed partial class GraphCreator
         }
     }
 
-    /// <summary>From edge to edge over a gap.</summary>
-    void FindJumps(Action<Candidate> note)
+    /// <summary>Finds links from edge to edge over a gap.</summary>
+    void FindJumps(Action<Candidate> addCandidate)
     {
         var jump = _settings[PathfindLinkType.Jump];
 
@@ -295,28 +315,28 @@ public sealed partial class GraphCreator
             for (var dx = -1; dx <= 1; dx++)
                 if (cells.TryGetValue((x + dx, z + dz), out var near))
                     foreach (var other in near)
-                        Consider(from, _borders[other]);
+                        Compare(from, _borders[other]);
         }
 
         (int, int) Cell(Vector3 point) =>
             ((point.X / jump.MaxDistance).TruncToInt(), (point.Z / jump.MaxDistance).TruncToInt());
 
-        void Consider(in Border from, in Border to)
+        void Compare(in Border from, in Border to)
         {
             if (from.Area == to.Area)
                 return;
-            var way = (to.Point - from.Point).Horizontal();
-            var distance = way.Length();
+            var toEdge = (to.Point - from.Point).Horizontal();
+            var distance = toEdge.Length();
             if (distance < SmallestStep || distance > jump.MaxDistance)
                 return;
-            var direction = way / distance;
+            var direction = toEdge / distance;
             if (Vector3.Dot(direction, from.Out) < MinFacing || Vector3.Dot(direction, to.Out) > -MinFacing)
                 return;
             var rise = to.Point.Y - from.Point.Y;
 
-            // A level gap may be a low passage.
+            // A gap at the same height may be a low passage to slide through.
             if (distance < LongestSlide && MathF.Abs(rise) < SmallestStep)
-                note(
+                addCandidate(
                     new Candidate(
                         PathfindLinkType.Slide,
                         from.Area,
@@ -331,15 +351,16 @@ public sealed partial class GraphCreator
             if (AreaAt(end, 0.1f) != to.Area)
                 end = to.Point;
 
-            // A little before the edge, where the jump is long enough anyway: nobody stops dead on a point.
+            // Start a little before the edge if the jump is short enough for that, because a bot can't stop exactly on
+            // a point.
             var start = from.Point - from.Out * 0.4f;
             if (AreaAt(start, 0.1f) != from.Area || distance > _hero.RunSpeed * 0.5f)
                 start = from.Point;
             var slant = 1 + (2 - Vector3.Dot(direction, from.Out) + Vector3.Dot(direction, to.Out)) * 0.5f;
 
-            // A jump where the flight carries far enough; else a jump to the ledge and a pull up.
+            // If the flight is long enough, it is a jump; otherwise perhaps a jump to the ledge and a pull-up.
             if (time > 0 && distance < _hero.RunSpeed * 0.85f * time - 0.3f)
-                note(
+                addCandidate(
                     new Candidate(
                         PathfindLinkType.Jump,
                         from.Area,
@@ -360,7 +381,7 @@ public sealed partial class GraphCreator
             )
             {
                 var up = _settings[PathfindLinkType.PullUp];
-                note(
+                addCandidate(
                     new Candidate(
                         PathfindLinkType.PullUp,
                         from.Area,
@@ -374,40 +395,45 @@ public sealed partial class GraphCreator
         }
     }
 
-    LinkStep[] StepsOf(in Candidate way) =>
+    LinkStep[] StepsOf(in Candidate candidate) =>
         [
-            .. way.Type == PathfindLinkType.Slide
-                ? RunUpTo(way.Start, (way.End - way.Start).Horizontal().NormalizeOrZero(), way.From)
-                : [new LinkStep(LinkStepType.NavMeshToPoint, way.Start)],
+            .. candidate.Type == PathfindLinkType.Slide
+                ? RunUpTo(
+                    candidate.Start,
+                    (candidate.End - candidate.Start).Horizontal().NormalizeOrZero(),
+                    candidate.From
+                )
+                : [new LinkStep(LinkStepType.NavMeshToPoint, candidate.Start)],
             new LinkStep(
-                way.Type switch
+                candidate.Type switch
                 {
                     PathfindLinkType.WalkDown => LinkStepType.WalkToPoint,
                     PathfindLinkType.Slide => LinkStepType.SlideToPoint,
                     _ => LinkStepType.JumpToPoint,
                 },
-                way.End
+                candidate.End
             ),
         ];
 
-    /// <summary>Whether a body comes through in one piece.</summary>
-    bool IsClear(in Candidate way)
+    /// <summary>Whether a hero can take a link without hitting anything.</summary>
+    bool IsClear(in Candidate candidate)
     {
-        var (start, end) = (way.Start, way.End);
-        if (way.Type == PathfindLinkType.Slide)
+        var start = candidate.Start;
+        var end = candidate.End;
+        if (candidate.Type == PathfindLinkType.Slide)
             return CanSlide(start, end);
         var level = (end - start).Horizontal();
         var distance = level.Length();
         var direction = distance > 0 ? level / distance : Vector3.Zero;
         var speed = _hero.RunSpeed * 0.9f;
-        // Who climbs may touch the wall: that is where it goes up.
-        var stop = way.Type == PathfindLinkType.PullUp ? MathF.Max(0, distance - 1.3f) : distance;
-        var at = start;
+        // A climbing hero may touch the wall, because that is where the pull-up begins.
+        var stop = candidate.Type == PathfindLinkType.PullUp ? MathF.Max(0, distance - 1.3f) : distance;
+        var previous = start;
         for (var time = FlightStep; time < LongestFlight; time += FlightStep)
         {
             var along = MathF.Min(stop, speed * time);
             var height =
-                way.Type == PathfindLinkType.WalkDown
+                candidate.Type == PathfindLinkType.WalkDown
                     ? -_hero.Gravity * (float)Math.Pow(MathF.Max(0, time - 0.06f), 2) / 2
                     : _hero.HeightAt(time);
             var next = start + direction * along + Vector3.UnitY * height;
@@ -415,15 +441,15 @@ public sealed partial class GraphCreator
                 along >= stop
                 && (
                     next.Y <= end.Y + 0.1f
-                    || way.Type == PathfindLinkType.PullUp && time > _hero.JumpSpeed / _hero.Gravity
+                    || candidate.Type == PathfindLinkType.PullUp && time > _hero.JumpSpeed / _hero.Gravity
                 );
             if (next.Y < end.Y && along >= stop)
                 next.Y = end.Y;
-            if (!IsFree(at, next))
+            if (!IsFree(previous, next))
                 return false;
             if (isEnd)
                 return true;
-            at = next;
+            previous = next;
         }
         return false;
     }
@@ -431,17 +457,17 @@ public sealed partial class GraphCreator
     const float LongestSlide = 5,
         SlideHeight = 1;
 
-    /// <summary>There is ground all the way, and something above it that leaves room for who slides.</summary>
+    /// <summary>Whether there is ground all along, and enough room above it for a sliding hero.</summary>
     bool CanSlide(Vector3 start, Vector3 end)
     {
-        var way = end - start;
+        var offset = end - start;
         for (var share = 0.25f; share < 0.9f; share += 0.25f)
         {
-            var at = start + way * share;
+            var point = start + offset * share;
             if (
                 !_physics.CastRay(
-                    at + Vector3.UnitY * 0.5f,
-                    at - Vector3.UnitY * 0.3f,
+                    point + Vector3.UnitY * 0.5f,
+                    point - Vector3.UnitY * 0.3f,
                     _filter,
                     QueryInteraction.IgnoreTriggers
                 )
@@ -453,8 +479,8 @@ public sealed partial class GraphCreator
             start + Vector3.UnitY * (radius + 0.06f),
             start + Vector3.UnitY * MathF.Max(radius + 0.06f, SlideHeight - radius),
             radius,
-            Vector3.Normalize(way),
-            way.Length(),
+            Vector3.Normalize(offset),
+            offset.Length(),
             _filter,
             QueryInteraction.IgnoreTriggers
         );
@@ -463,8 +489,8 @@ public sealed partial class GraphCreator
     bool IsFree(Vector3 from, Vector3 to)
     {
         var radius = _hero.Radius * 0.85f;
-        var way = to - from;
-        var distance = way.Length();
+        var offset = to - from;
+        var distance = offset.Length();
         if (distance < 1e-4f)
             return true;
         var low = from + Vector3.UnitY * (radius + 0.3f);
@@ -472,17 +498,17 @@ public sealed partial class GraphCreator
             low,
             from + Vector3.UnitY * (_hero.Height - radius),
             radius,
-            way / distance,
+            offset / distance,
             distance,
             _filter,
             QueryInteraction.IgnoreTriggers
         );
     }
 
-    /// <summary>How far to both sides the same can be done.</summary>
-    float SpreadOf(in Candidate way)
+    /// <summary>Finds how far a link can be shifted to both sides.</summary>
+    float SpreadOf(in Candidate candidate)
     {
-        var level = (way.End - way.Start).Horizontal();
+        var level = (candidate.End - candidate.Start).Horizontal();
         if (level.Length() < 0.1f)
             return 0;
         var side = new Vector3(level.Z, 0, -level.X).NormalizeOrZero();
@@ -491,12 +517,12 @@ public sealed partial class GraphCreator
         {
             foreach (var shift in (ReadOnlySpan<Vector3>)[side * next, side * -next])
             {
-                var aside = way with { Start = way.Start + shift, End = way.End + shift };
-                var more = shift * (SafeAside / next);
+                var shifted = candidate with { Start = candidate.Start + shift, End = candidate.End + shift };
+                var margin = shift * (SafeAside / next);
                 if (
-                    AreaAt(aside.Start + more, 0.12f) != way.From
-                    || AreaAt(aside.End + more, 0.12f) != way.To
-                    || !IsClear(aside)
+                    AreaAt(shifted.Start + margin, 0.12f) != candidate.From
+                    || AreaAt(shifted.End + margin, 0.12f) != candidate.To
+                    || !IsClear(shifted)
                 )
                     return spread;
             }
@@ -517,26 +543,30 @@ public sealed partial class GraphCreator
         _graph.Areas[to].linksToMe.Add(link);
     }
 
-    /// <summary>For each goal, backwards over all links: the length of the way from the start of each link on.</summary>
+    /// <summary>For each goal, calculates the length of the remaining route from the start of each link, by repeated
+    /// relaxation until nothing gets shorter.</summary>
     void FindRoutes()
     {
-        var (count, areas) = (_links.Count, _graph.Areas.Count);
+        var count = _links.Count;
+        var areas = _graph.Areas.Count;
         var walks = new float[count, count];
         for (var i = 0; i < count; i++)
         for (var j = 0; j < count; j++)
             walks[i, j] =
                 _links[i].to == _links[j].from && _links[j].to != _links[i].from
-                    ? Walk(_links[i].end, _links[j].start)
+                    ? WalkingDistance(_links[i].end, _links[j].start)
                     : float.PositiveInfinity;
-        var fromWithin = _links.Select(link => Walk(_graph.Areas[link.from].PointWithin, link.start)).ToArray();
+        var fromWithin = _links
+            .Select(link => WalkingDistance(_graph.Areas[link.from].PointWithin, link.start))
+            .ToArray();
 
         foreach (var goal in _graph.Areas)
         {
-            var rest = new float[count];
+            var remaining = new float[count];
             for (var i = 0; i < count; i++)
-                rest[i] =
+                remaining[i] =
                     _links[i].to == goal.MyId
-                        ? _links[i].cost + Walk(_links[i].end, goal.PointWithin)
+                        ? _links[i].cost + WalkingDistance(_links[i].end, goal.PointWithin)
                         : float.PositiveInfinity;
             for (var changed = true; changed; )
             {
@@ -544,10 +574,10 @@ public sealed partial class GraphCreator
                 for (var i = 0; i < count; i++)
                 for (var j = 0; j < count; j++)
                 {
-                    var length = _links[i].cost + walks[i, j] + rest[j];
-                    if (length >= rest[i] - 1e-3f)
+                    var length = _links[i].cost + walks[i, j] + remaining[j];
+                    if (length >= remaining[i] - 1e-3f)
                         continue;
-                    rest[i] = length;
+                    remaining[i] = length;
                     changed = true;
                 }
             }
@@ -556,7 +586,7 @@ public sealed partial class GraphCreator
             for (var i = 0; i < count; i++)
             {
                 var from = _links[i].from;
-                var length = fromWithin[i] + rest[i];
+                var length = fromWithin[i] + remaining[i];
                 if (
                     from == goal.MyId
                     || float.IsInfinity(length)
@@ -569,7 +599,7 @@ public sealed partial class GraphCreator
         }
     }
 
-    float Walk(Vector3 from, Vector3 to)
+    float WalkingDistance(Vector3 from, Vector3 to)
     {
         if (!_ground.FindPath(from, to, _path) || _path.Status != PathStatus.Complete)
             return float.PositiveInfinity;

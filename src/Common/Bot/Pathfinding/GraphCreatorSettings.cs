@@ -11,8 +11,8 @@ public enum PathfindLinkType
     Slide,
 }
 
-/// <summary>How much bots shun a kind of link: its length counts <see cref="WeightCoeff"/> times, and
-/// <see cref="WeightConstant"/> comes on top, in metres of plain running.</summary>
+/// <summary>Cost of a kind of link: its length times <see cref="WeightCoeff"/>, plus <see cref="WeightConstant"/>, in
+/// metres of plain running.</summary>
 public struct PathfindLinkTypeSettings
 {
     public PathfindLinkType Type;
@@ -23,16 +23,17 @@ public struct PathfindLinkTypeSettings
 
 public sealed class GraphCreatorSettings
 {
-    /// <summary>How much the depth of a drop counts beside the way ahead.</summary>
+    /// <summary>Cost of a metre that a drop goes down, compared with a metre that it goes ahead.</summary>
     public float WalkDownAngleCoeff { get; set; } = 1;
 
-    /// <summary>The wall is felt for so many times, each a metre on: no run is longer.</summary>
+    /// <summary>Number of times that a wall is probed, each a metre further. So it is also the maximum length of a wall
+    /// run.</summary>
     public int WallRunNumberOfRays { get; set; } = 9;
 
-    /// <summary>How near to a wall one runs along it.</summary>
+    /// <summary>Distance between the hero and the wall during a wall run.</summary>
     public float WallRunOnWallDistance { get; set; } = 0.45f;
 
-    /// <summary>How much it counts to begin farther from the wall than is best, or nearer.</summary>
+    /// <summary>Cost of each metre by which the start is nearer to the wall or farther away than is best.</summary>
     public float WallRunFirstJumpComplexityCoeff { get; set; } = 2;
     public List<PathfindLinkTypeSettings> LinkSettings { get; set; } = [];
 
@@ -48,19 +49,20 @@ public sealed class GraphCreatorSettings
     }
 }
 
-/// <summary>What the hero is capable of; links ask no more. Metres and seconds.</summary>
+/// <summary>The abilities of the hero, which links may not exceed. In metres and seconds.</summary>
 public sealed class GraphCreatorData
 {
     public float JumpSpeed { get; init; }
     public float Gravity { get; init; }
     public float RunSpeed { get; init; }
 
-    /// <summary>How far above its feet a jumping hero still gets hold of an edge.</summary>
+    /// <summary>Height above the feet at which a jumping hero can still grab an edge.</summary>
     public float PullUpHeight { get; init; }
     public float Radius { get; init; }
     public float Height { get; init; }
 
-    /// <summary>How long a jump lasts that ends so much higher than it began; below 0 when it doesn't get there.</summary>
+    /// <summary>Duration of a jump that ends `rise` metres higher than it began; below 0 if it can't get that
+    /// high.</summary>
     public float FlightTime(float rise)
     {
         var square = JumpSpeed * JumpSpeed - 2 * Gravity * rise;
@@ -69,11 +71,11 @@ public sealed class GraphCreatorData
 
     public float JumpHeight => JumpSpeed * JumpSpeed / (2 * Gravity);
 
-    /// <summary>Height above the start of a jump.</summary>
+    /// <summary>Height above the start at a time after the jump.</summary>
     public float HeightAt(float time) => JumpSpeed * time - Gravity * time * time / 2;
 }
 
-/// <summary>A link that the level's author knows of.</summary>
+/// <summary>A link that the level's author has drawn.</summary>
 public sealed class GraphCreatorNavLink(NavLink[] navLinks)
 {
     public NavLink[] NavLinks => navLinks;

@@ -4,12 +4,12 @@ namespace Pexa.Common.Bot.Pathfinding;
 
 public static class GraphHelper
 {
-    /// <summary>Whether the link can only be used at times.</summary>
+    /// <summary>Whether the link is only usable at times.</summary>
     public static bool IsValidDynamicGraphLink(PathGraphLink link) =>
         link.NavLinks.Length > 0
         && link.NavLinks.All(part => part.TraversalCheckMode != LinkTraversalCheckMode.None && part.Steps.Length > 0);
 
-    /// <summary>What is wrong with a graph, a line each.</summary>
+    /// <summary>Returns the errors in a graph, one message for each.</summary>
     public static IEnumerable<string> ValidateGraph(GraphSceneBehaviour graph) =>
         ValidateLinks(graph).Concat(ValidateAreas(graph));
 

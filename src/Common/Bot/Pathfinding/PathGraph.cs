@@ -4,19 +4,19 @@ namespace Pexa.Common.Bot.Pathfinding;
 
 public enum LinkStepType
 {
-    /// <summary>Straight at the point.</summary>
+    /// <summary>Straight towards the point.</summary>
     WalkToPoint,
 
-    /// <summary>Over the ground, round whatever is in the way.</summary>
+    /// <summary>Over the navigation mesh, around obstacles.</summary>
     NavMeshToPoint,
 
-    /// <summary>With a jump at the beginning.</summary>
+    /// <summary>By a jump at the beginning of the step.</summary>
     JumpToPoint,
 
     /// <summary>Along a wall.</summary>
     WallRunToPoint,
 
-    /// <summary>Sliding, under something low.</summary>
+    /// <summary>By sliding, under something low.</summary>
     SlideToPoint,
 }
 
@@ -29,29 +29,31 @@ public enum LinkTraversalCheckMode
     SamplePosition,
 }
 
-/// <summary>Where a step ends, and how one gets there.</summary>
+/// <summary>A step of a link: the point where it ends, and how the bot moves there.</summary>
 public readonly record struct LinkStep(LinkStepType Type, Vector3 Point);
 
-/// <summary>A part of a link: steps to be done without a stop.</summary>
+/// <summary>A part of a link. Its steps are taken without a stop.</summary>
 public sealed class NavLink
 {
     public required LinkStep[] Steps { get; init; }
     public LinkTraversalCheckMode TraversalCheckMode { get; init; }
 
-    /// <summary>All steps may be done so far to either side, so that not everybody jumps from one point.</summary>
+    /// <summary>Metres by which the steps may be shifted to either side, so that not all bots jump from one
+    /// point.</summary>
     public float Spread { get; init; }
 
-    /// <summary>Into the wall that is run along; zero where there is none.</summary>
+    /// <summary>Direction into the wall of a wall run; zero if there is none.</summary>
     public Vector3 Wall { get; init; }
 
-    /// <summary>The way one runs there.</summary>
+    /// <summary>Direction of the run along the wall.</summary>
     public Vector3 AlongWall { get; init; }
 
-    /// <summary>A jump onto a rope or a rail; the last step is the landing behind its end.</summary>
+    /// <summary>Whether this is a jump onto a rope or a rail. The last step is then the landing behind its
+    /// end.</summary>
     public bool IsRide { get; init; }
 }
 
-/// <summary>A way from one island to another.</summary>
+/// <summary>A link from one island to another.</summary>
 public sealed class PathGraphLink
 {
     public required NavLink[] NavLinks { get; init; }
@@ -68,31 +70,32 @@ public sealed class PathGraphLink
     }
 }
 
-/// <summary>An island of the ground, with the best way to it from each other one.</summary>
+/// <summary>An island of the navigation mesh, with the best routes to it from all others.</summary>
 public sealed class PathGraphArea
 {
-    /// <summary>Its place in the list of areas.</summary>
+    /// <summary>Index of this area in the list of areas.</summary>
     public required int MyId { get; init; }
     public required Vector3 PointWithin { get; init; }
     public List<PathGraphLink> linksFormMe { get; } = [];
     public List<PathGraphLink> linksToMe { get; } = [];
 
-    /// <summary>By the area where one starts: the length of the whole way.</summary>
+    /// <summary>Length of the whole route to this area, by the index of the area where it starts.</summary>
     public float[] Costs { get; set; } = [];
 
-    /// <summary>By the area where one starts: the first link of the way; null when there is none.</summary>
+    /// <summary>First link of the route to this area, by the index of the area where it starts; null if there is no
+    /// route.</summary>
     public PathGraphLink?[] PathStarts { get; set; } = [];
 
     public void DebugDraw(DebugLines lines, Color color, float duration = 0) =>
         lines.DrawNumber(PointWithin + PathfindingConstants.DrawnAbove, MyId, color, duration, size: 1.2f);
 }
 
-/// <summary>The islands of a level and all ways between them.</summary>
+/// <summary>The islands of a level, and all links between them.</summary>
 public sealed class GraphSceneBehaviour
 {
     public List<PathGraphLink> Graph { get; } = [];
     public List<PathGraphArea> Areas { get; } = [];
 
-    /// <summary>The ways over ropes and rails, also those that begin and end on one island.</summary>
+    /// <summary>The links along ropes and rails, including those that begin and end on the same island.</summary>
     public List<PathGraphLink> Rides { get; } = [];
 }

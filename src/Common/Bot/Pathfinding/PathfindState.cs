@@ -2,7 +2,7 @@ using Engine.Hosting;
 
 namespace Pexa.Common.Bot.Pathfinding;
 
-/// <summary>How far somebody has come on a link. Times are in seconds.</summary>
+/// <summary>A bot's progress on a link. Times are in seconds.</summary>
 public sealed class PathfindState(float lastAimTime, Func<float> now, bool verboseLogging = false)
 {
     PathGraphLink? _currentLink;
@@ -16,7 +16,7 @@ public sealed class PathfindState(float lastAimTime, Func<float> now, bool verbo
     public float LastAimTime { get; private set; } = lastAimTime;
     public NavLink? CurrentNavLink { get; private set; }
 
-    /// <summary>How far to the side of the link this one goes, from -1 to 1 of what it allows.</summary>
+    /// <summary>Side of the link on which this bot keeps, from -1 to 1 of the link's spread.</summary>
     public float Side { get; set; }
 
     public bool LinkStepIsValid => _haveLink && _linkStep < CurrentNavLink!.Steps.Length;
@@ -37,20 +37,22 @@ public sealed class PathfindState(float lastAimTime, Func<float> now, bool verbo
         }
     }
 
-    /// <summary>The first step that jumps in the current part of the link; null when there is none ahead.</summary>
+    /// <summary>The step after the current one in the current part of the link, or null if there is none.</summary>
     public LinkStep? NextLinkStep => LinkStepIsValid && !IsLastStep ? StepAt(_linkStep + 1) : null;
 
-    /// <summary>How far a place lies from the line between the last step's point and the current one, squared and seen from above.</summary>
-    public float SquareDistanceFromWay(Vector3 place)
+    /// <summary>Squared horizontal distance of a position from the line between the last step's point and the current
+    /// one.</summary>
+    public float SquareDistanceFromLink(Vector3 position)
     {
         if (!PreviousLinkStepIsValid || !LinkStepIsValid)
             return 0;
         var from = PreviousLinkStep.Point;
         var to = CurrentLinkStep.Point;
-        var way = new Vector2(to.X - from.X, to.Z - from.Z);
-        var along = new Vector2(place.X - from.X, place.Z - from.Z);
-        var share = way.LengthSquared() > 0 ? Math.Clamp(Vector2.Dot(way, along) / way.LengthSquared(), 0, 1) : 0;
-        return (along - way * share).LengthSquared();
+        var line = new Vector2(to.X - from.X, to.Z - from.Z);
+        var fromStart = new Vector2(position.X - from.X, position.Z - from.Z);
+        var share =
+            line.LengthSquared() > 0 ? Math.Clamp(Vector2.Dot(line, fromStart) / line.LengthSquared(), 0, 1) : 0;
+        return (fromStart - line * share).LengthSquared();
     }
 
     public bool TrySetLink(PathGraphLink link, int index)
@@ -76,7 +78,7 @@ public sealed class PathfindState(float lastAimTime, Func<float> now, bool verbo
         ResetAim();
     }
 
-    /// <summary>False when that was the link's last part.</summary>
+    /// <summary>Goes on to the next part of the link. Returns false if that was the last.</summary>
     public bool TrySetNextNavLink()
     {
         if (_currentLink == null || ++_navLinkIndex >= _currentLink.NavLinks.Length)
@@ -100,7 +102,7 @@ public sealed class PathfindState(float lastAimTime, Func<float> now, bool verbo
         HaveAim = true;
     }
 
-    /// <summary>Over the ground from here on, without a link.</summary>
+    /// <summary>Sets an aim on the navigation mesh, and leaves the link.</summary>
     public void SetAimForSimplePath(Vector3 point)
     {
         SetAim(point);
@@ -127,18 +129,18 @@ public sealed class PathfindState(float lastAimTime, Func<float> now, bool verbo
 
     string TimeInStep() => $"Was in previous step for {now() - StepStartTime} seconds.";
 
-    /// <summary>Steps are done side by side: each bot keeps to its own line.</summary>
+    /// <summary>Returns a step, shifted to this bot's side, so that bots go side by side.</summary>
     LinkStep StepAt(int index)
     {
         var steps = CurrentNavLink!.Steps;
         var step = steps[index];
-        var way = steps[^1].Point - steps[0].Point;
-        var length = new Vector2(way.X, way.Z).Length();
+        var linkLine = steps[^1].Point - steps[0].Point;
+        var length = new Vector2(linkLine.X, linkLine.Z).Length();
         if (CurrentNavLink.Spread <= 0 || length < 0.1f)
             return step;
         return step with
         {
-            Point = step.Point + new Vector3(way.Z, 0, -way.X) * (Side * CurrentNavLink.Spread / length),
+            Point = step.Point + new Vector3(linkLine.Z, 0, -linkLine.X) * (Side * CurrentNavLink.Spread / length),
         };
     }
 }

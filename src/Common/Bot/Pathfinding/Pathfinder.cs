@@ -3,7 +3,7 @@ using Pexa.Utils;
 
 namespace Pexa.Common.Bot.Pathfinding;
 
-/// <summary>Answers what bots ask about ways: over the ground where it connects two places, by links where it does not.</summary>
+/// <summary>Finds paths for the bots: over the navigation mesh if it connects two points, otherwise by links.</summary>
 public sealed class Pathfinder(BehaviorTreeManager manager)
 {
     public enum LinkFindResult
@@ -21,7 +21,8 @@ public sealed class Pathfinder(BehaviorTreeManager manager)
 
     NavMeshes Ground => manager.Ground;
 
-    /// <summary>The first link of the best way; or, where none is needed, the way itself.</summary>
+    /// <summary>Finds the first link of the best route. If the navigation mesh connects the points, no link is needed
+    /// and the result is the path itself.</summary>
     public LinkFindResult FindNextCheapestLinkUsingAreas(
         Vector3 start,
         Vector3 finish,
@@ -69,7 +70,7 @@ public sealed class Pathfinder(BehaviorTreeManager manager)
                 == LinkFindResult.FoundLink;
     }
 
-    /// <summary>A rope or rail that begins on the island of the start and brings one a good deal nearer to the finish.</summary>
+    /// <summary>Finds a rope or rail that begins on the island of `start` and shortens the way to `finish`.</summary>
     public bool TryFindRide(Vector3 start, Vector3 finish, out PathGraphLink ride)
     {
         ride = null!;
@@ -79,8 +80,8 @@ public sealed class Pathfinder(BehaviorTreeManager manager)
         {
             var takeOff = candidate.NavLinks[0].Steps[0].Point;
             var landing = candidate.NavLinks[0].Steps[^1].Point;
-            var onFoot = Vector3.Distance(start, takeOff) + Vector3.Distance(landing, finish);
-            var isShorter = onFoot < Vector3.Distance(start, finish);
+            var walkingDistance = Vector3.Distance(start, takeOff) + Vector3.Distance(landing, finish);
+            var isShorter = walkingDistance < Vector3.Distance(start, finish);
             if (isShorter && Ground.IsConnected(start, takeOff) && TryGetPathLength(landing, finish, out _))
             {
                 ride = candidate;
@@ -101,7 +102,8 @@ public sealed class Pathfinder(BehaviorTreeManager manager)
         return true;
     }
 
-    /// <summary>Whether a target suits better than the last one found: a nearer one, or else a farther one, by the way to it.</summary>
+    /// <summary>Whether a new target is better than the last one found: nearer if `checkIfCloser`, else farther away,
+    /// by the length of the path.</summary>
     public bool IsBetterTarget(
         float maxLength,
         Vector3 ourPosition,
@@ -124,14 +126,15 @@ public sealed class Pathfinder(BehaviorTreeManager manager)
         return lastFound == null || (checkIfCloser ? length < lastLength : length > lastLength);
     }
 
-    /// <summary>The first turn on the way; all of it is left in the path.</summary>
-    public bool TryGetNavMeshAimPoint(Vector3 start, Vector3 finish, NavPath way, out Vector3 aim)
+    /// <summary>Finds the first corner of the path over the navigation mesh. The whole path is left in
+    /// `path`.</summary>
+    public bool TryGetNavMeshAimPoint(Vector3 start, Vector3 finish, NavPath path, out Vector3 aim)
     {
         var isFound =
             Ground.IsConnected(start, finish)
-            && Ground.FindPath(start, finish, way)
-            && way is { Status: PathStatus.Complete, Corners.Length: >= 2 };
-        aim = isFound ? way.Corners[1] : default;
+            && Ground.FindPath(start, finish, path)
+            && path is { Status: PathStatus.Complete, Corners.Length: >= 2 };
+        aim = isFound ? path.Corners[1] : default;
         return isFound;
     }
 
@@ -156,7 +159,8 @@ public sealed class Pathfinder(BehaviorTreeManager manager)
         return false;
     }
 
-    /// <summary>For who is on no island, and so most likely on something that moves: the part of a link that begins nearest.</summary>
+    /// <summary>Finds the part of a link that begins nearest. It is for bots on no island, who are most likely on
+    /// something that moves.</summary>
     public bool TryFindClosestDynamicGraphLink(Vector3 position, out PathGraphLink? link, out int navLinkIndex)
     {
         link = null;
@@ -177,13 +181,13 @@ public sealed class Pathfinder(BehaviorTreeManager manager)
         return link != null;
     }
 
-    /// <summary>Once a tick: keeps what is remembered from growing.</summary>
+    /// <summary>Called once a tick to keep the cache from growing.</summary>
     public void Clear()
     {
         if (_containingAreas.Count >= MaxContainingAreasCacheSize)
             _containingAreas.Clear();
     }
 
-    /// <summary>The level is another one.</summary>
+    /// <summary>Called when the level has changed.</summary>
     internal void Forget() => _containingAreas.Clear();
 }

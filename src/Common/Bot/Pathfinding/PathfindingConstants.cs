@@ -1,6 +1,6 @@
 namespace Pexa.Common.Bot.Pathfinding;
 
-/// <summary>How far the ground may be away, in metres.</summary>
+/// <summary>Maximum distances from the navigation mesh for different purposes, in metres.</summary>
 public static class PathfindingConstants
 {
     public const float NavMeshSampleHowFarFromTargetCanBeDistance = 4;
@@ -10,9 +10,9 @@ public static class PathfindingConstants
     public const float NavMeshSampleDefaultDistance = 1;
     public const float NavMeshSampleAreaSearchDistance = 2;
 
-    /// <summary>Who is this near to the ground, by the square, stands on it.</summary>
+    /// <summary>Square of the distance within which a character counts as standing on the navigation mesh.</summary>
     public const float OnNavMesh = 1e-10f;
 
-    /// <summary>Lines on the ground itself would be hidden by it.</summary>
+    /// <summary>Offset of debug lines, which would be hidden by the ground otherwise.</summary>
     public static readonly Vector3 DrawnAbove = new(0, 0.15f, 0);
 }

@@ -5,26 +5,26 @@ using MovingPlatform = Pexa.Common.MovingPlatform.MovingPlatform;
 
 namespace Pexa.Server.Bot.Systems;
 
-/// <summary>Looks a new map over for the bots, so that nobody has to draw their ways: where one can walk, and how one gets from
-/// island to island. A map that was seen before is known.</summary>
+/// <summary>Calculates the navigation of a new map for the bots: the navigation mesh, and the links between its
+/// islands. So nobody has to draw it. For a map that was loaded before, the earlier result is used.</summary>
 [RunsIn(WorldKind.Local | WorldKind.Server)]
 [InGroup<LateSimulationGroup>]
 [After<LevelLoadSystem>]
 public sealed class BakeNavigationSystem : SystemBase
 {
-    /// <summary>What stands, whoever asks: not the heroes, not what they hit with.</summary>
+    /// <summary>Collision filter for the static level, without heroes and without attack colliders.</summary>
     static readonly CollisionFilter Scenery = new(
         EngineConstants.Physics.CharacterController,
         EngineConstants.Physics.Default | EngineConstants.Physics.Floor
     );
 
-    /// <summary>What the bake needs of the world, copied out so that it can run on a worker thread.</summary>
+    /// <summary>Copy of everything that the bake needs from the world, so that it can run on a worker thread.</summary>
     sealed record Site(
-        World Still,
+        World StaticWorld,
         Aabb Area,
         List<RidablePlatform> Platforms,
         List<RidableLine> Lines,
-        List<GraphCreatorNavLink> Shown
+        List<GraphCreatorNavLink> AuthoredLinks
     );
 
     Entity _baked;
@@ -58,10 +58,10 @@ public sealed class BakeNavigationSystem : SystemBase
     Task<(NavMeshData, GraphSceneBehaviour)> StartBake()
     {
         var content = World.Singleton<BehaviorTreeManager>().Content;
-        var still = new World("Survey");
-        var (area, key) = Survey(still);
+        var staticWorld = new World("Survey");
+        var (area, key) = CopyStaticColliders(staticWorld);
         (_platforms, _rides) = FindPlatforms(content);
-        var site = new Site(still, area, _platforms, [], []);
+        var site = new Site(staticWorld, area, _platforms, [], []);
         foreach (var row in World.Query<SplineBlobAssetComponent>())
         {
             ref readonly var ride = ref row.Get<SplineBlobAssetComponent>();
@@ -70,34 +70,34 @@ public sealed class BakeNavigationSystem : SystemBase
                 site.Lines.Add(new RidableLine(NativeSplineBlob.CreateNativeSpline(ride.Spline), isRail));
         }
         foreach (var row in World.Query<AuthoredBotWay>())
-            site.Shown.Add(row.Get<AuthoredBotWay>().Link);
+            site.AuthoredLinks.Add(row.Get<AuthoredBotWay>().Link);
         return BackgroundLoading.Run<(NavMeshData, GraphSceneBehaviour)>(
             World,
             () =>
             {
-                using (still)
-                    return content.WaysOf(key, () => Bake(site, content));
+                using (staticWorld)
+                    return content.NavigationOf(key, () => Bake(site, content));
             }
         );
     }
 
-    void Publish(Entity scene, (NavMeshData ground, GraphSceneBehaviour graph) ways)
+    void Publish(Entity scene, (NavMeshData ground, GraphSceneBehaviour graph) navigationData)
     {
         var navigation = World.Create(new SceneTag(scene));
         World.Add(navigation, LocalTransform.Identity);
         World.Add(
             navigation,
-            new WeakReferenceNavMeshData { WeakNavMeshRef = new Asset<NavMeshData>("ground", ways.ground) }
+            new WeakReferenceNavMeshData { WeakNavMeshRef = new Asset<NavMeshData>("ground", navigationData.ground) }
         );
         World.Add(
             navigation,
             new WeakReferenceBotNavigationComponent
             {
-                WeakGraphRef = new Asset<GraphSceneBehaviour>("links", ways.graph),
+                WeakGraphRef = new Asset<GraphSceneBehaviour>("links", navigationData.graph),
             }
         );
 
-        // What moves takes its ground along.
+        // Moving platforms take their navigation meshes along.
         for (var i = 0; i < _rides.Count; i++)
         {
             World.Add(
@@ -109,30 +109,32 @@ public sealed class BakeNavigationSystem : SystemBase
         }
     }
 
-    /// <summary>Copies what stands still into a world of its own. Returns the box around it, and a number that tells this map
-    /// from others.</summary>
-    (Aabb, Hash128) Survey(World still)
+    /// <summary>Copies the colliders that don't move into a world of their own. Returns their bounding box, and a key
+    /// that identifies the map.</summary>
+    (Aabb, Hash128) CopyStaticColliders(World staticWorld)
     {
-        var (area, key) = (Aabb.Empty, default(Hash128));
+        var area = Aabb.Empty;
+        var key = default(Hash128);
         foreach (var row in World.Query<PhysicsCollider, LocalTransform>())
         {
             if (row.Get<PhysicsCollider>().Value is not { } collider || Moves(row) || row.Has<IgnoredByBots>())
                 continue;
-            var place = World.WorldTransform(row.Entity);
-            var copy = still.Create(place);
-            still.Add(copy, new PhysicsCollider(collider));
+            var transform = World.WorldTransform(row.Entity);
+            var copy = staticWorld.Create(transform);
+            staticWorld.Add(copy, new PhysicsCollider(collider));
             if (row.Has<SpecialObject>())
-                still.Add(copy, row.Get<SpecialObject>());
+                staticWorld.Add(copy, row.Get<SpecialObject>());
             if (!collider.Material.IsSolid || !CollisionFilter.Fits(collider.Filter, Scenery))
                 continue;
-            var box = collider.BoundsAt(place.Rigid, place.Scale);
+            var box = collider.BoundsAt(transform.Rigid, transform.Scale);
             area = area.Including(box.Min).Including(box.Max);
-            key = Hash128.Of($"{key}{box.Min}{box.Max}{place.Rotation}");
+            key = Hash128.Of($"{key}{box.Min}{box.Max}{transform.Rotation}");
         }
         return (area, key);
     }
 
-    /// <summary>What rides, flies, walks, or is gone once play begins. A disc that only turns is as good as ground.</summary>
+    /// <summary>Whether an object moves, or disappears when the round starts. A round platform that only rotates counts
+    /// as ground.</summary>
     static bool Moves(in Row row)
     {
         if (
@@ -149,7 +151,8 @@ public sealed class BakeNavigationSystem : SystemBase
             || row.Has<BarrierPillars>();
     }
 
-    /// <summary>Platforms that go from stop to stop and have room for riders, and their entities.</summary>
+    /// <summary>Finds the platforms that move from stop to stop and are large enough for riders, and their
+    /// entities.</summary>
     (List<RidablePlatform>, List<Entity>) FindPlatforms(BotContent content)
     {
         var platforms = new List<RidablePlatform>();
@@ -169,7 +172,7 @@ public sealed class BakeNavigationSystem : SystemBase
             alone.Add(alone.Create(LocalTransform.Identity), new PhysicsCollider(collider));
             var physics = new PhysicsWorld();
             physics.Refresh(alone);
-            var ground = Feeler(content, _ => false).Build(physics, collider.Bounds);
+            var ground = NewBuilder(content, _ => false).Build(physics, collider.Bounds);
             if (ground.PolygonCount == 0)
                 continue;
             platforms.Add(
@@ -188,7 +191,7 @@ public sealed class BakeNavigationSystem : SystemBase
         return (platforms, rides);
     }
 
-    static NavMeshBuilder Feeler(BotContent content, Predicate<Vector3> avoids)
+    static NavMeshBuilder NewBuilder(BotContent content, Predicate<Vector3> avoids)
     {
         var hero = content.Hero;
         return new NavMeshBuilder
@@ -202,16 +205,16 @@ public sealed class BakeNavigationSystem : SystemBase
 
     static (NavMeshData, GraphSceneBehaviour) Bake(Site site, BotContent content)
     {
-        var (still, area, platforms, lines, shown) = site;
+        var (staticWorld, area, platforms, lines, authoredLinks) = site;
         var physics = new PhysicsWorld();
-        physics.Refresh(still);
-        var near = new List<DistanceHit>();
+        physics.Refresh(staticWorld);
+        var hits = new List<DistanceHit>();
         var shafts = platforms.Select(ShaftOf).ToArray();
-        var ground = Feeler(content, IsDangerous).Build(physics, area);
+        var ground = NewBuilder(content, IsDangerous).Build(physics, area);
         return (
             ground,
             new GraphCreator(ground, physics, Scenery, content.Hero, content.Settings.Links).Create(
-                shown,
+                authoredLinks,
                 platforms,
                 lines
             )
@@ -229,16 +232,16 @@ public sealed class BakeNavigationSystem : SystemBase
                     && feet.Y < max.Y - 0.3f
                 )
                     return true;
-            near.Clear();
-            physics.OverlapSphere(feet + Vector3.UnitY * 0.5f, 0.7f, CollisionFilter.Default, near);
-            foreach (var hit in near)
-                if (still.Has<SpecialObject>(hit.Entity))
+            hits.Clear();
+            physics.OverlapSphere(feet + Vector3.UnitY * 0.5f, 0.7f, CollisionFilter.Default, hits);
+            foreach (var hit in hits)
+                if (staticWorld.Has<SpecialObject>(hit.Entity))
                     return true;
             return false;
         }
     }
 
-    /// <summary>The room that a platform's deck takes on its way up and down: there it is the ground.</summary>
+    /// <summary>Returns the box through which a platform moves, where heroes can't stand.</summary>
     static (Vector3 min, Vector3 max) ShaftOf(RidablePlatform platform)
     {
         var min = new Vector3(float.MaxValue);

@@ -2,7 +2,7 @@ using Engine.Navigation;
 
 namespace Pexa.Server.Bot.Systems;
 
-/// <summary>Loads the ground and the links of a level, each as soon as it can be had.</summary>
+/// <summary>Loads the navigation mesh and the links of a level, each as soon as it is available.</summary>
 [RunsIn(WorldKind.Local | WorldKind.Server)]
 [InGroup<SimulationGroup>]
 [Before<PredictedGroup>, Before<LoadNavMeshSystem>]
@@ -14,7 +14,7 @@ public sealed class LoadNavigationWeakRefSystem : SystemBase
         foreach (var row in Query<WeakReferenceBotNavigationComponent>())
         {
             var graph = row.Get<WeakReferenceBotNavigationComponent>().WeakGraphRef;
-            if (!IsThere(graph))
+            if (!IsLoaded(graph))
                 continue;
             commands.Add(row.Entity, new BotNavigationProviderComponent { GraphWeakReference = graph });
             commands.Add<NavigationCleanupPreventionTag>(row.Entity);
@@ -23,7 +23,7 @@ public sealed class LoadNavigationWeakRefSystem : SystemBase
         foreach (var row in Query<WeakReferenceNavMeshData>())
         {
             var ground = row.Get<WeakReferenceNavMeshData>().WeakNavMeshRef;
-            if (!IsThere(ground))
+            if (!IsLoaded(ground))
                 continue;
             commands.Add(row.Entity, new NavMeshComponent { NavMeshWeakReference = ground });
             commands.Add<NavigationCleanupPreventionTag>(row.Entity);
@@ -33,7 +33,7 @@ public sealed class LoadNavigationWeakRefSystem : SystemBase
         commands.Playback();
     }
 
-    static bool IsThere<T>(Asset<T> asset)
+    static bool IsLoaded<T>(Asset<T> asset)
         where T : class
     {
         if (asset.Status == LoadStatus.NotStarted)
@@ -42,7 +42,7 @@ public sealed class LoadNavigationWeakRefSystem : SystemBase
     }
 }
 
-/// <summary>Puts the ground of a level where it belongs, and moves it along with its entity.</summary>
+/// <summary>Registers the navigation mesh of a level, and moves it along with its entity.</summary>
 [RunsIn(WorldKind.Local | WorldKind.Server)]
 [InGroup<SimulationGroup>]
 [Before<PredictedGroup>]
@@ -63,14 +63,14 @@ public sealed class LoadNavMeshSystem : SystemBase
         {
             ref var mesh = ref row.Get<NavMeshComponent>();
             mesh.Registration = ground.Add(mesh.NavMesh!);
-            if (World.TryGet(row.Entity, out LocalTransform place))
+            if (World.TryGet(row.Entity, out LocalTransform transform))
                 commands.Add(
                     row.Entity,
                     new NavMeshDataInstanceComponent
                     {
                         Value = mesh.Registration,
-                        LastPosition = place.Position,
-                        LastRotation = place.Rotation,
+                        LastPosition = transform.Position,
+                        LastRotation = transform.Rotation,
                     }
                 );
             commands.Remove<NavMeshNeedLoadTag>(row.Entity);
@@ -78,17 +78,17 @@ public sealed class LoadNavMeshSystem : SystemBase
         foreach (var row in World.Query<NavMeshComponent, LocalTransform, NavMeshDataInstanceComponent>())
         {
             ref var instance = ref row.Get<NavMeshDataInstanceComponent>();
-            ref readonly var place = ref row.Get<LocalTransform>();
-            if (!HasTransformChanged(instance, place))
+            ref readonly var transform = ref row.Get<LocalTransform>();
+            if (!HasTransformChanged(instance, transform))
                 continue;
-            var pose = new RigidTransform(place.Rotation, place.Position);
+            var pose = new RigidTransform(transform.Rotation, transform.Position);
             if (!ground.Move(instance.Value, pose))
                 instance.Value = row.Get<NavMeshComponent>().Registration = ground.Add(
                     row.Get<NavMeshComponent>().NavMesh!,
                     pose
                 );
-            instance.LastPosition = place.Position;
-            instance.LastRotation = place.Rotation;
+            instance.LastPosition = transform.Position;
+            instance.LastRotation = transform.Rotation;
         }
         commands.Playback();
     }
@@ -97,7 +97,7 @@ public sealed class LoadNavMeshSystem : SystemBase
         transform.Position != instance.LastPosition || transform.Rotation != instance.LastRotation;
 }
 
-/// <summary>Takes the ground and the links of an unloaded level away; whatever else stands stays.</summary>
+/// <summary>Removes the navigation mesh and the links of an unloaded level.</summary>
 [RunsIn(WorldKind.Local | WorldKind.Server)]
 [InGroup<SimulationGroup>]
 [Before<PredictedGroup>, Before<LoadNavigationWeakRefSystem>]

@@ -2,14 +2,15 @@ using Pexa.Utils.Logging;
 
 namespace Pexa.Server.Bot.Systems;
 
-/// <summary>Keeps a mind for every player that a bot controls, says when it may act, and holds its points behind those of the
-/// humans. When a player is gone, a bot plays on with the character; when the player comes back, it hands the character back.</summary>
+/// <summary>Keeps a behaviour tree for each player that a bot controls, decides when the bot may act, and limits its
+/// score. When a player leaves the game, a bot takes over the character; when the player returns, they get it
+/// back.</summary>
 [RunsIn(WorldKind.Local | WorldKind.Server)]
 [InGroup<SimulationGroup>]
 [After<CharacterCreateSystem>, Before<PredictedGroup>]
 public sealed class UpdateBotsSystem : SystemBase
 {
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     const double HowOftenToCleanOutdatedBots = 1;
 
     readonly List<Entity> _botsToDelete = [];
@@ -98,7 +99,7 @@ public sealed class UpdateBotsSystem : SystemBase
             commands.SetEnabled<AIControlledTag>(link.CharacterEntity, enabled);
     }
 
-    /// <summary>What the character was told to do by its old master no longer counts.</summary>
+    /// <summary>Drops the remaining commands of whoever controlled the character before.</summary>
     void ResetPlayer(Entity player)
     {
         if (
@@ -108,7 +109,8 @@ public sealed class UpdateBotsSystem : SystemBase
             commands.Clear();
     }
 
-    /// <summary>False without the rules for the points of bots: there are no bots then.</summary>
+    /// <summary>Updates all bots. Returns false if the rules for their scores are missing, in which case there are no
+    /// bots.</summary>
     bool InitBots(BehaviorTreeManager btm, in GameFlowData flow)
     {
         if (!World.TrySingleton(out BotScoreSettings settings))
@@ -137,11 +139,12 @@ public sealed class UpdateBotsSystem : SystemBase
         return true;
     }
 
-    /// <summary>Before the start only born bots run about, not those that stand in for somebody.</summary>
+    /// <summary>Whether a bot may act. Before the start, bots that stand in for a real player wait.</summary>
     public static bool BotActivityIsAllowed(in GameFlowData flow, MetaPlayerId id, bool ready) =>
         ready && (flow.CurrentState != GameFlowState.Prepare || !id.IsRealPlayer);
 
-    /// <summary>The lowest points that a human has, so that bots stay below; at least 1, which keeps them at 0.</summary>
+    /// <summary>Returns the lowest score above 0 of a human player, which bots must stay below; at least 1, which keeps
+    /// the bots at 0.</summary>
     int GetScoreCapForBots(in BotScoreSettings settings)
     {
         if (!settings.PreventBotsExceedPlayerScore)

@@ -3,7 +3,7 @@ using TaskStatus = Engine.Trees.TaskStatus;
 
 namespace Pexa.Server.Bot.Tasks;
 
-/// <summary>So many others, or more, are near.</summary>
+/// <summary>Succeeds when at least `Others` other characters are within `Radius`.</summary>
 public sealed class IsInCrowd : ConditionalBase
 {
     public int Others = 3;
@@ -21,7 +21,7 @@ public sealed class IsInCrowd : ConditionalBase
     }
 }
 
-/// <summary>Chooses any toy or spawn point that is not near.</summary>
+/// <summary>Chooses a random item or spawn point that is not near.</summary>
 public sealed class SomewhereElse : ConditionalBase
 {
     public float MinDistance = 8;
@@ -35,11 +35,11 @@ public sealed class SomewhereElse : ConditionalBase
         return Result(wantsToy && Choose(ours, Btm.DispenserPositions) || Choose(ours, Btm.SpawnPositions));
     }
 
-    bool Choose(Vector3 ours, Dictionary<Entity, Vector3> places)
+    bool Choose(Vector3 ours, Dictionary<Entity, Vector3> candidates)
     {
-        // Each takes the place of the one before with a chance that leaves all equally likely.
+        // Each candidate replaces the one before with a probability that makes all equally likely.
         var seen = 0;
-        foreach (var (entity, position) in places)
+        foreach (var (entity, position) in candidates)
             if (Vector3.Distance(ours, position) >= MinDistance && Btm.Random.NextInt(++seen) == 0)
                 target.Value = entity;
         return seen > 0;
@@ -51,14 +51,14 @@ public sealed class SwitchWithinSight : WithinSightBase
     protected override Dictionary<Entity, Vector3> GetAllPositions() => Btm.SwitchPositions;
 }
 
-/// <summary>Turns to a target, and holds the attack button for a while.</summary>
+/// <summary>Turns to a target, and then holds the attack button for a while.</summary>
 public sealed class Strike : ActionBase
 {
     const float TurnTime = 0.15f;
 
     public SharedEntity target = new();
 
-    /// <summary>Seconds; a long hold winds up a great blow.</summary>
+    /// <summary>Seconds; holding the button long makes a charged attack.</summary>
     public float Hold = 0.1f;
 
     float _start;

@@ -3,7 +3,7 @@ using TaskStatus = Engine.Trees.TaskStatus;
 
 namespace Pexa.Server.Bot.Tasks;
 
-/// <summary>One press of a button: up, down, up. Whatever else the bot does waits.</summary>
+/// <summary>Presses a button once: up, down, up. Meanwhile the bot does nothing else.</summary>
 public abstract class SingleInputBase : ActionBase
 {
     int _stepNumber;
@@ -74,7 +74,7 @@ public sealed class CustomInput : SingleInputBase
             _ => throw new NotImplementedException($"{input} is no input of a bot."),
         };
 
-    /// <summary>A dive from here would end where there is no ground.</summary>
+    /// <summary>Whether a dive from here would end where there is no ground.</summary>
     bool IsAbyssAhead() =>
         Btm.AllPositions.TryGetValue(OurEntity, out var position)
         && Btm.CharacterRotations.TryGetValue(OurEntity, out var rotation)

@@ -5,7 +5,7 @@ using TaskStatus = Engine.Trees.TaskStatus;
 
 namespace Pexa.Server.Bot.Tasks;
 
-/// <summary>Steers towards something.</summary>
+/// <summary>Steers towards a point or a character.</summary>
 public abstract class MoveToBase : ActionBase
 {
     /// <summary>Compared with the square of the distance.</summary>
@@ -34,7 +34,7 @@ public abstract class MoveToBase : ActionBase
     }
 }
 
-/// <summary>Straight at a character.</summary>
+/// <summary>Moves straight towards a character.</summary>
 public class MoveToEntity : MoveToBase
 {
     public SharedEntity target = new();
@@ -49,7 +49,7 @@ public class MoveToEntity : MoveToBase
             : TaskStatus.Failure;
 }
 
-/// <summary>To a character over the ground.</summary>
+/// <summary>Moves to a character over the navigation mesh.</summary>
 public sealed class NavigateToEntity : MoveToEntity
 {
     readonly NavPath _path = new();
@@ -68,7 +68,7 @@ public sealed class NavigateToEntity : MoveToEntity
     }
 }
 
-/// <summary>Straight at a place of the level.</summary>
+/// <summary>Moves straight towards a point of the level.</summary>
 public sealed class MoveToPoint : MoveToBase
 {
     public Vector3 target;
@@ -76,10 +76,10 @@ public sealed class MoveToPoint : MoveToBase
     protected override Vector3 GetOtherPosition() => target;
 }
 
-/// <summary>Back to where one can walk.</summary>
+/// <summary>Moves back to the navigation mesh.</summary>
 public sealed class ReturnToNavMesh : ActionBase
 {
-    /// <summary>Seconds; 0: never.</summary>
+    /// <summary>Seconds after which the task fails; 0 means never.</summary>
     public float GiveUpAfter;
 
     float _start;
@@ -102,7 +102,7 @@ public sealed class ReturnToNavMesh : ActionBase
     }
 }
 
-/// <summary>Runs any way for a while: off whatever the bot has been thrown onto.</summary>
+/// <summary>Runs in a random direction for a while, to get off whatever the bot has been thrown onto.</summary>
 public sealed class Stray : ActionBase
 {
     public float Seconds = 0.5f;
@@ -112,7 +112,7 @@ public sealed class Stray : ActionBase
 
     protected override void OnStart()
     {
-        _direction = Steering.AnyDirection(ref Btm.Random);
+        _direction = Steering.RandomDirection(ref Btm.Random);
         _end = Btm.Time + Seconds;
     }
 
@@ -135,7 +135,7 @@ public sealed class StuckOutsideNavMesh : ConditionalBase
         );
 }
 
-/// <summary>The bot has not moved since this was asked last.</summary>
+/// <summary>Succeeds when the bot has not moved since the last time that this task ran.</summary>
 public sealed class SamePositionAsBefore : ConditionalBase
 {
     Vector3 _positionInPreviousCall;
@@ -150,17 +150,20 @@ public sealed class SamePositionAsBefore : ConditionalBase
     }
 }
 
-/// <summary>Directions of the stick, seen from above.</summary>
+/// <summary>Helper functions for horizontal directions of the stick.</summary>
 static class Steering
 {
     const float Shortest = 1e-5f;
 
-    public static Vector2 Direction(Vector2 way) =>
-        way.Length() is var length && length > Shortest ? way / length : Vector2.Zero;
+    public static Vector2 Direction(Vector2 offset)
+    {
+        var length = offset.Length();
+        return length > Shortest ? offset / length : Vector2.Zero;
+    }
 
     public static Vector2 Direction(Vector3 from, Vector3 to) => Direction(new Vector2(to.X - from.X, to.Z - from.Z));
 
-    public static Vector2 AnyDirection(ref XorShift random)
+    public static Vector2 RandomDirection(ref XorShift random)
     {
         var angle = random.NextFloat() * MathF.Tau;
         return new Vector2((float)Math.Cos(angle), (float)Math.Sin(angle));

@@ -5,7 +5,7 @@ namespace Pexa.Server.Bot.Tasks;
 
 partial class PathfindToEntity
 {
-    /// <summary>Seconds.</summary>
+    /// <summary>Seconds for which a line is shown, until the bot's next turn.</summary>
     const float UntilNextTurn = 1 / 60f;
 
     void DrawDebug(Vector3 ours, in LinkStep step) =>

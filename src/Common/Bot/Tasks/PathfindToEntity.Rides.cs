@@ -1,9 +1,10 @@
 namespace Pexa.Server.Bot.Tasks;
 
-/// <summary>The table of routes knows one way for all. Some bots take a rope or a rail beside it, if that leads on.</summary>
+/// <summary>Rides on ropes and rails. The table of routes gives all bots the same route; some bots ride instead, if
+/// that brings them nearer.</summary>
 partial class PathfindToEntity
 {
-    /// <summary>So often out of a hundred a bot is in the mood for a ride on its way to a target.</summary>
+    /// <summary>Probability, in percent, that a bot looks for a ride on its way to a target.</summary>
     public float RidePercent;
 
     Entity _rideTarget;
@@ -26,7 +27,7 @@ partial class PathfindToEntity
 
     void FollowRide()
     {
-        // One try a target: who misses takes the usual way after that.
+        // A bot tries only once for each target. If it misses, it takes the usual route after that.
         _wantsRide &= _state.IsFirstStep;
         if (Btm.CharacterMotions.GetValueOrDefault(OurEntity).IsRiding)
         {

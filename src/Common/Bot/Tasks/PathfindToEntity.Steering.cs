@@ -1,6 +1,6 @@
 namespace Pexa.Server.Bot.Tasks;
 
-/// <summary>Stick and buttons for each kind of step.</summary>
+/// <summary>Sets stick and buttons for each kind of step.</summary>
 partial class PathfindToEntity
 {
     bool Steer(Vector3 ours, in LinkStep step)
@@ -35,7 +35,7 @@ partial class PathfindToEntity
             && ours.Y > _state.PreviousLinkStep.Point.Y - 3
         )
         {
-            // Just off an edge, and past the point that lies below: no way back.
+            // The bot has just run off an edge, and already past the point below. It must not steer back into the wall.
             var ahead = Steering.Direction(_state.PreviousLinkStep.Point, step.Point);
             var back = Vector2.Dot(direction, ahead);
             if (back < 0)
@@ -44,7 +44,7 @@ partial class PathfindToEntity
         _input.Direction = direction;
         if (step.Type == LinkStepType.JumpToPoint && _state.PreviousLinkStepIsValid)
         {
-            // A blow, or a thought, may have come between the bot and its jump: then it presses again.
+            // If a hit or a pause has interrupted the bot before its jump, it presses the button again.
             var hasToJump =
                 !IsInTheAir(out _)
                 && Steering.SquareDistance(ours, step.Point)
@@ -61,7 +61,8 @@ partial class PathfindToEntity
         return true;
     }
 
-    /// <summary>On a straight stretch. The better a bot is, the later it slows down for the next turn.</summary>
+    /// <summary>Sprints on a straight stretch. The more skilled a bot is, the later it slows down for the next
+    /// corner.</summary>
     void SprintTowards(Vector3 ours, Vector3 aim)
     {
         var stretch = Btm.SkillLevels.GetValueOrDefault(OurEntity, SkillLevel.Weak) switch
@@ -73,12 +74,13 @@ partial class PathfindToEntity
         _input.SetButton(Buttons.Sprint, Steering.SquareDistance(ours, aim) > stretch * stretch);
     }
 
-    /// <summary>Onto a wall or along it.</summary>
+    /// <summary>Whether a step leads onto a wall or along it.</summary>
     bool IsByWall(in LinkStep step) =>
         step.Type == LinkStepType.WallRunToPoint
         || step.Type == LinkStepType.JumpToPoint && _state.NextLinkStep is { Type: LinkStepType.WallRunToPoint };
 
-    /// <summary>Ahead and a little into the wall; more so while there is a gap between.</summary>
+    /// <summary>Returns the direction ahead and slightly into the wall, more so while there is a gap between the bot
+    /// and the wall.</summary>
     Vector2 AlongWall(Vector3 ours)
     {
         var part = _state.CurrentNavLink!;
@@ -97,31 +99,35 @@ partial class PathfindToEntity
         return isKnown && !motion.IsGrounded;
     }
 
-    /// <summary>The stick for a point: on the ground straight at it, in the air so that one comes down on it.</summary>
+    /// <summary>Returns the direction of the stick for reaching a point: on the ground straight towards it, in the air
+    /// so that the bot lands on it.</summary>
     Vector2 Towards(Vector3 ours, Vector3 point)
     {
         if (!IsInTheAir(out var velocity) || velocity.Y > 0 && point.Y > ours.Y + 0.5f)
             return Steering.Direction(ours, point);
         var gravity = Btm.Content.Hero.Gravity;
-        var square = velocity.Y * velocity.Y + 2 * gravity * (ours.Y - point.Y);
-        if (square <= 0)
+        var discriminant = velocity.Y * velocity.Y + 2 * gravity * (ours.Y - point.Y);
+        if (discriminant <= 0)
             return Steering.Direction(ours, point);
-        var time = MathF.Max(0.05f, (velocity.Y + MathF.Sqrt(square)) / gravity);
+        var time = MathF.Max(0.05f, (velocity.Y + MathF.Sqrt(discriminant)) / gravity);
         var wanted = new Vector2(point.X - ours.X, point.Z - ours.Z) / time;
         if (wanted.Length() > Btm.Content.Hero.RunSpeed)
             wanted *= Btm.Content.Hero.RunSpeed / wanted.Length();
         var change = wanted - new Vector2(velocity.X, velocity.Z);
 
-        // A push lasts until the flight is right, and the next begins only once it is wrong again: no trembling between the two.
+        // Correct the flight until it is right, and start again only when it is clearly wrong, so that the stick
+        // doesn't flicker.
         _isCorrecting = change.Length() > (_isCorrecting ? MinCorrection : MinError);
         return _isCorrecting ? Steering.Direction(change) : Vector2.Zero;
     }
 
-    /// <summary>Metres a second.</summary>
+    /// <summary>Error of the velocity, in metres a second, at which a correction ends, and at which one
+    /// begins.</summary>
     const float MinCorrection = 0.5f,
         MinError = 1.5f;
 
-    /// <summary>A jump is as high as the button is held: a short hop comes down sooner.</summary>
+    /// <summary>Returns how long to hold the jump button. The longer it is held, the higher is the jump; a short hop
+    /// lands sooner.</summary>
     static float HoldTime(Vector3 from, Vector3 to) =>
         to.Y - from.Y > 0.7f || Steering.SquareDistance(from, to) > 3.2f * 3.2f ? 0.45f : 0;
 }

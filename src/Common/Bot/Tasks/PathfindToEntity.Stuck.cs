@@ -1,6 +1,6 @@
 namespace Pexa.Server.Bot.Tasks;
 
-/// <summary>Who wants to go on and does not get anywhere tries something else for a moment.</summary>
+/// <summary>Recognises that the bot is stuck, and then tries random movements for a moment.</summary>
 partial class PathfindToEntity
 {
     const float MinProgress = 0.6f,
@@ -15,7 +15,7 @@ partial class PathfindToEntity
 
     protected override void OnStart()
     {
-        // Who fails and tries again in each turn is stuck all the same.
+        // A bot that fails and tries again in each turn is stuck too, so its measurement goes on.
         if (Btm.Time - _lastCheckTime > HowOftenToCheckForGettingStuck * 1.5f)
         {
             _lastPosition = default;
@@ -33,7 +33,7 @@ partial class PathfindToEntity
             if (isInPlace && !IsWaiting)
             {
                 _state.Reset(StateResetReason_Stuck);
-                _wriggle = Steering.AnyDirection(ref Btm.Random);
+                _wriggle = Steering.RandomDirection(ref Btm.Random);
                 _wriggleUntil = Btm.Time + WriggleTime;
             }
             _lastPosition = ours;
@@ -42,13 +42,15 @@ partial class PathfindToEntity
         if (Btm.Time >= _wriggleUntil)
             return false;
         _input.Direction = _wriggle;
-        // A jump first; if that was no use, letting go: perhaps it hangs somewhere.
+        // First the bot jumps. If that doesn't help, it presses the button that lets go, because it may be hanging
+        // somewhere.
         _input.SetButton(Btm.Time < _wriggleUntil - WriggleTime / 2 ? Buttons.Jump : Buttons.Slide, true);
         Write();
         return true;
     }
 
-    /// <summary>On a platform only for a while: a lift may stay where it is for as long as somebody stands on it.</summary>
+    /// <summary>Whether the bot waits on purpose. On a platform it does so only for a while: a lift may not move for as
+    /// long as somebody stands on it.</summary>
     bool IsWaiting =>
         IsCarried
             ? Btm.Time - _lastProgressTime < LongestWaitOnBoard

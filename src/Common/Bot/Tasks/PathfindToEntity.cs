@@ -4,8 +4,8 @@ using TaskStatus = Engine.Trees.TaskStatus;
 
 namespace Pexa.Server.Bot.Tasks;
 
-/// <summary>Takes the bot to a target anywhere in the level: over the ground where it leads there, else from island to island by
-/// links. What it writes has the lowest priority, so that a blow or a rescue comes first.</summary>
+/// <summary>Moves the bot to a target anywhere in the level: over the navigation mesh if it leads there, otherwise from
+/// island to island by links. Its input has the lowest priority, so that attacks and rescues come first.</summary>
 public sealed partial class PathfindToEntity : ActionBase
 {
     public const string StateResetReason_TargetReached = "TargetReached",
@@ -16,7 +16,7 @@ public sealed partial class PathfindToEntity : ActionBase
     const string StateResetReason_Stuck = "Stuck",
         StateResetReason_OffTheLink = "OffTheLink";
 
-    // Metres and seconds.
+    // Distances are in metres, times in seconds.
     public SharedFloat HowCloseToCome = new();
     public float HowOftenToCheckForGettingStuck = 2;
     public SharedEntity target = new();
@@ -27,7 +27,7 @@ public sealed partial class PathfindToEntity : ActionBase
     public float LinkStepCompleteDistance = 0.3f;
     public float LinkStepSafeWaitDistance = 2;
 
-    /// <summary>How far bots keep apart on their way.</summary>
+    /// <summary>Maximum distance by which bots on the same path keep apart.</summary>
     public float DispersionRadius = 2;
     public float HowOftenToCheckForSameArea = 5;
 
@@ -62,7 +62,7 @@ public sealed partial class PathfindToEntity : ActionBase
             _state.Reset(StateResetReason_TargetReached);
             return TaskStatus.Success;
         }
-        CheckWay(ours);
+        CheckLink(ours);
         if (IsWrigglingFree(ours))
             return TaskStatus.Running;
         CheckSameArea(ours);
@@ -78,7 +78,7 @@ public sealed partial class PathfindToEntity : ActionBase
 
         ConsiderRide(ours, goal);
 
-        // Whoever stands on what moves is on board, wherever on it he stands.
+        // A bot that stands anywhere on a moving platform has boarded it.
         if (_state is { LinkStepIsValid: true, IsLastStep: true, HasNextNavLink: true } && IsCarried)
             _state.TrySetNextNavLink();
         if (!IsOnLink(ours, goal))
@@ -105,20 +105,24 @@ public sealed partial class PathfindToEntity : ActionBase
 
     void Write() => Btm.SetInput(OurEntity, _input, LowInputPriority);
 
-    /// <summary>Who was thrown elsewhere, or begins a new life, needs another way.</summary>
-    void CheckWay(Vector3 ours)
+    /// <summary>Drops the link when the bot was thrown off it, or has a new character.</summary>
+    void CheckLink(Vector3 ours)
     {
         if (
             OurEntity != _character
             || !IsCarried
                 && !IsInTheAir(out _)
-                && (_state.SquareDistanceFromWay(ours) > FarthestFromWay * FarthestFromWay || HasFallenOff(ours))
+                && (
+                    _state.SquareDistanceFromLink(ours) > MaxDistanceFromLink * MaxDistanceFromLink
+                    || HasFallenOff(ours)
+                )
         )
             _state.Reset(StateResetReason_OffTheLink);
         _character = OurEntity;
     }
 
-    /// <summary>On firm ground, while the way goes on along a wall, from something that moves, or far above.</summary>
+    /// <summary>Whether a bot on firm ground can't go on with its link, because the next step is along a wall, starts
+    /// on a moving platform, or leads to a point far above.</summary>
     bool HasFallenOff(Vector3 ours) =>
         _state.LinkStepIsValid
         && (
@@ -132,11 +136,12 @@ public sealed partial class PathfindToEntity : ActionBase
                 }
         );
 
-    const float FarthestFromWay = 2.5f,
+    const float MaxDistanceFromLink = 2.5f,
         RunUp = 2.5f,
         BusyTime = 0.1f;
 
-    /// <summary>Ground that a step leads over may be gone by now: a bot that fell is on another island.</summary>
+    /// <summary>Drops the link when the bot is no longer on the island of its step: it may have fallen, or the ground
+    /// may have disappeared.</summary>
     void CheckSameArea(Vector3 ours)
     {
         if (
@@ -152,7 +157,7 @@ public sealed partial class PathfindToEntity : ActionBase
 
     bool IsOnLink(Vector3 ours, Vector3 goal)
     {
-        // Who has just found a way over the ground needs no link.
+        // A bot that has just found a path over the navigation mesh needs no link.
         if (
             _state is { LinkStepIsValid: false, HaveAim: false }
             && Btm.Pathfinder.TryFindLink(ours, goal, out var link, out var part)
@@ -162,7 +167,8 @@ public sealed partial class PathfindToEntity : ActionBase
         if (!_state.LinkStepIsValid || IsNavLinkTraversable(_state.CurrentNavLink!))
             return _state.LinkStepIsValid;
 
-        // The way there is open at any time; who rides waits until the ride is over, and who has not jumped yet lets it be.
+        // The first step can always be taken. While the part ahead is closed, a bot that is already in the air goes on,
+        // one that is riding waits, and one that hasn't jumped yet leaves the link only when it is near.
         return _state.IsFirstStep
             ? !IsCarried
                 && Steering.SquareDistance(ours, _state.CurrentLinkStep.Point)
@@ -170,7 +176,7 @@ public sealed partial class PathfindToEntity : ActionBase
             : IsInTheAir(out _);
     }
 
-    /// <summary>Whether there is ground at all points of a part that needs it; one alone needs none.</summary>
+    /// <summary>Whether there is ground at all points of a part that needs it. A single point needs none.</summary>
     bool IsNavLinkTraversable(NavLink part)
     {
         if (part.TraversalCheckMode != LinkTraversalCheckMode.SamplePosition || part.Steps.Length < 2)
@@ -181,7 +187,8 @@ public sealed partial class PathfindToEntity : ActionBase
         return true;
     }
 
-    /// <summary>Back onto the ground, then over it. A link that is closed for now is waited for.</summary>
+    /// <summary>Moves back onto the navigation mesh, and then over it. If a link is closed at present, the bot waits
+    /// for it.</summary>
     TaskStatus GoWithoutLink(Vector3 ours, Vector3 goal)
     {
         var aim = _state.Aim;
@@ -204,7 +211,8 @@ public sealed partial class PathfindToEntity : ActionBase
         return TaskStatus.Running;
     }
 
-    /// <summary>The next turn on the way over the ground. A way that was looked up a moment ago is followed from corner to corner.</summary>
+    /// <summary>Finds the next corner of the path over the navigation mesh. A path that was found a moment ago is
+    /// followed from corner to corner.</summary>
     bool TryAim(Vector3 ours, Vector3 end, out Vector3 aim)
     {
         var isFresh =
@@ -224,16 +232,17 @@ public sealed partial class PathfindToEntity : ActionBase
         return Btm.Pathfinder.TryGetNavMeshAimPoint(ours, end, _path, out aim);
     }
 
-    /// <summary>On a free stretch each bot keeps to its own line; near the goal the lines meet.</summary>
+    /// <summary>Shifts the aim on a free stretch, so that each bot keeps to its own line. Near the goal the lines
+    /// meet.</summary>
     Vector3 Beside(Vector3 ours, Vector3 aim)
     {
-        var way = aim - ours;
-        var length = new Vector2(way.X, way.Z).Length();
+        var toAim = aim - ours;
+        var length = new Vector2(toAim.X, toAim.Z).Length();
         if (length < 3)
             return aim;
         var aside =
             aim
-            + new Vector3(way.Z, 0, -way.X)
+            + new Vector3(toAim.Z, 0, -toAim.X)
                 * (_state.Side * DispersionRadius * Math.Clamp((length - 3) / 8, 0, 1) / length);
         return
             Btm.Pathfinder.TryGetNavMeshAimPoint(ours, aside, _asidePath, out var beside)
@@ -242,7 +251,8 @@ public sealed partial class PathfindToEntity : ActionBase
             : aim;
     }
 
-    /// <summary>Goes on to the next step once one is done. True when that was the last of the link.</summary>
+    /// <summary>Goes on to the next step when one is completed. Returns true when that was the last step of the
+    /// link.</summary>
     bool CompletesLink(Vector3 ours, in LinkStep step)
     {
         var isByWall = IsByWall(step);
@@ -259,7 +269,7 @@ public sealed partial class PathfindToEntity : ActionBase
         )
             return false;
 
-        // Nobody jumps off thin air.
+        // The bot can only jump or slide from the ground.
         if (
             !isByWall
             && _state.NextLinkStep is { Type: LinkStepType.JumpToPoint or LinkStepType.SlideToPoint }

@@ -4,7 +4,8 @@ using TaskStatus = Engine.Trees.TaskStatus;
 
 namespace Pexa.Server.Bot.Tasks;
 
-/// <summary>How near to come to a target before using what the hand holds. Who is near enough already comes no nearer.</summary>
+/// <summary>Chooses how near to come to a target before using the held item. A bot that is near enough already doesn't
+/// come nearer.</summary>
 public sealed class ReasonableDistanceToAttack : ActionBase
 {
     public readonly record struct Interval(float Min, float Max);
@@ -13,7 +14,7 @@ public sealed class ReasonableDistanceToAttack : ActionBase
 
     readonly Dictionary<int, Interval> _settings = [];
 
-    /// <summary>Those of the game, unless others are given.</summary>
+    /// <summary>Distances for the items; those of the game, unless others are given.</summary>
     public AttackDistanceSettings? Settings;
     public SharedEntity Target = new();
     public SharedFloat DistanceToAttack = new();

@@ -3,7 +3,7 @@ using TaskStatus = Engine.Trees.TaskStatus;
 
 namespace Pexa.Server.Bot.Tasks;
 
-/// <summary>The bot has done nothing for a while.</summary>
+/// <summary>Succeeds when the bot has had no input for a while.</summary>
 public sealed class NoInputForTime : ConditionalBase
 {
     /// <summary>Seconds.</summary>
@@ -13,7 +13,7 @@ public sealed class NoInputForTime : ConditionalBase
         Result(!Btm.LastTimeInput.TryGetValue(OurEntity, out var last) || last <= Btm.Time - TimeOffset);
 }
 
-/// <summary>The bot has something in its hand.</summary>
+/// <summary>Succeeds when the bot holds an item.</summary>
 public sealed class PickUpHolding : ConditionalBase
 {
     protected override TaskStatus DoTaskUpdate() =>
@@ -27,7 +27,7 @@ public sealed class IsGameMode : ConditionalBase
     protected override TaskStatus DoTaskUpdate() => Result(DesiredGameMode == Btm.CurrentGameMode);
 }
 
-/// <summary>The bot has ground under its feet, and no jump just ahead.</summary>
+/// <summary>Succeeds when the bot is on the ground and not about to jump.</summary>
 public sealed class IsAtLeisure : ConditionalBase
 {
     protected override TaskStatus DoTaskUpdate() =>
@@ -39,7 +39,7 @@ public sealed class IsBeforeStart : ConditionalBase
     protected override TaskStatus DoTaskUpdate() => Result(Btm.IsBeforeStart);
 }
 
-/// <summary>Stands, and begins any of the taunts on its wheel.</summary>
+/// <summary>Stands still, and starts a random taunt from the bot's wheel.</summary>
 public sealed class Taunt : ActionBase
 {
     protected override TaskStatus DoTaskUpdate()
@@ -50,7 +50,7 @@ public sealed class Taunt : ActionBase
     }
 }
 
-/// <summary>Lets go of stick and buttons for this turn.</summary>
+/// <summary>Releases stick and buttons for this turn.</summary>
 public sealed class StandStill : ActionBase
 {
     protected override TaskStatus DoTaskUpdate()
@@ -79,7 +79,7 @@ public sealed class ResetTarget : ActionBase
     }
 }
 
-/// <summary>Goes for what a developer is looking at.</summary>
+/// <summary>Chooses the character that a developer is inspecting.</summary>
 public sealed class DebugTarget : ActionBase
 {
     public SharedEntity target = new();
@@ -91,10 +91,11 @@ public sealed class DebugTarget : ActionBase
     }
 }
 
-/// <summary>Stands still and thinks. Not in the air: there it would be too late.</summary>
+/// <summary>Stands still for a moment, as if thinking. In the air the task ends at once, because there the bot has to
+/// steer.</summary>
 public sealed class Hesitate : ActionBase
 {
-    /// <summary>Seconds, give or take a half.</summary>
+    /// <summary>Average duration in seconds; the actual one is up to half shorter or longer.</summary>
     public float Seconds = 0.5f;
 
     float _end;
@@ -110,7 +111,7 @@ public sealed class Hesitate : ActionBase
     }
 }
 
-/// <summary>Holds so often out of a hundred times.</summary>
+/// <summary>Succeeds with a probability of `Percent`.</summary>
 public sealed class Chance : ConditionalBase
 {
     public float Percent = 50;
@@ -118,13 +119,14 @@ public sealed class Chance : ConditionalBase
     protected override TaskStatus DoTaskUpdate() => Result(Btm.Random.NextFloat() * 100 < Percent);
 }
 
-/// <summary>Holds at most once in a while: what follows it is done now and then.</summary>
+/// <summary>Succeeds at most once in a while, so that the tasks after it run now and then.</summary>
 public sealed class EverySoOften : ConditionalBase
 {
-    /// <summary>Seconds, give or take a half.</summary>
+    /// <summary>Average interval in seconds; the actual one is up to half shorter or longer.</summary>
     public float Seconds = 1;
 
-    /// <summary>Not asked for so many seconds, it begins anew: else all bots would act at once when the round starts.</summary>
+    /// <summary>If the task hasn't run for this many seconds, its interval starts again at a random point. Otherwise
+    /// all bots would act at once when the round starts.</summary>
     const float LongestPause = 2;
 
     float _next,

@@ -72,7 +72,7 @@ public sealed class FarthestCharacter : ConditionalBase
     }
 }
 
-/// <summary>The character with the longest way to it that is not too long.</summary>
+/// <summary>Chooses the character with the longest path to it that is not too long.</summary>
 public sealed class FarthestReachableCharacter : ConditionalBase
 {
     public SharedEntity target = new();
@@ -83,7 +83,8 @@ public sealed class FarthestReachableCharacter : ConditionalBase
     {
         if (!TryGetOurPosition(out var ours))
             return TaskStatus.Failure;
-        var (found, length) = (default(Entity?), 0f);
+        var found = default(Entity?);
+        var length = 0f;
         foreach (var (entity, position) in Btm.CharacterPositions)
         {
             if (entity == OurEntity || IgnoreTeammates && IsTeammate(entity))
@@ -111,7 +112,7 @@ public sealed class PotentialEnemyTarget : ConditionalBase
         Random,
     }
 
-    /// <summary>By distance to a place.</summary>
+    /// <summary>Sorts characters by their distance from a point.</summary>
     public sealed class VincibleCharacterSqrDistanceComparer : IComparer<BehaviorTreeManager.VincibleCharacter>
     {
         public Vector3 SourcePosition;
@@ -130,7 +131,7 @@ public sealed class PotentialEnemyTarget : ConditionalBase
     public FilterCriteriaType FilterCriteria;
     public SharedEntity target = new();
 
-    /// <summary>So many ways are looked for at most.</summary>
+    /// <summary>Maximum number of candidates for which a path is searched.</summary>
     public int TryPickTargetMaxTries = 6;
     public int MaxRandomTargetsToPickFrom = 4;
 
@@ -206,7 +207,7 @@ public sealed class IsTargetVincible : ConditionalBase
         Result(Btm.VincibleCharacterPositionsAsDictionary.ContainsKey(Target.Value));
 }
 
-/// <summary>The item that is nearest to walk to.</summary>
+/// <summary>Chooses the item with the shortest path to it.</summary>
 public sealed class SearchingPickUp : ConditionalBase
 {
     public float MaxPathLength = 10;
@@ -216,7 +217,8 @@ public sealed class SearchingPickUp : ConditionalBase
     {
         if (!TryGetOurPosition(out var ours))
             return TaskStatus.Failure;
-        var (found, length) = (default(Entity?), 0f);
+        var found = default(Entity?);
+        var length = 0f;
         foreach (var (entity, position) in Btm.DispenserPositions)
             if (Btm.Pathfinder.IsBetterTarget(MaxPathLength, ours, found, length, position, true, out var newLength))
             {

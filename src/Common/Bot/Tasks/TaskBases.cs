@@ -3,10 +3,10 @@ using TaskStatus = Engine.Trees.TaskStatus;
 
 namespace Pexa.Server.Bot.Tasks.Base;
 
-/// <summary>A target that tasks hand to each other.</summary>
+/// <summary>A target that tasks pass on to each other.</summary>
 public sealed class SharedEntity : SharedVariable<Entity>;
 
-/// <summary>A deed of a bot. It fails while the bot may not act.</summary>
+/// <summary>Base of the tasks in which a bot does something. They fail while the bot may not act.</summary>
 public abstract class ActionBase : ActionTask
 {
     public const int LowInputPriority = 0,
@@ -33,7 +33,7 @@ public abstract class ActionBase : ActionTask
         Btm.SetInput(OurEntity, new Common.Input.Input { Direction = direction }, priority);
 }
 
-/// <summary>Something that a bot wants to know. It fails while the bot may not act.</summary>
+/// <summary>Base of the tasks that check a condition. They fail while the bot may not act.</summary>
 public abstract class ConditionalBase : ConditionalTask
 {
     BotMind _mind = null!;
@@ -54,7 +54,7 @@ public abstract class ConditionalBase : ConditionalTask
 
     protected static TaskStatus Result(bool isSo) => isSo ? TaskStatus.Success : TaskStatus.Failure;
 
-    /// <summary>Our own character must be in the snapshot.</summary>
+    /// <summary>Whether a character is in the bot's team. False if one of the two is not in the snapshot.</summary>
     protected bool IsTeammate(Entity target) =>
         Btm.CharacterToTeam.TryGetValue(target, out var team)
         && Btm.CharacterToTeam.TryGetValue(OurEntity, out var ours)

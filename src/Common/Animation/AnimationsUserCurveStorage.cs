@@ -3,7 +3,7 @@ using Pexa.Utils.Animator;
 
 namespace Pexa.Common.Animation;
 
-/// <summary>Curves by which clips drive animator parameters while they play. One a world.</summary>
+/// <summary>Singleton with the curves by which clips set animator parameters while they play.</summary>
 public struct AnimationsUserCurveStorage : IComponent
 {
     public AnimationsUserCurveBlobStorage Storage;
@@ -38,7 +38,7 @@ public struct AnimationsUserCurveStorage : IComponent
 
     public readonly AnimationUserCurveData[] GetParamValue(int index) => Storage.Curves[index];
 
-    /// <summary>The number that a clip's curves are filed under.</summary>
+    /// <summary>Calculates the key under which a clip's curves are stored.</summary>
     public static int KeyOf(Hash128 clip)
     {
         var x = (uint)clip.High;
@@ -51,5 +51,5 @@ public struct AnimationsUserCurveStorage : IComponent
 
 public sealed record AnimationsUserCurveBlobStorage(Dictionary<int, int> Map, AnimationUserCurveData[][] Curves);
 
-/// <param name="Curve">By seconds from the clip's start.</param>
+/// <param name="Curve">The parameter's value by seconds from the clip's start.</param>
 public sealed record AnimationUserCurveData(BlobAnimationCurve Curve, ParameterKey Param);

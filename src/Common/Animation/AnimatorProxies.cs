@@ -2,8 +2,8 @@ using Engine.Animation;
 
 namespace Pexa.Common.Animation;
 
-// A character's copy of its animators, layer by layer and parameter by parameter: it travels, and a replayed tick
-// starts from it.
+// A character's copy of the state of its animators, by layer and parameter. The copy is replicated, and it is restored
+// when a tick is replayed.
 
 public interface ILayerProxy : IBufferElement
 {
@@ -18,7 +18,7 @@ public interface IParamProxy : IBufferElement
     int Value { get; set; }
 }
 
-/// <summary>Of the character's own animator.</summary>
+/// <summary>State of a layer of the character's own animator.</summary>
 [Sync]
 public struct AnimatorControllerLayerProxy : ILayerProxy
 {
@@ -29,7 +29,7 @@ public struct AnimatorControllerLayerProxy : ILayerProxy
     public LayerState Rtd { get; set; }
 }
 
-/// <summary>Of the animator of what the character holds.</summary>
+/// <summary>State of a layer of the held item's animator.</summary>
 [Sync]
 public struct PickupAnimatorControllerLayerProxy : ILayerProxy
 {

@@ -2,8 +2,8 @@ using Engine.Animation;
 
 namespace Pexa.Common.Animation;
 
-/// <summary>Copies an animator into the proxies that travel, and back. Back goes only what fits: an animator that has just
-/// taken the place of another keeps its own state.</summary>
+/// <summary>Copies the state of an animator into the replicated proxies, and back. On the way back, only what fits is
+/// copied: an animator that has just replaced another keeps its own state.</summary>
 public static class AnimatorSyncUtils
 {
     public static void CopyLayers<T>(DynamicBuffer<T> from, DynamicBuffer<AnimatorLayer> to)
@@ -30,7 +30,7 @@ public static class AnimatorSyncUtils
         }
     }
 
-    /// <summary>Leaves alone what only the client's own view knows.</summary>
+    /// <summary>Copies the parameters back, except those that only the client's own view calculates.</summary>
     public static void CopyParameters<T>(DynamicBuffer<T> from, DynamicBuffer<AnimatorParameter> to)
         where T : struct, IParamProxy
     {

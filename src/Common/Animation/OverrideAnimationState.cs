@@ -1,6 +1,6 @@
 namespace Pexa.Common.Animation;
 
-/// <summary>The clips that a character's animator plays in place of its own in the attack and taunt slots.</summary>
+/// <summary>The clips that replace those in the attack and taunt slots of a character's animator.</summary>
 [Sync]
 public struct OverrideAnimationState : IComponent
 {

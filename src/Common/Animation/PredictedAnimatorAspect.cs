@@ -2,7 +2,8 @@ using Engine.Character;
 
 namespace Pexa.Common.Animation;
 
-/// <summary>What a character's animator is told about, read in place. One that lacks any of it is passed over.</summary>
+/// <summary>Gives direct access to the components from which the parameters of a character's animator are calculated.
+/// Systems skip an entity that lacks one of <see cref="Types"/>.</summary>
 public readonly ref struct PredictedAnimatorAspect(Row row)
 {
     public static readonly ComponentType[] Types =

@@ -2,7 +2,7 @@ using Engine.Animation;
 
 namespace Pexa.Common.Animation;
 
-/// <summary>A wish to set or trigger an animator parameter, carried out in the order of the wishes.</summary>
+/// <summary>Request to set or trigger an animator parameter. Requests are applied in their order.</summary>
 public interface ISetAnimationParameter : IBufferElement
 {
     ParameterKey Param { get; set; }
@@ -10,7 +10,7 @@ public interface ISetAnimationParameter : IBufferElement
     bool IsTrigger { get; set; }
 }
 
-/// <summary>For the character's own animator.</summary>
+/// <summary>Request for the character's own animator.</summary>
 public struct SetAnimationParameter : ISetAnimationParameter
 {
     public ParameterKey Param { get; set; }
@@ -18,7 +18,7 @@ public struct SetAnimationParameter : ISetAnimationParameter
     public bool IsTrigger { get; set; }
 }
 
-/// <summary>For the animator of what the character holds.</summary>
+/// <summary>Request for the held item's animator.</summary>
 public struct SetPickupAnimationParameter : ISetAnimationParameter
 {
     public ParameterKey Param { get; set; }
@@ -39,7 +39,7 @@ public static class SetAnimationParameterExtensions
         where T : struct, ISetAnimationParameter => requests.Add(new T { Param = parameter, IsTrigger = true });
 }
 
-/// <summary>An animator parameter that goes back to 0 at a tick.</summary>
+/// <summary>An animator parameter that is reset to 0 at a certain tick.</summary>
 public interface IDelayedAnimatorParam : IBufferElement
 {
     uint Hash { get; set; }

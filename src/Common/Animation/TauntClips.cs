@@ -1,11 +1,11 @@
 namespace Pexa.Common.Animation;
 
-/// <summary>The clips of all taunts, by taunt id. One a world.</summary>
+/// <summary>Singleton with the animation clips of all taunts, by taunt id.</summary>
 public struct TauntClipsAnimationsData : IComponent
 {
     public TauntClipsAnimationsDataBlob Clips;
 
-    /// <summary>Which of the animator's clips a taunt replaces.</summary>
+    /// <summary>Index of the animator's clip that a taunt replaces.</summary>
     public int TauntSlot;
 
     public readonly bool TryGetTauntClipHash(int id, out Hash128 clip)
@@ -21,8 +21,8 @@ public struct TauntClipsAnimationsData : IComponent
 
 public sealed record TauntClipsAnimationsDataBlob(Hash128 DefaultClip, Hash128[] Clips);
 
-/// <summary>How all taunts go, by taunt id. One a world. An id that nobody knows gets the default taunt, but neither
-/// its sounds nor its effect.</summary>
+/// <summary>Singleton with the durations, sounds and effects of all taunts, by taunt id. An unknown id gets the default
+/// taunt, but neither its sounds nor its effect.</summary>
 public struct TauntClipsData : IComponent
 {
     public TauntClipsBlob Taunts;
@@ -39,31 +39,31 @@ public struct TauntClipsData : IComponent
         IsKnown(id) ? Taunts.Taunts[id].LocalSoundVersion : [];
 
     public readonly bool TryGetTauntClipDuration(int id, out float duration) =>
-        IsKnown(id, Known(id).Duration, out duration);
+        IsKnown(id, GetOrDefault(id).Duration, out duration);
 
     public readonly bool TryGetTauntClipDeathCardTimeStep(int id, out float timeStep) =>
-        IsKnown(id, Known(id).DeathCardTimeStep, out timeStep);
+        IsKnown(id, GetOrDefault(id).DeathCardTimeStep, out timeStep);
 
     public readonly bool TryGetTauntClipLoopState(int id, out bool isLooped) =>
-        IsKnown(id, Known(id).TauntIsLooped, out isLooped);
+        IsKnown(id, GetOrDefault(id).TauntIsLooped, out isLooped);
 
     public readonly bool TryGetTauntClipLoopPhaseStartTime(int id, out float loopPhaseStartTime) =>
-        IsKnown(id, Known(id).LoopPhaseStartTime, out loopPhaseStartTime);
+        IsKnown(id, GetOrDefault(id).LoopPhaseStartTime, out loopPhaseStartTime);
 
     public readonly bool TryGetTauntImpactEffect(int id, out ImpactEffectActionPreset effect) =>
-        IsKnown(id, Known(id).ImpactEffect, out effect);
+        IsKnown(id, GetOrDefault(id).ImpactEffect, out effect);
 
-    public readonly bool GetTauntLoopState(int id) => Known(id).TauntIsLooped;
+    public readonly bool GetTauntLoopState(int id) => GetOrDefault(id).TauntIsLooped;
 
-    public readonly float GetTauntDuration(int id) => Known(id).Duration;
+    public readonly float GetTauntDuration(int id) => GetOrDefault(id).Duration;
 
-    public readonly float GetTauntLoopPhaseStartTime(int id) => Known(id).LoopPhaseStartTime;
+    public readonly float GetTauntLoopPhaseStartTime(int id) => GetOrDefault(id).LoopPhaseStartTime;
 
-    public readonly float GetTauntClipDeathCardTimeStep(int id) => Known(id).DeathCardTimeStep;
+    public readonly float GetTauntClipDeathCardTimeStep(int id) => GetOrDefault(id).DeathCardTimeStep;
 
     readonly bool IsKnown(int id) => (uint)id < (uint)Taunts.Taunts.Length;
 
-    readonly TauntClipsBlobData Known(int id) => IsKnown(id) ? Taunts.Taunts[id] : Taunts.DefaultTaunt;
+    readonly TauntClipsBlobData GetOrDefault(int id) => IsKnown(id) ? Taunts.Taunts[id] : Taunts.DefaultTaunt;
 
     readonly bool IsKnown<T>(int id, T known, out T? value)
     {
@@ -76,19 +76,19 @@ public sealed record TauntClipsBlob(TauntClipsBlobData DefaultTaunt, TauntClipsB
 
 public class TauntClipsBlobData
 {
-    /// <summary>As all others hear it.</summary>
+    /// <summary>Sounds for all players but the one who taunts.</summary>
     public TauntSoundData[] GlobalSoundVersion = [];
 
-    /// <summary>As the player hears it who plays it.</summary>
+    /// <summary>Sounds for the player who taunts.</summary>
     public TauntSoundData[] LocalSoundVersion = [];
     public ImpactEffectActionPreset ImpactEffect;
     public bool TauntIsLooped;
 
-    /// <summary>Seconds; a taunt that loops starts over from here.</summary>
+    /// <summary>Time in seconds from which a looped taunt repeats.</summary>
     public float LoopPhaseStartTime;
     public float Duration;
 
-    /// <summary>The moment of the taunt that a death card shows.</summary>
+    /// <summary>Time in seconds of the pose that a death card shows.</summary>
     public float DeathCardTimeStep;
 }
 

@@ -3,7 +3,8 @@ using Pexa.Utils.Animator;
 
 namespace Pexa.Common.Animation;
 
-/// <summary>Animator parameters that each client works out for itself: they never come back from the proxies.</summary>
+/// <summary>Animator parameters that each client calculates for itself. They are never restored from the replicated
+/// proxies.</summary>
 public static class ViewOnlyAnimParams
 {
     public enum Param

@@ -2,32 +2,35 @@ using Engine.Audio;
 
 namespace Pexa.Common.Audio;
 
-/// <summary>The music of a level; one a world.</summary>
+/// <summary>Singleton with the music of a level.</summary>
 public struct LevelMusicFlowSnapshotComponent : IComponent
 {
-    /// <summary>Sounds with a parameter of this name follow the state of the match, by the names of the states.</summary>
+    /// <summary>Name of a global sound parameter. Its value follows the state of the match, by the state's
+    /// name.</summary>
     public FixedString32 StateGlobalParamName;
     public LevelMusicFlowSnapshotBlob Data;
 }
 
-/// <summary><paramref name="States"/> names for each state of the match the snapshots that play; none leaves those that do.</summary>
+/// <summary>Says which music snapshots play in each state of the match. <paramref name="States"/> holds indices into
+/// <paramref name="Snapshots"/>; an empty entry leaves the present snapshots playing.</summary>
 public sealed record LevelMusicFlowSnapshotBlob(int[][] States, string[] Snapshots);
 
-/// <summary>A loop that plays while its level is there.</summary>
+/// <summary>A looped sound that plays while its level is loaded.</summary>
 public sealed class AmbientSound : IComponent
 {
     public string Sound { get; init; } = "";
 
-    /// <summary>The parameter of the sound that the zones drive.</summary>
+    /// <summary>The parameter of the sound that the ambient zones set.</summary>
     public string EventName { get; init; } = "zone";
 
-    /// <summary>Null in a world that is not heard.</summary>
+    /// <summary>The emitter that plays the sound; null in a world without sound, such as a server's.</summary>
     public SoundEmitter? EventEmitter { get; set; }
 
     public void SetEvent(float value) => EventEmitter?.SetParameter(EventName, value);
 }
 
-/// <summary>A part of the level in which the ambience is another. Where zones overlap the last one counts; outside all, the first.</summary>
+/// <summary>A zone of the level in which the ambient sound differs. Where zones overlap, the last one counts; outside
+/// all zones, the first.</summary>
 public struct AmbientZone : IComponent
 {
     public BoundCollider Bound;
@@ -35,7 +38,7 @@ public struct AmbientZone : IComponent
     public float OuterValue;
 }
 
-/// <summary>On a collider: what steps on it sound like.</summary>
+/// <summary>On a collider: the material that decides how footsteps on it sound.</summary>
 public struct Surface : IComponent
 {
     public SurfaceType Type;

@@ -4,7 +4,7 @@ using Engine.Scenes.Authored;
 
 namespace Pexa.Common.Audio;
 
-/// <summary>Which loops play in which state of the match.</summary>
+/// <summary>Says which music loops play in which state of the match.</summary>
 public sealed class MusicSnapshotsSettings
 {
     public string MusicStateGlobalParam { get; init; } = "flow";
@@ -31,14 +31,15 @@ sealed class MusicTrait : SceneTrait<MusicSnapshotsSettings>
         target.World.Add(target.NewEntity(target.Place), value.Bake());
 }
 
-/// <summary>The path of a loop that is heard all over the level.</summary>
+/// <summary>Adds a looped sound that is heard everywhere in the level. The value is its path.</summary>
 sealed class AmbienceTrait : SceneTrait<string>
 {
     protected override void Build(AuthoredObject target, string value) =>
         target.World.Add(target.NewEntity(target.Place), new AmbientSound { Sound = value });
 }
 
-/// <summary>The radius of a ball around the object within which the ambience has its parameter at 1 in place of 0.</summary>
+/// <summary>Adds a spherical zone around the object, in which the parameter of the ambient sound is 1 instead of 0. The
+/// value is the radius.</summary>
 sealed class AmbientZoneTrait : SceneTrait<float>
 {
     protected override void Build(AuthoredObject target, float value) =>
@@ -56,7 +57,8 @@ sealed class AmbientZoneTrait : SceneTrait<float>
         );
 }
 
-/// <summary>What all that is solid in the level is made of, by the names of its looks; <c>*</c> stands for the others.</summary>
+/// <summary>Sets the surface type of all solid objects of a level, by the names of their materials; <c>*</c> stands for
+/// all others.</summary>
 sealed class SurfacesTrait : SceneTrait<Dictionary<string, SurfaceType>>
 {
     protected override void Build(AuthoredObject target, Dictionary<string, SurfaceType> value) =>
@@ -66,15 +68,19 @@ sealed class SurfacesTrait : SceneTrait<Dictionary<string, SurfaceType>>
             using var solids = world.Query<PhysicsCollider, SceneTag>().Copy();
             foreach (var solid in solids)
             {
-                if (world.Get<SceneTag>(solid).SceneEntity != target.Scene || LookOf(world, solid) is not { } look)
+                if (
+                    world.Get<SceneTag>(solid).SceneEntity != target.Scene
+                    || MaterialOf(world, solid) is not { } material
+                )
                     continue;
-                if (value.TryGetValue(look, out var type) || value.TryGetValue("*", out type))
+                if (value.TryGetValue(material, out var type) || value.TryGetValue("*", out type))
                     world.Add(solid, new Surface { Type = type });
             }
         });
 
-    /// <summary>A body of several parts is what its first part is.</summary>
-    static string? LookOf(World world, Entity solid)
+    /// <summary>Returns the name of a solid object's material; if the object has several parts, that of the
+    /// first.</summary>
+    static string? MaterialOf(World world, Entity solid)
     {
         var parts = world.TryBuffer<ColliderKeyEntityPair>(solid);
         return world.TryGet(parts.IsEmpty ? solid : parts[0].Entity, out RenderMesh seen) ? seen.Material?.Name : null;

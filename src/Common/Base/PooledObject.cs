@@ -2,13 +2,14 @@ using Engine.Scenes;
 
 namespace Pexa.Common.Base;
 
-/// <summary>Puts a scene object away in whatever way suits it.</summary>
+/// <summary>Disposes of a scene object: returns it to a pool, for example.</summary>
 public interface IReleaseStrategy
 {
     void Release();
 }
 
-/// <summary>On every object from a <see cref="SceneObjectPool"/>; puts it back.</summary>
+/// <summary>Component on each object from a <see cref="SceneObjectPool"/>, which returns the object to the
+/// pool.</summary>
 public class PooledObject : SceneBehaviour, IReleaseStrategy
 {
     sealed class Handle(ObjectPool<PooledObject> pool, PooledObject element) : IDisposable
@@ -18,7 +19,7 @@ public class PooledObject : SceneBehaviour, IReleaseStrategy
 
     Handle? _handle;
 
-    /// <summary>Puts the object back; null while it is in the pool.</summary>
+    /// <summary>Returns the object to the pool when disposed; null while the object is in the pool.</summary>
     public IDisposable? ReturnToPool { get; private set; }
     public string TemplateName { get; internal set; } = "";
 

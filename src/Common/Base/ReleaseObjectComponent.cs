@@ -2,7 +2,8 @@ using Engine.Scenes;
 
 namespace Pexa.Common.Base;
 
-/// <summary>Ties a scene object to an entity: when the entity goes, the object returns to its pool or is destroyed.</summary>
+/// <summary>Ties a scene object to an entity: when the entity is destroyed, the object returns to its pool or is
+/// destroyed.</summary>
 public sealed class ReleaseObjectComponent : IComponent, IDisposable
 {
     public SceneObject? SceneObjectRef;

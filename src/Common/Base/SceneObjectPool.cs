@@ -2,13 +2,13 @@ using Engine.Scenes;
 
 namespace Pexa.Common.Base;
 
-/// <summary>Copies of templates that are used again and again, for what comes and goes often.</summary>
+/// <summary>Reuses copies of templates, for scene objects that appear and disappear often.</summary>
 public sealed class SceneObjectPool(SceneStage stage) : IDisposable
 {
     readonly Dictionary<SceneObject, ObjectPool<PooledObject>> _templateToPoolMap = [];
 
-    /// <summary>Makes a template known. Each copy will have a T; at most <paramref name="maxSize"/> are kept idle. A template
-    /// that is known already stays as it is.</summary>
+    /// <summary>Registers a template; registering it again changes nothing. Each copy gets a component T. At most
+    /// <paramref name="maxSize"/> unused copies are kept.</summary>
     public void Register<T>(SceneObject template, int maxSize)
         where T : SceneBehaviour, new()
     {
@@ -37,7 +37,7 @@ public sealed class SceneObjectPool(SceneStage stage) : IDisposable
         return element.Object.Get<T>()!;
     }
 
-    /// <summary>What is out of the pools stays as it is.</summary>
+    /// <summary>Destroys the unused copies. Those in use stay as they are.</summary>
     public void Dispose()
     {
         foreach (var pool in _templateToPoolMap.Values)

@@ -4,8 +4,8 @@ namespace Pexa.Common.Combat;
 
 public static class CombatExtensions
 {
-    /// <summary>Whether a hit on one collider of a victim is ignored, the part of the body it would have met, and the
-    /// effect that shows that it was ignored. What has no hit boxes can't be hit.</summary>
+    /// <summary>Whether a hit on one collider of a victim is ignored. Also returns the part of the body that was hit,
+    /// and the effect for the ignored hit. An entity without hit boxes can't be hit.</summary>
     public static bool IsInvincibleToHitType(
         World world,
         Entity victim,
@@ -49,7 +49,7 @@ public static class CombatExtensions
         return false;
     }
 
-    /// <summary>Whether the state that a character is in ignores a kind of hit.</summary>
+    /// <summary>Whether a character's present state ignores a kind of hit.</summary>
     public static bool IsInvincible(
         HitType hitType,
         in LocoStateMachineComponent machine,
@@ -63,7 +63,7 @@ public static class CombatExtensions
         return !System.Runtime.CompilerServices.Unsafe.IsNullRef(in preset) && preset.HasHitType(hitType, out effect);
     }
 
-    /// <summary>Whether the ground ends ahead of a character, so that a dash had better stop.</summary>
+    /// <summary>Whether the ground ends ahead of a character, so that a dash should stop.</summary>
     public static bool HasBorder(
         in FrameDataAspect character,
         in WorldContext world,

@@ -1,11 +1,12 @@
 namespace Pexa.Common.Combat;
 
-/// <summary>How two kinds of attack resolve when they meet, where priorities alone should not decide. One a world.</summary>
+/// <summary>Singleton that defines how two kinds of attack are resolved when they meet, where their priorities alone
+/// should not decide.</summary>
 public struct CustomClashesTableSingletonStorage : IComponent
 {
     public CustomClashesTableSingletonStorageBlob CustomClashesSettingsBlob;
 
-    /// <summary>The order counts: (a, b) and (b, a) are two entries.</summary>
+    /// <summary>Finds the result for two attacks. The order matters: (a, b) and (b, a) are separate entries.</summary>
     public readonly bool TryGetCustomClash(
         AttackType player1Attack,
         AttackType player2Attack,

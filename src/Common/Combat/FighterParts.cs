@@ -1,9 +1,9 @@
 namespace Pexa.Common.Combat;
 
-/// <summary>What a character needs, besides its body, to strike and to be struck.</summary>
+/// <summary>Adds what a character needs, besides its body, to attack and to be hit.</summary>
 public static class FighterParts
 {
-    /// <summary>Hit boxes are touched by blows and hazards, never by scenery, bodies or each other.</summary>
+    /// <summary>Hit boxes collide with attacks and hazards, but not with scenery, bodies or each other.</summary>
     static readonly CollisionFilter HitBoxes = new(
         EngineConstants.Physics.HitBox,
         ~(
@@ -14,7 +14,8 @@ public static class FighterParts
         )
     );
 
-    /// <summary>Parts of the body by height: share of the whole at the lower and at the upper end.</summary>
+    /// <summary>Parts of the body, with the heights of their lower and upper ends as shares of the whole
+    /// height.</summary>
     static readonly (HitBoxType Part, float From, float To)[] Body =
     [
         (HitBoxType.Body, 0.34f, 0.76f),
@@ -70,12 +71,13 @@ public static class FighterParts
             new CombatTarget { FocusOffset = new Vector3(0, capsule.Height * 0.25f, 0), PriorityCoefficient = 1 }
         );
 
-        // Who hit last earns what becomes of the victim.
+        // The player who hit a character last gets the credit for what happens to that character.
         world.Add(character, new HitmarkSourceBaked { AutoSendHitmark = 1 });
         world.Add(character, new HitmarkHolderBaked());
     }
 
-    /// <summary>After the body's filter was written over the whole collider: all parts but the first are hit boxes.</summary>
+    /// <summary>Restores the filters of the hit boxes, which are all parts but the first, after the body's filter was
+    /// set on the whole collider.</summary>
     public static void RestoreHitBoxes(Collider body)
     {
         for (var i = 1; i < body.Children.Length; i++)

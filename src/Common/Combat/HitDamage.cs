@@ -1,6 +1,6 @@
 namespace Pexa.Common.Combat;
 
-/// <summary>Request: a character was hit. A hit kills or does no damage at all.</summary>
+/// <summary>Request to damage a character who was hit. A hit either kills or does no damage at all.</summary>
 public struct HitDamage : IComponent
 {
     public AttackType AttackType;

@@ -1,6 +1,6 @@
 namespace Pexa.Common.Combat;
 
-/// <summary>Presets of one kind, found by the hash of their name.</summary>
+/// <summary>Presets of one kind, which are found by the hash of their name.</summary>
 public class PresetStorage<T>(IReadOnlyDictionary<string, T> presets)
 {
     public readonly Dictionary<int, int> Map = presets
@@ -8,7 +8,7 @@ public class PresetStorage<T>(IReadOnlyDictionary<string, T> presets)
         .ToDictionary(name => (int)NameHash<T>.Of(name.Item), name => name.Index);
     public readonly T[] Array = [.. presets.Values];
 
-    /// <summary>The place of a preset, or -1.</summary>
+    /// <summary>Finds the index of a preset; -1 if there is none.</summary>
     public bool HasItem(int hash, out int index)
     {
         if (Map.TryGetValue(hash, out index))

@@ -17,16 +17,16 @@ namespace Pexa.Common.Combat.FrameData.Intervals
 
 namespace Pexa.Common.Combat
 {
-    /// <summary>How a character turns to its target and aims at it.</summary>
+    /// <summary>Settings for how a character turns to a target and aims at it.</summary>
     public struct TargetingPreset
     {
-        // During an attack's targeting interval.
+        // Used during the targeting intervals of attacks.
         public TargetingMode TargetingMode;
         public RotationSpeedMode RotationSpeedMode;
         public float TargetingSpeed;
         public float PCoefficient;
 
-        // While the locomotion state aims.
+        // Used while the locomotion state aims.
         public TargetingConfigurations HorizontalTargeting;
         public TargetingConfigurations VerticalTargeting;
         public float UpperAimingAngleLimit;

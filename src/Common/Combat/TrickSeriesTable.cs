@@ -1,6 +1,6 @@
 namespace Pexa.Common.Combat;
 
-/// <summary>Which attacks a trick plays with which item in hand, step by step. One a world.</summary>
+/// <summary>Singleton with the attacks that a trick plays, step by step, by the held item.</summary>
 public struct TrickSeriesTableSingletonStorage : IComponent
 {
     public TrickSeriesTableSingletonStorageBlob TrickSeriesSettingsBlob;
@@ -16,16 +16,17 @@ public struct TrickSeriesTableSingletonStorage : IComponent
 
     public readonly FrameDataBlob[] GetDefault() => GetSeries(0);
 
-    /// <summary>The series of a trick with an item; without an entry of its own, the default series.</summary>
+    /// <summary>Returns the series for a trick and an item, or the default series if there is none.</summary>
     public readonly FrameDataBlob[] GetAttackPreset(TrickSeriesType trickType, ItemType itemType) =>
         TryGetTrickSeriesIndex(trickType, itemType, out var index) ? GetSeries(index) : GetDefault();
 
-    /// <summary>Index of a step's clip. An item without an entry of its own shows the first clip of the bare hands.</summary>
+    /// <summary>Returns the index of a step's clip. For an item without an entry, it is the first clip of the bare
+    /// hands.</summary>
     public readonly int GetAnimationIndex(TrickSeriesPairKey key, int combo)
     {
         var map = TrickSeriesSettingsBlob.Map;
-        if (map.TryGetValue(key, out var own))
-            return own.AnimationIndex + combo;
+        if (map.TryGetValue(key, out var entry))
+            return entry.AnimationIndex + combo;
         return map.TryGetValue(key with { ItemType = ItemType.None }, out var bare) ? bare.AnimationIndex : 0;
     }
 
@@ -36,7 +37,7 @@ public struct TrickSeriesTableSingletonStorage : IComponent
     }
 }
 
-/// <summary>Every series has at least one step; series 0 is the default.</summary>
+/// <summary>The attack series. Each has at least one step; series 0 is the default.</summary>
 public sealed class TrickSeriesTableSingletonStorageBlob(
     Dictionary<TrickSeriesPairKey, TrickSeriesPairValue> map,
     FrameDataBlob[][] array

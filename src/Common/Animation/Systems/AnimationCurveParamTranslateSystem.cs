@@ -2,7 +2,7 @@ using Engine.Animation;
 
 namespace Pexa.Common.Animation.Systems;
 
-/// <summary>Lets the clips that play drive animator parameters by their curves.</summary>
+/// <summary>Sets the animator parameters that the playing clips drive by their curves.</summary>
 [InGroup<PredictedGroup>]
 [After<UpdateOriginalAnimatorState>]
 [After<ApplyAnimationParameterFromProxySystem>]

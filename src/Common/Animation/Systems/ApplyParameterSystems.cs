@@ -2,7 +2,8 @@ using Engine.Animation;
 
 namespace Pexa.Common.Animation.Systems;
 
-/// <summary>Carries the wishes of characters to all animators that are linked to them, in the order of the wishes.</summary>
+/// <summary>Applies the parameter requests of each character, in their order, to all animators that are linked to the
+/// character.</summary>
 public abstract class ApplyParametersSystem : SystemBase
 {
     Query _animated = null!;
@@ -39,19 +40,19 @@ public abstract class ApplyParametersSystem : SystemBase
     }
 }
 
-/// <summary>In each tick.</summary>
+/// <summary>Runs in each tick.</summary>
 [InGroup<PredictedGroup>]
 [After<PredictedFixedStepGroup>]
 [Before<PredictedAnimationGroup>]
 public sealed class ApplyAnimationParameterFromProxySystem : ApplyParametersSystem;
 
-/// <summary>Once a frame, for what was wished after the ticks.</summary>
+/// <summary>Runs once a frame, for requests that were made after the ticks.</summary>
 [InGroup<SimulationGroup>]
 [After<PredictedGroup>]
 [Before<MainAnimationGroup>]
 public sealed class NonPredictedApplyAnimationParameterFromProxySystem : ApplyParametersSystem;
 
-/// <summary>Forgets the wishes that were carried out.</summary>
+/// <summary>Removes the parameter requests that have been applied.</summary>
 public abstract class CleanUpParametersSystem : SystemBase
 {
     Query _characters = null!;

@@ -2,7 +2,8 @@ using Engine.Animation;
 
 namespace Pexa.Common.Animation.Systems;
 
-/// <summary>First in a tick: the animators of characters go back to where their characters say they were.</summary>
+/// <summary>Runs first in a tick, and sets the animators of characters to the state that the characters have
+/// stored.</summary>
 [InGroup<PredictedGroup>(First = true)]
 [Before<ApplyAnimationParameterFromProxySystem>]
 [Before<OverrideAnimationStateApplySystem>]
@@ -50,7 +51,7 @@ public sealed class UpdateOriginalAnimatorState : SystemBase
     }
 }
 
-/// <summary>After the animators have made their step, characters take note of where they are: that is what travels.</summary>
+/// <summary>Runs after the animators, and stores their state on the characters, from where it is replicated.</summary>
 [InGroup<PredictedGroup>]
 [After<PredictedAnimationGroup>]
 [After<Character.Taunts.CharacterTauntProcessingSystem>]

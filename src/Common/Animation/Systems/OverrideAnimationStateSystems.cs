@@ -2,23 +2,24 @@ using Engine.Animation;
 
 namespace Pexa.Common.Animation.Systems;
 
-/// <summary>On an animated entity whose clips were replaced: the list of replacements made for it alone.</summary>
+/// <summary>On an animated entity with replaced clips: the entity's own list of replacements.</summary>
 public struct DisposableControllerAnimationsBlobRef : IComponent, ICleanup
 {
     public Hash128[]? Value;
 }
 
-/// <summary>Puts the clips that characters ask for, by attack or taunt, into the slots of their animators.</summary>
+/// <summary>Puts the clips of a character's attack or taunt into the slots of its animator.</summary>
 public static class OverrideAnimationStateApplySystemTrait
 {
     public static Query AddDisposableQuery(World world) =>
         world.Query().All<ClipOverrides>().Absent<DisposableControllerAnimationsBlobRef>();
 
-    /// <summary>The first change makes a list of the entity's own; from then on that one is rewritten.</summary>
+    /// <summary>Writes the requested clips into the entity's own list. The first change creates that list, so that the
+    /// shared list stays as it is.</summary>
     public static void OverrideAnimation(
         ref ClipOverrides overrides,
         in OverrideAnimationState wanted,
-        ref DisposableControllerAnimationsBlobRef own,
+        ref DisposableControllerAnimationsBlobRef ownClips,
         in AttackClips attacks,
         in TauntClipsAnimationsData taunts
     )
@@ -30,16 +31,16 @@ public static class OverrideAnimationStateApplySystemTrait
             && clips[taunts.TauntSlot] == wanted.TauntSlot
         )
             return;
-        if (own.Value == null || own.Value != clips)
-            own.Value = overrides.Clips = new Hash128[clips.Length];
-        own.Value[attacks.FirstSlot] = wanted.AttackSlot1;
-        own.Value[attacks.SecondSlot] = wanted.AttackSlot2;
-        own.Value[taunts.TauntSlot] = wanted.TauntSlot;
+        if (ownClips.Value == null || ownClips.Value != clips)
+            ownClips.Value = overrides.Clips = new Hash128[clips.Length];
+        ownClips.Value[attacks.FirstSlot] = wanted.AttackSlot1;
+        ownClips.Value[attacks.SecondSlot] = wanted.AttackSlot2;
+        ownClips.Value[taunts.TauntSlot] = wanted.TauntSlot;
     }
 
     public static void Dispose(ref DisposableControllerAnimationsBlobRef own) => own.Value = null;
 
-    /// <summary>Clears away what is left of an animated entity: the list, and the entity if it still lives.</summary>
+    /// <summary>Removes the list of replacements, and the entity if it still exists.</summary>
     public static void Dispose(Entity entity, ref DisposableControllerAnimationsBlobRef own, CommandBuffer commands)
     {
         Dispose(ref own);
@@ -50,30 +51,30 @@ public static class OverrideAnimationStateApplySystemTrait
 
 public abstract class OverrideAnimationSystem : SystemBase
 {
-    Query _unlisted = null!,
+    Query _withoutList = null!,
         _animated = null!,
-        _left = null!;
+        _orphaned = null!;
 
-    /// <summary>Whether it is for animators that step with the ticks, or for the others.</summary>
+    /// <summary>Whether the system is for animators that are updated in each tick, or for the others.</summary>
     protected abstract bool IsPredicted { get; }
 
     protected override void OnCreate()
     {
         Require<AttackClips>();
         Require<TauntClipsAnimationsData>();
-        _unlisted = OverrideAnimationStateApplySystemTrait.AddDisposableQuery(World);
+        _withoutList = OverrideAnimationStateApplySystemTrait.AddDisposableQuery(World);
         var all = Query()
             .All<AnimationParameterBufferLink, DisposableControllerAnimationsBlobRef, ClipOverrides>()
             .All<Simulate>();
         _animated = IsPredicted ? all.All<PredictedAnimator>() : all.Absent<PredictedAnimator>();
-        _left = Query().All<DisposableControllerAnimationsBlobRef>().None<ClipOverrides>();
+        _orphaned = Query().All<DisposableControllerAnimationsBlobRef>().None<ClipOverrides>();
     }
 
     protected override void OnUpdate()
     {
-        if (!_unlisted.IsEmpty)
+        if (!_withoutList.IsEmpty)
         {
-            using var found = _unlisted.Copy();
+            using var found = _withoutList.Copy();
             foreach (var entity in found)
                 World.Add<DisposableControllerAnimationsBlobRef>(entity);
         }
@@ -89,10 +90,10 @@ public abstract class OverrideAnimationSystem : SystemBase
                     taunts
                 );
 
-        if (_left.IsEmpty)
+        if (_orphaned.IsEmpty)
             return;
         using var commands = World.NewCommands();
-        foreach (var row in _left)
+        foreach (var row in _orphaned)
             OverrideAnimationStateApplySystemTrait.Dispose(
                 row.Entity,
                 ref row.Get<DisposableControllerAnimationsBlobRef>(),
@@ -102,7 +103,7 @@ public abstract class OverrideAnimationSystem : SystemBase
     }
 }
 
-/// <summary>In each tick, so that an attack shows from its first one.</summary>
+/// <summary>Runs in each tick, so that an attack is visible from its first tick on.</summary>
 [InGroup<PredictedGroup>]
 [After<PredictedFixedStepGroup>]
 [Before<PredictedAnimationGroup>]
@@ -111,7 +112,7 @@ public sealed class OverrideAnimationStateApplySystem : OverrideAnimationSystem
     protected override bool IsPredicted => true;
 }
 
-/// <summary>Once a frame.</summary>
+/// <summary>Runs once a frame.</summary>
 [InGroup<SimulationGroup>]
 [Before<MainAnimationGroup>]
 public sealed class OverrideAnimationStateApplySystemNonPredicted : OverrideAnimationSystem

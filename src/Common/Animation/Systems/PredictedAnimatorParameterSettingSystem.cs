@@ -3,7 +3,8 @@ using static Pexa.Utils.Animator.CharacterAnimatorConstants;
 
 namespace Pexa.Common.Animation.Systems;
 
-/// <summary>Tells the animators how their characters move, fight and aim, in each tick that simulates them.</summary>
+/// <summary>Sets the animator parameters that follow from how the characters move, fight and aim, in each tick that
+/// simulates them.</summary>
 [InGroup<PredictedGroup>]
 [After<PredictedFixedStepGroup>]
 [Before<ApplyAnimationParameterFromProxySystem>]
@@ -60,17 +61,17 @@ public sealed class PredictedAnimatorParameterSettingSystem : SystemBase
             World.Singleton<NetworkTime>().ServerTick
         );
         foreach (var row in _characters)
-            Tell(new PredictedAnimatorAspect(row), row.Buffer<SetAnimationParameter>(), rules);
+            SetParameters(new PredictedAnimatorAspect(row), row.Buffer<SetAnimationParameter>(), rules);
     }
 
     readonly record struct Rules(
-        float LongestFall,
+        float MaxFallTime,
         TrickSeriesTableSingletonStorage Tricks,
         HitStopPresetStorageSingleton HitStops,
         NetworkTick Now
     );
 
-    static void Tell(
+    static void SetParameters(
         in PredictedAnimatorAspect character,
         DynamicBuffer<SetAnimationParameter> animator,
         in Rules rules
@@ -98,7 +99,7 @@ public sealed class PredictedAnimatorParameterSettingSystem : SystemBase
         animator.SetParameterValue(_expectedVerticalLandingSpeed, landing.ExpectedVerticalLandingSpeed);
         animator.SetParameterValue(
             _expectedTimeToLand,
-            landing.JumpIntoAbyss ? rules.LongestFall : landing.ExpectedTimeToLand
+            landing.JumpIntoAbyss ? rules.MaxFallTime : landing.ExpectedTimeToLand
         );
         animator.SetParameterValue(_landingSurfaceSlope, landing.SurfaceSlope);
         animator.SetParameterValue(_noLandingPredicted, landing.JumpIntoAbyss);
@@ -115,12 +116,12 @@ public sealed class PredictedAnimatorParameterSettingSystem : SystemBase
         animator.SetParameterValue(_hitReactionAngle, hit.HitAngle);
         animator.SetParameterValue(_hitReactionWeight, hit.HitReactionWeight);
 
-        // A second blow finds the victim in the same state, where nothing else would start the clip anew.
+        // A second hit finds the victim in the same state, so nothing else would restart the clip.
         if (hit.HitReactionFinishTick.IsValid && rules.Now.TicksSince(character.Machine.EntryTimeInState) == 1)
             animator.SetTrigger(_hitReactionStart);
         animator.SetParameterValue(_hitReactionHeight, (float)hit.AffectedBodyPart);
 
-        // A copy, as the questions are asked of a value that may change.
+        // A copy, because the properties below are not readonly and so can't be called on a readonly reference.
         var attack = character.FrameDataState;
         animator.SetParameterValue(_statePlayTrick, attack.FrameDataEnabled && attack.IsFirstAttackSlot);
         animator.SetParameterValue(_statePlayTrickSecond, attack.FrameDataEnabled && !attack.IsFirstAttackSlot);
@@ -128,14 +129,14 @@ public sealed class PredictedAnimatorParameterSettingSystem : SystemBase
         ref readonly var item = ref character.ActiveItem;
         ref readonly var stop = ref character.CharacterHitStopData;
         var stopped = stop.TimeToPlayHitStop(rules.Now);
-        var slow = rules.HitStops.HasItem(stop.HitStopPresetID, out var preset)
+        var hitStopSpeed = rules.HitStops.HasItem(stop.HitStopPresetID, out var preset)
             ? rules.HitStops.GetPreset(preset).SpeedMultiplier
             : 0;
         animator.SetParameterValue(
             _trickSpeedMlt,
-            stopped ? slow : rules.Tricks.GetFrameDataBlob(attack, attack.ItemWithFrameDataBegin).ClipSpeed
+            stopped ? hitStopSpeed : rules.Tricks.GetFrameDataBlob(attack, attack.ItemWithFrameDataBegin).ClipSpeed
         );
-        animator.SetParameterValue(_hitReaction_multiplier, stopped ? slow : 1);
+        animator.SetParameterValue(_hitReaction_multiplier, stopped ? hitStopSpeed : 1);
         animator.SetParameterValue(_frameDataBlend, (int)attack.BlendType);
 
         var aim = Vector3.Transform(Vector3.UnitZ, character.TargetingComponentData.TargetingVerticalDirection);
@@ -143,7 +144,7 @@ public sealed class PredictedAnimatorParameterSettingSystem : SystemBase
         animator.SetParameterValue(_wallHitAngle, character.CharacterHitData.HitAngle);
         animator.SetParameterValue(_itemID, (int)item.Type);
         animator.SetParameterValue(_itemSkinID, item.SkinId);
-        var way = EngineMathExtensions.ProjectOntoPlane(
+        var toTarget = EngineMathExtensions.ProjectOntoPlane(
             character.SelectedTarget.Position - character.Transform.Position,
             Vector3.UnitY
         );
@@ -151,10 +152,10 @@ public sealed class PredictedAnimatorParameterSettingSystem : SystemBase
             _horizontalYaw,
             !character.SelectedTarget.HasTarget
                 ? 0
-                : MathHelper.Angle(forward, way) * SignOf(forward.Z * way.X - forward.X * way.Z)
+                : MathHelper.Angle(forward, toTarget) * SignOf(forward.Z * toTarget.X - forward.X * toTarget.Z)
         );
     }
 
-    /// <summary>0 for NaN too, which a server may send.</summary>
+    /// <summary>Returns the sign of a value; 0 also for NaN, which a server may send.</summary>
     static int SignOf(float value) => float.IsNaN(value) ? 0 : MathF.Sign(value);
 }

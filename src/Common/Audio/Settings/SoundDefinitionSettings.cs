@@ -1,6 +1,6 @@
 namespace Pexa.Common.Audio.Settings;
 
-/// <summary>One sound of the match as it is authored, and which parameters it carries when it plays.</summary>
+/// <summary>A sound of the match in its authored form, with the parameters that it gets when it plays.</summary>
 public sealed class SoundDefinitionSettings
 {
     public int Index;
@@ -9,7 +9,7 @@ public sealed class SoundDefinitionSettings
     public bool SendSkinType;
     public bool SendPickupSkinType;
 
-    /// <summary>Further parameters; each starts at its default.</summary>
+    /// <summary>Further parameters, which start at their default values.</summary>
     public FloatParameterDefinition[] FloatParameters = [];
 }
 

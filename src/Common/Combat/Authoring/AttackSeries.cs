@@ -3,26 +3,27 @@ using Newtonsoft.Json.Linq;
 
 namespace Pexa.Common.Combat.Authoring;
 
-/// <summary>One file of attacks: what a trick plays, step by step. Intervals count the frames of
-/// their clip.</summary>
+/// <summary>The attacks from one file: what the steps of a trick play. Intervals are in frames of their clip.</summary>
 public sealed class AttackSeries
 {
     public TrickSeriesType Trick;
 
-    /// <summary>Played with nothing in hand, and with every item that has no series of its own for the trick.</summary>
+    /// <summary>Whether the series is played with empty hands, and with all items that have no series of their own for
+    /// the trick.</summary>
     public bool BareHands;
 
-    /// <summary>The items whose files name this one.</summary>
+    /// <summary>The items whose files refer to this series.</summary>
     internal ItemType[] Items = [];
 
-    /// <summary>Also plays for every trick and item without a series of its own. One series must.</summary>
+    /// <summary>Whether the series is also played for all tricks and items without a series. Exactly one series must
+    /// have this.</summary>
     public bool IsDefault;
     public Step[] Steps = [];
     string _file = "";
 
     public sealed class Step : FrameDataBlob
     {
-        /// <summary>The animation.</summary>
+        /// <summary>Id of the animation clip.</summary>
         public Hash128 Clip;
     }
 
@@ -41,15 +42,15 @@ public sealed class AttackSeries
             throw Wrong(tree, "a series needs at least one attack in Steps.");
         for (var i = 0; i < series.Steps.Length; i++)
         {
-            var place = tree[nameof(Steps)]![i]!;
-            ToTicks(series.Steps[i], tickRate, message => Wrong(place, message));
+            var stepToken = tree[nameof(Steps)]![i]!;
+            ToTicks(series.Steps[i], tickRate, message => Wrong(stepToken, message));
         }
         return series;
 
-        ContentException Wrong(JToken at, string message) => new($"{AuthoredJson.Place(file, at)}: {message}");
+        ContentException Wrong(JToken token, string message) => new($"{AuthoredJson.Place(file, token)}: {message}");
     }
 
-    /// <summary>Turns clip frames into ticks, in every kind of interval.</summary>
+    /// <summary>Converts clip frames into ticks, in all intervals of a step.</summary>
     static void ToTicks(Step step, int tickRate, Func<string, Exception> wrong)
     {
         if (!(step.ClipLength > 0 && step.ClipSpeed > 0 && step.ClipFrameRate > 0))
@@ -75,7 +76,8 @@ public sealed class AttackSeries
         }
     }
 
-    /// <summary>With an item that has no series of its own for a trick, a hero does what it does with bare hands.</summary>
+    /// <summary>Builds the tables of attacks. For an item that has no series of its own for a trick, the one for bare
+    /// hands is used.</summary>
     public static (TrickSeriesTableSingletonStorageBlob Tricks, AttackClipsBlob Clips) Bake(
         AttackSeries[] all,
         IEnumerable<ItemType> items
@@ -114,6 +116,6 @@ public sealed class AttackSeries
         );
 
         static string List(IEnumerable<AttackSeries> series) =>
-            string.Join(", ", series.Select(one => one._file).DefaultIfEmpty("none"));
+            string.Join(", ", series.Select(entry => entry._file).DefaultIfEmpty("none"));
     }
 }

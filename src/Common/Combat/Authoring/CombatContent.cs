@@ -3,8 +3,8 @@ using Newtonsoft.Json;
 
 namespace Pexa.Common.Combat.Authoring;
 
-/// <summary>The rules of fighting: read from <c>content/combat</c> once, then shared by all worlds. A new attack is one more
-/// file in its folder <c>attacks</c>.</summary>
+/// <summary>The rules of combat. They are read from <c>content/combat</c> once, and then shared by all worlds. To add
+/// an attack, add a file to its folder <c>attacks</c>.</summary>
 public sealed class CombatContent
 {
     const string Folder = "combat";
@@ -68,14 +68,15 @@ public sealed class CombatContent
         );
     }
 
-    /// <summary>The hit shapes of a kind of character, for its template.</summary>
+    /// <summary>Returns the attack shapes for a kind of character.</summary>
     public AttackColliderContainer HitShapes(string name) =>
         _hitShapes.TryGetValue(name, out var found)
             ? found
             : throw new FormatException($"there are no hit shapes '{name}'.{Nearest.Hint(name, _hitShapes.Keys)}");
 
-    /// <summary>Gives a world all that <see cref="FrameDataSystem"/> waits for, as it rests while one thing is missing. Tables
-    /// that come from elsewhere start out empty, unless they are there already.</summary>
+    /// <summary>Adds everything that <see cref="FrameDataSystem"/> requires to a world, because the system doesn't run
+    /// while anything is missing. Tables that are filled elsewhere start out empty, unless they exist
+    /// already.</summary>
     public void AddTo(World world)
     {
         var impulse = world.Create(new WorldImpulse());
@@ -109,7 +110,8 @@ public sealed class CombatContent
 
     T Read<T>(string name) => _json.Read<T>(_content, $"{Folder}/{name}.json");
 
-    /// <summary>Reads names of one kind; where the kind is known, only names that exist.</summary>
+    /// <summary>Creates a converter that reads names of one kind. If `known` is given, other names are
+    /// errors.</summary>
     static JsonConverter Names<T>(string kind = "", ICollection<string>? known = null) =>
         ContentConverters.For(token =>
         {
@@ -149,7 +151,7 @@ public sealed class CombatContent
             )
         );
 
-    /// <summary>Two attacks that meet resolve in their own way, whatever their priorities.</summary>
+    /// <summary>Defines how two attacks that meet are resolved, whatever their priorities.</summary>
     struct Clash
     {
         public AttackType Player1Attack { get; set; }
@@ -158,8 +160,8 @@ public sealed class CombatContent
         public HitReactionType HitReactionForPlayer2 { get; set; }
     }
 
-    /// <summary>How targets are chosen, and the marks shown over them, nearest first. The item table names it; "Default" serves
-    /// all others.</summary>
+    /// <summary>Says how targets are chosen, and which marks are shown over them, the nearest first. The item table
+    /// refers to a preset by its name; "Default" is used for all other items.</summary>
     sealed class TargetPreset
     {
         public TargetSelectionPresetSingleton.Preset Choice { get; set; }

@@ -2,8 +2,8 @@ using Engine.Scenes.Authored;
 
 namespace Pexa.Common.Combat.Authoring;
 
-/// <summary>An unseen box, standing on the object's place, that blows and shots hit. The object's machine learns of the hit, and who
-/// dealt it.</summary>
+/// <summary>Adds an invisible box, standing at the object's position, that attacks and shots can hit. The object's
+/// state machine is told about the hit and who dealt it.</summary>
 sealed class HitBoxTrait : SceneTrait<Vector3>
 {
     static readonly CollisionFilter Filter = new(
@@ -16,7 +16,7 @@ sealed class HitBoxTrait : SceneTrait<Vector3>
         if (!(size.X > 0 && size.Y > 0 && size.Z > 0))
             throw new ContentException("'hitBox' is written as [width, height, depth], all above 0.");
 
-        // Blows ask for the body that they touch, so it has to be the object's own.
+        // Attacks check the body that they touch, so the shape has to be part of the object's own body.
         var style = target.Style;
         target.Style.Solid = true;
         target.Style.Surface = ItemLayers.Trigger;

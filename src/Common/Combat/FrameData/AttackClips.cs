@@ -1,7 +1,7 @@
 namespace Pexa.Common.Combat.FrameData;
 
-/// <summary>The clips of all attacks, and the places of the two attack slots among the animator's overrides. One a
-/// world.</summary>
+/// <summary>Singleton with the clips of all attacks, and the indices of the two attack slots among the animator's clip
+/// overrides.</summary>
 public struct AttackClips : IComponent
 {
     public AttackClipsBlob Clips;

@@ -7,6 +7,6 @@ public readonly struct ClipTicks(FrameDataBlob blob, float tickLength)
     public readonly int Length = (blob.ClipLength / blob.ClipSpeed / tickLength).TruncToInt();
     readonly int _frames = (blob.ClipLength * blob.ClipFrameRate).TruncToInt();
 
-    /// <summary>Clip frames as ticks. A clip shorter than a frame has no offsets.</summary>
+    /// <summary>Converts clip frames into ticks. For a clip shorter than a frame, the result is 0.</summary>
     public int At(int frame) => _frames > 0 ? (int)((long)Length * frame / _frames) : 0;
 }

@@ -1,6 +1,6 @@
 namespace Pexa.Common.Combat;
 
-/// <summary>One that the current attack has met already, so that it meets nobody twice.</summary>
+/// <summary>A target that the current attack has hit already, so that it isn't hit twice.</summary>
 [Sync, RollsBack]
 public struct FrameDataAffectedTargetData : IBufferElement
 {

@@ -3,7 +3,7 @@ using Pexa.Utils.Animator;
 
 namespace Pexa.Common.Combat.FrameData;
 
-/// <summary>One character as its attack sees it, every component in place.</summary>
+/// <summary>Gives direct access to all components of a character that its attacks read and write.</summary>
 public readonly ref struct FrameDataAspect(Row row)
 {
     public readonly Entity Entity = row.Entity;
@@ -41,7 +41,7 @@ public readonly ref struct FrameDataAspect(Row row)
     public readonly DynamicBuffer<SetPickupAnimationParameter> PickupsAnimator =
         row.Buffer<SetPickupAnimationParameter>();
 
-    /// <summary>Who has all of this fights; an entity that lacks any of it is passed over.</summary>
+    /// <summary>Finds the characters that can fight. An entity that lacks one of these components is skipped.</summary>
     public static QueryBuilder Query(World world) =>
         world
             .Query()
@@ -61,7 +61,8 @@ public readonly ref struct FrameDataAspect(Row row)
 
     public int TicksSinceBegin(NetworkTick tick) => tick.TicksSince(FrameDataState.FrameDataBeginTime);
 
-    /// <summary>A curve's value, its whole length laid over the whole attack.</summary>
+    /// <summary>Evaluates a curve at the present tick, with the curve's length stretched over the whole
+    /// attack.</summary>
     public float EvaluateOverAttack(BlobAnimationCurve curve, FrameDataBlob blob, in WorldContext world) =>
         curve.Evaluate(
             curve.MinTime

@@ -1,6 +1,6 @@
 namespace Pexa.Common.Combat.FrameData;
 
-/// <summary>The timeline of one attack: a clip, and what happens during which of its ticks.</summary>
+/// <summary>The timeline of one attack: a clip, and what happens in which ticks of it.</summary>
 public class FrameDataBlob
 {
     public float ClipFrameRate = 30;

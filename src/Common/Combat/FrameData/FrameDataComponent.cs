@@ -5,14 +5,14 @@ public enum FrameDataFlags
 {
     Empty = 0,
 
-    /// <summary>The timeline runs.</summary>
+    /// <summary>The timeline is running.</summary>
     FrameDataEnabled = 2,
 
-    /// <summary>The clip has reached its end, or input has cut it short: the state machine may leave the attack.</summary>
+    /// <summary>The clip has ended, or input has interrupted it: the state machine may leave the attack.</summary>
     FrameDataComplete = 4,
     IsFirstAttackSlot = 8,
 
-    /// <summary>The combo goes on to its next step as soon as it can.</summary>
+    /// <summary>The combo continues with its next step as soon as possible.</summary>
     TransitionIntervalEndWithInput = 16,
     HasInputOnTransitionInterval = 32,
 
@@ -33,11 +33,11 @@ public enum FrameDataBlendType : byte
     Blend05,
 }
 
-/// <summary>Where a character stands in its attack.</summary>
+/// <summary>The progress of a character's attack.</summary>
 [Sync]
 public struct FrameDataComponent : IComponent
 {
-    /// <summary>When the current combo step began; its intervals count from here.</summary>
+    /// <summary>Start of the current combo step, from which its intervals are counted.</summary>
     [Sync]
     public NetworkTick FrameDataBeginTime;
 
@@ -62,7 +62,7 @@ public struct FrameDataComponent : IComponent
     [Sync]
     public FrameDataFlags FrameDataFlags;
 
-    // The character's own baked data: nothing in a match writes these three.
+    // The next three fields are set when the character is created, and never change in a match.
     public AttackColliderContainer? AttackColliders;
     public uint HitBoxMask;
     public uint AttackColliderMask;
@@ -132,10 +132,11 @@ public struct FrameDataComponent : IComponent
             FrameDataFlags &= ~flags;
     }
 
-    /// <summary>True when any of the flags is set.</summary>
+    /// <summary>Returns true when any of the flags is set.</summary>
     public readonly bool GetFlag(FrameDataFlags flags) => (FrameDataFlags & flags) != 0;
 
-    /// <summary>Forgets everything but the baked data and the last hit, which outlives its attack.</summary>
+    /// <summary>Resets everything but the character's fixed data and its last hit, which is kept beyond the
+    /// attack.</summary>
     public void Reset() =>
         this = new FrameDataComponent
         {

@@ -72,7 +72,7 @@ public sealed class FrameDataSystem : SystemBase
             state.FrameDataEnabled = true;
             state.SeriesCounter = 0;
 
-            // A tap that the last attack had no use for must not chain this one.
+            // A tap that the last attack didn't use must not continue this one.
             state.SetFlag(
                 FrameDataFlags.TransitionIntervalEndWithInput | FrameDataFlags.HasInputOnTransitionInterval,
                 false
@@ -83,8 +83,8 @@ public sealed class FrameDataSystem : SystemBase
         Play(context, character, clips);
     }
 
-    /// <summary>The clips of successive steps take turns in the animator's two attack slots, so that one can blend into the
-    /// next.</summary>
+    /// <summary>Starts a step of a combo. The clips of successive steps alternate between the animator's two attack
+    /// slots, so that one can blend into the next.</summary>
     static void BeginComboStep(
         in IntervalsExecutor.Context context,
         in FrameDataAspect character,
@@ -134,7 +134,7 @@ public sealed class FrameDataSystem : SystemBase
                 character.KinematicAndDynamicData.KinematicVelocity = default;
             }
 
-            // The timeline goes on where it froze.
+            // The start is shifted by the length of the hit stop, so that the timeline goes on where it stopped.
             if (hitStop.EndTick == context.Tick)
                 state.FrameDataBeginTime = state.FrameDataBeginTime.Add(
                     hitStop.EndTick.TicksSince(hitStop.BeginTick) - hitStop.StartOffset
@@ -142,7 +142,7 @@ public sealed class FrameDataSystem : SystemBase
             return;
         }
 
-        // A hand that takes or loses an item in the middle of a blow finishes that blow.
+        // The attack keeps its series even if the character takes or loses an item in the middle of it.
         var series = context.Singletons.TrickSeries.GetAttackPreset(state.CurrentTrick, state.ItemWithFrameDataBegin);
         var blob = series[state.SeriesCounter % series.Length];
         IntervalsExecutor.ProcessIntervals(context, character, blob);

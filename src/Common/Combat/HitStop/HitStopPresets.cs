@@ -1,6 +1,6 @@
 namespace Pexa.Common.Combat.HitStop.Components;
 
-/// <summary>All hit stops: the short freeze when a blow lands. One a world.</summary>
+/// <summary>Singleton with the presets for hit stops: the short freeze when an attack hits.</summary>
 public struct HitStopPresetStorageSingleton : IComponent
 {
     public Entity WorldImpulseEntity;
@@ -16,10 +16,10 @@ public sealed class HitStopStorageBlob(IReadOnlyDictionary<string, HitStopPreset
 
 public struct HitStopPresetBlob
 {
-    /// <summary>Clip frames from the hit until the freeze.</summary>
+    /// <summary>Number of clip frames from the hit to the start of the freeze.</summary>
     public int StartOffsetFrames;
 
-    /// <summary>Seconds from the hit until the end of the freeze.</summary>
+    /// <summary>Seconds from the hit to the end of the freeze.</summary>
     public float Duration;
     public bool NullifySpeedForDuration;
     public float SpeedMultiplier;

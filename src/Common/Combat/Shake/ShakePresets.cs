@@ -2,10 +2,10 @@ using Pexa.Utils.Animator;
 
 namespace Pexa.Common.Combat.Shake.Components;
 
-/// <summary>All shakes of bodies and cameras. One a world.</summary>
+/// <summary>Singleton with the presets for shakes of bodies and cameras.</summary>
 public struct ShakePresetStorageSingleton : IComponent
 {
-    /// <summary>Template of the impulse that shakes the cameras of all who are near.</summary>
+    /// <summary>Template of the impulse that shakes all cameras nearby.</summary>
     public Entity WorldImpulseEntity;
     public ShakeStorageBlob Data;
 
@@ -33,7 +33,7 @@ public struct ShakePresetBlob
     public BlobAnimationCurve WorldImpulseDissipationCurve;
 }
 
-/// <summary>An impulse that spreads from its entity's place.</summary>
+/// <summary>An impulse that spreads from its entity's position and shakes cameras.</summary>
 [Sync]
 public struct WorldImpulse : IComponent
 {

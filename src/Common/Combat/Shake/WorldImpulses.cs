@@ -2,26 +2,26 @@ namespace Pexa.Common.Combat.Shake.Components;
 
 public static class WorldImpulses
 {
-    /// <summary>Where a shake's preset says so, shakes the cameras of all who are near. Clients get the impulse from the
-    /// server.</summary>
+    /// <summary>Shakes all cameras nearby, if the preset asks for it. Only a world with authority creates the impulse;
+    /// clients receive it from the server.</summary>
     public static void Raise(
         this in ShakePresetStorageSingleton storage,
         World world,
         CommandBuffer commands,
         in ShakePresetBlob preset,
-        in LocalTransform place,
+        in LocalTransform transform,
         in WorldImpulse impulse
     )
     {
         if (!preset.EnableWorldImpulse || !world.HasAuthority || storage.WorldImpulseEntity.IsNull)
             return;
         var entity = commands.Instantiate(storage.WorldImpulseEntity);
-        commands.Add(entity, place);
+        commands.Add(entity, transform);
         commands.Add(entity, impulse);
     }
 }
 
-/// <summary>Clears away the impulses that are over.</summary>
+/// <summary>Removes the impulses that are over.</summary>
 [InGroup<PredictedFixedStepGroup>(Last = true)]
 [RunsIn(WorldKind.Server | WorldKind.Local)]
 public sealed class WorldImpulseEndSystem : SystemBase

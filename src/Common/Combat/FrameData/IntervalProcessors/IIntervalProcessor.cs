@@ -1,7 +1,7 @@
 namespace Pexa.Common.Combat.FrameData.IntervalProcessors;
 
-/// <summary>What one kind of interval does to the character that plays it. A processor writes what it needs and leaves
-/// out the rest.</summary>
+/// <summary>Defines the effect of one kind of interval on the character that plays it. All methods are
+/// optional.</summary>
 public interface IIntervalProcessor<T>
     where T : struct, IFrameInterval
 {
@@ -12,7 +12,7 @@ public interface IIntervalProcessor<T>
         in T interval
     ) { }
 
-    /// <summary>Every tick of the interval, the first one included.</summary>
+    /// <summary>Called in each tick of the interval, including the first.</summary>
     static virtual void OnUpdate(
         in IntervalsExecutor.Context context,
         in FrameDataAspect character,
@@ -20,7 +20,7 @@ public interface IIntervalProcessor<T>
         in T interval
     ) { }
 
-    /// <summary>The tick after the last; it never comes when the attack is cut short before.</summary>
+    /// <summary>Called in the tick after the last. It isn't called if the attack is interrupted before.</summary>
     static virtual void OnEnd(
         in IntervalsExecutor.Context context,
         in FrameDataAspect character,
@@ -28,7 +28,7 @@ public interface IIntervalProcessor<T>
         in T interval
     ) { }
 
-    /// <summary>The attack is over, whether or not the interval was reached.</summary>
+    /// <summary>Called when the attack is over, whether or not the interval was reached.</summary>
     static virtual void OnDeinitialize(
         in IntervalsExecutor.Context context,
         in FrameDataAspect character,

@@ -1,10 +1,10 @@
 namespace Pexa.Common.Combat.FrameData.IntervalProcessors;
 
-/// <summary>What attacks share with ranged weapons and hazards.</summary>
+/// <summary>Functions that attacks share with ranged weapons and hazards.</summary>
 public static class IntervalProcessorsExtensions
 {
-    /// <summary>Notes who hit an entity, and who earns what becomes of it.</summary>
-    /// <param name="hitmarkLifetime">Ticks for which an earlier hit may keep its mark.</param>
+    /// <summary>Records who hit an entity, and who gets the credit for what happens to it.</summary>
+    /// <param name="hitmarkLifetime">Number of ticks for which an earlier hit keeps the credit.</param>
     public static void UpdateHitMarks(
         World world,
         CommandBuffer commands,

@@ -1,9 +1,9 @@
 namespace Pexa.Common.Combat.FrameData.IntervalProcessors;
 
-/// <summary>Plays the intervals of an attack for one character and one tick.</summary>
+/// <summary>Runs the intervals of an attack, for one character and one tick.</summary>
 public static class IntervalsExecutor
 {
-    /// <summary>What processors may use besides the character itself. Changes to others go through
+    /// <summary>Data that processors may use besides the character itself. Changes to other entities must go through
     /// <see cref="Ecb"/>.</summary>
     public struct Context
     {
@@ -12,12 +12,12 @@ public static class IntervalsExecutor
         public CommandBuffer Ecb;
         public Singletons Singletons;
 
-        /// <summary>Room for the answers of a physics query.</summary>
+        /// <summary>Reused list for the results of physics queries.</summary>
         public List<DistanceHit> Hits;
 
         public readonly NetworkTick Tick => WorldContext.CurrentTick;
 
-        /// <summary>Shows an effect from this tick on; one without a preset is none.</summary>
+        /// <summary>Requests an effect that starts in this tick. One without a preset is ignored.</summary>
         public readonly void Raise(in ImpactEffectCreateRequest effect)
         {
             if (!effect.EffectPresetId.IsEmpty)
@@ -31,7 +31,7 @@ public static class IntervalsExecutor
             return found;
         }
 
-        /// <summary>As <see cref="FindShake"/>, and says so when a preset that should be there is not.</summary>
+        /// <summary>Like <see cref="FindShake"/>, but logs a message when a preset is missing.</summary>
         public readonly bool TryGetShake(int hash, out ShakePresetBlob preset)
         {
             if (FindShake(hash, out preset))
@@ -42,7 +42,7 @@ public static class IntervalsExecutor
         }
     }
 
-    /// <summary>The order counts: of two that write the same velocity, the later one wins.</summary>
+    /// <summary>Runs all intervals. Their order matters: if two set the same velocity, the later one wins.</summary>
     public static void ProcessIntervals(in Context context, in FrameDataAspect character, FrameDataBlob blob)
     {
         Process<AirControlIntervalProcessor, AirControlIntervalBlob>(
@@ -101,7 +101,8 @@ public static class IntervalsExecutor
         );
     }
 
-    /// <summary>Lets those intervals clean up that leave something switched on.</summary>
+    /// <summary>Called when the attack is over. Those intervals that may have left something switched on clean
+    /// up.</summary>
     public static void DeinitializeIntervals(in Context context, in FrameDataAspect character, FrameDataBlob blob)
     {
         if (!character.FrameDataState.FrameDataEnabled)
@@ -112,7 +113,8 @@ public static class IntervalsExecutor
             PickupsAnimationParametersIntervalProcessor.OnDeinitialize(context, character, blob, interval);
     }
 
-    /// <summary>The calls that an interval gets in a tick. The tick of its end belongs to the end alone.</summary>
+    /// <summary>Returns the methods to call for an interval in a tick. In the tick of its end, only the end is
+    /// called.</summary>
     public static IntervalCalls CallsAt(NetworkTick tick, NetworkTick attackBegin, FrameInterval interval)
     {
         var begin = attackBegin.Add((int)interval.Begin);

@@ -1,9 +1,10 @@
 namespace Pexa.Common.Combat.FrameData.IntervalProcessors;
 
-/// <summary>How attacks and locomotion states alike move a character.</summary>
+/// <summary>Movement functions that attacks and locomotion states share.</summary>
 public static class Steering
 {
-    /// <summary>Moves the character by the curves of an animation, as it stood when the animation began.</summary>
+    /// <summary>Moves the character by the velocity curves of an animation, relative to the character's rotation when
+    /// the animation began.</summary>
     public static void ApplyRootMotion(
         ref KinematicAndDynamicMovement movement,
         ref LocalTransform transform,
@@ -33,7 +34,8 @@ public static class Steering
             preset
         );
 
-    /// <summary>Steers in the air; a stick at rest changes nothing.</summary>
+    /// <summary>Accelerates an airborne character in the direction of the stick. Without input, nothing
+    /// changes.</summary>
     public static void UpdateAirControl(
         Quaternion runDirection,
         Vector2 stick,

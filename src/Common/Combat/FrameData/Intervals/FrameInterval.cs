@@ -1,6 +1,7 @@
 namespace Pexa.Common.Combat.FrameData.Intervals;
 
-/// <summary>Ticks since the start of an attack, from <see cref="Begin"/> up to but not including <see cref="End"/>.</summary>
+/// <summary>Ticks since the start of an attack, from <see cref="Begin"/> up to but not including
+/// <see cref="End"/>.</summary>
 public struct FrameInterval(uint begin, uint end)
 {
     public uint Begin = begin;
@@ -16,11 +17,11 @@ public struct FrameInterval(uint begin, uint end)
 
     public readonly bool ContainInside(uint value) => Begin <= value && value < End;
 
-    /// <summary>Cuts the interval itself to a length, and returns it.</summary>
+    /// <summary>Limits this interval to a duration, and returns it.</summary>
     public FrameInterval Clamp(uint duration) =>
         this = new FrameInterval(Math.Min(duration, Begin), Math.Min(duration, End));
 
-    /// <summary>Clip frames as ticks.</summary>
+    /// <summary>Converts clip frames into ticks.</summary>
     public readonly FrameInterval Convert(float tickRate, float frameDuration, float scale) =>
         new((uint)(Begin * frameDuration * tickRate / scale), (uint)(End * frameDuration * tickRate / scale));
 }

@@ -3,19 +3,20 @@ using Pexa.Utils.Animator;
 
 namespace Pexa.Common.Combat.FrameData.Intervals;
 
-// One record a kind of interval. An authored timeline names their fields; what it leaves out has the value given here.
+// There is one struct for each kind of interval. Authored timelines set their fields by name; for missing fields, the
+// defaults given here are used.
 
-/// <summary>A tap in this window chains the next step of the combo.</summary>
+/// <summary>Interval in which a tap continues the combo with its next step.</summary>
 public struct TransitionInterval : IFrameInterval
 {
     public FrameInterval Interval { get; set; }
     public FrameDataBlendType SeriesTransitionBlendLength;
 
-    /// <summary>At the tap, not when the window closes.</summary>
+    /// <summary>Whether the next step starts at the tap, not at the end of the interval.</summary>
     public bool PerformTransitionImmediately;
 }
 
-/// <summary>Switches a view slot of the character or of its held item on.</summary>
+/// <summary>Enables a view slot of the character or of the held item.</summary>
 public struct SlotEnableIntervalBlob : IFrameInterval
 {
     public FrameInterval Interval { get; set; }
@@ -30,14 +31,14 @@ public struct ImpactEffectIntervalBlob : IFrameInterval
     public NameHash<SkinEffectsListBlob> ImpactEffectPreset;
 }
 
-/// <summary>The attack's hit shape is live.</summary>
+/// <summary>Interval in which the attack's shape hits others.</summary>
 public struct AttackIntervalBlob() : IFrameInterval
 {
     public FrameInterval Interval { get; set; }
     public AttackColliderType AttackColliderType;
     public AttackType AttackType;
 
-    /// <summary><c>None</c> stands for the hit type of the held item.</summary>
+    /// <summary>Type of the hit; <c>None</c> stands for the hit type of the held item.</summary>
     public HitType HitType;
     public AttackPriority AttackPriority = 1;
     public HitReactionType EnemyHitReactionSuccess;
@@ -45,13 +46,13 @@ public struct AttackIntervalBlob() : IFrameInterval
     public HitReactionType SelfHitReactionOnTie;
     public bool AttackShouldKillEnemy;
 
-    /// <summary>Clip frames by which a victim that is itself attacking reacts later.</summary>
+    /// <summary>Number of clip frames by which the reaction is delayed if the victim is attacking too.</summary>
     public int DelayFramesBeforeHitReaction;
 
-    /// <summary>Where the victim is pushed, as the attacker sees it; only x and z count.</summary>
+    /// <summary>Direction of the push in the attacker's own space; only x and z are used.</summary>
     public Vector3 HorizontalImpulseDirection = Vector3.UnitZ;
 
-    /// <summary>Degrees by which the push may turn towards the victim.</summary>
+    /// <summary>Degrees by which the push may be turned towards the victim.</summary>
     public float ImpulseDirectionMaxDispersion = 60;
     public bool RotateEffectToHitDirection;
     public NameHash<SkinEffectsListBlob> VisualImpactForEnemyPresetHash;
@@ -72,13 +73,13 @@ public struct ChargeIntervalBlob : IFrameInterval
     public int ChargesIncrement;
 }
 
-/// <summary>Drives the character forward along a speed curve.</summary>
+/// <summary>Moves the character forward by a speed curve.</summary>
 public struct RootMotionIntervalBlob() : IFrameInterval
 {
     public FrameInterval Interval { get; set; }
     public BlobAnimationCurve ForwardMoveSpeedCurveBlob;
 
-    /// <summary>The motion stops this near to the target.</summary>
+    /// <summary>Distance from the target at which the movement stops.</summary>
     public float DisableDistance;
     public bool StopOnBorders = true;
     public float BordersScanDistance = 0.6f;
@@ -88,10 +89,10 @@ public struct RootMotionIntervalBlob() : IFrameInterval
 
 public enum ApplyAccelerationModes
 {
-    /// <summary>One push, when the interval begins.</summary>
+    /// <summary>Adds the vector to the velocity once, when the interval begins.</summary>
     IncrementVelocity,
 
-    /// <summary>Every tick of the interval.</summary>
+    /// <summary>Accelerates by the vector in each tick of the interval.</summary>
     SteadyAcceleration,
 }
 
@@ -100,7 +101,7 @@ public struct AccelerationIntervalBlob : IFrameInterval
     public FrameInterval Interval { get; set; }
     public ApplyAccelerationModes ApplyAccelerationMode;
 
-    /// <summary>As the character sees it.</summary>
+    /// <summary>Velocity or acceleration in the character's own space.</summary>
     public Vector3 Vector;
 }
 
@@ -114,7 +115,7 @@ public enum InterruptInputType
     Any = 30,
 }
 
-/// <summary>Any of the inputs ends the attack.</summary>
+/// <summary>Interval in which any of the given inputs ends the attack.</summary>
 public struct InterruptIntervalBlob() : IFrameInterval
 {
     public FrameInterval Interval { get; set; }
@@ -122,7 +123,7 @@ public struct InterruptIntervalBlob() : IFrameInterval
     public FrameDataBlendType SeriesTransitionBlendLength;
 }
 
-/// <summary>Turns the character towards its target or the stick.</summary>
+/// <summary>Turns the character towards the target, or in the direction of the stick.</summary>
 public struct TargetingIntervalBlob() : IFrameInterval
 {
     public FrameInterval Interval { get; set; }
@@ -136,7 +137,7 @@ public enum DashMoveMode : byte
     Curve,
 }
 
-/// <summary>Closes in on the target.</summary>
+/// <summary>Moves the character quickly towards the target.</summary>
 public struct DashIntervalBlob() : IFrameInterval
 {
     public bool StopOnBorders = true;
@@ -150,7 +151,7 @@ public struct DashIntervalBlob() : IFrameInterval
     public float MaxEndPointVelocity = 20;
     public float MaxDashDistance = 4;
 
-    /// <summary>The dash stops this near to the target.</summary>
+    /// <summary>Distance from the target at which the dash stops.</summary>
     public float DisableDashDistance = 0.9f;
     public float VerticalFixedSpeed;
     public BlobAnimationCurve VerticalDashVelocityCurve;
@@ -160,7 +161,7 @@ public struct DashIntervalBlob() : IFrameInterval
     public float HorizontalPCoefficient;
 }
 
-/// <summary>Moves the character along authored velocity curves.</summary>
+/// <summary>Moves the character by authored velocity curves.</summary>
 public struct AnimationRootMotionIntervalBlob : IFrameInterval
 {
     public FrameInterval Interval { get; set; }
@@ -183,7 +184,7 @@ public struct AirControlIntervalBlob : IFrameInterval
     public bool UpdateOnlyInTheAir;
 }
 
-/// <summary>Drives one animator parameter of the held item.</summary>
+/// <summary>Sets one animator parameter of the held item.</summary>
 public struct PickupsAnimationParametersIntervalBlob : IFrameInterval
 {
     public FrameInterval Interval { get; set; }

@@ -30,7 +30,8 @@ public readonly struct AirControlIntervalProcessor : IIntervalProcessor<AirContr
             );
     }
 
-    /// <summary>Here the tick of the end still counts.</summary>
+    /// <summary>Whether an interval includes a tick. Unlike elsewhere, the tick at which the interval ends is
+    /// included.</summary>
     static bool IsWithin<T>(T[] intervals, in FrameDataAspect character, NetworkTick tick)
         where T : struct, IFrameInterval
     {

@@ -2,8 +2,9 @@ using Engine.Hosting;
 
 namespace Pexa.Common.Combat.FrameData.IntervalProcessors.Intervals;
 
-/// <summary>While the interval lasts, whoever the attack's shape touches is hit: once, and by the state in which the tick
-/// began. The attacker's own data is written at once, that of its victims after all attacks of the tick.</summary>
+/// <summary>Hits everybody whom the attack's shape touches during the interval, each of them once. Hits are judged by
+/// the state at the start of the tick. The attacker's own data is written directly, that of the victims after all
+/// attacks of the tick.</summary>
 public readonly struct AttackIntervalProcessor : IIntervalProcessor<AttackIntervalBlob>
 {
     public static void OnBegin(
@@ -31,7 +32,7 @@ public readonly struct AttackIntervalProcessor : IIntervalProcessor<AttackInterv
         in AttackIntervalBlob attack
     )
     {
-        // A tap now is neither the next attack nor kept for it.
+        // A tap during the interval neither starts the next attack nor is remembered for it.
         attacker.GeneralInputComponentData.BufferedAttackStartTick = NetworkTick.Invalid;
         if (
             attacker.FrameDataState.AttackColliders?.AttackColliders.TryGetValue(
@@ -59,11 +60,11 @@ public readonly struct AttackIntervalProcessor : IIntervalProcessor<AttackInterv
                     AttackType = attack.AttackType,
                 }
             );
-            Strike(context, attacker, new ClipTicks(blob, context.WorldContext.DT), attack, hit);
+            Hit(context, attacker, new ClipTicks(blob, context.WorldContext.DT), attack, hit);
         }
     }
 
-    /// <summary>Places the hit shape on the attacker and collects all that it touches.</summary>
+    /// <summary>Places the attack's shape at the attacker, and collects everything that it touches.</summary>
     static void OverlapHits(in IntervalsExecutor.Context context, in FrameDataAspect attacker, in AttackCollider shape)
     {
         var physics = context.WorldContext.PhysicsWorld;
@@ -71,28 +72,28 @@ public readonly struct AttackIntervalProcessor : IIntervalProcessor<AttackInterv
             attacker.FrameDataState.AttackColliderMask,
             attacker.FrameDataState.HitBoxMask
         );
-        ref readonly var place = ref attacker.Transform;
+        ref readonly var transform = ref attacker.Transform;
         var center = Vector3.Transform(shape.Center, shape.Rotation);
         context.Hits.Clear();
         switch (shape.Type)
         {
             case AttackCollider.ColliderType.Box:
                 physics.OverlapBox(
-                    place.TransformPoint(center),
-                    place.Rotation * shape.Rotation,
+                    transform.TransformPoint(center),
+                    transform.Rotation * shape.Rotation,
                     shape.Size * 0.5f,
                     filter,
                     context.Hits
                 );
                 break;
             case AttackCollider.ColliderType.Sphere:
-                physics.OverlapSphere(place.TransformPoint(center), shape.Radius, filter, context.Hits);
+                physics.OverlapSphere(transform.TransformPoint(center), shape.Radius, filter, context.Hits);
                 break;
             case AttackCollider.ColliderType.Capsule:
                 var toEnd = Vector3.Transform(shape.Direction, shape.Rotation) * (shape.Height * 0.5f - shape.Radius);
                 physics.OverlapCapsule(
-                    place.TransformPoint(center - toEnd),
-                    place.TransformPoint(center + toEnd),
+                    transform.TransformPoint(center - toEnd),
+                    transform.TransformPoint(center + toEnd),
                     shape.Radius,
                     filter,
                     context.Hits
@@ -111,7 +112,7 @@ public readonly struct AttackIntervalProcessor : IIntervalProcessor<AttackInterv
         return false;
     }
 
-    static void Strike(
+    static void Hit(
         in IntervalsExecutor.Context context,
         in FrameDataAspect attacker,
         in ClipTicks clip,
@@ -132,12 +133,12 @@ public readonly struct AttackIntervalProcessor : IIntervalProcessor<AttackInterv
                 hit.ColliderKey,
                 hitType,
                 out var bodyPart,
-                out var shrug
+                out var blockedEffect
             )
         )
         {
             context.Raise(
-                shrug.At(world.WorldTransform(victim)) with
+                blockedEffect.At(world.WorldTransform(victim)) with
                 {
                     Target = victim,
                     AssociatedWithEntity = victim,
@@ -152,7 +153,7 @@ public readonly struct AttackIntervalProcessor : IIntervalProcessor<AttackInterv
         var friendly = isCharacter && world.TryGet(attacker.Entity, out TeamLink own) && AreTeammates(own, team);
         if (friendly && !context.Singletons.CoopSettings.AllowFriendlyFire)
             return;
-        if (!React(context, attacker, clip, attack, victim, bodyPart, isCharacter, friendly))
+        if (!ApplyHit(context, attacker, clip, attack, victim, bodyPart, isCharacter, friendly))
             return;
 
         ref var state = ref attacker.FrameDataState;
@@ -181,12 +182,12 @@ public readonly struct AttackIntervalProcessor : IIntervalProcessor<AttackInterv
         StopSelf(context, attacker, clip, attack.HitstopForSelf);
     }
 
-    /// <summary>Characters without a team are nobody's teammates.</summary>
-    static bool AreTeammates(in TeamLink one, in TeamLink other) => !one.Team.IsNull && one.Team == other.Team;
+    /// <summary>Whether two characters are in the same team. Those without a team are nobody's teammates.</summary>
+    static bool AreTeammates(in TeamLink first, in TeamLink second) => !first.Team.IsNull && first.Team == second.Team;
 
-    /// <summary>Settles a clash and gives the victim its hit reaction, hit stop and hit marks. False when the victim's own
-    /// blow was the stronger one: then this one does not land.</summary>
-    static bool React(
+    /// <summary>Resolves a clash, and gives the victim their hit reaction, hit stop and hit marks. Returns false if the
+    /// victim's own attack was stronger; then this attack has no effect.</summary>
+    static bool ApplyHit(
         in IntervalsExecutor.Context context,
         in FrameDataAspect attacker,
         in ClipTicks clip,
@@ -203,11 +204,11 @@ public readonly struct AttackIntervalProcessor : IIntervalProcessor<AttackInterv
             begin = begin.Add(clip.At(attack.DelayFramesBeforeHitReaction));
 
         var reaction = attack.EnemyHitReactionSuccess;
-        var own = world.Get<HitReactionComponent>(attacker.Entity);
+        var attackerReaction = world.Get<HitReactionComponent>(attacker.Entity);
         if (
-            own.HasHitReactionData
+            attackerReaction.HasHitReactionData
             && world.Get<HitmarkHolder>(attacker.Entity).Character == victim
-            && !Clash(context, attack, attacker.Entity, own, out reaction)
+            && !ResolveClash(context, attack, attacker.Entity, attackerReaction, out reaction)
         )
             return false;
 
@@ -216,7 +217,7 @@ public readonly struct AttackIntervalProcessor : IIntervalProcessor<AttackInterv
         var player = attacker.PlayerLink.PlayerEntity;
         if (friendly)
         {
-            // A teammate's blow takes nobody's credit.
+            // A teammate's hit doesn't change who gets the credit.
             reaction = attack.TeammateHitReactionSuccess;
             var credited = world.Get<HitmarkHolder>(victim);
             character = credited.Character;
@@ -261,8 +262,9 @@ public readonly struct AttackIntervalProcessor : IIntervalProcessor<AttackInterv
         return true;
     }
 
-    /// <summary>The attacker strikes the very one whose blow it has just taken. False when that blow was the stronger.</summary>
-    static bool Clash(
+    /// <summary>Resolves a clash: the attacker hits the character whose attack they have just been hit by. Returns
+    /// false if that attack was the stronger one.</summary>
+    static bool ResolveClash(
         in IntervalsExecutor.Context context,
         in AttackIntervalBlob attack,
         Entity attacker,
@@ -311,7 +313,8 @@ public readonly struct AttackIntervalProcessor : IIntervalProcessor<AttackInterv
         BothLand,
     }
 
-    /// <summary>What becomes of a blow that meets one of another priority. Two of the highest are past stopping.</summary>
+    /// <summary>Compares the priorities of two attacks that meet. Two attacks of the highest priority both
+    /// land.</summary>
     public static ClashOutcome Outcome(AttackPriority mine, AttackPriority theirs)
     {
         const int unstoppable = 3;
@@ -321,8 +324,9 @@ public readonly struct AttackIntervalProcessor : IIntervalProcessor<AttackInterv
             : ClashOutcome.Ties;
     }
 
-    /// <summary>Where a hit pushes: as authored, but turned towards the victim as far as allowed. Horizontal, of length 1,
-    /// or zero when both stand on one spot.</summary>
+    /// <summary>Returns the direction in which a hit pushes: the authored one, turned towards the victim by at most
+    /// `maxDispersion` degrees. It is horizontal and normalised, or zero when both characters are at the same
+    /// position.</summary>
     public static Vector3 GetHitDirection(
         in LocalTransform attacker,
         Vector3 victim,
@@ -443,7 +447,8 @@ public readonly struct AttackIntervalProcessor : IIntervalProcessor<AttackInterv
             PresetID = hash,
         };
 
-    /// <summary>The impulse for those who stand near takes the victim's body shake.</summary>
+    /// <summary>Creates a camera shake. If the preset asks for it, it also shakes the cameras of those nearby, with the
+    /// preset of the victim's body shake.</summary>
     static CharacterCameraShakeComponent CameraShake(
         in IntervalsExecutor.Context context,
         in FrameDataAspect attacker,
@@ -494,7 +499,8 @@ public readonly struct AttackIntervalProcessor : IIntervalProcessor<AttackInterv
         };
     }
 
-    /// <summary>Returns the ticks from the victim's reaction to the end of its hit stop.</summary>
+    /// <summary>Starts the victim's hit stop, and returns the number of ticks from the start of the victim's reaction
+    /// to its end.</summary>
     static int StopTarget(
         in IntervalsExecutor.Context context,
         in ClipTicks clip,

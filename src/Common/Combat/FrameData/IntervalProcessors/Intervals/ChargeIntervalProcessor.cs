@@ -1,6 +1,6 @@
 namespace Pexa.Common.Combat.FrameData.IntervalProcessors.Intervals;
 
-/// <summary>Gives or takes charges of the held item.</summary>
+/// <summary>Changes the charges of the held item.</summary>
 public readonly struct ChargeIntervalProcessor : IIntervalProcessor<ChargeIntervalBlob>
 {
     public static void OnBegin(

@@ -2,7 +2,7 @@ using Pexa.Utils.Animator;
 
 namespace Pexa.Common.Combat.FrameData.IntervalProcessors.Intervals;
 
-/// <summary>Closes in on the target, or dashes ahead without one.</summary>
+/// <summary>Dashes towards the target, or straight ahead without one.</summary>
 public readonly struct DashIntervalProcessor : IIntervalProcessor<DashIntervalBlob>
 {
     public static void OnBegin(

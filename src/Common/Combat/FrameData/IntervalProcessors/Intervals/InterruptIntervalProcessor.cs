@@ -1,6 +1,6 @@
 namespace Pexa.Common.Combat.FrameData.IntervalProcessors.Intervals;
 
-/// <summary>Lets the player leave an attack early.</summary>
+/// <summary>Lets the player end an attack early, by certain inputs.</summary>
 public readonly struct InterruptIntervalProcessor : IIntervalProcessor<InterruptIntervalBlob>
 {
     public static void OnUpdate(
@@ -10,7 +10,7 @@ public readonly struct InterruptIntervalProcessor : IIntervalProcessor<Interrupt
         in InterruptIntervalBlob interval
     )
     {
-        if (!IsAsked(character, interval.Inputs))
+        if (!HasInput(character, interval.Inputs))
             return;
         character.FrameDataState.FrameDataComplete = true;
         character.FrameDataState.BlendType = interval.SeriesTransitionBlendLength;
@@ -21,7 +21,7 @@ public readonly struct InterruptIntervalProcessor : IIntervalProcessor<Interrupt
                 NetworkTick.Invalid;
     }
 
-    static bool IsAsked(in FrameDataAspect character, InterruptInputType[] inputs)
+    static bool HasInput(in FrameDataAspect character, InterruptInputType[] inputs)
     {
         var moves = !EngineMathExtensions.Approximately(character.GeneralInputComponentData.MoveStickDeflection, 0);
         foreach (var input in inputs)

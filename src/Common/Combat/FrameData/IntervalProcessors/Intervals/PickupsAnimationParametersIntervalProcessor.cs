@@ -2,7 +2,7 @@ using Engine.Animation;
 
 namespace Pexa.Common.Combat.FrameData.IntervalProcessors.Intervals;
 
-/// <summary>Drives the animator of the held item.</summary>
+/// <summary>Sets a parameter of the held item's animator during the interval.</summary>
 public readonly struct PickupsAnimationParametersIntervalProcessor
     : IIntervalProcessor<PickupsAnimationParametersIntervalBlob>
 {

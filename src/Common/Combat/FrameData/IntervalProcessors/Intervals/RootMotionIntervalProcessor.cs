@@ -1,6 +1,6 @@
 namespace Pexa.Common.Combat.FrameData.IntervalProcessors.Intervals;
 
-/// <summary>Drives the character forward until it is close to its target.</summary>
+/// <summary>Moves the character forward until they are close to the target.</summary>
 public readonly struct RootMotionIntervalProcessor : IIntervalProcessor<RootMotionIntervalBlob>
 {
     public static void OnBegin(

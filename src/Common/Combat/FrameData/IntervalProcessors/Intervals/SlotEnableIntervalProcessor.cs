@@ -1,6 +1,6 @@
 namespace Pexa.Common.Combat.FrameData.IntervalProcessors.Intervals;
 
-/// <summary>Shows a weapon trail, a hand effect, or switches an extra collider on.</summary>
+/// <summary>Enables a view slot during the interval: a weapon trail, a hand effect, or an extra collider.</summary>
 public readonly struct SlotEnableIntervalProcessor : IIntervalProcessor<SlotEnableIntervalBlob>
 {
     public static void OnBegin(
@@ -17,7 +17,7 @@ public readonly struct SlotEnableIntervalProcessor : IIntervalProcessor<SlotEnab
         in SlotEnableIntervalBlob interval
     ) => Switch(context, character, interval, false);
 
-    /// <summary>Switches all slots of the held item off; the character's own stay as they are.</summary>
+    /// <summary>Disables all slots of the held item. The character's own slots stay as they are.</summary>
     public static void OnDeinitialize(
         in IntervalsExecutor.Context context,
         in FrameDataAspect character,
@@ -55,7 +55,8 @@ public readonly struct SlotEnableIntervalProcessor : IIntervalProcessor<SlotEnab
                 Switch(context, world.TryBuffer<ViewLocoSlot>(holder.Root), index, on);
     }
 
-    /// <summary>A server switches colliders only: the rest is for the eye.</summary>
+    /// <summary>Switches a slot on or off. A server only switches colliders, because everything else is only
+    /// visible.</summary>
     static void Switch(in IntervalsExecutor.Context context, DynamicBuffer<ViewLocoSlot> slots, int index, bool on)
     {
         if ((uint)index >= (uint)slots.Length)

@@ -1,6 +1,6 @@
 namespace Pexa.Common.Combat.FrameData.IntervalProcessors.Intervals;
 
-/// <summary>Turns the character towards its target or to where the player steers.</summary>
+/// <summary>Turns the character towards the target, or in the direction of the stick.</summary>
 public readonly struct TargetingIntervalProcessor : IIntervalProcessor<TargetingIntervalBlob>
 {
     public static void OnUpdate(
@@ -36,7 +36,8 @@ public readonly struct TargetingIntervalProcessor : IIntervalProcessor<Targeting
             AutoTargeting(character, context.WorldContext, preset);
     }
 
-    /// <summary>Turns about the vertical axis only. A target right above or below turns nobody.</summary>
+    /// <summary>Turns the character towards the target, about the vertical axis only. There is no turn if the target is
+    /// directly above or below.</summary>
     static void AutoTargeting(in FrameDataAspect character, in WorldContext world, in TargetingPreset preset)
     {
         var away = character.FrameDataState.LastTargetPosition - character.Transform.Position;

@@ -1,6 +1,7 @@
 namespace Pexa.Common.Combat.FrameData.IntervalProcessors.Intervals;
 
-/// <summary>A tap in the window chains the next step of the combo; a button held since before does not.</summary>
+/// <summary>Continues the combo with its next step if the player taps during the interval. A button that was already
+/// held doesn't count.</summary>
 public readonly struct TransitionIntervalProcessor : IIntervalProcessor<TransitionInterval>
 {
     public static void OnUpdate(

@@ -1,12 +1,12 @@
 namespace Pexa.Common;
 
-/// <summary>Numbers that hold for the whole game. One a world.</summary>
+/// <summary>Singleton with constants of the game.</summary>
 public struct ConstantSingleton : IComponent
 {
     /// <summary>Seconds for which a dropped item can't be taken.</summary>
     public float PickupDelayAfterDrop;
 
-    /// <summary>Where a dropped item is put, in the frame of who drops it.</summary>
+    /// <summary>Position of a dropped item, in the space of the character who drops it.</summary>
     public Vector3 PickupDropOffset;
     public float ShotDecalLifeTimes;
     public float HitScanProjectilesTrailSpeed;
@@ -15,7 +15,7 @@ public struct ConstantSingleton : IComponent
     /// <summary>Seconds for which an effect of an animation counts as played.</summary>
     public float AnimationFXTimeThreshold;
 
-    /// <summary>No spline is reported as farther away.</summary>
+    /// <summary>Maximum distance at which a spline is found.</summary>
     public float MaxDispanceToSpline;
     public uint CharacterLayer;
     public uint GroundLayer;

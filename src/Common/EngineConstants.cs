@@ -87,12 +87,12 @@ public static class EngineConstants
         .Where(tag => tag != TagEnum.CharacterRenderer)
         .ToDictionary(tag => tag, tag => tag.ToString());
 
-    /// <summary>Every layer but that of the character renderer.</summary>
+    /// <summary>Mask of all layers but the character renderer's.</summary>
     public static int AllLayers { get; } = Combine(Enum.GetValues<LayerEnum>()) & ~(int)LayerEnum.CharacterRenderer;
 
     public static int ToInt(LayerEnum e) => (int)e;
 
-    /// <summary>One mask of several; there must be at least one.</summary>
+    /// <summary>Combines several layers into a mask; there must be at least one.</summary>
     public static int Combine(params ReadOnlySpan<LayerEnum> e)
     {
         var mask = e[0];

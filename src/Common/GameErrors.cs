@@ -12,7 +12,7 @@ public enum GameErrorScope
     BroadcastToClients,
 }
 
-/// <summary>A failure of the match that the player must hear of.</summary>
+/// <summary>An error of the match that the player must be told about.</summary>
 public struct GameError
 {
     public FixedString128 Message;
@@ -21,7 +21,7 @@ public struct GameError
     public GameErrorScope Scope;
 }
 
-/// <summary>An error that waits to be told; one such list a world.</summary>
+/// <summary>Element of the singleton list of errors that have not been reported yet.</summary>
 public struct ErrorEvent : IBufferElement
 {
     public GameError Error;
@@ -38,7 +38,7 @@ public static class ErrorCodes
 
 public static class ErrorCodesDescription
 {
-    /// <summary>The text of a code; null when it has none.</summary>
+    /// <summary>Returns the text for an error code, or null if it has none.</summary>
     public static string? Get(int code) =>
         code switch
         {

@@ -1,28 +1,28 @@
 namespace Pexa.Common;
 
-/// <summary>Each frame, before all else.</summary>
+/// <summary>Runs first in each frame.</summary>
 [InGroup<InitializationGroup>(First = true)]
 public sealed class StartInitializationSystemGroup : SystemGroup;
 
-/// <summary>Each frame, before the ticks.</summary>
+/// <summary>Runs in each frame, before the ticks.</summary>
 [InGroup<SimulationGroup>(First = true)]
 public sealed class PostFixedStepSimulationGroup : SystemGroup;
 
-/// <summary>Plays back, before the ticks of the next frame, what was left for it.</summary>
+/// <summary>Applies, before the ticks of a frame, the changes that were recorded for it in the frame before.</summary>
 [InGroup<SimulationGroup>(First = true)]
 [Before<PostFixedStepSimulationGroup>]
 public sealed class BeginSimulationCommandBufferSystem : CommandBufferSystem;
 
-/// <summary>Near the end of each tick: requests of the tick get their identities and are cleared.</summary>
+/// <summary>Runs near the end of each tick: the requests of the tick get their identities and are cleared.</summary>
 [InGroup<PredictedGroup>(Last = true)]
 [Before<EndPredictedSimulationSystemGroup>]
 public sealed class PredictedRequestSystemGroup : SystemGroup;
 
-/// <summary>The very end of each tick.</summary>
+/// <summary>Runs at the very end of each tick.</summary>
 [InGroup<PredictedGroup>(Last = true)]
 public sealed class EndPredictedSimulationSystemGroup : SystemGroup;
 
-/// <summary>The end of the fixed step of each tick.</summary>
+/// <summary>Runs at the end of the fixed step of each tick.</summary>
 [InGroup<PredictedFixedStepGroup>(Last = true)]
 public sealed class EndPredictedFixedStepSimulationSystemGroup : SystemGroup;
 
@@ -35,7 +35,7 @@ public sealed class EndPredictedRequestCommandBufferSystem : CommandBufferSystem
 [InGroup<EndPredictedSimulationSystemGroup>(Last = true)]
 public sealed class EndPredictedSimulationCommandBufferSystem : CommandBufferSystem;
 
-/// <summary>Plays back what was recorded during the frame, after all ticks of it.</summary>
+/// <summary>Applies the changes that were recorded during the frame, after all of its ticks.</summary>
 [InGroup<SimulationGroup>(Last = true)]
 [After<LateSimulationGroup>]
 public sealed class EndSimulationCommandBufferSystem : CommandBufferSystem;

@@ -10,7 +10,7 @@ public enum CustomVisualType
     RadiusHeight,
 }
 
-/// <summary>Chooses how the authoring tools draw a field.</summary>
+/// <summary>Says how the authoring tools draw a field.</summary>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
 public sealed class CustomVisualAttribute(CustomVisualType type) : Attribute
 {

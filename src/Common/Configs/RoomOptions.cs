@@ -7,7 +7,7 @@ public static class RoomToPort
     public static ushort GetRoomPort(ushort room) => (ushort)(First + room);
 }
 
-/// <summary>How a developer starts a match.</summary>
+/// <summary>Options with which a developer starts a match.</summary>
 public sealed class GameModeOptions
 {
     public PlayerMode PlayerMode { get; set; }

@@ -2,7 +2,8 @@ using Newtonsoft.Json;
 
 namespace Pexa.Common.Enums;
 
-/// <summary>Lets authored files name the values of designer enums: "Bat", or several bits as "Melee | Fire".</summary>
+/// <summary>Converts the names of designer enum values in authored files, such as "Bat", or "Melee | Fire" for several
+/// bits.</summary>
 public sealed class DesignerEnumConverter(EnumNamesBlob names) : JsonConverter
 {
     public override bool CanConvert(Type type) => type.IsValueType && type.IsAssignableTo(typeof(IDesignerEnum));
@@ -23,12 +24,12 @@ public sealed class DesignerEnumConverter(EnumNamesBlob names) : JsonConverter
 
     JsonSerializationException Unknown(JsonReader reader, Type type, string name)
     {
-        var place = reader as IJsonLineInfo;
+        var lineInfo = reader as IJsonLineInfo;
         return new JsonSerializationException(
             $"{type.Name} has no '{name}'.{Nearest.Hint(name, names.NamesOf(type))}",
             reader.Path,
-            place?.LineNumber ?? 0,
-            place?.LinePosition ?? 0,
+            lineInfo?.LineNumber ?? 0,
+            lineInfo?.LinePosition ?? 0,
             null
         );
     }

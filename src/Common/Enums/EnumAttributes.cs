@@ -14,6 +14,6 @@ public class EnumPropertyAttribute : Attribute
         EnumType = type.IsEnum ? type : throw new InvalidOperationException($"{type} is not enum");
 }
 
-/// <summary>Marks a flag field that holds one flag only.</summary>
+/// <summary>Marks a flags field that holds only one flag.</summary>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
 public sealed class SingleFlagAttribute : Attribute;

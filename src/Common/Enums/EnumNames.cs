@@ -2,16 +2,16 @@ using Newtonsoft.Json.Linq;
 
 namespace Pexa.Common;
 
-/// <summary>Gives a world the names of the designers' enums.</summary>
+/// <summary>Component that gives systems the names of the designer enums' values.</summary>
 public struct EnumNames : IComponent
 {
     public EnumNamesBlob Blob;
 
-    /// <summary>The authored name of a value, or "unknown_" and its number.</summary>
+    /// <summary>Returns the authored name of a value, or "unknown_" with its number.</summary>
     public readonly FixedString64 GetName<T>(int value) => Blob?.NameOf(typeof(T), value) ?? $"unknown_{value}";
 }
 
-/// <summary>The names in content/enums.json.</summary>
+/// <summary>The names of the designer enums' values, from content/enums.json.</summary>
 public sealed class EnumNamesBlob
 {
     const string File = "enums.json";
@@ -24,7 +24,7 @@ public sealed class EnumNamesBlob
     readonly Dictionary<Type, Dictionary<string, int>> _values = [];
     readonly Dictionary<Type, Dictionary<int, FixedString64>> _names = [];
 
-    /// <summary>An item may bring a number for its name along in its own file.</summary>
+    /// <summary>Reads all names. An item's file may define the number for the item's name.</summary>
     public static EnumNamesBlob Read(ContentFolder content)
     {
         var blob = Parse(content.ReadText(File), content.PathOf(File));
@@ -59,15 +59,15 @@ public sealed class EnumNamesBlob
         ContentException Wrong(JToken token, string message) => new($"{AuthoredJson.Place(file, token)}: {message}");
     }
 
-    void Add(Type type, string name, int value, string place)
+    void Add(Type type, string name, int value, string location)
     {
         var byValue = _names[type];
         if (!byValue.TryAdd(value, name))
             throw new ContentException(
-                $"{place}: {type.Name} {value} is already '{byValue[value]}'. The next free number is {byValue.Keys.Max() + 1}."
+                $"{location}: {type.Name} {value} is already '{byValue[value]}'. The next free number is {byValue.Keys.Max() + 1}."
             );
         if (!_values[type].TryAdd(name, value))
-            throw new ContentException($"{place}: '{name}' has the number {_values[type][name]} already.");
+            throw new ContentException($"{location}: '{name}' has the number {_values[type][name]} already.");
     }
 
     public FixedString64? NameOf(Type type, int value) =>

@@ -4,7 +4,7 @@ namespace Pexa.Common.Enums;
 
 public static class EnumUtility
 {
-    /// <summary>A mask with the bit of each value set; 32 and up wrap around.</summary>
+    /// <summary>Returns a mask with the bits of the values. Values of 32 and above wrap around.</summary>
     public static int GetFlag<T>(T a, T b)
         where T : unmanaged, Enum => Bit(a) | Bit(b);
 
@@ -20,7 +20,7 @@ public static class EnumUtility
     public static int GetFlag<T>(T a, T b, T c, T d, T e, T f)
         where T : unmanaged, Enum => GetFlag(a, b, c, d) | GetFlag(e, f);
 
-    // The shift uses the low five bits alone, so the low byte is all that it takes of an enum of any size.
+    // The shift only uses the low five bits, so reading the low byte is enough for an enum of any size.
     static int Bit<T>(T value)
         where T : unmanaged, Enum => 1 << Unsafe.As<T, byte>(ref value);
 }

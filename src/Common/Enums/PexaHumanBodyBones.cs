@@ -1,6 +1,7 @@
 namespace Pexa.Common.Enums;
 
-/// <summary>The bones of a humanoid skeleton in the order of its rig; then what hangs on the hands.</summary>
+/// <summary>The bones of a humanoid skeleton in the order of its rig, followed by the attachment points of the
+/// hands.</summary>
 public enum PexaHumanBodyBones
 {
     Hips,

@@ -4,7 +4,7 @@ public struct CharacterTag : IComponent;
 
 public struct CollectableTag : IComponent;
 
-/// <summary>On equipment that is to receive an identity.</summary>
+/// <summary>On equipment that is to get an identity.</summary>
 public struct EquipTag : IComponent;
 
 public struct EffectTag : IComponent;

@@ -2,7 +2,7 @@ using static Pexa.EngineConstants;
 
 namespace Pexa.Extensions;
 
-/// <summary>Layer masks as sets. A mask can be walked with <c>foreach</c>: its layers come in ascending order.</summary>
+/// <summary>Treats layer masks as sets. <c>foreach</c> over a mask returns its layers in ascending order.</summary>
 public static class LayerEnumExtensions
 {
     static readonly LayerEnum[] Layers = Enum.GetValues<LayerEnum>();
@@ -21,11 +21,12 @@ public static class LayerEnumExtensions
 
     public static IEnumerator<LayerEnum> GetEnumerator(this LayerEnum value) => value.Members().GetEnumerator();
 
-    /// <summary>Do the two masks begin with the same layers, as far as the shorter goes?</summary>
+    /// <summary>Whether the layers of both masks, in ascending order, are equal up to the length of the shorter
+    /// list.</summary>
     public static bool ContainAllLayers(this LayerEnum value, LayerEnum mask) =>
         value == mask || value.Members().Zip(mask.Members()).All(pair => pair.First == pair.Second);
 
-    /// <summary>Do the two masks have the same layer at the same place?</summary>
+    /// <summary>Whether the layers of both masks, in ascending order, are equal at any index.</summary>
     public static bool ContainOnceLayer(this LayerEnum value, LayerEnum mask) =>
         value == mask || value.Members().Zip(mask.Members()).Any(pair => pair.First == pair.Second);
 

@@ -1,6 +1,6 @@
 namespace Pexa.Common.GameFlow;
 
-/// <summary>Exists while the room is filled up with bots.</summary>
+/// <summary>Singleton that exists while the room is being filled with bots.</summary>
 public struct BotMatchingState : IComponent
 {
     public int MatchingRuleIndex;
@@ -10,7 +10,7 @@ public struct BotMatchingState : IComponent
     public float GuaranteedBotAdditionTimer;
 }
 
-/// <summary>The rules by which rooms are filled; levels name theirs by its place in this list.</summary>
+/// <summary>Element of the list of rules by which rooms are filled. Levels refer to their rule by its index.</summary>
 public struct BotMatchingRuleRef : IBufferElement
 {
     public BotMatchingConfig Blob;
@@ -21,6 +21,6 @@ public sealed class BotMatchingConfig
     public float PhaseBotAdditionInterval { get; init; }
     public float GuaranteedBotAdditionInterval { get; init; }
 
-    /// <summary>How many ready players are expected after how many seconds, in order of time.</summary>
+    /// <summary>Numbers of ready players that are expected at certain times, sorted by time.</summary>
     public BotMatchingRule.PlayerCountOverTime[] PlayerRequirements { get; init; } = [];
 }

@@ -10,29 +10,29 @@ public enum GameFlowState
     GameIsOver,
 }
 
-/// <summary>How the match stands; one a world. Only the game flow writes it.</summary>
+/// <summary>Singleton with the state of the match. Only the game flow writes it.</summary>
 [Sync]
 public struct GameFlowData : IComponent
 {
     public byte CurrentStage;
     public byte Round;
 
-    /// <summary>Set when a round ends and no stage can follow it.</summary>
+    /// <summary>Whether the round that has just ended was the last, because no other stage can follow.</summary>
     public bool LastStage;
     public bool LastGameRound;
     public NetworkTick StateChangeTick;
     public GameFlowState CurrentState;
 
-    /// <summary>Until when the current wait lasts at most: for the players, then for the countdown.</summary>
+    /// <summary>End of the current wait: first for the players, then for the countdown.</summary>
     public NetworkTick StartTime;
 
-    /// <summary>When the round ends by time; after it, when it ended.</summary>
+    /// <summary>Tick at which the round ends by time. After the round, the tick at which it ended.</summary>
     public NetworkTick EndTime;
     public NetworkTick StartNextRoundTime;
     public RoundContext RoundCtx;
 }
 
-/// <summary>Quotas of the current round.</summary>
+/// <summary>Numbers of players and teams for the current round.</summary>
 public struct RoundContext
 {
     public byte PlayersToStart;
@@ -43,7 +43,7 @@ public struct RoundContext
     public bool AllRealPlayerPassed;
 }
 
-/// <summary>The state of the match as the scene between two rounds keeps it.</summary>
+/// <summary>Copy of the match's state, which is kept during the scene between two rounds.</summary>
 public struct SingletoneToClone : IComponent
 {
     public GameFlowData GameFlowData;

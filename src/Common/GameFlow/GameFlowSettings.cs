@@ -1,37 +1,38 @@
 namespace Pexa.Common.GameFlow;
 
-/// <summary>Seconds that the states of a round last.</summary>
+/// <summary>Durations of a round's states, in seconds.</summary>
 public struct GameFlowSettings : IComponent
 {
     public float CutDownTime;
 
-    /// <summary>Negative: the round has no time limit.</summary>
+    /// <summary>Duration of the round; if negative, there is no time limit.</summary>
     public float PlayTime;
     public float WaitForReadyTimeout;
     public float WaitForPlayersLoadedToNextStageTimeout;
 }
 
-/// <summary>Seconds that results are shown, and that the scene after them waits longer.</summary>
+/// <summary>Durations in seconds: for showing the results, and an extra delay before the next level is
+/// loaded.</summary>
 public struct EndRoundTimeoutSettings : IComponent
 {
     public float ShowResultTime;
     public float DelayBeforeLoading;
 }
 
-/// <summary>What the match state and the score storage are copied from.</summary>
+/// <summary>Templates for the state of the match and for the score storage.</summary>
 public struct GameFlowSpawner : IComponent
 {
     public Entity GameFlowData;
     public Entity ScoreStorageData;
 }
 
-/// <summary>The match goes on while an entity with this exists.</summary>
+/// <summary>The match only runs while an entity with this exists.</summary>
 public struct SingleGameOrServerReady : IComponent;
 
-/// <summary>Asks for the level to go back to its start.</summary>
+/// <summary>Request to reset the level to its initial state.</summary>
 public struct LevelResetRequest : IComponent;
 
-/// <summary>On a player: it is ready to start the current round.</summary>
+/// <summary>On a player: whether the player is ready to start the current round.</summary>
 [Engine.Netcode.Sync]
 public struct ReadyToPlay : IComponent
 {

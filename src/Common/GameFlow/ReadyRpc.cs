@@ -1,5 +1,5 @@
 namespace Pexa.Common.GameFlow;
 
-/// <summary>From a client: its player is ready for the round.</summary>
+/// <summary>Sent by a client when its player is ready for the round.</summary>
 [Rpc(RpcSender.Client)]
 public struct ReadyRpc : IComponent;

@@ -1,17 +1,17 @@
 namespace Pexa.Common.ImpactEffects;
 
-/// <summary>An effect that is being shown. The presentation finds it ready, plays it and fills in its length.</summary>
+/// <summary>An effect that is being shown. The presentation plays it and sets its duration.</summary>
 public struct ImpactEffect : IComponent
 {
     public ImpactEffectCreateRequest Request;
 
-    /// <summary>In ticks; 0 until the presentation knows.</summary>
+    /// <summary>Duration in ticks; 0 until the presentation knows it.</summary>
     public int Duration;
 
     public readonly bool IsExpired(NetworkTick time, float maxPossibleDuration, float dt)
     {
-        var most = (int)MathF.Round(maxPossibleDuration / dt);
-        return time.TicksSince(Request.Start) >= (Duration > 0 && Duration < most ? Duration : most);
+        var maxTicks = (int)MathF.Round(maxPossibleDuration / dt);
+        return time.TicksSince(Request.Start) >= (Duration > 0 && Duration < maxTicks ? Duration : maxTicks);
     }
 }
 
@@ -19,7 +19,7 @@ public struct ReadyEffectTag : IComponent, IEnableable;
 
 public struct PlayingEffectTag : IComponent, IEnableable;
 
-/// <summary>Keeps the visual of an effect on its target. Added by the presentation.</summary>
+/// <summary>Makes the visual of an effect follow its target. Added by the presentation.</summary>
 public struct ImpactEffectFollowTarget : IComponent
 {
     public Entity Target;
@@ -29,10 +29,10 @@ public struct ImpactEffectFollowTarget : IComponent
     public Quaternion RotationOffset;
 }
 
-/// <summary>One a world.</summary>
+/// <summary>Singleton with settings for all effects.</summary>
 public struct ImpactEffectsConfig : IComponent
 {
-    /// <summary>Seconds; no effect lives longer.</summary>
+    /// <summary>Maximum duration of an effect, in seconds.</summary>
     public float EffectMaxDuration;
     public bool DisableEffectsPooling;
 }

@@ -1,8 +1,7 @@
 namespace Pexa.Common.ImpactEffects;
 
-/// <summary>On an entity of its own: asks for a short visual with a sound. Two requests are the same effect when what
-/// is played, when, and for whom is the same; where exactly it sits does not count, since a replayed tick may differ
-/// there.</summary>
+/// <summary>Request for a short visual effect with a sound. Two requests count as the same effect if effect, start and
+/// target are equal. Position and rotation are not compared, because they may differ when a tick is replayed.</summary>
 public struct ImpactEffectCreateRequest : IComponent, IEquatable<ImpactEffectCreateRequest>
 {
     public Entity Target;
@@ -13,13 +12,13 @@ public struct ImpactEffectCreateRequest : IComponent, IEquatable<ImpactEffectCre
     public float Speed;
     public Vector3 Direction;
 
-    /// <summary>In ticks; 0 takes the length of the effect's own particles.</summary>
+    /// <summary>Duration in ticks; 0 stands for the duration of the effect's particles.</summary>
     public uint Duration;
     public Entity AssociatedWithEntity;
     public int PickupType;
     public int PickupSkinId;
 
-    /// <summary>The visual follows <see cref="Target"/>.</summary>
+    /// <summary>Whether the visual follows <see cref="Target"/>.</summary>
     public bool SpawnEffectsAsChild;
     public bool IgnoreSound;
     public bool UseBones;

@@ -2,17 +2,17 @@ using Engine.Rendering;
 
 namespace Pexa.Common.ImpactEffects;
 
-/// <summary>One list a world: everything that can be played as an effect.</summary>
+/// <summary>Element of the singleton list of all effects.</summary>
 public struct ImpactEffectPreset : IBufferElement
 {
     public Hash128 Id;
     public ImpactEffectAssetBlob Asset;
 
-    /// <summary>Template of a zone whose outline the effect shows, or null.</summary>
+    /// <summary>Template of the outline zone that the effect creates, or null.</summary>
     public Entity OutlineZoneEntity;
 }
 
-/// <summary>The flash of an effect: metres and seconds.</summary>
+/// <summary>The light of an effect, in metres and seconds.</summary>
 public sealed class EffectLight
 {
     public Color Color = Color.White;
@@ -21,7 +21,7 @@ public sealed class EffectLight
         Seconds = 0.25f;
 }
 
-/// <summary>What an effect is made of. Its particles are loaded when it is first played.</summary>
+/// <summary>The parts of an effect. Its particles are loaded when it is first played.</summary>
 public sealed class ImpactEffectAssetBlob
 {
     public const int NoSound = -1;
@@ -30,14 +30,14 @@ public sealed class ImpactEffectAssetBlob
     public Asset<ParticleRecipe>? vfx { get; init; }
     public EffectLight? Light { get; init; }
 
-    // Where it sits on a target that it follows.
+    // Placement relative to a target that the effect follows.
     public Vector3 PositionOffset { get; init; }
     public Quaternion RotationOffset { get; init; } = Quaternion.Identity;
     public bool StartedLoading { get; private set; }
 
     public bool HasVfx => vfx != null;
 
-    /// <summary>Nothing is left to wait for; particles that can't be loaded are left out.</summary>
+    /// <summary>Whether loading is finished. Particles that can't be loaded are left out.</summary>
     public bool VfxReady => vfx == null || vfx.Status is LoadStatus.Completed or LoadStatus.Failed;
     public bool IsLoadingCompleted => VfxReady;
 
@@ -49,6 +49,6 @@ public sealed class ImpactEffectAssetBlob
         return VfxReady;
     }
 
-    /// <summary>0 while there are no particles.</summary>
+    /// <summary>Duration of the particles; 0 if there are none.</summary>
     public float GetLongestDurationInSeconds() => vfx?.Result?.Length ?? 0;
 }

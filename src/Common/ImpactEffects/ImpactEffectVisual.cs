@@ -4,8 +4,8 @@ using Engine.Scenes;
 
 namespace Pexa.Common.ImpactEffects;
 
-/// <summary>The picture of an effect. It is pooled: taken out with <see cref="Reset"/>, put back with
-/// <see cref="Stop"/>.</summary>
+/// <summary>The scene object that shows an effect. It is pooled: <see cref="Reset"/> starts it again,
+/// <see cref="Stop"/> hides it.</summary>
 public sealed class ImpactEffectVisual : SceneBehaviour
 {
     ParticleSystem? _particles;
@@ -46,7 +46,7 @@ public sealed class ImpactEffectVisual : SceneBehaviour
         Stage.Picture.Lights.Add(_light);
     }
 
-    void PutOut()
+    void RemoveLight()
     {
         if (_light != null)
             Stage.Picture.Lights.Remove(_light);
@@ -57,7 +57,7 @@ public sealed class ImpactEffectVisual : SceneBehaviour
     {
         _particles?.Stop();
         _particles?.Clear();
-        PutOut();
+        RemoveLight();
         Object.Active = false;
     }
 
@@ -73,16 +73,16 @@ public sealed class ImpactEffectVisual : SceneBehaviour
         _light.Position = Object.World.Position;
         _light.Strength = flash.Strength * Math.Max(0, 1 - _age / flash.Seconds);
         if (_light.Strength <= 0)
-            PutOut();
+            RemoveLight();
     }
 
     // The light is gone before the object leaves its stage.
-    protected override void OnDisabled() => PutOut();
+    protected override void OnDisabled() => RemoveLight();
 
     protected override void OnDestroyed() => _particles?.Dispose();
 }
 
-/// <summary>On an effect: what plays it.</summary>
+/// <summary>On an effect: the visual that shows it.</summary>
 public sealed class ImpactEffectVisualLink(ImpactEffectVisual visual) : IComponent
 {
     public ImpactEffectVisual Visual => visual;

@@ -2,7 +2,8 @@ using System.Collections.Frozen;
 
 namespace Pexa.Common.ImpactEffects;
 
-/// <summary>What a character shows when it takes an item, by the item's effect hash and skin. One a world.</summary>
+/// <summary>Singleton with the effects that characters show when they take an item, by the item's effect hash and
+/// skin.</summary>
 public struct SkinCollectEffectsStorage : IComponent
 {
     public SkinCollectEffectsStorageBlob? Storage;
@@ -35,6 +36,6 @@ public struct ItemSkinsCollectEffect
     public uint CollectEffectSlot;
     public bool PlayForOthers;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>Duration in seconds.</summary>
     public float CollectEffectDuration;
 }

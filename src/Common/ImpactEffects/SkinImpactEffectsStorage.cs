@@ -2,8 +2,8 @@ using System.Collections.Frozen;
 
 namespace Pexa.Common.ImpactEffects;
 
-/// <summary>The effects that weapons and attacks name by a hash, each with versions for item skins. One a
-/// world.</summary>
+/// <summary>Singleton with the effects of weapons and attacks, by hash. Each can have variants for item
+/// skins.</summary>
 public struct SkinImpactEffectsStorage : IComponent
 {
     public SkinImpactEffectsStorageBlob? Storage;

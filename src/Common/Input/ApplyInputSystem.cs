@@ -2,18 +2,20 @@ using Engine.Character;
 
 namespace Pexa.Common.Input;
 
-/// <summary>First in a tick: gives every character its command of this tick and of the one before. A missing one is
-/// guessed, but never for the player who sits here: that player's own view would jump.</summary>
+/// <summary>Runs first in a tick, and gives each character the commands of this tick and the last. A missing command is
+/// predicted, except for the local player: the player's own view would jerk.</summary>
 [InGroup<InputCommandGroup>]
 public sealed class ApplyInputSystem : SystemBase
 {
-    /// <summary>A camera farther away than this is no camera of the character.</summary>
-    const float FarthestCamera = 12;
+    /// <summary>Maximum distance between a character and its camera. If the received camera is farther away, it is
+    /// replaced by a default one.</summary>
+    const float MaxCameraDistance = 12;
 
-    /// <summary>Of the camera that stands in, behind and above.</summary>
+    /// <summary>Distance of the default camera, behind and above the character.</summary>
     const float Distance = 4.5f;
 
-    /// <summary>Who looks this nearly straight up or down, by the square of the sine, has no heading.</summary>
+    /// <summary>Square of the horizontal length below which a direction counts as vertical, and so gives no
+    /// heading.</summary>
     const float Upright = 4.4e-6f;
 
     Query _characters = null!;
@@ -38,7 +40,7 @@ public sealed class ApplyInputSystem : SystemBase
             var isBot = row.IsEnabled<AIControlledTag>();
             if (row.Get<Health>().IsDead)
             {
-                StandIn(ref control, transform, isBot);
+                UseDefaultCamera(ref control, transform, isBot);
                 continue;
             }
 
@@ -57,12 +59,12 @@ public sealed class ApplyInputSystem : SystemBase
             control.LookYaw = now.LookYaw;
             control.LookPitch = now.LookPitch;
             control.CameraPosition = now.CameraPosition;
-            if (Vector3.DistanceSquared(now.CameraPosition, transform.Position) > FarthestCamera * FarthestCamera)
-                StandIn(ref control, transform, isBot);
+            if (Vector3.DistanceSquared(now.CameraPosition, transform.Position) > MaxCameraDistance * MaxCameraDistance)
+                UseDefaultCamera(ref control, transform, isBot);
         }
     }
 
-    static void StandIn(ref CharacterControl control, in LocalTransform transform, bool isBot)
+    static void UseDefaultCamera(ref CharacterControl control, in LocalTransform transform, bool isBot)
     {
         control.CameraPosition = transform.Position + Distance * (transform.Up - transform.Forward);
         control.LookPitch = 0;

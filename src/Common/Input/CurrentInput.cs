@@ -1,6 +1,7 @@
 namespace Pexa.Common.Input;
 
-/// <summary>A character's command of this tick and of the one before, so that a press differs from a hold.</summary>
+/// <summary>A character's commands of this tick and the last, so that a new press can be told from a held
+/// button.</summary>
 [RollsBack]
 public struct CurrentInput : IComponent
 {

@@ -1,12 +1,12 @@
 namespace Pexa.Common.Input;
 
-/// <summary>What a player or a bot asks of its character in one tick.</summary>
+/// <summary>The input of a player or a bot for their character in one tick.</summary>
 [Sync]
 public struct Input : ICommand
 {
     public NetworkTick Tick { get; set; }
 
-    /// <summary>The movement stick.</summary>
+    /// <summary>Direction of the movement stick.</summary>
     public Vector2 Direction;
     public Vector3 CameraPosition;
     public float LookYaw;
@@ -17,23 +17,23 @@ public struct Input : ICommand
     public float NoClipUp;
     public float NoClipDown;
 
-    /// <summary>The slot chosen in this tick; negative when there is none.</summary>
+    /// <summary>The taunt slot chosen in this tick, or -1.</summary>
     public sbyte TauntSlot;
 
-    /// <inheritdoc cref="TauntSlot"/>
+    /// <summary>The emoji slot chosen in this tick, or -1.</summary>
     public sbyte EmojiSlot;
 
-    /// <summary>Nothing pressed and nothing chosen. The default value would choose the first slots.</summary>
+    /// <summary>A command with nothing pressed and nothing chosen. The default value would choose slot 0.</summary>
     public static Input None => new() { TauntSlot = -1, EmojiSlot = -1 };
 
     public void SetButton(Buttons button, bool value) =>
         Buttons = value ? Buttons | (int)button : Buttons & ~(int)button;
 
-    /// <summary>True when at least one of the buttons is held.</summary>
+    /// <summary>Returns true when at least one of the buttons is held.</summary>
     public readonly bool GetButton(Buttons button) => (Buttons & (int)button) != 0;
 
-    /// <summary>Rounds the view to steps that nobody sees. It then stays the same for some ticks at a time, and hardly needs room in a
-    /// packet.</summary>
+    /// <summary>Rounds the view to steps that are too small to notice. So it stays equal for several ticks, and takes
+    /// hardly any space in a packet.</summary>
     public void RoundView()
     {
         const float StepsPerMetre = 4,
@@ -50,8 +50,8 @@ public struct Input : ICommand
         static float Round(float value, float steps) => MathF.Round(value * steps) / steps;
     }
 
-    /// <summary>Numbers are finite, the stick and the slots within their range, the view is rounded as every client rounds it, and the free
-    /// flight is for testers.</summary>
+    /// <summary>Corrects a received command: numbers become finite, stick and slots are limited to their ranges, and
+    /// the view is rounded as on each client. Free flight and debug buttons are only allowed for testers.</summary>
     public void Sanitize(bool allowsCheats)
     {
         const int DebugButtons = unchecked((int)0xF000_0000);

@@ -1,18 +1,19 @@
 namespace Pexa.Common.Input;
 
-/// <summary>The commands of a character, each for its tick, in no order.</summary>
+/// <summary>Handles the list of a character's commands, which holds one for each of the last ticks, in no particular
+/// order.</summary>
 public static class InputCommands
 {
-    /// <summary>As many as are kept: about a second of play.</summary>
+    /// <summary>Maximum number of commands that are kept, for about a second of play.</summary>
     const int Capacity = 64;
 
-    /// <summary>A command as old as this says nothing any more.</summary>
+    /// <summary>Maximum age, in ticks, of a command that is used to predict the next.</summary>
     public const int OldestUsed = 10;
 
-    /// <summary>Two commands farther apart than this don't tell how the view turns.</summary>
+    /// <summary>Maximum number of ticks between two commands from which the turn of the view is predicted.</summary>
     const int FarthestApart = 9;
 
-    /// <summary>Adds a command. It replaces the one for the same tick or, when there are many, the oldest.</summary>
+    /// <summary>Adds a command. It replaces the one for the same tick or, if the list is full, the oldest.</summary>
     public static void Put(this DynamicBuffer<Input> commands, in Input command)
     {
         var oldest = 0;
@@ -32,7 +33,8 @@ public static class InputCommands
             commands[oldest] = command;
     }
 
-    /// <summary>The newest command for a tick or one before it; without one, nothing pressed.</summary>
+    /// <summary>Finds the newest command for a tick or before it. If there is none, the result has nothing
+    /// pressed.</summary>
     public static bool TryGetLatest(this DynamicBuffer<Input> commands, NetworkTick tick, out Input latest)
     {
         latest = Input.None;
@@ -48,7 +50,8 @@ public static class InputCommands
         return latest.Tick.IsValid;
     }
 
-    /// <summary>A guess at a late command: the last one by its age, and the view turns on as it did.</summary>
+    /// <summary>Predicts a late command: the last command is repeated, weakened by its age, and the view goes on
+    /// turning as before.</summary>
     public static Input PredictInput(this DynamicBuffer<Input> commands, in InputData data, NetworkTick tick)
     {
         var found = commands.TryGetLatest(tick.Add(-1), out var last);
@@ -57,7 +60,8 @@ public static class InputCommands
             return Input.None with { Tick = tick };
 
         var share = data.InputDecay * age;
-        last.Direction *= MathF.Min(share, 1); // who walked does not start to run
+        // The limit keeps a walking character from starting to run.
+        last.Direction *= MathF.Min(share, 1);
         if (
             !commands.TryGetLatest(last.Tick.Add(-1), out var before)
             || last.Tick.TicksSince(before.Tick) > FarthestApart

@@ -1,8 +1,8 @@
 namespace Pexa.Common.Input;
 
-/// <summary>On a character: how its next command is guessed while that is late.</summary>
+/// <summary>On a character: settings for predicting a late command.</summary>
 public struct InputData(float inputDecay) : IComponent
 {
-    /// <summary>Share of the last command for each tick of its age.</summary>
+    /// <summary>Factor for the last command's stick, for each tick of its age.</summary>
     public float InputDecay = inputDecay;
 }

@@ -1,7 +1,8 @@
 namespace Pexa.Common.Input;
 
-/// <summary>On a slow line the newest commands of rivals are so old that <see cref="ApplyInputSystem"/> lets them stand still. Who ran
-/// most likely runs on, so the last guess is renewed as a command.</summary>
+/// <summary>On a slow connection, the newest commands of rivals are so old that <see cref="ApplyInputSystem"/> would
+/// make the rivals stand still. Because whoever ran most likely goes on running, this system stores the last prediction
+/// as a new command.</summary>
 [RunsIn(WorldKind.Client), NeedsConnection]
 [InGroup<InputCommandGroup>]
 [Before<ApplyInputSystem>]

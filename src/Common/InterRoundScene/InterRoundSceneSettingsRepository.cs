@@ -1,6 +1,6 @@
 namespace Pexa.Common.InterRoundScene;
 
-/// <summary>Settings of a scene that is played between two rounds, or after the last.</summary>
+/// <summary>Settings of a scene that is played between two rounds, or after the last round.</summary>
 public interface IInterRoundSceneSettings
 {
     Hash128 SceneHash { get; }
@@ -10,11 +10,11 @@ public interface IInterRoundSceneSettings
 public sealed class InterRoundSceneSettingsRepository<T>
     where T : IInterRoundSceneSettings
 {
-    /// <summary>Which of the settings serve a theme.</summary>
+    /// <summary>Index of the settings for each theme.</summary>
     public Dictionary<int, int> SettingsMap { get; init; } = [];
     public T[] Settings { get; init; } = [];
 
-    /// <summary>The scene of a theme; an empty hash when it has none.</summary>
+    /// <summary>Returns the scene for a theme, or an empty hash if there is none.</summary>
     public Hash128 GetSceneHash(int sceneId) =>
         SettingsMap.TryGetValue(sceneId, out var index) && (uint)index < (uint)Settings.Length
             ? Settings[index].SceneHash
@@ -41,7 +41,7 @@ public static class InterRoundSceneStateExtensions
         state.CurrentPhase = InterRoundSceneState.Phase.Prepare;
     }
 
-    /// <summary>However far the scene has come: what covers the screen for it must open again.</summary>
+    /// <summary>Ends the scene in any phase, so that the screen is uncovered again.</summary>
     public static void End(this ref InterRoundSceneState state)
     {
         Engine.Hosting.Log.Info("[InterRoundSceneState] End...");

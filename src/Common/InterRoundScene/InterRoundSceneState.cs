@@ -1,12 +1,12 @@
 namespace Pexa.Common.InterRoundScene;
 
-/// <summary>Which look the scenes between the rounds of this level have.</summary>
+/// <summary>The theme of the scenes between the rounds of this level.</summary>
 public struct InterRoundSceneTheme : IComponent
 {
     public int Id;
 }
 
-/// <summary>Where the scene between two rounds stands.</summary>
+/// <summary>The progress of the scene between two rounds.</summary>
 public struct InterRoundSceneState : IComponent
 {
     public enum Phase

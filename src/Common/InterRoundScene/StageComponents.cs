@@ -3,27 +3,29 @@ using Engine.Tweens;
 
 namespace Pexa.Common.InterRoundScene;
 
-/// <summary>On a hero that only acts in a scene between rounds. It has no body that moves, and no part in the simulation.</summary>
+/// <summary>On a hero who only acts in a scene between rounds. The hero has no physical body, and no part in the
+/// simulation.</summary>
 public struct StageHeroTag : IComponent;
 
-/// <summary>On a prop that acts when the hero on a spawn point drops out, or when nobody stands there.</summary>
+/// <summary>On a prop that starts to move when the hero on a spawn point drops out, or when nobody stands
+/// there.</summary>
 public struct AnimatedObject : IComponent
 {
-    /// <summary>The switch among the prop's animator parameters that sets it off.</summary>
+    /// <summary>Name of the prop's animator parameter that starts the movement.</summary>
     public const string Dropout = "QualificationDropout_Start";
 
-    /// <summary>The name of that spawn point.</summary>
+    /// <summary>Name of the spawn point that the prop belongs to.</summary>
     public FixedString32 LinkedEntity;
 }
 
-/// <summary>An object of the level that is switched off until the winners begin to celebrate.</summary>
+/// <summary>Element of the list of level objects that stay disabled until the winners celebrate.</summary>
 public struct EffectsOnScreenAppear : IBufferElement
 {
     public Entity Entity;
 }
 
-/// <summary>Moves an object for the picture alone, once or for ever. An <see cref="AnimatedObject"/> waits for its switch, all
-/// others for the scene to play.</summary>
+/// <summary>Moves an object in the client's view only, either once or repeatedly. An <see cref="AnimatedObject"/>
+/// starts to move by its animator parameter, all others start with the scene.</summary>
 public struct StageMotion() : IComponent
 {
     public enum Repetition
@@ -33,12 +35,13 @@ public struct StageMotion() : IComponent
         Round,
     }
 
-    /// <summary>Metres and degrees, as seen from the object at rest.</summary>
+    /// <summary>Movement in metres, and rotation in degrees, relative to the object's initial pose.</summary>
     public Vector3 Move;
     public Vector3 Turn;
     public float Seconds = 1;
 
-    /// <summary>Below 0 it is so far on its way from the start.</summary>
+    /// <summary>Seconds before the movement starts. If negative, the movement is already under way at the
+    /// start.</summary>
     public float Delay;
     public Ease Ease = Ease.InOutSine;
     public Repetition Repeat;
@@ -62,26 +65,28 @@ public struct StageMotion() : IComponent
     }
 }
 
-/// <summary>Plays an effect again and again, the way the object looks.</summary>
+/// <summary>Plays an effect repeatedly, in the direction that the object faces.</summary>
 public struct EffectFountain : IComponent
 {
     public Hash128 Effect;
 
-    /// <summary>Seconds between two.</summary>
+    /// <summary>Seconds between two effects.</summary>
     public float Every;
 
-    /// <summary>Seconds until the next.</summary>
+    /// <summary>Seconds until the next effect.</summary>
     public float Wait;
 
-    /// <summary>Metres to each side within which each one is placed by chance.</summary>
+    /// <summary>Maximum random offset of each effect, in metres for each axis.</summary>
     public Vector3 Scatter;
 }
 
-/// <summary>A view of <c>content/views</c> whose canvas stands here in the world; the object's scale is metres a point.</summary>
+/// <summary>Shows a view of <c>content/views</c> at this position in the world. The object's scale is the number of
+/// metres for each point of the canvas.</summary>
 public struct ViewInWorld : IComponent
 {
     public FixedString64 View;
 }
 
-/// <summary>On an object that is switched off until it can stand where the local player's hero stands on the stage.</summary>
+/// <summary>On an object that marks the local player's hero on the stage. It is disabled until it has been moved to
+/// that hero.</summary>
 public struct OwnHeroSpotlight : IComponent;

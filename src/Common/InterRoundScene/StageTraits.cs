@@ -3,7 +3,7 @@ using Engine.Scenes.Authored;
 
 namespace Pexa.Common.InterRoundScene;
 
-/// <summary>The object and its parts move as a <see cref="StageMotion"/> says.</summary>
+/// <summary>Makes an object and its parts move, as described by a <see cref="StageMotion"/>.</summary>
 sealed class MotionTrait : SceneTrait<StageMotion>
 {
     public override int Order => -10;
@@ -17,7 +17,8 @@ sealed class MotionTrait : SceneTrait<StageMotion>
     }
 }
 
-/// <summary>The object's motion waits for the hero on the spawn point of this name to drop out.</summary>
+/// <summary>Makes an object's motion wait until the hero on a spawn point drops out. The value is the name of the spawn
+/// point.</summary>
 sealed class PropOfTrait : SceneTrait<string>
 {
     protected override void Build(AuthoredObject target, string value)
@@ -32,7 +33,7 @@ sealed class PropOfTrait : SceneTrait<string>
     }
 }
 
-/// <summary>The object and its parts are switched off until the winners celebrate.</summary>
+/// <summary>Disables an object and its parts until the winners celebrate.</summary>
 sealed class CelebrationTrait : SceneTrait
 {
     public override int Order => -10;
@@ -46,7 +47,7 @@ sealed class CelebrationTrait : SceneTrait
     }
 }
 
-/// <summary>The object and its parts show the player which hero on the stage is his own.</summary>
+/// <summary>Makes an object mark the local player's hero on the stage.</summary>
 sealed class SpotlightTrait : SceneTrait
 {
     public override int Order => -10;

@@ -1,6 +1,6 @@
 namespace Pexa.Client.WinnerScene;
 
-/// <summary>The scene after the last round.</summary>
+/// <summary>Settings of the scene after the last round.</summary>
 public sealed class WinnerSceneSettings : IInterRoundSceneSettings
 {
     public Hash128 SceneHash { get; init; }

@@ -3,8 +3,8 @@ using Engine.Scenes;
 
 namespace Pexa.Common.Items.SceneBehaviours
 {
-    /// <summary>A ring of beads over an empty dispenser that fills up until the next item comes. It always faces the
-    /// camera.</summary>
+    /// <summary>A ring of beads over an empty dispenser, which fills up until the next item appears. It always faces
+    /// the camera.</summary>
     public sealed class DispenserReloadingPresenter : SceneBehaviour
     {
         const int Beads = 20;
@@ -18,7 +18,7 @@ namespace Pexa.Common.Items.SceneBehaviours
         public Vector3 Offset { get; set; } = new(0, 1, 0);
         public float Radius { get; set; } = 0.42f;
 
-        /// <summary>From 0 to 1.</summary>
+        /// <summary>How full the ring is, from 0 to 1.</summary>
         public float FillAmount { get; private set; }
 
         protected override void OnAwake() => _camera = Stage.Picture.Cameras.FirstOrDefault();
@@ -48,10 +48,10 @@ namespace Pexa.Common.Items.SceneBehaviours
 
 namespace Pexa.Common.Items
 {
-    /// <summary>On a dispenser that shows how long the next item will take.</summary>
+    /// <summary>On a dispenser that shows how long the next item takes to appear.</summary>
     public struct ItemDispenserReloadingComponent : IComponent
     {
-        /// <summary>The usual indicator.</summary>
+        /// <summary>Template of the standard indicator.</summary>
         public static readonly Asset<SceneObject> Usual = new(
             "reloading",
             () =>
@@ -69,7 +69,7 @@ namespace Pexa.Common.Items
         public bool IsShowed;
     }
 
-    /// <summary>On a dispenser: its indicator, which goes with it.</summary>
+    /// <summary>On a dispenser: its indicator, which is destroyed with the dispenser.</summary>
     public sealed class ItemDispenserReloadingIndicatorComponent : IComponent, IDisposable
     {
         public bool Initialized { get; set; }

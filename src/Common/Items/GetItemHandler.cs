@@ -1,19 +1,19 @@
 namespace Pexa.Common.Items;
 
-/// <summary>Chooses the next item of a dispenser manager: in turn, or by a draw that favours what has not come lately
-/// and never repeats the very last item.</summary>
-/// <param name="random">A copy of its own, so that every choice can be made again.</param>
-/// <param name="chances">Room for one sum a chance.</param>
+/// <summary>Chooses the next item of a dispenser manager: either in order, or at random. The random choice prefers
+/// items that haven't appeared lately, and never repeats the very last item.</summary>
+/// <param name="random">A copy of the generator, so that each choice can be repeated.</param>
+/// <param name="chances">Buffer for the running sums, with one element for each chance.</param>
 public ref struct GetItemHandler(XorShift random, Span<float> chances)
 {
-    /// <summary>Sum of an item that can't be drawn.</summary>
+    /// <summary>Value in place of the sum for an item that can't be chosen.</summary>
     const float Excluded = -1;
 
     public XorShift Random = random;
     public readonly Span<float> Chances = chances;
     public float RandomValue;
 
-    /// <summary>The chosen item; none before the choice, and when no chance is left.</summary>
+    /// <summary>The chosen item; None before the choice, or if no item could be chosen.</summary>
     public ItemType ResultType;
 
     public void Next(ref ItemDispenserQueueManager manager, DynamicBuffer<LastItemBuffer> ring)
@@ -24,16 +24,22 @@ public ref struct GetItemHandler(XorShift random, Span<float> chances)
         else if (preset.Randomize)
             GetRandomizeTarget(preset, ref manager.BufferIndex, ring);
         else
-            ResultType = preset.Chances[manager.BufferIndex = After(manager.BufferIndex, preset.Chances.Length)].Type;
+            ResultType = preset
+                .Chances[manager.BufferIndex = NextIndex(manager.BufferIndex, preset.Chances.Length)]
+                .Type;
     }
 
-    void GetRandomizeTarget(ItemDispenserQueueManagerData preset, ref byte cursor, DynamicBuffer<LastItemBuffer> ring)
+    void GetRandomizeTarget(
+        ItemDispenserQueueManagerData preset,
+        ref byte lastIndex,
+        DynamicBuffer<LastItemBuffer> ring
+    )
     {
         Span<int> counts = stackalloc int[preset.Chances.Length];
         foreach (ref var slot in ring)
             if (slot.ItemIndex < counts.Length)
                 counts[slot.ItemIndex]++;
-        var last = cursor < ring.Length ? ring[cursor].ItemIndex : ItemDispenserQueueManager.None;
+        var last = lastIndex < ring.Length ? ring[lastIndex].ItemIndex : ItemDispenserQueueManager.None;
         RandomValue = Random.NextFloat(0, CalculateSum(preset, counts, last));
 
         for (var i = 0; i < Chances.Length; i++)
@@ -43,13 +49,13 @@ public ref struct GetItemHandler(XorShift random, Span<float> chances)
             ResultType = preset.Chances[i].Type;
             if (ring.Length == 0)
                 return;
-            cursor = After(cursor, ring.Length);
-            ring[cursor].ItemIndex = (byte)i;
+            lastIndex = NextIndex(lastIndex, ring.Length);
+            ring[lastIndex].ItemIndex = (byte)i;
             return;
         }
     }
 
-    /// <summary>Fills in the running sums and returns the whole.</summary>
+    /// <summary>Fills in the running sums, and returns the total.</summary>
     readonly float CalculateSum(ItemDispenserQueueManagerData preset, ReadOnlySpan<int> counts, int last)
     {
         var scales = preset.ChanceScalesBySpawnedCount;
@@ -63,6 +69,6 @@ public ref struct GetItemHandler(XorShift random, Span<float> chances)
         return total;
     }
 
-    static byte After(byte cursor, int length) =>
-        (byte)(cursor == ItemDispenserQueueManager.None ? 0 : (cursor + 1) % length);
+    static byte NextIndex(byte index, int length) =>
+        (byte)(index == ItemDispenserQueueManager.None ? 0 : (index + 1) % length);
 }

@@ -1,6 +1,6 @@
 namespace Pexa.Common.Items;
 
-/// <summary>How whatever waits to be taken floats and turns. Beside the <see cref="ConstantSingleton"/>.</summary>
+/// <summary>Says how waiting items float and turn. On the same entity as <see cref="ConstantSingleton"/>.</summary>
 public struct ItemAnimationSingleton : IComponent
 {
     public TweenData PickUpsTweenData;

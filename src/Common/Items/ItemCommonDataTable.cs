@@ -2,10 +2,10 @@ using System.Collections.Frozen;
 
 namespace Pexa.Common.Items;
 
-/// <summary>What each kind of item can do. One a world.</summary>
+/// <summary>Singleton with the properties of each kind of item.</summary>
 public struct ItemCommonDataTable : IComponent
 {
-    /// <summary>Every item that lies about is a copy of this.</summary>
+    /// <summary>Template for dropped items.</summary>
     public Entity DispenserTemplateEntity;
     public ItemCommonDataTableBlob? ItemsCommonDataBlobAssetRef;
 
@@ -32,7 +32,8 @@ public struct ItemCommonDataTable : IComponent
     }
 }
 
-/// <summary><see cref="ItemsMap"/> leads from an item type to its place in the other three.</summary>
+/// <summary>The properties of items. <see cref="ItemsMap"/> gives the index in the three arrays for an item
+/// type.</summary>
 public sealed record ItemCommonDataTableBlob(
     FrozenDictionary<int, int> ItemsMap,
     ItemConsumables[] ItemsConsumableData,
@@ -49,11 +50,11 @@ public struct ItemCommonData()
     public ImpactEffectActionPreset DisappearEffectOnVisuals;
     public HitType HitType;
 
-    /// <summary>Seconds that the item lies about before it is gone.</summary>
+    /// <summary>Seconds after which a dropped item disappears.</summary>
     public float PickupDespawnAfterDropDelay = 15;
 }
 
-/// <summary>One list a world: element n is the id, in the menus, of the item type n.</summary>
+/// <summary>Element of the singleton list of item ids, as the menus use them. The index is the item type.</summary>
 public struct ItemIdElement : IBufferElement
 {
     public int Id;

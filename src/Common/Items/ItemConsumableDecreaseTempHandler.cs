@@ -1,7 +1,7 @@
 namespace Pexa.Common.Items;
 
-/// <summary>Takes the uses that a character's state machine recorded in this tick off the item in its hand. An item
-/// that is spent by its hits forgets them.</summary>
+/// <summary>Takes off charges or time for the uses that a character's state machine recorded in this tick. For an item
+/// that is only used up by its hits, the recorded uses are dropped.</summary>
 public static class ItemConsumableDecreaseTempHandler
 {
     public static void Execute(

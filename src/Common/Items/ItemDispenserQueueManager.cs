@@ -1,26 +1,26 @@
 namespace Pexa.Common.Items;
 
-/// <summary>Chooses the items of a group of dispensers.</summary>
+/// <summary>Chooses the items for a group of dispensers.</summary>
 [Sync]
 public struct ItemDispenserQueueManager : IComponent
 {
     public const byte None = 255;
 
-    /// <summary>Place of the latest choice: in the <see cref="LastItemBuffer"/> when drawn by chance, in the list of
-    /// chances when handed out in turn; <see cref="None"/> before the first.</summary>
+    /// <summary>Index of the latest choice: in the <see cref="LastItemBuffer"/> if items are chosen at random,
+    /// otherwise in the list of chances. <see cref="None"/> before the first choice.</summary>
     [Sync]
     public byte BufferIndex;
     public ItemDispenserQueueManagerData ItemDispenserQueueManagerPreset;
 }
 
-/// <summary>The latest draws of a manager, a ring of indexes into its chances.</summary>
+/// <summary>Element of a ring buffer of a manager's latest random choices, as indices into its chances.</summary>
 [Sync]
 public struct LastItemBuffer : IBufferElement
 {
     public byte ItemIndex;
 }
 
-/// <summary>The dispensers of a manager, in the order in which they are served.</summary>
+/// <summary>Element of the list of a manager's dispensers, in the order in which they are refilled.</summary>
 public struct DispenserManagerTargetBuffer : IBufferElement
 {
     public Entity Target;
@@ -28,16 +28,16 @@ public struct DispenserManagerTargetBuffer : IBufferElement
 
 public sealed class ItemDispenserQueueManagerData
 {
-    /// <summary>Draws by weight; otherwise the items come in turn.</summary>
+    /// <summary>Whether items are chosen at random, by weight; otherwise they come in their order.</summary>
     public bool Randomize { get; init; }
     public bool Logging { get; init; }
 
-    /// <summary>How many draws are remembered.</summary>
+    /// <summary>Number of choices that are remembered.</summary>
     public int BufferLength { get; init; }
     public required ChanceEntry[] Chances { get; init; }
 
-    /// <summary>Factor of an item's weight by how often it is among the remembered draws; the last one holds for all
-    /// higher counts.</summary>
+    /// <summary>Factors for an item's weight, by how often the item is among the remembered choices. The last factor is
+    /// also used for all higher counts.</summary>
     public required float[] ChanceScalesBySpawnedCount { get; init; }
 }
 
@@ -47,7 +47,7 @@ public readonly struct ChanceEntry(ItemType type, float dispenseWeightCoefficien
     public readonly float DispenseWeightCoefficient = dispenseWeightCoefficient;
 }
 
-/// <summary>Asks a manager to throw out one item at a place.</summary>
+/// <summary>Request for a manager to throw out one item at a position.</summary>
 public struct SpawnFromQueueRequest : IComponent
 {
     public Entity Manager;

@@ -1,17 +1,17 @@
 namespace Pexa.Common.Items;
 
-/// <summary>On every entity that offers an item: a dispenser of the level, or an item lying about.</summary>
+/// <summary>On each entity that offers an item: a dispenser of the level, or a dropped item.</summary>
 [Sync]
 public struct ItemDispenserState : IComponent
 {
     [Sync]
     public ItemType CurrentItem;
 
-    /// <summary>The next item comes after this tick; invalid while one is offered or nothing is planned.</summary>
+    /// <summary>The next item appears after this tick; invalid while an item is offered or none is planned.</summary>
     [Sync]
     public NetworkTick DelayedTimeOfSpawn;
 
-    /// <summary>A loose item is gone after this tick.</summary>
+    /// <summary>A dropped item disappears after this tick.</summary>
     [Sync]
     public NetworkTick DelayedTimeOfDestroy;
 
@@ -21,7 +21,7 @@ public struct ItemDispenserState : IComponent
     [Sync]
     public bool IsFirstSpawn;
 
-    /// <summary>While valid, nobody can take the item until after this tick.</summary>
+    /// <summary>While valid, the item can only be taken after this tick.</summary>
     [Sync]
     public NetworkTick DelayedTimeOfPickup;
 
@@ -31,14 +31,14 @@ public struct ItemDispenserState : IComponent
     [Sync]
     public bool IsPause;
 
-    /// <summary>Negative: no skin of its own, everybody sees the one they chose.</summary>
+    /// <summary>Skin of the item; if negative, each player sees the skin that they chose.</summary>
     [Sync]
     public int SkinId;
 
-    /// <summary>What a player has just taken here; a bot leaves no trace.</summary>
+    /// <summary>The item that a player has just taken here. It is not set when a bot takes one.</summary>
     public ItemType PrevItem;
 
-    /// <summary>An item that lies about: it is gone once taken, or after a tick.</summary>
+    /// <summary>Creates the state for a dropped item, which disappears when it is taken, or after a tick.</summary>
     public static ItemDispenserState Loose(
         ItemType item,
         int skin,
@@ -52,24 +52,26 @@ public struct ItemDispenserState : IComponent
             DelayedTimeOfDestroy = destroy,
             DelayedTimeOfPickup = pickup,
             DestroyAfterPick = true,
-            SpawnTick = new NetworkTick(1), // any valid tick shows the item
+            // Any valid tick makes the item visible.
+            SpawnTick = new NetworkTick(1),
         };
 }
 
-/// <summary>On a dispenser that belongs to the level and refills itself. Seconds.</summary>
+/// <summary>On a dispenser of the level, which refills itself after these delays in seconds.</summary>
 public struct ItemDispenser : IComponent
 {
     public float Delay;
     public float FirstSpawnDelay;
 }
 
-/// <summary>On an item lying about, which is gone once taken or after a while.</summary>
+/// <summary>On a dropped item, which disappears when it is taken, or after a while.</summary>
 public struct TemporaryDispenserTag : IComponent;
 
-/// <summary>Asks a level's dispenser to stop or go on.</summary>
+/// <summary>Request to pause or resume a dispenser of the level.</summary>
 public struct DispenserEnableRequest : IComponent
 {
-    /// <summary>True pauses the dispenser, false lets it go on: level scripts rely on it.</summary>
+    /// <summary>True pauses the dispenser and false resumes it, in spite of the name; level scripts rely on
+    /// it.</summary>
     public bool IsEnabled;
     public Entity Entity;
 }

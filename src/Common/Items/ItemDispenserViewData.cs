@@ -3,7 +3,7 @@ using Pexa.Utils.Animator;
 
 namespace Pexa.Common.Items;
 
-/// <summary>On a dispenser: what its view shows.</summary>
+/// <summary>On a dispenser: what its view shows at present.</summary>
 public struct ItemDispenserViewData : IComponent
 {
     public ItemType ItemType;
@@ -14,7 +14,7 @@ public struct ItemDispenserViewData : IComponent
 /// <summary>On a dispenser: how the offered item floats and turns.</summary>
 public struct ItemDispencerAnimationViewData : IComponent
 {
-    /// <summary>An item lying about, not a dispenser of the level.</summary>
+    /// <summary>True for a dropped item, false for a dispenser of the level.</summary>
     public bool IsDropDispenser;
     public bool NeedOverridePositionAndRotation;
     public bool IsPositionSaved;
@@ -34,19 +34,19 @@ public struct TweenData
     public float PickUpsVerticalTweenPeriod;
 }
 
-/// <summary>On a dispenser: who chooses its items.</summary>
+/// <summary>On a dispenser: the manager that chooses its items.</summary>
 public struct ItemDispenserManagerLink : IComponent
 {
     public Entity Manager;
 }
 
-/// <summary>On a manager: which item types its dispensers show in another way.</summary>
+/// <summary>On a manager: the item types that its dispensers show with other visuals.</summary>
 public struct ItemDispenserViewOverrideComponent : IComponent
 {
     public ItemDispenserOverrideData? ItemDispenserOverrideData;
 }
 
-/// <summary>From item type to place in the manager's list of <see cref="ItemViewOverride"/>.</summary>
+/// <summary>Maps an item type to its index in the manager's list of <see cref="ItemViewOverride"/>.</summary>
 public sealed record ItemDispenserOverrideData(FrozenDictionary<int, int> ItemOverridesIndex);
 
 public struct ItemViewOverride : IBufferElement

@@ -7,17 +7,17 @@ public enum ItemStatus
     Inactive,
 }
 
-/// <summary>The item that a character holds. An empty hand is the default value.</summary>
+/// <summary>The item that a character holds. The default value stands for an empty hand.</summary>
 [Sync]
 public struct ItemHandCharacter : IComponent
 {
     public ItemType Type;
     public ItemStatus Status;
 
-    /// <summary>When the character began to use the item; invalid while it does not.</summary>
+    /// <summary>Tick at which the character began to use the item; invalid while the item is not in use.</summary>
     public NetworkTick Triggered;
 
-    /// <summary>When the item was taken. Its timer runs from here.</summary>
+    /// <summary>Tick at which the item was taken. The item's timer starts here.</summary>
     public NetworkTick EquipTick;
 
     /// <summary>Set once the item is used up: the hand is emptied after this tick.</summary>
@@ -25,28 +25,29 @@ public struct ItemHandCharacter : IComponent
     public int SkinId;
 }
 
-/// <summary>What is left of an item, in a hand or on offer.</summary>
+/// <summary>Charges and time that are left of an item, whether it is held or offered.</summary>
 [Sync]
 public struct ItemConsumableData : IComponent
 {
     public int Charges;
     public int TimerTicks;
 
-    /// <summary>Uses recorded in this tick and not yet taken off.</summary>
+    /// <summary>Number of uses that were recorded in this tick, and whose charges have not been taken off
+    /// yet.</summary>
     public int ChargesCount;
 
-    /// <summary>Timer uses recorded in this tick and not yet taken off.</summary>
+    /// <summary>Number of uses that were recorded in this tick, and whose time has not been taken off yet.</summary>
     public int TicksCount;
 
-    /// <summary>The state machine wants the item dropped, whatever the player does.</summary>
+    /// <summary>Whether the state machine forces the character to drop the item.</summary>
     public bool NeedDropFromSMAction;
 
-    /// <summary>An item that nobody has used yet.</summary>
+    /// <summary>Returns the data for an unused item.</summary>
     public static ItemConsumableData Fresh(in ItemConsumables item, int tickRate) =>
         new() { Charges = item.Charges, TimerTicks = TimeExtensions.TicksByRate(item.ExpiringTime, tickRate) };
 }
 
-/// <summary>On a character: keeps it from taking or dropping items for a while.</summary>
+/// <summary>On a character: prevents them from taking or dropping items for a while.</summary>
 [Sync]
 public struct ItemPickupInteractionComponent : IComponent
 {
@@ -54,7 +55,7 @@ public struct ItemPickupInteractionComponent : IComponent
     public bool DisableDropping;
 }
 
-/// <summary>On a character: what its view needs to play the drop of an item.</summary>
+/// <summary>On a character: data that the client's view needs to show how an item is dropped.</summary>
 [Sync]
 public struct ItemDropView : IComponent
 {
@@ -62,7 +63,7 @@ public struct ItemDropView : IComponent
     public int SkinID;
     public ItemStatus Status;
 
-    /// <summary>Forced out of the hand, not dropped by the player.</summary>
+    /// <summary>Whether the state machine forced the drop, not the player.</summary>
     [Sync]
     public bool IsHardDrop;
 }

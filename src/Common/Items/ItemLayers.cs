@@ -1,21 +1,22 @@
 namespace Pexa.Common.Items;
 
-/// <summary>Who meets whom: all of these touch a character by its hit boxes.</summary>
+/// <summary>Collision filters for items, shots and hazards. They touch characters by the characters' hit
+/// boxes.</summary>
 public static class ItemLayers
 {
-    /// <summary>Items, coins, hazards and explosions: nothing but characters.</summary>
+    /// <summary>Filter for items, coins, hazards and explosions, which only touch characters.</summary>
     public static readonly CollisionFilter Triggers = new(
         EngineConstants.Physics.AttackCollider,
         EngineConstants.Physics.HitBox
     );
 
-    /// <summary>Shots: characters, and whatever stands in the way.</summary>
+    /// <summary>Filter for shots, which touch characters and the level.</summary>
     public static readonly CollisionFilter Shots = new(
         EngineConstants.Physics.AttackCollider,
         EngineConstants.Physics.HitBox | EngineConstants.Physics.Default | EngineConstants.Physics.Floor
     );
 
-    /// <summary>Walls and floors.</summary>
+    /// <summary>Filter for walls and floors only.</summary>
     public static readonly CollisionFilter Scenery = new(
         EngineConstants.Physics.AttackCollider,
         EngineConstants.Physics.Default | EngineConstants.Physics.Floor

@@ -3,7 +3,7 @@ using Engine.Hosting;
 
 namespace Pexa.Common.Items;
 
-/// <summary>How each item looks in each skin. One a world.</summary>
+/// <summary>Singleton with the visuals of each item in each skin.</summary>
 public struct ItemSkinsDataTable : IComponent
 {
     public ItemSkinsDataBlob? ItemsSkinsBlob;
@@ -54,8 +54,8 @@ public readonly struct ItemSkinPair(int itemId, int skinId) : IEquatable<ItemSki
     public override int GetHashCode() => unchecked(SkinId + 23 * ItemId + 8993);
 }
 
-/// <summary>Where the visuals of an item in a skin lie: from <see cref="First"/> in the list of
-/// <see cref="ItemSkinVisualElement"/>, attached as the entry <see cref="Index"/> of the attach data says.</summary>
+/// <summary>Says where the visuals of an item in a skin are stored: they start at <see cref="First"/> in the list of
+/// <see cref="ItemSkinVisualElement"/>. <see cref="Index"/> is that of their attach data.</summary>
 public struct FirstIndexAndLength
 {
     public int First;
@@ -63,7 +63,7 @@ public struct FirstIndexAndLength
     public int Index;
 }
 
-/// <summary>How one visual hangs on a character while its item is in use, and while it is put away.</summary>
+/// <summary>How a visual is attached to a character while the item is in use, and while it is put away.</summary>
 public struct ItemAttachHierarchy
 {
     public LocalTransform ActiveAttach;
@@ -72,7 +72,7 @@ public struct ItemAttachHierarchy
     public PexaHumanBodyBones InactiveBone;
 }
 
-/// <summary>One list a world: every visual of every item and skin.</summary>
+/// <summary>Element of the singleton list of the visuals of all items and skins.</summary>
 public struct ItemSkinVisualElement : IBufferElement
 {
     public TemplateReference EntityTemplateReference;

@@ -1,9 +1,10 @@
 namespace Pexa.Common.Items;
 
-/// <summary>Makes and releases the entities that show items.</summary>
+/// <summary>Creates and releases the entities that show items.</summary>
 public static class ItemViewExtensions
 {
-    /// <summary>A view that hangs on its parent; its visual comes once the template is there.</summary>
+    /// <summary>Creates a view that is attached to a parent. Its visual follows as soon as the template is
+    /// loaded.</summary>
     public static Entity AddViewEntityAndAttach(
         this World world,
         Entity parent,
@@ -21,8 +22,8 @@ public static class ItemViewExtensions
         return view;
     }
 
-    /// <summary>Lets go of a view; it is cleared away with its visual. Null and views that are gone are passed
-    /// over.</summary>
+    /// <summary>Releases a view, so that it is removed together with its visual. Does nothing if the view no longer
+    /// exists.</summary>
     public static void DestroyViewEntities(this World world, Entity view)
     {
         if (!world.TryGet(view, out ItemVisualLoadComponent load))
@@ -30,7 +31,7 @@ public static class ItemViewExtensions
         world.Set(view, new ItemVisualLoadComponent { Visual = load.Visual });
     }
 
-    /// <summary>Also strikes the view off its owner's clean-up list.</summary>
+    /// <summary>Releases a view, and also removes it from its owner's clean-up list.</summary>
     public static void DestroyViewEntities(this World world, Entity view, DynamicBuffer<CleanUpBuffer> ownersList)
     {
         if (view.IsNull)
@@ -51,8 +52,8 @@ public static class ItemViewExtensions
         return Entity.Null;
     }
 
-    /// <summary>The visuals of an item type in a skin; a skin id below 1 stands for the base skin. False when there are
-    /// none.</summary>
+    /// <summary>Finds the visuals of an item type in a skin. A skin id below 1 stands for the base skin. Returns false
+    /// if there are none.</summary>
     public static bool TryGetView(
         this in ItemSkinsDataTable skins,
         DynamicBuffer<ItemIdElement> ids,
@@ -63,7 +64,8 @@ public static class ItemViewExtensions
     {
         view = default;
         if ((uint)type.EnumValue >= (uint)ids.Length)
-            return false; // A damaged packet can name any item.
+            // The item type may be wrong if a packet was damaged.
+            return false;
         var itemId = ids[type.EnumValue].Id;
         if (skinId < 1 && skins.TryGetItemBaseSkinID(itemId, out var baseSkin))
             skinId = baseSkin;

@@ -1,6 +1,6 @@
 namespace Pexa.Common.Items;
 
-/// <summary>On the root of an item's visual: finds its view slots by name hash.</summary>
+/// <summary>On the root of an item's visual: maps the hashes of slot names to the indices of its view slots.</summary>
 public struct ItemViewSlots : IComponent
 {
     public ItemViewSlotsBlob Blob;

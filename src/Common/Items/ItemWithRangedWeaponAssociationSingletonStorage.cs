@@ -2,7 +2,7 @@ using System.Collections.Frozen;
 
 namespace Pexa.Common.Items;
 
-/// <summary>Which items shoot, and by which settings. One a world.</summary>
+/// <summary>Singleton that says which items shoot, and with which settings.</summary>
 public struct ItemWithRangedWeaponAssociationSingletonStorage : IComponent
 {
     public ItemWithRangedWeaponAssociationDataTableBlob? ItemsRangedWeaponDataBlob;

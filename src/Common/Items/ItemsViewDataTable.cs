@@ -2,7 +2,7 @@ using System.Collections.Frozen;
 
 namespace Pexa.Common.Items;
 
-/// <summary>How items look on offer and in the match display, by item type. One a world.</summary>
+/// <summary>Singleton that says how items look on dispensers and in the HUD, by item type.</summary>
 public struct ItemsViewDataTable : IComponent
 {
     public ItemsViewDataTableBlob? ItemsViewBlob;
@@ -34,7 +34,7 @@ public sealed record ItemsViewDataTableBlob(
     FrozenDictionary<int, ItemProgressBarVisualData> ItemsProgressBarVisualData
 );
 
-/// <summary>Where an item of this type sits on the dispenser that offers it.</summary>
+/// <summary>How an item is placed on a dispenser.</summary>
 public struct ItemDispenserDefatulPositionComponent : IComponent
 {
     public bool EnableModelHolderTransformOverride;
@@ -49,7 +49,7 @@ public struct ItemProgressBarVisualData
     public FixedString64 ItemNameAlias;
 }
 
-/// <summary>One list a world: visuals that items on offer show in place of their skin's.</summary>
+/// <summary>Element of the singleton list of visuals that dispensers show instead of those of the skin.</summary>
 public struct ItemTableVisual : IBufferElement
 {
     public TemplateReference EntityTemplateReference;

@@ -2,8 +2,8 @@ using System.Collections.Frozen;
 
 namespace Pexa.Common.Items;
 
-/// <summary>Visuals that the menus show in place of those of the match. The skin id -1 stands for an item's base
-/// skin. One a world.</summary>
+/// <summary>Singleton with the visuals that the menus show instead of those of the match. The skin id -1 stands for an
+/// item's base skin.</summary>
 public struct MetaPickupVisualOverrideStorage : IComponent
 {
     public MetaPickupVisualOverrideStorageBlob? Storage;

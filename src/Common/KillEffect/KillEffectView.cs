@@ -5,14 +5,15 @@ using Pexa.Utils.Animator;
 
 namespace Pexa.Common.KillEffect.Components;
 
-/// <summary>How a kill is shown: the victim dissolves, and what is left of it flies to the killer. One a world.</summary>
+/// <summary>Singleton with the settings of the kill effect: the victim dissolves, and particles fly from there to the
+/// killer.</summary>
 public sealed class KillEffectSingletonData : IComponent
 {
     /// <summary>Template of the particles; it carries a <see cref="KillEffectHelper"/>.</summary>
     public SceneObject? KillEffectObject { get; set; }
     public float SpawnVerticalOffset { get; set; }
 
-    /// <summary>Share of the victim that is gone, by seconds since the kill.</summary>
+    /// <summary>How much of the victim has dissolved, by the seconds since the kill.</summary>
     public BlobAnimationCurve DissolveCurve { get; set; }
     public ImpactEffectActionPreset PlayerKillsEffect { get; set; }
     public ImpactEffectActionPreset PlayerGotIncomeEffect { get; set; }
@@ -37,7 +38,7 @@ public sealed class KillEffectComponent(Entity source, Entity target, KillEffect
     public float DamageFlashValue { get; set; }
 }
 
-/// <summary>Particles that are drawn to a point.</summary>
+/// <summary>Particles that are attracted to a point.</summary>
 public sealed class KillEffectHelper : SceneBehaviour
 {
     ParticleSystem? _particles;

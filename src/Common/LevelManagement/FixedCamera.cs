@@ -9,7 +9,8 @@ public struct CustomCameraFov : IComponent
     public float Value;
 }
 
-/// <summary>From here the map's picture for the menus is taken, where the level's camera stands too near for that.</summary>
+/// <summary>From here the map's picture for the menus is taken, where the level's camera stands too near for
+/// that.</summary>
 public struct MapPictureCamera : IComponent
 {
     /// <summary>Degrees.</summary>

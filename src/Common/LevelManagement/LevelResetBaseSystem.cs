@@ -1,6 +1,7 @@
 namespace Pexa.Common.LevelManagement;
 
-/// <summary>Puts every entity with <typeparamref name="T"/> back to how the level starts, whenever that is asked for.</summary>
+/// <summary>Puts every entity with <typeparamref name="T"/> back to how the level starts, whenever that is asked
+/// for.</summary>
 [RunsIn(WorldKind.Local | WorldKind.Server)]
 [InGroup<LevelResetSystemGroup>(First = true)]
 public abstract class LevelResetBaseSystem<T> : SystemBase

@@ -94,7 +94,8 @@ public struct LevelOptions : IComponent
     public LevelName LevelName;
     public uint LevelSeed;
 
-    /// <summary>Maps are chosen by the upper digits of a seed, and those of small numbers are all alike: so it is spread.</summary>
+    /// <summary>Maps are chosen by the upper digits of a seed, and those of small numbers are all alike: so it is
+    /// spread.</summary>
     public static LevelOptions For(string? level, uint seed) =>
         new()
         {

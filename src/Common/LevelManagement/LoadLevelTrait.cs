@@ -83,7 +83,8 @@ public readonly struct LoadLevelTrait(World world, LevelTable? table = null)
         return new LoadLevelResult(map, data.LevelToLoadId, stage, startBotCount);
     }
 
-    /// <summary>Says which level a match on a server plays, in the server's world or a client's, and with that whether in teams.</summary>
+    /// <summary>Says which level a match on a server plays, in the server's world or a client's, and with that whether
+    /// in teams.</summary>
     public void EnterLevel(LevelInfo level)
     {
         world.SetSingleton(new CurrentLevelState { LevelName = new LevelName { Value = level.Name } });

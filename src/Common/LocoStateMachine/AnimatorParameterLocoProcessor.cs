@@ -2,7 +2,8 @@ using Engine.Animation;
 
 namespace Pexa.Common.LocoStateMachine;
 
-/// <summary>What an animator is told when its machine changes state, and when the lifetime of a parameter is over.</summary>
+/// <summary>What an animator is told when its machine changes state, and when the lifetime of a parameter is
+/// over.</summary>
 static class AnimatorParameterLocoProcessor
 {
     public static void Handle<TRequest, TDelayed>(

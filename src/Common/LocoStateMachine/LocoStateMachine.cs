@@ -1,6 +1,7 @@
 namespace Pexa.Common.LocoStateMachine;
 
-/// <summary>A baked machine: made once when a level loads, never changed, shared by every entity that runs it.</summary>
+/// <summary>A baked machine: made once when a level loads, never changed, shared by every entity that runs
+/// it.</summary>
 public sealed class LocoStateMachine
 {
     public required LocoState[] States { get; init; }

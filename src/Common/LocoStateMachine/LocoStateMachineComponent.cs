@@ -32,7 +32,8 @@ public struct LocoStateMachineComponent(LocoStateMachine machine) : IComponent
     public readonly string CurrentStateName => StateMachine.States[CurrentState].Name.Text;
     public readonly string PrevStateName => StateMachine.States[_prevState].Name.Text;
 
-    /// <summary>For an animator that has just come and knows nothing yet: what the state says of itself is said again.</summary>
+    /// <summary>For an animator that has just come and knows nothing yet: what the state says of itself is said
+    /// again.</summary>
     public void RepeatAnimation() =>
         LastAppliedAnimationState = (ushort)(CurrentState == 0 ? StateMachine.States.Length - 1 : 0);
 

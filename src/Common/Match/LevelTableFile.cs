@@ -2,8 +2,8 @@ using Engine.Scenes;
 
 namespace Pexa.Common.Match;
 
-/// <summary>The table of levels, as <c>content/levels/table.json</c> holds it. Each map can also be played by its own name, as
-/// a level of one stage.</summary>
+/// <summary>The table of levels, as <c>content/levels/table.json</c> holds it. Each map can also be played by its own
+/// name, as a level of one stage.</summary>
 public sealed class LevelTableFile
 {
     readonly BotMatchingConfig[] _botRules;

@@ -4,8 +4,8 @@ using Newtonsoft.Json;
 
 namespace Pexa.Common.Match;
 
-/// <summary>The authored content of matches, read once and shared by all worlds. What a new kind of content brings is added in
-/// <see cref="FillShared"/>.</summary>
+/// <summary>The authored content of matches, read once and shared by all worlds. What a new kind of content brings is
+/// added in <see cref="FillShared"/>.</summary>
 public sealed class MatchContent
 {
     const string SharedScene = "shared",
@@ -81,7 +81,8 @@ public sealed class MatchContent
     /// <summary>Differs between two machines whose files would not play alike.</summary>
     public ulong RulesVersion => field != 0 ? field : field = MatchProtocol.VersionOf(Content);
 
-    /// <summary>Gives a world its scenes and templates, and asks for the shared data. Systems load it in their turn.</summary>
+    /// <summary>Gives a world its scenes and templates, and asks for the shared data. Systems load it in their
+    /// turn.</summary>
     public void AddTo(World world)
     {
         world.SetSingleton(_library);

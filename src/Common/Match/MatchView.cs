@@ -16,7 +16,8 @@ public readonly record struct Standing(
     bool IsOwn
 );
 
-/// <summary>How a match stands, as one of its worlds has it: that of a server, of a client or of a solo match.</summary>
+/// <summary>How a match stands, as one of its worlds has it: that of a server, of a client or of a solo
+/// match.</summary>
 public class MatchView(World world)
 {
     public World World => world;
@@ -26,7 +27,8 @@ public class MatchView(World world)
     public GameFlowState State => Flow?.CurrentState ?? GameFlowState.Startup;
     public bool IsOver => State == GameFlowState.GameIsOver;
 
-    /// <summary>Seconds until the countdown, the round or the show of its result ends; null while there is no such end.</summary>
+    /// <summary>Seconds until the countdown, the round or the show of its result ends; null while there is no such
+    /// end.</summary>
     public float? TimeLeft
     {
         get

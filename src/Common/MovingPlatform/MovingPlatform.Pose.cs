@@ -2,8 +2,8 @@ namespace Pexa.Common.MovingPlatform;
 
 public partial struct MovingPlatform
 {
-    /// <summary>Where the platform is at a tick. False when its timetable doesn't say. The number of a waypoint and its effect come
-    /// with the very tick at which it is reached.</summary>
+    /// <summary>Where the platform is at a tick. False when its timetable doesn't say. The number of a waypoint and its
+    /// effect come with the very tick at which it is reached.</summary>
     public readonly bool TryGetPosition(
         NetworkTick currentTick,
         out Vector3 position,

@@ -1,7 +1,7 @@
 namespace Pexa.Common.MovingPlatform;
 
-/// <summary>Moves by a timetable. Where it is at a tick follows from that tick and the one at which its loop began, so every world
-/// has it at the same place, however often a tick is played.</summary>
+/// <summary>Moves by a timetable. Where it is at a tick follows from that tick and the one at which its loop began, so
+/// every world has it at the same place, however often a tick is played.</summary>
 [Sync, RollsBack]
 public partial struct MovingPlatform : IComponent
 {

@@ -1,7 +1,7 @@
 namespace Pexa.Common.Player;
 
-/// <summary>Asks for a player. The same entity may carry a <see cref="PlayerInfo"/>, the buffers of the player's choices,
-/// and one of the prototype marks.</summary>
+/// <summary>Asks for a player. The same entity may carry a <see cref="PlayerInfo"/>, the buffers of the player's
+/// choices, and one of the prototype marks.</summary>
 public struct CreatePlayer : IComponent
 {
     public Entity PlayerTemplate;

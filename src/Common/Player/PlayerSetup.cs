@@ -11,7 +11,8 @@ public sealed class PlayerSetup
     public PickupSkin[] PickupSkins { get; set; } = new PickupSkin[WheelSlot.MaxSlots];
     public WheelSlot[] WheelSlots { get; set; } = new WheelSlot[WheelSlot.MaxSlots];
 
-    /// <summary>For somebody who comes without the menus: all taunts on the wheel, and emojis in the rest of it.</summary>
+    /// <summary>For somebody who comes without the menus: all taunts on the wheel, and emojis in the rest of
+    /// it.</summary>
     public static PlayerSetup Guest(MatchContent content, in PlayerInfo info)
     {
         var wheel = new WheelSlot[WheelSlot.MaxSlots];

@@ -1,6 +1,7 @@
 namespace Pexa.Common.Player;
 
-/// <summary>What a player did in the match. The collections come into being when something is first counted in them.</summary>
+/// <summary>What a player did in the match. The collections come into being when something is first counted in
+/// them.</summary>
 public struct PlayerStats : IComponent
 {
     public long PlayerId;

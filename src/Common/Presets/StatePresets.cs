@@ -15,7 +15,8 @@ public struct CharacterCapsuleSizePreset
     public float ControllerWidth;
 }
 
-/// <summary>A wall run at given speeds; those of a <see cref="ProceduralWallRunPreset"/> follow from input and impact.</summary>
+/// <summary>A wall run at given speeds; those of a <see cref="ProceduralWallRunPreset"/> follow from input and
+/// impact.</summary>
 public struct WallRunPreset
 {
     /// <summary>By the time since the run began.</summary>

@@ -12,8 +12,8 @@ public struct RangedShot
     /// <summary>The way it flew, of length 1.</summary>
     public Vector3 Direction;
 
-    /// <summary>Who stood right at the muzzle, if anybody. There is no telling from which side it was touched, so it is pushed the
-    /// way of the shot.</summary>
+    /// <summary>Who stood right at the muzzle, if anybody. There is no telling from which side it was touched, so it is
+    /// pushed the way of the shot.</summary>
     public Entity PointBlank;
 }
 

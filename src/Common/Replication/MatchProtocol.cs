@@ -41,7 +41,8 @@ public static class MatchProtocol
         static bool IsRule(string name) => RuleFiles.Any(start => name.StartsWith(start, StringComparison.Ordinal));
     }
 
-    /// <summary>Numbers what the rules can name in a level. Of that, what has a state besides its place travels.</summary>
+    /// <summary>Numbers what the rules can name in a level. Of that, what has a state besides its place
+    /// travels.</summary>
     public static void NumberPlaced(World world, IReadOnlyList<Entity> made)
     {
         var index = 0;

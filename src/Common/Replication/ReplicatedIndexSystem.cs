@@ -3,8 +3,8 @@ using Platform = Pexa.Common.MovingPlatform.MovingPlatform;
 
 namespace Pexa.Common.Replication;
 
-/// <summary>The rules look states, slots and waypoints up without asking. Where a snapshot names one that there isn't, the first is
-/// taken in its place.</summary>
+/// <summary>The rules look states, slots and waypoints up without asking. Where a snapshot names one that there isn't,
+/// the first is taken in its place.</summary>
 [RunsIn(WorldKind.Client), NeedsConnection]
 [InGroup<AfterRollbackGroup>(First = true)]
 public sealed class ReplicatedIndexSystem : SystemBase

@@ -1,7 +1,7 @@
 namespace Pexa.Common.Replication;
 
-/// <summary>After a client has gone back to a snapshot: what the ticks after it had begun is given up, and what follows from the
-/// snapshot is put right before the first of them runs again.</summary>
+/// <summary>After a client has gone back to a snapshot: what the ticks after it had begun is given up, and what follows
+/// from the snapshot is put right before the first of them runs again.</summary>
 [RunsIn(WorldKind.Client), NeedsConnection]
 [InGroup<AfterRollbackGroup>]
 public sealed class RollbackSystem : SystemBase
@@ -23,7 +23,8 @@ public sealed class RollbackSystem : SystemBase
     }
 }
 
-/// <summary>Gives the shots that came from the server what does not travel: how they fall, and when they were fired.</summary>
+/// <summary>Gives the shots that came from the server what does not travel: how they fall, and when they were
+/// fired.</summary>
 [RunsIn(WorldKind.Client), NeedsConnection]
 [InGroup<AfterRollbackGroup>]
 public sealed class ArrivedProjectileSystem : SystemBase

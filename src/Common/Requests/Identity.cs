@@ -1,7 +1,7 @@
 namespace Pexa.Common.Requests;
 
-/// <summary>Names a character, a team or a piece of equipment by kind and number, the same on every machine. A character
-/// carries its player's identity, so it names the player across deaths.</summary>
+/// <summary>Names a character, a team or a piece of equipment by kind and number, the same on every machine. A
+/// character carries its player's identity, so it names the player across deaths.</summary>
 [Sync]
 public struct Identity : IComponent
 {

@@ -1,9 +1,9 @@
 namespace Pexa.Common.Requests;
 
-/// <summary>Creates requests: entities with one component that say what is to be done, from the system that decides to the
-/// one that does it. They are gone after the next clearing, acted on or not: those with
-/// <see cref="PredictedSimulationRequestTag"/> at the end of the tick, those with <see cref="SimulationRequestTag"/> at the
-/// end of the frame. Which of the two a request gets does not follow from the operation's name; see each.</summary>
+/// <summary>Creates requests: entities with one component that say what is to be done, from the system that decides to
+/// the one that does it. They are gone after the next clearing, acted on or not: those with
+/// <see cref="PredictedSimulationRequestTag"/> at the end of the tick, those with <see cref="SimulationRequestTag"/> at
+/// the end of the frame. Which of the two a request gets does not follow from the operation's name; see each.</summary>
 public static class RequestUtility
 {
     /// <summary>The next free identity of a kind. Numbers start at 0 and come round again after 65,536.</summary>

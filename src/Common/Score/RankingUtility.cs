@@ -2,8 +2,8 @@ using Pexa.Utils.Logging;
 
 namespace Pexa.Common.Score;
 
-/// <summary>Makes up the ranking of the teams: by score, then by who reached the last checkpoint earlier. Teams that are level
-/// share a place.</summary>
+/// <summary>Makes up the ranking of the teams: by score, then by who reached the last checkpoint earlier. Teams that
+/// are level share a place.</summary>
 public static class RankingUtility
 {
     /// <summary>Higher scores first, then earlier times, then lower ids. No two entries are equal.</summary>
@@ -34,7 +34,8 @@ public static class RankingUtility
                 PassedTime = isRace ? PassedTime(world, row) : 0,
             };
 
-            // The scores end with the last team that has ever earned a point; those after it are as good as others without any.
+            // The scores end with the last team that has ever earned a point; those after it are as good as others
+            // without any.
             if (hasScore)
                 ranking[id] = entry;
             else

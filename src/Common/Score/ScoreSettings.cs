@@ -53,8 +53,8 @@ public sealed class LethalHitScoreData
     public int[] Types { get; init; } = [];
 }
 
-/// <summary>Points grow as time runs out: which entry of the table is in force. A round starts with the last one and moves
-/// down.</summary>
+/// <summary>Points grow as time runs out: which entry of the table is in force. A round starts with the last one and
+/// moves down.</summary>
 public struct ScorePlaytimeMultipliers : IComponent
 {
     public bool ApplyToCollectables;

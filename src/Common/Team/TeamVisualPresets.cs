@@ -16,8 +16,8 @@ public sealed class TeamVisualPresetPool(TeamVisualPreset[] presets)
     public readonly TeamVisualPreset[] Presets = presets;
 }
 
-/// <summary>The looks that teams choose from by number, and whether teammates are outlined: where they are seen, and behind
-/// walls. One a world.</summary>
+/// <summary>The looks that teams choose from by number, and whether teammates are outlined: where they are seen, and
+/// behind walls. One a world.</summary>
 public struct TeamVisualPresets : IComponent
 {
     public bool EnableVisibleOutline;

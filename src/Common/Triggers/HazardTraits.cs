@@ -74,7 +74,8 @@ sealed class DeadlyTrait : HazardTrait<DeadlyTrait.Deadly>
         /// <summary>How such a death is described; -1 leaves it to the level.</summary>
         public int Death { get; set; } = -1;
 
-        /// <summary>What a kill earns whoever set the hazard off. Left out, it earns what any other kill does.</summary>
+        /// <summary>What a kill earns whoever set the hazard off. Left out, it earns what any other kill
+        /// does.</summary>
         public int? Points { get; set; }
     }
 

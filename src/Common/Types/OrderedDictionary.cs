@@ -1,7 +1,7 @@
 namespace Pexa.Common.Types;
 
-/// <summary>A dictionary that is walked in the order in which its keys came, and knows its two ends. A new value leaves a key in
-/// its place and disturbs nobody who is walking.</summary>
+/// <summary>A dictionary that is walked in the order in which its keys came, and knows its two ends. A new value leaves
+/// a key in its place and disturbs nobody who is walking.</summary>
 public sealed class OrderedDictionary<TKey, TValue> : System.Collections.Generic.OrderedDictionary<TKey, TValue>
     where TKey : notnull
 {

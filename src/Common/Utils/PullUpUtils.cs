@@ -207,7 +207,8 @@ public static class PullUpUtils
         );
     }
 
-    /// <summary>Measures the way ahead on top: to the next obstacle, to where the floor ends, and how deep it drops there.</summary>
+    /// <summary>Measures the way ahead on top: to the next obstacle, to where the floor ends, and how deep it drops
+    /// there.</summary>
     public static void PreparePullUpConditions(
         PhysicsWorld physics,
         ref PullUpCheckerComponent checker,

@@ -1,6 +1,7 @@
 namespace Pexa.Common.Utils;
 
-/// <summary>Keeps what systems of a world hold for longer than a frame, and disposes it with the world. One a world.</summary>
+/// <summary>Keeps what systems of a world hold for longer than a frame, and disposes it with the world. One a
+/// world.</summary>
 public sealed class WorldAllocator : IComponent, IDisposable
 {
     readonly Stack<IDisposable> _owned = [];

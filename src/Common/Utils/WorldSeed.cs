@@ -2,8 +2,8 @@ using Pexa.Utils.Random;
 
 namespace Pexa.Common.Utils;
 
-/// <summary>Set before the systems of a world are made, it takes the place of the clock as the source of chance: the same
-/// seed gives the same match.</summary>
+/// <summary>Set before the systems of a world are made, it takes the place of the clock as the source of chance: the
+/// same seed gives the same match.</summary>
 public struct WorldSeed(uint value) : IComponent
 {
     public uint Value = value;

@@ -2,14 +2,15 @@ using Engine.Scenes.Authored;
 
 namespace Pexa.Common.GameFlow.PrepareGameBarrier;
 
-/// <summary>The object's shapes keep everyone at the start until the barrier has opened.</summary>
+/// <summary>Makes an object part of the barrier that keeps players at the start until it opens.</summary>
 sealed class BarrierTrait : SceneTrait<PrepareGameBarrierData>
 {
     public override int Order => -10;
 
     protected override void Build(AuthoredObject target, PrepareGameBarrierData value)
     {
-        target.Carries = true; // it changes and goes: not for scenery that stays as it is
+        // The object changes and disappears, so it must not be merged into the static scenery.
+        target.Carries = true;
         target.Add(value);
         target.Add(new PrepareGameBarrierState());
         target.Add(new BarrierDissolveLerpValue());
@@ -17,7 +18,8 @@ sealed class BarrierTrait : SceneTrait<PrepareGameBarrierData>
     }
 }
 
-/// <summary>Moves so far when the barrier opens.</summary>
+/// <summary>Makes an object a pillar of the barrier. The value is the distance by which it moves when the barrier
+/// opens.</summary>
 sealed class PillarTrait : SceneTrait<Vector3>
 {
     public override int Order => -10;

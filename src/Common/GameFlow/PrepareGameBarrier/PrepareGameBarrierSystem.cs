@@ -1,6 +1,6 @@
 namespace Pexa.Common.GameFlow.PrepareGameBarrier;
 
-/// <summary>Opens the barrier at the start: the wall dissolves by the end of the countdown, then its pillars go.</summary>
+/// <summary>Opens the barrier at the start of a round: first the wall dissolves, then the pillars move away.</summary>
 [InGroup<PredictedFixedStepGroup>]
 public sealed class PrepareGameBarrierSystem : SystemBase
 {
@@ -53,14 +53,15 @@ public sealed class PrepareGameBarrierSystem : SystemBase
                     break;
 
                 case PrepareGameBarrierState.State.Done:
-                    commands.SetActive(row.Entity, false); // until the server has taken it away
+                    // The entity itself is removed by the server.
+                    commands.SetActive(row.Entity, false);
                     break;
             }
         }
         commands.Playback();
     }
 
-    /// <summary>Plans the opening, once the countdown has an end.</summary>
+    /// <summary>Schedules the opening as soon as the end of the countdown is known.</summary>
     public static bool TryInitialize(
         ref PrepareGameBarrierState barrier,
         in PrepareGameBarrierData data,
@@ -80,9 +81,9 @@ public sealed class PrepareGameBarrierSystem : SystemBase
     void MovePillars(ref PrepareGameBarrierState barrier, NetworkTick now, int hidingTicks)
     {
         var hidden = barrier.TickToHidePillars.Add(hidingTicks);
-        var way = (float)hidden.Index - barrier.EndTick.Index;
-        // A way that takes no time is over at once.
-        var share = way > 0 ? ((float)now.Index - barrier.EndTick.Index) / way : 1;
+        var duration = (float)hidden.Index - barrier.EndTick.Index;
+        // If the movement takes no time, it is done at once.
+        var share = duration > 0 ? ((float)now.Index - barrier.EndTick.Index) / duration : 1;
         foreach (var row in _pillars)
         {
             ref readonly var pillar = ref row.Get<BarrierPillars>();

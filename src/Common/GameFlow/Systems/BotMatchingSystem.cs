@@ -3,8 +3,8 @@ using Pexa.Utils.Logging;
 
 namespace Pexa.Common.GameFlow;
 
-/// <summary>Fills the room while the first round is being prepared: bots take the places of players who do not come, and more
-/// are added as time goes by.</summary>
+/// <summary>Fills the room with bots while the first round is being prepared: bots replace players who don't join, and
+/// more bots are added as time passes.</summary>
 [RunsIn(WorldKind.Local | WorldKind.Server)]
 [InGroup<SimulationGroup>]
 [Before<PredictedGroup>]
@@ -50,7 +50,8 @@ public sealed class BotMatchingSystem : SystemBase
         World.Set(entity, state);
     }
 
-    /// <summary>Adds one bot at most: by the plan for the time that has passed, or because nothing has changed for long.</summary>
+    /// <summary>Adds at most one bot: either because there are fewer players than expected by now, or because the
+    /// number hasn't changed for long.</summary>
     void FillUp(
         ref BotMatchingState state,
         BotMatchingConfig config,
@@ -93,9 +94,9 @@ public sealed class BotMatchingSystem : SystemBase
         _pendingPlayers.Clear();
         _matchedPlayers.Clear();
         foreach (var row in _pending)
-            Sort(row.Get<MetaPlayerId>(), _pendingPlayers);
+            AddPlayer(row.Get<MetaPlayerId>(), _pendingPlayers);
         foreach (var row in _joined)
-            Sort(row.Get<MetaPlayerId>(), row.Get<ReadyToPlay>().Value ? _readyPlayers : _notReadyPlayers);
+            AddPlayer(row.Get<MetaPlayerId>(), row.Get<ReadyToPlay>().Value ? _readyPlayers : _notReadyPlayers);
         return new PlayerConnectionStatus(
             _matchedPlayers.Count,
             _readyPlayers.Count,
@@ -103,7 +104,7 @@ public sealed class BotMatchingSystem : SystemBase
             _pendingPlayers.Count
         );
 
-        void Sort(in MetaPlayerId player, HashSet<long> players)
+        void AddPlayer(in MetaPlayerId player, HashSet<long> players)
         {
             players.Add(player.PlayerId);
             if (player.IsRealPlayer)
@@ -111,7 +112,7 @@ public sealed class BotMatchingSystem : SystemBase
         }
     }
 
-    /// <summary>What the last entry that has come says; 0 before the first.</summary>
+    /// <summary>Returns the number from the last entry whose time has come; 0 before the first.</summary>
     public static int GetExpectedPlayers(float elapsed, ReadOnlySpan<BotMatchingRule.PlayerCountOverTime> requirements)
     {
         for (var i = requirements.Length - 1; i >= 0; i--)
@@ -131,7 +132,7 @@ public sealed class BotMatchingSystem : SystemBase
         }
     }
 
-    /// <summary>Makes somebody ready who is there already; a new bot only when there is nobody.</summary>
+    /// <summary>Sets a player who has joined ready, or adds a new bot if there is none.</summary>
     void AddBot(ref BotMatchingState state, in PlayerConnectionStatus status, string reason)
     {
         if (status.NotReady >= 1)

@@ -62,7 +62,7 @@ public sealed partial class GameFlowSystem
         commands.Create(new LevelResetRequest());
     }
 
-    /// <summary>How long the scene between the rounds plays.</summary>
+    /// <summary>Returns the length of the scene between the rounds, in seconds.</summary>
     float SceneLength()
     {
         var repository = World.Singleton<QualificationStageSettingsRepositoryRef>().SettingsRepository;
@@ -84,7 +84,8 @@ public sealed partial class GameFlowSystem
         }
     }
 
-    /// <summary>The next stage that lets fewer teams pass than there are winners. Without winners there is none.</summary>
+    /// <summary>Finds the next stage that lets fewer teams pass than there are winners. Returns false if there is none,
+    /// or no winner.</summary>
     public static bool TryGetNextStage(ReadOnlySpan<LevelStage> stages, int current, int winners, out int next)
     {
         for (next = current + 1; winners > 0 && next < stages.Length; next++)
@@ -94,11 +95,12 @@ public sealed partial class GameFlowSystem
         return false;
     }
 
-    /// <summary>So few players are left that the last stage could hold them.</summary>
+    /// <summary>Whether this is the last round: either there is only one stage, or so few teams are left that the last
+    /// stage can hold them.</summary>
     public static bool IsLastRound(ReadOnlySpan<LevelStage> stages, int players, int teamSize) =>
         stages.Length == 1 || stages[^1].TeamsToStart >= players / teamSize;
 
-    /// <summary>Bots and connected humans that are not out.</summary>
+    /// <summary>Counts the bots and the connected players who have not been eliminated.</summary>
     byte CountPlayers()
     {
         byte count = 0;
@@ -110,7 +112,7 @@ public sealed partial class GameFlowSystem
 
     bool IsPresent(in Row player) => player.Get<ConnectionLink>().IsConnected(World);
 
-    /// <summary>Teams in which every member has won.</summary>
+    /// <summary>Counts the teams in which all members have won.</summary>
     int CountWinningTeams()
     {
         var count = 0;
@@ -147,7 +149,7 @@ public sealed partial class GameFlowSystem
             if (row.Get<DroppedTag>().IsDropped || !IsPresent(row))
                 continue;
             row.Get<WinnerTag>().IsWinner = true;
-            World.Log($"PlayerId={row.Get<MetaPlayerId>().PlayerId} is left alone, make him the winner");
+            World.Log($"PlayerId={row.Get<MetaPlayerId>().PlayerId} is left alone, so they win");
             return true;
         }
         return false;

@@ -2,7 +2,7 @@ using Pexa.Utils.Logging;
 
 namespace Pexa.Common.GameFlow.Systems;
 
-/// <summary>Leads the match from round to round: set-up, waiting, countdown, play, results.</summary>
+/// <summary>Leads the match through the states of each round: set-up, waiting, countdown, play and results.</summary>
 [RunsIn(WorldKind.Local | WorldKind.Server)]
 [InGroup<PredictedFixedStepGroup>]
 public sealed partial class GameFlowSystem : SystemBase
@@ -28,7 +28,8 @@ public sealed partial class GameFlowSystem : SystemBase
             match = World.Instantiate(templates.GameFlowData);
             World.Instantiate(templates.ScoreStorageData);
         }
-        // Entities come and go on the way, so the state is worked on as a copy.
+        // Entities are created and destroyed below, which would invalidate a reference to the state. So this works on a
+        // copy.
         var flow = World.Get<GameFlowData>(match);
         if (!World.HasSingleton<GameFlowSettings>() && flow.CurrentState != GameFlowState.RoundIsOver)
             return;
@@ -83,7 +84,7 @@ public sealed partial class GameFlowSystem : SystemBase
         if (flow.CurrentStage == 0)
             foreach (var row in Query<DroppedTag>())
                 row.Get<DroppedTag>().SetDropped(false, flow.Round);
-        // The places of the last round must not count in this one.
+        // The ranking of the last round must not count in this one.
         foreach (var row in Query<Ranking>())
             row.Buffer<Ranking>().Clear();
 
@@ -148,16 +149,17 @@ public sealed partial class GameFlowSystem : SystemBase
 
     bool AreAllReady(in RoundContext round)
     {
-        var (taking, ready) = (0, 0);
+        var participants = 0;
+        var ready = 0;
         foreach (var row in World.Query<ReadyToPlay, DroppedTag>())
         {
             if (row.Get<DroppedTag>().IsDropped)
                 continue;
-            taking++;
+            participants++;
             if (row.Get<ReadyToPlay>().Value)
                 ready++;
         }
-        return ready == taking && ready >= round.PlayersToStart;
+        return ready == participants && ready >= round.PlayersToStart;
     }
 
     void StartBotMatching()

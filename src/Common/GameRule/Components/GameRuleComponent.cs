@@ -1,13 +1,14 @@
 namespace Pexa.Common.GameRule.Components;
 
-/// <summary>What becomes of those who pass. One a match; the same entity keeps the progress of a race.</summary>
+/// <summary>Singleton that says what happens to players who pass. In a race, the same entity also stores the
+/// progress.</summary>
 public struct GameRuleComponent : IComponent
 {
     public ImpactEffectActionPreset PlayerPassedEffect;
 
-    /// <summary>On each hero as it is put back on its spot for the start.</summary>
+    /// <summary>Effect on each hero when they are put back on their spawn point for the start.</summary>
     public ImpactEffectActionPreset StartEffect;
 
-    /// <summary>Seconds from a win to the end of the winner's character.</summary>
+    /// <summary>Seconds from a win until the winner's character is removed.</summary>
     public float CharacterDestroyAfterWinDelay;
 }

@@ -1,7 +1,7 @@
 namespace Pexa.Common.GameRule.Components;
 
-/// <summary>Asks the HUD to tell what the round is about; both are keys of texts. A level brings it on an object of its own,
-/// which is destroyed once it was read.</summary>
+/// <summary>Request for the HUD to explain the rules of the round. Both fields are keys of texts. Each level contains
+/// an entity with such a request, which is destroyed once it has been read.</summary>
 public struct GameRuleDescriptionUpdateRequest : IComponent
 {
     public FixedString128 GameRuleName;

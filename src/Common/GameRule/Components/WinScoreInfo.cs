@@ -1,6 +1,6 @@
 namespace Pexa.Common.GameRule.Components;
 
-/// <summary>The score to reach, for those who show it.</summary>
+/// <summary>The score that is needed to win, for displays.</summary>
 public struct WinScoreInfo : IComponent
 {
     public int Score;

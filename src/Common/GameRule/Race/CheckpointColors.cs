@@ -3,24 +3,26 @@ using Engine.Scenes.Authored;
 
 namespace Pexa.Common.GameRule.Race;
 
-/// <summary>On a checkpoint: the latest change of the colour of its lamps, which are its linked entities.</summary>
+/// <summary>On a checkpoint: the latest colour change of its lamps, which are its linked entities.</summary>
 public struct CheckpointColorChangeColorData : IComponent
 {
     public NetworkTick StartTick;
 
-    /// <summary>Invalid once the last colour was written.</summary>
+    /// <summary>End of the change; invalid once the final colour was set.</summary>
     public NetworkTick EndTimeTick;
     public bool ForwardPainting;
 }
 
-/// <summary>On a lamp of a gate: 0 is its own colour, 1 the colour that its look has for being reached.</summary>
+/// <summary>On a lamp of a checkpoint's gate: blends from the lamp's own colour (0) to the colour for a passed
+/// checkpoint (1).</summary>
 [MaterialProperty("_EmissionColorInterpolationCoeff")]
 public struct CheckpointColorLerpValue : IComponent
 {
     public float Value;
 }
 
-/// <summary>The object's shape changes its colour when the player has passed the checkpoint that it is a part of.</summary>
+/// <summary>Makes an object a lamp, which changes its colour when the player passes the checkpoint that contains
+/// it.</summary>
 sealed class GateLampTrait : SceneTrait
 {
     public override int Order => -10;

@@ -1,6 +1,6 @@
 namespace Pexa.Common.GameRule.Race;
 
-/// <summary>On the trigger of a checkpoint.</summary>
+/// <summary>On the trigger of a checkpoint: its name, and the score for passing it.</summary>
 public struct RaceCheckpoint : IComponent
 {
     public FixedString32 Name;
@@ -8,7 +8,7 @@ public struct RaceCheckpoint : IComponent
     public int Score;
 }
 
-/// <summary>On a racing character: how many checkpoints it has passed, laps included.</summary>
+/// <summary>On a racing character: how many checkpoints the character has passed, over all laps.</summary>
 [Sync]
 public struct RaceCheckpointReachComponent : IComponent
 {
@@ -20,14 +20,14 @@ public struct RaceCheckpointReachComponent : IComponent
     public int LastPlayedEffectIndex;
 }
 
-/// <summary>On a player: when it last passed a checkpoint.</summary>
+/// <summary>On a player: when their character last passed a checkpoint.</summary>
 [Sync]
 public struct LastCheckpointTime : IComponent
 {
     public NetworkTick ReachTime;
 }
 
-/// <summary>The track of a race; one a level that is a race.</summary>
+/// <summary>Singleton with the track of a race; it only exists in levels with a race.</summary>
 public struct RaceCheckpointParent : IComponent
 {
     public RaceCheckpointParentData Data;
@@ -36,17 +36,17 @@ public struct RaceCheckpointParent : IComponent
     public ImpactEffectActionPreset OnCheckpointPassImpactEffect;
     public ImpactEffectActionPreset OnFinishImpactEffect;
 
-    /// <summary>How many checkpoints one passes in the whole race.</summary>
+    /// <summary>Number of checkpoints to pass in the whole race.</summary>
     public readonly int CheckpointCount => Data.EntityToIndex.Count * LapCount;
 }
 
-/// <summary>Place of each checkpoint in the lap, by name.</summary>
+/// <summary>The index of each checkpoint within a lap, by name.</summary>
 public sealed class RaceCheckpointParentData
 {
     public Dictionary<FixedString32, int> EntityToIndex { get; init; } = [];
 }
 
-/// <summary>How far a team has come; its place in the list is the team's id.</summary>
+/// <summary>The progress of a team in a race. The index in the list is the team's id.</summary>
 [Sync]
 public struct RaceStorageComponent : IBufferElement
 {
@@ -61,7 +61,7 @@ public struct RaceStorageComponent : IBufferElement
     }
 }
 
-/// <summary>Points by place in a co-operative race.</summary>
+/// <summary>Points for a co-operative race, by the order of arrival.</summary>
 public struct RaceCoopScoreTable : IComponent
 {
     public RaceCoopScoreTableData Data;

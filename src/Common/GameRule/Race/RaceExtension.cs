@@ -2,14 +2,14 @@ namespace Pexa.Common.GameRule.Race;
 
 public static class RaceExtension
 {
-    /// <summary>How far a player's team has come; all zero while nothing is known.</summary>
+    /// <summary>Returns the progress of a player's team, or zeros if it is not known.</summary>
     public static RaceStorageComponent GetCheckpoint(
         this DynamicBuffer<RaceStorageComponent> race,
         World world,
         Entity player
     ) => ScoreExtension.TryGetTeamId(world, player, out var team) && team < race.Length ? race[team] : default;
 
-    /// <summary>Notes, during play, how many checkpoints a team has reached.</summary>
+    /// <summary>Records how many checkpoints a team has passed, but only during play.</summary>
     public static void SetCheckpoint(
         this DynamicBuffer<RaceStorageComponent> race,
         int team,

@@ -4,12 +4,13 @@ using Newtonsoft.Json;
 
 namespace Pexa.Common.ImpactEffects.Authoring;
 
-/// <summary>All effects, read from content/effects once and shared by all worlds.</summary>
+/// <summary>The visual and sound effects of the game. They are read from content/effects once, and then shared by all
+/// worlds.</summary>
 public sealed class EffectContent
 {
     const string Folder = "effects";
 
-    /// <summary>The part of an item where the effect of taking it is played.</summary>
+    /// <summary>Name of the view slot at which an item's collect effect is played.</summary>
     public const string CollectSlot = "Collect";
 
     readonly Dictionary<string, EffectRecipe> _recipes = [];
@@ -46,11 +47,11 @@ public sealed class EffectContent
                 Asset = Bake(effect.Key, effect.Value),
             }),
         ];
-        var places = _recipes
+        var indexByHash = _recipes
             .Keys.Index()
             .ToFrozenDictionary(name => (int)NameHash<SkinEffectsListBlob>.Of(name.Item), name => name.Index);
         _bySkin = new SkinImpactEffectsStorageBlob(
-            places,
+            indexByHash,
             [
                 .. _recipes.Select(effect => new SkinEffectsListBlob(
                     effect.Value.ToPreset(effect.Key),
@@ -62,7 +63,7 @@ public sealed class EffectContent
             ]
         );
         _collects = new SkinCollectEffectsStorageBlob(
-            places,
+            indexByHash,
             [
                 .. _recipes.Select(effect => new SkinCollectEffectsListBlob(
                     Collect(effect.Key),
@@ -72,31 +73,32 @@ public sealed class EffectContent
         );
     }
 
-    /// <summary>The sounds of all effects, such as "hero/hit". Effects name them by their places in this list.</summary>
+    /// <summary>The sounds of all effects, such as "hero/hit". Effects refer to them by their index in this
+    /// list.</summary>
     public string[] Sounds { get; }
 
-    /// <summary>Readers of everything that names an effect.</summary>
+    /// <summary>Converters for all fields that refer to an effect by its name.</summary>
     public JsonConverter[] Converters =>
         [
-            ContentConverters.For(token => NameHash<SkinEffectsListBlob>.Of(Known(ContentConverters.Text(token)))),
+            ContentConverters.For(token => NameHash<SkinEffectsListBlob>.Of(CheckName(ContentConverters.Text(token)))),
             ContentConverters.For(token => Find(ContentConverters.Text(token))),
         ];
 
-    /// <summary>An effect by name; no name gives none.</summary>
+    /// <summary>Finds an effect by name. An empty name gives an empty effect.</summary>
     public ImpactEffectActionPreset Find(string name) =>
-        name.Length == 0 ? default : _recipes[Known(name)].ToPreset(name);
+        name.Length == 0 ? default : _recipes[CheckName(name)].ToPreset(name);
 
-    /// <summary>The particles of an effect alone, for what plays them in its own way.</summary>
-    public ParticleRecipe Particles(string name) => new() { Emitters = _recipes[Known(name)].Emitters };
+    /// <summary>Returns only the particles of an effect, for code that plays them by itself.</summary>
+    public ParticleRecipe Particles(string name) => new() { Emitters = _recipes[CheckName(name)].Emitters };
 
     public void AddTo(World world)
     {
         var list = world.SingletonEntity<ImpactEffectPreset>();
-        var own = _presets.ToArray();
+        var presets = _presets.ToArray();
         foreach (var (index, recipe) in _recipes.Values.Index())
             if (recipe.Outline is { } outline)
-                own[index].OutlineZoneEntity = Template(world, outline);
-        world.AddBuffer<ImpactEffectPreset>(list.IsNull ? world.Create() : list).CopyFrom(own);
+                presets[index].OutlineZoneEntity = Template(world, outline);
+        world.AddBuffer<ImpactEffectPreset>(list.IsNull ? world.Create() : list).CopyFrom(presets);
         world.SetSingleton(new SkinImpactEffectsStorage { Storage = _bySkin });
         world.SetSingleton(new SkinCollectEffectsStorage { Storage = _collects });
         world.SetSingleton(new ImpactEffectsConfig { EffectMaxDuration = 10 });
@@ -117,7 +119,7 @@ public sealed class EffectContent
         return zone;
     }
 
-    string Known(string name) =>
+    string CheckName(string name) =>
         name.Length == 0 || _recipes.ContainsKey(name)
             ? name
             : throw new FormatException($"there is no effect '{name}'.{Nearest.Hint(name, _recipes.Keys)}");

@@ -2,38 +2,40 @@ using Engine.Rendering;
 
 namespace Pexa.Common.ImpactEffects.Authoring;
 
-/// <summary>An effect as a file of content/effects says it. Attacks, items and hazards name it by the name of the
-/// file.</summary>
+/// <summary>An effect in its authored form, as in the files of content/effects. Attacks, items and hazards refer to it
+/// by the name of the file.</summary>
 public sealed class EffectRecipe
 {
-    /// <summary>The sound that it makes, if any: "hero/hit" is the one called "hit" in content/sounds/hero.json.</summary>
+    /// <summary>Sound of the effect, or empty: "hero/hit" is the sound "hit" in content/sounds/hero.json.</summary>
     public string Sound { get; set; } = "";
     public EmitterRecipe[] Emitters { get; set; } = [];
 
-    /// <summary>A light that goes out quickly.</summary>
+    /// <summary>A short flash of light.</summary>
     public EffectLight? Light { get; set; }
 
-    /// <summary>Leaves a place behind where heroes see each other's outlines for a while.</summary>
+    /// <summary>A zone that the effect leaves behind for a while, in which players see the outlines of
+    /// others.</summary>
     public OutlineRecipe? Outline { get; set; }
 
-    /// <summary>Where it sits on whom it is played for.</summary>
+    /// <summary>Offset from the entity for which the effect is played.</summary>
     public Vector3 At { get; set; }
 
-    /// <summary>Degrees about X, then Y, then Z.</summary>
+    /// <summary>Rotation in degrees: about X, then Y, then Z.</summary>
     public Vector3 Turn { get; set; }
 
-    /// <summary>It goes along with its target, or with one bone of it.</summary>
+    /// <summary>Whether the effect moves along with its target, or with one of the target's bones.</summary>
     public bool AsChild { get; set; }
     public PexaHumanBodyBones? Bone { get; set; }
 
-    /// <summary>Other effects for certain skins of the item that causes it.</summary>
+    /// <summary>Effects that replace this one for certain skins of the item that causes it.</summary>
     public Dictionary<int, string> Skins { get; set; } = [];
 
-    /// <summary>When an item that is taken shows it: everybody sees it, and so many seconds of it.</summary>
+    /// <summary>For the effect of taking an item: whether others see it too, and for how many seconds it is
+    /// shown.</summary>
     public bool PlayForOthers { get; set; } = true;
     public float Seconds { get; set; } = 1;
 
-    /// <summary>Metres and seconds.</summary>
+    /// <summary>Sizes are in metres, times in seconds.</summary>
     public sealed class OutlineRecipe
     {
         public float Radius { get; set; } = 6;

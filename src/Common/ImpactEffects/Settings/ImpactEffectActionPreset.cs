@@ -1,25 +1,26 @@
 namespace Pexa.Common.ImpactEffects.Settings;
 
-/// <summary>An effect as attacks, items, levels and kills name it: what to play, and how it sits on its
-/// target.</summary>
+/// <summary>Refers to an effect, as attacks, items, levels and kills do. It says which effect to play, and how it is
+/// placed relative to its target.</summary>
 public struct ImpactEffectActionPreset
 {
     /// <summary>The <see cref="ImpactEffectPreset"/> to play; empty for no effect.</summary>
     public Hash128 PresetId;
     public Vector3 PositionOffset;
 
-    /// <summary>Euler angles in radians, turned about X, then Y, then Z.</summary>
+    /// <summary>Euler angles in radians, applied about X, then Y, then Z.</summary>
     public Vector3 Rotation;
     public bool AsChild;
     public bool UseBones;
     public PexaHumanBodyBones Bone;
 
-    /// <summary>The effect as it sits on something that stands at a place. Callers add for whom and when.</summary>
-    public readonly ImpactEffectCreateRequest At(in LocalTransform place) =>
+    /// <summary>Creates a request for the effect, placed relative to a transform. Callers set the target and the
+    /// start.</summary>
+    public readonly ImpactEffectCreateRequest At(in LocalTransform transform) =>
         new()
         {
             EffectPresetId = PresetId,
-            Position = place.TransformPoint(PositionOffset),
-            Rotation = place.Rotation * Euler.Xyz(Rotation),
+            Position = transform.TransformPoint(PositionOffset),
+            Rotation = transform.Rotation * Euler.Xyz(Rotation),
         };
 }

@@ -5,7 +5,7 @@ using Engine.UI;
 
 namespace Pexa.Common.Interface.ExtendedUIElements;
 
-/// <summary>A switch whose knob slides from off to on.</summary>
+/// <summary>A toggle whose knob slides from off to on.</summary>
 public sealed class SlideToggle : LabelledField<bool>
 {
     const string Class = "slide-toggle",
@@ -38,34 +38,36 @@ public sealed class SlideToggle : LabelledField<bool>
         _input.EnableClass(CheckedClass, value);
     }
 
-    void OnClick(ClickEvent click) => Flip(click);
+    void OnClick(ClickEvent click) => Toggle(click);
 
-    void OnNavigationSubmitEvent(NavigationSubmitEvent submit) => Flip(submit);
+    void OnNavigationSubmitEvent(NavigationSubmitEvent submit) => Toggle(submit);
 
     void OnKeyDownEvent(KeyDownEvent key)
     {
-        if (Takes(key))
-            Flip(key);
+        if (IsToggleKey(key))
+            Toggle(key);
     }
 
-    /// <summary>For whoever wants to flip it by another event.</summary>
+    /// <summary>Handler for other events that should toggle the value.</summary>
     public void OnSwitch(ElementEvent happened)
     {
         Log.Info("OnSwitch!!!");
-        if (happened is not KeyDownEvent key || Takes(key))
-            Flip(happened);
+        if (happened is not KeyDownEvent key || IsToggleKey(key))
+            Toggle(happened);
     }
 
-    /// <summary>In the game, keys arrive as submits already.</summary>
-    bool Takes(KeyDownEvent key) => IsEditorPanel && key.Key is (Key.Enter or Key.NumpadEnter or Key.Space);
+    /// <summary>Whether a key toggles the value. In the game it doesn't, because keys already arrive as submit
+    /// events.</summary>
+    bool IsToggleKey(KeyDownEvent key) => IsEditorPanel && key.Key is (Key.Enter or Key.NumpadEnter or Key.Space);
 
-    void Flip(ElementEvent happened)
+    void Toggle(ElementEvent happened)
     {
         Value = !Value;
         happened.StopPropagation();
     }
 
-    /// <summary>Lets a view hold a switch: <c>"SlideToggleFactory": { "label": "Music", "value": true }</c>.</summary>
+    /// <summary>Lets a view contain a toggle: <c>"SlideToggleFactory": { "label": "Music", "value": true
+    /// }</c>.</summary>
     public sealed class SlideToggleFactory : SceneBehaviour
     {
         public string Label { get; set; } = NoLabel;

@@ -3,7 +3,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Pexa.Common.Items.Authoring;
 
-/// <summary>Chooses the items of all dispensers that name this object.</summary>
+/// <summary>Makes an object an item pool, which chooses the items of all dispensers that refer to it.</summary>
 sealed class ItemPoolTrait : SceneTrait<ItemPoolTrait.Pool>
 {
     public sealed class Pool
@@ -11,11 +11,11 @@ sealed class ItemPoolTrait : SceneTrait<ItemPoolTrait.Pool>
         /// <summary>Items by name, with their weights.</summary>
         public Dictionary<string, float> Items { get; set; } = [];
 
-        /// <summary>One after the other instead of by chance.</summary>
+        /// <summary>Whether items come in their order instead of at random.</summary>
         public bool InTurn { get; set; }
 
-        /// <summary>How many of the last items are remembered, and what being among them once, twice... leaves of an
-        /// item's weight. The very last one never comes again at once.</summary>
+        /// <summary>Number of recent items that are remembered. <see cref="Repeats"/> holds the factors for an item's
+        /// weight, by how often the item is among them. The very last item is never chosen again at once.</summary>
         public int Memory { get; set; } = 4;
         public float[] Repeats { get; set; } = [1, 0.4f, 0.1f];
     }
@@ -52,23 +52,24 @@ sealed class ItemPoolTrait : SceneTrait<ItemPoolTrait.Pool>
     }
 }
 
-/// <summary>Offers items to whoever comes by.</summary>
+/// <summary>Makes an object a dispenser, from which characters can take items.</summary>
 sealed class DispenserTrait : SceneTrait<DispenserTrait.Dispenser>
 {
     public sealed class Dispenser
     {
-        /// <summary>Name of the object with the pool.</summary>
+        /// <summary>Name of the object with the item pool.</summary>
         public string Pool { get; set; } = "";
 
-        /// <summary>Seconds from a pickup to the next item, and to the first one.</summary>
+        /// <summary>Seconds until the next item appears after one was taken; <see cref="FirstDelay"/> is that for the
+        /// first item.</summary>
         public float Delay { get; set; } = 8;
         public float FirstDelay { get; set; } = 1;
 
-        /// <summary>The items' skin; without one everybody sees the skin they chose.</summary>
+        /// <summary>Skin of the items; if negative, each player sees the skin that they chose.</summary>
         public int Skin { get; set; } = -1;
         public float Radius { get; set; } = 0.7f;
 
-        /// <summary>Where the item floats, above the object's place.</summary>
+        /// <summary>Height of the item above the object's position.</summary>
         public float Height { get; set; } = 0.9f;
     }
 
@@ -116,7 +117,7 @@ sealed class DispenserTrait : SceneTrait<DispenserTrait.Dispenser>
         });
     }
 
-    /// <summary>So many seconds after the level is there.</summary>
+    /// <summary>Returns the tick that is `seconds` after the present.</summary>
     internal static NetworkTick TickAfter(World world, float seconds) =>
         world.TrySingleton(out NetworkTime time) && world.TrySingleton(out TickRate rate)
             ? time.ServerTick.Add(TimeExtensions.TicksByRate(seconds, rate.SimulationTickRate))

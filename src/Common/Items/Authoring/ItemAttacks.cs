@@ -1,10 +1,10 @@
 namespace Pexa.Common.Items.Authoring;
 
-/// <summary>Which items strike with which attacks. Each item says it in its own file, so that a new weapon is one
-/// file.</summary>
+/// <summary>Finds the items that use each attack series. Each item lists its attacks in its own file, so that a new
+/// weapon needs only one file.</summary>
 public static class ItemAttacks
 {
-    /// <summary>From the file name of an attack series to the items that use it.</summary>
+    /// <summary>Returns the items that use an attack series, by the file name of the series.</summary>
     public static ILookup<string, ItemType> Read(ContentFolder content, EnumNamesBlob enums)
     {
         var known = content.Names("combat/attacks", "*.json").Select(Path.GetFileNameWithoutExtension).ToHashSet();

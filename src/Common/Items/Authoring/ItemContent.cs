@@ -5,8 +5,8 @@ using Engine.Rendering;
 
 namespace Pexa.Common.Items.Authoring;
 
-/// <summary>Items, weapons, coins and effects: read from content once, then shared by all worlds. A new weapon is one
-/// more file in content/items.</summary>
+/// <summary>Items, weapons, collectables and effects. They are read from content once, and then shared by all worlds.
+/// To add a weapon, add a file to content/items.</summary>
 public sealed class ItemContent
 {
     const string Folder = "items",
@@ -14,7 +14,8 @@ public sealed class ItemContent
         Constants = "constants.json",
         Floating = "floating.json";
 
-    /// <summary>Skin ids are global: those of an item start at its number times this, with its base skin.</summary>
+    /// <summary>Skin ids are unique over all items: those of an item start at its number times this constant, with its
+    /// base skin.</summary>
     const int SkinsPerItem = 10;
 
     readonly Item[] _items;
@@ -25,7 +26,8 @@ public sealed class ItemContent
     readonly TemplateLibrary _templates;
     readonly Lazy<AnimationLibrary> _animations;
 
-    /// <summary>Items hang on the root alone, so one skeleton and one set of clips serve them all.</summary>
+    /// <summary>All items are attached to the root bone alone, so they can share one skeleton and one set of
+    /// clips.</summary>
     readonly Skeleton _skeleton = new BodyRecipe().BuildSkeleton();
     readonly Dictionary<(BodyRecipe, int), Lazy<Task<Mesh>>> _meshes = [];
     readonly Dictionary<string, Lazy<Task<Mesh>>> _meshesByVisual = [];
@@ -48,7 +50,7 @@ public sealed class ItemContent
         public BodyRecipe Look { get; set; } = new();
     }
 
-    /// <param name="templates">Gets the visuals of all items.</param>
+    /// <param name="templates">Library to which the visuals of all items are added.</param>
     public ItemContent(ContentFolder content, EnumNamesBlob enums, TemplateLibrary templates)
     {
         _templates = templates;
@@ -111,29 +113,30 @@ public sealed class ItemContent
 
     public bool HasSkin(int skin) => _items.Any(item => item.Skins.Contains(skin));
 
-    /// <summary>The mesh of whichever item has that skin, made on a worker thread; null for an unknown skin.</summary>
+    /// <summary>Returns the mesh for an item skin, which is created on a worker thread; null for an unknown
+    /// skin.</summary>
     public Task<Mesh>? MeshOfSkin(int skin) =>
         _items.FirstOrDefault(item => item.Skins.Contains(skin)) is { } found
             ? _meshesByVisual[found.Visual(skin)].Value
             : null;
 
-    /// <summary>Gives a world every table that items, shots, hazards and coins wait for. Tables that belong to other
-    /// rules are only made where there are none yet.</summary>
+    /// <summary>Adds all tables that the systems for items, shots, hazards and collectables require. Tables that other
+    /// parts of the content define are only added if they are missing.</summary>
     public void AddTo(World world)
     {
         if (!world.HasSingleton<WorldTemplates>())
             world.UseTemplates(_templates);
-        if (IsSeen(world))
+        if (HasGraphics(world))
             foreach (var mesh in _meshes.Values)
                 _ = mesh.Value;
         _effects.AddTo(world);
-        var places = _items.Index().ToFrozenDictionary(item => item.Item.Type.EnumValue, item => item.Index);
+        var indexByType = _items.Index().ToFrozenDictionary(item => item.Item.Type.EnumValue, item => item.Index);
         world.SetSingleton(
             new ItemCommonDataTable
             {
                 DispenserTemplateEntity = NewLooseItem(world),
                 ItemsCommonDataBlobAssetRef = new ItemCommonDataTableBlob(
-                    places,
+                    indexByType,
                     [.. _items.Select(item => Bake(item.Recipe.Use))],
                     [
                         .. _items.Select(item =>
@@ -145,7 +148,7 @@ public sealed class ItemContent
             }
         );
         AddViews(world);
-        AddWeapons(world, places);
+        AddWeapons(world, indexByType);
         world.SetSingleton(
             new CollectablesCommonDataTable
             {
@@ -269,7 +272,7 @@ public sealed class ItemContent
             ]);
     }
 
-    void AddWeapons(World world, FrozenDictionary<int, int> places)
+    void AddWeapons(World world, FrozenDictionary<int, int> indexByType)
     {
         Item[] weapons = [.. _items.Where(item => item.Recipe.Shots != null)];
         var indexes = weapons.Index().ToFrozenDictionary(weapon => Hash(weapon.Item), weapon => weapon.Index);
@@ -277,7 +280,7 @@ public sealed class ItemContent
             new ItemWithRangedWeaponAssociationSingletonStorage
             {
                 ItemsRangedWeaponDataBlob = new ItemWithRangedWeaponAssociationDataTableBlob(
-                    places,
+                    indexByType,
                     [
                         .. _items.Select(item => new RangedWeaponSettingsHashData
                         {
@@ -317,12 +320,12 @@ public sealed class ItemContent
 
     static int Hash(Item item) => NameHash<RangedWeaponPreset>.Of(item.Name);
 
-    /// <summary>Each shot looks as its weapon's skin has it.</summary>
+    /// <summary>Adds the visuals of projectiles: each projectile looks as the skin of its weapon defines.</summary>
     static void AddShotViews(World world, Entity settings, Item[] weapons)
     {
         var views = world.AddBuffer<RangedWeaponProjectileViewElement>(settings);
         views.Clear();
-        var looks = new List<RangedWeaponProjectileSkinData>();
+        var skins = new List<RangedWeaponProjectileSkinData>();
         foreach (var weapon in weapons)
         {
             var first = views.Length;
@@ -333,7 +336,7 @@ public sealed class ItemContent
                     .Buffer<RangedWeaponProjectileViewElement>(settings)
                     .Add(new RangedWeaponProjectileViewElement { ProjectileViewEntity = view });
             }
-            looks.Add(
+            skins.Add(
                 new RangedWeaponProjectileSkinData(
                     first,
                     weapon.Skins.Index().ToFrozenDictionary(skin => skin.Item, skin => first + skin.Index)
@@ -345,7 +348,7 @@ public sealed class ItemContent
             {
                 Storage = new RangedWeaponProjectileSkinStorageBlob(
                     weapons.Index().ToFrozenDictionary(weapon => Hash(weapon.Item), weapon => weapon.Index),
-                    [.. looks]
+                    [.. skins]
                 ),
             }
         );
@@ -357,17 +360,17 @@ public sealed class ItemContent
 
     static ItemAttachHierarchy Attach(ItemRecipe recipe)
     {
-        var away = recipe.PutAway ?? recipe.InUse;
+        var putAway = recipe.PutAway ?? recipe.InUse;
         return new ItemAttachHierarchy
         {
             ActiveAttach = recipe.InUse.Place,
             ActiveBone = recipe.InUse.Bone,
-            InactiveAttach = away.Place,
-            InactiveBone = away.Bone,
+            InactiveAttach = putAway.Place,
+            InactiveBone = putAway.Bone,
         };
     }
 
-    /// <summary>What every item that lies about is copied from.</summary>
+    /// <summary>Creates the template for dropped items.</summary>
     static Entity NewLooseItem(World world)
     {
         var item = NewBody(world, 0.7f, ItemLayers.Triggers);
@@ -411,19 +414,19 @@ public sealed class ItemContent
 
     static string Visual(CollectablesType type) => $"collectable/{type}";
 
-    /// <summary>Meshes take a moment to make. That is done once, beside the game, as soon as there is a world that is
-    /// seen.</summary>
+    /// <summary>Adds the template for a visual. Its mesh takes a while to create, so this is done once, in the
+    /// background, as soon as a world with graphics exists.</summary>
     void AddVisual(
         string name,
-        BodyRecipe look,
+        BodyRecipe body,
         int skin,
         IReadOnlyDictionary<string, string>? colors,
         Action<World, Entity>? equip = null
     )
     {
-        if (!_meshes.TryGetValue((look, skin), out var mesh))
-            _meshes[(look, skin)] = mesh = new Lazy<Task<Mesh>>(() =>
-                Task.Run(() => look.BuildMesh(name, look.BuildSkeleton(), colors))
+        if (!_meshes.TryGetValue((body, skin), out var mesh))
+            _meshes[(body, skin)] = mesh = new Lazy<Task<Mesh>>(() =>
+                Task.Run(() => body.BuildMesh(name, body.BuildSkeleton(), colors))
             );
         _meshesByVisual[name] = mesh;
         _templates.Add(
@@ -432,7 +435,7 @@ public sealed class ItemContent
             {
                 var visual = world.Create(LocalTransform.Identity);
                 world.Add<LocalToWorld>(visual);
-                if (!IsSeen(world))
+                if (!HasGraphics(world))
                     return visual;
                 world.Add(visual, new RenderMesh(mesh.Value.GetAwaiter().GetResult(), Material));
                 equip?.Invoke(world, visual);
@@ -445,15 +448,15 @@ public sealed class ItemContent
     {
         if (recipe.Animator == null)
             return;
-        // The worlds of a server share this content, each on a thread of its own.
+        // The worlds of a server share this content, and each runs on its own thread.
         lock (_animations)
             _animations.Value.For(_skeleton, recipe.Animator).AddTo(world, visual, isPredicted: false);
         world.Add(visual, new SkinnedBody(_skeleton));
         world.Add(visual, new SkinPose());
     }
 
-    /// <summary>What attacks and pickups switch on for a while: the place of the effect in the hand that takes the item, and the
-    /// ribbon of a swing.</summary>
+    /// <summary>Adds the view slots of an item, which attacks and pickups enable for a while: one for the collect
+    /// effect, and one for the ribbon of a swing.</summary>
     static void AddSlots(World world, Entity visual, ItemRecipe recipe)
     {
         var map = new Dictionary<uint, int>();
@@ -486,5 +489,5 @@ public sealed class ItemContent
         }
     }
 
-    static bool IsSeen(World world) => world.TrySystem<PresentMeshesSystem>() != null;
+    static bool HasGraphics(World world) => world.TrySystem<PresentMeshesSystem>() != null;
 }

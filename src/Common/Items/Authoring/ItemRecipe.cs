@@ -3,39 +3,42 @@ using Engine.Rendering;
 
 namespace Pexa.Common.Items.Authoring;
 
-/// <summary>An item as a file of content/items says it; the file's name is the item's. docs/items.md explains
-/// it.</summary>
+/// <summary>An item in its authored form, as in the files of content/items. The file's name is the item's name;
+/// docs/items.md explains the fields.</summary>
 public sealed class ItemRecipe
 {
-    /// <summary>Its number for good, where content/enums.json has none for its name.</summary>
+    /// <summary>The item's permanent number, if content/enums.json has none for its name.</summary>
     public int Number { get; set; }
 
-    /// <summary>Attacks that it shares with others, by their files in content/combat/attacks.</summary>
+    /// <summary>Names of the attack series that the item uses: files in content/combat/attacks, which items can
+    /// share.</summary>
     public string[] Attacks { get; set; } = [];
 
-    /// <summary>How its holder chooses targets, by name in content/combat/targets.json.</summary>
+    /// <summary>Name of the preset in content/combat/targets.json by which the holder chooses targets.</summary>
     public string Target { get; set; } = "";
     public ItemConsumables Use { get; set; }
     public ItemCommonData Data { get; set; } = new();
     public ShotRecipe? Shots { get; set; }
 
-    /// <summary>What it looks like: pieces on the bone Root, as in content/heroes.</summary>
+    /// <summary>The item's shape: pieces on the bone Root, as in content/heroes.</summary>
     public BodyRecipe Look { get; set; } = new();
 
-    /// <summary>Other colours by the number of a skin; skin 1 is the item as it is.</summary>
+    /// <summary>Other colours, by the number of the skin. Skin 1 is the item in its own colours.</summary>
     public Dictionary<int, Dictionary<string, string>> Skins { get; set; } = [];
 
-    /// <summary>How it hangs on its holder while in use, and while put away.</summary>
+    /// <summary>How the item is attached to its holder while in use; <see cref="PutAway"/> while it is put
+    /// away.</summary>
     public Hold InUse { get; set; } = new();
     public Hold? PutAway { get; set; }
 
-    /// <summary>How it lies on a dispenser.</summary>
+    /// <summary>How the item is placed on a dispenser.</summary>
     public Hold? OnOffer { get; set; }
 
-    /// <summary>How it moves in the hand, by its file in content/animators; without one it is rigid.</summary>
+    /// <summary>Name of the animator in content/animators that moves the item in the hand; null if it is
+    /// rigid.</summary>
     public string? Animator { get; set; }
 
-    /// <summary>What its blows draw through the air.</summary>
+    /// <summary>The ribbon that the item draws through the air when it is swung.</summary>
     public Swing? Ribbon { get; set; }
     public string Icon { get; set; } = "";
     public string Title { get; set; } = "";
@@ -58,23 +61,24 @@ public sealed class ItemRecipe
     }
 }
 
-/// <summary>What an item fires when it is used.</summary>
+/// <summary>Describes the shots of an item.</summary>
 public sealed class ShotRecipe
 {
-    /// <summary>With a speed it fires bodies that fly; without, rays that hit at once.</summary>
+    /// <summary>Settings of the shots. With a speed, they are flying projectiles; without one, rays that hit at
+    /// once.</summary>
     public RangedWeaponPreset Settings { get; set; }
 
-    /// <summary>Degrees by which shots stray.</summary>
+    /// <summary>Maximum random deviation of a shot, in degrees.</summary>
     public float Spread { get; set; }
 
-    /// <summary>What a hit does by distance, the farthest first; the last one must start at 0.</summary>
+    /// <summary>Effects of a hit by distance, the farthest first. The last entry must start at 0.</summary>
     public RangedWeaponHitReactionGrade[] Hits { get; set; } = [];
     public float ProjectileRadius { get; set; } = 0.15f;
 
-    /// <summary>What flies; without it the item itself does, as when it is thrown.</summary>
+    /// <summary>Shape of the projectile; if null, it is the item itself, as when it is thrown.</summary>
     public BodyRecipe? Projectile { get; set; }
 
-    /// <summary>The settings with what follows from the rest filled in.</summary>
+    /// <summary>Returns the settings, completed by what follows from the other fields.</summary>
     internal RangedWeaponPreset Bake()
     {
         var preset = Settings;

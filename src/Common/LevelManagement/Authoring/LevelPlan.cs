@@ -3,8 +3,8 @@ using Engine.Scenes.Authored;
 
 namespace Pexa.Common.LevelManagement.Authoring;
 
-/// <summary>What belongs together in a level: its spawn points in their sets, and the checkpoints of a race in the order in
-/// which they are written.</summary>
+/// <summary>Collects the parts of a level that belong together: spawn points in their sets, and the checkpoints of a
+/// race, in the order in which they are written.</summary>
 sealed class LevelPlan
 {
     public sealed class Group
@@ -13,12 +13,13 @@ sealed class LevelPlan
         public readonly List<SpawnPoint> Points = [];
     }
 
-    /// <summary>Metres of air around all that is solid, below which one falls out of the level, and beside it.</summary>
+    /// <summary>Metres between the solid parts of a level and its bounds; characters who leave the bounds
+    /// die.</summary>
     const float AirBelow = 10,
         AirBeside = 40,
         AirAbove = 60;
 
-    /// <summary>Points across a gate for those who come back there, when the level names none.</summary>
+    /// <summary>Sideways offsets of the spawn points at a checkpoint's gate for which the level defines none.</summary>
     static readonly float[] PointsOfGate = [0, -1.3f, 1.3f, -2.6f, 2.6f];
 
     readonly Group _start = new();
@@ -52,8 +53,8 @@ sealed class LevelPlan
     public void AddPoint(AuthoredObject target, string name)
     {
         var group = _start;
-        for (var around = target; around != null; around = around.Parent)
-            if (_groups.TryGetValue(around, out var found))
+        for (var ancestor = target; ancestor != null; ancestor = ancestor.Parent)
+            if (_groups.TryGetValue(ancestor, out var found))
             {
                 group = found;
                 break;
@@ -61,7 +62,8 @@ sealed class LevelPlan
         group.Points.Add(PointAt(target.Place, name.Length > 0 ? name : $"{_groups.Count}.{group.Points.Count + 1}"));
     }
 
-    /// <summary>The first gate stands at the start: those who have passed no other come back there.</summary>
+    /// <summary>Adds a checkpoint with its own set of spawn points. The first gate stands at the start, so its spawn
+    /// points are those of the start.</summary>
     public FixedString32 AddCheckpoint(AuthoredObject target, Entity trigger)
     {
         _triggers[target] = trigger;
@@ -76,8 +78,8 @@ sealed class LevelPlan
 
     public Entity CheckpointAround(AuthoredObject target)
     {
-        for (var around = target; around != null; around = around.Parent)
-            if (_triggers.TryGetValue(around, out var trigger))
+        for (var ancestor = target; ancestor != null; ancestor = ancestor.Parent)
+            if (_triggers.TryGetValue(ancestor, out var trigger))
                 return trigger;
         throw new ContentException("This is no part of a checkpoint.");
     }
@@ -134,15 +136,16 @@ sealed class LevelPlan
             AddBounds();
     }
 
-    /// <summary>A box with room around everything that is solid; whoever leaves it at the sides or below is lost.</summary>
+    /// <summary>Adds the bounds of the level: a box with some room around all solid parts. Whoever leaves it at the
+    /// sides or below dies.</summary>
     void AddBounds()
     {
         var solid = Aabb.Empty;
         foreach (var row in _world.Query<PhysicsCollider, SceneTag>())
             if (row.Get<SceneTag>().SceneEntity == _scene && row.Get<PhysicsCollider>().Value is { } collider)
             {
-                var place = _world.WorldTransform(row.Entity);
-                solid = solid.Including(collider.BoundsAt(place.Rigid, place.Scale));
+                var transform = _world.WorldTransform(row.Entity);
+                solid = solid.Including(collider.BoundsAt(transform.Rigid, transform.Scale));
             }
         var bounds = Create(
             new LevelBoundsBox
@@ -173,11 +176,11 @@ sealed class LevelPlan
         return entity;
     }
 
-    static SpawnPoint PointAt(in LocalTransform place, string name) =>
+    static SpawnPoint PointAt(in LocalTransform transform, string name) =>
         new()
         {
-            Position = place.Position,
-            Rotation = place.Rotation,
+            Position = transform.Position,
+            Rotation = transform.Rotation,
             Name = name,
         };
 }

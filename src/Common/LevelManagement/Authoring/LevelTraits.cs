@@ -4,7 +4,8 @@ using Newtonsoft.Json.Linq;
 
 namespace Pexa.Common.LevelManagement.Authoring;
 
-/// <summary>Here characters come into the level, looking ahead. The value names the point, or is just <c>true</c>.</summary>
+/// <summary>Makes an object a spawn point, whose forward is the direction that characters face. The value is the
+/// point's name, or just <c>true</c>.</summary>
 sealed class SpawnTrait : SceneTrait
 {
     public override void Build(AuthoredObject target, JToken value)
@@ -14,19 +15,20 @@ sealed class SpawnTrait : SceneTrait
     }
 }
 
-/// <summary>The spawn points among the parts are used together. Sets take turns in the order in which they are written.</summary>
+/// <summary>Makes the spawn points among an object's parts a set. The sets are used one after the other, in the order
+/// in which they are written.</summary>
 sealed class SpawnSetTrait : SceneTrait<SpawnSetTrait.Data>
 {
     public sealed class Data
     {
-        /// <summary>Seconds of play until the next set takes over; 0: never.</summary>
+        /// <summary>Seconds of play after which the next set is used; 0 means never.</summary>
         public float MatchTime { get; set; }
 
-        /// <summary>A point with somebody nearer than this is passed over.</summary>
+        /// <summary>A spawn point is skipped if another character is nearer than this.</summary>
         public float Block { get; set; } = 4;
         public SpawnPointStrategy Fallback { get; set; } = SpawnPointStrategy.FarPoint;
 
-        /// <summary>How much it counts to come back far from the place of death, and far from others.</summary>
+        /// <summary>Weights for choosing a spawn point far from the place of death, and far from others.</summary>
         public float DeathWeight { get; set; } = 0.3f;
         public float EnemyWeight { get; set; } = 0.7f;
     }
@@ -36,8 +38,8 @@ sealed class SpawnSetTrait : SceneTrait<SpawnSetTrait.Data>
     protected override void Build(AuthoredObject target, Data value) => LevelPlan.Of(target).AddSet(target, value);
 }
 
-/// <summary>A gate of a race, to be passed in the order in which the gates are written. The first stands at the start. Spawn
-/// points among its parts are for those who have passed it last.</summary>
+/// <summary>Makes an object a gate of a race. The gates must be passed in the order in which they are written; the
+/// first stands at the start. Spawn points among its parts are for players who have passed this gate last.</summary>
 sealed class CheckpointTrait : SceneTrait<CheckpointTrait.Data>
 {
     public sealed class Data
@@ -56,7 +58,7 @@ sealed class CheckpointTrait : SceneTrait<CheckpointTrait.Data>
     }
 }
 
-/// <summary>Settings of the race that the gates make up.</summary>
+/// <summary>Settings of the race that consists of the level's gates.</summary>
 sealed class RaceTrait : SceneTrait<RaceTrait.Data>
 {
     public sealed class Data
@@ -120,8 +122,8 @@ sealed class BoundsTrait : SceneTrait<BoundsTrait.Data>
     }
 }
 
-/// <summary>A box around the object, along the axes of the level: heroes within it see each other's outlines, through whatever is
-/// between them.</summary>
+/// <summary>A box around the object, along the axes of the level: heroes within it see each other's outlines, through
+/// whatever is between them.</summary>
 sealed class OutlineTrait : SceneTrait<OutlineTrait.Data>
 {
     public sealed class Data
@@ -144,7 +146,8 @@ sealed class OutlineTrait : SceneTrait<OutlineTrait.Data>
         );
 }
 
-/// <summary>From here the level is seen whenever no hero is followed, as after a round. The value is the angle of view in degrees.</summary>
+/// <summary>From here the level is seen whenever no hero is followed, as after a round. The value is the angle of view
+/// in degrees.</summary>
 sealed class CameraTrait : SceneTrait<float>
 {
     protected override void Build(AuthoredObject target, float value)

@@ -3,8 +3,8 @@ using Pexa.Utils.Logging;
 
 namespace Pexa.Common.LevelManagement.Systems;
 
-/// <summary>Loads the map that <see cref="LoadLevelSystemData"/> asks for in place of the current one, or beside it when it is
-/// to be kept ready.</summary>
+/// <summary>Loads the map that <see cref="LoadLevelSystemData"/> asks for in place of the current one, or beside it
+/// when it is to be kept ready.</summary>
 [RunsIn(WorldKind.Client | WorldKind.ThinClient | WorldKind.Server | WorldKind.Local)]
 [InGroup<LateSimulationGroup>]
 [After<SceneStreamingSystem>]

@@ -3,16 +3,15 @@ namespace Pexa.Common.LocoStateMachine;
 // To add an action, write what it does:
 //
 //     public struct AddVelocityActionHandler :
-//         IActionHandlerWithPreset<AddVelocityActionHandler, LocalTransform, ExternalMovementDataComponent, AddVelocityPreset>
+// IActionHandlerWithPreset<AddVelocityActionHandler, LocalTransform, ExternalMovementDataComponent, AddVelocityPreset>
 //     {
 //         public static void Execute(ref LocalTransform transform, ref ExternalMovementDataComponent movement,
 //             in AddVelocityPreset preset, in StateMachineContext context) =>
 //             movement.ExternalVelocity += Vector3.Transform(preset.Velocity, transform.Rotation);
 //     }
-//
-// and give it a row in ActionTable. After its own name come the components that it changes or reads, then its preset,
-// where it takes one (PresetKinds says which); a list on the entity is a DynamicBuffer<Element>. Where something of it is
-// missing, the log says so and nothing happens. Other entities, and which components an entity has, change through
+//  and give it a row in ActionTable. After its own name come the components that it changes or reads, then its preset,
+// where it takes one (PresetKinds says which); a list on the entity is a DynamicBuffer<Element>. Where something of it
+// is missing, the log says so and nothing happens. Other entities, and which components an entity has, change through
 // context.CommandBuffer.
 
 /// <summary>What the table holds of an action, whatever it works on. The key is that of its preset.</summary>

@@ -3,8 +3,8 @@ using Newtonsoft.Json.Linq;
 
 namespace Pexa.Common.LocoStateMachine.Authoring;
 
-/// <summary>A machine of content/machines drives the object. The value is its name, or says too which objects are in its slots;
-/// a slot that is not named holds the object itself.</summary>
+/// <summary>A machine of content/machines drives the object. The value is its name, or says too which objects are in
+/// its slots; a slot that is not named holds the object itself.</summary>
 sealed class MachineTrait : SceneTrait
 {
     public sealed class Machine

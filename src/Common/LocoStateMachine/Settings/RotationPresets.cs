@@ -2,7 +2,8 @@ using Pexa.Utils.Animator;
 
 namespace Pexa.Common.LocoStateMachine.Settings;
 
-/// <summary>How the model follows the heading: the smaller the factors, the softer the turns. 0 follows at once.</summary>
+/// <summary>How the model follows the heading: the smaller the factors, the softer the turns. 0 follows at
+/// once.</summary>
 public struct FollowingAnimatorPreset
 {
     public float SmoothSpeed;

@@ -9,7 +9,8 @@ sealed class MoveTrait : SceneTrait<MoveTrait.Move>
 {
     public sealed class Move : PlatformWay
     {
-        /// <summary>Each is [x, y, z] or an object with <see cref="PlatformStop"/>'s members, seen from the object's own place.</summary>
+        /// <summary>Each is [x, y, z] or an object with <see cref="PlatformStop"/>'s members, seen from the object's
+        /// own place.</summary>
         public JToken[] Points { get; set; } = [];
 
         /// <summary>Degrees a second about the object's own up axis.</summary>
@@ -18,7 +19,8 @@ sealed class MoveTrait : SceneTrait<MoveTrait.Move>
         /// <summary>Seconds of its way that lie behind it at the start.</summary>
         public float Ahead { get; set; }
 
-        /// <summary>Stands at each point until a machine starts it again, and at the first when the level begins.</summary>
+        /// <summary>Stands at each point until a machine starts it again, and at the first when the level
+        /// begins.</summary>
         public bool Stops { get; set; }
         public bool Held { get; set; }
     }

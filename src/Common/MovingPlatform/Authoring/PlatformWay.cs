@@ -37,7 +37,8 @@ public class PlatformWay
     /// <summary>Seconds at each stop.</summary>
     public float Wait { get; set; }
 
-    /// <summary>Share of a leg's length by share of its time; it starts and stops softly unless told otherwise.</summary>
+    /// <summary>Share of a leg's length by share of its time; it starts and stops softly unless told
+    /// otherwise.</summary>
     public BlobAnimationCurve Curve { get; set; } = new(new CurveKey(0, 0), new CurveKey(1, 1));
 
     public bool Turns => Route.Any(stop => stop.Turn != Quaternion.Identity);

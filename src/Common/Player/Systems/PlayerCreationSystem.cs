@@ -2,8 +2,8 @@ using Pexa.Utils.Logging;
 
 namespace Pexa.Common.Player.Systems;
 
-/// <summary>Turns requests into players. Of several requests for one player a human's beats a bot's, and a later human's an
-/// earlier one's.</summary>
+/// <summary>Turns requests into players. Of several requests for one player a human's beats a bot's, and a later
+/// human's an earlier one's.</summary>
 [RunsIn(WorldKind.Local | WorldKind.Server)]
 [InGroup<SimulationGroup>]
 [Before<PredictedGroup>]

@@ -1,6 +1,7 @@
 namespace Pexa.Common.RPC.Cheats;
 
-// What a tester may ask of a match server. Both ends know all of them; a server that is not run for testers ignores them.
+// What a tester may ask of a match server. Both ends know all of them; a server that is not run for testers ignores
+// them.
 
 public enum PlayerState
 {
@@ -18,7 +19,8 @@ public struct AddScoreRpcRequest : IComponent
     /// <summary>So many other players get points too.</summary>
     public int ForFirstNPlayer;
 
-    /// <summary>Each of the first <see cref="DoMinusXForFirstN"/> of those gets this much less than the one before.</summary>
+    /// <summary>Each of the first <see cref="DoMinusXForFirstN"/> of those gets this much less than the one
+    /// before.</summary>
     public int MinusX;
     public int DoMinusXForFirstN;
 }

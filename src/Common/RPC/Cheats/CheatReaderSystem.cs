@@ -1,7 +1,7 @@
 namespace Pexa.Common.RPC.Cheats;
 
-/// <summary>Reads cheats where they count: in a solo match, and on a server for testers from those who play there. What stays unread
-/// is dropped.</summary>
+/// <summary>Reads cheats where they count: in a solo match, and on a server for testers from those who play there. What
+/// stays unread is dropped.</summary>
 public abstract class CheatReaderSystem : SystemBase
 {
     /// <summary>The player whose cheat is being read.</summary>

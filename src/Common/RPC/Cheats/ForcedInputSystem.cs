@@ -13,7 +13,8 @@ public struct ForcedInput(Entity player, NetworkTick due) : IComponent
     public int TicksHeld;
 }
 
-/// <summary>Writes forced input over the commands of players and bots, so that the hero does just what it would do for them.</summary>
+/// <summary>Writes forced input over the commands of players and bots, so that the hero does just what it would do for
+/// them.</summary>
 [RunsIn(WorldKind.Local | WorldKind.Server)]
 [InGroup<InputCommandGroup>]
 [After<ExecuteBotBtSystem>, Before<ApplyInputSystem>]

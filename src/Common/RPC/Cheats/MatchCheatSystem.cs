@@ -1,7 +1,7 @@
 namespace Pexa.Common.RPC.Cheats;
 
-/// <summary>The cheats that change the match itself. A player's id in them is the number of its <see cref="Identity"/>, which every
-/// client knows. What names nothing that exists does nothing.</summary>
+/// <summary>The cheats that change the match itself. A player's id in them is the number of its <see cref="Identity"/>,
+/// which every client knows. What names nothing that exists does nothing.</summary>
 [RunsIn(WorldKind.Local | WorldKind.Server)]
 [InGroup<SimulationGroup>]
 [Before<BotSpawnSystem>, Before<PredictedGroup>]

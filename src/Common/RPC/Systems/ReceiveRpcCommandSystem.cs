@@ -2,7 +2,8 @@ using Pexa.Utils.Logging;
 
 namespace Pexa.Common.RPC;
 
-/// <summary>Reads the messages of one kind that have arrived. One that fails is logged, and the others are read all the same.</summary>
+/// <summary>Reads the messages of one kind that have arrived. One that fails is logged, and the others are read all the
+/// same.</summary>
 public abstract class ReceiveRpcCommandSystem<T> : SystemBase
     where T : IComponent
 {

@@ -1,6 +1,7 @@
 namespace Pexa.Common.Score.Systems;
 
-/// <summary>A penalty for those knocked out in this tick. Runs after the knockout is noted: later it would not count.</summary>
+/// <summary>A penalty for those knocked out in this tick. Runs after the knockout is noted: later it would not
+/// count.</summary>
 [RunsIn(WorldKind.Local | WorldKind.Server)]
 [InGroup<PredictedFixedStepGroup>]
 [After<PhysicsGroup>]

@@ -23,8 +23,8 @@ public enum SpawnPointStrategy : byte
     Race,
 }
 
-/// <summary>All spawn points of a level, in sets that take turns as the match goes on. In a race, set i serves those whose
-/// last checkpoint is the i-th of the lap.</summary>
+/// <summary>All spawn points of a level, in sets that take turns as the match goes on. In a race, set i serves those
+/// whose last checkpoint is the i-th of the lap.</summary>
 public sealed class SpawnPointSettings
 {
     public float DistanceToDeathPointWeight { get; init; }

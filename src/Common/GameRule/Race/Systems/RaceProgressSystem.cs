@@ -1,7 +1,8 @@
 namespace Pexa.Common.GameRule.Race.Systems;
 
-/// <summary>Teams are as far as their last member: notes it for each team, and when the last one has finished. Where a
-/// <see cref="RaceCoopScoreTable"/> exists, whoever comes in earns points for the team by the order of arrival.</summary>
+/// <summary>Records the progress of each team, which is that of its slowest member, and when the last member has
+/// finished. If there is a <see cref="RaceCoopScoreTable"/>, players earn points for their team by the order of
+/// arrival.</summary>
 [RunsIn(WorldKind.Local | WorldKind.Server)]
 [InGroup<PredictedFixedStepGroup>]
 [After<PhysicsGroup>]
@@ -34,7 +35,7 @@ public sealed class RaceProgressSystem : SystemBase
         {
             int team = row.Get<Identity>().ID;
             var members = row.Buffer<TeamMember>();
-            // A winner's character is taken out of the level; what it has reached stays.
+            // The characters of winners are removed from the level, but their progress is kept.
             if (
                 members.IsEmpty
                 || team < race.Length

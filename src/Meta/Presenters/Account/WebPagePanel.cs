@@ -44,13 +44,13 @@ public sealed class WebPagePanel : SceneBehaviour, IWebPage
         {
             var visit = new SerialDisposable();
             Address.SetBinding(LabelModel.Literal(address.Split('?')[0]));
-            Say(IdleAlias);
+            ShowStatus(IdleAlias);
             return new CompositeDisposable(
                 visit,
                 Browser.Clicked.Subscribe(_ => visit.Disposable = OpenInBrowser(address, schemes)),
                 Close.Clicked.Subscribe(_ => observer.OnCompleted()),
-                OfferToPay(address),
-                SignIns(address).Subscribe(observer.OnNext)
+                AddPayButton(address),
+                SignInLinks(address).Subscribe(observer.OnNext)
             );
         });
 
@@ -60,24 +60,24 @@ public sealed class WebPagePanel : SceneBehaviour, IWebPage
             SignIn != null ? _browser?.Open(address, schemes.First())
             : WebAddress.Open(address) ? Disposable.Empty
             : null;
-        Say(visit != null ? "web_page_opened" : "web_page_no_browser");
+        ShowStatus(visit != null ? "web_page_opened" : "web_page_no_browser");
         return visit;
     }
 
-    IDisposable OfferToPay(string address)
+    IDisposable AddPayButton(string address)
     {
         if (Pay == null || !TestPaymentPage.IsAt(address))
             return Disposable.Empty;
         Pay.Object.Active = true;
         Browser.Rect.AnchoredPosition -= new Vector2(Pay.Rect.Size.X / 2 + 8, 0);
-        Say("web_page_payment");
+        ShowStatus("web_page_payment");
         return Pay
             .Clicked.Select(_ => TestPaymentPage.Pay(address))
             .Switch()
-            .Subscribe(isPaid => Say(isPaid ? "please_wait" : "purchase_common_error"));
+            .Subscribe(isPaid => ShowStatus(isPaid ? "please_wait" : "purchase_common_error"));
     }
 
-    IObservable<string> SignIns(string address)
+    IObservable<string> SignInLinks(string address)
     {
         if (Field is not { } field || SignIn == null)
             return Observable.Never<string>();
@@ -97,11 +97,11 @@ public sealed class WebPagePanel : SceneBehaviour, IWebPage
 
     IObservable<string> Fail()
     {
-        Say("sign_in_failed");
+        ShowStatus("sign_in_failed");
         return Observable.Empty<string>();
     }
 
-    void Say(string alias)
+    void ShowStatus(string alias)
     {
         Spinner.Active = false;
         Status.SetBindingAndEnableSceneObject(LabelModel.Alias(alias));

@@ -17,7 +17,7 @@ public abstract class BaseUIDialogBlocker<T>(T dialogWidget, IUIBlockerDataQueue
     public void Initialize()
     {
         _subscriptions.Add(dialogWidget.OnCreateDialog.Subscribe(BlockAll));
-        _subscriptions.Add(dialogWidget.OnUpdateDialogChildren.Subscribe(BlockAnew));
+        _subscriptions.Add(dialogWidget.OnUpdateDialogChildren.Subscribe(UpdateBlock));
         _subscriptions.Add(dialogWidget.OnDestroyDialog.Subscribe(Unblock));
     }
 
@@ -38,7 +38,7 @@ public abstract class BaseUIDialogBlocker<T>(T dialogWidget, IUIBlockerDataQueue
         blockerDataQueue.Enqueue(block, dialog.Queue);
     }
 
-    void BlockAnew(ShownDialog dialog)
+    void UpdateBlock(ShownDialog dialog)
     {
         if (!_blocks.TryGetValue(dialog.View, out var block))
             return;

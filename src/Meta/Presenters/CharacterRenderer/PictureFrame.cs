@@ -31,12 +31,15 @@ sealed record PictureFrame(Vector3 Center, float Height)
     /// </summary>
     public static PictureFrame OfBody(Mesh mesh, BodyPose pose, in Matrix4x4 transform)
     {
-        var tall = mesh.Bounds.Max.Y;
-        var usual = new PictureFrame(new(0, tall * 0.52f, 0), tall * 1.2f);
+        var modelHeight = mesh.Bounds.Max.Y;
+        var usual = new PictureFrame(new(0, modelHeight * 0.52f, 0), modelHeight * 1.2f);
         var (min, max) = usual.Extent(mesh, pose, transform, lowest: float.MinValue);
         var size = (max - min) * 1.04f;
         var height = MathF.Max(usual.Height, MathF.Max(size.X, size.Y));
-        return new(new(Within(0, min.X, max.X, height), Within(usual.Center.Y, min.Y, max.Y, height), 0), height);
+        return new(
+            new(NearestCenter(0, min.X, max.X, height), NearestCenter(usual.Center.Y, min.Y, max.Y, height), 0),
+            height
+        );
     }
 
     /// <summary>
@@ -44,8 +47,8 @@ sealed record PictureFrame(Vector3 Center, float Height)
     /// </summary>
     public static PictureFrame OfUpperHalf(Mesh mesh, BodyPose pose, in Matrix4x4 transform)
     {
-        var tall = mesh.Bounds.Max.Y;
-        var frame = FrameFromTop(0, tall * 0.78f);
+        var modelHeight = mesh.Bounds.Max.Y;
+        var frame = FrameFromTop(0, modelHeight * 0.78f);
         while (true)
         {
             var lowest = frame.Center.Y + frame.Height * (0.5f - ShownHeight);
@@ -53,18 +56,19 @@ sealed record PictureFrame(Vector3 Center, float Height)
             var needed = (max.X - min.X) / ShownWidth;
             // A view from further away shows more of the arms, which may need more width again.
             if (needed <= frame.Height * 1.001f)
-                return FrameFromTop(Within(0, min.X, max.X, frame.Height * ShownWidth), frame.Height);
+                return FrameFromTop(NearestCenter(0, min.X, max.X, frame.Height * ShownWidth), frame.Height);
             frame = FrameFromTop(0, needed);
         }
 
-        PictureFrame FrameFromTop(float x, float height) => new(new(x, tall + height * (Headroom - 0.5f), 0), height);
+        PictureFrame FrameFromTop(float x, float height) =>
+            new(new(x, modelHeight + height * (Headroom - 0.5f), 0), height);
     }
 
     /// <summary>
     /// Returns the middle of a stretch that has the given length and contains both ends. It is as close to the wanted
     /// middle as possible.
     /// </summary>
-    static float Within(float wanted, float from, float to, float length) =>
+    static float NearestCenter(float wanted, float from, float to, float length) =>
         Math.Clamp(wanted, Math.Min(to - length / 2, from + length / 2), Math.Max(to - length / 2, from + length / 2));
 
     /// <summary>

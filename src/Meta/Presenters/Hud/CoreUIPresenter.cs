@@ -56,7 +56,7 @@ public sealed class CoreUIPresenter : UIElementBase
     {
         Follow(_model.GameTime, Clock.SetBinding);
         Follow(_model.SearchingLabel, Searching.SetBindingAndSetActive);
-        Follow(_model.Countdown, Count);
+        Follow(_model.Countdown, ShowCountdown);
         Follow(_model.RoundResult, RoundResult.SetBindingAndSetActive);
         Follow(_model.ShortRoundResult, RoundResultLabel.SetBindingAndSetActive);
         Follow(_model.State, SwitchState);
@@ -83,7 +83,7 @@ public sealed class CoreUIPresenter : UIElementBase
         Follow(_model.NetworkStatus, NetworkStatus.SetBindingAndSetActive);
         Follow(_model.IsReconnecting, isReconnecting => Reconnecting.Active = isReconnecting);
         LeaveLostMatch.SetBinding(_model.LeaveLostMatchButton);
-        Follow(_model.CurrentModule, MakeWayFor);
+        Follow(_model.CurrentModule, OnModuleChange);
         Follow(MessageBroker.Default.Receive<StopClientGameMessage>(), _ => OnGameStopped());
         BindSettingsButton();
     }
@@ -106,13 +106,13 @@ public sealed class CoreUIPresenter : UIElementBase
             switcher.SwitchState(state);
     }
 
-    void MakeWayFor(IModule? module)
+    void OnModuleChange(IModule? module)
     {
         foreach (var part in UnderModules)
             part.Active = module == null;
     }
 
-    void Count(int seconds)
+    void ShowCountdown(int seconds)
     {
         CountdownNumber.Set(seconds);
         Countdown.Play();

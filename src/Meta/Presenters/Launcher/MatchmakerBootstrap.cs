@@ -76,7 +76,7 @@ public sealed class MatchmakerBootstrap : UIElementBase
         Bind(Connect, OnJoinToDedicatedPressed);
         Bind(Hosting, OnHostingPressed);
         _search.IsRunning.Subscribe(ShowSearch).EndWith(this);
-        _search.News.Merge(RelayTransportManager.News).Subscribe(Say).EndWith(this);
+        _search.News.Merge(RelayTransportManager.News).Subscribe(ShowStatus).EndWith(this);
         RelayTransportManager.Failed.Subscribe(_ => MainMenuPanel.Active = true).EndWith(this);
         _preloader.Hide();
     }
@@ -86,19 +86,19 @@ public sealed class MatchmakerBootstrap : UIElementBase
             .Clicked.Where(_ => !_isLaunching)
             .Subscribe(_ =>
             {
-                Say(LabelModel.Default);
+                ShowStatus(LabelModel.Default);
                 try
                 {
                     pressed();
                 }
                 catch (FormatException wrong)
                 {
-                    Say(LabelModel.Alias(wrong.Message));
+                    ShowStatus(LabelModel.Alias(wrong.Message));
                 }
             })
             .EndWith(this);
 
-    void Say(ILabelModel text) => Status.SetBinding(text);
+    void ShowStatus(ILabelModel text) => Status.SetBinding(text);
 
     void ShowSearch(bool isRunning)
     {
@@ -188,7 +188,7 @@ public sealed class MatchmakerBootstrap : UIElementBase
         }
         catch (FormatException wrong)
         {
-            Say(LabelModel.Alias(wrong.Message));
+            ShowStatus(LabelModel.Alias(wrong.Message));
         }
     }
 
@@ -196,7 +196,7 @@ public sealed class MatchmakerBootstrap : UIElementBase
     async Task Await(Task launch)
     {
         _isLaunching = true;
-        Say(LabelModel.Alias("launcher_starting"));
+        ShowStatus(LabelModel.Alias("launcher_starting"));
         try
         {
             await launch;
@@ -204,7 +204,7 @@ public sealed class MatchmakerBootstrap : UIElementBase
         catch (IOException error)
         {
             Log.Error(error.Message);
-            Say(LabelModel.Literal(error.Message));
+            ShowStatus(LabelModel.Literal(error.Message));
         }
         finally
         {

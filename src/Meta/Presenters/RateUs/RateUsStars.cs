@@ -96,11 +96,11 @@ public sealed class RateUsWithSubmission : RateUsSubmissionBehaviour
         _count = StarsSelectedByDefault;
         Submit.Interactable = true;
         OnDisableDisposables.Add(Stars.SelectedIndex.Subscribe(count => _count = count));
-        StepOn(UiKeyCommand.NavLeft, -1);
-        StepOn(UiKeyCommand.NavRight, 1);
+        BindKey(UiKeyCommand.NavLeft, -1);
+        BindKey(UiKeyCommand.NavRight, 1);
     }
 
-    void StepOn(UiKeyCommand key, int step) =>
+    void BindKey(UiKeyCommand key, int step) =>
         OnDisableDisposables.Add(
             _prompts
                 .Create(key, repeatOnHold: true, Object, clickSoundType: ClickSoundType.Common)

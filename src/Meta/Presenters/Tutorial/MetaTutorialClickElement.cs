@@ -20,7 +20,7 @@ public class MetaTutorialClickElement : UIElementBase
     public int Id { get; set; }
     public int SubId { get; set; }
 
-    /// <summary>Whether everything else is blocked meanwhile.</summary>
+    /// <summary>Whether everything except the button is blocked while the arrow is due.</summary>
     public bool BlockUi { get; set; }
     public bool CompletesTutorial { get; set; }
     public SceneObject Highlight { get; set; } = null!;
@@ -45,12 +45,12 @@ public class MetaTutorialClickElement : UIElementBase
     protected override void OnDisabled()
     {
         base.OnDisabled();
-        Rest();
+        Deactivate();
     }
 
     protected void UpdateState()
     {
-        Rest();
+        Deactivate();
         if (!IsRunning || _tutorial is not { } tutorial || tutorial.IsCompleted(Id))
             return;
         if (!tutorial.HasDefinition(Id))
@@ -81,7 +81,7 @@ public class MetaTutorialClickElement : UIElementBase
         throw new InvalidOperationException($"The tutorial's arrow {Object} is in no button and names no clickArea.");
     }
 
-    void Rest()
+    void Deactivate()
     {
         _step.Clear();
         _isReady = false;

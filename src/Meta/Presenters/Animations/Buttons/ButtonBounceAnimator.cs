@@ -45,7 +45,7 @@ public class ButtonBounceAnimator : TweenAnimator, IPointerDown, IPointerUp
     public void AnimatePress()
     {
         Object.Get<AppearBounceAnimator>()?.Stop(true);
-        Rest();
+        ResetScale();
         // If another finger or button holds it already, the graphics are tinted. Their own colours are restored
         // first, or the tint would be remembered in their stead.
         if (_configuration != null)
@@ -70,7 +70,7 @@ public class ButtonBounceAnimator : TweenAnimator, IPointerDown, IPointerUp
 
     public void AnimateRelease()
     {
-        Rest();
+        ResetScale();
         if (_configuration is not { } settings)
             return;
         _configuration = null;
@@ -84,10 +84,10 @@ public class ButtonBounceAnimator : TweenAnimator, IPointerDown, IPointerUp
     {
         // Restores the colours; otherwise an object that is disabled while it is pressed would come back tinted.
         AnimateRelease();
-        Rest();
+        ResetScale();
     }
 
-    void Rest()
+    void ResetScale()
     {
         Stop(true);
         SetScale(new Vector2(DefaultScale));

@@ -39,7 +39,7 @@ public class ButtonHoverAnimator : TweenAnimator, IPointerEnter, IPointerExit
         _isShowingEffect = false;
         Glow?.Alpha = 0;
         Glow?.Object.Active = false;
-        SettleAt(DefaultScale);
+        SetRestScale(DefaultScale);
         Scaling?.Scale = new Vector3(DefaultScale);
     }
 
@@ -47,13 +47,13 @@ public class ButtonHoverAnimator : TweenAnimator, IPointerEnter, IPointerExit
     {
         _isShowingEffect = true;
         Glow?.Object.Active = true;
-        Change(GlowTargetAlpha, DefaultScale * ScaleMultiplier);
+        AnimateTo(GlowTargetAlpha, DefaultScale * ScaleMultiplier);
     }
 
     public void AnimateHideHoverEffect()
     {
         _isShowingEffect = false;
-        Change(0, DefaultScale).OnComplete(() => Glow?.Object.Active = false);
+        AnimateTo(0, DefaultScale).OnComplete(() => Glow?.Object.Active = false);
     }
 
     protected override void OnEnabled()
@@ -69,7 +69,7 @@ public class ButtonHoverAnimator : TweenAnimator, IPointerEnter, IPointerExit
     }
 
     /// <summary>Tells the bounce animator the size that a press springs back to, if both scale the same rect.</summary>
-    void SettleAt(float scale)
+    void SetRestScale(float scale)
     {
         if (BounceAnimator is not { } bounce || bounce.Scaling != Scaling)
             return;
@@ -77,9 +77,9 @@ public class ButtonHoverAnimator : TweenAnimator, IPointerEnter, IPointerExit
         bounce.DefaultScale = scale;
     }
 
-    Sequence Change(float alpha, float scale)
+    Sequence AnimateTo(float alpha, float scale)
     {
-        SettleAt(scale);
+        SetRestScale(scale);
         var change = InitSequence();
         if (Glow != null)
             change.Join(Glow.FadeTo(alpha, GlowFadeDuration).Eased(Ease.InOutSine));

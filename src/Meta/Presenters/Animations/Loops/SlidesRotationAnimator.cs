@@ -29,9 +29,9 @@ public sealed class SlidesRotationAnimator : TweenAnimator
     public override void Stop(bool complete = false)
     {
         base.Stop(complete);
-        Rest(MainSlide, MainSlidePosition, 1);
+        SetSlide(MainSlide, MainSlidePosition, 1);
         for (var i = 0; i < Slides.Length; i++)
-            Rest(Slides[i], SlidesPositions[i], 0);
+            SetSlide(Slides[i], SlidesPositions[i], 0);
     }
 
     protected override void OnEnabled()
@@ -50,7 +50,7 @@ public sealed class SlidesRotationAnimator : TweenAnimator
     void Leave(Sequence round, CanvasGroup slide, Vector2 position) =>
         round.Append(slide.FadeTo(0, Duration)).Join(RectOf(slide).MoveTo(position + MoveOffset, Duration));
 
-    static void Rest(CanvasGroup slide, Vector2 position, float alpha)
+    static void SetSlide(CanvasGroup slide, Vector2 position, float alpha)
     {
         slide.Alpha = alpha;
         RectOf(slide).AnchoredPosition = position;

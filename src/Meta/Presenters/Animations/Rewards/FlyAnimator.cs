@@ -62,8 +62,8 @@ public sealed class FlyAnimator : TweenAnimator
     {
         var from = rectA.ToWorld(rectA.Rect.Center);
         var to = rectB.ToWorld(rectB.Rect.Center);
-        var aside = Vector3.Cross(to - from, Vector3.UnitZ) * (up ? size : -size);
-        return [(from + to) / 2 + aside, to];
+        var bend = Vector3.Cross(to - from, Vector3.UnitZ) * (up ? size : -size);
+        return [(from + to) / 2 + bend, to];
     }
 
     static RectTransform CreateAnimationElement(RectTransform source)

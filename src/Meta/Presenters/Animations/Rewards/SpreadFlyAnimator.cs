@@ -107,11 +107,11 @@ public sealed class SpreadFlyAnimator : TweenAnimator
             Motion.RandomBetween(SpreadMoveDuration - SpreadMoveRandomOffset, SpreadMoveDuration)
         );
         var (sin, cos) = MathF.SinCos(Motion.RandomBetween(0, MathF.Tau));
-        var apart = Rect.ToWorld(new Vector2(cos, sin) * MathF.Sqrt(Random.Shared.NextSingle()) * SpreadRadius);
+        var burstPosition = Rect.ToWorld(new Vector2(cos, sin) * MathF.Sqrt(Random.Shared.NextSingle()) * SpreadRadius);
         var sequence = new Sequence()
             .Join(
                 Tween
-                    .To(() => item.Position, position => item.Position = position, apart, spread)
+                    .To(() => item.Position, position => item.Position = position, burstPosition, spread)
                     .Eased(GetRandomCurveFromList(SpreadCurves))
             )
             .Join(item.ScaleTo(1, Motion.RandomAround(ScaleDuration, ScaleDurationRandomOffset)).Eased(ScaleCurve))

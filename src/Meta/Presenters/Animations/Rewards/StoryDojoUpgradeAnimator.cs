@@ -119,8 +119,8 @@ public sealed class StoryDojoUpgradeAnimator : SceneBehaviour
 
     void Shake(float elapsed)
     {
-        var at = elapsed * ShakeFrequency;
-        var noise = new Vector2(Noise.Smooth(at, 0.37f), Noise.Smooth(0.13f, at)) * 2 - Vector2.One;
+        var phase = elapsed * ShakeFrequency;
+        var noise = new Vector2(Noise.Smooth(phase, 0.37f), Noise.Smooth(0.13f, phase)) * 2 - Vector2.One;
         var reach = elapsed < ShakeDuration ? ShakeAmplitude : 0;
         RootRT?.AnchoredPosition = _rootStartPos + noise * new Vector2(1, 0.6f) * reach;
     }

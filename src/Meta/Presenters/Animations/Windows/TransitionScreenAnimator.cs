@@ -6,7 +6,7 @@ namespace Pexa.Meta.Presenters.Animations;
 public sealed class TransitionScreenAnimator : TweenAnimator, ITransitionScreenAnimator
 {
     bool _animationInProgress;
-    bool _isToWait;
+    bool _pausesInMiddle;
 
     public RectTransform Blot { get; set; } = null!;
     public CanvasGroup Group { get; set; } = null!;
@@ -83,8 +83,8 @@ public sealed class TransitionScreenAnimator : TweenAnimator, ITransitionScreenA
     /// </summary>
     public void AnimateOpenTransition(TransitionType transitionType)
     {
-        _isToWait = true;
-        AnimateTransition(transitionType, onMiddle: Wait);
+        _pausesInMiddle = true;
+        AnimateTransition(transitionType, onMiddle: PauseInMiddle);
     }
 
     public void TestAnimateTransitionNext() => AnimateTransition(TransitionType.Next);
@@ -93,16 +93,16 @@ public sealed class TransitionScreenAnimator : TweenAnimator, ITransitionScreenA
 
     public void ResumeAnimation()
     {
-        _isToWait = false;
+        _pausesInMiddle = false;
         WaitScreen?.Active = false;
         Current?.Play();
     }
 
     protected override void OnAwake() => SetShown(false);
 
-    void Wait()
+    void PauseInMiddle()
     {
-        if (!_isToWait)
+        if (!_pausesInMiddle)
             return;
         Current?.Pause();
         WaitScreen?.Active = true;

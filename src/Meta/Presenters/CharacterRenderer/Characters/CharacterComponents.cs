@@ -24,7 +24,7 @@ public struct CharacterViewData : IComponent
     public int? SkinId;
     public int MenuStanceId;
 
-    /// <summary>Whether a <see cref="SetCharacterRequest"/> has yet to be examined.</summary>
+    /// <summary>Set by a <see cref="SetCharacterRequest"/>, and cleared when the new hero is created.</summary>
     public bool Enabled;
 }
 

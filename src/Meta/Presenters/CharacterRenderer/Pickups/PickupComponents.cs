@@ -23,7 +23,7 @@ public struct PickupViewData : IComponent
     public int PickupId;
     public int? SkinId;
 
-    /// <summary>Whether a <see cref="SetPickupRequest"/> has yet to be examined.</summary>
+    /// <summary>Set by a <see cref="SetPickupRequest"/>, and cleared when the new pickup starts to load.</summary>
     public bool Enabled;
 }
 

@@ -12,7 +12,7 @@ public sealed class Ground : SceneBehaviour, IRectListener
         Tiling = "_Tiling";
 
     Tween? _change;
-    Color _depth;
+    Color _defaultBottom;
 
     public Box Box { get; set; } = null!;
 
@@ -40,14 +40,14 @@ public sealed class Ground : SceneBehaviour, IRectListener
     {
         // All copies of a template share its material, so this one needs its own.
         Box.Material = Box.Material!.Copy();
-        _depth = Box.Bottom ?? Box.Color;
+        _defaultBottom = Box.Bottom ?? Box.Color;
     }
 
     protected override void OnFrame(in FrameTime time)
     {
         // A warm colour that fades to blue would pass through brown, so it fades to plum instead.
         var warmth = Math.Max(0, Box.Color.R - Box.Color.B);
-        Box.Bottom = _depth with { R = float.Lerp(_depth.R, PlumRed, warmth) };
+        Box.Bottom = _defaultBottom with { R = float.Lerp(_defaultBottom.R, PlumRed, warmth) };
         Light?.Color = Box.Color.Lighter(0.3f).WithAlpha(Light.Color.A);
         var x = time.UnscaledElapsed * Drift.X / Tile % 1;
         var y = time.UnscaledElapsed * Drift.Y / Tile % 1;

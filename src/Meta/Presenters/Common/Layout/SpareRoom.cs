@@ -8,7 +8,7 @@ public sealed class SpareRoom : SceneBehaviour
 
     protected override void OnLateFrame(in FrameTime time)
     {
-        var room = List.ViewportLength - List.Scroll.Content.Size.Y;
-        Filler.Object.Active = room >= Filler.Size.Y;
+        var freeHeight = List.ViewportLength - List.Scroll.Content.Size.Y;
+        Filler.Object.Active = freeHeight >= Filler.Size.Y;
     }
 }

@@ -23,7 +23,7 @@ public sealed class RadialPointerDetector : SceneBehaviour, IPointerMove
     /// <summary>Hub of the wheel, around which the segments lie.</summary>
     public RectTransform Center { get; set; } = null!;
 
-    /// <summary>Returns the number of segments. The listeners are told when the pointer enters or leaves one.</summary>
+    /// <summary>Returns the number of segments, and streams of those that the pointer enters and leaves.</summary>
     public int Provide(out (IObservable<int> Entered, IObservable<int> Exited) listeners)
     {
         listeners = (_enteredSegment, _exitedSegment);
@@ -47,9 +47,9 @@ public sealed class RadialPointerDetector : SceneBehaviour, IPointerMove
     int? SegmentAt(Vector2 offset)
     {
         var wheel = Object.Get<RectTransform>()!.Size;
-        var far = MathF.Max(wheel.X, wheel.Y) / 2 * FarDeadZoneScale;
-        var close = MathF.Min(Center.Size.X, Center.Size.Y) / 4;
-        if (offset.Length() <= close || offset.Length() >= far)
+        var outerRadius = MathF.Max(wheel.X, wheel.Y) / 2 * FarDeadZoneScale;
+        var innerRadius = MathF.Min(Center.Size.X, Center.Size.Y) / 4;
+        if (offset.Length() <= innerRadius || offset.Length() >= outerRadius)
             return null;
         // Counterclockwise angle from the start vector to the pointer, in full turns.
         var turns =

@@ -33,10 +33,10 @@ public abstract class CommonRoadmapControl<T, TButtonModel, TButtonControl> : Ba
     }
 
     protected bool IsElementBehindLeftSide(int index) =>
-        Holds(index) && List.PositionOf(index, after: true) < List.ScrollPosition;
+        HasIndex(index) && List.PositionOf(index, after: true) < List.ScrollPosition;
 
     protected bool IsElementBehindRightSide(int index) =>
-        Holds(index) && List.PositionOf(index) > List.ScrollPosition + List.ViewportLength;
+        HasIndex(index) && List.PositionOf(index) > List.ScrollPosition + List.ViewportLength;
 
     protected virtual void JumpToCurrent()
     {
@@ -60,7 +60,7 @@ public abstract class CommonRoadmapControl<T, TButtonModel, TButtonControl> : Ba
         button.Object.Active = model != null;
     }
 
-    bool Holds(int index) => index >= 0 && index < Count();
+    bool HasIndex(int index) => index >= 0 && index < Count();
 }
 
 /// <summary>Base of tracks that open at the player's milestone. Both buttons lead back to it.</summary>

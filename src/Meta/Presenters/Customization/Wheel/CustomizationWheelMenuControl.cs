@@ -79,7 +79,7 @@ public sealed class WheelCellContentControl : BaseControl<IWheelCellContentPrese
 
     protected override void OnModelUpdate(CompositeDisposable modelBindings)
     {
-        Icon.LoadSpriteByPath(CloserPicture(Model.ImagePath));
+        Icon.LoadSpriteByPath(PictureForCell(Model.ImagePath));
         Rarity?.Color = _rarityConfig.GetRaritySettings(Model.RarityId).MainColor;
         Switcher.SwitchState(Model.Type);
     }
@@ -87,6 +87,6 @@ public sealed class WheelCellContentControl : BaseControl<IWheelCellContentPrese
     /// <summary>
     /// Replaces the picture of a taunt by that of its upper half, since a cell is too small for a whole pose.
     /// </summary>
-    static string CloserPicture(string path) =>
+    static string PictureForCell(string path) =>
         path.StartsWith("taunt/", StringComparison.Ordinal) ? path.Replace("taunt/", "taunt_face/") : path;
 }

@@ -91,18 +91,18 @@ public sealed class CustomizeWindowControl : StaticDialogControl<CustomizeWindow
     {
         DialogModel.SetSelectionState(device.IsGamepad());
         if (device.IsGamepad())
-            HoverFirstWorn();
+            HighlightFirstSelected();
     }
 
-    void HoverFirstWorn() =>
-        Hover(
+    void HighlightFirstSelected() =>
+        Highlight(
             ShownGrids
                 .SelectMany(grid => grid.GetPoolableItems())
                 .OfType<ICustomizationElementPresentationModel>()
                 .FirstOrDefault(element => element.Selected.Value)
         );
 
-    static void Hover(IPoolablePresentationModel? element)
+    static void Highlight(IPoolablePresentationModel? element)
     {
         if (element is IHighlightContainer container)
             container.HighlightModel.OnHoverEnter();
@@ -119,20 +119,20 @@ public sealed class CustomizeWindowControl : StaticDialogControl<CustomizeWindow
         var index = current == null ? -1 : grids.FindIndex(grid => grid.HasElement(current));
         if (current == null || index < 0)
         {
-            HoverFirstWorn();
+            HighlightFirstSelected();
             return;
         }
 
         var next = grids[index].GoTowards(current, direction);
         if (next != current)
-            Hover(next);
+            Highlight(next);
         else if (direction is GridNavDirection.Up or GridNavDirection.Down)
         {
             var isUp = direction == GridNavDirection.Up;
             var target = grids[Math.Clamp(index + (isUp ? -1 : 1), 0, grids.Count - 1)];
             var row = isUp ? target.GetElementRowByIndex(target.Items.Count - 1) : 0;
             var column = Math.Min(grids[index].GetElementColumn(current), target.GetItemsInRow(row) - 1);
-            Hover(target.GetElementAt(row, column));
+            Highlight(target.GetElementAt(row, column));
         }
     }
 }

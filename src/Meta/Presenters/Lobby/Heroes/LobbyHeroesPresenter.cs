@@ -8,7 +8,7 @@ namespace Pexa.Meta.Presenters.Lobby;
 /// <summary>Shows the player's hero, and beside it the heroes of the team.</summary>
 public sealed class LobbyHeroesPresenter : UIElementBase
 {
-    readonly CompositeDisposable _lineUp = [];
+    readonly CompositeDisposable _teamBindings = [];
     ITeamModel _teamModel = null!;
     IReadOnlyStateContainer<Player> _state = null!;
     IMetaNavigator _navigator = null!;
@@ -58,12 +58,12 @@ public sealed class LobbyHeroesPresenter : UIElementBase
         OnDestroyDisposables.Add(
             _teamModel.Team.DistinctUntilChanged(team => team?.Members.Count ?? 0).Subscribe(Rebuild)
         );
-        OnDestroyDisposables.Add(_lineUp);
+        OnDestroyDisposables.Add(_teamBindings);
     }
 
     void Rebuild(BattleTeam? team)
     {
-        _lineUp.Clear();
+        _teamBindings.Clear();
         long[] members = team.HasTeam()
             ? [.. team.OrderTeamByLocalPlayer(_state.State).Take(Slots.Length).Select(member => member.Id)]
             : [_state.State.PlayerId];
@@ -91,15 +91,15 @@ public sealed class LobbyHeroesPresenter : UIElementBase
     ILobbyHeroPresentationModel ShowHero(int slot, long playerId)
     {
         var hero = _heroes.Create(playerId, slot, Slots[slot].HeroPosition);
-        _lineUp.Add(hero);
+        _teamBindings.Add(hero);
 
         // The hero in the first slot stays loaded, since the next module shows the same one.
         if (slot > 0)
-            _lineUp.Add(Disposable.Create(() => _renderer.UnloadCharacter(slot)));
+            _teamBindings.Add(Disposable.Create(() => _renderer.UnloadCharacter(slot)));
         if (hero.TeamPlayerStatusModel is { } status)
         {
-            _lineUp.Add(status.OnLeave.Subscribe(_ => _navigator.LeaveTeam()));
-            _lineUp.Add(status.OnKick.Subscribe(_ => _navigator.KickTeammate(playerId)));
+            _teamBindings.Add(status.OnLeave.Subscribe(_ => _navigator.LeaveTeam()));
+            _teamBindings.Add(status.OnKick.Subscribe(_ => _navigator.KickTeammate(playerId)));
         }
         hero.Init();
         Slots[slot].SetBindingAndEnableSceneObject(hero);
@@ -114,7 +114,7 @@ public sealed class LobbyHeroesPresenter : UIElementBase
             return;
         }
         var model = new GamepadKickModel(_teamModel, _state, _navigator, _devices, _playGame, _keys, teammates, isHost);
-        _lineUp.Add(model);
+        _teamBindings.Add(model);
         TeamState.SetBindingAndEnableSceneObject(model);
     }
 }

@@ -4,8 +4,8 @@ using Pexa.Meta.Platform.MetaInputService;
 
 namespace Pexa.Meta.Cheats;
 
-/// <summary>Makes the console for a tester, and keeps the game's controls and hidden cursor away while its panel is
-/// up.</summary>
+/// <summary>Creates the console for testers. While its panel is open, the game's controls are disabled and the cursor
+/// is visible.</summary>
 public sealed class PexaConsoleBootstrap : ITickable
 {
     readonly ConsoleManager _consoleManager;
@@ -38,7 +38,8 @@ public sealed class PexaConsoleBootstrap : ITickable
     }
 }
 
-/// <summary>Has the console injected, without keeping a container alive that has ended.</summary>
+/// <summary>Creates the console and injects its dependencies. The container is only referenced weakly, so that it can
+/// be freed after it has ended.</summary>
 public sealed class ConsoleFactory(Container container) : IConsoleFactory
 {
     readonly WeakReference<Container> _container = new(container);

@@ -1,6 +1,6 @@
 namespace Pexa.Meta.Cheats;
 
-/// <summary>What it does is seen in the console, which therefore stays open.</summary>
+/// <summary>A command that shows its result in the console, so the console stays open.</summary>
 public abstract class PrintingCommand : ConsoleCommand
 {
     protected PrintingCommand() => ClosesAfterExecute = false;

@@ -1,6 +1,7 @@
 namespace Pexa.Meta.Cheats;
 
-/// <summary>A page that is brought up to date at once and then at a steady pace, for as long as it is shown.</summary>
+/// <summary>A page of the console that is updated when it is opened, and then at regular intervals while it is
+/// shown.</summary>
 public class UpdatedViewBuilder(string title, TimeSpan updateThrottle) : ViewBuilder(title)
 {
     IDisposable? _disposable;

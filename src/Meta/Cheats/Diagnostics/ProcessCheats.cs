@@ -8,7 +8,7 @@ public sealed class RestartGameCheat(IGameRestarter restarter) : ConsoleCommand
     public override void Execute() => restarter.Restart("Restart Game Cheat");
 }
 
-/// <summary>Below 1 is back to the default.</summary>
+/// <summary>Sets the number of worker threads. A number below 1 restores the default.</summary>
 [ExecutableCommand("System/Change worker count")]
 public sealed class SetWorkerCountCommand : ConsoleCommand
 {
@@ -24,7 +24,7 @@ public sealed class SetWorkerCountCommand : ConsoleCommand
     }
 }
 
-/// <summary>Holds the memory until the scene ends.</summary>
+/// <summary>Allocates memory, and keeps it until the scene ends.</summary>
 [ExecutableCommand("Client/Crash/Allocate trash memory")]
 public sealed class AllocateTrashMemoryCommand : PrintingCommand
 {
@@ -41,7 +41,7 @@ public sealed class AllocateTrashMemoryCommand : PrintingCommand
         if (MegabytesCount is < 1 or > MaxMegabytes)
             throw new CommandArgumentException($"Number of megabytes to add takes a number from 1 to {MaxMegabytes}.");
 
-        // Pages that were never written to cost the machine nothing.
+        // The block is filled, because the operating system only provides memory that has been written to.
         var block = new byte[MegabytesCount * Megabyte];
         Array.Fill(block, byte.MaxValue);
         _blocks.Add(block);

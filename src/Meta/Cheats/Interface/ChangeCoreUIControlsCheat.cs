@@ -1,6 +1,7 @@
 namespace Pexa.Meta.Cheats;
 
-/// <summary>Takes layers of the display off a match. A saved choice holds in every match from its start.</summary>
+/// <summary>Hides parts of the display in a match. If the choice is saved, it also applies to all later
+/// matches.</summary>
 [ExecutableCommand("UI/Change UI controls")]
 public sealed class ChangeCoreUIControlsCheat : ConsoleCommand
 {

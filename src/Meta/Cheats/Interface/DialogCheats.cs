@@ -41,7 +41,7 @@ public sealed class ShowNetworkErrorCheat(
     }
 }
 
-/// <summary>The window that follows a match, with invented progress of the daily quests.</summary>
+/// <summary>Shows the window that follows a match, with random progress of the daily quests.</summary>
 [ExecutableCommand("Dialogs/ShowQuestProgressPopup")]
 public sealed class ShowQuestProgressPopup(IDialogDataQueue dialogs, RewardWindowServices services) : ConsoleCommand
 {
@@ -59,7 +59,8 @@ public sealed class ShowQuestProgressPopup(IDialogDataQueue dialogs, RewardWindo
     }
 }
 
-/// <summary>The server would refuse the reward of a chapter that isn't over, so none is claimed.</summary>
+/// <summary>Shows the window for a completed chapter as a preview, without claiming the reward. The server would refuse
+/// the claim, because the chapter isn't completed.</summary>
 [ExecutableCommand("Story/ShowStoryChapterCompletePopup")]
 public sealed class ShowStoryChapterCompletePopup(
     IDialogDataQueue dialogs,
@@ -86,7 +87,7 @@ public sealed class ShowWebViewPopupCheat(IDialogDataQueue dialogs) : ConsoleCom
     }
 }
 
-/// <summary>Pops up the promotions that are due.</summary>
+/// <summary>Shows the promotions that are due.</summary>
 [ExecutableCommand("UI/Show Offer Dialog")]
 public sealed class ShowOfferCommand(CheatOfferPopupTrigger trigger) : ConsoleCommand
 {

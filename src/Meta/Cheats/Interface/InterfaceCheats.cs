@@ -24,7 +24,8 @@ public sealed class BlockAllUICheat(IUIBlockerDataQueue blocks) : ConsoleCommand
         blocks.Enqueue(_held, _priority);
     }
 
-    /// <summary>The next scene's command would know nothing of this block.</summary>
+    /// <summary>Removes the block at the end of the scene, because the command of the next scene could not remove
+    /// it.</summary>
     public override void Dispose() => Release();
 
     void Release()

@@ -2,10 +2,10 @@ using Quorl;
 
 namespace Pexa.Meta.Quality;
 
-/// <summary>The name that the last correction came to.</summary>
+/// <summary>Stores the name of the quality preset that the last correction has chosen.</summary>
 public interface IPresetPersistantStorage
 {
-    /// <summary>Empty before the first.</summary>
+    /// <summary>Returns the name; empty if there was no correction yet.</summary>
     string GetPreset();
     void SetPreset(string name);
 }
@@ -21,7 +21,8 @@ public sealed class PresetPersistantStorage(PlayerPrefsBase prefs) : IPresetPers
 
 public sealed class ConditionalsPresetProvider(IAppSettings<QualitySettings> settings)
 {
-    /// <summary>Of the conditions that this machine meets, the first with the highest priority above 0.</summary>
+    /// <summary>Returns the preset of the condition that this machine meets. If there are several, the one with the
+    /// highest priority is used; conditions with a priority of 0 or below are ignored.</summary>
     public string? GetPreset()
     {
         Log.Info(
@@ -36,8 +37,8 @@ public sealed class ConditionalsPresetProvider(IAppSettings<QualitySettings> set
     }
 }
 
-/// <summary>The preset for this machine: as matches have shown, else by its model, else by what it is made
-/// of.</summary>
+/// <summary>Finds the quality preset for this machine: by the frame times of earlier matches, otherwise by the
+/// machine's model, otherwise by its components.</summary>
 public sealed class AutoPresetDetector(
     IAppSettings<QualitySettings> settings,
     IPresetPersistantStorage storage,
@@ -46,10 +47,11 @@ public sealed class AutoPresetDetector(
 {
     QualitySettings Settings => settings.Settings;
 
-    /// <summary>Before any correction. It is found once: the machine stays the same.</summary>
-    public string DetectedName => field ??= Known(Detect()) ?? Settings.Presets.Keys.Last();
+    /// <summary>The name of the preset before any correction. It is only determined once, since the machine doesn't
+    /// change.</summary>
+    public string DetectedName => field ??= NameIfExists(Detect()) ?? Settings.Presets.Keys.Last();
 
-    public string BestName => Known(Settings.EnableAutoCorrector ? storage.GetPreset() : null) ?? DetectedName;
+    public string BestName => NameIfExists(Settings.EnableAutoCorrector ? storage.GetPreset() : null) ?? DetectedName;
 
     public QualityPreset GetBestPreset() => Settings.Presets[BestName];
 
@@ -66,5 +68,5 @@ public sealed class AutoPresetDetector(
         return name;
     }
 
-    string? Known(string? name) => name != null && Settings.Presets.ContainsKey(name) ? name : null;
+    string? NameIfExists(string? name) => name != null && Settings.Presets.ContainsKey(name) ? name : null;
 }

@@ -3,8 +3,8 @@ using Engine.Rendering;
 
 namespace Pexa.Meta.Quality;
 
-/// <summary>Shrinks the picture as far as the latest frames were too slow, and never enlarges it again. Matches do
-/// without it: there the window follows the frame times in both directions.</summary>
+/// <summary>Reduces the resolution if the latest frames were too slow, and never increases it again. It isn't used in
+/// matches, where the window adapts the resolution to the frame times in both directions.</summary>
 public sealed class AutoRenderScale
 {
     readonly RenderSettings _render;
@@ -20,12 +20,12 @@ public sealed class AutoRenderScale
         render.DynamicScale = Vector2.One;
     }
 
-    /// <summary>In milliseconds.</summary>
+    /// <summary>The average time of a frame on the graphics card, in milliseconds.</summary>
     public double AvgGpuFrameTime { get; private set; }
 
     public float Scale => _render.DynamicScale.X;
 
-    /// <summary>Once a frame.</summary>
+    /// <summary>Must be called once in each frame.</summary>
     public void Tick()
     {
         if (++_frames < _timings.Length)

@@ -2,7 +2,8 @@ using Pexa.Messages;
 
 namespace Pexa.Meta.Quality;
 
-/// <summary>Moves this machine's preset a step down after a slow round, and a step up after a very fast one.</summary>
+/// <summary>Changes this machine's quality preset to the next lower one after a slow round, and to the next higher one
+/// after a very fast round.</summary>
 public sealed class PresetCorrector(
     IAppSettings<QualitySettings> settings,
     IPresetPersistantStorage storage,
@@ -12,7 +13,8 @@ public sealed class PresetCorrector(
 {
     readonly ReactiveEvent<QualityPreset> _corrected = new();
 
-    /// <summary>What the last correction replaced; empty if it changed nothing.</summary>
+    /// <summary>The name of the preset that the last correction has replaced; empty if it has changed
+    /// nothing.</summary>
     public string OldPreset { get; private set; } = "";
     public bool IsPresetChanged => OldPreset != "";
 
@@ -40,10 +42,11 @@ public sealed class PresetCorrector(
             Log.Info($"[QUALITY] Preset not changed. Performance is good: {milliseconds}");
     }
 
-    /// <summary>One step beyond what the machine was taken for is as far as it goes.</summary>
+    /// <summary>Whether the preset is already higher than the one that was detected for the machine. It is never raised
+    /// by more than one step.</summary>
     bool IsAboveDetected => detector.BestName == Settings.Presets[detector.DetectedName].HigherPreset;
 
-    void StepTo(string name, string way)
+    void StepTo(string name, string direction)
     {
         if (string.IsNullOrWhiteSpace(name))
             return;
@@ -54,7 +57,7 @@ public sealed class PresetCorrector(
         }
         OldPreset = detector.BestName;
         storage.SetPreset(name);
-        Log.Info($"[QUALITY] {way} preset: {name}");
+        Log.Info($"[QUALITY] {direction} preset: {name}");
         _corrected.Raise(preset);
     }
 }

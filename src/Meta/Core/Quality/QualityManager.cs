@@ -1,12 +1,12 @@
 namespace Pexa.Meta.Quality;
 
-/// <summary>Matches ("core") are drawn with the chosen preset. The menus ("meta") are cheap, and never look worse than
-/// "High".</summary>
+/// <summary>Switches between the quality of matches ("core") and that of the menus ("meta"). Matches use the chosen
+/// preset. The menus are cheap to draw, so they always use at least the preset "High".</summary>
 public interface IQualityManager
 {
     void SetCorePreset(QualityPreset preset);
 
-    /// <summary>Those that are offered on this kind of machine.</summary>
+    /// <summary>Returns the presets that are offered on this type of machine.</summary>
     IReadOnlyList<QualityPreset> GetPresets();
 
     void SetCoreMode();

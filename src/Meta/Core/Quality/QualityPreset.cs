@@ -23,29 +23,31 @@ public enum AntialiasingQuality
 
 public sealed record QualityPreset
 {
-    /// <summary>Offered on a desktop.</summary>
+    /// <summary>Whether the preset is offered on a desktop.</summary>
     public bool PC { get; init; }
 
-    /// <summary>Offered on a phone.</summary>
+    /// <summary>Whether the preset is offered on a phone.</summary>
     public bool Mobile { get; init; }
 
     public float RenderScale { get; init; } = 1;
     public ShaderQuality ShaderQuality { get; init; }
 
-    /// <summary>0 or less for no limit.</summary>
+    /// <summary>Frames per second; 0 or less for no limit.</summary>
     public int TargerFrameRate { get; init; }
 
     public bool EnableCloth { get; init; }
     public int ClothFrequency { get; init; }
     public int ClothMaxSimulationPerFrame { get; init; }
 
-    /// <summary>The name of one of the engine's levels.</summary>
+    /// <summary>The name of one of the engine's quality levels.</summary>
     public string QualityLevel { get; init; } = "";
 
     public bool EnableDecalShadows { get; init; }
 
-    /// <summary>Its neighbours by name; empty at the ends.</summary>
+    /// <summary>The name of the next lower preset; empty if there is none.</summary>
     public string LowerPreset { get; init; } = "";
+
+    /// <summary>The name of the next higher preset; empty if there is none.</summary>
     public string HigherPreset { get; init; } = "";
 
     public TextureQuality TextureQuality { get; init; }
@@ -54,7 +56,7 @@ public sealed record QualityPreset
     public bool AmbientOcclusion { get; init; }
     public bool ColorCorrection { get; init; }
 
-    /// <summary>Raised in all in which the other is better.</summary>
+    /// <summary>Returns a preset that has the better of the two values for each setting.</summary>
     public QualityPreset SetMinimalTo(QualityPreset other) =>
         this with
         {
@@ -62,12 +64,12 @@ public sealed record QualityPreset
             Mobile = other.Mobile,
             QualityLevel = other.QualityLevel,
             RenderScale = Math.Max(RenderScale, other.RenderScale),
-            ShaderQuality = Larger(ShaderQuality, other.ShaderQuality),
+            ShaderQuality = Max(ShaderQuality, other.ShaderQuality),
             TargerFrameRate = Math.Max(TargerFrameRate, other.TargerFrameRate),
             ClothFrequency = Math.Max(ClothFrequency, other.ClothFrequency),
             ClothMaxSimulationPerFrame = Math.Max(ClothMaxSimulationPerFrame, other.ClothMaxSimulationPerFrame),
-            TextureQuality = Larger(TextureQuality, other.TextureQuality),
-            Antialiasing = Larger(Antialiasing, other.Antialiasing),
+            TextureQuality = Max(TextureQuality, other.TextureQuality),
+            Antialiasing = Max(Antialiasing, other.Antialiasing),
             EnableCloth = EnableCloth || other.EnableCloth,
             EnableDecalShadows = EnableDecalShadows || other.EnableDecalShadows,
             Bloom = Bloom || other.Bloom,
@@ -75,6 +77,6 @@ public sealed record QualityPreset
             ColorCorrection = ColorCorrection || other.ColorCorrection,
         };
 
-    static T Larger<T>(T one, T other)
-        where T : Enum => one.CompareTo(other) >= 0 ? one : other;
+    static T Max<T>(T first, T other)
+        where T : Enum => first.CompareTo(other) >= 0 ? first : other;
 }

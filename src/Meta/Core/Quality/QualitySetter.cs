@@ -3,9 +3,10 @@ using Quorl;
 
 namespace Pexa.Meta.Quality;
 
-/// <summary>Puts a preset into effect: in the renderer, and in the preferences from which a match takes its cloth and
-/// shadows.</summary>
-/// <param name="render">None where nothing is drawn, or where the command line has said how.</param>
+/// <summary>Applies a preset to the renderer, and to the preferences from which matches read their settings for cloth
+/// and shadows.</summary>
+/// <param name="render">The settings of the renderer; null if nothing is drawn, or if the command line has set the
+/// quality.</param>
 public sealed class QualitySetter(PlayerPrefsBase prefs, RenderSettings? render = null)
 {
     public QualityPreset? LastPreset { get; private set; }

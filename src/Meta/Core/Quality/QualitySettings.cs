@@ -2,7 +2,7 @@ namespace Pexa.Meta.Quality;
 
 public sealed class QualitySettings
 {
-    /// <summary>By name, the cheapest first.</summary>
+    /// <summary>The presets by name, from the cheapest to the most expensive.</summary>
     public Dictionary<string, QualityPreset> Presets { get; set; } = [];
 
     /// <summary>Names of presets by the model of the machine, in lower case.</summary>
@@ -10,16 +10,17 @@ public sealed class QualitySettings
 
     public List<PresetCondition> Conditions { get; set; } = [];
 
-    /// <summary>So many frames a second below the target are too slow.</summary>
+    /// <summary>How many frames per second below the target make a round count as too slow.</summary>
     public int DownGradeTolerance { get; set; }
 
-    /// <summary>So many above it leave room for more.</summary>
+    /// <summary>How many frames per second above the target make a round count as fast enough for a higher
+    /// preset.</summary>
     public int UpGradeTolerance { get; set; }
 
     public bool EnableAutoCorrector { get; set; }
 }
 
-/// <summary>Which machines get a preset. What is blank or 0 is not asked for.</summary>
+/// <summary>The machines for which a preset is used. Conditions that are blank or 0 are always met.</summary>
 public sealed record PresetCondition(
     int Priority,
     string PresetName,
@@ -35,18 +36,18 @@ public sealed record PresetCondition(
             string.IsNullOrWhiteSpace(OperatingSystem)
             || OperatingSystem.Equals($"{Device.Platform}", StringComparison.OrdinalIgnoreCase)
         )
-        && Names(Device.Graphics.Name, Gpu)
-        && Names(Device.ProcessorType, Cpu)
+        && ContainsOrAny(Device.Graphics.Name, Gpu)
+        && ContainsOrAny(Device.ProcessorType, Cpu)
         && Device.ProcessorCount >= ProcessorCount
         && Device.MemoryMB >= SystemMemorySize;
 
-    static bool Names(string text, string? part) =>
+    static bool ContainsOrAny(string text, string? part) =>
         string.IsNullOrWhiteSpace(part) || text.Contains(part, StringComparison.OrdinalIgnoreCase);
 }
 
 public readonly record struct ResolutionDefinition(int Width, int Height);
 
-/// <summary>What the rows of the video settings offer.</summary>
+/// <summary>The values that the video settings offer.</summary>
 public sealed record QualityConstantSettings(
     float[] RenderScaleValues,
     int[] FpsValues,

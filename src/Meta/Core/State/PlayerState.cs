@@ -8,9 +8,8 @@ public static class PlayerStateConstants
     public const string EMPTY_STR = "";
 }
 
-/// <summary>The local player. To change him: <see cref="CloneStateForMutation"/>, change the clone,
-/// <see cref="PublishState"/> once.
-/// What is published is never written again, so a reader may keep it.</summary>
+/// <summary>The state of the local player. To change it, call <see cref="CloneStateForMutation"/>, change the clone,
+/// and call <see cref="PublishState"/> once. A published state never changes, so readers may keep it.</summary>
 public sealed class PlayerState(Player initialState) : IStateContainer<Player>, IDisposable
 {
     readonly StateContainer<Player> _stateContainer = new(initialState);
@@ -19,7 +18,8 @@ public sealed class PlayerState(Player initialState) : IStateContainer<Player>, 
 
     public IObservable<Player> ObservableState => _stateContainer.ObservableState;
 
-    /// <summary>A copy of a third of a megabyte: fine for a click, not for each frame.</summary>
+    /// <summary>Returns a copy of the state to be changed. It copies about 300 KB, which is fine for a click but not
+    /// for each frame.</summary>
     public Player CloneStateForMutation() => CloneState(State);
 
     public Player CloneState(Player state) => new(0, state.ByteBuffer.Clone());
@@ -35,7 +35,8 @@ public sealed class PlayerState(Player initialState) : IStateContainer<Player>, 
         _stateContainer.PublishState(state);
     }
 
-    /// <summary>Clones, changes and publishes. When the change fails, nothing is published.</summary>
+    /// <summary>Clones the state, changes the clone and publishes it. If the change throws an exception, nothing is
+    /// published.</summary>
     public void Change(Action<Player> change)
     {
         var player = CloneStateForMutation();

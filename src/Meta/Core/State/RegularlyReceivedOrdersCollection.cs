@@ -1,6 +1,6 @@
 namespace Pexa.Meta.State;
 
-/// <summary>The orders of this run that came as the answer to something the player did.</summary>
+/// <summary>The ids of the orders that were received in this run as the answer to an action of the player.</summary>
 public interface IRegularlyReceivedOrdersCollection
 {
     void Add(long orderId);

@@ -6,11 +6,11 @@ namespace Pexa.Meta.Operations;
 
 public static partial class AccountCommand
 {
-    /// <summary>Links a further login to the player. When it has a player already, he chooses with whom to go
-    /// on.</summary>
+    /// <summary>Links another login to the player. If the login already has a player, the user chooses which player to
+    /// keep.</summary>
     public sealed record AddExtraAccount(AuthToken AuthToken, AuthType CurrentAuthType) : IQueuedCommand
     {
-        /// <summary>Without the token, for the log.</summary>
+        /// <summary>Leaves the token out, since the text is logged.</summary>
         public override string ToString() => nameof(AddExtraAccount);
 
         public sealed class Handler(

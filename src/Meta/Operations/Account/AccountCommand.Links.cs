@@ -6,7 +6,7 @@ public static partial class AccountCommand
 {
     public sealed record LinkAccount(long PlayerId, AuthToken AuthToken) : IQueuedCommand
     {
-        /// <summary>Without the token, for the log.</summary>
+        /// <summary>Leaves the token out, since the text is logged.</summary>
         public override string ToString() => nameof(LinkAccount);
 
         public sealed class Handler(IARPCExecutor executor, IARPCErrorHandler errorHandler)
@@ -31,7 +31,7 @@ public static partial class AccountCommand
 
     public sealed record UnlinkAccount(quibDTO.Account Account) : IQueuedCommand
     {
-        /// <summary>Without the login, for the log.</summary>
+        /// <summary>Leaves the login out, since the text is logged.</summary>
         public override string ToString() => nameof(UnlinkAccount);
 
         public sealed class Handler(IARPCExecutor executor, IARPCErrorHandler errorHandler)

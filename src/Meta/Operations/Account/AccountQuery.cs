@@ -9,7 +9,7 @@ public static partial class AccountQuery
     [JsArgument]
     public readonly record struct Platform(PlatformProvider.Platform platform);
 
-    /// <summary>The linked logins of these kinds.</summary>
+    /// <summary>Returns the player's linked logins of these types.</summary>
     public sealed record GetAccounts(IReadOnlyList<AuthType> AuthTypes) : IObservableQuery<pexaDTO.GetAccountResponse>
     {
         public sealed class Handler(IARPCExecutor executor, IARPCErrorHandler errorHandler)

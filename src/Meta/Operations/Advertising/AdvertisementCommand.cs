@@ -9,9 +9,9 @@ namespace Pexa.Meta.Operations;
 
 public static class AdvertisementCommand
 {
-    /// <summary>Books one use of an ad place: as a watched ad while the day has one left, after that for the place's
-    /// price.</summary>
-    /// <param name="QuestId">The quest that the ad finishes.</param>
+    /// <summary>Counts one use of an ad placement. While the player has ads left for the day, it counts as a watched
+    /// ad; after that, they pay the placement's price.</summary>
+    /// <param name="QuestId">The quest that is completed by the ad.</param>
     public sealed record ConfirmAdvertisement(
         AdPlace Place,
         GenerateAdvertisingLootResult AdvertisingLootResult,
@@ -65,7 +65,7 @@ public static class AdvertisementCommand
                     );
                 Count(newState, request.Place);
 
-                // A time in the past makes the refresh service fetch new offers at once.
+                // The refresh time is set to the past, so that the refresh service fetches new offers at once.
                 if (
                     SectionRefreshedBy(request.Place) is { } type
                     && newState.Shop.GetOffersSection(type) is { Exists: true } section
@@ -130,7 +130,7 @@ public static class AdvertisementCommand
         }
     }
 
-    /// <summary>The server starts the counts of those places again whose day is over.</summary>
+    /// <summary>Lets the server reset the counters of the ad placements whose refresh time has come.</summary>
     public sealed record RefreshAdsDailyTime(IReadOnlyList<AdPlace> AdPlaces) : IQueuedCommand
     {
         public sealed class Handler(IARPCExecutor executor, IARPCErrorHandler errors, PlayerState state)

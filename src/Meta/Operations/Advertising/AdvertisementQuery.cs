@@ -10,7 +10,7 @@ namespace Pexa.Meta.Operations;
 
 public static class AdvertisementQuery
 {
-    /// <summary>The ad networks that this device may use.</summary>
+    /// <summary>Returns the ad networks that may be used on this device.</summary>
     public sealed record AdsAvailable : IQuery<IEnumerable<AdvertisingType>>
     {
         public sealed class Handler(IJsExecutor rules) : QueryHandler<AdsAvailable, IEnumerable<AdvertisingType>>
@@ -26,8 +26,9 @@ public static class AdvertisementQuery
         }
     }
 
-    /// <summary>What the next ad at this place pays. Nothing is booked until it is confirmed.</summary>
-    /// <param name="Loot">The reward of the match that the ad follows.</param>
+    /// <summary>Returns the reward for the next ad at this placement. Nothing is given until the ad is
+    /// confirmed.</summary>
+    /// <param name="Loot">The reward of the match after which the ad is shown.</param>
     public sealed record GenerateAdvertisingLoot(AdPlace AdPlace, pexaDTO.Loot? Loot = null)
         : IQuery<GenerateAdvertisingLootResult>
     {
@@ -54,7 +55,8 @@ public static class AdvertisementQuery
         }
     }
 
-    /// <summary>Its price is that of the next use that is paid with currency.</summary>
+    /// <summary>Returns the settings of an ad placement. The price is that of the next use that is paid with
+    /// currencies.</summary>
     public sealed record GetAdPlacementInfo(AdPlace AdPlace) : IQuery<AdPlacementInfo>
     {
         public sealed class Handler(IInputDeviceDetector devices) : JsQueryHandler<GetAdPlacementInfo, AdPlacementInfo>
@@ -92,7 +94,7 @@ public static class AdvertisementQuery
         }
     }
 
-    /// <summary>The places whose counts start again with each refresh of this section.</summary>
+    /// <summary>Returns the ad placements whose counters are reset at each refresh of this section.</summary>
     public sealed record GetRefreshableAdsInShop(pexaDTO.ShopType ShopType) : IQuery<IReadOnlyList<AdPlace>>
     {
         public sealed class Handler : JsQueryHandler<GetRefreshableAdsInShop, IReadOnlyList<AdPlace>>
@@ -106,7 +108,7 @@ public static class AdvertisementQuery
         }
     }
 
-    /// <summary>The place is offered, and has an ad left today.</summary>
+    /// <summary>Whether the ad placement is offered and has ads left today.</summary>
     public sealed record IsDailyAdLimitAvailable(AdPlace AdPlace) : IQuery<bool>
     {
         public sealed class Handler(IReadOnlyStateContainer<Player> state, IMediator mediator)
@@ -132,7 +134,7 @@ public static class AdvertisementQuery
         }
     }
 
-    /// <summary>Has the reward screens offer an ad of this place.</summary>
+    /// <summary>Lets the reward screens offer an ad of this placement.</summary>
     public sealed record MoveAdvertisingParamsToLootStorage(AdPlace Place) : ICommand
     {
         public sealed class Handler(ILootStorage lootStorage, IReadOnlyStateContainer<Player> state)

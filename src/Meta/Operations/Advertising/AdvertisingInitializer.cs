@@ -5,7 +5,7 @@ using Pexa.Meta.Platform.Analytics;
 
 namespace Pexa.Meta.Platform.Advertising;
 
-/// <summary>Starts the ad networks that the rules allow on this device, once it is known who plays.</summary>
+/// <summary>Starts the ad networks that the rules allow on this device, as soon as the player is known.</summary>
 public sealed class AdvertisingInitializer(
     PexaNetworkChainObserver chain,
     IEnumerable<IAdvertisingInitializable> networks,

@@ -7,8 +7,8 @@ using Pexa.Meta.Quality;
 
 namespace Pexa.Meta.Operations;
 
-/// <summary>Lets the measurements of a round correct the quality, and then sends them, so that the report names the
-/// correction.</summary>
+/// <summary>Corrects the quality preset by the measurements of a round, and then sends them. The order matters, because
+/// the report also contains the correction.</summary>
 public sealed class RoundTechMetricAnalyticsDataHandler(
     TechAnalyticsSender techAnalyticsSender,
     PresetCorrector presetCorrector,
@@ -24,7 +24,7 @@ public sealed class RoundTechMetricAnalyticsDataHandler(
 
     public void Handle(RoundTechMetricAnalyticsData data)
     {
-        // What comes at the start of a round has measured its loading.
+        // Measurements at the start of a round describe the loading, not the play, so they don't correct the preset.
         if (options.IsLive && !data.IsRoundStart)
             presetCorrector.Correct(data);
         if (!options.SkipsMeta)

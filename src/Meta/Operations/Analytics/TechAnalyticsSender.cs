@@ -3,18 +3,18 @@ using Pexa.Messages;
 
 namespace Pexa.Meta.Operations;
 
-/// <summary>The names of the quality presets that a report is read against.</summary>
+/// <summary>The names of the quality presets that are part of a report.</summary>
 public interface IQualityPresetNames
 {
-    /// <summary>What the machine would get by itself.</summary>
+    /// <summary>The preset that is detected for this machine.</summary>
     string? Auto { get; }
     string? Current { get; }
 
-    /// <summary>What the last correction of this run replaced.</summary>
+    /// <summary>The preset that the last correction in this run has replaced.</summary>
     string? Replaced { get; }
 }
 
-/// <summary>Sends the measurements of a round to the server. Nothing is sent again.</summary>
+/// <summary>Sends the measurements of a round to the server. If that fails, they are lost.</summary>
 public sealed class TechAnalyticsSender(IMediator mediator, IQualityPresetNames? presets = null) : IDisposable
 {
     readonly SerialDisposable _request = new();

@@ -44,7 +44,7 @@ public static partial class ArcadeQuery
         }
     }
 
-    /// <summary>The reward of this period is taken.</summary>
+    /// <summary>Whether the reward of the current period has been claimed.</summary>
     public sealed record DoesRewardClaimed(string QueueName) : IQuery<bool>
     {
         public sealed class Handler(IReadOnlyStateContainer<Player> state, IServerTimeProvider time)

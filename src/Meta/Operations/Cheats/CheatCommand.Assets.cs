@@ -2,7 +2,7 @@ using Google.Protobuf.WellKnownTypes;
 
 namespace Pexa.Meta.Operations;
 
-/// <summary>What testers may do to their own player. The server refuses everybody else.</summary>
+/// <summary>Commands that change a tester's own player. The server refuses them for everybody else.</summary>
 public static partial class CheatCommand
 {
     public sealed record AddCurrency(int Type, long Count) : IQueuedCommand

@@ -4,7 +4,8 @@ namespace Pexa.Meta.Operations;
 
 public static partial class CheatCommand
 {
-    /// <summary>The result comes as after a real match, with its two events.</summary>
+    /// <summary>Ends a match with a chosen result. The server sends the same two events as after a real
+    /// match.</summary>
     public sealed record CheatFinishBattle(int HeroId, pexaDTO.PlayerBattleStatus BattleStatus, int Round)
         : IQueuedCommand
     {

@@ -24,7 +24,8 @@ public static partial class CheatCommand
         }
     }
 
-    /// <summary>During a match, the progress comes with the match's result.</summary>
+    /// <summary>Sets the progress of a quest. During a match, the new progress arrives together with the result of the
+    /// match.</summary>
     public sealed record AddQuestProgress(int ID, int Progress, string? MatchId = null) : IQueuedCommand
     {
         public sealed class Handler(IARPCExecutor executor, IARPCErrorHandler errorHandler, PlayerState state)

@@ -2,7 +2,7 @@ using Google.Protobuf.WellKnownTypes;
 
 namespace Pexa.Meta.Operations;
 
-/// <summary>Where a tester finds the log of a match server.</summary>
+/// <summary>Returns the address at which a tester can download the log of a match server.</summary>
 public sealed record CheatGetLogFileLink(string EnvironmentId, long ServerId, string LogFile) : IObservableQuery<string>
 {
     public sealed class Handler(IARPCExecutor executor, IARPCErrorHandler errorHandler)

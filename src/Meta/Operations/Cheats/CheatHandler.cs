@@ -1,6 +1,6 @@
 namespace Pexa.Meta.Operations;
 
-/// <summary>Sends a cheat without checking anything, and takes over the server's version of what it changed.</summary>
+/// <summary>Sends a cheat without checking it, and applies the server's answer to the player.</summary>
 public abstract class CheatHandler<T, TResponse>(
     IARPCExecutor executor,
     IARPCErrorHandler errorHandler,
@@ -20,7 +20,7 @@ public abstract class CheatHandler<T, TResponse>(
     protected virtual void Apply(Player player, TResponse response, T command) { }
 }
 
-/// <summary>A cheat that is answered with the whole player.</summary>
+/// <summary>Base for cheats whose answer contains the whole player.</summary>
 public abstract class PlayerCheatHandler<T>(
     IARPCExecutor executor,
     IARPCErrorHandler errorHandler,

@@ -11,7 +11,7 @@ using Pexa.Messages;
 
 namespace Pexa.Meta.Operations;
 
-/// <summary>Fetches the log of a match server for a tester, and puts it beside the game's own.</summary>
+/// <summary>Downloads the log of a match server for a tester, and saves it beside the game's own log.</summary>
 public sealed class GetServerLogFileHandler(IMediator mediator, IKestroWebDownload web, ContentFolder content)
     : IInitializable,
         IDisposable
@@ -74,14 +74,15 @@ public sealed class GetServerLogFileHandler(IMediator mediator, IKestroWebDownlo
             );
     }
 
-    /// <summary>A server has chosen it, so only its last part counts. Null if nothing is left.</summary>
+    /// <summary>Returns a name for the archive; null if none is left. Only the last part of the path is used, because
+    /// the name comes from a server.</summary>
     static string? ArchiveNameOf(string? logFile)
     {
         var name = (logFile ?? "").Split('/', '\\', ':')[^1];
         return string.IsNullOrWhiteSpace(name.Trim('.')) ? null : name.Replace(".log", ".zip");
     }
 
-    /// <summary>The file appears only when all of it has arrived.</summary>
+    /// <summary>Downloads the file. It only appears at the path once it is complete.</summary>
     IObservable<string> Download(string link, string path) =>
         Observable.Create<string>(observer =>
         {

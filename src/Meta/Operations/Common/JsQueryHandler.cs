@@ -1,7 +1,7 @@
 namespace Pexa.Meta.Operations;
 
-/// <summary>Answers a query with one call of a rule function. The answer may come from the executor's cache and be
-/// shared with other callers: clone what you want to change.</summary>
+/// <summary>Answers a query by calling a function of the rule scripts. The result may be cached and shared with other
+/// callers, so clone it before you change it.</summary>
 public abstract class JsQueryHandler<TRequest, TResponse> : QueryHandler<TRequest, TResponse>
     where TRequest : IRequest<TResponse>
 {
@@ -29,12 +29,12 @@ public abstract class JsQueryHandler<TRequest, TResponse> : QueryHandler<TReques
 
     protected abstract IJsConverter<TResponse> GetConverter(JsConverters converters);
 
-    /// <summary>The function's one argument: a plain value, an argument record, or null.</summary>
+    /// <summary>Returns the only argument of the function: a plain value, an argument record, or null.</summary>
     protected virtual object? GetJsArgs(TRequest request) => null;
 
     protected virtual TResponse HandleResult(TResponse result) => result;
 
-    /// <summary>When false, the answer is the default of its type and the rule is not asked.</summary>
+    /// <summary>Whether the rule can be called. If not, the result is the default value of its type.</summary>
     protected virtual bool Validate(TRequest request) => true;
 
     protected JsProgress GetJsPlayerProgress(Player player) => player.GetJsProgress();

@@ -1,12 +1,13 @@
 namespace Pexa.Meta.Operations;
 
-/// <summary>The conditions of commands, each with the words of its refusal.</summary>
+/// <summary>Checks the conditions of commands, each with an error message.</summary>
 static class Require
 {
     public static ValidationResult That(bool holds, string otherwise) =>
         holds ? ValidationResult.Valid : ValidationResult.Invalid(otherwise);
 
-    /// <summary>For offline commands, which have no stream to tell a refusal on.</summary>
+    /// <summary>Logs the message if the condition isn't met. It is meant for offline commands, which have no stream
+    /// that could report an error.</summary>
     public static bool OrLog(bool holds, string otherwise)
     {
         if (!holds)

@@ -4,7 +4,8 @@ using Quorl;
 
 namespace Pexa.Meta.Operations;
 
-/// <summary>The day of the rewards, which is the same for all players, in Unix milliseconds.</summary>
+/// <summary>The day for daily rewards, which is the same for all players. Times are in milliseconds since
+/// 1970.</summary>
 public interface IStartTimeOfCurrentDayProvider : IProvider<long>
 {
     long GetStartTimeOfNextDay();
@@ -20,7 +21,7 @@ public sealed class StartTimeOfCurrentDayProvider(IServerTimeProvider serverTime
     public long GetStartTimeOfNextDay() => Days.CalcNextPeriodStart(serverTime.CurrentServerTimeMs());
 }
 
-/// <summary>The day on this machine's own calendar. The server does not know it, so no loot may depend on it.</summary>
+/// <summary>The day by this machine's own calendar. The server doesn't know it, so no loot may depend on it.</summary>
 static class DeviceDay
 {
     public static long StartMs => new DateTimeOffset(DateTime.Today).ToUnixTimeMilliseconds();

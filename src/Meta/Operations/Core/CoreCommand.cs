@@ -4,7 +4,7 @@ namespace Pexa.Meta.Operations;
 
 public static partial class CoreCommand
 {
-    /// <summary>Takes over the player and the variables as the server has them after a match.</summary>
+    /// <summary>Applies the player and the variables that the server sends after a match.</summary>
     public sealed record SetBattleResult(pexaDTO.PvpBattleResult PvpBattleResult) : ICommand
     {
         public sealed class Handler(

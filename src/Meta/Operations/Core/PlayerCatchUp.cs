@@ -6,8 +6,9 @@ using Pexa.Meta.Platform;
 
 namespace Pexa.Meta.Operations;
 
-/// <summary>A player that the server pushes can cross offline changes on their way to it, and then lacks them. This
-/// fetches him again behind those changes, as soon as no match is played.</summary>
+/// <summary>Loads the player again if the server has sent a state without the latest offline changes. That happens when
+/// the state and the changes are sent at the same time. The player is loaded after these changes have arrived, and not
+/// during a match.</summary>
 public sealed class PlayerCatchUp : IDisposable
 {
     readonly IARPCExecutor _executor;
@@ -17,7 +18,7 @@ public sealed class PlayerCatchUp : IDisposable
     readonly IMediator _mediator;
     readonly IServerVariablesHolder _variables;
     readonly SerialDisposable _request = new();
-    bool _isDue;
+    bool _isFetchNeeded;
 
     public PlayerCatchUp(
         IARPCExecutor executor,
@@ -34,38 +35,38 @@ public sealed class PlayerCatchUp : IDisposable
         _queue = queue;
         _mediator = mediator;
         _variables = variables;
-        darkPocket.Exited += FetchIfDue;
+        darkPocket.Exited += FetchIfNeeded;
     }
 
     public bool IsBehind(pexaDTO.Player player) => player.OfflineStateId < _queue.CurrentStateId;
 
     public void Fetch()
     {
-        _isDue = true;
-        FetchIfDue();
+        _isFetchNeeded = true;
+        FetchIfNeeded();
     }
 
     public void Dispose()
     {
-        _darkPocket.Exited -= FetchIfDue;
+        _darkPocket.Exited -= FetchIfNeeded;
         _request.Dispose();
     }
 
-    void FetchIfDue()
+    void FetchIfNeeded()
     {
-        if (!_isDue || _darkPocket.IsInside)
+        if (!_isFetchNeeded || _darkPocket.IsInside)
             return;
-        _isDue = false;
+        _isFetchNeeded = false;
 
-        // Without a connection, the next login brings him.
+        // Without a connection there is nothing to do, because the next login loads the player anyway.
         if (!_connection.IsNetworkEstablished())
             return;
         _request.Disposable = _executor
             .Execute<pexaDTO.ExtendedPlayer>(MSP.Request.GET_PLAYER, new pexaDTO.GetPlayerRequest())
-            .Subscribe(answer => Take(answer.PrimaryPlayer));
+            .Subscribe(answer => Apply(answer.PrimaryPlayer));
     }
 
-    void Take(pexaDTO.Player player)
+    void Apply(pexaDTO.Player player)
     {
         if (IsBehind(player))
         {

@@ -3,7 +3,7 @@ using Pexa.Meta.Network;
 
 namespace Pexa.Meta.Operations;
 
-/// <summary>Each player that the server sends at a login becomes the state.</summary>
+/// <summary>Replaces the player's state by the one that the server sends at each login.</summary>
 public sealed class PlayerStateUpdater(PexaNetworkChainObserver observer, IMediator mediator) : IDisposable
 {
     readonly IDisposable _subscription = observer.PlayerReceived.Subscribe(player =>

@@ -6,28 +6,29 @@ namespace Pexa.Meta.Operations;
 public sealed class QuestRefreshEventHandler(
     INetworkEventsBroadcaster<MSP.Event> events,
     PlayerState playerState,
-    IOfflineQueueSize unaccepted
+    IOfflineQueueSize unacceptedRequests
 ) : SimpleEventHandler<pexaDTO.QuestData>(events, playerState, MSP.Event.QUEST_REFRESH_EVENT)
 {
     readonly Dictionary<int, int> _preBattleQuestProgress = [];
 
-    /// <summary>For each quest that the last event moved, where it stood before. Quests are matched by their place in
-    /// the list.</summary>
+    /// <summary>The previous progress of each quest that has changed with the last event, by id. Old and new quests are
+    /// compared by their index in the list.</summary>
     public IReadOnlyDictionary<int, int> PreBattleQuestProgress => _preBattleQuestProgress;
 
     protected override void FillPlayerState(Player newState, pexaDTO.QuestData message)
     {
         _preBattleQuestProgress.Clear();
-        foreach (var (old, now) in newState.QuestData.QuestsList.Zip(message.Quests))
+        foreach (var (old, updated) in newState.QuestData.QuestsList.Zip(message.Quests))
         {
-            if (old.Id == now.Id && old.Progress != now.Progress)
+            if (old.Id == updated.Id && old.Progress != updated.Progress)
                 _preBattleQuestProgress[old.Id] = old.Progress;
         }
 
-        // An event can cross a claim on its way to the server. Shown as open again, the quest could be paid twice here.
+        // The server may have sent the event before it received the latest claims. These quests must stay claimed,
+        // because otherwise the client would give their rewards twice.
         var claimed = newState.QuestData.GetAllQuests().Where(quest => quest.Done).Select(quest => quest.Id).ToList();
         PlayerConverter.FillQuestData(newState.QuestData, message);
-        if (unaccepted.Size() > 0)
+        if (unacceptedRequests.Size() > 0)
             claimed.ForEach(id => newState.ClaimQuest(id));
     }
 }

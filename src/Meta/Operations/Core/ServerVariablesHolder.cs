@@ -8,8 +8,8 @@ using Pexa.Meta.Platform;
 
 namespace Pexa.Meta.Operations;
 
-/// <summary>The client's copy of the variables. A write counts at once, and reaches the server as an offline
-/// request.</summary>
+/// <summary>The client's copy of the variables that the server stores. A change is effective at once, and is sent to
+/// the server as an offline request.</summary>
 public sealed class ServerVariablesHolder : IServerVariablesHolder, IDisposable
 {
     const int MAX_KEY_LEN = 4;

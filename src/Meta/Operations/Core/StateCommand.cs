@@ -2,7 +2,7 @@ namespace Pexa.Meta.Operations;
 
 public static partial class StateCommand
 {
-    /// <summary>Replaces the whole state with the server's player.</summary>
+    /// <summary>Replaces the whole state by the player that the server has sent.</summary>
     public sealed record UpdatePlayer(pexaDTO.Player? Player) : ICommand
     {
         public sealed class Handler(PlayerState playerState) : CommandHandler<UpdatePlayer, Unit>
@@ -16,7 +16,8 @@ public static partial class StateCommand
         }
     }
 
-    /// <summary>Only tells the server: variables are no part of the state.</summary>
+    /// <summary>Sends a variable to the server. The player's state doesn't change, since it doesn't contain the
+    /// variables.</summary>
     public sealed record SetServerVar(pexaDTO.SetVar SetVar) : IQueuedCommand
     {
         public sealed class Handler(

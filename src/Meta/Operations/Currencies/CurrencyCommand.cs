@@ -4,7 +4,8 @@ namespace Pexa.Meta.Operations;
 
 public static class CurrencyCommand
 {
-    /// <summary>Takes a quote. One that buys nothing, or that the player cannot pay, does nothing.</summary>
+    /// <summary>Buys currency for the price that the rules have computed. It does nothing if the player would get no
+    /// currency, or can't pay.</summary>
     public sealed record ExchangeCurrency(AdditionalCurrencyPurchaseResult Data) : ICommand
     {
         public sealed class Handler(IOfflineModificationCommitter committer, PlayerState playerState)

@@ -6,7 +6,7 @@ namespace Pexa.Meta.Operations;
 
 public static class CurrencyQuery
 {
-    /// <summary>Those that the player has to do with at his stage.</summary>
+    /// <summary>Returns the types of currency that matter at the player's current progress.</summary>
     public sealed record GetAllCurrencyTypes : IQuery<IReadOnlyList<int>>
     {
         public sealed class Handler : JsQueryHandler<GetAllCurrencyTypes, IReadOnlyList<int>>
@@ -51,8 +51,8 @@ public static class CurrencyQuery
         }
     }
 
-    /// <summary>What it costs to buy currency that is missing.</summary>
-    /// <param name="NeededCurrency">Amounts by type.</param>
+    /// <summary>Returns the price at which missing currency can be bought.</summary>
+    /// <param name="NeededCurrency">Missing amounts by type of currency.</param>
     public sealed record AdditionalCurrencyPurchase(Dictionary<int, int> NeededCurrency)
         : IQuery<AdditionalCurrencyPurchaseResult>
     {

@@ -16,7 +16,7 @@ public static partial class CustomizationCommand
             {
                 var slots = newState.PlayerCustomization.PickupsList;
                 var slot =
-                    slots.Find(worn => worn.Pickup == request.Pickup.PickupType)
+                    slots.Find(equipped => equipped.Pickup == request.Pickup.PickupType)
                     ?? slots.LastOrDefault(EmptyHelper.IsEmpty, slots[0]);
                 PlayerConverter.FillPickupCustomization(slot, Choice(request));
             }

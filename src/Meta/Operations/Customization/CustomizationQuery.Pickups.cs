@@ -5,7 +5,7 @@ namespace Pexa.Meta.Operations;
 
 public static partial class CustomizationQuery
 {
-    /// <summary>The ids of the skins, by class of pickup.</summary>
+    /// <summary>Returns the ids of all skins, by class of pickup.</summary>
     public sealed record GetAllPickupSkins : IQuery<IReadOnlyDictionary<string, IReadOnlyList<int>>>
     {
         public sealed class Handler : JsQueryHandler<GetAllPickupSkins, IReadOnlyDictionary<string, IReadOnlyList<int>>>
@@ -33,7 +33,7 @@ public static partial class CustomizationQuery
         }
     }
 
-    /// <summary>By type of pickup.</summary>
+    /// <summary>Returns the default skins by type of pickup.</summary>
     public sealed record GetDefaultPickups : IQuery<IReadOnlyDictionary<int, PickupModel>>
     {
         [CachedQuery]
@@ -80,7 +80,8 @@ public static partial class CustomizationQuery
         }
     }
 
-    /// <summary>The owned skins of a class without its default, read anew at each enumeration.</summary>
+    /// <summary>Returns the owned skins of a class, without the default skin. The state is read again each time the
+    /// result is enumerated.</summary>
     public sealed record GetUnlockedPickupsByType(string PickupType) : IQuery<IEnumerable<int>>
     {
         public sealed class Handler(IMediator mediator, IReadOnlyStateContainer<Player> state)
@@ -97,7 +98,7 @@ public static partial class CustomizationQuery
         }
     }
 
-    /// <summary>The default counts too.</summary>
+    /// <summary>Returns how many skins of a class the player owns, including the default skin.</summary>
     public sealed record GetUnlockedPickupsCountByClass(string PickupClass) : IQuery<int>
     {
         public sealed class Handler(IMediator mediator, IReadOnlyStateContainer<Player> state)

@@ -67,7 +67,7 @@ public static partial class CustomizationQuery
         }
     }
 
-    /// <summary>By position on the wheel.</summary>
+    /// <summary>Returns the items on the wheel by their position.</summary>
     public sealed record GetEquippedWheelCustomization
         : IQuery<IReadOnlyDictionary<int, (BaseCustomizationModel model, CustomizationWheelType type)>>
     {

@@ -21,7 +21,7 @@ public static class SeasonEventQuery
 
 public static class EventsQuery
 {
-    /// <summary>Whether it is time to invite the player to the community.</summary>
+    /// <summary>Whether the player should be invited to the community now.</summary>
     public sealed record ShowDiscordPopup : IQuery<bool>
     {
         public sealed class Handler : JsQueryHandler<ShowDiscordPopup, bool>

@@ -8,7 +8,7 @@ namespace Pexa.Meta.Operations;
 
 public static class RateUsQuery
 {
-    /// <summary>Its type is -1 when the rules name none.</summary>
+    /// <summary>Returns the type of the rating window. The type is -1 if the rules don't name one.</summary>
     public sealed record GetPopupType : IQuery<RateUsTypeModel>
     {
         public sealed class Handler(IJsExecutor rules) : QueryHandler<GetPopupType, RateUsTypeModel>
@@ -29,7 +29,7 @@ public static class RateUsQuery
         }
     }
 
-    /// <summary>The lowest rating that sends the player on to the store.</summary>
+    /// <summary>Returns the lowest rating after which the player is sent to the store.</summary>
     public sealed record GetStarsAmountToRedirect : IQuery<int>
     {
         public sealed class Handler(IJsExecutor rules) : QueryHandler<GetStarsAmountToRedirect, int>
@@ -39,7 +39,7 @@ public static class RateUsQuery
         }
     }
 
-    /// <summary>Empty on a platform without a store page.</summary>
+    /// <summary>Returns the address of the store page; empty on platforms without one.</summary>
     public sealed record GetURL : IQuery<string>
     {
         public sealed class Handler(IAppSettings<RateUsLinks> links) : QueryHandler<GetURL, string>

@@ -4,9 +4,9 @@ namespace Pexa.Meta.Operations;
 
 public static class GachaCommand
 {
-    /// <summary>The server draws; the loot comes as an order, which the gacha's own screen reveals and
+    /// <summary>Rolls the gacha on the server. The loot arrives as an order, which the gacha screen shows and
     /// accepts.</summary>
-    /// <param name="Price">Null for a roll that is free to take.</param>
+    /// <param name="Price">The price of the roll; null if it is free.</param>
     public sealed record RollGachaCommand(int BannerId, int ButtonIndex, IReadOnlyList<pexaDTO.Currency>? Price)
         : IQueuedCommand
     {

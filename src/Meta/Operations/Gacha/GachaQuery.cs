@@ -6,7 +6,7 @@ namespace Pexa.Meta.Operations;
 
 public static class GachaQuery
 {
-    /// <summary>The player's banners that have time and rolls left, the heaviest first.</summary>
+    /// <summary>Returns the player's banners that have time and rolls left, with the greatest weight first.</summary>
     public sealed record GetAllActiveGachaQuery(GachaSortingMode SortingMode = GachaSortingMode.None)
         : IQuery<IReadOnlyList<GachaBanner>>
     {
@@ -118,7 +118,8 @@ public static class GachaQuery
         }
     }
 
-    /// <summary>None for a banner that guarantees nothing, or that the player does not have.</summary>
+    /// <summary>Returns the progress towards a guaranteed reward; null if the banner has none, or if the player doesn't
+    /// have the banner.</summary>
     public sealed record GetGachaGuaranteedDropProgress(int GachaBannerId) : IQuery<GachaGuaranteedDropProgressModel?>
     {
         public sealed class Handler(IReadOnlyStateContainer<Player> state, IJsExecutor rules, JsConverters converters)

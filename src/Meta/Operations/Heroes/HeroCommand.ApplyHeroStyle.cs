@@ -6,7 +6,7 @@ public static partial class HeroCommand
 {
     public sealed record ApplyHeroStyle : ICommand
     {
-        /// <summary>For an owned hero only. What is not given stays as he wears it now.</summary>
+        /// <summary>Changes the style of an owned hero. Values that are null stay as they are.</summary>
         public ApplyHeroStyle(
             IReadOnlyHeroUnitModel hero,
             int? skinGradeId = null,
@@ -18,12 +18,12 @@ public static partial class HeroCommand
             var record =
                 hero.DynamicHeroModel
                 ?? throw new NullReferenceException($"DynamicHeroModel is null. Hero id: {hero.HeroId}");
-            var worn = record().Customization;
+            var current = record().Customization;
             Hero = hero;
-            SkinGradeId = skinGradeId ?? worn.SkinId;
-            SkinColorId = skinColorId ?? worn.SkinColor;
-            HairColorId = hairColorId ?? worn.HairColor;
-            ShaderId = shaderId ?? worn.ShaderId;
+            SkinGradeId = skinGradeId ?? current.SkinId;
+            SkinColorId = skinColorId ?? current.SkinColor;
+            HairColorId = hairColorId ?? current.HairColor;
+            ShaderId = shaderId ?? current.ShaderId;
         }
 
         public ApplyHeroStyle(IReadOnlyHeroUnitModel hero, HeroCustomizationSettings look)

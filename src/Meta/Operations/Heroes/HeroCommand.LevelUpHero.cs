@@ -4,8 +4,8 @@ namespace Pexa.Meta.Operations;
 
 public static partial class HeroCommand
 {
-    /// <summary>The caller makes sure that cards and money suffice, and gives the reward of
-    /// <see cref="HeroQuery.GetHeroLevelUpReward"/>.</summary>
+    /// <summary>Raises a hero's level. The caller has to check that the player has enough cards and currencies, and to
+    /// pass the reward from <see cref="HeroQuery.GetHeroLevelUpReward"/>.</summary>
     public sealed record LevelUpHero(IReadOnlyHeroUnitModel Hero, pexaDTO.Loot Loot) : IQueuedCommand
     {
         public sealed class Handler(
@@ -58,7 +58,7 @@ public static partial class HeroCommand
                     player.UpdateHero(response.Hero);
                 });
 
-                // The answer still has the old skin.
+                // The answer still contains the old skin, so the next one is put on here.
                 var look = mediator.Dispatch(new HeroQuery.GetHeroCustomizationSettings(command.Hero.HeroId));
                 mediator.Dispatch(new ApplyHeroStyle(command.Hero, skinGradeId: look.SkinGradeId + 1));
             }

@@ -5,7 +5,7 @@ namespace Pexa.Meta.Operations;
 
 public static partial class HeroQuery
 {
-    /// <summary>What the step from his present level pays.</summary>
+    /// <summary>Returns the reward for raising the hero from the current level to the next.</summary>
     public sealed record GetHeroLevelUpReward(IReadOnlyHeroUnitModel Hero) : IQuery<pexaDTO.Loot>
     {
         public sealed class Handler : JsQueryHandler<GetHeroLevelUpReward, pexaDTO.Loot>
@@ -19,7 +19,7 @@ public static partial class HeroQuery
         }
     }
 
-    /// <summary>What the step from this level costs. None at the last level.</summary>
+    /// <summary>Returns the cost of raising the hero from this level to the next; null at the last level.</summary>
     public sealed record GetHeroLevelUpSettings(int HeroId, int HeroLevel) : IQuery<HeroLevelUpSettings?>
     {
         public GetHeroLevelUpSettings(IReadOnlyHeroUnitModel hero)

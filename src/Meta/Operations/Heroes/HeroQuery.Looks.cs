@@ -31,7 +31,7 @@ public static partial class HeroQuery
         }
     }
 
-    /// <summary>How the hero looks, or will look when he is unlocked.</summary>
+    /// <summary>Returns the hero's current style, or the style that the hero will have when unlocked.</summary>
     public sealed record GetHeroCustomizationSettings(int HeroId) : IQuery<HeroCustomizationSettings>
     {
         public sealed class Handler(IMediator mediator, IReadOnlyStateContainer<Player> state)

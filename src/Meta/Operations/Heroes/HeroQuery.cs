@@ -44,7 +44,8 @@ public static partial class HeroQuery
         }
     }
 
-    /// <summary>An owned hero has all his shards.</summary>
+    /// <summary>Returns the number of shards that the player has of a hero. For an owned hero, it is the number that
+    /// unlocks them.</summary>
     public sealed record GetHeroShards(int HeroId) : IQuery<int>
     {
         public sealed class Handler(IMediator mediator, IReadOnlyStateContainer<Player> state)

@@ -3,14 +3,14 @@ using Pexa.Meta.Models.Hero;
 
 namespace Pexa.Meta.Operations;
 
-/// <summary>Marks a record that rule functions get as their argument, so that its way into JSON is prepared at the
-/// start. The names of its members, with their case, are what the scripts read.</summary>
+/// <summary>Marks a record that is passed to rule functions as an argument, so that its conversion to JSON is prepared
+/// at the start. The scripts read its members by their exact names, including their case.</summary>
 [AttributeUsage(AttributeTargets.Struct)]
 public sealed class JsArgumentAttribute : Attribute;
 
-/// <summary>The player as the rules see him.</summary>
-/// <param name="Customizations">The owned ids by type, padded with -1.</param>
-/// <param name="Points">By <see cref="RoadmapType"/>.</param>
+/// <summary>The player's progress in the form that the rule scripts read.</summary>
+/// <param name="Customizations">The ids of owned items by type. Free slots are -1.</param>
+/// <param name="Points">Points by <see cref="RoadmapType"/>.</param>
 [JsArgument]
 public readonly record struct JsProgress(
     JsDictionary<int, HeroState> Heroes,

@@ -1,6 +1,6 @@
 namespace Pexa.Meta.Operations;
 
-/// <param name="id">Of the season.</param>
+/// <param name="id">The id of the season.</param>
 [JsArgument]
 public readonly record struct FandraPassRewardsSettings(
     int id,
@@ -27,6 +27,6 @@ public readonly record struct GetDialogsParameters(
     long serverCurrentTime
 );
 
-/// <param name="place">The number of the reason for the loot.</param>
+/// <param name="place">The number of the reason for which the loot is given.</param>
 [JsArgument]
 public readonly record struct ConvertedLootSettings(pexaDTO.Loot loot, JsProgress playerProgress, int place);

@@ -1,6 +1,6 @@
 namespace Pexa.Meta.Operations;
 
-/// <summary>Where a player lives and came from, for rules that choose his offers by it.</summary>
+/// <summary>The player's platform, country and origin, for rules that choose offers by them.</summary>
 [JsArgument]
 public readonly record struct OfferRegionalSettings(
     int platform,

@@ -4,7 +4,7 @@ namespace Pexa.Meta.Operations;
 
 public static class LobbyQuery
 {
-    /// <summary>What the lobby advertises of the gacha banners that are active.</summary>
+    /// <summary>Returns what the lobby advertises for the gacha banners that are active.</summary>
     public sealed record GetActivityBannersInfo : IQuery<IReadOnlyList<ActivityBannerItemModel>>
     {
         public sealed class Handler(IMediator mediator)

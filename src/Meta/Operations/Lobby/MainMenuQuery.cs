@@ -7,7 +7,7 @@ namespace Pexa.Meta.Operations;
 
 public static partial class MainMenuQuery
 {
-    /// <summary>In the order of their buttons.</summary>
+    /// <summary>Returns the screens of the main menu, in the order of their buttons.</summary>
     public sealed record GetMainMenuModules : IQuery<IEnumerable<ModuleName>>
     {
         public sealed class Handler : QueryHandler<GetMainMenuModules, IEnumerable<ModuleName>>

@@ -5,10 +5,10 @@ namespace Pexa.Meta.Operations;
 
 public static partial class AccountCommand
 {
-    /// <summary>The one way in for every reward. The server books loot by the same steps, so a change here needs its
-    /// twin there.</summary>
-    /// <param name="PlayerState">A clone: it is changed in place, and the caller publishes it.</param>
-    /// <param name="LootStorageType">Whether the reward screens show it too.</param>
+    /// <summary>Gives loot to the player. All rewards go through this command. The server adds loot in the same steps,
+    /// so both have to be changed together.</summary>
+    /// <param name="PlayerState">A clone of the player's state. It is changed, and the caller publishes it.</param>
+    /// <param name="LootStorageType">Whether the loot is also queued for the reward screens.</param>
     public sealed record GiveLoot(
         Player PlayerState,
         pexaDTO.Loot Loot,
@@ -44,7 +44,7 @@ public sealed class GiveLootCommandHandler(IMediator mediator, IHeroUnitsCollect
         GiveFandraPassPoints(player.FandraPassSeason, loot.GetPoints(RoadmapType.RM_FANDRA_PASS));
         GiveStoryPoints(player.PlayerProgress.Story, loot.GetPoints(RoadmapType.RM_STORY));
 
-        // Shards first: the hero whom they unlock can take the cards.
+        // Shards are given first, because the hero whom they unlock can then receive the cards.
         foreach (var shards in loot.Shards.Where(shards => IsKnownHero(shards.HeroId)))
             GiveShards(player, shards);
         foreach (var cards in loot.Cards.Where(cards => IsKnownHero(cards.HeroId)))
@@ -87,21 +87,21 @@ public sealed class GiveLootCommandHandler(IMediator mediator, IHeroUnitsCollect
             player.AddHero(NewHero(id));
     }
 
-    /// <summary>His unit is unlocked only when the clone is published, so a command that fails later leaves no trace of
-    /// him.</summary>
+    /// <summary>Creates a hero whom the player receives. The hero only counts as unlocked once the clone is published,
+    /// so nothing has to be undone if the command fails later.</summary>
     pexaDTO.Hero NewHero(int id)
     {
-        var look = mediator.Dispatch(new HeroQuery.GetHeroCustomizationSettings(id));
+        var style = mediator.Dispatch(new HeroQuery.GetHeroCustomizationSettings(id));
         return new pexaDTO.Hero
         {
             Id = id,
             Level = units.CollectionMap[id].StaticHeroModel.StartLevel,
             Customization = new()
             {
-                SkinId = look.SkinGradeId,
-                HairColor = look.HairColor,
-                SkinColor = look.SkinColor,
-                ShaderId = look.ShaderId,
+                SkinId = style.SkinGradeId,
+                HairColor = style.HairColor,
+                SkinColor = style.SkinColor,
+                ShaderId = style.ShaderId,
             },
         };
     }

@@ -2,7 +2,7 @@ namespace Pexa.Meta.Operations;
 
 public static partial class AccountCommand
 {
-    /// <param name="Regularly">They came as the answer to something the player did.</param>
+    /// <param name="Regularly">Whether the orders are the answer to an action of the player.</param>
     public sealed record AddOrder(IEnumerable<quibDTO.Order> Orders, bool Regularly) : ICommand
     {
         public sealed class Handler(PlayerState playerState, IRegularlyReceivedOrdersCollection regularlyReceivedOrders)
@@ -22,7 +22,7 @@ public static partial class AccountCommand
         }
     }
 
-    /// <summary>No published state holds both an order and its loot.</summary>
+    /// <summary>Accepts an order, which replaces it by its loot. Both changes are published together.</summary>
     public sealed record AcceptOrder(long OrderId) : IQueuedCommand
     {
         public sealed class Handler(

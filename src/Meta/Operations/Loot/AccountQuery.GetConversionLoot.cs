@@ -4,8 +4,7 @@ namespace Pexa.Meta.Operations;
 
 public static partial class AccountQuery
 {
-    /// <summary>What a loot becomes for this player: what he cannot use is changed into something that he
-    /// can.</summary>
+    /// <summary>Converts loot for this player: what they can't use is replaced by something that they can.</summary>
     public sealed record GetConversionLoot(pexaDTO.Loot Loot, Player PlayerState, AssetsChangeReason AssetsChangeReason)
         : IQuery<ConvertedLootResult>
     {

@@ -4,11 +4,12 @@ namespace Pexa.Meta.Operations;
 
 public interface IOrderHandler
 {
-    /// <summary>Gives what the order holds to a clone of the player.</summary>
+    /// <summary>Gives the content of an order to a clone of the player's state.</summary>
     void Handle(Player state, Order order);
 }
 
-/// <summary>An order is shown before it is accepted, so its loot does not queue for the reward screens again.</summary>
+/// <summary>Gives the loot of an order without queuing it for the reward screens, because orders are shown before they
+/// are accepted.</summary>
 public sealed class LootOrderHandler(IMediator mediator) : IOrderHandler
 {
     public void Handle(Player state, Order order) =>

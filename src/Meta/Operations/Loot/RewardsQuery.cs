@@ -15,7 +15,7 @@ public static class RewardsQuery
         }
     }
 
-    /// <summary>When a new day of rewards begins.</summary>
+    /// <summary>Returns when the days for daily rewards begin.</summary>
     public sealed record GetRewardTimeSchedule : IQuery<Schedule>
     {
         public sealed class Handler(IJsExecutor rules, JsConverters converters)

@@ -8,7 +8,7 @@ namespace Pexa.Meta.Operations;
 
 public static partial class MatchmakingQueries
 {
-    /// <summary>Where the latency to each region can be measured.</summary>
+    /// <summary>Returns the addresses at which the latency to each region can be measured.</summary>
     public sealed record GetQosEndpoints : IObservableQuery<pexaDTO.MatchmakerQosService>
     {
         public sealed class Handler(IARPCExecutor executor, IARPCErrorHandler errorHandler)

@@ -5,8 +5,9 @@ namespace Pexa.Meta.Operations;
 
 public static partial class FandraPassCommand
 {
-    /// <summary>The server is told only what was claimed, and works out the same loot and the same next seed. Whether a
-    /// single level is reached and paid for is the screen's to check.</summary>
+    /// <summary>Claims rewards of the pass. The server only gets the claim, and computes the same loot and the same
+    /// next seed itself. For a single level, the caller has to check that it is reached and that the player has the
+    /// paid pass, if it is needed.</summary>
     public sealed record ClaimReward : IQueuedCommand
     {
         public ClaimReward(bool claimAll, bool claimInfiniteReward)
@@ -50,7 +51,7 @@ public static partial class FandraPassCommand
             protected override void HandleResponse(ClaimReward request, Player newState)
             {
                 if (request.ClaimInfiniteReward)
-                    ClaimBox(newState);
+                    ClaimInfiniteReward(newState);
                 else if (request.SingleReward is not { } reward)
                     ClaimLevels(newState, Unclaimed(Track.Free), Unclaimed(Track.Paid));
                 else if (reward.Paid)
@@ -89,10 +90,10 @@ public static partial class FandraPassCommand
                 player.FandraPassSeason.MutateSeed(rewards.seed);
             }
 
-            void ClaimBox(Player player)
+            void ClaimInfiniteReward(Player player)
             {
-                var box = mediator.Dispatch(new FandraPassQuery.GetFandraPassInfiniteReward());
-                var loot = box.Loot ?? throw new InvalidOperationException("The endless reward is not reached yet");
+                var reward = mediator.Dispatch(new FandraPassQuery.GetFandraPassInfiniteReward());
+                var loot = reward.Loot ?? throw new InvalidOperationException("The endless reward is not reached yet");
                 mediator.Dispatch(
                     new AccountCommand.GiveLoot(
                         player,
@@ -104,7 +105,7 @@ public static partial class FandraPassCommand
                 var season = player.FandraPassSeason;
                 season.InfiniteRewards++;
                 season.InfiniteRewardsPerPeriod++;
-                season.Seed = box.Seed;
+                season.Seed = reward.Seed;
             }
         }
     }

@@ -4,7 +4,7 @@ namespace Pexa.Meta.Operations;
 
 public static partial class FandraPassCommand
 {
-    /// <param name="Plus">Adds levels, as far as the track goes.</param>
+    /// <param name="Plus">Whether the player also gets extra levels, up to the last level of the track.</param>
     public sealed record BuyFandraPassCommand(bool Plus) : IQueuedCommand
     {
         public sealed class Handler(
@@ -29,7 +29,7 @@ public static partial class FandraPassCommand
                     mediator.Dispatch(new FandraPassQuery.GetFandraPassMaxLevel())
                 );
 
-                // Points beyond the last level count towards the endless boxes, and stay.
+                // Points beyond the last level are kept, because they count towards the rewards after it.
                 season.Points = Math.Max(
                     season.Points,
                     mediator.Dispatch(new FandraPassQuery.GetFandraPassLevelUpCost())[season.Level]
@@ -48,7 +48,8 @@ public static partial class FandraPassCommand
         }
     }
 
-    /// <summary>Buys the levels up to this one. What the player has towards his next level, he keeps.</summary>
+    /// <summary>Buys all levels up to this one. Points that the player already has towards the next level are
+    /// kept.</summary>
     public sealed record FandraPassLevelUpCommand(int Level) : IQueuedCommand
     {
         public sealed class Handler(
@@ -93,7 +94,7 @@ public static partial class FandraPassCommand
         }
     }
 
-    /// <summary>Fetches the season of the new day. What was left unclaimed of an old season comes as an
+    /// <summary>Loads the season of a new day. Rewards of the old season that weren't claimed arrive as an
     /// order.</summary>
     public sealed record UpdateFandraPass : IQueuedCommand
     {

@@ -14,7 +14,7 @@ public static partial class FandraPassQuery
         }
     }
 
-    /// <summary>For each level, the total of points at which it is reached.</summary>
+    /// <summary>Returns the total number of points at which each level is reached.</summary>
     public sealed record GetFandraPassLevelUpCost : IQuery<IReadOnlyDictionary<int, int>>
     {
         public sealed class Handler : JsQueryHandler<GetFandraPassLevelUpCost, IReadOnlyDictionary<int, int>>

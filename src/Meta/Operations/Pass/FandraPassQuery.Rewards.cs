@@ -30,7 +30,8 @@ public static partial class FandraPassQuery
         }
     }
 
-    /// <summary>The levels whose rewards wait, free ones first. Worked out anew at each enumeration.</summary>
+    /// <summary>Returns the levels whose rewards can be claimed, starting with those of the free track. The state is
+    /// read again each time the result is enumerated.</summary>
     public sealed record GetAllUnclaimedRewardIds(GetAllUnclaimedRewardIds.UnclaimedRewardType RewardType)
         : IQuery<IEnumerable<int>>
     {
@@ -48,21 +49,21 @@ public static partial class FandraPassQuery
             {
                 var rewards = mediator.Dispatch(new GetAllRewards());
                 if (request.RewardType != UnclaimedRewardType.Paid)
-                    foreach (var level in Waiting(rewards.FreeRewards.Keys, paid: false))
+                    foreach (var level in Unclaimed(rewards.FreeRewards.Keys, paid: false))
                         yield return level;
                 if (request.RewardType != UnclaimedRewardType.Free && state.State.FandraPassSeason.Paid)
-                    foreach (var level in Waiting(rewards.PaidRewards.Keys, paid: true))
+                    foreach (var level in Unclaimed(rewards.PaidRewards.Keys, paid: true))
                         yield return level;
             }
 
-            IEnumerable<int> Waiting(IEnumerable<int> levels, bool paid) =>
+            IEnumerable<int> Unclaimed(IEnumerable<int> levels, bool paid) =>
                 levels.Where(level =>
                     level <= state.State.FandraPassSeason.Level && !state.State.IsFandraPassRewardClaimed(level, paid)
                 );
         }
     }
 
-    /// <summary>The rewards of these levels as one loot.</summary>
+    /// <summary>Returns the rewards of these levels, combined to one loot.</summary>
     public sealed record GetFandraPassCombinedRewards(int[] FreeLevels, int[] PaidLevels)
         : IQuery<RoadmapCombinedRewardsResult>
     {
@@ -105,7 +106,7 @@ public static partial class FandraPassQuery
         }
     }
 
-    /// <summary>The best of the paid track, by level.</summary>
+    /// <summary>Returns the most valuable rewards of the paid track, by level.</summary>
     public sealed record GetFandraPassValuableRewards : IQuery<IReadOnlyDictionary<int, RewardResult>>
     {
         public sealed class Handler
@@ -122,7 +123,8 @@ public static partial class FandraPassQuery
         }
     }
 
-    /// <summary>What the next endless box holds; no loot while its points are not there.</summary>
+    /// <summary>Returns the next reward after the last level. It has no loot while the player lacks points for
+    /// it.</summary>
     public sealed record GetFandraPassInfiniteReward : IQuery<GetFandraPassInfiniteRewardResult>
     {
         public sealed class Handler : JsQueryHandler<GetFandraPassInfiniteReward, GetFandraPassInfiniteRewardResult>
@@ -166,7 +168,7 @@ public static partial class FandraPassQuery
     }
 }
 
-/// <param name="id">Of the season.</param>
+/// <param name="id">The id of the season.</param>
 [JsArgument]
 public readonly record struct OrtellPassCombinedRewardsSettings(
     int id,
@@ -176,6 +178,6 @@ public readonly record struct OrtellPassCombinedRewardsSettings(
     int[] paidLevels
 );
 
-/// <param name="id">Of the season.</param>
+/// <param name="id">The id of the season.</param>
 [JsArgument]
 public readonly record struct InfiniteRewardArguments(int id, JsProgress playerProgress, int rewardsClaimed, int seed);

@@ -19,7 +19,8 @@ public static partial class FandraPassQuery
         }
     }
 
-    /// <summary>The season that runs now by the server's clock; the player's may still be the one before.</summary>
+    /// <summary>Returns the season that is running by the server's clock. The player's state may still contain the
+    /// previous one.</summary>
     public sealed record GetFandraPassIdByTime : IQuery<int>
     {
         public sealed class Handler(IServerTimeProvider serverTime) : JsQueryHandler<GetFandraPassIdByTime, int>
@@ -32,7 +33,7 @@ public static partial class FandraPassQuery
         }
     }
 
-    /// <summary>In Unix milliseconds.</summary>
+    /// <summary>Returns when a season starts, in milliseconds since 1970.</summary>
     public sealed record GetFandraPassStartDate(int Id) : IQuery<long>
     {
         public sealed class Handler : JsQueryHandler<GetFandraPassStartDate, long>
@@ -45,7 +46,7 @@ public static partial class FandraPassQuery
         }
     }
 
-    /// <summary>The end of the player's season, in UTC.</summary>
+    /// <summary>Returns when the player's season ends, in UTC.</summary>
     public sealed record GetFandraPassExpirationTime : IQuery<DateTime>
     {
         public sealed class Handler(IReadOnlyStateContainer<Player> state, IJsExecutor rules)
@@ -68,7 +69,7 @@ public static partial class FandraPassQuery
         }
     }
 
-    /// <summary>The id of the promo offer that sells the paid track.</summary>
+    /// <summary>Returns the id of the promo offer that sells the paid track.</summary>
     public sealed record GetFandraPassOffer : IQuery<int>
     {
         public sealed class Handler : JsQueryHandler<GetFandraPassOffer, int>
@@ -99,7 +100,7 @@ public static partial class FandraPassQuery
         }
     }
 
-    /// <summary>The price as the store writes it.</summary>
+    /// <summary>Returns the price of the pass as a text of the store.</summary>
     public sealed record GetFandraPassCost(bool Plus) : IQuery<string>
     {
         public sealed class Handler(IMediator mediator, IInAppStore store) : QueryHandler<GetFandraPassCost, string>
@@ -115,7 +116,7 @@ public static partial class FandraPassQuery
         }
     }
 
-    /// <summary>What it costs to get from the player's level to this one.</summary>
+    /// <summary>Returns the price for rising from the player's current level to this one.</summary>
     public sealed record GetFandraPassLevelsCost(int TargetLevel) : IQuery<IReadOnlyList<pexaDTO.Currency>>
     {
         public sealed class Handler : JsQueryHandler<GetFandraPassLevelsCost, IReadOnlyList<pexaDTO.Currency>>

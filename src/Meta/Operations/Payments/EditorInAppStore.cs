@@ -7,7 +7,7 @@ using RequestErrorCode = pexaDTO.RequestErrorCode;
 
 namespace Pexa.Meta.Platform.Payments;
 
-/// <summary>Buys past any store, without a receipt. Only a tester's server goes along with that.</summary>
+/// <summary>Buys products without a store and without a receipt. Only a server for testers accepts that.</summary>
 public sealed class EditorInAppStore(PaymentManager payments, IARPCExecutor executor, IMediator mediator)
     : IInAppStore,
         IPurchaseRestorer
@@ -31,7 +31,8 @@ public sealed class EditorInAppStore(PaymentManager payments, IARPCExecutor exec
             else
                 observer.OnError(new InvalidOperationException($"inAppData for {inAppId} not found"));
 
-            // What the server has booked is booked here too, whether or not anybody still waits.
+            // The answer is applied even if nobody waits for it any more, because the server has already booked the
+            // purchase.
             return Disposable.Empty;
         });
 

@@ -8,8 +8,8 @@ using Pexa.Platform.Outside;
 
 namespace Pexa.Meta.Platform.Payments;
 
-/// <summary>Makes one stream of a purchase, blocks the menus while it lasts, and shows its errors. It goes on when its
-/// subscriber leaves.</summary>
+/// <summary>Offers each purchase as a stream, blocks the menus until it has ended, and shows its errors. A purchase
+/// continues even if its subscriber unsubscribes.</summary>
 public sealed class InAppStore(
     PaymentManager payments,
     IErrorNotifier<string> notifier,
@@ -22,7 +22,7 @@ public sealed class InAppStore(
     readonly CompositeDisposable _blocks = [];
     readonly CompositeDisposable _notices = [];
 
-    /// <summary>The texts of the error boxes.</summary>
+    /// <summary>The keys of the error messages.</summary>
     public sealed record AliasConfig(
         string PurchaseInitError = "purchase_init_error",
         string PurchaseCommonError = "purchase_common_error",
@@ -32,7 +32,8 @@ public sealed class InAppStore(
         string DeferredPurchase = "deferred_purchase"
     );
 
-    /// <summary>How a purchase ended: what its subscriber hears, and the text that the player is shown.</summary>
+    /// <summary>The result of a purchase: what its subscriber gets, and the key of the text that the player
+    /// sees.</summary>
     sealed record Outcome(IObservable<Unit> Result, string? Alias = null)
     {
         public static readonly Outcome Bought = new(Observable.Return(Unit.Default));
@@ -118,10 +119,10 @@ public sealed class InAppStore(
     void Start(string inAppId, PurchaseSource source, int? shopOfferId, IObserver<Unit> observer)
     {
         var block = payments.ShouldBlockUIOnPurchaseInitiation ? Block("In app purchase") : Disposable.Empty;
-        var listening = OutcomesOf(inAppId).Take(1).Subscribe(End);
+        var subscription = OutcomesOf(inAppId).Take(1).Subscribe(End);
         if (payments.InitiatePurchase(inAppId, source.ToString(), shopOfferId) == InitiatePurchaseResult.Success)
             return;
-        listening.Dispose();
+        subscription.Dispose();
         End(Outcome.Failed(new InvalidOperationException("unable to initiate purchase"), _aliases.PurchaseInitError));
 
         void End(Outcome outcome)

@@ -21,8 +21,8 @@ public sealed record PaymentServices(
     IEventTracker? Tracker = null
 );
 
-/// <summary>Sells the products that the rules list: has the server verify each purchase, books its orders, and tells
-/// how it went.</summary>
+/// <summary>Sells the products that the rules list. It lets the server verify each purchase, adds the resulting orders
+/// to the player, and reports the result.</summary>
 public class PaymentManager(PaymentServices services) : PaymentManagerBase(services.Store), IInitializable
 {
     readonly ReactiveEvent<StoreProduct> _process = new();
@@ -33,7 +33,7 @@ public class PaymentManager(PaymentServices services) : PaymentManagerBase(servi
     readonly ReactiveEvent<VerificationFailedEvent> _verificationFailed = new();
     readonly ReactiveProperty<bool> _initialized = new();
 
-    // Whoever bought one of these has been told of an error and waits no longer.
+    // Products whose purchase could not be verified. The buyer has already been told of an error and no longer waits.
     readonly HashSet<string> _failedVerification = [];
     bool _transactionInProgress;
 
@@ -72,7 +72,8 @@ public class PaymentManager(PaymentServices services) : PaymentManagerBase(servi
         return result;
     }
 
-    /// <summary>The store's text, else that of the rules; empty for a product that neither knows.</summary>
+    /// <summary>Returns the price as a text of the store. If the store doesn't know the product, the price of the rules
+    /// is used; if they don't either, the result is empty.</summary>
     public virtual string GetLocalizedPrice(string inAppId)
     {
         if (GetProductMetadata(inAppId) is { localizedPriceString: { Length: > 0 } text })
@@ -123,7 +124,8 @@ public class PaymentManager(PaymentServices services) : PaymentManagerBase(servi
         base.ProcessPurchase(product);
     }
 
-    /// <summary>A running subscription may have been renewed, so the server sees its receipt again.</summary>
+    /// <summary>Whether a verified purchase needs no further verification. A running subscription does, because it may
+    /// have been renewed.</summary>
     protected override bool AdditionalIsVerified(ProductDataVerification p) =>
         p.productType != ProductType.Subscription
         || Mediator.Dispatch(new PaymentsQuery.GetActiveSubscription()) == null;
@@ -198,7 +200,8 @@ public class PaymentManager(PaymentServices services) : PaymentManagerBase(servi
     static ProductType TypeOf(InApp inApp) =>
         inApp.Type == InApp.InAppType.Subscription ? ProductType.Subscription : ProductType.Consumable;
 
-    /// <summary>It stays open in the store, and is tried again with the next connection.</summary>
+    /// <summary>Reports that a purchase can't be verified now. It stays open in the store, and is verified when the
+    /// game connects again.</summary>
     void Postpone(ProductDataVerification p, VerificationFailedReason reason)
     {
         Log.Error(reason.ToString());
@@ -207,7 +210,7 @@ public class PaymentManager(PaymentServices services) : PaymentManagerBase(servi
 
     void OnVerificationFailed(ProductDataVerification p, VerificationFailedReason reason)
     {
-        // Else the store would offer it again at every start.
+        // The purchase is closed, because otherwise the store would report it again at every start.
         if (reason == VerificationFailedReason.InvalidPurchase)
             ConfirmPendingPurchase(p);
         SetVerificationFailed(new(p.productid, reason));

@@ -9,8 +9,8 @@ namespace Pexa.Meta.Operations;
 
 public static class PaymentsCommand
 {
-    /// <summary>Has the server verify a purchase of the store. One of the two callbacks tells the outcome; nothing is
-    /// booked here, and no error is shown.</summary>
+    /// <summary>Lets the server verify a purchase of the store. One of the two callbacks gets the result. The player's
+    /// state isn't changed, and no error is shown.</summary>
     public sealed record MakePurchase(
         int InAppID,
         int? PromoID,
@@ -51,9 +51,9 @@ public static class PaymentsCommand
         }
     }
 
-    /// <summary>Books a purchase that the server has verified.</summary>
-    /// <param name="RegularlyComplete">Whoever started the purchase still waits for it, and shows its orders
-    /// himself.</param>
+    /// <summary>Applies a purchase that the server has verified to the player.</summary>
+    /// <param name="RegularlyComplete">Whether the caller that has started the purchase is still waiting for it. In
+    /// that case, the caller shows the orders.</param>
     public sealed record CompleteInAppTransaction(MakePurchaseResponse MakePurchaseResponse, bool RegularlyComplete)
         : ICommand
     {
@@ -81,7 +81,7 @@ public static class PaymentsCommand
         }
     }
 
-    /// <summary>The player's country and currency, as the PC store knows them.</summary>
+    /// <summary>Returns the player's country and currency from the PC store.</summary>
     public sealed record GetUserInfo : IQueuedQuery<GetUserInfoResponse>
     {
         public sealed class Handler(IARPCExecutor executor, IARPCErrorHandler errors)

@@ -21,7 +21,7 @@ public static class PaymentsQuery
         }
     }
 
-    /// <summary>The one that ends first.</summary>
+    /// <summary>Returns the active subscription that ends first; null if there is none.</summary>
     public sealed record GetActiveSubscription : IQuery<Subscription?>
     {
         public sealed class Handler(IMediator mediator) : QueryHandler<GetActiveSubscription, Subscription?>
@@ -35,7 +35,7 @@ public static class PaymentsQuery
         }
     }
 
-    /// <summary>All products that the store is to offer.</summary>
+    /// <summary>Returns all products that are sold in the store.</summary>
     public sealed record GetInApp : IQuery<IEnumerable<InApp>>
     {
         public sealed class Handler : JsQueryHandler<GetInApp, IEnumerable<InApp>>
@@ -60,7 +60,7 @@ public static class PaymentsQuery
         }
     }
 
-    /// <summary>The price to strike through.</summary>
+    /// <summary>Returns the old price, which is shown struck through.</summary>
     public sealed record GetOfferOldPrice(string Price, float Profit) : IQuery<string?>
     {
         public sealed class Handler : JsQueryHandler<GetOfferOldPrice, string?>
@@ -118,7 +118,7 @@ public static class PaymentsQuery
         }
     }
 
-    /// <summary>Payment is made on a web page, not in the store.</summary>
+    /// <summary>Whether players pay on a web page instead of in the store.</summary>
     public sealed record IsWebhookUsed : IQuery<bool>
     {
         public sealed class Handler(IAppSettings<PluginSettings> plugins) : QueryHandler<IsWebhookUsed, bool>

@@ -7,8 +7,8 @@ using Quorl;
 
 namespace Pexa.Meta.Platform.Payments;
 
-/// <summary>In the markets that the settings list, purchases go to a web page once the store has told its currency.
-/// There is no way back.</summary>
+/// <summary>Uses a web page instead of the store in the markets that the settings list. It switches once the store has
+/// reported its currency, and never switches back.</summary>
 public sealed class WebhookBasedPaymentManager(
     PaymentServices services,
     IWebhookBasedPaymentSystem web,

@@ -4,8 +4,8 @@ namespace Pexa.Meta.Operations;
 
 public static partial class PrestigeCommand
 {
-    /// <summary>The hero is a view of the state that the player saw, so the price is that of the level he
-    /// saw.</summary>
+    /// <summary>Raises a hero's prestige level. The hero is read from the state that the player has seen, so that they
+    /// pay the price they were shown.</summary>
     public sealed record LevelUpHeroPrestige(Hero Hero) : IQueuedCommand
     {
         public sealed class Handler(

@@ -4,7 +4,7 @@ namespace Pexa.Meta.Operations;
 
 public static partial class PrestigeCommand
 {
-    /// <summary>Changes a full bar of points into a token.</summary>
+    /// <summary>Exchanges the points of a full bar for a token.</summary>
     public sealed record ClaimPrestigeTokenPoints : IQueuedCommand
     {
         public sealed class Handler(
@@ -50,7 +50,7 @@ public static partial class PrestigeCommand
         }
     }
 
-    /// <summary>Fetches the new day's count of tokens; only the server resets it.</summary>
+    /// <summary>Loads the number of tokens that were claimed on the new day. Only the server resets it.</summary>
     public sealed record RefreshPrestigeBarLimit : IQueuedCommand
     {
         public sealed class Handler(

@@ -32,7 +32,7 @@ public static partial class PrestigeQuery
         }
     }
 
-    /// <summary>Whether so many more points would fill the bar today.</summary>
+    /// <summary>Whether the player would get a token today if they earned this number of points.</summary>
     public sealed record IsNewTokenAvailable(int AddPoints) : IQuery<bool>
     {
         public sealed class Handler(IMediator mediator, IReadOnlyStateContainer<Player> state)

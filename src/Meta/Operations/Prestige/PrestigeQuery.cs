@@ -97,7 +97,8 @@ public static partial class PrestigeQuery
         }
     }
 
-    /// <summary>Each prestige level unlocks the shader of its number.</summary>
+    /// <summary>Returns the ids of a hero's shaders. Each prestige level unlocks the shader with the same
+    /// number.</summary>
     public sealed record GetHeroPrestigeShaderIds(int HeroId) : IQuery<HeroPrestigeShadersModel>
     {
         public sealed class Handler(IMediator mediator)

@@ -5,7 +5,7 @@ namespace Pexa.Meta.Operations;
 
 public static class PlayerDataCommands
 {
-    /// <summary>Loads a profile into <see cref="IPlayerSocialProfile"/>.</summary>
+    /// <summary>Loads a player's profile into <see cref="IPlayerSocialProfile"/>.</summary>
     public sealed record UpdateSocialProfile(long UserId) : IQueuedCommand
     {
         public sealed class Handler(IPlayerSocialProfile profile, IARPCExecutor executor, IARPCErrorHandler errors)

@@ -5,7 +5,8 @@ namespace Pexa.Meta.Operations;
 
 public static partial class ProfileQuery
 {
-    /// <summary>Id 0, of a profile that was never set, stands for the first item.</summary>
+    /// <summary>Returns an item of a profile. Id 0 means that the profile was never set, and gives the first
+    /// item.</summary>
     public sealed record GetProfileCustomization(CustomizationType Type, int Id) : IQuery<ProfileCustomization>
     {
         public sealed class Handler : JsQueryHandler<GetProfileCustomization, ProfileCustomization>
@@ -56,7 +57,7 @@ public static partial class ProfileQuery
         }
     }
 
-    /// <summary>The ids of all items of a kind, owned or not.</summary>
+    /// <summary>Returns the ids of all items of a kind, whether the player owns them or not.</summary>
     public sealed record GetAllProfileItems(CustomizationType Type) : IQuery<IReadOnlyList<int>>
     {
         public sealed class Handler : JsQueryHandler<GetAllProfileItems, IReadOnlyList<int>>

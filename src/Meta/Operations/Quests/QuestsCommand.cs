@@ -46,7 +46,8 @@ public static class QuestsCommand
         }
     }
 
-    /// <summary>Queues a claim for each finished quest of a type, and does not wait for them.</summary>
+    /// <summary>Claims the rewards of all completed quests of a type. The claims are queued, and the command doesn't
+    /// wait for them.</summary>
     public sealed record ClaimAllQuestRewards(QuestType QuestType, LootStorageType LootStorageType) : ICommand
     {
         public sealed class Handler(IReadOnlyStateContainer<Player> state, IMediator mediator)

@@ -8,7 +8,8 @@ namespace Pexa.Meta.Operations;
 
 public static class QuestsQuery
 {
-    /// <summary>What a claim pays now, with the seed that follows it.</summary>
+    /// <summary>Returns the reward that the player would get by claiming a quest now, and the next random
+    /// seed.</summary>
     public sealed record GetQuestReward(int QuestID) : IQuery<RewardResult?>
     {
         public sealed class Handler(IMediator mediator, IServerTimeProvider serverTime)
@@ -40,7 +41,7 @@ public static class QuestsQuery
         }
     }
 
-    /// <summary>What the card of the quest shows as its reward.</summary>
+    /// <summary>Returns the reward that the card of a quest shows.</summary>
     public sealed record GetQuestVisualReward(int QuestID) : IQuery<RewardResult?>
     {
         public sealed class Handler(IServerTimeProvider serverTime)
@@ -60,7 +61,7 @@ public static class QuestsQuery
         }
     }
 
-    /// <summary>The progress at which it is finished.</summary>
+    /// <summary>Returns the progress at which a quest is completed.</summary>
     public sealed record GetQuestCondition(int Id) : IQuery<int>
     {
         public sealed class Handler : JsQueryHandler<GetQuestCondition, int>
@@ -125,7 +126,7 @@ public static class QuestsQuery
         }
     }
 
-    /// <summary>The ids of all quests that there are.</summary>
+    /// <summary>Returns the ids of all quests.</summary>
     public sealed record GetGetAllQuestsIdRewards : IQuery<IEnumerable<int>>
     {
         public sealed class Handler : JsQueryHandler<GetGetAllQuestsIdRewards, IEnumerable<int>>
@@ -137,7 +138,7 @@ public static class QuestsQuery
         }
     }
 
-    /// <summary>The screen on which the player can work on it, if there is one.</summary>
+    /// <summary>Returns the screen on which the player can make progress in a quest; null if there is none.</summary>
     public sealed record GetGameModuleForQuest(int QuestId) : IQuery<ModuleName?>
     {
         public sealed class Handler : JsQueryHandler<GetGameModuleForQuest, ModuleName?>

@@ -6,11 +6,11 @@ public static class RoadmapCommand
 {
     public sealed record ClaimRoadmapReward : ICommand
     {
-        /// <summary>All that wait.</summary>
+        /// <summary>Claims all rewards that are reached.</summary>
         public ClaimRoadmapReward() => AllUnclaimed = true;
 
-        /// <summary>That of one level. Cards of a hero who is still locked would be lost, so with them all that wait
-        /// are claimed.</summary>
+        /// <summary>Claims the reward of one level. If it contains cards of a locked hero, all rewards are claimed,
+        /// because the cards would be lost otherwise.</summary>
         public ClaimRoadmapReward(int rewardId) => RewardId = rewardId;
 
         public int RewardId { get; }

@@ -29,7 +29,7 @@ public static partial class RoadmapQuery
         }
     }
 
-    /// <summary>What the cells of the track show, which is the same for every player.</summary>
+    /// <summary>Returns the rewards that the roadmap shows. They are the same for all players.</summary>
     public sealed record GetRoadmapRewardVisualRange(int Start, int End) : IQuery<RewardsByLevel>
     {
         public GetRoadmapRewardVisualRange(int end)
@@ -60,7 +60,7 @@ public static partial class RoadmapQuery
         }
     }
 
-    /// <summary>The one thing that the level's cell shows.</summary>
+    /// <summary>Returns the reward that is shown for a level.</summary>
     public sealed record GetRoadmapRewardDataByLevel(int Level) : IQuery<RewardData?>
     {
         public sealed class Handler(IRewardDataFactory rewards, IMediator mediator)
@@ -71,7 +71,7 @@ public static partial class RoadmapQuery
         }
     }
 
-    /// <summary>The rewards of these levels as one loot.</summary>
+    /// <summary>Returns the rewards of these levels, combined to one loot.</summary>
     public sealed record GetRoadmapCombinedRewards(int[] Levels) : IQuery<RoadmapCombinedRewardsResult>
     {
         public sealed class Handler : JsQueryHandler<GetRoadmapCombinedRewards, RoadmapCombinedRewardsResult>
@@ -90,7 +90,8 @@ public static partial class RoadmapQuery
         }
     }
 
-    /// <summary>The levels whose rewards wait. Whether one is claimed is looked up as they are enumerated.</summary>
+    /// <summary>Returns the levels whose rewards can be claimed. Whether they have been claimed is checked when the
+    /// result is enumerated.</summary>
     public sealed record GetUnclaimedRewardIndexes : IQuery<IEnumerable<int>>
     {
         public sealed class Handler(IMediator mediator, IReadOnlyStateContainer<Player> state)

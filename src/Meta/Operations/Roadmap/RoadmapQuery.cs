@@ -12,7 +12,7 @@ public static partial class RoadmapQuery
         }
     }
 
-    /// <param name="StylePoints">0 stands for the player's own.</param>
+    /// <param name="StylePoints">The points for which the level is returned; 0 for the points of the player.</param>
     public sealed record GetRoadmapLevel(int StylePoints = 0) : IQuery<int>
     {
         public sealed class Handler : JsQueryHandler<GetRoadmapLevel, int>
@@ -26,7 +26,7 @@ public static partial class RoadmapQuery
         }
     }
 
-    /// <summary>How far ahead the track is shown.</summary>
+    /// <summary>Returns the last level that the roadmap shows.</summary>
     public sealed record GetMaxVisibleLevel(int CurrentLevel) : IQuery<int>
     {
         public sealed class Handler : JsQueryHandler<GetMaxVisibleLevel, int>
@@ -39,7 +39,7 @@ public static partial class RoadmapQuery
         }
     }
 
-    /// <summary>For each level, the total of style points at which it is reached.</summary>
+    /// <summary>Returns the total number of style points at which each level is reached.</summary>
     public sealed record GetRoadmapLevelUpCost : IQuery<IReadOnlyDictionary<int, int>>
     {
         public sealed class Handler(IJsExecutor rules)
@@ -59,7 +59,7 @@ public static partial class RoadmapQuery
         }
     }
 
-    /// <summary>The ranks, by their level.</summary>
+    /// <summary>Returns the ranks by their level.</summary>
     public sealed record GetRoadmapMilestones : IQuery<IReadOnlyDictionary<int, RoadmapMilestoneModel>>
     {
         public sealed class Handler
@@ -73,7 +73,7 @@ public static partial class RoadmapQuery
         }
     }
 
-    /// <param name="StylePoints">None stands for the player's own.</param>
+    /// <param name="StylePoints">The points for which the rank is returned; null for the points of the player.</param>
     public sealed record GetRoadmapRankInfo(int? StylePoints = null) : IQuery<RoadmapRankInfo>
     {
         public sealed class Handler : JsQueryHandler<GetRoadmapRankInfo, RoadmapRankInfo>

@@ -8,11 +8,11 @@ namespace Pexa.Meta.Operations;
 
 public interface IDailyShopRefreshService
 {
-    /// <summary>After each refresh, when the new offers are in the state.</summary>
+    /// <summary>Fires after each refresh, when the new offers are in the player's state.</summary>
     IObservable<Unit> Update { get; }
 }
 
-/// <summary>Fetches new shelves when the server's clock reaches the time of a daily section.</summary>
+/// <summary>Loads new offers when the server's clock reaches the refresh time of a daily section.</summary>
 public sealed class DailyShopRefreshService(
     IPexaTimeDispatcher timers,
     IMediator mediator,

@@ -5,7 +5,7 @@ namespace Pexa.Meta.Operations;
 
 public static class FreeOfferCommand
 {
-    /// <summary>A second claim does nothing.</summary>
+    /// <summary>Gives the reward of a free offer. If it was claimed before, nothing happens.</summary>
     public sealed record GiveFreeReward(int Type) : ICommand
     {
         public sealed class Handler(

@@ -29,8 +29,8 @@ public static class FreeOfferQuery
         }
     }
 
-    /// <summary>Those that the player may still take, here and on this device. Worked out anew at each
-    /// enumeration.</summary>
+    /// <summary>Returns the offers that the player can still claim in their country and on this device. The state is
+    /// read again each time the result is enumerated.</summary>
     public sealed record GetAvailableFreeOffers : IQuery<IEnumerable<FreeOfferModel>>
     {
         public sealed class Handler(IMediator mediator, IReadOnlyStateContainer<Player> state)

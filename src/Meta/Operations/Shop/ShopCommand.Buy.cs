@@ -7,17 +7,17 @@ namespace Pexa.Meta.Operations;
 
 public static partial class ShopCommand
 {
-    /// <summary>The way in for every purchase. It pays and brings an order; the loot comes when that order is
-    /// accepted.</summary>
+    /// <summary>Buys an offer. All purchases in the shop use this command. The player pays and gets an order; they get
+    /// the loot when they accept the order.</summary>
     public sealed record BuyOffer(ShopOfferModel OfferModel, PurchaseSource PurchaseSource, ShopType ShopType)
         : IObservableCommand;
 
     public sealed record BuyShopOffer(ShopOfferModel OfferModel, ShopType ShopType) : IQueuedCommand;
 
-    /// <summary>For an offer that lies on one of the player's shelves, and is sold once.</summary>
+    /// <summary>Buys an offer of a daily section, which can only be bought once.</summary>
     public sealed record BuyDailyOffer(OneTimeOffer Offer, ShopType ShopType) : IQueuedCommand;
 
-    /// <summary>Its offers are kept one by one in the player's state, and replaced each day.</summary>
+    /// <summary>Whether the offers of a section are stored in the player's state and replaced each day.</summary>
     public static bool IsDaily(this ShopType section) => section is ShopType.DailyShop or ShopType.SkinUpgradesShop;
 }
 
@@ -34,8 +34,8 @@ public sealed class BuyOfferCommandHandler(
             return store.Value.Buy(offer, source);
         if (!section.IsDaily())
             return mediator.Dispatch(new ShopCommand.BuyShopOffer(offer, section));
-        return state.State.Shop.GetOneTimeOfferById(section, offer.Id) is { } onShelf
-            ? mediator.Dispatch(new ShopCommand.BuyDailyOffer(onShelf, section))
+        return state.State.Shop.GetOneTimeOfferById(section, offer.Id) is { } dailyOffer
+            ? mediator.Dispatch(new ShopCommand.BuyDailyOffer(dailyOffer, section))
             : Observable.Throw<Unit>(new InvalidOperationException("Daily offer not found"));
     }
 }

@@ -6,8 +6,8 @@ namespace Pexa.Meta.Operations;
 
 public static partial class ShopCommand
 {
-    /// <summary>Brings an order. A code that the server refuses ends in an error whose message is the name of the
-    /// reason.</summary>
+    /// <summary>Redeems a promo code for an order. If the server refuses the code, the stream ends with an error whose
+    /// message is the name of the reason.</summary>
     public sealed record UsePromoCode(string? PromoCode) : IQueuedCommand
     {
         public string? PromoCode { get; } = PromoCode?.ToUpperInvariant();
@@ -53,7 +53,8 @@ public static partial class ShopCommand
         }
     }
 
-    /// <summary>The server refills every section that is due; the type only says whose ads count anew.</summary>
+    /// <summary>Loads new offers for all sections whose refresh time has come. The type only tells for which section
+    /// the counters of ad placements are reset.</summary>
     public sealed record ShopRefresh(pexaDTO.ShopType ShopType) : IQueuedCommand
     {
         public sealed class ShopRefreshHandler(

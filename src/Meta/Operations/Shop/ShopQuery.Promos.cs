@@ -5,7 +5,7 @@ namespace Pexa.Meta.Operations;
 
 public static partial class ShopQuery
 {
-    /// <summary>The offer as the tables have it, whether or not the player holds it.</summary>
+    /// <summary>Returns an offer as the rules define it, whether it is available to the player or not.</summary>
     public sealed record GetPromoOfferById(int ID) : IQuery<ShopOfferModel>
     {
         public sealed class Handler(IJsExecutor rules, JsConverters converters)
@@ -16,7 +16,8 @@ public static partial class ShopQuery
         }
     }
 
-    /// <summary>Fails for an offer that the player does not hold.</summary>
+    /// <summary>Returns a promo offer that is available to the player. For any other offer, it throws an
+    /// exception.</summary>
     public sealed record GeneratePromoOffer(int Id) : IQuery<GeneratePromoOfferResult?>
     {
         public sealed class Handler(IStartTimeOfCurrentDayProvider startOfDay)
@@ -74,8 +75,8 @@ public static partial class ShopQuery
         }
     }
 
-    /// <summary>All that the player holds, hidden ones too: the most important first, then the endless ones, then by
-    /// their end.</summary>
+    /// <summary>Returns all promo offers that are available to the player, including hidden ones. They are sorted by
+    /// importance and then by their end, with those that never end first.</summary>
     public sealed record PromoOffers : IQuery<IReadOnlyList<ShopOfferModel>>
     {
         public sealed class Handler(IMediator mediator, IReadOnlyStateContainer<Player> state)

@@ -7,8 +7,8 @@ namespace Pexa.Meta.Operations;
 
 public static partial class ShopQuery
 {
-    /// <summary>For the daily sections this is every offer that there can be; the player's state says which are on his
-    /// shelves.</summary>
+    /// <summary>Returns the offers of a section. For a daily section these are all possible offers; the player's state
+    /// tells which of them are available today.</summary>
     public sealed record GetShop(ShopType Type) : IQuery<ShopModel>
     {
         public sealed class Handler : JsQueryHandler<GetShop, ShopModel>
@@ -45,7 +45,7 @@ public static partial class ShopQuery
         }
     }
 
-    /// <summary>Looks among the packs of currency only.</summary>
+    /// <summary>Returns an offer from the section that sells currencies; null if it isn't there.</summary>
     public sealed record GetOfferById(int Id) : IQuery<ShopOfferModel?>
     {
         public sealed class Handler(IMediator mediator) : QueryHandler<GetOfferById, ShopOfferModel?>
@@ -62,7 +62,7 @@ public static partial class ShopQuery
         }
     }
 
-    /// <summary>In the order of their tabs.</summary>
+    /// <summary>Returns the sections in the order of their tabs.</summary>
     public sealed record GetShopSections : IQuery<IReadOnlyList<ShopType>>
     {
         public sealed class Handler(IJsExecutor rules, JsConverters converters)

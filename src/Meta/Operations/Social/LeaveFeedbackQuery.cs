@@ -5,7 +5,8 @@ namespace Pexa.Meta.Operations;
 
 public static partial class LeaveFeedbackQuery
 {
-    /// <summary>Empty when neither language has a link.</summary>
+    /// <summary>Returns the address of the feedback form for a language; empty if there is none for the fallback
+    /// language either.</summary>
     public sealed record GetURL(string Language, string FallbackLanguage) : IQuery<string>
     {
         public sealed class Handler(IAppSettings<LeaveFeedbackLinks> links) : QueryHandler<GetURL, string>

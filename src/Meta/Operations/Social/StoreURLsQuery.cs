@@ -6,7 +6,7 @@ namespace Pexa.Meta.Operations;
 
 public static partial class StoreURLsQuery
 {
-    /// <summary>The game's page in the store of this platform, or an empty text.</summary>
+    /// <summary>Returns the address of the game in the store of this platform; empty if there is none.</summary>
     public sealed record GetURL : IQuery<string>
     {
         public sealed class Handler(IAppSettings<StoreURLs> links) : QueryHandler<GetURL, string>

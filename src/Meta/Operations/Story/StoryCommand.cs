@@ -4,7 +4,8 @@ namespace Pexa.Meta.Operations;
 
 public static class StoryCommand
 {
-    /// <summary>The reward of a chapter. It does not go to the reward screens: the story shows it itself.</summary>
+    /// <summary>Claims the reward of a chapter. It isn't queued for the reward screens, because the story screen shows
+    /// it.</summary>
     public sealed record ClaimStoryReward(int Index) : IQueuedCommand
     {
         public sealed class Handler(

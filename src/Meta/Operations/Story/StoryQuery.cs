@@ -19,7 +19,7 @@ public static partial class StoryQuery
         }
     }
 
-    /// <summary>The ids of the talks that are due on this occasion.</summary>
+    /// <summary>Returns the ids of the dialogues that should be shown on this occasion.</summary>
     public sealed record GetDialogs(IReadOnlyList<int>? ShownDialogs, pexaDTO.PromoTriggerType Trigger)
         : IQuery<IReadOnlyList<int>>
     {
@@ -53,7 +53,8 @@ public static partial class StoryQuery
         }
     }
 
-    /// <summary>What a claim pays now, with the seed that follows it.</summary>
+    /// <summary>Returns the reward that the player would get by claiming a chapter now, and the next random
+    /// seed.</summary>
     public sealed record GetStoryChapterReward(int ChapterNumber) : IQuery<RoadmapCombinedRewardsResult>
     {
         public sealed class Handler : JsQueryHandler<GetStoryChapterReward, RoadmapCombinedRewardsResult>
@@ -100,7 +101,7 @@ public static partial class StoryQuery
         }
     }
 
-    /// <summary>For each chapter, the total of story points at which it begins.</summary>
+    /// <summary>Returns the total number of story points at which each chapter begins.</summary>
     public sealed record GetStoryLvlUpCost : IQuery<IReadOnlyDictionary<int, int>>
     {
         public sealed class Handler : JsQueryHandler<GetStoryLvlUpCost, IReadOnlyDictionary<int, int>>

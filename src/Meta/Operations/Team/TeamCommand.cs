@@ -39,7 +39,8 @@ public static partial class TeamCommand
         }
     }
 
-    /// <summary>A refusal ends in an error with its name, such as "TeamNotFound" or "TeamIsFull".</summary>
+    /// <summary>Joins a team. If the server refuses, the stream ends with an error with the name of the reason, such as
+    /// "TeamNotFound" or "TeamIsFull".</summary>
     public sealed record JoinCommand(string TeamId) : IQueuedCommand
     {
         public sealed class Handler(IARPCExecutor executor, IARPCErrorHandler errorHandler, ITeamModel teamModel)
@@ -66,7 +67,8 @@ public static partial class TeamCommand
         }
     }
 
-    /// <summary>The team changes with the update that the server pushes afterwards.</summary>
+    /// <summary>Removes a member from the team. The team model changes when the server sends the update that
+    /// follows.</summary>
     public sealed record KickCommand(long PlayerId) : IQueuedCommand
     {
         public sealed class Handler(IARPCExecutor executor, IARPCErrorHandler errorHandler, ITeamModel teamModel)
@@ -104,7 +106,7 @@ public static partial class TeamCommand
         }
     }
 
-    /// <summary>Has the server tell all members where their match is.</summary>
+    /// <summary>Lets the server send the address of the match to all members.</summary>
     public sealed record EngineTeamMatchmakerReadyCommand : IQueuedCommand
     {
         public sealed class Handler(IARPCExecutor executor, IARPCErrorHandler errorHandler)

@@ -4,7 +4,8 @@ namespace Pexa.Meta.Operations;
 
 public static partial class TeamQuery
 {
-    /// <summary>The team model changes with the update that the server pushes, not with this answer.</summary>
+    /// <summary>Tells the server whether the player is ready. The team model doesn't change with the answer, but with
+    /// the update that the server sends afterwards.</summary>
     public sealed record SetReadyQuery(
         bool Ready,
         string ImpersonatedUserId,

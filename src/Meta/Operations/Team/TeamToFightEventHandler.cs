@@ -5,8 +5,8 @@ using Pexa.Meta.Models.Team;
 
 namespace Pexa.Meta.Operations;
 
-/// <summary>Follows the team into its match, a few seconds after the address was shared. Further addresses are dropped
-/// meanwhile.</summary>
+/// <summary>Connects to the team's match a few seconds after the server has sent its address. Further addresses that
+/// arrive in the meantime are ignored.</summary>
 public sealed class TeamToFightEventHandler(
     INetworkEventsBroadcaster<MSP.Event> events,
     Lazy<IGameServerConnector> connector,

@@ -9,8 +9,8 @@ public sealed class UpdateTeamEventHandler(INetworkEventsBroadcaster<MSP.Event> 
 {
     readonly ReactiveEvent<pexaDTO.BattleTeamUpdate> _onUpdateTeam = new();
 
-    /// <summary>Without the player's own creating, joining and leaving: their answers have set the team
-    /// already.</summary>
+    /// <summary>Gives the updates of the team, except when the player has created, joined or left it themselves. In
+    /// these cases, the answer to their request has already set the team.</summary>
     public IObservable<pexaDTO.BattleTeamUpdate> OnUpdateTeam => _onUpdateTeam;
 
     public override void Dispose()

@@ -6,7 +6,8 @@ namespace Pexa.Meta.Operations;
 
 public static partial class TutorialCommand
 {
-    /// <summary>Counts a finished fight against bots. False, and nothing changes, when those are over.</summary>
+    /// <summary>Counts a completed tutorial fight against bots. If the player has completed all of them already, it
+    /// returns false and changes nothing.</summary>
     public sealed record IncrementFightTutorialStepCommand : IRequest<bool>
     {
         public sealed class Handler(

@@ -7,7 +7,7 @@ namespace Pexa.Meta.Operations;
 
 public static partial class TutorialQuery
 {
-    /// <summary>The server variable that counts the finished tutorial fights.</summary>
+    /// <summary>The name of the server variable that counts completed tutorial fights.</summary>
     public const string FightTutorialStepVar = "TTRF";
 
     public sealed record GetNumberOfTutorialGames : IQuery<int>

@@ -2,7 +2,8 @@ namespace Pexa.Meta.Operations;
 
 public static partial class AccountCommand
 {
-    /// <summary>A price is sent to the server, but not taken from the wallet here.</summary>
+    /// <summary>Changes the player's name. The price is sent to the server, but isn't taken from the player
+    /// here.</summary>
     public sealed record ChangeNameCommand(string Name) : ICommand
     {
         public sealed class Handler(

@@ -4,7 +4,7 @@ namespace Pexa.Meta.Operations;
 
 public static partial class AccountQuery
 {
-    /// <summary>Of the right length, and written in one alphabet.</summary>
+    /// <summary>Whether a name has a valid length and is written in a single alphabet.</summary>
     public sealed record IsNameAllowed(string Value) : IQuery<bool>
     {
         public sealed class Handler(IMediator mediator, IJsExecutor executor, JsConverters converters)
@@ -35,7 +35,7 @@ public static partial class AccountQuery
         }
     }
 
-    /// <summary>None when it is free.</summary>
+    /// <summary>Returns the price for changing the name; null if it is free.</summary>
     public sealed record GetNameChangePrice : IQuery<pexaDTO.Currency?>
     {
         public sealed class Handler : JsQueryHandler<GetNameChangePrice, pexaDTO.Currency?>

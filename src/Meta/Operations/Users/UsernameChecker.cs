@@ -2,11 +2,12 @@ using Pexa.Meta.Models.Users;
 
 namespace Pexa.Meta.Operations;
 
-/// <summary>Keeps a name within one alphabet. An alphabet is a list of numbers: first and last UTF-16 unit of each of
-/// its ranges.</summary>
+/// <summary>Checks that a name is written in a single alphabet. Each alphabet is given as a list of ranges, with the
+/// first and the last UTF-16 code unit of each.</summary>
 public sealed class UsernameChecker(UsernameRestrictions restrictions)
 {
-    /// <summary>The first letter chooses the alphabet: the first one that has it.</summary>
+    /// <summary>Whether all letters belong to the same alphabet, which is the first one that contains the first
+    /// letter.</summary>
     public bool IsSameUnicodeRange(string name)
     {
         var letters = name.Where(symbol => !restrictions.IgnoredSymbols.Contains(symbol)).ToList();

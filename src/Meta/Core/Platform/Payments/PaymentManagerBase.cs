@@ -10,8 +10,8 @@ public enum InitiatePurchaseResult
     NoInternetConnection,
 }
 
-/// <summary>Stands between a store and the game. A purchase stays open in the store until the server has verified it,
-/// so none is lost to a crash.</summary>
+/// <summary>Connects a store with the game. A purchase stays open in the store until the server has verified it, so
+/// that none is lost if the game crashes.</summary>
 public abstract partial class PaymentManagerBase(IStoreBilling store) : IDisposable
 {
     readonly SerialDisposable _storeEvents = new();
@@ -21,14 +21,14 @@ public abstract partial class PaymentManagerBase(IStoreBilling store) : IDisposa
 
     protected CompositeDisposable Subscriptions { get; } = [];
 
-    /// <summary>In the store's order.</summary>
+    /// <summary>Returns the products in the order of the store.</summary>
     public List<ProductMetadata> GetProductsMetadata() =>
         IsReadyFor(nameof(GetProductsMetadata)) ? [.. store.Products.Select(product => product.GetMetadata())] : [];
 
     public ProductMetadata? GetProductMetadata(string id) =>
         IsReadyFor(nameof(GetProductMetadata)) ? FindProduct(id)?.GetMetadata() : null;
 
-    /// <summary>Only starts it: the store tells the outcome later.</summary>
+    /// <summary>Starts a purchase. The store reports the result later.</summary>
     public virtual InitiatePurchaseResult InitiatePurchase(string id)
     {
         Log.Info($"PaymentManager: InitiatePurchase {id}");
@@ -50,8 +50,8 @@ public abstract partial class PaymentManagerBase(IStoreBilling store) : IDisposa
         return InitiatePurchaseResult.Success;
     }
 
-    /// <param name="res">Gets null when the store isn't there to be asked. What is restored comes as a
-    /// purchase.</param>
+    /// <param name="res">Is called with whether the request succeeded, or with null if the store isn't ready. The
+    /// restored purchases themselves are reported like new ones.</param>
     public virtual void RestoreIosPurchase(Action<bool?> res)
     {
         if (!_isReady)
@@ -72,8 +72,8 @@ public abstract partial class PaymentManagerBase(IStoreBilling store) : IDisposa
         }
     }
 
-    /// <summary>Always empty: the server keeps the history. <see cref="BillingHelper"/> asks a store that has its
-    /// own.</summary>
+    /// <summary>Always gives an empty history, because the server keeps it. If a store has a history of its own, use
+    /// <see cref="BillingHelper"/>.</summary>
     public static void QueryPurchaseHistory(Action<List<PurchaseHistoryRecord>> callback) => callback.InvokeSafe([]);
 
     public virtual void Dispose()
@@ -84,12 +84,12 @@ public abstract partial class PaymentManagerBase(IStoreBilling store) : IDisposa
 
     protected abstract IEnumerable<ProductData> GetProducts();
 
-    /// <summary>The one that a new subscription replaces.</summary>
+    /// <summary>Returns the subscription that a new subscription replaces.</summary>
     protected abstract StoreProduct? GetOldSubscription();
 
     protected StoreProduct? FindProduct(string id) => store.Products.FirstOrDefault(product => product.Id == id);
 
-    /// <summary>May be called again after a failure.</summary>
+    /// <summary>Starts the store. After a failure it may be called again.</summary>
     protected void InitializeStore()
     {
         if (_isReady || _initializeInProgress)
@@ -115,7 +115,8 @@ public abstract partial class PaymentManagerBase(IStoreBilling store) : IDisposa
                 Log.Info($"PaymentManager:{product.Id} no receipt");
     }
 
-    /// <summary>Before the store is ready, only the last request is kept.</summary>
+    /// <summary>Asks the store for further products. While the store isn't ready, only the last request is
+    /// kept.</summary>
     protected void FetchAdditionalProducts(IEnumerable<ProductData> products)
     {
         Log.Info("PaymentManager: FetchAdditionalProducts");

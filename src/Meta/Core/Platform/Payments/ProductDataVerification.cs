@@ -6,13 +6,13 @@ using Pexa.Platform.Outside;
 
 namespace Pexa.Meta.Platform.Payments;
 
-/// <summary>Writes a purchase as the text that the server verifies.</summary>
+/// <summary>Converts a purchase to the text that the server verifies.</summary>
 public interface IProcessPayloadStrategy
 {
     string Execute(ProductDataVerification p);
 }
 
-/// <summary>A purchase that the store has made and the server has yet to believe.</summary>
+/// <summary>A purchase that the store has completed and the server still has to verify.</summary>
 public sealed class ProductDataVerification(
     string? transactionId,
     string productId,
@@ -31,19 +31,20 @@ public sealed class ProductDataVerification(
     public ProductDataVerification(StoreProduct product)
         : this(product.TransactionId, product.Id, product.Receipt, product.Currency, product.Price, product.Type) { }
 
-    /// <summary>The store's JSON.</summary>
+    /// <summary>The receipt as JSON, as the store has issued it.</summary>
     public string? productReceipt { get; private set; } = receipt;
 
-    /// <summary>False when the purchase had been verified before.</summary>
+    /// <summary>Whether the player is told when the purchase is verified. It is false if the purchase had been verified
+    /// before.</summary>
     public bool ShowExtraDialogIfVerificationComplete { get; set; }
 
-    /// <summary>What tells this purchase from all others.</summary>
+    /// <summary>Returns a key that is unique to this purchase.</summary>
     public string? GetUniquePurchaseToken() =>
         PlatformExt.Running == HostPlatform.Android ? HashOfPurchaseToken() : transactionID;
 
     public void UpdateReceipt(string? receipt) => productReceipt = receipt;
 
-    /// <summary>The price does not count, but a difference in it is logged.</summary>
+    /// <summary>Compares the purchases without their prices. If only the prices differ, an error is logged.</summary>
     public override bool Equals(object? obj)
     {
         if (obj is not ProductDataVerification other || Identity != other.Identity)

@@ -9,7 +9,8 @@ public static partial class ProductMetadataExt
     public static ProductMetadata GetMetadata(this StoreProduct product) =>
         new(product.PriceText, product.Title ?? product.Id, "", product.Currency, product.Price);
 
-    /// <summary>Some stores give the price only as a text. Zero when that holds no number.</summary>
+    /// <summary>Returns the price as a number. Some stores give it only as a text, from which it is parsed; if that
+    /// fails, the result is 0.</summary>
     public static decimal GetLocalizedPrice(this ProductMetadata p)
     {
         if (p.localizedPrice != 0)

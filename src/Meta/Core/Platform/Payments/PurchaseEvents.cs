@@ -8,7 +8,8 @@ public sealed record VerificationConfirmEvent(string ProductId);
 
 public sealed record VerificationFailedEvent(string ProductId, VerificationFailedReason Reason);
 
-/// <param name="IsSentToVerification">An earlier purchase of the product was still open; its outcome follows.</param>
+/// <param name="IsSentToVerification">Whether an earlier purchase of the same product was still open and is being
+/// verified now. Its result follows.</param>
 public sealed record PurchaseFailedEvent(
     string ProductId,
     string Receipt,
@@ -16,7 +17,7 @@ public sealed record PurchaseFailedEvent(
     bool IsSentToVerification = false
 )
 {
-    /// <summary>Without the receipt, which must stay out of the log.</summary>
+    /// <summary>Leaves the receipt out, since it must not be logged.</summary>
     public override string ToString() => $"{ProductId}: {Reason}";
 }
 

@@ -8,7 +8,7 @@ public interface IShare
     void ShareImage(string path, string text);
 }
 
-/// <summary>A desktop shares through its clipboard.</summary>
+/// <summary>Shares through the clipboard, since this is a desktop.</summary>
 public sealed class NativeShareAdapter(InputDevices devices) : IShare
 {
     public void ShareText(string text) => devices.Clipboard.Share(text);

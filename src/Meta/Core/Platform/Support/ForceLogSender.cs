@@ -2,7 +2,7 @@ using Quorl;
 
 namespace Pexa.Meta.Platform.Support;
 
-/// <summary>Sends the logs unasked: while the server wants them, and after a crash.</summary>
+/// <summary>Sends the logs without asking the player: when the server requests them, and after a crash.</summary>
 public sealed class ForceLogSender(
     PexaNetworkChainObserver chainObserver,
     IUserDataSender userDataSender,
@@ -18,7 +18,7 @@ public sealed class ForceLogSender(
     {
         _disposable = chainObserver.PlayerReceived.Subscribe(OnPlayer);
 
-        // A report that fails is tried again at the next start.
+        // If sending fails, the report is tried again at the next start.
         if (LastCrash.Time?.ToUnixTimeSeconds() is { } crash && crash != prefs.GetLastReportedTimeCrash())
             userDataSender.CollectAndSendUserData(LOG_PREFIX, () => OnReported(crash), null);
     }

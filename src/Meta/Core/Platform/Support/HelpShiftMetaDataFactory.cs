@@ -3,7 +3,7 @@ using Pexa.Meta.State;
 
 namespace Pexa.Meta.Platform.Support;
 
-/// <summary>What the support is told about the player who asks.</summary>
+/// <summary>Collects the information that the support gets about a player who asks for help.</summary>
 public sealed class HelpShiftMetaDataFactory(
     IWorldContainer worlds,
     IAuthManager auth,
@@ -15,7 +15,7 @@ public sealed class HelpShiftMetaDataFactory(
     {
         var spent = player.State.Purchases.PaymentsSum;
 
-        // Whoever has the device's id can log in with it.
+        // Only a fingerprint of the device's id is sent, because anybody who has the id could log in with it.
         var data = new Dictionary<string, object> { ["systemId"] = Fingerprint.Of(auth.Login), ["SP"] = spent };
         if (worlds.Registered)
             data["world"] = worlds.World;

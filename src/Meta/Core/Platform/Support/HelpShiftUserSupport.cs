@@ -5,8 +5,8 @@ using Pexa.Platform.Outside;
 
 namespace Pexa.Meta.Platform.Support;
 
-/// <summary>The help centre within the game. It is set up when it is first shown, and gets the logs of a player who
-/// writes to it.</summary>
+/// <summary>The help centre within the game. It is set up when it is first shown. If the player writes to the support,
+/// their logs are sent too.</summary>
 public sealed class HelpShiftUserSupport(
     IHelpCentre helpCentre,
     IAppSettings<UserSupportSettings> settings,
@@ -50,7 +50,7 @@ public sealed class HelpShiftUserSupport(
 
         var listener = new HelpShiftEventsListener();
         listener.OnConversationStarted += SendUserData;
-        _compositeDisposable.Add(helpCentre.Events.Subscribe(happened => listener.HandleEvent(happened.Name)));
+        _compositeDisposable.Add(helpCentre.Events.Subscribe(helpEvent => listener.HandleEvent(helpEvent.Name)));
         _compositeDisposable.Add(helpCentre.AuthenticationFailures.Subscribe(HelpShiftEventsListener.HandleFailure));
 
         if (player.State.PlayerId != NoPlayer)
@@ -100,7 +100,7 @@ public sealed class HelpShiftEventsListener
     }
 }
 
-/// <summary>For a platform without any way to help.</summary>
+/// <summary>Is used on platforms that have no help centre.</summary>
 public sealed class DummyUserSupport : IUserSupport
 {
     public void ShowFaq() => Log.Error("Platform not supported");

@@ -1,6 +1,6 @@
 namespace Pexa.Meta.Platform.Support;
 
-/// <summary>The one way for screens to the help centre.</summary>
+/// <summary>Opens the help centre. All screens use this interface.</summary>
 public interface IUserSupport
 {
     void ShowFaq();

@@ -4,10 +4,9 @@ using Kestro.Records;
 
 namespace Pexa.Meta.State;
 
-/// <summary>Writes messages into records. Each record and each list of <c>Player.layout</c> has a generated
-/// <c>FillX</c> and
-/// <c>FillEmptyX</c>. A filler leaves nothing of the old content, takes null for empty, and cuts what does not
-/// fit.</summary>
+/// <summary>Copies protobuf messages into records of the player's state. Methods named <c>FillX</c> and
+/// <c>FillEmptyX</c> are generated for each record and list in <c>Player.layout</c>. They replace the whole old
+/// content, treat null as empty, and cut off what doesn't fit.</summary>
 public static partial class PlayerConverter
 {
     public static Player Convert(pexaDTO.Player? player)
@@ -20,7 +19,7 @@ public static partial class PlayerConverter
     public static void FillSettings(PlayerSettings fb, IEnumerable<KeyValuePair<string, string>>? dto)
     {
         var pairs = dto?.ToList() ?? [];
-        var count = Fitting(pairs.Count, fb.SettingsLength, "Settings");
+        var count = FittingCount(pairs.Count, fb.SettingsLength, "Settings");
         for (var i = 0; i < fb.SettingsLength; i++)
             FillStorageElement(fb.Settings(i), i < count ? pairs[i] : default);
     }
@@ -39,7 +38,7 @@ public static partial class PlayerConverter
         where T : struct, IRecord<T>
         where TDto : class
     {
-        var count = Fitting(dto?.Count ?? 0, slots.Count, name);
+        var count = FittingCount(dto?.Count ?? 0, slots.Count, name);
         for (var i = 0; i < slots.Count; i++)
             fill(slots[i], i < count ? dto![i] : null);
     }
@@ -55,12 +54,12 @@ public static partial class PlayerConverter
 
     static void FillSpan<T>(Span<T> slots, ReadOnlySpan<T> values, T empty, string name)
     {
-        var count = Fitting(values.Length, slots.Length, name);
+        var count = FittingCount(values.Length, slots.Length, name);
         values[..count].CopyTo(slots);
         slots[count..].Fill(empty);
     }
 
-    static int Fitting(int count, int capacity, string name)
+    static int FittingCount(int count, int capacity, string name)
     {
         if (count > capacity)
             Log.Error($"Resize flat buffer collection. Property name {name}");

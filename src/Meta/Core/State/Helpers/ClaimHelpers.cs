@@ -2,7 +2,8 @@ using Kestro.Records;
 
 namespace Pexa.Meta.State;
 
-// Each keeps one bit a reward. An index outside its set is refused with an error in the log, and reads as not claimed.
+// These classes store one bit for each reward. An index outside of the set is refused with an error in the log, and
+// counts as not claimed.
 
 public static class PlayerFreeOffersHelper
 {
@@ -16,7 +17,7 @@ public static class PlayerFreeOffersHelper
 
 public static class PlayerFandraPassHelper
 {
-    /// <summary>A season is running.</summary>
+    /// <summary>Whether a season is running.</summary>
     public static bool IsAvailable(this FandraPassPlayerSeason fandraPass) => fandraPass.Id > 0;
 
     public static void ClaimFandraPassFreeReward(this Player player, int index) =>

@@ -2,7 +2,8 @@ using Kestro.QuibGF.State.Container;
 
 namespace Pexa.Meta.State;
 
-/// <summary>Loot that the server has granted and the player has not yet accepted.</summary>
+/// <summary>Reads and changes the pending orders, which are loot that the server has granted and the player hasn't
+/// accepted yet.</summary>
 public static class PendingOrdersHelper
 {
     public static void AddOrder(
@@ -15,7 +16,7 @@ public static class PendingOrdersHelper
         regularlyReceivedOrders.Add(order.Id);
     }
 
-    /// <summary>An order that finds no free slot is dropped here; the server still holds it.</summary>
+    /// <summary>Adds an order. If there is no free slot, it is dropped here, but the server still has it.</summary>
     public static void AddNotRegularlyOrder(this Player player, quibDTO.Order order)
     {
         if (player.PendingOrders.OrdersList.Find(EmptyHelper.IsEmpty) is { } free)
@@ -52,7 +53,7 @@ public static class PendingOrdersHelper
     public static Order? GetPendingOrderById(this Player player, long id) =>
         player.PendingOrders.OrdersList.Find(order => order.Id == id);
 
-    /// <summary>The oldest first.</summary>
+    /// <summary>Returns the orders, starting with the oldest.</summary>
     public static IEnumerable<Order> GetUnacceptedOrders(this Player player) =>
         player.PendingOrders.OrdersList.Where(order => !order.IsEmpty()).ToList().OrderBy(order => order.Id);
 
@@ -62,7 +63,7 @@ public static class PendingOrdersHelper
     public static bool HasUnacceptedOrders(this Player player) =>
         player.PendingOrders.OrdersList.Any(order => order.Id > 0);
 
-    /// <summary>The orders that arrive from now on; not those that wait already.</summary>
+    /// <summary>Gives the orders that arrive from now on, but not those that are already waiting.</summary>
     public static IObservable<ItemAt<Order>> PendingOrderAddAsObservable(
         this IReadOnlyStateContainer<Player> stateContainer
     ) =>

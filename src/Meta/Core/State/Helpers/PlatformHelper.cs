@@ -4,6 +4,6 @@ namespace Pexa.Meta.State;
 
 public static class PlatformHelper
 {
-    /// <summary>The number by which the rules know the platform of this build.</summary>
+    /// <summary>Returns the number that the rules use for the platform of this build.</summary>
     public static int GetPlatform() => (int)PlatformExt.Running.ToPlatform();
 }

@@ -16,8 +16,8 @@ public static class PlayerAdsHelper
     public static int GetCurrencyDailyCounterByPlace(this PlayerAds playerAds, AdPlace adPlace) =>
         playerAds.GetAdEntry(adPlace)?.WithCurrencyCounter ?? 0;
 
-    /// <summary>May write, so give it a clone. When all entries are taken by other places, the result does not
-    /// <c>Exist</c>.</summary>
+    /// <summary>Returns the entry of an ad placement, and adds it if it is missing. Since this may change the state,
+    /// call it on a clone. If there is no free slot, the property <c>Exists</c> of the result is false.</summary>
     public static PlayerAdEntry GetOrAddAdEntriesByPlace(this PlayerAds playerAds, AdPlace adPlace)
     {
         if (playerAds.GetAdEntry(adPlace) is { } known)

@@ -2,7 +2,7 @@ using Kestro.QuibGF.State.Container;
 
 namespace Pexa.Meta.State;
 
-/// <summary>The wallet. A currency that is all spent has no slot.</summary>
+/// <summary>Reads and changes the player's currencies. A currency that is used up has no slot.</summary>
 public static class PlayerCurrencyHelper
 {
     public static long GetCurrencyAmountByType(this Player state, int type) => state.GetCurrency(type)?.Amount ?? 0;
@@ -13,7 +13,8 @@ public static class PlayerCurrencyHelper
     public static bool IsEnoughCurrency(this Player player, pexaDTO.Currency price) =>
         price.Amount == 0 || player.GetCurrency(price.Type)?.Amount >= price.Amount;
 
-    /// <summary>Each entry is tested alone: two of one type are not summed.</summary>
+    /// <summary>Whether the player can pay each entry of the price. Entries of the same currency are not added
+    /// up.</summary>
     public static bool IsEnoughCurrency(this Player player, IEnumerable<pexaDTO.Currency> price) =>
         price.All(entry => entry.Amount <= 0 || player.IsEnoughCurrency(entry));
 
@@ -31,7 +32,7 @@ public static class PlayerCurrencyHelper
     public static bool IsEnoughCurrency(this IReadOnlyStateContainer<Player> player, IEnumerable<Currency> price) =>
         price.All(entry => player.IsEnoughCurrency(entry));
 
-    /// <summary>Does not ask whether there is enough.</summary>
+    /// <summary>Takes the price from the player without checking that they have enough.</summary>
     public static void SpendCurrency(this Player player, pexaDTO.Currency price)
     {
         foreach (var slot in player.CurrenciesList.Where(slot => slot.Type == price.Type))

@@ -4,7 +4,7 @@ namespace Pexa.Meta.State;
 
 public static class PlayerCustomizationHelper
 {
-    /// <summary>The owned ids of the first entry of a type; <see cref="PlayerProfileHelper"/> reads all
+    /// <summary>Returns the owned ids from the first entry of a type. <see cref="PlayerProfileHelper"/> reads all
     /// entries.</summary>
     public static IEnumerable<int> CustomizationByType(this Player player, CustomizationType type) =>
         player
@@ -16,7 +16,7 @@ public static class PlayerCustomizationHelper
     public static bool IsCustomizationUnlocked(this Player player, CustomizationType type, int id) =>
         player.CustomizationByType(type).Contains(id);
 
-    /// <summary>Adds each id to the list where it belongs.</summary>
+    /// <summary>Adds each id to one of the two lists, depending on whether the player owns it.</summary>
     public static void FillCustomization(
         this Player player,
         IEnumerable<int> allIds,
@@ -30,7 +30,8 @@ public static class PlayerCustomizationHelper
             (owned.Contains(id) ? unlocked : locked).Add(id);
     }
 
-    /// <summary>By position. Of two entries for one position the first counts.</summary>
+    /// <summary>Returns the items on the wheel by their position. If there are two for the same position, the first is
+    /// used.</summary>
     public static IReadOnlyDictionary<int, CustomizationWheelValue> GetEquippedWheelCustomization(this Player player)
     {
         var wheel = new Dictionary<int, CustomizationWheelValue>();
@@ -51,7 +52,8 @@ public static class PlayerCustomizationHelper
         return found != null;
     }
 
-    /// <summary>The default skin is worn by a pickup for which none was chosen.</summary>
+    /// <summary>Whether a type of pickup has this skin. If no skin was chosen for it, it has the default
+    /// skin.</summary>
     public static bool IsPickupSkinEquipped(this Player player, int pickupType, int pickupSkinId, bool isDefault)
     {
         var chosen = player.PlayerCustomization.PickupsList.Where(slot => slot.Pickup == pickupType);

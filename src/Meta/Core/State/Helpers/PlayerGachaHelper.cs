@@ -7,7 +7,7 @@ public static class PlayerGachaHelper
     public static GachaBanner? GetGachaById(this GachaBanners banners, int bannerId) =>
         banners.BannersList.Find(banner => banner.Id == bannerId);
 
-    /// <summary>Gone, out of time, or out of rolls.</summary>
+    /// <summary>Whether a banner is gone, has run out of time, or has no rolls left.</summary>
     public static bool IsGachaExpired(
         this GachaBanners banners,
         int bannerId,
@@ -23,7 +23,7 @@ public static class PlayerGachaHelper
         return HasLimit(model) && banner.RollCount >= model.TotalRollsCount;
     }
 
-    /// <summary>The banner has fewer rolls left than the button makes.</summary>
+    /// <summary>Whether the banner has fewer rolls left than the button would use.</summary>
     public static bool IsRollButtonLimited(
         this IReadOnlyStateContainer<Player> container,
         GachaRollSettings buttonSettings,
@@ -36,8 +36,8 @@ public static class PlayerGachaHelper
         return gachaModel.TotalRollsCount - banner.RollCount < buttonSettings.RollsCount;
     }
 
-    /// <summary>The rolls made on a banner with a limit, now and whenever they change. Silent for one
-    /// without.</summary>
+    /// <summary>Gives the number of rolls on a banner, now and after each change. For a banner without a limit, the
+    /// stream never gives a value.</summary>
     public static IObservable<int> GetRollsCount(
         this IReadOnlyStateContainer<Player> container,
         GachaModel gachaModel,

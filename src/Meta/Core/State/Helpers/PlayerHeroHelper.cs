@@ -19,7 +19,7 @@ public static class PlayerHeroHelper
         return hero.Exists;
     }
 
-    /// <summary>His shards are used up by it.</summary>
+    /// <summary>Adds a hero to the player, and removes the hero's shards.</summary>
     public static void AddHero(this Player player, pexaDTO.Hero heroDTO)
     {
         if (player.HeroesList.Find(EmptyHelper.IsEmpty) is not { } free)
@@ -37,8 +37,8 @@ public static class PlayerHeroHelper
             player.AddHero(heroDTO);
     }
 
-    /// <summary>A function that finds the hero in whatever state is published when it is called. None when he is not
-    /// owned now.</summary>
+    /// <summary>Returns a function that finds the hero in the state that is published when it is called. The result is
+    /// null if the player doesn't own the hero now.</summary>
     public static Func<Hero>? HeroGetter(this IReadOnlyStateContainer<Player> container, int id)
     {
         if (container.State.GetHeroById(id) == null)

@@ -1,6 +1,7 @@
 namespace Pexa.Meta.State;
 
-/// <summary>The shards of heroes who are not owned yet. Counts are totals, not increments.</summary>
+/// <summary>Reads and changes the shards of heroes whom the player doesn't own yet. Counts replace the old value
+/// instead of being added to it.</summary>
 public static class PlayerHeroShardsHelper
 {
     public static HeroShard? GetHeroShardByID(this Player state, int id) =>

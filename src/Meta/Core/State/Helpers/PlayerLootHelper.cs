@@ -2,8 +2,8 @@ using CustomizationType = pexaDTO.CustomizationType;
 
 namespace Pexa.Meta.State;
 
-/// <summary>What a loot is, judged by the first entry of each of its lists. Ask <c>IsHave…</c> before
-/// <c>Get…</c>.</summary>
+/// <summary>Tells what some loot contains. Only the first entry of each of its lists is considered. Call <c>IsHave…</c>
+/// before <c>Get…</c>.</summary>
 public static class PlayerLootHelper
 {
     public static LootHeroToUpgrade GetHeroPairForUpgrade(this Loot loot) => loot.HeroesToUpgrade(0);
@@ -53,13 +53,13 @@ public static class PlayerLootHelper
 
     public static bool IsHaveCurrency(this pexaDTO.Loot loot) => loot.Currencies.Count > 0;
 
-    /// <summary>Whether the loot is made of items and heroes alone, and the player has them all.</summary>
+    /// <summary>Whether the loot consists only of items and heroes, and the player already owns all of them.</summary>
     public static bool IsOwnedBy(this pexaDTO.Loot loot, Player player)
     {
-        var rest = loot.Clone();
-        rest.Customizations.Clear();
-        rest.Shards.Clear();
-        if (loot.Equals(rest) || !rest.Equals(new pexaDTO.Loot()))
+        var otherLoot = loot.Clone();
+        otherLoot.Customizations.Clear();
+        otherLoot.Shards.Clear();
+        if (loot.Equals(otherLoot) || !otherLoot.Equals(new pexaDTO.Loot()))
             return false;
         var items = loot.Customizations.SelectMany(kind => kind.Ids.Select(id => (kind.Type, Id: id)));
         return items.All(item => player.IsCustomizationUnlocked((CustomizationType)item.Type, item.Id))

@@ -4,7 +4,8 @@ namespace Pexa.Meta.State;
 
 public static class PlayerProfileHelper
 {
-    /// <summary>Does not ask whether it is owned already. A full type goes on in a second entry.</summary>
+    /// <summary>Adds an item without checking whether the player owns it already. When the entry of its type is full, a
+    /// second entry is used.</summary>
     public static void AddCustomization(this PlayerCustomization state, int id, int type)
     {
         foreach (var items in EntriesOf(state, type))
@@ -34,7 +35,7 @@ public static class PlayerProfileHelper
     public static IEnumerable<int> GetAllUnlockedByType(this PlayerCustomization state, CustomizationType type) =>
         state.GetAllUnlockedByType((int)type);
 
-    /// <summary>Whether the profile shows another item of this type.</summary>
+    /// <summary>Whether the profile currently shows another item of this type.</summary>
     public static bool IsChanged(this PlayerCustomization data, CustomizationType type, int id) =>
         Shown(data, type) is { } shown && shown != id;
 

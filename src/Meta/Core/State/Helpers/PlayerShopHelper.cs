@@ -4,7 +4,7 @@ namespace Pexa.Meta.State;
 
 public static class PlayerShopHelper
 {
-    /// <summary>Ask <c>Exists</c> before reading it.</summary>
+    /// <summary>Returns a section of the shop. Check its property <c>Exists</c> before you read it.</summary>
     public static RefreshableOffers GetOffersSection(this Shop shop, ShopType shopType) =>
         shop.OffersList.Find(section => section.ShopType == (int)shopType).GetValueOrDefault();
 

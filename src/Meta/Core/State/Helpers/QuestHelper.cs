@@ -4,7 +4,7 @@ public static class QuestHelper
 {
     public static bool HasQuest(this QuestData questData, int id) => Find(questData, id) != null;
 
-    /// <summary>Ask <see cref="HasQuest"/> first: a missing quest cannot be read.</summary>
+    /// <summary>Returns a quest. Check <see cref="HasQuest"/> first, because a missing quest can't be read.</summary>
     public static Quest GetQuest(this QuestData questData, int id)
     {
         if (Find(questData, id) is { } quest)

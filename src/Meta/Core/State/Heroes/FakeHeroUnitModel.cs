@@ -1,7 +1,7 @@
 namespace Pexa.Meta.State;
 
-/// <summary>Shows a hero as he was or will be, without touching the state. What is not overridden follows the real
-/// one.</summary>
+/// <summary>Shows a hero with other values than the real ones, without changing the state. Values that aren't
+/// overridden are those of the real hero.</summary>
 public sealed class FakeHeroUnitModel(IReadOnlyHeroUnitModel original) : IReadOnlyHeroUnitModel
 {
     int? _level;

@@ -2,14 +2,14 @@ using Kestro.QuibGF.State.Container;
 
 namespace Pexa.Meta.State;
 
-/// <summary>A hero of the rules joined with the player's record of him. The numbers are read anew from the published
-/// state each time; to hear of their change, observe the state.</summary>
+/// <summary>A hero of the rules, combined with the player's data about them. The values are read from the published
+/// state at each access. To be notified of changes, observe the state.</summary>
 public interface IReadOnlyHeroUnitModel
 {
     int HeroId { get; }
     IHero StaticHeroModel { get; }
 
-    /// <summary>Finds the hero in the published state. None while he is locked.</summary>
+    /// <summary>Finds the hero in the published state; null while the hero is locked.</summary>
     Func<Hero>? DynamicHeroModel { get; }
     IReadOnlyReactiveProperty<bool> IsUnlocked { get; }
     int Level { get; }

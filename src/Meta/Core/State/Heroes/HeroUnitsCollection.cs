@@ -3,16 +3,16 @@ using Kestro.QuibGF.State.Container;
 
 namespace Pexa.Meta.State;
 
-/// <summary>One unit for each hero of the rules, in their order.</summary>
+/// <summary>Contains all heroes of the rules, in their order.</summary>
 public interface IHeroUnitsCollection : IDisposable
 {
     IReadOnlyDictionary<int, IHeroUnitModel> CollectionMap { get; }
 
-    /// <summary>The id of each hero who lands in a free slot of the state, also when the server's player first
-    /// arrives.</summary>
+    /// <summary>Gives the id of each hero whom the player receives. It also fires for all owned heroes when the player
+    /// is first loaded from the server.</summary>
     IObservable<int> OnHeroUnlocked { get; }
 
-    /// <summary>Filters anew at each enumeration.</summary>
+    /// <summary>Returns the heroes that are unlocked or locked at the time when the result is enumerated.</summary>
     IEnumerable<IHeroUnitModel> GetFilteredCollection(bool unlocked);
     void GetHeroesCollections(out List<IHeroUnitModel> unlocked, out List<IHeroUnitModel> locked);
 }

@@ -1,6 +1,6 @@
 namespace Pexa.Meta.State.Primitives;
 
-/// <summary>A hero as the rules describe him, owned or not.</summary>
+/// <summary>A hero as the rules describe them, whether the player owns them or not.</summary>
 public interface IHero
 {
     int Id { get; }

@@ -2,7 +2,7 @@ using static Pexa.Meta.State.PlayerStateConstants;
 
 namespace Pexa.Meta.State;
 
-/// <summary>Tells a free slot of a list. A slot full of zeros is not free.</summary>
+/// <summary>Tells whether a slot of a list is free. A slot that only contains zeros is not free.</summary>
 public static class EmptyHelper
 {
     public static bool IsEmpty(this int value) => value == EMPTY_ID;

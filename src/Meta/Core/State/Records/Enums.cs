@@ -29,7 +29,8 @@ public enum RewardTypeOneofCase
     HeroCard = 4,
 }
 
-/// <summary>Six of these have another number in the protocol's enum of the same name.</summary>
+/// <summary>Why the player's assets have changed. Six of these reasons have other numbers than in the protocol's enum
+/// of the same name.</summary>
 public enum AssetsChangeReason
 {
     UnknownReason = 0,
@@ -50,7 +51,7 @@ public enum AssetsChangeReason
     GachaRollFreeToTake = 32,
 }
 
-/// <summary>Numbered as in the protocol, which has one more: 8, the gacha.</summary>
+/// <summary>The ad placements. The numbers are those of the protocol, which also has number 8 for the gacha.</summary>
 public enum AdPlace
 {
     Unknown,

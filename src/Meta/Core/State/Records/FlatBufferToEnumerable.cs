@@ -3,8 +3,8 @@ using Kestro.QuibGF.State.Container;
 
 namespace Pexa.Meta.State.Utils;
 
-/// <summary>The taken slots of a list. Every step, and every look at the current item, reads the state as it is
-/// then.</summary>
+/// <summary>Enumerates the slots of a list that aren't free. Each step and each access to the current item reads the
+/// state that is published at that time.</summary>
 public sealed class FlatBufferToEnumerable<TState, TItem>(
     IReadOnlyStateContainer<TState> container,
     Func<TState, int, TItem> indexer,

@@ -4,8 +4,8 @@ namespace Pexa.Meta.State;
 
 public static class FlatBufferUtils
 {
-    /// <summary>The UTF-16 units up to the first 0. For a whole field, its <c>Text</c> property does the
-    /// same.</summary>
+    /// <summary>Converts UTF-16 code units to a string, up to the first 0. To convert a whole field, use its
+    /// <c>Text</c> property.</summary>
     public static string UshortToString(Func<int, ushort> getter, int size)
     {
         var text = new StringBuilder(size);

@@ -71,8 +71,8 @@ public sealed class TeamTicketAgent(
     }
 
     /// <summary>
-    /// Does nothing: the server deletes a team's tickets when a member is no longer ready, and <see
-    /// cref="MatchmakingProvider"/> reports that when it leaves the search.
+    /// Does nothing: the server deletes a team's tickets when a member is no longer ready, and
+    /// <see cref="MatchmakingProvider"/> reports that when it leaves the search.
     /// </summary>
     public Task DeleteTicketAsync(string ticketId) => Task.CompletedTask;
 }

@@ -46,11 +46,12 @@ public sealed class FandraPassRoadmapPresentationModel(
     public IRoadmapNavigationRewardButtonPresentationModel? GetNavigationButtonModel(int index)
     {
         var level = index + 1;
-        if (
-            !_valuableRewardButtonModels.TryGetValue(level, out var button)
-            && ValuableRewards.TryGetValue(level, out var reward)
-        )
-            _valuableRewardButtonModels[level] = button = navigationButtons.CreateRewardNavigationButton(reward);
+        if (_valuableRewardButtonModels.TryGetValue(level, out var existing))
+            return existing;
+        if (!ValuableRewards.TryGetValue(level, out var reward))
+            return null;
+        var button = navigationButtons.CreateRewardNavigationButton(reward);
+        _valuableRewardButtonModels[level] = button;
         return button;
     }
 

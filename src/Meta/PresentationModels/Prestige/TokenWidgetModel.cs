@@ -17,8 +17,8 @@ public interface ITokenWidgetModel
     TooltipData TooltipData { get; }
 
     /// <summary>
-    /// The state of the view. It has no value on subscription, so subscribe before <see cref="BarModels"/> and <see
-    /// cref="ClaimedLabel"/>.
+    /// The state of the view. It has no value on subscription, so subscribe before <see cref="BarModels"/> and
+    /// <see cref="ClaimedLabel"/>.
     /// </summary>
     IObservable<string> State { get; }
 

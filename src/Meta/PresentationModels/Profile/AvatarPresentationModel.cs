@@ -26,14 +26,16 @@ public sealed record ObservableAvatar(IObservable<IAvatarPresentationModel> Avat
 public sealed class AvatarWithNicknamePresentationModel(
     IAvatarPresentationModel avatar,
     FixedString64 nickname,
-    int? place = null,
+    int? rank = null,
     int? score = null
 ) : IPoolablePresentationModel
 {
     public PoolableComponentType Type => PoolableComponentType.AvatarWithNickname;
     public IAvatarPresentationModel Avatar { get; set; } = avatar;
     public FixedString64 Nickname { get; set; } = nickname;
-    public ILabelModel? Place { get; set; } = LabelOf(place);
+
+    /// <summary>The player's rank in the results; null if it is not shown.</summary>
+    public ILabelModel? Place { get; set; } = LabelOf(rank);
     public ILabelModel? Score { get; set; } = LabelOf(score);
 
     static LabelModel? LabelOf(int? number) => number is { } value ? new LabelModel(value) : null;

@@ -8,8 +8,8 @@ public interface IProfileModuleModel : IBaseFullscreenModuleModel
     IHeroStatisticCardModel HeroStatisticCard { get; }
 
     /// <summary>
-    /// The tabs of the sections. Subscribing opens the first section, so subscribe to <see
-    /// cref="CurrentSectionModels"/> first.
+    /// The tabs of the sections. Subscribing opens the first section, so subscribe to
+    /// <see cref="CurrentSectionModels"/> first.
     /// </summary>
     IObservable<ITabCollectionModel> TabsModel { get; }
     IObservable<RecycleCollectionPresentationModel> CurrentSectionModels { get; }

@@ -54,10 +54,12 @@ public sealed partial class ProfileModuleModel(
     public void OnOpen()
     {
         foreach (var section in _sections)
-            section.Initial =
-                section.Chosen =
-                section.Preview =
-                    state.State.PlayerCustomization.GetIndexByType(section.Kind);
+        {
+            var id = state.State.PlayerCustomization.GetIndexByType(section.Kind);
+            section.Initial = id;
+            section.Chosen = id;
+            section.Preview = id;
+        }
     }
 
     public void RequestChangeName() => nameDialog.ShowEnterNameDialog();

@@ -35,18 +35,24 @@ public sealed class VirtualPromptButtonFactory(
         SceneObject blockableHolder,
         BottomPanelHintInfo? bottomPanelHintInfo = null,
         ClickSoundType? clickSoundType = null
-    ) =>
-        new VirtualPromptButton(
+    )
+    {
+        Action? playClick = null;
+        if (clickSoundType is { } type)
+        {
+            var sound = sounds.GetSound(type);
+            playClick = () => audioPlayer.PlayOneShotSound(sound);
+        }
+        return new VirtualPromptButton(
             key,
             repeatOnHold,
             blockableHolder,
             bottomPanelHintInfo,
-            clickSoundType is { } type && sounds.GetSound(type) is var sound
-                ? () => audioPlayer.PlayOneShotSound(sound)
-                : null,
+            playClick,
             blocker,
             prompts
         );
+    }
 
     public IVirtualDecorativePromptButton CreateDecorativeVirtualButton(
         DecorativeKey decorativeKey,

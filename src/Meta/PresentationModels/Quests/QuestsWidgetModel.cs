@@ -22,7 +22,7 @@ public sealed partial class QuestsWidgetModel(
     public const string SEASON_ALIAS = "season_number_label";
 
     public IObservable<IReadOnlyList<IQuestLabelModel>> Quests =>
-        Observable.Create<IReadOnlyList<IQuestLabelModel>>(FollowQuests);
+        Observable.Create<IReadOnlyList<IQuestLabelModel>>(ObserveQuests);
 
     public IObservable<IProgressBarPresentationModel> ProgressBar =>
         container.Observe(player => player.FandraPassSeason.Points).Select(BarAt);
@@ -65,37 +65,37 @@ public sealed partial class QuestsWidgetModel(
             .SelectMany(done => done.New.Except(done.Old))
             .Select(id => (id, 0));
 
-    CompositeDisposable FollowQuests(IObserver<IReadOnlyList<IQuestLabelModel>> observer)
+    CompositeDisposable ObserveQuests(IObserver<IReadOnlyList<IQuestLabelModel>> observer)
     {
-        var requests = new CompositeDisposable();
-        int? skipped = null;
+        var subscriptions = new CompositeDisposable();
+        int? skippedQuestId = null;
         var changes = Observable.Merge(
             container.Observe(player => player.QuestData).AsSignal(),
             container.Observe(player => player.FandraPassSeason.Paid).Skip(1).AsSignal(),
             OnTriggerSwitch
         );
-        return [requests, changes.Subscribe(_ => Rebuild())];
+        return [subscriptions, changes.Subscribe(_ => Rebuild())];
 
         void Rebuild()
         {
             // Claims the quest that the player has skipped by watching an advertisement. This comes first, since the
             // claim may change the state, which calls this method again.
-            if (skipped is { } id && DailyQuests.Any(quest => quest.Id == id && IsFinished(quest)))
+            if (skippedQuestId is { } id && DailyQuests.Any(quest => quest.Id == id && IsFinished(quest)))
             {
-                skipped = null;
+                skippedQuestId = null;
                 ClaimQuest(id);
             }
 
-            requests.Clear();
-            var shown = CreateLabels();
-            foreach (var label in shown)
+            subscriptions.Clear();
+            var questLabels = CreateLabels();
+            foreach (var label in questLabels)
             {
-                requests.Add(label.OnClaimWithAds.Subscribe(_ => skipped = label.QuestId));
-                requests.Add(label.OnClaim.Subscribe(_ => ClaimQuest(label.QuestId)));
-                requests.Add(label.OnClaimFandraPassNotPaid.Subscribe(_ => navigator.BuyBattlePass(ReloadHero)));
+                subscriptions.Add(label.OnClaimWithAds.Subscribe(_ => skippedQuestId = label.QuestId));
+                subscriptions.Add(label.OnClaim.Subscribe(_ => ClaimQuest(label.QuestId)));
+                subscriptions.Add(label.OnClaimFandraPassNotPaid.Subscribe(_ => navigator.BuyBattlePass(ReloadHero)));
             }
-            shown.Reverse();
-            observer.OnNext(shown);
+            questLabels.Reverse();
+            observer.OnNext(questLabels);
         }
     }
 

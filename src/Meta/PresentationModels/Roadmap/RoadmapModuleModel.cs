@@ -72,13 +72,13 @@ public sealed class RoadmapModuleModel(
         {
             var cellSize = sizes.Get(PoolableComponentType.RoadmapMilestone);
             var layout = new RoadmapStrip(mediator, StylePoints, cellSize, space, leftScrollOffset, rightScrollOffset);
-            var strip = new ConnectedCollectionPresentationModel(
+            var bars = new ConnectedCollectionPresentationModel(
                 layout.CreateBars(RoadmapModel.Items),
                 keepPosition: true,
                 sizes
             );
-            observer.OnNext(strip);
-            return RoadmapModel.OnPositionChangeFromScrollRect.Subscribe(strip.ChangePositionFromModel);
+            observer.OnNext(bars);
+            return RoadmapModel.OnPositionChangeFromScrollRect.Subscribe(bars.ChangePositionFromModel);
         });
 
     public void Dispose()

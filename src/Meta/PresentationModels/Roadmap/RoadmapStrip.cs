@@ -43,16 +43,16 @@ sealed class RoadmapStrip(
 {
     public List<IPoolablePresentationModel> CreateBars(IReadOnlyList<IBaseRoadmapMilestonePresentationModel> milestones)
     {
-        List<IPoolablePresentationModel> strip = [new RoadmapSeparatorPresentationModel(newbie: true)];
+        List<IPoolablePresentationModel> bars = [new RoadmapSeparatorPresentationModel(newbie: true)];
         var previousRank = 0;
         foreach (var rank in milestones.Skip(1).OfType<IRoadmapMilestoneRankPresentationModel>())
         {
             AddBar(rank.Level - 1, isLast: false);
-            strip.Add(new RoadmapSeparatorPresentationModel(newbie: false));
+            bars.Add(new RoadmapSeparatorPresentationModel(newbie: false));
             previousRank = rank.Level;
         }
         AddBar(milestones.Count - 1, isLast: true);
-        return strip;
+        return bars;
 
         void AddBar(int last, bool isLast)
         {
@@ -63,7 +63,7 @@ sealed class RoadmapStrip(
             var bar = BarFor(previousRank + 1, last);
             var value = bar.CurrentProgressValue;
             var holdsPlayer = value >= previousRank && (isLast || value <= bar.MaxValue);
-            strip.Add(
+            bars.Add(
                 new RoadmapScrollProgressBarPresentationModel(count * cellSize + (count - 1) * space, holdsPlayer, bar)
             );
         }
@@ -85,7 +85,7 @@ sealed class RoadmapStrip(
             return level;
 
         var costs = mediator.Dispatch(new RoadmapQuery.GetRoadmapLevelUpCost());
-        float reachedAt = costs.GetValueOrDefault(level);
-        return level + Math.Max(0, points - reachedAt) / (costs[level + 1] - reachedAt);
+        float levelStart = costs.GetValueOrDefault(level);
+        return level + Math.Max(0, points - levelStart) / (costs[level + 1] - levelStart);
     }
 }

@@ -3,8 +3,8 @@ using Pexa.Platform.Outside;
 namespace Pexa.Meta.PresentationModels;
 
 /// <summary>
-/// A dialog that a stand-in for an outside service shows over the game. Closing it gives the answer that <see
-/// cref="Answer"/> holds at that moment.
+/// A dialog that a stand-in for an outside service shows over the game. Closing it gives the answer that
+/// <see cref="Answer"/> holds at that moment.
 /// </summary>
 public abstract class StandInDialogData<TAnswer>() : DialogData(DialogsQueuePriority.Outside)
     where TAnswer : struct

@@ -6,8 +6,8 @@ namespace Pexa.Meta.PresentationModels;
 public interface IStoryModuleModel
 {
     /// <summary>
-    /// The tasks of the current chapter. Null after the last chapter, like <see cref="ChapterRewards"/> and <see
-    /// cref="Progress"/>.
+    /// The tasks of the current chapter. Null after the last chapter, like <see cref="ChapterRewards"/> and
+    /// <see cref="Progress"/>.
     /// </summary>
     IObservable<IRecycleCollectionPresentationModel<IPoolablePresentationModel>?> Tasks { get; }
     IObservable<ICommonCollectionControlModel<IPoolablePresentationModel>?> ChapterRewards { get; }

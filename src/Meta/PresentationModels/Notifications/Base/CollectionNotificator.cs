@@ -1,16 +1,17 @@
 namespace Pexa.Meta.PresentationModels;
 
 /// <summary>
-/// Keeps the ids of new things. What the player has seen is remembered only until the game is closed.
+/// Keeps the ids of new things. "Consumed" ids are those that the player has seen. They are remembered only until the
+/// game is closed; see <see cref="PersistentCollectionNotificator"/>.
 /// </summary>
 public abstract class CollectionNotificator(BadgeNotificationIconType iconType)
     : NotificatorBase(iconType),
         ICollectionNotificator
 {
-    readonly ReactiveCollection<int> _collection = [];
+    readonly ReactiveCollection<int> _newIds = [];
     readonly ReactiveEvent<Unit> _onConsumedItemRemoved = new();
 
-    public IReadOnlyReactiveCollection<int> Collection => _collection;
+    public IReadOnlyReactiveCollection<int> Collection => _newIds;
 
     /// <summary>
     /// Ids that the player has seen; null until the first is. The set is replaced on each change, never modified, so
@@ -18,19 +19,20 @@ public abstract class CollectionNotificator(BadgeNotificationIconType iconType)
     /// </summary>
     protected virtual HashSet<int>? Consumed { get; set; }
 
-    IObservable<Unit> NowAndOnChange => _collection.Counts.AsSignal().Merge(_onConsumedItemRemoved);
+    /// <summary>Fires at once, and whenever an id becomes new, seen or unseen.</summary>
+    IObservable<Unit> Changes => _newIds.Counts.AsSignal().Merge(_onConsumedItemRemoved);
 
     public IObservable<BadgeNotificationModel> GetItemModel(int id) =>
-        NowAndOnChange.Select(_ => BadgeOf(_collection.Contains(id) && !IsConsumed(id) ? 1 : 0));
+        Changes.Select(_ => BadgeOf(_newIds.Contains(id) && !IsConsumed(id) ? 1 : 0));
 
     public IObservable<BadgeNotificationModel> GetFilteredModel(IEnumerable<int> filter, bool showCount) =>
-        NowAndOnChange.Select(_ => BadgeOf(filter.Count(id => !IsConsumed(id))).Numbered(showCount));
+        Changes.Select(_ => BadgeOf(filter.Count(id => !IsConsumed(id))).Numbered(showCount));
 
     public HashSet<int> GetNotConsumedNotificationsIds(IEnumerable<int> ids) => [.. ids.Where(id => !IsConsumed(id))];
 
     public virtual void Consume(int id)
     {
-        if (!_collection.Contains(id))
+        if (!_newIds.Contains(id))
             return;
         Consumed = [.. Consumed ?? [], id];
         Remove(id);
@@ -38,7 +40,7 @@ public abstract class CollectionNotificator(BadgeNotificationIconType iconType)
 
     public void ConsumeAllActive()
     {
-        foreach (var id in _collection.ToArray())
+        foreach (var id in _newIds.ToArray())
             Consume(id);
     }
 
@@ -66,16 +68,16 @@ public abstract class CollectionNotificator(BadgeNotificationIconType iconType)
     /// </param>
     protected virtual void SetPossibleNotificationTargets(IEnumerable<int> ids, bool setAsConsumed)
     {
-        var offered = ids.Distinct().ToArray();
+        var existingIds = ids.Distinct().ToArray();
         if (setAsConsumed && Consumed == null)
-            Consumed = [.. offered];
-        var targets = GetNotConsumedNotificationsIds(offered);
-        foreach (var id in offered.Where(id => targets.Contains(id) && !_collection.Contains(id)))
+            Consumed = [.. existingIds];
+        var unseenIds = GetNotConsumedNotificationsIds(existingIds);
+        foreach (var id in existingIds.Where(id => unseenIds.Contains(id) && !_newIds.Contains(id)))
         {
-            CurrentNotificationsCount.Value = _collection.Count + 1;
-            _collection.Add(id);
+            CurrentNotificationsCount.Value = _newIds.Count + 1;
+            _newIds.Add(id);
         }
-        foreach (var id in _collection.Except(targets).Reverse().ToArray())
+        foreach (var id in _newIds.Except(unseenIds).Reverse().ToArray())
             Remove(id);
     }
 
@@ -83,7 +85,7 @@ public abstract class CollectionNotificator(BadgeNotificationIconType iconType)
 
     void Remove(int id)
     {
-        CurrentNotificationsCount.Value = _collection.Count - 1;
-        _collection.Remove(id);
+        CurrentNotificationsCount.Value = _newIds.Count - 1;
+        _newIds.Remove(id);
     }
 }

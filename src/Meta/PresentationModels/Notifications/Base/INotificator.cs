@@ -21,6 +21,8 @@ public interface IFilterableNotificator
     /// The number of ids in the filter that the player has not seen, whether they have a badge at present or not.
     /// </summary>
     IObservable<BadgeNotificationModel> GetFilteredModel(IEnumerable<int> filter, bool showCount);
+
+    /// <summary>Returns those of the ids that the player has not seen.</summary>
     HashSet<int> GetNotConsumedNotificationsIds(IEnumerable<int> ids);
 }
 

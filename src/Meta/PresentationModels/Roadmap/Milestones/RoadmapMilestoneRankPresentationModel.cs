@@ -46,10 +46,16 @@ public sealed class RoadmapMilestoneRankPresentationModel(
     public IObservable<IRoadmapRankLabelPresentationModel> RankLabelModel =>
         IsClaimed.Select(isClaimed => Mediator.RankLabelAt(TargetPoints, showsPoints: !isClaimed));
 
-    public OrtellPathMilestoneRankRewardPresentationModel? RewardPresentationModel =>
-        RewardData.HeroShard is { } shard && heroes.CollectionMap[shard.HeroId].StaticHeroModel is var hero
-            ? new(hero.NameAlias, visuals.LightningGradient, visuals.RewardImage, hero.Rarity)
-            : null;
+    public OrtellPathMilestoneRankRewardPresentationModel? RewardPresentationModel
+    {
+        get
+        {
+            if (RewardData.HeroShard is not { } shard)
+                return null;
+            var hero = heroes.CollectionMap[shard.HeroId].StaticHeroModel;
+            return new(hero.NameAlias, visuals.LightningGradient, visuals.RewardImage, hero.Rarity);
+        }
+    }
 
     IObservable<bool> IsClaimed => StateContainer.Observe(player => player.IsRoadmapRewardClaimed(Level));
 

@@ -13,7 +13,7 @@ public sealed class EraseProfileButtonModel(IMediator mediator, IDialogDataQueue
 {
     readonly SerialDisposable _request = new();
 
-    public GameSettingsPlace Place => GameSettingsPlace.Bottom;
+    public GameSettingsPosition Position => GameSettingsPosition.Bottom;
     public bool EraseAvailable => Rules.IsDeletionAvailable;
 
     AccountDeletionResult Rules => mediator.Dispatch(new AccountQuery.GetAccountDeletionSettings());

@@ -6,7 +6,8 @@ using Quorl;
 
 namespace Pexa.Meta.PresentationModels;
 
-public enum GameSettingsPlace
+/// <summary>Where in the section "Game" the rows of a feature are inserted.</summary>
+public enum GameSettingsPosition
 {
     /// <summary>Above the first header.</summary>
     Top,
@@ -23,7 +24,7 @@ public enum GameSettingsPlace
 /// </summary>
 public interface IGameSettingsRows
 {
-    GameSettingsPlace Place { get; }
+    GameSettingsPosition Position { get; }
 
     void AddRows(SettingsBuilder rows);
 }
@@ -44,7 +45,7 @@ public sealed class MainGameSettingsPresentationModel(
 
     protected override void AddRows(SettingsBuilder rows)
     {
-        AddFeatureRows(rows, GameSettingsPlace.Top);
+        AddFeatureRows(rows, GameSettingsPosition.Top);
 
         rows.AddHeader("section_game");
         rows.AddButton(
@@ -62,7 +63,7 @@ public sealed class MainGameSettingsPresentationModel(
         rows.AddSetting(shake, "camera_shake_settings_description", _ => settings.SetCameraShakeState(shake.Value));
 
         rows.AddHeader("settings_account_section");
-        AddFeatureRows(rows, GameSettingsPlace.Account);
+        AddFeatureRows(rows, GameSettingsPosition.Account);
         rows.AddButton(
             "terms_of_use_url",
             "go_to_page_button",
@@ -71,12 +72,12 @@ public sealed class MainGameSettingsPresentationModel(
             ShowTerms
         );
         rows.AddButton("user_agreement", "revoke_agreement", ButtonState.Red, "user_agreement_desc", RevokeAgreement);
-        AddFeatureRows(rows, GameSettingsPlace.Bottom);
+        AddFeatureRows(rows, GameSettingsPosition.Bottom);
     }
 
-    void AddFeatureRows(SettingsBuilder rows, GameSettingsPlace place)
+    void AddFeatureRows(SettingsBuilder rows, GameSettingsPosition position)
     {
-        foreach (var feature in featureRows.Where(feature => feature.Place == place))
+        foreach (var feature in featureRows.Where(feature => feature.Position == position))
             feature.AddRows(rows);
     }
 

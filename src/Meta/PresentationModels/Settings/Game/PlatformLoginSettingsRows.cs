@@ -19,7 +19,7 @@ public sealed class PlatformLoginSettingsRows(
     readonly SerialDisposable _attempt = new();
     UIBlockData? _blockData;
 
-    public GameSettingsPlace Place => GameSettingsPlace.Account;
+    public GameSettingsPosition Position => GameSettingsPosition.Account;
 
     public void AddRows(SettingsBuilder rows)
     {

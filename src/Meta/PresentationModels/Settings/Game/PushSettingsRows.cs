@@ -4,7 +4,7 @@ namespace Pexa.Meta.PresentationModels;
 
 public sealed class PushSettingsRows(INotificationsActivatedStateHolder state) : IGameSettingsRows
 {
-    public GameSettingsPlace Place => GameSettingsPlace.Top;
+    public GameSettingsPosition Position => GameSettingsPosition.Top;
 
     public void AddRows(SettingsBuilder rows)
     {

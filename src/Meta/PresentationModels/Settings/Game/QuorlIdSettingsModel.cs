@@ -52,8 +52,12 @@ public sealed class QuorlIdSettingsModel(
         dialogs.Enqueue(popup);
     }
 
-    static string? Mask(string? address) =>
-        address?.LastIndexOf('@') is > 0 and var at ? $"***{address[at..]}" : address;
+    /// <summary>Replaces the part in front of the @ by asterisks.</summary>
+    static string? Mask(string? address)
+    {
+        var atSign = address?.LastIndexOf('@') ?? -1;
+        return atSign > 0 ? $"***{address![atSign..]}" : address;
+    }
 
     void Link(QuorlIdResult result)
     {
@@ -83,7 +87,7 @@ public sealed class QuorlIdSettingsRows(
     IAccountProvider accounts
 ) : IGameSettingsRows
 {
-    public GameSettingsPlace Place => GameSettingsPlace.Account;
+    public GameSettingsPosition Position => GameSettingsPosition.Account;
 
     public void AddRows(SettingsBuilder rows) =>
         rows.AddElementWithDescription(

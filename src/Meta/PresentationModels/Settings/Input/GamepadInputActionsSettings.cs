@@ -4,8 +4,8 @@ using Pexa.Meta.Configs.Settings;
 namespace Pexa.Meta.PresentationModels;
 
 /// <summary>
-/// The settings of the camera control on a gamepad. Changes take effect, and are stored, when <see
-/// cref="ISavedSettings.Save"/> is called.
+/// The settings of the camera control on a gamepad. Changes take effect, and are stored, when
+/// <see cref="ISavedSettings.Save"/> is called.
 /// </summary>
 public interface IGamepadInputActionsSettings : IResetSettings, ISavedSettings
 {

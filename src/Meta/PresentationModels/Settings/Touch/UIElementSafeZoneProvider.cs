@@ -72,6 +72,11 @@ public sealed class UIElementSafeZoneProvider : IUIElementSafeZoneProvider, IDis
     /// <summary>Whether two rectangles overlap. Touching edges don't count.</summary>
     static bool Overlap(Rect a, Rect b) => a.Within(b).Size is { X: > 0, Y: > 0 };
 
-    bool IsInSafeZone(Rect rect) =>
-        _safeZone == null || OnScreen(_safeZone) is var zone && zone.Contains(rect.Min) && zone.Contains(rect.Max);
+    bool IsInSafeZone(Rect rect)
+    {
+        if (_safeZone == null)
+            return true;
+        var zone = OnScreen(_safeZone);
+        return zone.Contains(rect.Min) && zone.Contains(rect.Max);
+    }
 }

@@ -59,13 +59,12 @@ public sealed class VideoGameSettings(
         field ??= window == null ? [] : GetResolutions(window);
 
     public IReadOnlyList<GraphicsSettingType> AvailableSettings =>
-        field ??= [
-            .. (Device.IsMobile ? platform.Settings.MobileSettings : platform.Settings.PcSettings).Except(
-                window == null ? WindowSettings : []
-            ),
-        ];
+        field ??= [.. PlatformSettings.Except(window == null ? WindowSettings : [])];
 
-    bool IsChosen => storage.GetBool(ChosenKey, false);
+    GraphicsSettingType[] PlatformSettings =>
+        Device.IsMobile ? platform.Settings.MobileSettings : platform.Settings.PcSettings;
+
+    bool IsQualityChosen => storage.GetBool(ChosenKey, false);
     int FirstResolution => window == null ? 0 : NearestResolution(window.FirstSize.Width, window.FirstSize.Height);
 
     public void Initialize()
@@ -94,7 +93,7 @@ public sealed class VideoGameSettings(
     public int GetSetting(GraphicsSettingType type)
     {
         var defaultValue = DefaultOf(type);
-        var isStored = IsChosen || type.IsOfWindow();
+        var isStored = IsQualityChosen || type.IsOfWindow();
         return isStored
             ? Math.Clamp(storage.GetInt(KeyOf(type), defaultValue), 0, Math.Max(0, OptionCount(type) - 1))
             : defaultValue;

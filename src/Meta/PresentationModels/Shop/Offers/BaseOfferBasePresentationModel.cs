@@ -46,7 +46,7 @@ public interface IShopOfferBasePresentationModel : IShopElementBasePresentationM
     void SetBought();
 }
 
-/// <summary>What a card needs to know of the offer that it sells.</summary>
+/// <summary>The offer that a card sells, together with its context and whether it is bought.</summary>
 public sealed class ShownOffer(ShopOfferModel model, OfferContext context, bool isBought)
 {
     public ShopOfferModel Model => model;
@@ -93,7 +93,7 @@ public abstract class BaseOfferBasePresentationModel(ShopOfferModel offer, Offer
     }
 }
 
-/// <summary>An offer that is bought for a price.</summary>
+/// <summary>A card with a price button.</summary>
 public abstract class ShopOfferBasePresentationModel(
     ShopOfferModel offer,
     OfferContext context,
@@ -103,7 +103,7 @@ public abstract class ShopOfferBasePresentationModel(
 {
     public override IButtonWithPriceState BuyButton =>
         field ??= buttons.CreateOfferButton(OfferModel, UiKeyCommand.Empty, Bought.Value);
-    public override IObservable<ShopOfferFrameState> FrameState => IsBought.Select(OfferLooks.FrameOf);
+    public override IObservable<ShopOfferFrameState> FrameState => IsBought.Select(OfferAppearance.FrameOf);
 
     public override void SetBought()
     {
@@ -112,7 +112,7 @@ public abstract class ShopOfferBasePresentationModel(
     }
 }
 
-static class OfferLooks
+static class OfferAppearance
 {
     public static ShopOfferFrameState FrameOf(bool isBought) =>
         isBought ? ShopOfferFrameState.Purchased : ShopOfferFrameState.Common;

@@ -62,7 +62,7 @@ public sealed class ShopOfferHeroPresentationModel(
     public ShownOffer Offer { get; } = new(offer, context, isBought);
     public IButtonModel BuyButton => _button;
     public IObservable<bool> IsBought => Offer.Bought;
-    public IObservable<ShopOfferFrameState> FrameState => IsBought.Select(OfferLooks.FrameOf);
+    public IObservable<ShopOfferFrameState> FrameState => IsBought.Select(OfferAppearance.FrameOf);
 
     /// <summary>The progress towards the next level. It is always full, since the offer includes the cards.</summary>
     public override IObservable<IProgressBarWithLabelPresentationModel?> ProgressBar =>

@@ -137,10 +137,17 @@ public sealed class HeroLvlUpPopupTrigger(PromoPopupServices services) : PromoOf
     protected override IObservable<Unit> Trigger =>
         Enumerable.Range(0, State.State.HeroesLength).Select(LevelChanges).Merge();
 
+    /// <summary>The level of the hero in a slot; null if the slot is empty.</summary>
+    static int? LevelIn(Player player, int slot)
+    {
+        var hero = player.Heroes(slot);
+        return hero.IsEmpty() ? null : hero.Level;
+    }
+
     // Fires when a hero levels up. The level that a new hero starts with is not a change.
     IObservable<Unit> LevelChanges(int slot) =>
         State
-            .Observe(player => player.Heroes(slot) is var hero && hero.IsEmpty() ? (int?)null : hero.Level)
+            .Observe(player => LevelIn(player, slot))
             .Where(level => level != null)
             .DistinctUntilChanged()
             .Skip(1)

@@ -2,7 +2,7 @@ using Engine.Hosting;
 
 namespace Kestro.Localization;
 
-/// <summary>The numbers are stored in players' settings.</summary>
+/// <summary>Languages. Their numbers are stored in players' settings, so never change them.</summary>
 public enum ExtSystemLanguage
 {
     Afrikaans,
@@ -49,7 +49,7 @@ public enum ExtSystemLanguage
     ChineseSimplified,
     ChineseTraditional,
 
-    /// <summary>Also: not chosen yet.</summary>
+    /// <summary>Unknown language, or no language chosen yet.</summary>
     Unknown,
     Hindi,
 }
@@ -61,7 +61,7 @@ public static class ExtSystemLanguageExtensions
         + "ja,kr,lv,lt,no,pl,pt,ro,ru,sr,sk,sl,es,sv,th,tr,ua,vi,zh,zh,,hi"
     ).Split(',');
 
-    /// <summary>The code that services know the language by. Three are not the standard's: "em", "kr" and
+    /// <summary>Returns the language code that services use. Three codes differ from the standard: "em", "kr" and
     /// "ua".</summary>
     public static string ToISO2(this ExtSystemLanguage language) =>
         (uint)language < Codes.Length
@@ -69,7 +69,7 @@ public static class ExtSystemLanguageExtensions
             : throw new ArgumentOutOfRangeException(nameof(language), language, null);
 }
 
-/// <summary>The language that the machine is set to.</summary>
+/// <summary>Language settings of the player's system.</summary>
 public static class LangWrapper
 {
     public static bool isHindi => GetLanguage().StartsWith("hi", StringComparison.OrdinalIgnoreCase);
@@ -77,7 +77,7 @@ public static class LangWrapper
 
     public static string GetLanguage() => Device.Language;
 
-    /// <param name="locale">Such as "pt-BR".</param>
+    /// <param name="locale">Locale such as "pt-BR".</param>
     public static ExtSystemLanguage LanguageOf(string locale) =>
         locale.ToLowerInvariant().Split('-') switch
         {

@@ -2,12 +2,12 @@ using System.Text;
 
 namespace Kestro.Localization;
 
-/// <summary>Hindi for renderers that draw a text letter by letter: it puts the ready-made glyphs of a prepared font,
-/// which lie in its private-use area, in place of letters that join. The game's labels join them by themselves, and
-/// must not be given such a text.</summary>
+/// <summary>Prepares Hindi texts for renderers that draw each letter separately. It replaces letters that must be
+/// joined by ready-made glyphs, which a special font has in its private-use area. The game's own labels join letters
+/// themselves and must not get such a text.</summary>
 public static class HindiCorrector
 {
-    /// <summary>Letters as they are written, and the glyphs that show them.</summary>
+    /// <summary>Letters of a text and the glyphs that replace them.</summary>
     public readonly record struct GSUB(string source, string dest);
 
     const char Virama = '\u094d',
@@ -16,7 +16,7 @@ public static class HindiCorrector
         ShortIGlyph = '\uf320',
         RephaGlyph = '\uf600';
 
-    /// <summary>In the order in which they are replaced: longer ones stand before the shorter ones that they
+    /// <summary>Letter combinations in the order of their replacement. Longer ones come before shorter ones that they
     /// contain.</summary>
     const string Clusters = """
         क्ति ट्टि ड्डि ट्ट ड्ड द्ध द्व द्द क्र
@@ -44,14 +44,15 @@ public static class HindiCorrector
         var corrected = new StringBuilder(text);
         foreach (var (source, dest) in gsub)
             corrected.Replace(source, dest);
-        // The short i is written after the letter that it stands before.
+        // The short i is written before the letter that it follows in the text.
         for (var i = 1; i < corrected.Length; i++)
             if (corrected[i] == ShortI && corrected[i - 1] != ' ')
                 (corrected[i - 1], corrected[i]) = (corrected[i], corrected[i - 1]);
         return corrected.ToString();
     }
 
-    /// <summary>Where the prepared font has them: each kind of glyph in the order of the letters.</summary>
+    /// <summary>Returns the glyphs of a combination. The font contains each kind of glyph in the order of the
+    /// letters.</summary>
     static string GlyphsOf(string cluster) =>
         cluster switch
         {

@@ -1,20 +1,20 @@
 namespace Kestro.Localization;
 
-/// <summary>Texts in the current language, by their keys (aliases).</summary>
+/// <summary>Provides texts in the current language by their keys, which are called aliases.</summary>
 public interface ILocalizationProvider
 {
-    /// <summary>Texts that were read before are stale.</summary>
+    /// <summary>Raised after the language has changed. Texts that were read before must be read again.</summary>
     event Action? LanguageSwitched;
 
     ExtSystemLanguage Language { get; }
 
-    /// <summary>Never null: an unknown key gives a text that says so.</summary>
+    /// <summary>Returns a text, never null. For an unknown key, the text says so.</summary>
     LocaleString Get(string alias, bool useRuntimeCache = true);
 
-    /// <summary>Blank texts are reported and left out.</summary>
+    /// <summary>Returns several texts. Empty ones are logged and skipped.</summary>
     IEnumerable<string> Get(IEnumerable<string> aliases);
 
-    /// <summary>Of all languages that there are.</summary>
+    /// <summary>Settings of all available languages.</summary>
     IReadOnlyDictionary<ExtSystemLanguage, LocalizationSettings>? CurrentLocalizationSettings { get; }
 
     bool Contains(string alias);

@@ -5,16 +5,17 @@ using Newtonsoft.Json.Linq;
 
 namespace Kestro.Localization;
 
-/// <summary>Makes the tables from their sources: a folder for each language, and in it any number of flat JSON
-/// objects.</summary>
+/// <summary>Creates the language tables from their sources. There is a folder for each language, with any number of
+/// flat JSON objects.</summary>
 public static class LanguageTables
 {
-    /// <summary>The tables by their names in the archive, such as "localization/en.bytes".</summary>
+    /// <summary>Returns the tables by their names in the archive, such as "localization/en.bytes".</summary>
     public static IEnumerable<KeyValuePair<string, byte[]>> Pack(string textsFolder) =>
         from folder in Directory.Exists(textsFolder) ? Directory.GetDirectories(textsFolder) : []
         select KeyValuePair.Create($"localization/{Path.GetFileName(folder)}.bytes", Read(folder).ToByteArray());
 
-    /// <summary>Of two texts for one key, that of the first file counts.</summary>
+    /// <summary>Reads the texts of a language. If a key has several texts, the one from the first file is
+    /// used.</summary>
     static LocalizationDTO Read(string folder)
     {
         var table = new LocalizationDTO();

@@ -4,10 +4,10 @@ using Google.Protobuf.Collections;
 
 namespace Kestro.Localization;
 
-/// <summary>Gives the bytes of a language's table.</summary>
+/// <summary>Returns the bytes of a language table.</summary>
 public delegate ArraySegment<byte> LocalizationGetter(ExtSystemLanguage language, string fileName);
 
-/// <summary>The table of one language, parsed. Bytes that are no table are thrown at the caller.</summary>
+/// <summary>Parsed table of one language. Throws if the bytes are no valid table.</summary>
 public sealed class LocaleImport
 {
     readonly LocalizationGetter? _getter;
@@ -60,7 +60,7 @@ public sealed partial class LocalizationDTO
         Initialize();
     }
 
-    /// <summary>Finds the sections of all texts, which do not travel.</summary>
+    /// <summary>Finds the sections of all texts, which aren't part of the serialised data.</summary>
     public void Initialize()
     {
         foreach (var text in Localizations.Values)

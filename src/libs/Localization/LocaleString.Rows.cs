@@ -5,7 +5,8 @@ namespace Kestro.Localization;
 
 public sealed partial class LocaleString
 {
-    /// <summary>Breaks the text into rows of at most so many characters. A picture counts as three.</summary>
+    /// <summary>Breaks the text into rows with a limited number of characters. An image counts as three
+    /// characters.</summary>
     public LocaleString SplitByRows(int symbolsInLine, params string[] lastReplacement)
     {
         var text = Value.Replace("\\n", "\n");
@@ -36,7 +37,7 @@ public sealed partial class LocaleString
         }
     }
 
-    /// <summary>Shortens each mark to its number, so that it is measured as the small thing that it stands
+    /// <summary>Replaces each placeholder by its number only, so that its length matches the small image that it stands
     /// for.</summary>
     static string ExtractTextKeys(string text) =>
         BraceGroup()

@@ -2,8 +2,8 @@ using System.Globalization;
 
 namespace Kestro.Localization;
 
-/// <summary>A text with its places for values, <c>{0}</c>, and for pictures: <c>{image3}</c>, <c>{image3:50}</c> at
-/// half the size, <c>{image3:row}</c> as high as the row.</summary>
+/// <summary>Text with placeholders for values, <c>{0}</c>, and for images: <c>{image3}</c>, <c>{image3:50}</c> at half
+/// size, <c>{image3:row}</c> as high as the row.</summary>
 public sealed partial class LocaleString
 {
     const string ImageMark = "image";
@@ -21,19 +21,19 @@ public sealed partial class LocaleString
         Image,
     }
 
-    /// <summary>Has no braces.</summary>
+    /// <summary>Whether the text has no braces, and therefore no placeholders.</summary>
     public bool Simple { get; private set; }
     public bool ContainsImageRef => ImgSplit.Count > 0;
 
-    /// <summary>One for each number, in the order of first appearance.</summary>
+    /// <summary>Sections by number, in the order of their first occurrence.</summary>
     public List<Section> Sections => field ??= [];
 
-    /// <summary>The distinct marks of pictures, braces included.</summary>
+    /// <summary>The different image placeholders, including braces.</summary>
     public List<string> ImgSplit => field ??= [];
 
     public static implicit operator string(LocaleString text) => text.Value;
 
-    /// <summary>Finds the sections. A closing brace without an opening one is text.</summary>
+    /// <summary>Finds the sections of the text. A closing brace without an opening one is normal text.</summary>
     public void Initialize()
     {
         Sections.Clear();
@@ -89,14 +89,14 @@ public sealed partial class LocaleString
                 Scale = scale;
         }
 
-        /// <summary>-1 for braces that are no section.</summary>
+        /// <summary>Number of the section; -1 if the braces don't contain a valid one.</summary>
         public int ID { get; } = -1;
         public SectionTypes SectionType { get; }
 
-        /// <summary>Braces included.</summary>
+        /// <summary>The placeholder, including braces.</summary>
         public string Content { get; }
 
-        /// <summary>Percent.</summary>
+        /// <summary>Size of the image in percent.</summary>
         public int Scale { get; } = 100;
         public bool ScaleToRow { get; }
         public List<PositionInfo> Positions { get; } = [];
@@ -116,7 +116,7 @@ public sealed partial class LocaleString
                 ? id
                 : -1;
 
-        /// <param name="Index">Counts the pictures of the whole text.</param>
+        /// <param name="Index">Index of the image in the whole text.</param>
         public sealed record PositionInfo(int Index, int Scale, bool ScaleToRow, string Content);
     }
 }

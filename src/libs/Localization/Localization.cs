@@ -5,15 +5,15 @@ using Kestro.Utils;
 
 namespace Kestro.Localization;
 
-/// <summary>Remembers the player's choice.</summary>
+/// <summary>Stores the language that the player has chosen.</summary>
 public interface ICurrentLanguageHolder
 {
     ExtSystemLanguage GetCurrentLanguage(ExtSystemLanguage defaultLanguage);
     void SetCurrentLanguage(ExtSystemLanguage language);
 }
 
-/// <summary>A provider for tables too large to hold: it keeps those of the current language in cache files, which last
-/// until the configuration's version changes.</summary>
+/// <summary>Localization provider for tables that are too large to keep in memory. The tables of the current language
+/// are stored in cache files, which are valid until the version of the configuration changes.</summary>
 public sealed class Localization(
     ICurrentLanguageHolder currentLanguageHolder,
     string cacheFolder,
@@ -32,10 +32,10 @@ public sealed class Localization(
 
     public event Action? LanguageSwitched;
 
-    /// <summary>Is asked in place of the tables.</summary>
+    /// <summary>Function that replaces the search in the tables, if set.</summary>
     public Func<string, bool, LocaleString?>? OverridenGetLocaleFunc { get; private set; }
 
-    /// <summary>Otherwise an unknown key gives the empty text.</summary>
+    /// <summary>Whether an unknown key returns an error text; otherwise the text is empty.</summary>
     public bool ReturnErrorString { get; set; } = true;
     public IReadOnlyDictionary<ExtSystemLanguage, LocalizationSettings>? CurrentLocalizationSettings
     {
@@ -71,7 +71,7 @@ public sealed class Localization(
         SetCurrentLanguage(language == ExtSystemLanguage.Unknown ? ChosenLanguage : language);
     }
 
-    /// <summary>The cache files stay.</summary>
+    /// <summary>Resets the provider. The cache files are kept.</summary>
     public void Reset()
     {
         ForgetTables();
@@ -90,7 +90,7 @@ public sealed class Localization(
         LanguageSwitched.InvokeSafe();
     }
 
-    /// <summary>Appended tables are lost.</summary>
+    /// <summary>Loads the current language again. Appended tables are lost.</summary>
     public void ReloadCurrentLanguage()
     {
         if (_localizationGetter == null)
@@ -99,7 +99,7 @@ public sealed class Localization(
         LanguageSwitched.InvokeSafe();
     }
 
-    /// <summary>Adds the current language's table that lies in a directory; "." holds the base table.</summary>
+    /// <summary>Adds the table of the current language from a directory; "." is the base table.</summary>
     public void RequireLocalization(string? directory)
     {
         if (string.IsNullOrEmpty(directory))
@@ -123,7 +123,7 @@ public sealed class Localization(
         _cacheFiles.Add(cache);
     }
 
-    /// <summary>Adds texts of the current language. Keys that are known already keep theirs.</summary>
+    /// <summary>Adds texts of the current language. Existing keys keep their text.</summary>
     public void AppendLocalization(ArraySegment<byte> table)
     {
         if (table.Count == 0)
@@ -136,7 +136,7 @@ public sealed class Localization(
             _extraLocaleData.TryAdd(key, text);
     }
 
-    /// <summary>A key that begins with "|" is its own text.</summary>
+    /// <summary>Returns a text. A key that begins with "|" is itself the text.</summary>
     public LocaleString Get(string alias, bool useRuntimeCache = true)
     {
         if (alias.StartsWith('|'))
@@ -163,7 +163,7 @@ public sealed class Localization(
     public string Format(string key, params object[] replacements) =>
         string.Format(CultureInfo.InvariantCulture, Get(key).Value, replacements);
 
-    /// <summary>From the tables alone; null for an unknown key.</summary>
+    /// <summary>Searches only the tables; returns null for an unknown key.</summary>
     public LocaleString? GetLocale(string? key, bool useRuntimeCache)
     {
         if (string.IsNullOrEmpty(key))
@@ -180,7 +180,8 @@ public sealed class Localization(
 
     public bool Contains(string alias) => HasKey(alias);
 
-    /// <summary>A start in another language must not find the files of the last one.</summary>
+    /// <summary>Version of the cache files. It includes the language, so that the files of another language aren't
+    /// used.</summary>
     string GetCacheVersion() => $"{getActualConfigVersion()} {_language}";
 
     LocaleString? FromCacheFiles(string key)

@@ -5,7 +5,7 @@ namespace Kestro.Localization;
 
 public sealed record LocalizationItem(string Alias, LocaleString Value);
 
-/// <summary>A table on the disk, read one text at a time. Texts come back without their sections.</summary>
+/// <summary>Language table in a cache file, from which single texts are read. The texts have no sections.</summary>
 public sealed class LocalizationCache(string cacheFolder, string name, Func<string> getActualVersion)
     : FileCache<LocalizationItem, string>(cacheFolder, name, blockSizeBytes: 4, getActualVersion, bufferSize: 16384)
 {

@@ -2,10 +2,10 @@ using Newtonsoft.Json;
 
 namespace Kestro.Localization;
 
-/// <summary>What the configuration says about one language.</summary>
+/// <summary>Settings of one language from the configuration.</summary>
 public sealed class LocalizationSettings
 {
-    /// <summary>Of its table.</summary>
+    /// <summary>File name of the language table.</summary>
     public string fileName = "";
     public string flag = "";
     public string name = "";
@@ -26,7 +26,7 @@ public sealed class LocalizationSettings
     [JsonIgnore]
     public string appstoreCode => OrCode(overrideAppstoreCode);
 
-    /// <summary>Written without spaces between the words.</summary>
+    /// <summary>Whether the language is written without spaces between words.</summary>
     public bool IsHieroglyphic() => scriptType == "hieroglyphic";
 
     string OrCode(string? special) => string.IsNullOrEmpty(special) ? code : special;

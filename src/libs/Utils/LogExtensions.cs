@@ -4,7 +4,8 @@ using Engine.Hosting;
 
 namespace Kestro.Utils;
 
-/// <summary>Shortcuts to the log: a text with an addition, names with their values, and the same in colour.</summary>
+/// <summary>Shortcuts for log messages: a text with an addition, names with their values, and coloured versions of
+/// these.</summary>
 public static class LogExtensions
 {
     public static void Log(object? text, object? addition = null) => Engine.Hosting.Log.Info(With(text, addition));
@@ -19,7 +20,8 @@ public static class LogExtensions
 
     public static string AddString(this object? text, object? addition) => $"{text}{addition}";
 
-    /// <summary>Names are parted by commas; one without a value gets a dash.</summary>
+    /// <summary>Logs names with their values. The names are separated by commas; a name without a value gets a
+    /// dash.</summary>
     public static void LogF(string? names, params object?[] values) =>
         Log(Listing(names, values, "", (name, value) => $"{name}: {value}"));
 
@@ -53,7 +55,7 @@ public static class LogExtensions
 
     public static void Print(IEnumerable<string> lines, LogLevel type) => Print(Lines(lines), type);
 
-    /// <summary>Assertions are not printed.</summary>
+    /// <summary>Logs a message with the given level. Assertions are ignored.</summary>
     public static void Print(string message, LogLevel type)
     {
         if (type == LogLevel.Exception)
@@ -62,7 +64,8 @@ public static class LogExtensions
             Engine.Hosting.Log.Write(type, message, null, null);
     }
 
-    /// <summary>The trace is in the text when the log adds none.</summary>
+    /// <summary>Logs a message with a stack trace. The trace is added to the text if the log doesn't record one for
+    /// infos.</summary>
     public static void LogFormatExtractStacktrace(string format, params object?[] values) =>
         Log(
             string.Format(format, values)

@@ -1,6 +1,7 @@
 namespace Kestro;
 
-/// <summary>The engine's way to subscribe, for all of the libraries: an error that nobody handles is logged.</summary>
+/// <summary>Makes the engine's Subscribe methods available in all libraries. They log exceptions that nobody
+/// handles.</summary>
 public static class Subscriptions
 {
     public static IDisposable Subscribe<T>(this IObservable<T> source) => Engine.Subscriptions.Subscribe(source);

@@ -24,18 +24,18 @@ public interface IRequestErrorHandler
     void HandleCommonErrors(NetworkEvent e);
 }
 
-/// <summary>Looks at what an answer carries before it is read, and may take something out.</summary>
+/// <summary>Processes the content of an answer before it is parsed, and may remove a part of it.</summary>
 public interface IResponsePreprocessor
 {
     ByteString PreprocessExtensionResponse(string cmd, ByteString load);
 }
 
-/// <summary>What every connection has: the settings of its session, the requests that wait, and those who listen. Main
-/// thread only.</summary>
+/// <summary>Base of connections: settings of the session, pending requests and listeners. Use it on the main thread
+/// only.</summary>
 public abstract class AbstractConnection<TDefinition>
     where TDefinition : INetworkProtocolDefinitionContainer
 {
-    /// <summary>Bytes. Of a larger one the log tells only the size.</summary>
+    /// <summary>Bytes up to which a message is logged completely; otherwise only its size is logged.</summary>
     const int LargestLoggedMessage = 64 << 10;
 
     protected readonly INetworkEventFactory _networkEventFactory;
@@ -56,10 +56,10 @@ public abstract class AbstractConnection<TDefinition>
     public TDefinition ProtocolDefinition { get; }
     public EventListener<ConnectionEvent> OnConnectionEvent { get; } = new();
 
-    /// <summary>What the server tells on its own, by the name of its command.</summary>
+    /// <summary>Events that the server sends on its own, by the names of their commands.</summary>
     public EventListener<string> OnServerEvent { get; } = new();
 
-    /// <summary>After a request has timed out.</summary>
+    /// <summary>Raised after a request has timed out, with its id.</summary>
     public event Action<int>? onRequestProcessed;
 
     // Set by the owner before it connects.
@@ -75,10 +75,11 @@ public abstract class AbstractConnection<TDefinition>
     public abstract void Connect();
     public abstract void Disconnect();
 
-    /// <summary>Hands over what has arrived; once a frame.</summary>
+    /// <summary>Processes received data; call it once a frame.</summary>
     public abstract void Update();
 
-    /// <summary>The callback learns how the request ended. Gives its id, or -1 when it was refused.</summary>
+    /// <summary>Sends a request. The callback receives its result. Returns the id of the request, or -1 if it was
+    /// refused.</summary>
     public abstract int send(
         string cmd,
         IMessage message,

@@ -4,7 +4,7 @@ using Newtonsoft.Json;
 
 namespace Kestro.Networking;
 
-/// <summary>Packs messages for the way, and knows what every login is made of.</summary>
+/// <summary>Wraps messages for transport and creates the login data.</summary>
 public abstract class AbstractProtocol<TEnvelope>
 {
     public abstract TEnvelope GetCommonInt64(long value);
@@ -20,7 +20,7 @@ public abstract class AbstractProtocol<TEnvelope>
         string[]? ignoredSystemIds
     );
 
-    /// <summary>By the clock on the player's wall, its time zone included.</summary>
+    /// <summary>Returns the time of the player's system clock, including its time zone.</summary>
     public static Timestamp GetTimestamp() =>
         new() { Value = (long)(DateTime.Now - DateTime.UnixEpoch).TotalMilliseconds };
 
@@ -31,7 +31,7 @@ public abstract class AbstractProtocol<TEnvelope>
             Data = new JObject { ["login"] = login, ["password"] = password }.ToString(Formatting.None),
         };
 
-    /// <summary>What the server expects: it holds for this session only.</summary>
+    /// <summary>Returns the password hash that the server expects. It is only valid for this session.</summary>
     public static string CreateAuthPassword(string? sessionToken, string data) =>
         Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(sessionToken + data)));
 }

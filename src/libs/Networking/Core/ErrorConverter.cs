@@ -6,8 +6,8 @@ public interface IErrorConverter
     int StringToErrorCode(string error);
 }
 
-/// <summary>Names for the error codes of several enumerations, which share one space of numbers. 0 is no error in any
-/// of them.</summary>
+/// <summary>Converts error codes to names and back. The codes come from several enums that use different numbers; 0
+/// always means that there is no error.</summary>
 public abstract class ErrorConverter : IErrorConverter
 {
     Dictionary<int, string>? _errorsDict;
@@ -33,7 +33,7 @@ public abstract class ErrorConverter : IErrorConverter
 
     public virtual int StringToErrorCode(string error)
     {
-        _stringToIntErrors ??= Names.ToDictionary(one => one.Value, one => one.Key);
+        _stringToIntErrors ??= Names.ToDictionary(error => error.Value, error => error.Key);
         if (_stringToIntErrors.TryGetValue(error, out var code))
             return code;
         Log.Error($"Error not found ({error})");

@@ -1,6 +1,6 @@
 namespace Kestro.Networking;
 
-/// <summary>Lets go of what it holds once, however often it is asked to.</summary>
+/// <summary>Base of objects whose resources are released only once, even if they are disposed several times.</summary>
 public abstract class SafeDisposable : IDisposable
 {
     bool _disposed;

@@ -1,16 +1,16 @@
 namespace Kestro.Protobuf;
 
-/// <summary>Messages from bytes and back, by a type that is known when it is written or only when it runs.</summary>
+/// <summary>Converts messages to bytes and back. Their type may be known at compile time or only at run time.</summary>
 public static class IMessageExtensions
 {
     public static byte[] ToBinary(this IMessage message) => message.ToByteArray();
 
     public static ArraySegment<byte> ToArraySegment(this IMessage message) => new(message.ToByteArray());
 
-    public static IMessage? FromBinary(byte[]? binary, Type type) => binary == null ? null : Merged(type, binary);
+    public static IMessage? FromBinary(byte[]? binary, Type type) => binary == null ? null : Parse(type, binary);
 
     public static IMessage? FromBinary(ByteString? binary, Type type) =>
-        binary == null ? null : Merged(type, binary.Span);
+        binary == null ? null : Parse(type, binary.Span);
 
     public static T FromBinary<T>(byte[] binary)
         where T : IMessage<T>, new() => Parser<T>.Instance.ParseFrom(binary);
@@ -33,7 +33,7 @@ public static class IMessageExtensions
     public static T? SafeClone<T>(this T? message)
         where T : class, IDeepCloneable<T> => message?.Clone();
 
-    static IMessage Merged(Type type, ReadOnlySpan<byte> binary)
+    static IMessage Parse(Type type, ReadOnlySpan<byte> binary)
     {
         var message = (IMessage)Activator.CreateInstance(type)!;
         message.MergeFrom(binary);

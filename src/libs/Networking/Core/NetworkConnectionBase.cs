@@ -1,7 +1,7 @@
 namespace Kestro.Networking;
 
-/// <summary>Owns a connection for a game that needs no kind of its own. No request leaves before the player has joined
-/// the zone.</summary>
+/// <summary>Owns a connection. Games that need more can derive from it. Requests are refused until the player has
+/// joined the zone.</summary>
 public class NetworkConnectionBase<TDefinition>
     where TDefinition : INetworkProtocolDefinitionContainer
 {
@@ -14,7 +14,7 @@ public class NetworkConnectionBase<TDefinition>
         _sfsConnection = new SFSConnection<TDefinition>(definition, networkEventFactory, LogEnabled);
     }
 
-    /// <summary>For the owner to set, once the server has said so.</summary>
+    /// <summary>Whether the player has joined the zone. The owner sets it when the server has confirmed it.</summary>
     public bool JoinedZone { get; set; }
 
     public EventListener<ConnectionEvent> OnConnectionEvent => _sfsConnection.OnConnectionEvent;

@@ -1,6 +1,6 @@
 namespace Kestro.Networking;
 
-/// <summary>Errors that the client itself gives a request. Those of the server are above 0.</summary>
+/// <summary>Errors that the client itself reports for a request. Those of the server are positive.</summary>
 public enum ClientRequestError
 {
     ClientTimeout = -100,
@@ -8,8 +8,8 @@ public enum ClientRequestError
     ClientCanceled = -102,
 }
 
-/// <summary>How a request ended, or what the server told on its own. All who are told share one. Who deals with an
-/// error claims it, so that those who come later see what is left.</summary>
+/// <summary>Result of a request, or an event that the server has sent on its own. All listeners receive the same
+/// object. A listener that handles an error marks it as handled, so that later ones see which errors remain.</summary>
 public sealed class NetworkEvent
 {
     readonly IErrorConverter? _errorConverter;
@@ -41,15 +41,15 @@ public sealed class NetworkEvent
     public int errorCode { get; }
     public string message { get; }
 
-    /// <summary>0 for what the server told on its own, -1 for a request that never went out.</summary>
+    /// <summary>Id of the request; 0 for events of the server, -1 for a request that was never sent.</summary>
     public int requestID { get; }
 
-    /// <summary>Whatever came with the request.</summary>
+    /// <summary>Data that the sender attached to the request.</summary>
     public object? data { get; }
 
     public NetworkProtocolDefinition? commandDefinition { get; }
 
-    /// <summary>Names of the errors that are possible and that nobody has claimed.</summary>
+    /// <summary>Names of the possible errors that no listener has handled.</summary>
     public List<string> UnhandledErrors { get; }
 
     NetworkProtocolRequestDefinition? Request => commandDefinition as NetworkProtocolRequestDefinition;
@@ -67,11 +67,11 @@ public sealed class NetworkEvent
 
     public bool ContainsTag(string tag) => Request?.ContainsTag(tag) == true;
 
-    /// <summary>None when nothing came or it couldn't be read.</summary>
+    /// <summary>Returns the message; null if there is none or it couldn't be parsed.</summary>
     public T? getExtensible<T>()
         where T : class, IMessage => (T?)extensible;
 
-    /// <summary>Whether it was this error.</summary>
+    /// <summary>Marks an error as handled. Returns whether the request ended with it.</summary>
     public bool HandleError(int code)
     {
         UnhandledErrors.Remove(ErrorCodeToString(code));
@@ -80,7 +80,7 @@ public sealed class NetworkEvent
         return _didHandleError = true;
     }
 
-    /// <summary>Whether it was one of them.</summary>
+    /// <summary>Marks several errors as handled. Returns whether the request ended with one of them.</summary>
     public bool HandleErrors(params ReadOnlySpan<Enum> codes)
     {
         var handled = false;

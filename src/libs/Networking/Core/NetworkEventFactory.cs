@@ -24,7 +24,7 @@ public sealed class NetworkEventFactory(IErrorConverter? errorConverter) : INetw
     ) => new(extensible, errorCode, message, requestID, data, commandDefinition, errorConverter);
 }
 
-/// <summary>Ends that the client gives a request itself.</summary>
+/// <summary>Creates the results that the client itself gives a request.</summary>
 public static class NetworkEventFactoryExtensions
 {
     public static NetworkEvent CreateTimeoutEvent(

@@ -7,8 +7,8 @@ public interface INetworkEventsBroadcaster<TEvent>
     void removeEventListener(TEvent e, Action<NetworkEvent> callback);
 }
 
-/// <summary>Hands events to those who listen to their command, in the order in which they came. Changes during a call
-/// count from the next one.</summary>
+/// <summary>Passes events to the listeners of their command, in the order in which these were added. Changes of the
+/// listeners during a call take effect at the next one.</summary>
 public class NetworkEventListner
 {
     readonly Dictionary<string, List<Action<NetworkEvent>>> _listeners = [];

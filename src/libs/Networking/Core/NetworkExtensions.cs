@@ -3,7 +3,7 @@ using System.Net.Sockets;
 
 namespace Kestro.Networking;
 
-/// <summary>Tells addresses that lead nowhere outside a house.</summary>
+/// <summary>Recognises IP addresses of private networks.</summary>
 public static class NetworkExtensions
 {
     public static bool IsPrivate(this IPAddress address) => address.IsPrivateIPv4() || address.IsPrivateIPv6();
@@ -12,7 +12,7 @@ public static class NetworkExtensions
         address.AddressFamily == AddressFamily.InterNetwork
         && address.GetAddressBytes() is [10, ..] or [172, >= 16 and <= 31, ..] or [192, 168, ..] or [169, 254, ..];
 
-    /// <summary>Goes by the first group of the address as it is written.</summary>
+    /// <summary>Returns whether an address is private, judged by its first group.</summary>
     public static bool IsPrivateIPv6(this IPAddress address) =>
         address.AddressFamily == AddressFamily.InterNetworkV6
         && address.ToString().Split(':', StringSplitOptions.RemoveEmptyEntries) is [{ Length: >= 2 } group, ..]

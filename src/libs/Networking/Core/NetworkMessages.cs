@@ -2,7 +2,7 @@ using Kestro.GameMessages;
 
 namespace Kestro.Networking;
 
-/// <summary>News about the connection for whoever listens to the <see cref="GameMessenger"/>. They arrive at
+/// <summary>Messages about the connection for listeners of the <see cref="GameMessenger"/>. They are delivered at
 /// once.</summary>
 public abstract record NetworkStatisticstMessage : IGameMessage
 {

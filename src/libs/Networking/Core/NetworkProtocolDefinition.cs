@@ -1,6 +1,6 @@
 namespace Kestro.Networking;
 
-/// <summary>How a command travels: its name on the wire, the type of what comes back, and its tags.</summary>
+/// <summary>Defines a command: its name in the protocol, the type of its answer, and its tags.</summary>
 public class NetworkProtocolDefinition(string command, Type? responseType, string[]? tags)
 {
     public string CommandString { get; } = command;
@@ -9,13 +9,13 @@ public class NetworkProtocolDefinition(string command, Type? responseType, strin
 
     public bool isUDP => ContainsTag("udp");
 
-    /// <summary>Arrives at once, also in the dark pocket.</summary>
+    /// <summary>Whether the event is also raised at once in the dark pocket.</summary>
     public bool isNoDelay => ContainsTag("no_delay");
 
     public bool ContainsTag(string tag) => Tags.AsSpan().Contains(tag);
 
-    /// <summary>Listeners say here which type they expect: a place for a breakpoint. What arrives is checked when it is
-    /// read.</summary>
+    /// <summary>Does nothing. Listeners state here which type they expect, which helps in debugging; the type is
+    /// checked when a message is parsed.</summary>
     public void AlarmIncorrectType<T>() { }
 }
 
@@ -39,14 +39,14 @@ public class NetworkProtocolRequestDefinition(
 {
     public Type? SendType { get; } = sendType;
 
-    /// <summary>Names of the errors that whoever sends the request is prepared for.</summary>
+    /// <summary>Names of the errors that senders of this request must expect.</summary>
     public string[] PossibleErrors { get; } = possibleErrors ?? [];
 
-    /// <summary>Applied by the client first and replayed by the server.</summary>
+    /// <summary>Whether the client applies the request first and the server repeats it later.</summary>
     public bool isOffline => ContainsTag("offline");
     public bool isStateChanger => ContainsTag("state_change");
 
-    /// <summary>Only goes out while the server is known to answer.</summary>
+    /// <summary>Whether the request is only sent while the server responds to pings.</summary>
     public bool isBlocking => !ContainsTag("non_blocking") && !isOffline;
 }
 

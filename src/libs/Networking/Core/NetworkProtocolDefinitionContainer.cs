@@ -48,8 +48,8 @@ public interface INetworkProtocolDefinitionContainer<TRequest, TEvent>
     bool IsCommonError(string error);
 }
 
-/// <summary>The table of all commands. It is filled once, when the program starts, and only read afterwards. On the
-/// wire a command is its name in lower case.</summary>
+/// <summary>Definitions of all commands. They are added at the start of the program and never change. In the protocol,
+/// a command has its name in lower case.</summary>
 public class NetworkProtocolDefinitionContainer<TRequest, TEvent>
     : INetworkProtocolDefinitionContainer<TRequest, TEvent>
     where TRequest : ServerRequest
@@ -61,7 +61,7 @@ public class NetworkProtocolDefinitionContainer<TRequest, TEvent>
     readonly Dictionary<string, NetworkProtocolEventDefinition<TEvent>> _events = new(StringComparer.OrdinalIgnoreCase);
     protected readonly List<string> commonErrors = [];
 
-    /// <summary>Every request that is defined later may end with these.</summary>
+    /// <summary>Adds errors that are possible for every request that is defined afterwards.</summary>
     public virtual void AddCommonErrors() =>
         commonErrors.AddRange([nameof(ClientRequestError.ClientTimeout), nameof(ClientRequestError.ClientCanceled)]);
 
@@ -114,7 +114,7 @@ public class NetworkProtocolDefinitionContainer<TRequest, TEvent>
     public virtual bool IsCommonError(string error) =>
         commonErrors.Contains(error, StringComparer.InvariantCultureIgnoreCase);
 
-    /// <summary>By the name on the wire, letter for letter.</summary>
+    /// <summary>Finds a definition by its name in the protocol; the case must match.</summary>
     static T Find<T>(Dictionary<string, T> all, string cmd)
         where T : NetworkProtocolDefinition =>
         all.TryGetValue(cmd, out var found) && found.CommandString == cmd

@@ -4,10 +4,11 @@ using System.Net.Sockets;
 
 namespace Kestro.Networking;
 
-/// <summary>The addresses of this machine. Errors are told; what was found until then counts.</summary>
+/// <summary>Finds the IP addresses of this machine. Errors are reported, and the addresses found until then are
+/// returned.</summary>
 public static class NetworkUtils
 {
-    /// <summary>With the port that the client is bound to.</summary>
+    /// <summary>Returns all local addresses with the port of the client.</summary>
     public static IEnumerable<string> GetAllLocalIPs(UdpClient client, Action<string>? logError)
     {
         var port = ((IPEndPoint)client.Client.LocalEndPoint!).Port;
@@ -24,8 +25,8 @@ public static class NetworkUtils
             () =>
                 NetworkInterface
                     .GetAllNetworkInterfaces()
-                    .SelectMany(one => one.GetIPProperties().UnicastAddresses)
-                    .Select(one => one.Address)
+                    .SelectMany(adapter => adapter.GetIPProperties().UnicastAddresses)
+                    .Select(entry => entry.Address)
                     .Where(address => !IPAddress.IsLoopback(address))
         );
 

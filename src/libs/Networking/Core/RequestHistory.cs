@@ -1,6 +1,6 @@
 namespace Kestro.Networking;
 
-/// <summary>The requests that wait for their answers, by id. Whoever ends a request takes it out first, so each ends
+/// <summary>Pending requests by id. A request is removed before its result is reported, so that it ends only
 /// once.</summary>
 public class RequestHistory(INetworkRequestsDefinitionContainer requestDefs, INetworkEventFactory networkEventFactory)
 {
@@ -24,7 +24,7 @@ public class RequestHistory(INetworkRequestsDefinitionContainer requestDefs, INe
             request.StopTimeoutCoroutine();
     }
 
-    /// <summary>Nobody is told.</summary>
+    /// <summary>Removes all requests without calling their callbacks.</summary>
     public void Clear() => requestHistory.Clear();
 
     public virtual void CancelAllRequests()
@@ -42,15 +42,17 @@ public class RequestHistory(INetworkRequestsDefinitionContainer requestDefs, INe
             );
     }
 
-    /// <summary>Requests that nobody waits for any more are dropped, also those that nobody ever waited for.</summary>
-    public void RemoveCallbacks(object target) => Drop(request => request.DeleteDelegates(target));
+    /// <summary>Removes callbacks. Requests without remaining callbacks are dropped, including those that never had
+    /// one.</summary>
+    public void RemoveCallbacks(object target) => DropWithoutCallbacks(request => request.DeleteDelegates(target));
 
-    public void RemoveCallbacks(Action<NetworkEvent> callback) => Drop(request => request.DeleteDelegates(callback));
+    public void RemoveCallbacks(Action<NetworkEvent> callback) =>
+        DropWithoutCallbacks(request => request.DeleteDelegates(callback));
 
-    void Drop(Func<RequestObject, bool> isAlone)
+    void DropWithoutCallbacks(Func<RequestObject, bool> hasNoCallbacks)
     {
         foreach (var (id, request) in requestHistory.ToArray())
-            if (isAlone(request))
+            if (hasNoCallbacks(request))
                 RemoveRequest(id, stopTimeout: true);
     }
 }

@@ -3,8 +3,8 @@ using Kestro.Routines;
 
 namespace Kestro.Networking;
 
-/// <summary>A request that waits for its answer. Its time-out counts frames of at most a tenth of a second, so that
-/// time in which the program stood still doesn't count.</summary>
+/// <summary>Request that waits for its answer. For the time-out, a frame counts as a tenth of a second at most, so that
+/// pauses of the program don't count.</summary>
 public class RequestObject(string cmd, Action<NetworkEvent>? callback, object? data)
 {
     Routine? _timeoutRoutine;
@@ -34,17 +34,17 @@ public class RequestObject(string cmd, Action<NetworkEvent>? callback, object? d
         _timeoutRoutine = null;
     }
 
-    /// <summary>Forgets who belongs to the target. Whether nobody is left to tell.</summary>
+    /// <summary>Removes the callbacks of an object. Returns whether no callback is left.</summary>
     public bool DeleteDelegates(object target)
     {
-        foreach (var one in Delegate.EnumerateInvocationList(callback))
-            if (ReferenceEquals(one.Target, target))
-                callback -= one;
+        foreach (var handler in Delegate.EnumerateInvocationList(callback))
+            if (ReferenceEquals(handler.Target, target))
+                callback -= handler;
         return callback == null;
     }
 
-    /// <summary>Forgets the first of its callbacks that is among the given ones. Whether nobody is left to
-    /// tell.</summary>
+    /// <summary>Removes the first callback that is also in the given ones. Returns whether no callback is
+    /// left.</summary>
     public bool DeleteDelegates(Action<NetworkEvent> callbacks)
     {
         Action<NetworkEvent>[] all = [.. Delegate.EnumerateInvocationList(callbacks)];
@@ -52,15 +52,15 @@ public class RequestObject(string cmd, Action<NetworkEvent>? callback, object? d
     }
 
     /// <inheritdoc cref="DeleteDelegates(Action{NetworkEvent})"/>
-    /// <param name="counter">Counts it where it stands among them.</param>
+    /// <param name="counter">Counts removed callbacks by their index in <paramref name="callbacks"/>.</param>
     public bool DeleteDelegates(IList<Action<NetworkEvent>> callbacks, int[] counter)
     {
-        foreach (var one in Delegate.EnumerateInvocationList(callback))
+        foreach (var handler in Delegate.EnumerateInvocationList(callback))
         {
-            var index = callbacks.IndexOf(one);
+            var index = callbacks.IndexOf(handler);
             if (index < 0)
                 continue;
-            callback -= one;
+            callback -= handler;
             counter[index]++;
             break;
         }

@@ -1,6 +1,6 @@
 namespace Kestro.Networking;
 
-/// <summary>Whether a message went out that nobody waits to see answered.</summary>
+/// <summary>Tells whether a message without an answer could be sent.</summary>
 public abstract record RequestResult
 {
     public sealed record Success(int RequestId) : RequestResult

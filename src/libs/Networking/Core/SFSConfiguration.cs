@@ -1,6 +1,6 @@
 namespace Kestro.Networking;
 
-/// <summary>Who the player is to the server.</summary>
+/// <summary>The player's login data.</summary>
 public interface IAuthManager
 {
     string Login { get; }
@@ -14,7 +14,7 @@ public sealed class SFSGameData(IAuthManager auth)
     public void Clear() => Auth.Clear();
 }
 
-/// <summary>The settings of a session. The time-out of a command is in seconds.</summary>
+/// <summary>Settings of a session. The time-out of a command is in seconds.</summary>
 public sealed record SFSConfiguration(
     SFSProtocol Protocol,
     SFSGameData GameData,

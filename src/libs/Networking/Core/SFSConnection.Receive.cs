@@ -87,8 +87,9 @@ public partial class SFSConnection<TDefinition>
 
     void HandlePacket(ServerToClient packet)
     {
-        var (cmd, id) = (packet.Cmd, packet.Id);
-        // The table knows names in any case, but only those in lower case travel.
+        var cmd = packet.Cmd;
+        var id = packet.Id;
+        // The definitions ignore the case of names, but the protocol only uses lower case.
         if (
             cmd != cmd.ToLowerInvariant()
             || !(id == 0 ? ProtocolDefinition.IsEventDefined(cmd) : ProtocolDefinition.IsRequestDefined(cmd))
@@ -136,7 +137,8 @@ public partial class SFSConnection<TDefinition>
         }
     }
 
-    /// <summary>None when it can't be read: whoever waits still learns that the answer came.</summary>
+    /// <summary>Parses a message; returns null if that fails, so that the sender of the request is still
+    /// notified.</summary>
     IMessage? Parse(string cmd, ByteString load, Type type)
     {
         try

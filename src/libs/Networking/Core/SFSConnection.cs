@@ -2,8 +2,8 @@ using Kestro.GameMessages;
 
 namespace Kestro.Networking;
 
-/// <summary>The session with the meta server: handshake, login, then requests and events. Everything arrives on the
-/// main thread, in <see cref="Update"/>.</summary>
+/// <summary>Session with the meta server: a handshake, the login, then requests and events. All received data is
+/// processed on the main thread, in <see cref="Update"/>.</summary>
 public partial class SFSConnection<TDefinition> : AbstractConnection<TDefinition>, CarrowEventConsumer
     where TDefinition : INetworkProtocolDefinitionContainer
 {
@@ -26,7 +26,7 @@ public partial class SFSConnection<TDefinition> : AbstractConnection<TDefinition
     public SFSConnection(TDefinition definition, INetworkEventFactory networkEventFactory, Func<bool>? canLog = null)
         : base(definition, networkEventFactory, canLog) { }
 
-    /// <summary>The client itself has ended the connection.</summary>
+    /// <summary>Raised when the client has ended the connection itself.</summary>
     public event Action? Disconnected;
 
     public override string Server
@@ -57,7 +57,7 @@ public partial class SFSConnection<TDefinition> : AbstractConnection<TDefinition
         _carrowClient.Connect();
     }
 
-    /// <summary>Requests that wait end by their time-outs, unless the owner cancels them.</summary>
+    /// <summary>Ends the connection. Pending requests end by their time-outs, unless the owner cancels them.</summary>
     public override void Disconnect()
     {
         _status = Status.DISCONNECT;
@@ -112,7 +112,7 @@ public partial class SFSConnection<TDefinition> : AbstractConnection<TDefinition
         return id;
     }
 
-    /// <summary>Nobody waits for an answer. The task has ended when this returns.</summary>
+    /// <summary>Sends a message without waiting for an answer. The returned task is already completed.</summary>
     public override Task<RequestResult> SendAsync(string cmd, IMessage message, bool useUDP = false)
     {
         if (!IsConnectionActive())

@@ -2,13 +2,12 @@ using Google.Protobuf.WellKnownTypes;
 
 namespace Kestro.Networking;
 
-/// <summary>Packs messages into envelopes and numbers them. The numbers are shared by all connections of the
-/// program.</summary>
+/// <summary>Wraps messages into numbered envelopes. All connections of the program share the numbering.</summary>
 public abstract class SFSProtocol : AbstractProtocol<ClientToServer>
 {
     static int _counter;
 
-    /// <summary>Never 0: that marks what the server tells on its own.</summary>
+    /// <summary>Returns the next number. It is never 0, which marks events that the server sends on its own.</summary>
     public static int GetNextId()
     {
         var id = Interlocked.Increment(ref _counter);

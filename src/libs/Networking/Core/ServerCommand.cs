@@ -1,6 +1,6 @@
 namespace Kestro.Networking;
 
-/// <summary>A named command of the protocol. Two are the same when their names are.</summary>
+/// <summary>Named command of the protocol. Commands of the same type are equal if their names are.</summary>
 public abstract class ServerCommand : IEquatable<ServerCommand>
 {
     protected ServerCommand(string name)
@@ -25,8 +25,8 @@ public abstract class ServerCommand : IEquatable<ServerCommand>
     public static bool operator !=(ServerCommand? a, ServerCommand? b) => !Equals(a, b);
 }
 
-/// <summary>What the client may ask.</summary>
+/// <summary>Request that the client can send.</summary>
 public class ServerRequest(string name) : ServerCommand(name);
 
-/// <summary>What the server may tell on its own.</summary>
+/// <summary>Event that the server can send on its own.</summary>
 public class ServerEvent(string name) : ServerCommand(name);

@@ -3,12 +3,12 @@ using System.Text;
 
 namespace Kestro.Networking;
 
-/// <summary>Reads when a login token ends. It only tells the log.</summary>
+/// <summary>Logs whether a login token has expired.</summary>
 public static class TokenHelper
 {
     const string DateFormat = "yy.MM.dd HH:mm:ss";
 
-    /// <summary>Phones only: elsewhere there are no such tokens.</summary>
+    /// <summary>Checks a token on phones; other platforms have no such tokens.</summary>
     public static void CheckToken(string? token, Timestamp? timestamp)
     {
         if (!OperatingSystem.IsAndroid() || string.IsNullOrEmpty(token) || timestamp == null)
@@ -25,7 +25,7 @@ public static class TokenHelper
         static string Text(DateTime date) => date.ToString(DateFormat, CultureInfo.InvariantCulture);
     }
 
-    /// <summary>The earliest date there is when the token has none that can be read.</summary>
+    /// <summary>Returns the expiry date of a token, or the earliest possible date if it can't be read.</summary>
     public static DateTime GetExpDateFromToken(string token)
     {
         if (token.Split('.') is not [_, var payload, ..])

@@ -3,13 +3,13 @@ using Kestro.Libs.IO;
 
 namespace Kestro.Offline.Queue;
 
-/// <summary>A line of Base64 for each record. What replaces the file is there whole or not at all, also when the
-/// program is killed; nobody waits for the disk.</summary>
+/// <summary>Stores records in a text file, one line of base64 each. The file is replaced as a whole, so a crash never
+/// leaves half of it. Writes don't wait for the physical disk.</summary>
 public sealed class FileBinaryIo(string path) : IBinaryIo
 {
     bool _directoryChecked;
 
-    /// <summary>A line that can't be read is logged and counts as an empty record.</summary>
+    /// <summary>Reads all records. An invalid line is logged and gives an empty record.</summary>
     public List<byte[]> ReadAll() => [.. (FilesUtil.ReadFileLines(path) ?? []).Select(line => line.FromBase64() ?? [])];
 
     public void Append(byte[] contents) =>
@@ -31,7 +31,7 @@ public sealed class FileBinaryIo(string path) : IBinaryIo
             SafeFile.SetAside(path, reason);
     }
 
-    /// <summary>The file next to this one.</summary>
+    /// <summary>Returns a file next to this one.</summary>
     internal FileBinaryIo Beside(string suffix) => new(path + suffix);
 
     void Replace(string text) => Save(() => SafeFile.Write(path, text, throughCaches: false));

@@ -1,17 +1,17 @@
 namespace Kestro.Offline.Queue;
 
-/// <summary>Records of bytes, oldest first.</summary>
+/// <summary>Stores binary records, the oldest first.</summary>
 public interface IBinaryIo
 {
     List<byte[]> ReadAll();
     void Append(byte[] contents);
 
-    /// <summary>These records instead of all that are there.</summary>
+    /// <summary>Replaces all records.</summary>
     void Write(IEnumerable<byte[]> contents);
 
-    /// <summary>For a file of one value. None empties it.</summary>
+    /// <summary>Writes a file with a single value; null empties it.</summary>
     void Write(byte[]? contents);
 
-    /// <summary>Starts over without records, and keeps the damaged ones where they can be looked into.</summary>
+    /// <summary>Removes all records, but keeps the damaged file for analysis.</summary>
     void SetAside(string reason);
 }

@@ -10,14 +10,14 @@ public interface IOfflineQueueSize
 
 public interface IOfflineRequestQueue : IOfflineQueueSize
 {
-    /// <summary>The server refuses the requests for good: its code and the code's name.</summary>
+    /// <summary>Raised when the server refuses the requests permanently, with the error code and its name.</summary>
     event Action<int, string>? UnrecoverableErrorOccured;
 
-    /// <summary>Sends again all that the server has not accepted.</summary>
+    /// <summary>Sends all requests again that the server hasn't accepted.</summary>
     void Start(IReadOnlyCollection<string> validVersions);
     void Stop();
 
-    /// <summary>Gives the state id that the request leads to.</summary>
+    /// <summary>Adds a request and returns the id of the state that it leads to.</summary>
     long AddRequest(string cmd, IMessage e, string configFullVersion);
 
     void RemoveAcceptedRequests(long lastAcceptedId);
@@ -27,7 +27,8 @@ public interface IOfflineRequestQueue : IOfflineQueueSize
     void Clear();
 }
 
-/// <summary>The player's state after a request, as bytes; empty when the server is not to compare it.</summary>
+/// <summary>Provides the serialised state of the player after a request; empty if the server shouldn't compare
+/// it.</summary>
 public interface IOfflineClientStateProvider
 {
     ArraySegment<byte> GetState(long stateId);
@@ -39,7 +40,7 @@ public interface ILastUserStatePersistenceStorage
     void Write(ArraySegment<byte> state);
 }
 
-/// <summary>The id of the last request, also after a restart.</summary>
+/// <summary>Stores the id of the last request permanently.</summary>
 public interface IStateIDPersistence
 {
     long CurrentID { get; set; }

@@ -28,8 +28,8 @@ public sealed class QueueLimitCondition : OfflineLimiterCondition
     public void Dispose() => _queue.QueueChanged -= OnQueueChanged;
 }
 
-/// <summary>Asks for a word with the server when the player has gone on without it for too long; not in the dark
-/// pocket, but as soon as the client comes out.</summary>
+/// <summary>Requests a synchronisation with the server when the player has played offline for too long. In the dark
+/// pocket it waits until the client leaves that.</summary>
 public sealed class OfflinePlayLimiter(
     INetworkConnectionState connectionState,
     IDarkPocketState darkPocketState,

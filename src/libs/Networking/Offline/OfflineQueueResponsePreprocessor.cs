@@ -2,8 +2,8 @@ using Kestro.Offline.Proto;
 
 namespace Kestro.Offline.Queue;
 
-/// <summary>Every answer to a request that changes the player says how far the server has accepted the queue. This
-/// takes that out.</summary>
+/// <summary>Reads from each answer to a state-changing request how many offline requests the server has accepted, and
+/// returns the answer without that part.</summary>
 public sealed class OfflineQueueResponsePreprocessor<TProtocol, TRequest>(
     TProtocol protocol,
     IOfflineRequestQueue offlineRequestQueue,

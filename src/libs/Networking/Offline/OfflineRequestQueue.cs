@@ -4,9 +4,9 @@ using RequestErrorCode = Kestro.Offline.Proto.RequestErrorCode;
 
 namespace Kestro.Offline.Queue;
 
-/// <summary>What the player changes while nobody waits for the server. Each change has the next state id, is kept until
-/// the server has accepted it, goes out at once, and again with all others whenever the session is up anew. Main thread
-/// only.</summary>
+/// <summary>Queue of changes that the player makes without waiting for the server. Each change gets the next state id
+/// and is stored until the server has accepted it. It is sent at once, and again together with all others after each
+/// new connection. Use it on the main thread only.</summary>
 public sealed class OfflineRequestQueue : IOfflineRequestQueue, IDisposable
 {
     readonly IOfflineClientStateProvider _clientStateProvider;
@@ -41,9 +41,9 @@ public sealed class OfflineRequestQueue : IOfflineRequestQueue, IDisposable
     public event Action<int, string>? UnrecoverableErrorOccured;
 
     public long CurrentStateId => _stateIDPersistence.CurrentID;
-    IReadOnlyList<OfflineRequestData> Waiting => _unacceptedRequestStorage.UnacceptedRequest;
+    IReadOnlyList<OfflineRequestData> UnacceptedRequests => _unacceptedRequestStorage.UnacceptedRequest;
 
-    public int Size() => Waiting.Count;
+    public int Size() => UnacceptedRequests.Count;
 
     void OnStorageChanged() => QueueChanged.InvokeSafe(Size());
 
@@ -58,7 +58,7 @@ public sealed class OfflineRequestQueue : IOfflineRequestQueue, IDisposable
             Timestamp = _serverTimeProvider.getCurrentServerTime(strict: true),
         };
         var state = _clientStateProvider.GetState(request.RequestID);
-        // In this order: a kill in between must not leave a request beside a state that lacks it.
+        // Write the state first. If the program is killed in between, there must be no request without its state.
         _userStateStorage.Write(state);
         _unacceptedRequestStorage.Add(request);
         SendRequest(Batch([request], state));
@@ -86,7 +86,7 @@ public sealed class OfflineRequestQueue : IOfflineRequestQueue, IDisposable
     public OfflineRequestBatch GetOfflineBatch(IReadOnlyCollection<string> validVersions)
     {
         RemoveInvalidRequests(validVersions);
-        return Batch(Waiting, _userStateStorage.Read());
+        return Batch(UnacceptedRequests, _userStateStorage.Read());
     }
 
     OfflineRequestBatch Batch(IEnumerable<OfflineRequestData> requests, ArraySegment<byte> state) =>
@@ -96,7 +96,7 @@ public sealed class OfflineRequestQueue : IOfflineRequestQueue, IDisposable
             ClientState = _compareOfflineState ? ByteString.CopyFrom(state) : ByteString.Empty,
         };
 
-    /// <summary>What the server has accepted comes with the answer and is dealt with before this.</summary>
+    /// <summary>Handles errors. The accepted requests have already been removed when this is called.</summary>
     void OnOfflineResponse(NetworkEvent e)
     {
         if (e.HandleErrors(RequestErrorCode.UnrecoverableOfflineRequestError))
@@ -130,8 +130,8 @@ public sealed class OfflineRequestQueue : IOfflineRequestQueue, IDisposable
     public void RemoveAcceptedRequests(long lastAcceptedId) =>
         _unacceptedRequestStorage.RemoveAcceptedRequests(lastAcceptedId);
 
-    /// <summary>The server's word counts, but no id is given out twice. False when the client was ahead of
-    /// it.</summary>
+    /// <summary>Takes over the server's state id, but never reuses an id. Returns false if the client was ahead of the
+    /// server.</summary>
     public bool SetIdFromServer(long id)
     {
         Log.Info($"Switched offline_state_id to: {id}");
@@ -141,27 +141,27 @@ public sealed class OfflineRequestQueue : IOfflineRequestQueue, IDisposable
                 "client ID went farther than the server id got from create or get player. "
                     + "Client added new requests while we did syncing with the server - need fix ASAP"
             );
-        _stateIDPersistence.CurrentID = Size() > 0 ? Math.Max(id, Waiting[^1].RequestID) : id;
+        _stateIDPersistence.CurrentID = Size() > 0 ? Math.Max(id, UnacceptedRequests[^1].RequestID) : id;
         return !isAhead;
     }
 
     public bool RemoveInvalidRequests(IReadOnlyCollection<string> validVersions) =>
-        Shortened(() =>
+        RemoveAndResetId(() =>
             _unacceptedRequestStorage.RemoveInvalidRequests(validVersions, _serverTimeProvider.getCurrentServerTime())
         );
 
     public void RemoveRequestsStartingFrom(long startRequestId) =>
-        Shortened(() => _unacceptedRequestStorage.TryRemoveAfter(startRequestId));
+        RemoveAndResetId(() => _unacceptedRequestStorage.TryRemoveAfter(startRequestId));
 
-    /// <summary>The ids go on behind the last request that stays.</summary>
-    bool Shortened(Func<bool> remove)
+    /// <summary>Removes requests. Afterwards the ids continue after the last remaining request.</summary>
+    bool RemoveAndResetId(Func<bool> remove)
     {
         if (Size() == 0)
             return false;
-        var first = Waiting[0].RequestID;
+        var first = UnacceptedRequests[0].RequestID;
         if (!remove())
             return false;
-        _stateIDPersistence.CurrentID = Size() > 0 ? Waiting[^1].RequestID : first - 1;
+        _stateIDPersistence.CurrentID = Size() > 0 ? UnacceptedRequests[^1].RequestID : first - 1;
         return true;
     }
 

@@ -2,8 +2,8 @@ using Kestro.Offline.Proto;
 
 namespace Kestro.Offline.Queue;
 
-/// <summary>Sends batches while the session allows it. A batch that is refused here goes out with the next full
-/// one.</summary>
+/// <summary>Sends batches if the session allows it. A batch that can't be sent is included in the next complete
+/// batch.</summary>
 public class OfflineRequestSender<TRequest>(
     IOfflineRequestSendCondition sendCondition,
     INetworkRequestsSender<TRequest> sender,
@@ -24,7 +24,7 @@ public class OfflineRequestSender<TRequest>(
         sender.send(offlineBatchRequest, batch, onOfflineResponse, batch, timeout, next, useTimeoutInQueue: false);
     }
 
-    /// <summary>Answers that are still to come are not listened to any more.</summary>
+    /// <summary>Ignores answers that haven't arrived yet.</summary>
     public void Stop()
     {
         if (_callback != null)
@@ -43,7 +43,8 @@ public static class OfflineQueueHelper
             Data = kept.Binary,
         };
 
-    /// <summary>Seconds, from milliseconds for every started group of requests.</summary>
+    /// <summary>Returns the additional time-out in seconds. <paramref name="extraTimeout"/> is in milliseconds for each
+    /// started group of requests.</summary>
     public static float GetTimeoutForBatchSizeInSeconds(int batchSize, int perRequests, int extraTimeout) =>
         batchSize < 1 ? 0 : extraTimeout * (batchSize / perRequests + 1) / 1000f;
 }

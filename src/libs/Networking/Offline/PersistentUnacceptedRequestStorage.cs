@@ -2,11 +2,11 @@ using Kestro.Offline.Proto;
 
 namespace Kestro.Offline.Queue;
 
-/// <summary>Keeps the requests in a file too, so that they outlive the program.</summary>
+/// <summary>Also stores the requests in a file, so that they survive a restart of the program.</summary>
 public sealed class PersistentUnacceptedRequestStorage(IUnacceptedRequestStorage baseStorage, IBinaryIo binaryIo)
     : IInitializableUnacceptedRequestStorage
 {
-    /// <summary>A write has failed, so nobody knows what the file ends with.</summary>
+    /// <summary>Whether a write has failed, so that the content of the file is uncertain.</summary>
     bool _isFileBehind;
 
     public event Action? StorageChanged
@@ -17,7 +17,8 @@ public sealed class PersistentUnacceptedRequestStorage(IUnacceptedRequestStorage
 
     public IReadOnlyList<OfflineRequestData> UnacceptedRequest => baseStorage.UnacceptedRequest;
 
-    /// <summary>A damaged file is set aside: the game starts, and the server knows what it has accepted.</summary>
+    /// <summary>Reads the file. A damaged one is renamed, and the game starts without requests; the server knows which
+    /// ones it has accepted.</summary>
     public void Initialize()
     {
         List<OfflineRequestData> requests;
@@ -72,7 +73,8 @@ public sealed class PersistentUnacceptedRequestStorage(IUnacceptedRequestStorage
 
     void SaveQueue() => Write(() => binaryIo.Write(UnacceptedRequest.Select(request => request.ToByteArray())));
 
-    /// <summary>A request that can't be saved is still sent, and written with the next.</summary>
+    /// <summary>Writes to the file. A request that can't be written is still sent, and is written together with the
+    /// next one.</summary>
     void Write(Action write)
     {
         try

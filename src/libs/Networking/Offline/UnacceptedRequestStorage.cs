@@ -2,7 +2,7 @@ using Kestro.Offline.Proto;
 
 namespace Kestro.Offline.Queue;
 
-/// <summary>The requests that the server has not accepted yet, by rising ids.</summary>
+/// <summary>Requests that the server hasn't accepted yet, in the order of their ids.</summary>
 public interface IUnacceptedRequestStorage
 {
     event Action? StorageChanged;
@@ -10,12 +10,13 @@ public interface IUnacceptedRequestStorage
     void Add(OfflineRequestData request);
     void RemoveAcceptedRequests(long lastAcceptedId);
 
-    /// <summary>From the first one on that is of no such version or of a time to come. Whether there was any.</summary>
+    /// <summary>Removes the first request with an invalid version or a future time, and all after it. Returns whether
+    /// there was one.</summary>
     bool RemoveInvalidRequests(IReadOnlyCollection<string> validVersions, Timestamp? serverTime);
 
     void Clear();
 
-    /// <summary>The request of that id too. Whether there was any.</summary>
+    /// <summary>Removes the request with this id and all later ones. Returns whether there was any.</summary>
     bool TryRemoveAfter(long firstToRemoveID);
 }
 
@@ -26,7 +27,7 @@ public interface IInitializableUnacceptedRequestStorage : IUnacceptedRequestStor
 
 public sealed class UnacceptedRequestStorage : IUnacceptedRequestStorage
 {
-    /// <summary>How far clocks may differ, in milliseconds.</summary>
+    /// <summary>Milliseconds by which the clocks of client and server may differ.</summary>
     public const long DEFAULT_TIME_EQUAL_DEVIATION = 300_000;
 
     readonly List<OfflineRequestData> _unacceptedRequest = [];
@@ -43,8 +44,8 @@ public sealed class UnacceptedRequestStorage : IUnacceptedRequestStorage
 
     public void RemoveAcceptedRequests(long lastAcceptedId)
     {
-        var left = _unacceptedRequest.FindIndex(request => request.RequestID > lastAcceptedId);
-        Remove(0, left < 0 ? _unacceptedRequest.Count : left);
+        var firstUnaccepted = _unacceptedRequest.FindIndex(request => request.RequestID > lastAcceptedId);
+        Remove(0, firstUnaccepted < 0 ? _unacceptedRequest.Count : firstUnaccepted);
     }
 
     public bool TryRemoveAfter(long firstToRemoveID) =>

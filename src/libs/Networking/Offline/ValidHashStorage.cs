@@ -1,15 +1,15 @@
 namespace Kestro.Offline.Queue;
 
-/// <summary>Keeps the hash over all records. Before the records change, the hash that they will have is announced:
-/// whoever is killed in between leaves either the one or the other.</summary>
+/// <summary>Stores the hash of all records. Before the records change, their new hash is announced. If the program is
+/// killed in between, either the old or the new hash is valid.</summary>
 public interface IValidHashStorage
 {
-    /// <summary>None when there are no records. A new one ends the announcement.</summary>
+    /// <summary>Hash of the records; null if there are none. Setting it ends the announcement.</summary>
     byte[]? ValidHash { get; set; }
 
     void Announce(byte[]? hash);
 
-    /// <summary>A change was announced and never ended.</summary>
+    /// <summary>Whether a change was announced but not finished.</summary>
     bool IsBrokenOff { get; }
     bool IsAnnounced(byte[]? hash);
 }
@@ -24,7 +24,7 @@ public sealed class ValidHashStorage(IBinaryIo binaryIo, IBinaryIo? announcement
 {
     public sealed class InvalidFileFormatException : Exception;
 
-    /// <summary>Announces that no record will be left.</summary>
+    /// <summary>Announced value if no record will remain.</summary>
     static readonly byte[] Nothing = [0];
 
     readonly IBinaryIo? _announcement = announcement ?? (binaryIo as FileBinaryIo)?.Beside("_next");
@@ -51,7 +51,7 @@ public sealed class ValidHashStorage(IBinaryIo binaryIo, IBinaryIo? announcement
     {
         _validHash = Single(binaryIo);
 
-        // An announcement that can't be read is none; the records may be sound all the same.
+        // An unreadable announcement is ignored; the records may be valid nevertheless.
         _announced = _announcement?.ReadAll() is [{ Length: > 0 } hash] ? hash : null;
     }
 
@@ -59,7 +59,7 @@ public sealed class ValidHashStorage(IBinaryIo binaryIo, IBinaryIo? announcement
         file.ReadAll() switch
         {
             [] => null,
-            [var one] => one,
+            [var record] => record,
             _ => throw new InvalidFileFormatException(),
         };
 }

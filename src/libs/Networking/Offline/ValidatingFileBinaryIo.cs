@@ -12,8 +12,8 @@ public sealed class SHA1Hasher : IHasher
     public byte[] ComputeHash(byte[] buffer) => SHA1.HashData(buffer);
 }
 
-/// <summary>Notices when someone else has changed the records: each one's hash takes in that of the one before, the
-/// first one's a salt.</summary>
+/// <summary>Detects records that were changed from outside. The hash of each record includes that of the previous one;
+/// the first hash includes a salt.</summary>
 public sealed class ValidatingFileBinaryIo(
     IBinaryIo baseIo,
     IValidHashStorage validHashStorage,
@@ -21,23 +21,24 @@ public sealed class ValidatingFileBinaryIo(
     byte[] salt
 ) : IBinaryIo
 {
-    /// <summary>A change that a kill has broken off is brought to its end, or taken back when it was only
-    /// begun.</summary>
+    /// <summary>Reads the records. A change that was interrupted by the end of the program is completed, or undone if
+    /// it was only started.</summary>
     public List<byte[]> ReadAll()
     {
         var records = baseIo.ReadAll();
         byte[]? hash = null,
-            before = null;
+            previousHash = null;
         foreach (var record in records)
         {
-            before = hash;
+            previousHash = hash;
             hash = ComputeRequestHash(record, hash);
         }
-        if (Same(hash, validHashStorage.ValidHash))
+        if (AreEqual(hash, validHashStorage.ValidHash))
             return records;
 
-        var isBegun = validHashStorage.IsBrokenOff && records.Count > 0 && Same(before, validHashStorage.ValidHash);
-        if (!validHashStorage.IsAnnounced(hash) && !isBegun)
+        var isChangeStarted =
+            validHashStorage.IsBrokenOff && records.Count > 0 && AreEqual(previousHash, validHashStorage.ValidHash);
+        if (!validHashStorage.IsAnnounced(hash) && !isChangeStarted)
             throw new InvalidDataException("Offline queue hashes mismatch");
         Log.Warning("The last change of the offline queue was broken off");
         if (!validHashStorage.IsAnnounced(hash))
@@ -80,5 +81,5 @@ public sealed class ValidatingFileBinaryIo(
         return hash;
     }
 
-    static bool Same(byte[]? a, byte[]? b) => a == null || b == null ? a == b : a.AsSpan().SequenceEqual(b);
+    static bool AreEqual(byte[]? a, byte[]? b) => a == null || b == null ? a == b : a.AsSpan().SequenceEqual(b);
 }

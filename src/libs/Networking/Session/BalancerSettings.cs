@@ -2,13 +2,12 @@ using Newtonsoft.Json;
 
 namespace Kestro.Networking;
 
-/// <summary>What the balancer answers: the servers and how busy they are, and the configuration that they
-/// want.</summary>
+/// <summary>Answer of the balancer: the servers with their load, and the required configuration.</summary>
 public sealed class BalancerSettings
 {
     Dictionary<string, float>? _loads;
 
-    /// <summary>By address, a colon and the port.</summary>
+    /// <summary>Load of each server; the keys consist of an address, a colon and a port.</summary>
     public Dictionary<string, float>? load
     {
         get => _loads;
@@ -31,7 +30,7 @@ public sealed class BalancerSettings
 
     public List<BalancerItem> getBalancerItems() => balancerItems;
 
-    /// <summary>The server that was tried least; of those the one with the least to do.</summary>
+    /// <summary>Returns the server that was tried least often; of several, the one with the lowest load.</summary>
     public BalancerItem? getBalancerItem()
     {
         if (balancerItems.MinBy(item => (item.attempted, item.load)) is not { } item)
@@ -85,7 +84,7 @@ public sealed class BalancerItem
     public int port { get; }
     public float load { get; }
 
-    /// <summary>How often it was handed out.</summary>
+    /// <summary>Number of times that this server was returned.</summary>
     public int attempted { get; set; }
 
     public bool equal(BalancerItem other) => ip == other.ip && port == other.port;

@@ -7,8 +7,8 @@ public interface IDarkPocketState
     bool IsInside { get; }
 }
 
-/// <summary>While the client is in here, in a fight for one, it and the server leave each other alone. Parts of the
-/// client enter by name; it is inside as long as one of them is.</summary>
+/// <summary>Period in which client and server exchange no messages, for example during a fight. Parts of the client
+/// enter and exit it by name; it lasts as long as one of them is inside.</summary>
 public sealed class DarkPocket(bool strictCheck = true) : IDarkPocketState
 {
     readonly List<string> _activeLayers = [];
@@ -18,7 +18,7 @@ public sealed class DarkPocket(bool strictCheck = true) : IDarkPocketState
 
     public bool IsInside => _activeLayers.Count > 0;
 
-    /// <summary>A strict pocket refuses who is inside already.</summary>
+    /// <summary>Enters under a name. With strict checks, a name can't enter twice.</summary>
     public bool Enter(string name)
     {
         if (strictCheck && _activeLayers.Contains(name))
@@ -51,7 +51,7 @@ public sealed class DarkPocket(bool strictCheck = true) : IDarkPocketState
         $"{GetType()} IsInside='{IsInside}', ActiveLayers='{string.Join(", ", _activeLayers)}'";
 }
 
-/// <summary>One part's own way in and out: it never enters twice.</summary>
+/// <summary>Lets one part of the client enter and exit, but never enter twice.</summary>
 public sealed class DarkPocketSingleEnter(DarkPocket darkPocket, string name)
 {
     bool _isInside;
@@ -71,7 +71,7 @@ public sealed class DarkPocketSingleEnter(DarkPocket darkPocket, string name)
     }
 }
 
-/// <summary>Inside from its creation until it is disposed.</summary>
+/// <summary>Stays in the dark pocket from its creation until it is disposed.</summary>
 public sealed class DarkPocketAutoExit : IDisposable
 {
     readonly DarkPocketSingleEnter _single;

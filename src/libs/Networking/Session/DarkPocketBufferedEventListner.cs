@@ -1,7 +1,7 @@
 namespace Kestro.Networking;
 
-/// <summary>Keeps what the server tells while the client is in the dark pocket, and hands it over in order when it
-/// comes out. Some events can't wait.</summary>
+/// <summary>Buffers the server's events while the client is in the dark pocket, and raises them in order afterwards.
+/// Some events are raised at once.</summary>
 public sealed class DarkPocketBufferedEventListner : NetworkEventListner, IDisposable
 {
     readonly INetworkEventsDefinitionContainer _defContainer;
@@ -32,7 +32,7 @@ public sealed class DarkPocketBufferedEventListner : NetworkEventListner, IDispo
         _eventBuffer.Add(e);
     }
 
-    /// <summary>What is kept is lost.</summary>
+    /// <summary>Drops all buffered events.</summary>
     public void Clear() => _eventBuffer.Clear();
 
     void OnPocketExit()

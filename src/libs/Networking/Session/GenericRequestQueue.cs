@@ -1,10 +1,10 @@
 namespace Kestro.Networking;
 
-/// <summary>Asks the server one thing at a time. A blocking request only goes out while the server is known to answer:
-/// behind a ping that failed it waits for one that doesn't, or for a new connection. Main thread only.</summary>
+/// <summary>Sends requests to the server one at a time. A blocking request is only sent while the server responds:
+/// after a failed ping it waits for a successful one or for a new connection. Use it on the main thread only.</summary>
 public sealed class GenericRequestQueue : IDisposable
 {
-    /// <summary>Puts a request on the connection, which calls back once when it has ended.</summary>
+    /// <summary>Sends a request through the connection, which calls back once when the request has ended.</summary>
     public delegate void SendDelegate(
         string cmd,
         IMessage e,
@@ -13,7 +13,8 @@ public sealed class GenericRequestQueue : IDisposable
         object? data
     );
 
-    /// <summary>The time-out, in seconds, counts in the queue and again on the way.</summary>
+    /// <summary>A request in the queue. Its time-out in seconds is applied in the queue and again after
+    /// sending.</summary>
     sealed class GenericRequest(string cmd, IMessage e, Action<NetworkEvent>? callback, object? data, float timeout)
         : RequestObject(cmd, callback, data)
     {
@@ -55,14 +56,14 @@ public sealed class GenericRequestQueue : IDisposable
         pingManager.OnPingFinished += OnPingFinished;
     }
 
-    /// <summary>Once for each request that was on its way.</summary>
+    /// <summary>Raised once for each request that was sent and has ended.</summary>
     public event Action<NetworkEvent>? OnRequestFinished;
 
     public void Dispose() => _pingManager.OnPingFinished -= OnPingFinished;
 
     public bool IsRequestInProgress() => _currentRequest != null;
 
-    /// <summary>Next puts it in front of all that wait.</summary>
+    /// <summary>Adds a request. With <paramref name="next"/> it is put at the front of the queue.</summary>
     public void AddRequest(
         string cmd,
         IMessage e,
@@ -125,7 +126,8 @@ public sealed class GenericRequestQueue : IDisposable
         );
     }
 
-    /// <summary>After the caller's own callback: what that has asked for is in the queue by now.</summary>
+    /// <summary>Sends the next request. It runs after the caller's own callback, so requests from that are already in
+    /// the queue.</summary>
     void OnRequestFinishedCallback(NetworkEvent e)
     {
         _currentRequest = null;
@@ -153,7 +155,7 @@ public sealed class GenericRequestQueue : IDisposable
         SendNextRequestFromQueue();
     }
 
-    /// <summary>A ping that failed on the old connection says nothing about the next.</summary>
+    /// <summary>Forgets a failed ping, as it says nothing about the next connection.</summary>
     public void OnNetworkCutoff() => _lastPingSuccessful = true;
 
     void CancelRequestWithTimeout(GenericRequest request)
@@ -164,7 +166,8 @@ public sealed class GenericRequestQueue : IDisposable
             Log.Error($"CancelRequestWithTimeout called with not found. Request cmd:{request.cmd}");
     }
 
-    /// <summary>Those that wait. The one on its way is the connection's to cancel.</summary>
+    /// <summary>Cancels all requests in the queue. The request that was already sent is cancelled by the
+    /// connection.</summary>
     public void CancelAllRequests()
     {
         while (_queue.Count > 0)
@@ -189,13 +192,13 @@ public sealed class GenericRequestQueue : IDisposable
     public void RemoveCallbacks(object target) =>
         RemoveCallbacks(request => request.DeleteDelegates(target), () => _removeCallbacksByTarget(this));
 
-    /// <summary>Requests that nobody waits for any more go, without a word.</summary>
-    void RemoveCallbacks(Func<GenericRequest, bool> isAlone, Action forgetCurrent)
+    /// <summary>Removes callbacks. Requests without remaining callbacks are dropped silently.</summary>
+    void RemoveCallbacks(Func<GenericRequest, bool> hasNoCallbacks, Action forgetCurrent)
     {
         for (var i = _queue.Count - 1; i >= 0; i--)
-            if (isAlone(_queue[i]))
+            if (hasNoCallbacks(_queue[i]))
                 RemoveRequest(i);
-        if (_currentRequest == null || !isAlone(_currentRequest))
+        if (_currentRequest == null || !hasNoCallbacks(_currentRequest))
             return;
         forgetCurrent();
         _currentRequest = null;

@@ -10,11 +10,11 @@ public interface IPingManager
     void ForceSendPing(float? timeoutSeconds = null);
     Timestamp? getCurrentServerTime(bool strict = false);
 
-    /// <summary>Milliseconds; -1 when none is known.</summary>
+    /// <summary>Returns the last round trip in milliseconds; -1 if it is unknown.</summary>
     int getPing();
 }
 
-/// <summary>Without a time-out the command's own counts.</summary>
+/// <summary>Sends requests. If no time-out is given, the one of the command is used.</summary>
 public interface INetworkRequestsSender<T>
     where T : ServerRequest
 {

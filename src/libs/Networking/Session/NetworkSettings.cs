@@ -1,20 +1,21 @@
 namespace Kestro.Networking;
 
-/// <summary>How often to ping: milliseconds from an answer to the next ping, and how many may fail in a row.</summary>
+/// <summary>Settings of pings: the milliseconds between an answer and the next ping, and how many pings may fail in a
+/// row.</summary>
 public sealed class PingInfo
 {
     public float Delay { get; set; }
     public int FailAttempts { get; set; }
 }
 
-/// <summary>More time for a batch: so many milliseconds for every started group of requests.</summary>
+/// <summary>Additional time-out for a batch of requests: milliseconds for each started group of requests.</summary>
 public sealed class OfflineRequestTimeoutInfo
 {
     public int ExtraTimeout { get; set; } = 250;
     public float PerRequests { get; set; } = 5;
 }
 
-/// <summary>How the waits between attempts to connect grow, in milliseconds.</summary>
+/// <summary>Settings for the increasing delays between attempts to connect, in milliseconds.</summary>
 public sealed class TimeoutParamsInfo
 {
     public float Start { get; set; }
@@ -37,7 +38,7 @@ public sealed class NetworkSettings
         return new ConfigVersion("0.0.0.0.0-unknown", null);
     }
 
-    /// <summary>"network-settings/network-settings.json". All times are in milliseconds.</summary>
+    /// <summary>Content of "network-settings/network-settings.json". All times are in milliseconds.</summary>
     public sealed class Config
     {
         public string[]? Balancers { get; set; }
@@ -59,28 +60,28 @@ public sealed class NetworkSettings
         public Dictionary<string, string>? OfflinePlayLimitConditions { get; set; }
         public TimeoutParamsInfo? TimeoutParams { get; set; }
 
-        /// <summary>Seconds.</summary>
+        /// <summary>Returns the time-out of a command in seconds.</summary>
         public float GetTimeoutForCmd(string cmd) =>
             (Timeouts?.TryGetValue(cmd, out var own) == true ? own : DefaultRequestTimeout) / 1000;
 
         public bool IsRequestUIEnabled(string cmd) =>
             RequestUIEnabled?.TryGetValue(cmd, out var enabled) != true || enabled;
 
-        /// <summary>Whole seconds.</summary>
+        /// <summary>Returns the time-out of an HTTP request in whole seconds.</summary>
         public int GetHttpRequestTimeout(string type) =>
             (int)(
                 (HttpRequestTimeout?.TryGetValue(type, out var own) == true ? own : DefaultHttpRequestTimeout) / 1000
             );
     }
 
-    /// <summary>"server.json": the versions whose offline requests the server still takes.</summary>
+    /// <summary>Content of "server.json": the versions whose offline requests the server still accepts.</summary>
     public sealed class Server
     {
         public List<string> validVersions { get; set; } = [];
     }
 }
 
-/// <summary>Ids, one a line.</summary>
+/// <summary>Parses a list of ids, one in each line.</summary>
 public sealed class IgnoredIdContainer(string? text)
 {
     public string[] Ids { get; } =

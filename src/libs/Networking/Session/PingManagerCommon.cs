@@ -2,8 +2,9 @@ using Kestro.Routines;
 
 namespace Kestro.Networking;
 
-/// <summary>The heartbeat of a session: measures the way to the server and back, keeps its clock, and tells when it
-/// stops answering. The sender must go past the request queue, which may be waiting for just this ping.</summary>
+/// <summary>Sends regular pings in a session. They measure the round trip, synchronise the server's clock, and detect
+/// when the server stops answering. The sender must bypass the request queue, which may be waiting for a
+/// ping.</summary>
 public class PingManagerCommon<T> : IPingManager
     where T : ServerRequest
 {
@@ -27,7 +28,7 @@ public class PingManagerCommon<T> : IPingManager
 
     public event Action<bool>? OnPingFinished;
 
-    /// <summary>So many in a row as the settings say.</summary>
+    /// <summary>Raised when as many pings in a row have failed as the settings allow.</summary>
     public event Action? OnMultiplePingsFailed;
 
     public bool PingInProcess { get; private set; }
@@ -104,7 +105,7 @@ public class PingManagerCommon<T> : IPingManager
         else
             incrementFailedPings();
 
-        // Who was told may have stopped the pings, or sent one himself.
+        // A listener may have stopped the pings or sent one itself.
         if (_running && !PingInProcess)
             _delayPingCor ??= Routiner.GoDelayed(() => SendPing(null), _pingInfo.Delay / 1000);
     }
@@ -123,7 +124,7 @@ public class PingManagerCommon<T> : IPingManager
         _delayPingCor = null;
     }
 
-    /// <summary>Nothing is known of the time that the player was away.</summary>
+    /// <summary>Starts the pings again, since the old results are outdated after a pause.</summary>
     void OnApplicationResume()
     {
         if (_running)

@@ -2,7 +2,8 @@ using System.Diagnostics;
 
 namespace Kestro.Networking;
 
-/// <summary>The last time that the server told, and the time of this machine when it did. 0 for none.</summary>
+/// <summary>Stores the last time that the server reported, and the time of this machine at that moment; 0 if there is
+/// none.</summary>
 public interface ISyncWatchPersistentStorage
 {
     long LastOriginTime { get; }
@@ -10,7 +11,7 @@ public interface ISyncWatchPersistentStorage
     void Set(long lastOriginTime, long lastUpdateTime);
 }
 
-/// <summary>Asks the storage behind it only until it has an answer.</summary>
+/// <summary>Caches the values of another storage.</summary>
 public sealed class CachedSyncWatchPersistentStorage(ISyncWatchPersistentStorage storage) : ISyncWatchPersistentStorage
 {
     long _lastOriginTime,
@@ -29,21 +30,22 @@ public sealed class CachedSyncWatchPersistentStorage(ISyncWatchPersistentStorage
 
 public interface IServerTimeProvider
 {
-    /// <summary>Strict gives none rather than the time of this machine.</summary>
+    /// <summary>Returns the server's time. If it is unknown, the result is null with <paramref name="strict"/>,
+    /// otherwise the time of this machine.</summary>
     Timestamp? getCurrentServerTime(bool strict = false);
     DateTime getCurrentServerDateTime();
     long CurrentServerTimeMs();
 }
 
-/// <summary>The server's clock: what it last told, moved on by a clock that nobody can set. In a new run, until it
-/// tells again, by the clock on the wall.</summary>
+/// <summary>Computes the server's time from the last time that it reported and a stopwatch that players can't change.
+/// After a restart, the system clock is used until the server reports its time again.</summary>
 public sealed class SyncWatch(ISyncWatchPersistentStorage storage, int warningInterval = 2000)
 {
     readonly Stopwatch _stopwatch = Stopwatch.StartNew();
     long? _lastUpdateByStopwatch;
     long _lastWarningTimestamp;
 
-    /// <summary>Milliseconds since 1970.</summary>
+    /// <summary>Last time that the server reported, in milliseconds since 1970.</summary>
     public long LastOriginTime
     {
         get => storage.LastOriginTime;
@@ -60,7 +62,8 @@ public sealed class SyncWatch(ISyncWatchPersistentStorage storage, int warningIn
 
     public Timestamp? GetApproximatedTime(bool strict = false)
     {
-        var (origin, update) = (LastOriginTime, LastUpdateTime);
+        var origin = LastOriginTime;
+        var update = LastUpdateTime;
         if (origin > 0 && _lastUpdateByStopwatch is { } since)
             return new() { Value = origin + _stopwatch.ElapsedMilliseconds - since };
         if (origin > 0 && update > 0)

@@ -3,8 +3,8 @@ using Kestro.Routines;
 
 namespace Kestro.Networking;
 
-/// <summary>Calls back when the server's clock reaches a moment, unless the scene object that asked is gone by
-/// then.</summary>
+/// <summary>Calls back when the server's clock reaches a given time, unless the callback belongs to a destroyed scene
+/// object.</summary>
 public class TimeDispatcher : IDisposable
 {
     readonly record struct Entry(long Due, Action<object?> Action, object? Data);
@@ -21,7 +21,8 @@ public class TimeDispatcher : IDisposable
         Routiner.AddUpdate(_update);
     }
 
-    /// <summary>Milliseconds since 1970. The same action may wait several times.</summary>
+    /// <summary>Calls an action at a time in milliseconds since 1970. An action may be registered several
+    /// times.</summary>
     public void CallDelegateAt(long timestamp, Action<object?> action, object? data = null) =>
         _delegates.Add(new(timestamp, action, data));
 
@@ -34,7 +35,7 @@ public class TimeDispatcher : IDisposable
         CallDelegateAt(timestamp, action, data);
     }
 
-    /// <summary>The one that was asked for first.</summary>
+    /// <summary>Removes the first registration of an action.</summary>
     public virtual void RemoveAction(Action<object?> action)
     {
         var index = _delegates.FindIndex(entry => entry.Action == action);
@@ -42,7 +43,8 @@ public class TimeDispatcher : IDisposable
             _delegates.RemoveAt(index);
     }
 
-    /// <summary>From the youngest to the oldest. What an action asks for is looked at from the next frame on.</summary>
+    /// <summary>Runs the actions that are due, the latest registration first. Actions that are registered meanwhile are
+    /// checked from the next frame on.</summary>
     void OnUpdate()
     {
         if (_delegates.Count == 0)

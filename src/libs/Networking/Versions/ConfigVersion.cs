@@ -7,11 +7,11 @@ public interface IConfigVersion
     string ServerName { get; }
     VariedVersionContainer? Min_version { get; }
 
-    /// <summary>The first three numbers: the version of the program itself.</summary>
+    /// <summary>Version of the program itself: the first three numbers.</summary>
     string marketVersionToString { get; }
 }
 
-/// <summary>Which configuration, and of which server: "1.4.2.17.3-main".</summary>
+/// <summary>Version of a configuration and the name of its server, such as "1.4.2.17.3-main".</summary>
 public sealed class ConfigVersion : IConfigVersion
 {
     public ConfigVersion(string full, string? min)
@@ -38,7 +38,8 @@ public static class ConfigUtil
 {
     public static bool SameServer(IConfigVersion first, IConfigVersion second) => first.ServerName == second.ServerName;
 
-    /// <summary>Unless only the same server counts, a configuration of another one is always newer.</summary>
+    /// <summary>Returns whether the first configuration is newer. A configuration of another server always counts as
+    /// newer, unless <paramref name="sameServerOnly"/> is set.</summary>
     public static bool ConfigVersionGreater(IConfigVersion first, IConfigVersion second, bool sameServerOnly) =>
         SameServer(first, second) ? first.Version > second.Version : !sameServerOnly;
 
@@ -50,7 +51,8 @@ public static class ConfigUtil
         && VariedVersionContainer.Compare(first.Version, second.Version, 3)
             == VariedVersionContainer.EqualityVersion.Equally;
 
-    /// <summary>Only one for this version of the program.</summary>
+    /// <summary>Returns whether the server's configuration must be downloaded. It must be for this version of the
+    /// program.</summary>
     public static bool NeedConfigDownload(IConfigVersion? currentVersion, IConfigVersion serverVersion) =>
         currentVersion == null
         || (!ConfigVersionsEqual(serverVersion, currentVersion) && MarketPartsEqual(serverVersion, currentVersion));

@@ -1,6 +1,6 @@
 namespace Kestro.ConfigVersioning;
 
-/// <summary>A version of as many numbers as it has. Two are compared over the numbers that both have.</summary>
+/// <summary>Version with any number of parts. Versions are compared by the parts that both have.</summary>
 public sealed class VariedVersionContainer
 {
     public enum EqualityVersion
@@ -19,7 +19,7 @@ public sealed class VariedVersionContainer
 
     public static VariedVersionContainer CreateVersion(string text) => new(text);
 
-    /// <summary>All zeros when any number can't be read.</summary>
+    /// <summary>Parses a version. If any part is invalid, all parts are 0.</summary>
     public void SetVersion(string text)
     {
         SetAllAsZero();
@@ -38,7 +38,7 @@ public sealed class VariedVersionContainer
 
     public void SetAllAsZero() => Array.Clear(_versionSource);
 
-    /// <summary>0 for all numbers.</summary>
+    /// <summary>Returns the first parts as a text; a length of 0 returns all parts.</summary>
     public string GetVersionToString(int length) =>
         length <= _versionSource.Length
             ? string.Join('.', length == 0 ? _versionSource : _versionSource[..length])
@@ -83,7 +83,7 @@ public sealed class VariedVersionContainer
 
     public override bool Equals(object? other) => other is VariedVersionContainer version && this == version;
 
-    /// <summary>Versions of different lengths can be equal, so the numbers say nothing here.</summary>
+    /// <summary>Always 0, because versions of different lengths can be equal.</summary>
     public override int GetHashCode() => 0;
 
     public override string ToString() => $"VariedVersionContainer [version: {GetVersionToString(0)}]";

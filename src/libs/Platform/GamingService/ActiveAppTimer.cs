@@ -3,7 +3,7 @@ using Kestro.Utils;
 
 namespace Kestro.GamingService;
 
-/// <summary>Counts only the time in which the game is in sight.</summary>
+/// <summary>Timer that runs only while the game is visible.</summary>
 public sealed class ActiveAppTimer : IDisposable
 {
     readonly ActionTimerDeltaTime _timer;
@@ -18,7 +18,7 @@ public sealed class ActiveAppTimer : IDisposable
         applicationEventsHolder.OnApplicationResumeEvent += Resume;
     }
 
-    /// <param name="cancelCallback">It stays paused when the player comes back.</param>
+    /// <param name="cancelCallback">Whether the timer stays paused when the player returns to the game.</param>
     public void Pause(bool cancelCallback)
     {
         _callbackCancelled |= cancelCallback;

@@ -2,7 +2,7 @@ using Engine.Hosting;
 
 namespace Kestro.GamingService;
 
-/// <summary>Where a platform keeps achievements.</summary>
+/// <summary>Stores achievements on the player's platform.</summary>
 public interface ISocialPlatform
 {
     void LoadAchievements(Action<IReadOnlyList<(string Id, bool Completed)>> callback);
@@ -25,7 +25,7 @@ public partial class GamingService
         {
             if (achievements.Count == 0)
                 Log.Info("No achievements returned");
-            foreach (var (id, completed) in achievements.Where(one => one.Id != ""))
+            foreach (var (id, completed) in achievements.Where(achievement => achievement.Id != ""))
                 _achivementsState[id] = completed;
         });
     }

@@ -3,7 +3,7 @@ using Kestro.Utils;
 
 namespace Kestro.GamingService;
 
-/// <summary>In milliseconds.</summary>
+/// <summary>Time settings of a gaming service, in milliseconds.</summary>
 public class GamingSettingsInfo
 {
     public float TokenUpdatePeriod { get; init; } = 1_800_000;
@@ -11,7 +11,7 @@ public class GamingSettingsInfo
     public virtual float authorizeTimeout => AuthorizeTimeout;
 }
 
-/// <summary>What a service remembers between runs.</summary>
+/// <summary>Data that a gaming service stores between runs.</summary>
 public interface IGamingServiceDataHolder
 {
     string LoginIdentifier { get; set; }
@@ -19,8 +19,9 @@ public interface IGamingServiceDataHolder
     bool TriedFullLogin { get; set; }
 }
 
-/// <summary>A login of the player besides that of his device. One attempt runs at a time, and all who ask meanwhile
-/// hear how it ended. As it is, it stands for a platform without any: each attempt fails at once.</summary>
+/// <summary>Additional login of the player with a gaming service, besides that of their device. Only one attempt runs
+/// at a time; callers that arrive meanwhile are told its result too. This base class stands for platforms without such
+/// a service, so each attempt fails at once.</summary>
 public partial class GamingService(
     IGamingServiceDataHolder gamingServiceDataHolder,
     IApplicationEventsHolder applicationEventsHolder,
@@ -38,12 +39,12 @@ public partial class GamingService(
         Timeout,
     }
 
-    /// <summary>The last login at the meta server carried a token of this service.</summary>
+    /// <summary>Whether the last login at the meta server contained a token of this service.</summary>
     public bool gamingIdentifierSent { get; set; }
     public bool LastLoginFailed { get; private set; }
     public virtual string? ServiceAlias => null;
 
-    /// <summary>To be run when the service notices another player.</summary>
+    /// <summary>Action to run when the service reports a different player.</summary>
     protected Action? ReconnectAction { get; private set; }
 
     public virtual bool TriedFullLogin
@@ -81,7 +82,7 @@ public partial class GamingService(
         _callback = callback;
         StopTimeout();
         StartCallbackTimeout(settings);
-        authorizeOnPlatform(Deliver, settings, preferSilent);
+        authorizeOnPlatform(FinishLogin, settings, preferSilent);
     }
 
     public void RemoveAuthorizeListener(Action<AuthStatus> callback) => _callback -= callback;
@@ -96,7 +97,7 @@ public partial class GamingService(
 
     public virtual void logout() { }
 
-    /// <summary>With which the meta server checks who he is.</summary>
+    /// <summary>Returns the token with which the meta server can verify the player.</summary>
     public virtual string getVerificationToken() => "";
 
     public bool HasVerificationToken() => !string.IsNullOrEmpty(getVerificationToken());
@@ -123,7 +124,7 @@ public partial class GamingService(
 
     public bool SavePlayerLoginData(string token) => SaveLoginIdentifier(GetPlayerIdentifier(token));
 
-    /// <summary>Whether it is another player than the last.</summary>
+    /// <summary>Saves the id of the player. Returns whether it is a different player than before.</summary>
     public bool SaveLoginIdentifier(string? newId)
     {
         Log.Info("GamingService: SaveLoginIdentifier call");
@@ -135,7 +136,7 @@ public partial class GamingService(
         return true;
     }
 
-    /// <summary>Gives up an attempt without a word.</summary>
+    /// <summary>Cancels the current attempt without calling its callbacks.</summary>
     public void CleanUp()
     {
         _callback = null;
@@ -153,12 +154,12 @@ public partial class GamingService(
 
     protected virtual void StartCallbackTimeout(GamingSettingsInfo settings) =>
         _timeoutTimer = new ActiveAppTimer(
-            () => Deliver(AuthStatus.Timeout),
+            () => FinishLogin(AuthStatus.Timeout),
             settings.authorizeTimeout / 1000,
             applicationEventsHolder
         );
 
-    void Deliver(AuthStatus status)
+    void FinishLogin(AuthStatus status)
     {
         if (_callbackRunned)
             return;

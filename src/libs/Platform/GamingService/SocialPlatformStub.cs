@@ -2,7 +2,7 @@ using Engine.Hosting;
 
 namespace Kestro.GamingService;
 
-/// <summary>A platform that keeps no achievements. The log tells what it was asked.</summary>
+/// <summary>Stand-in for platforms without achievements. It only logs the calls.</summary>
 public sealed class SocialPlatformStub : ISocialPlatform
 {
     public void LoadAchievements(Action<IReadOnlyList<(string Id, bool Completed)>> callback)

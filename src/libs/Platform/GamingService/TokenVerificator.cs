@@ -12,7 +12,7 @@ public enum VerificationOptions
     All = Empty | Expiration | Reuse,
 }
 
-/// <summary>Tells whether a platform's token is still worth sending.</summary>
+/// <summary>Checks whether a platform's token can still be used.</summary>
 public sealed class TokenVerificator(VerificationOptions options)
 {
     double _tokenReciptTime;

@@ -1,6 +1,6 @@
 namespace Kestro.Libs.Platform;
 
-/// <summary>What a program runs on.</summary>
+/// <summary>Platforms on which a program can run.</summary>
 public enum HostPlatform
 {
     OSXEditor,
@@ -17,7 +17,7 @@ public enum HostPlatform
     Switch,
 }
 
-/// <summary>A platform as the server and the rules number it.</summary>
+/// <summary>Platforms as the server and the rule scripts number them.</summary>
 public enum Platform
 {
     NONE,
@@ -41,7 +41,8 @@ public enum Platform
     SWITCH,
 }
 
-/// <summary>Says where the game runs, in the words of each who asks. All desktop systems are one platform.</summary>
+/// <summary>Converts the current platform into the names that different services use. All desktop systems count as one
+/// platform.</summary>
 public static class PlatformExt
 {
     public static HostPlatform Running { get; } =
@@ -59,12 +60,12 @@ public static class PlatformExt
             _ => Platform.STANDALONE,
         };
 
-    /// <summary>For the balancer, and as the key of the tables of links and advertising.</summary>
+    /// <summary>Name of the platform for the balancer; also the key in the tables of links and advertising.</summary>
     public static string GetPlatformName() => "Standalone";
 
     public static string GetAliasForCurrentRuntimePlatform() => GetAliasByRuntimePlatform(Running);
 
-    /// <summary>The name of its build target; empty where it has none.</summary>
+    /// <summary>Returns the name of the platform's build target; empty if it has none.</summary>
     public static string GetAliasByRuntimePlatform(HostPlatform platform) =>
         platform switch
         {

@@ -1,6 +1,6 @@
 namespace Kestro.Libs.Platform;
 
-/// <summary>How configuration files name platforms and stores.</summary>
+/// <summary>Names of platforms and stores in configuration files.</summary>
 public static class PlatformNames
 {
     public const string PLATFORM_NAME_IOS = "iOS";

@@ -3,11 +3,11 @@ using static Kestro.Libs.Platform.PlatformNames;
 
 namespace Kestro.Libs.Platform;
 
-/// <summary>Which store a build was made for. On a desktop it is none of these, and every question gets a no.</summary>
+/// <summary>Tells for which store a build was made. On desktop systems all answers are false.</summary>
 /// <param name="store">One of the <see cref="PlatformNames"/>; null for the platform's own store.</param>
 public abstract class StoreVariant(HostPlatform host, string? store)
 {
-    /// <summary>A store counts only on the platform that it belongs to.</summary>
+    /// <summary>Store of the build; null if it doesn't belong to the current platform.</summary>
     protected string? Store => store != null && ConvertToRuntimePlatform(store) == host ? store : null;
     protected HostPlatform Host => host;
 }
@@ -25,7 +25,7 @@ public sealed partial class AndroidPlatformHelper(HostPlatform host, string? sto
     public bool IsEGS => Store == PLATFORM_NAME_ANDROID_EGS;
     public bool IsGooglePlayPC => Store == PLATFORM_NAME_GOOGLE_PLAY_PC;
 
-    /// <summary>It sells through another store than the platform's own.</summary>
+    /// <summary>Whether the build is sold in another store than the platform's own.</summary>
     public bool IsNotPureAndroid => IsAmazon || IsSamsung || IsChina || IsCareGame || IsXsolla || IsHuawei || IsEGS;
     public bool IsPureAndroid => Host == HostPlatform.Android && !IsNotPureAndroid;
     public bool IsPureAndroidOrAnotherPlatform => !IsNotPureAndroid;
@@ -46,7 +46,7 @@ public sealed class iOSPlatformHelper(HostPlatform host, string? store = null) :
     public string iOSPlatformName => IsChina || IsEGS ? Store! : PLATFORM_NAME_IOS;
 }
 
-/// <summary>Where a phone has the game from.</summary>
+/// <summary>Source from which the game was installed on a phone.</summary>
 public enum iOSAppDistributor
 {
     None,
@@ -67,7 +67,7 @@ public static class iOSAppDistributorHelper
         ["com.epicgames.store"] = iOSAppDistributor.EpicGamesStore,
     };
 
-    /// <param name="text">A distributor's identifier, or the name of a member in any case.</param>
+    /// <param name="text">Identifier of a distributor, or the name of an enum member, ignoring case.</param>
     public static iOSAppDistributor ToAppDistributor(string text)
     {
         if (AppDistributors.TryGetValue(text, out var known))

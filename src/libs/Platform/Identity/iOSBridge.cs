@@ -2,20 +2,20 @@ using Engine.Hosting;
 
 namespace Kestro.Libs.Platform;
 
-/// <summary>Takes the messages that a phone's own code sends by name. Each is a tag, which one listener has
+/// <summary>Receives messages from the native code of a phone. Each message has a tag, for which one listener is
 /// registered.</summary>
 public sealed class iOSBridge
 {
     readonly Dictionary<string, Action<string>> callbacks = [];
 
-    /// <summary>Throws for a tag that is taken.</summary>
+    /// <summary>Registers a listener. Throws if the tag is already used.</summary>
     public void addCallback(string tag, Action<string> callback) => callbacks.Add(tag, callback);
 
     public void removeCallback(string tag) => callbacks.Remove(tag);
 
     public void call(string tag) => Pass(tag, "");
 
-    /// <param name="tagAndString">Such as "onJsonFinish(text)". The text may hold brackets of its own.</param>
+    /// <param name="tagAndString">Message such as "onJsonFinish(text)". The text may contain brackets.</param>
     public void callString(string tagAndString)
     {
         var start = tagAndString.IndexOf('(');

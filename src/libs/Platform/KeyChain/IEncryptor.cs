@@ -9,7 +9,7 @@ public interface IEncryptor<TPlain, TEncrypted>
     TPlain FromEncrypted(TEncrypted data);
 }
 
-/// <summary>Text to Base64 of a fresh vector and what AES makes of the text.</summary>
+/// <summary>Encrypts texts with AES. The result is base64 and includes a random initialisation vector.</summary>
 public class DefaultEncryptor(byte[] key) : IEncryptor<string, string>
 {
     public string ToEncrypted(string text) => EncryptionUtil.Encrypt(text, key).ToBase64();

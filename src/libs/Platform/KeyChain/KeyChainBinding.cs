@@ -3,14 +3,14 @@ using Kestro.Libs.IO;
 
 namespace Kestro.KeyChain;
 
-/// <summary>Where a platform keeps the few texts that outlive everything else: here an encrypted file.</summary>
+/// <summary>Stores the few texts that outlive all other data. On desktop systems this is an encrypted file.</summary>
 public abstract class KeyChainBinding(string keyChainPath, IEncryptor<string, string> encryptor)
 {
     public string KeyChainPath { get; } = keyChainPath;
 
     public virtual string? GetKeyChainData() => KeyChainData(FilesUtil.ReadFileText(KeyChainPath));
 
-    /// <summary>Empty when it can't be decrypted.</summary>
+    /// <summary>Decrypts the data; returns an empty text if that fails.</summary>
     protected string? KeyChainData(string? data)
     {
         if (string.IsNullOrEmpty(data))

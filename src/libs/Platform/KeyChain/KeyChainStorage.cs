@@ -7,12 +7,12 @@ namespace Kestro.KeyChain;
 
 public interface IKeyChainStorage
 {
-    /// <summary>Empty for a key that was never set.</summary>
+    /// <summary>Returns a value; empty if it was never set.</summary>
     string? Get(string key);
     void Set(string key, string? value);
 }
 
-/// <summary>Texts by key in the key chain, read and written whole each time.</summary>
+/// <summary>Stores texts by key in the key chain, which is read and written as a whole each time.</summary>
 public sealed class KeyChainStorage(KeyChainBinding keyChain) : IKeyChainStorage
 {
     public string? Get(string key) => Read().TryGetValue(key, out var value) ? value.Value<string>() : "";

@@ -6,16 +6,16 @@ public interface IReadOnlyStateContainer;
 
 public interface IStateContainer;
 
-/// <summary>One state that is never changed, only replaced. Observers hear of a new one before its publishing
-/// returns.</summary>
+/// <summary>Holds a state that is never modified, only replaced. Observers are notified of a new state before
+/// <see cref="IStateContainer{T}.PublishState"/> returns.</summary>
 public interface IReadOnlyStateContainer<TState> : IReadOnlyStateContainer
 {
-    /// <summary>The state now, and then every published one, changed or not.</summary>
+    /// <summary>Reports the current state, and then every published one, even if it is equal.</summary>
     IObservable<TState> ObservableState { get; }
     TState State { get; }
 
-    /// <summary>A part of the state: at once, and then whenever it is another. Each publish compares the whole part, so
-    /// select a narrow one.</summary>
+    /// <summary>Observes a part of the state: reports the current value, and then each changed one. The whole part is
+    /// compared at each publication, so select a small one.</summary>
     IObservable<TResult> Observe<TResult>(Func<TState, TResult> getter);
 
     IObservable<ItemAt<TResult>> ObserveAdd<TResult>(
@@ -24,7 +24,8 @@ public interface IReadOnlyStateContainer<TState> : IReadOnlyStateContainer
         TResult empty
     );
 
-    /// <summary>What lands in a slot that was free, from now on, in the order of the slots.</summary>
+    /// <summary>Reports items that are put into a slot that was empty, from now on, in the order of the
+    /// slots.</summary>
     IObservable<ItemAt<TResult>> ObserveAdd<TResult>(
         Func<TState, int, TResult> indexer,
         Func<TState, int> lengthGetter,
@@ -37,7 +38,7 @@ public interface IReadOnlyStateContainer<TState> : IReadOnlyStateContainer
         TResult empty
     );
 
-    /// <summary>What was in a slot that is now free.</summary>
+    /// <summary>Reports items that are removed from a slot that is empty now.</summary>
     IObservable<ItemAt<TResult>> ObserveRemove<TResult>(
         Func<TState, int, TResult> indexer,
         Func<TState, int> lengthGetter,

@@ -5,8 +5,8 @@ namespace Kestro.QuibGF.State.Container;
 
 public static class ObservableFlatBufferStateExtensions
 {
-    /// <summary>Drops a value that equals the one before it. It keeps the last value that came, not the last that
-    /// passed, so that no watcher holds on to the buffer of an old state.</summary>
+    /// <summary>Drops values that equal the previous one. It always keeps the latest value for the comparison, even if
+    /// that was dropped, so that no observer keeps the buffer of an old state in memory.</summary>
     public static IObservable<T> DistinctUntilFlatBufferDataChanged<T>(this IObservable<T> source) =>
         Observable.Defer(() =>
         {
@@ -21,16 +21,15 @@ public static class ObservableFlatBufferStateExtensions
             });
         });
 
-    /// <summary>A subscriber that fails on a value is logged and goes on listening; the sender notices
-    /// nothing.</summary>
-    public static IObservable<T> ToSafeObservable<T>(this IObservable<T> source) => new Guarded<T>(source);
+    /// <summary>Logs exceptions of subscribers. They stay subscribed, and the sender isn't affected.</summary>
+    public static IObservable<T> ToSafeObservable<T>(this IObservable<T> source) => new SafeObservable<T>(source);
 
-    sealed class Guarded<T>(IObservable<T> source) : IObservable<T>
+    sealed class SafeObservable<T>(IObservable<T> source) : IObservable<T>
     {
-        public IDisposable Subscribe(IObserver<T> observer) => source.Subscribe(new Guard<T>(observer));
+        public IDisposable Subscribe(IObserver<T> observer) => source.Subscribe(new SafeObserver<T>(observer));
     }
 
-    sealed class Guard<T>(IObserver<T> observer) : IObserver<T>
+    sealed class SafeObserver<T>(IObserver<T> observer) : IObserver<T>
     {
         public void OnNext(T value)
         {

@@ -16,7 +16,8 @@ public sealed class StateContainer<TState> : IStateContainer<TState>, IDisposabl
     {
         _stateChanged = new(new Snapshot(initialState, 0));
 
-        // When an observer publishes, those after it get the newer state first. The older one must not follow it.
+        // If an observer publishes a new state itself, later observers receive that first. They must not receive the
+        // older state after it.
         ObservableState = _stateChanged
             .Where(snapshot => snapshot.Number == _published)
             .Select(snapshot => snapshot.State);
@@ -50,7 +51,11 @@ public sealed class StateContainer<TState> : IStateContainer<TState>, IDisposabl
         Func<TState, int, TResult> indexer,
         Func<TState, int> lengthGetter,
         Func<TResult, bool> emptyPredicate
-    ) => ObserveCollection(lengthGetter, (old, now, length) => Filled(old, now, length, indexer, emptyPredicate));
+    ) =>
+        ObserveCollection(
+            lengthGetter,
+            (old, current, length) => NewlyFilled(old, current, length, indexer, emptyPredicate)
+        );
 
     public IObservable<ItemAt<TResult>> ObserveRemove<TResult>(
         Func<TState, int, TResult> indexer,
@@ -62,7 +67,11 @@ public sealed class StateContainer<TState> : IStateContainer<TState>, IDisposabl
         Func<TState, int, TResult> indexer,
         Func<TState, int> lengthGetter,
         Func<TResult, bool> emptyPredicate
-    ) => ObserveCollection(lengthGetter, (old, now, length) => Filled(now, old, length, indexer, emptyPredicate));
+    ) =>
+        ObserveCollection(
+            lengthGetter,
+            (old, current, length) => NewlyFilled(current, old, length, indexer, emptyPredicate)
+        );
 
     public void Dispose()
     {
@@ -88,8 +97,8 @@ public sealed class StateContainer<TState> : IStateContainer<TState>, IDisposabl
         return ObservableState.Pairwise().SelectMany(pair => changes(pair.Old, pair.New, length)).ToSafeObservable();
     }
 
-    /// <summary>The slots that are free in one state and taken in the other.</summary>
-    static IEnumerable<ItemAt<T>> Filled<T>(
+    /// <summary>Returns the items whose slots are empty in the first state and filled in the second.</summary>
+    static IEnumerable<ItemAt<T>> NewlyFilled<T>(
         TState from,
         TState to,
         int length,

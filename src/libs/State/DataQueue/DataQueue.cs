@@ -7,7 +7,7 @@ namespace Kestro.DataQueue;
 public interface ICurrentDataProvider<out T>
     where T : class
 {
-    /// <summary>Null while there is nothing to show.</summary>
+    /// <summary>Current item; null if there is nothing to show.</summary>
     IReadOnlyReactiveProperty<T?> CurrentItem { get; }
 }
 
@@ -18,7 +18,7 @@ public interface IDataQueue<T> : ICurrentDataProvider<T>, IEnumerable<T>
     IObservable<T> Dequeued { get; }
     void Enqueue(T data);
 
-    /// <summary>Takes it out wherever it stands; nothing happens when it isn't there.</summary>
+    /// <summary>Removes an item at any position; does nothing if it isn't in the queue.</summary>
     void Dequeue(T data);
     bool Contains(T data);
     bool Any();
@@ -30,8 +30,8 @@ public interface IDataHolder<T>
     T Data { get; set; }
 }
 
-/// <summary>Things that wait to be shown one at a time, the oldest first. Those who watch may change it while they are
-/// told.</summary>
+/// <summary>Queue of items that are shown one at a time, in the order in which they were added. Observers may change
+/// the queue while they are notified.</summary>
 public sealed class DataQueue<T>(string queueName) : IDataQueue<T>, IDisposable
     where T : class
 {

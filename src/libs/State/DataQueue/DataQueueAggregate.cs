@@ -8,11 +8,11 @@ using Engine;
 public interface IDataQueueAggregate<out T> : ICurrentDataProvider<T>
     where T : class
 {
-    /// <summary>The place of the provider whose item is shown.</summary>
+    /// <summary>Index of the provider whose item is shown; lower ones have priority.</summary>
     int ActivePriority { get; }
 }
 
-/// <summary>One current item for several providers: that of the first which has any.</summary>
+/// <summary>Combines several providers into one current item: that of the first provider that has one.</summary>
 public sealed class DataQueueAggregate<T> : IDataQueueAggregate<T>, IDisposable
     where T : class
 {
@@ -30,8 +30,8 @@ public sealed class DataQueueAggregate<T> : IDataQueueAggregate<T>, IDisposable
     public int ActivePriority { get; private set; }
     public IReadOnlyReactiveProperty<T?> CurrentItem => _currentItem;
 
-    /// <summary>Asks the provider itself: what it told may be out of date, when an earlier listener has changed it
-    /// since.</summary>
+    /// <summary>Updates the current item. It reads the provider again, because an earlier listener may have changed it
+    /// since the notification.</summary>
     void OnItemChanged(int priority)
     {
         var data = _providers[priority].CurrentItem.Value;
@@ -41,7 +41,7 @@ public sealed class DataQueueAggregate<T> : IDataQueueAggregate<T>, IDisposable
             (priority, data) = _providers
                 .Select(provider => provider.CurrentItem.Value)
                 .Index()
-                .FirstOrDefault(one => one.Item != null);
+                .FirstOrDefault(entry => entry.Item != null);
         ActivePriority = priority;
         _currentItem.Value = data;
     }

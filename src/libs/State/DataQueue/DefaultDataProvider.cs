@@ -2,7 +2,7 @@ using Engine.Reactive;
 
 namespace Kestro.DataQueue;
 
-/// <summary>The queues of one context, in their order. A lower id goes first.</summary>
+/// <summary>Queues of one context, in order of priority. Contexts with a lower id have priority.</summary>
 public interface IDataQueuesHolder<T>
     where T : class
 {
@@ -18,11 +18,11 @@ public interface IDefaultDataProvider<TData> : IDataQueueAggregate<TData>
 {
     IDataQueue<TData> CurrentQueue { get; }
 
-    /// <summary>From the first queue that holds it.</summary>
+    /// <summary>Removes an item from the first queue that contains it.</summary>
     void Dequeue(TData data);
 }
 
-/// <summary>Ranks the queues of all holders. The queues stay theirs.</summary>
+/// <summary>Combines the queues of all holders by priority. It doesn't own the queues.</summary>
 public class DefaultDataProvider<TData> : IDefaultDataProvider<TData>, IDisposable
     where TData : class
 {
@@ -44,7 +44,7 @@ public class DefaultDataProvider<TData> : IDefaultDataProvider<TData>, IDisposab
     public virtual void Dispose() => _dataQueueAggregate.Dispose();
 }
 
-/// <summary>Withdraws an item and disposes it, once.</summary>
+/// <summary>Removes an item from its queue and disposes it, once.</summary>
 public class DataQueueDisposableGeneric<T> : IDisposable
     where T : class
 {
@@ -62,9 +62,9 @@ public class DataQueueDisposableGeneric<T> : IDisposable
 
     public void Dispose()
     {
-        if (Interlocked.Exchange(ref _dequeue, null) is not { } withdraw)
+        if (Interlocked.Exchange(ref _dequeue, null) is not { } dequeue)
             return;
-        withdraw(_data);
+        dequeue(_data);
         (_data as IDisposable)?.Dispose();
     }
 }

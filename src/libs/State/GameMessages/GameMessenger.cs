@@ -15,7 +15,8 @@ public interface IGameMessageListener
     void OnMessage(IGameMessage message);
 }
 
-/// <summary>Listens from its making until its owner removes it.</summary>
+/// <summary>Listener for one type of message. It registers itself when it is created, and its owner must remove
+/// it.</summary>
 public abstract class SpecificGameMessageListener<T> : IGameMessageListener
     where T : class, IGameMessage
 {
@@ -30,8 +31,8 @@ public abstract class SpecificGameMessageListener<T> : IGameMessageListener
     protected abstract void OnSpecificMessage(T message);
 }
 
-/// <summary>Hands each message to all listeners, in the order in which they came. Until <see cref="Initialize"/> it
-/// drops everything. It belongs to the main thread.</summary>
+/// <summary>Message bus that passes each message to all listeners, in the order in which they were added. Messages are
+/// dropped until <see cref="Initialize"/> is called. Use it on the main thread only.</summary>
 public sealed class GameMessenger
 {
     [ThreadStatic]
@@ -43,7 +44,7 @@ public sealed class GameMessenger
 
     GameMessenger() => _disposable = Streams.EveryFrame.Subscribe(_ => CheckMessages());
 
-    /// <summary>A new, empty bus in place of any earlier one.</summary>
+    /// <summary>Creates a new, empty bus that replaces the earlier one.</summary>
     public static void Initialize()
     {
         _instance?._listeners.Clear();
@@ -57,10 +58,10 @@ public sealed class GameMessenger
             listener
         );
 
-    /// <summary>He still gets the message that is going round.</summary>
+    /// <summary>Removes a listener. It still receives the message that is currently being delivered.</summary>
     public static void RemoveListener(IGameMessageListener listener) => _instance?._listeners.Remove(listener);
 
-    /// <summary>Delivered at the start of the next frame.</summary>
+    /// <summary>Sends a message, which is delivered at the start of the next frame.</summary>
     public static void SendMessage(IGameMessage message) => _instance?._messages.Enqueue(message);
 
     public static void SendMessageInstantly(IGameMessage message) => _instance?.Process(message);

@@ -1,11 +1,11 @@
 namespace Kestro.GameMessages;
 
-/// <summary>A list that may be changed while it is walked by position: what is added is there at once, what is removed
-/// goes with the next <see cref="Get"/>, with all its equals.</summary>
+/// <summary>List that may be changed while it is iterated by index. Added items appear at once. Removed items,
+/// including all equal ones, disappear at the next <see cref="Get"/>.</summary>
 public sealed class LazyList<T>
 {
     readonly List<T> _data = [];
-    readonly List<T> _leaving = [];
+    readonly List<T> _removed = [];
 
     public void Add(T? data)
     {
@@ -22,18 +22,18 @@ public sealed class LazyList<T>
     public void Remove(T data)
     {
         if (_data.Contains(data))
-            _leaving.Add(data);
+            _removed.Add(data);
     }
 
     public void RemoveAll(T data) => Remove(data);
 
-    public void Clear() => _leaving.AddRange(_data);
+    public void Clear() => _removed.AddRange(_data);
 
     public List<T> Get()
     {
-        if (_leaving.Count > 0)
-            _data.RemoveAll(_leaving.Contains);
-        _leaving.Clear();
+        if (_removed.Count > 0)
+            _data.RemoveAll(_removed.Contains);
+        _removed.Clear();
         return _data;
     }
 }

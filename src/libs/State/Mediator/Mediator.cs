@@ -2,12 +2,12 @@ using System.Collections.Concurrent;
 
 namespace Kestro.Mediator;
 
-/// <summary>Hands a request to its handler. Whatever the handler throws comes back to the caller.</summary>
+/// <summary>Passes a request to its handler. Exceptions of the handler reach the caller.</summary>
 public interface IMediator
 {
     TResponse Dispatch<TResponse>(IRequest<TResponse> request);
 
-    /// <summary>Nothing happens until the stream is subscribed to.</summary>
+    /// <summary>Creates a stream that executes the request when it is subscribed to.</summary>
     IObservable<TResponse> Dispatch<TResponse>(IQueuedQuery<TResponse> request);
 }
 
@@ -16,7 +16,7 @@ public interface IMediatorResolver
     object? Resolve(Type contractType);
 }
 
-/// <summary>Queues nothing: see <see cref="MediatorWithQueue"/>.</summary>
+/// <summary>Mediator without a queue; see <see cref="MediatorWithQueue"/>.</summary>
 public class Mediator(IMediatorResolver container) : IMediator
 {
     static readonly ConcurrentDictionary<Type, Type> RequestHandlers = [];

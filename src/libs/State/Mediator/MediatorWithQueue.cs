@@ -3,18 +3,18 @@ using Engine.Hosting;
 
 namespace Kestro.Mediator;
 
-/// <summary>Runs queued requests one at a time, in the order of subscribing: the next starts when one has completed,
-/// failed or lost its subscriber. All other requests pass straight through.</summary>
+/// <summary>Executes queued requests one at a time, in the order of their subscriptions. The next one starts when the
+/// current one has completed, failed or lost its subscriber. Other requests are executed at once.</summary>
 public sealed class MediatorWithQueue(IMediator @base) : IMediator, IDisposable
 {
     const string LOG_TAG = "[Mediator]";
 
     readonly IMediator _base = @base;
-    readonly List<ITurn> _commandQueue = new(10);
-    ITurn? _currentCommand;
+    readonly List<IQueueEntry> _commandQueue = new(10);
+    IQueueEntry? _currentCommand;
     bool _isDisposed;
 
-    interface ITurn
+    interface IQueueEntry
     {
         void Start();
     }
@@ -24,27 +24,28 @@ public sealed class MediatorWithQueue(IMediator @base) : IMediator, IDisposable
     public IObservable<TResponse> Dispatch<TResponse>(IQueuedQuery<TResponse> request) =>
         new CommandPromise<TResponse>(request, this);
 
-    /// <summary>Nothing starts any more.</summary>
+    /// <summary>Prevents further requests from starting.</summary>
     public void Dispose() => _isDisposed = true;
 
-    void Enqueue(ITurn command)
+    void Enqueue(IQueueEntry entry)
     {
-        _commandQueue.Add(command);
+        _commandQueue.Add(entry);
         if (_currentCommand == null)
             ExecuteNext();
     }
 
-    void RemoveFromQueue(ITurn command)
+    void RemoveFromQueue(IQueueEntry entry)
     {
-        _commandQueue.Remove(command);
-        Say($"Try remove from queue and executeNext - {command == _currentCommand}");
-        Finish(command);
+        _commandQueue.Remove(entry);
+        LogInfo($"Try remove from queue and executeNext - {entry == _currentCommand}");
+        Finish(entry);
     }
 
-    /// <summary>A subscriber may leave while he is told of the end; the queue still moves by one.</summary>
-    void Finish(ITurn command)
+    /// <summary>Starts the next request if this one is still the current one. A subscriber may unsubscribe while it is
+    /// notified of the end, so this can be called twice.</summary>
+    void Finish(IQueueEntry entry)
     {
-        if (command == _currentCommand)
+        if (entry == _currentCommand)
             ExecuteNext();
     }
 
@@ -58,22 +59,22 @@ public sealed class MediatorWithQueue(IMediator @base) : IMediator, IDisposable
         _currentCommand.Start();
     }
 
-    static void Say(string message) => Log.Info($"{LOG_TAG} {message}");
+    static void LogInfo(string message) => Log.Info($"{LOG_TAG} {message}");
 
     sealed class CommandPromise<T>(IQueuedQuery<T> query, MediatorWithQueue mediator) : IObservable<T>
     {
         public IDisposable Subscribe(IObserver<T> observer)
         {
             var name = query.GetType().Name;
-            var turn = new Turn<T>(name, mediator._base.Dispatch(query), observer, mediator);
-            Say($"Add query ({name}) to queue.");
-            mediator.Enqueue(turn);
-            return turn;
+            var entry = new QueueEntry<T>(name, mediator._base.Dispatch(query), observer, mediator);
+            LogInfo($"Add query ({name}) to queue.");
+            mediator.Enqueue(entry);
+            return entry;
         }
     }
 
-    sealed class Turn<T>(string name, IObservable<T> work, IObserver<T> observer, MediatorWithQueue mediator)
-        : ITurn,
+    sealed class QueueEntry<T>(string name, IObservable<T> work, IObserver<T> observer, MediatorWithQueue mediator)
+        : IQueueEntry,
             IObserver<T>,
             IDisposable
     {
@@ -82,7 +83,7 @@ public sealed class MediatorWithQueue(IMediator @base) : IMediator, IDisposable
 
         public void Start()
         {
-            Say($"Execute query ({name}).");
+            LogInfo($"Execute query ({name}).");
             try
             {
                 _running.Disposable = work.Subscribe(this);
@@ -98,9 +99,9 @@ public sealed class MediatorWithQueue(IMediator @base) : IMediator, IDisposable
         public void OnError(Exception error)
         {
             _hasEnded = true;
-            Say($"Query ({name}) failed.");
+            LogInfo($"Query ({name}) failed.");
             if (error is RequestRefusedException)
-                Say($"It was refused: {error.Message}");
+                LogInfo($"It was refused: {error.Message}");
             else
                 Log.Exception(error);
             mediator.Finish(this);
@@ -116,7 +117,7 @@ public sealed class MediatorWithQueue(IMediator @base) : IMediator, IDisposable
             }
             finally
             {
-                Say($"Query ({name}) complete.");
+                LogInfo($"Query ({name}) complete.");
                 mediator.Finish(this);
             }
         }
@@ -125,7 +126,7 @@ public sealed class MediatorWithQueue(IMediator @base) : IMediator, IDisposable
         {
             if (_running.IsDisposed)
                 return;
-            Say($"Query ({name}) disposed.");
+            LogInfo($"Query ({name}) disposed.");
             mediator.RemoveFromQueue(this);
             _running.Dispose();
         }

@@ -9,13 +9,14 @@ public interface IRequestHandler<in TRequest, out TResponse>
     TResponse Handle(TRequest request);
 }
 
-/// <summary>The way in for the mediator, which knows the class of a request only when it runs.</summary>
+/// <summary>Entry point for the mediator, which knows the type of a request only at run time.</summary>
 public interface IRequestHandlerInternal
 {
     object? Handle(object requestBase);
 }
 
-/// <summary>One handler serves all dispatches while its container lives. Without it each gets a new one.</summary>
+/// <summary>Marks handlers of which the container keeps one instance for all requests. Other handlers are created for
+/// each request.</summary>
 [AttributeUsage(AttributeTargets.Class)]
 public class CachedQueryAttribute : Attribute;
 
@@ -41,7 +42,7 @@ public abstract class AsyncQueryHandler<TRequest, TResult> : AbstractRequestHand
     public override IObservable<TResult> Handle(TRequest request) =>
         Observable.Create<TResult>(observer => Handle(observer, request));
 
-    /// <summary>Runs for each subscriber; what it returns ends when he leaves.</summary>
+    /// <summary>Runs for each subscriber. The returned object is disposed when they unsubscribe.</summary>
     protected abstract IDisposable Handle(IObserver<TResult> observer, TRequest command);
 }
 
@@ -55,7 +56,7 @@ public abstract class AsyncCommandHandler<TRequest> : AbstractRequestHandler<TRe
     protected abstract IDisposable Handle(IObserver<Unit> observer, TRequest command);
 }
 
-/// <summary>Works each answer out once, an empty one too.</summary>
+/// <summary>Computes each answer once and caches it, even if it is null.</summary>
 [CachedQuery]
 public abstract class CachedIdQueryHandler<TRequest, TRequestValue, TResponse> : QueryHandler<TRequest, TResponse>
     where TRequest : ICachedIdQuery<TResponse, TRequestValue>

@@ -3,8 +3,8 @@ using System.Runtime.InteropServices;
 
 namespace Kestro.Records;
 
-/// <summary>The bytes that views of records look at. Every access is checked against the buffer's end. Values lie in
-/// the byte order of the machine, little-endian wherever the game runs; they never leave the process.</summary>
+/// <summary>Memory behind the views of records. Every access is checked against its length. Values have the byte order
+/// of the machine, and never leave the process.</summary>
 public sealed class ByteBuffer
 {
     readonly byte[] _bytes;
@@ -27,7 +27,7 @@ public sealed class ByteBuffer
         return new ByteBuffer(copy);
     }
 
-    /// <summary>False, and no error, when a range lies outside its buffer.</summary>
+    /// <summary>Compares two ranges. Returns false if one of them lies outside of its buffer.</summary>
     public bool SegmentsEquals(int offset, ByteBuffer? other, int otherOffset, int length)
     {
         if (other == null || !Holds(offset, length) || !other.Holds(otherOffset, length))

@@ -2,8 +2,8 @@ using System.Collections;
 
 namespace Kestro.Records;
 
-/// <summary>A view of a record of fixed size in a buffer. Copying the view copies no bytes; two are equal when their
-/// bytes are.</summary>
+/// <summary>View of a record with a fixed size in a buffer. Copying the view doesn't copy the data. Two views are equal
+/// if their bytes are.</summary>
 public interface IRecord<TSelf> : IEquatable<TSelf>
     where TSelf : struct, IRecord<TSelf>
 {
@@ -11,7 +11,7 @@ public interface IRecord<TSelf> : IEquatable<TSelf>
     static abstract TSelf At(int position, ByteBuffer buffer);
 }
 
-/// <summary>Records that lie side by side. It always has all its slots, the free ones too.</summary>
+/// <summary>Consecutive records in a buffer. The list always contains all slots, including unused ones.</summary>
 public readonly struct RecordList<T>(int position, ByteBuffer buffer, int count) : IReadOnlyList<T>
     where T : struct, IRecord<T>
 {
@@ -19,7 +19,7 @@ public readonly struct RecordList<T>(int position, ByteBuffer buffer, int count)
 
     public T this[int index] => T.At(position + Slots.Checked(index, count) * T.SizeOf(), buffer);
 
-    /// <summary>The first slot that matches.</summary>
+    /// <summary>Returns the first matching slot.</summary>
     public T? Find(Func<T, bool> matches)
     {
         foreach (var slot in this)

@@ -5,7 +5,7 @@ using Engine.Hosting;
 
 namespace Kestro.Records;
 
-/// <summary>Numbers that lie side by side in a record.</summary>
+/// <summary>Consecutive numbers in a record.</summary>
 public readonly struct ScalarList<T>(int position, ByteBuffer buffer, int count) : IReadOnlyList<T>
     where T : unmanaged
 {
@@ -24,10 +24,10 @@ public readonly struct ScalarList<T>(int position, ByteBuffer buffer, int count)
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 }
 
-/// <summary>Lists of numbers read as texts and as sets of bits.</summary>
+/// <summary>Reads lists of numbers as texts or as sets of bits.</summary>
 public static class ScalarLists
 {
-    /// <summary>The UTF-16 units up to the first 0, or all of them.</summary>
+    /// <summary>Returns the text up to the first 0, or all of it.</summary>
     public static string ToText(this ScalarList<ushort> units)
     {
         var text = MemoryMarshal.Cast<ushort, char>(units.Span);
@@ -37,11 +37,11 @@ public static class ScalarLists
 
     public static bool HasBit(this ScalarList<byte> bits, int index) => index >= 0 && index / 8 < bits.Count;
 
-    /// <summary>A bit outside the set reads as not set.</summary>
+    /// <summary>Returns whether a bit is set; false for bits outside of the list.</summary>
     public static bool IsSet(this ScalarList<byte> bits, int index) =>
         bits.HasBit(index) && (bits[index / 8] & Mask(index)) != 0;
 
-    /// <summary>A bit outside the set is refused, with an error in the log.</summary>
+    /// <summary>Sets a bit. For a bit outside of the list, an error is logged.</summary>
     public static void Set(this ScalarList<byte> bits, int index)
     {
         if (bits.HasBit(index))

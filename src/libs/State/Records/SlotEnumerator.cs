@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Kestro.Records;
 
-/// <summary>Walks a list view without allocating.</summary>
+/// <summary>Enumerates a list view without allocating memory.</summary>
 public struct SlotEnumerator<TList, T>(TList list) : IEnumerator<T>
     where TList : struct, IReadOnlyList<T>
 {
@@ -21,7 +21,8 @@ public struct SlotEnumerator<TList, T>(TList list) : IEnumerator<T>
 
 static class Slots
 {
-    /// <summary>An index past the end would reach into the neighbouring field.</summary>
+    /// <summary>Returns the index if it is valid, otherwise throws. An invalid index would access a neighbouring
+    /// field.</summary>
     public static int Checked(int index, int count) => (uint)index < (uint)count ? index : throw Outside(index, count);
 
     static ArgumentOutOfRangeException Outside(int index, int count) =>

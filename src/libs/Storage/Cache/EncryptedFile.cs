@@ -3,8 +3,7 @@ using System.Runtime.InteropServices;
 
 namespace Kestro.Bundles.FileCache.Utils;
 
-/// <summary>A file of equal blocks, scrambled word by word. Any block can be read without the others. It owns the
-/// stream.</summary>
+/// <summary>File of equally sized, encrypted blocks that can be read independently. It disposes the stream.</summary>
 public sealed class EncryptedFile : IDisposable
 {
     const int Word = sizeof(uint);
@@ -27,7 +26,7 @@ public sealed class EncryptedFile : IDisposable
             throw new ArgumentException($"Unsupported block size of {size}, only multiples of 4 are supported");
     }
 
-    /// <summary>How many whole blocks there were.</summary>
+    /// <summary>Reads blocks and returns how many complete ones there were.</summary>
     public int Read(byte[] buffer, long firstBlock, int blockCount)
     {
         _stream.Position = firstBlock * _blockSizeBytes;
@@ -37,7 +36,7 @@ public sealed class EncryptedFile : IDisposable
         return read;
     }
 
-    /// <summary>Adds blocks where the stream stands. They are scrambled in the caller's array.</summary>
+    /// <summary>Writes blocks at the current position. The caller's array is encrypted in place.</summary>
     public void Write(byte[] data, int blockCount)
     {
         if (data.Length % _blockSizeBytes != 0)

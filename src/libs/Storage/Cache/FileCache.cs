@@ -5,9 +5,9 @@ using Kestro.Libs.IO;
 
 namespace Kestro.Bundles.FileCache;
 
-/// <summary>Keeps many items on the disk in place of memory and finds one by its id with one small read. The files are
-/// made anew for each version of the configuration; when they fail, all items are held in memory and everything goes
-/// on. For one thread.</summary>
+/// <summary>Keeps many items on disk instead of in memory, and finds an item by its id with one small read. The files
+/// are created again for each version of the configuration. If they can't be used, all items are kept in memory. Use it
+/// on one thread only.</summary>
 public abstract class FileCache<TItem, TId> : IDisposable
     where TId : notnull
 {
@@ -44,13 +44,14 @@ public abstract class FileCache<TItem, TId> : IDisposable
 
     protected abstract TId GetId(TItem item);
 
-    /// <summary>Writes the group to the start of the buffer; one that has no room there is an error.</summary>
+    /// <summary>Writes items to the start of the buffer. Throws if the buffer is too small.</summary>
     protected abstract void Serialize(List<TItem> items, byte[] buffer, ref int length);
 
-    /// <summary>The length takes in what fills up the last block, so the group itself must say where it ends.</summary>
+    /// <summary>Reads items from the buffer. The length includes the padding of the last block, so the data must define
+    /// its own end.</summary>
     protected abstract void Deserialize(byte[] buffer, int length, List<TItem> items);
 
-    /// <summary>Must be the same on every run.</summary>
+    /// <summary>Returns a hash that must not change between runs.</summary>
     protected virtual int HashOf(TId id) => StableHash.Of(id.ToString()!);
 
     public void Initialize(Func<(IEnumerable<TItem> Items, int Count)> getData)
@@ -62,7 +63,7 @@ public abstract class FileCache<TItem, TId> : IDisposable
             || !_index!.TryInitFromFile(_getActualVersion())
         )
         {
-            var groups = Group();
+            var groups = GroupByHash();
             if (!WriteCacheFiles(groups))
             {
                 FallBack(groups);
@@ -76,7 +77,7 @@ public abstract class FileCache<TItem, TId> : IDisposable
         catch (Exception error)
         {
             Report("read", error);
-            FallBack(Group());
+            FallBack(GroupByHash());
         }
     }
 
@@ -93,7 +94,7 @@ public abstract class FileCache<TItem, TId> : IDisposable
             var element = _index.GetBlockIndex(hash);
             if (element.BlockIndex < 0 || element.BytesLength < 0)
                 return false;
-            var read = _dataFile.Read(_serializationBuffer, element.BlockIndex, Blocks(element.BytesLength));
+            var read = _dataFile.Read(_serializationBuffer, element.BlockIndex, BlockCount(element.BytesLength));
             _candidatesList.Clear();
             Deserialize(_serializationBuffer, read * _blockSizeBytes, _candidatesList);
             return Find(_candidatesList, id, out item);
@@ -101,12 +102,13 @@ public abstract class FileCache<TItem, TId> : IDisposable
         catch (Exception error)
         {
             Report("read", error);
-            FallBack(Group());
+            FallBack(GroupByHash());
             return false;
         }
     }
 
-    /// <summary>The old index goes first: it must never stand beside other data than its own.</summary>
+    /// <summary>Writes the cache files. The old index is deleted first, so that it is never combined with other
+    /// data.</summary>
     bool WriteCacheFiles(Dictionary<int, List<TItem>> groups)
     {
         try
@@ -120,7 +122,7 @@ public abstract class FileCache<TItem, TId> : IDisposable
                 {
                     var length = 0;
                     Serialize(items, _serializationBuffer, ref length);
-                    var blocks = Blocks(length);
+                    var blocks = BlockCount(length);
                     file.Write(_serializationBuffer, blocks);
                     _index.AddBlockIndex(hash, next, blocks * _blockSizeBytes);
                     next += blocks;
@@ -171,9 +173,9 @@ public abstract class FileCache<TItem, TId> : IDisposable
             GetEncryptionSeed()
         );
 
-    int Blocks(int length) => (length + _blockSizeBytes - 1) / _blockSizeBytes;
+    int BlockCount(int length) => (length + _blockSizeBytes - 1) / _blockSizeBytes;
 
-    Dictionary<int, List<TItem>> Group()
+    Dictionary<int, List<TItem>> GroupByHash()
     {
         var (items, count) = _getData!();
         var groups = new Dictionary<int, List<TItem>>(count);

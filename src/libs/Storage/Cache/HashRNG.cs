@@ -1,7 +1,7 @@
 namespace Kestro.Bundles.FileCache.Utils;
 
-/// <summary>Noise by position: the same on every run and device, without state. What is written with these numbers is
-/// only read with them.</summary>
+/// <summary>Returns pseudo-random numbers by position, equal on every run and device. Existing files depend on these
+/// numbers, so never change them.</summary>
 public static class HashRNG
 {
     const long First = 0xB5297A4D,

@@ -3,7 +3,8 @@ using Engine.Hosting;
 
 namespace Kestro.Bundles.FileCache.Indices;
 
-/// <summary>Where the group of each id lies in the data file. Good for one version of the configuration.</summary>
+/// <summary>Index of a cache file: the position and length of the data for each id. It is valid for one version of the
+/// configuration.</summary>
 public sealed class SparseVariableSizeFileIndex(string indexFilePath)
 {
     const int RecordBytes = 12;
@@ -47,7 +48,7 @@ public sealed class SparseVariableSizeFileIndex(string indexFilePath)
             return false;
         }
         var count = reader.ReadInt32();
-        // A count that the file can't hold must not be believed: room is made for it.
+        // A damaged count must not be used to allocate memory.
         if (count < 0 || (long)count * RecordBytes > stream.Length - stream.Position)
             throw new InvalidDataException($"{count} records are not in there.");
         var data = new Dictionary<int, Element>(count);

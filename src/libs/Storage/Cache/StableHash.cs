@@ -1,13 +1,14 @@
 namespace Kestro.Bundles.FileCache.Utils;
 
-/// <summary>A hash of a text that may be written down: it is the same on every run.</summary>
+/// <summary>Hash of a text that can be stored, because it doesn't change between runs.</summary>
 public static class StableHash
 {
     public static int Of(string text)
     {
         unchecked
         {
-            var (even, odd) = (5381, 5381);
+            var even = 5381;
+            var odd = 5381;
             var end = text.IndexOf('\0') is >= 0 and var zero ? zero : text.Length;
             for (var i = 0; i < end; i += 2)
             {

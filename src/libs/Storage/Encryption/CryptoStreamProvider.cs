@@ -3,15 +3,15 @@ using Engine.Hosting;
 
 namespace Kestro.Encryption;
 
-/// <summary>Streams for long files that are written piece by piece.</summary>
+/// <summary>Creates encrypting streams for long files that are written bit by bit.</summary>
 public interface ICryptoStreamProvider
 {
     Stream CreateWriteStream(Stream destination);
     Stream? CreateReadStream(Stream source);
 }
 
-/// <summary>A clear vector first, then AES-128. The last block is filled up with zeros, and they come back on reading.
-/// One writer at a time.</summary>
+/// <summary>Encrypts with AES-128, preceded by an unencrypted initialisation vector. The last block is padded with
+/// zeros, which remain when it is read. Only one stream can be written at a time.</summary>
 public sealed class CryptoStreamProvider : ICryptoStreamProvider
 {
     readonly Aes _aes = Aes.Create();
@@ -23,7 +23,7 @@ public sealed class CryptoStreamProvider : ICryptoStreamProvider
         _aes.Key = key;
     }
 
-    /// <summary>Closing it closes the destination.</summary>
+    /// <summary>Creates a stream that encrypts into the destination. Closing it also closes the destination.</summary>
     public Stream CreateWriteStream(Stream destination)
     {
         _aes.GenerateIV();

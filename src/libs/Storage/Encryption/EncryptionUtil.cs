@@ -10,8 +10,8 @@ public enum EncodingAlgorithm
     Aes,
 }
 
-/// <summary>AES in CBC mode with a random vector in front of what it hides. The length of the key chooses the variant.
-/// A wrong key or damaged bytes are an error for the caller.</summary>
+/// <summary>Encrypts with AES in CBC mode. The result begins with a random initialisation vector. The length of the key
+/// selects the variant of AES. A wrong key or damaged data throws an exception.</summary>
 public static class EncryptionUtil
 {
     public const EncodingAlgorithm Algorithm = EncodingAlgorithm.Aes;
@@ -28,7 +28,7 @@ public static class EncryptionUtil
 
     public static byte[]? Encrypt(byte[] bytes, byte[]? key, byte[]? iv = null) => Encrypt(bytes, 0, 0, key, iv);
 
-    /// <summary>A count of 0 means all.</summary>
+    /// <summary>Encrypts part of an array; a count of 0 means all of it.</summary>
     public static byte[]? Encrypt(byte[] bytes, int index, int count, byte[]? key, byte[]? iv = null)
     {
         iv ??= GenerateIv();
@@ -68,7 +68,8 @@ public static class EncryptionUtil
         byte[]? iv = null
     ) => DecryptToBinary(bytes == null ? default : new ArraySegment<byte>(bytes), key, keyLength, iv);
 
-    /// <summary>Nothing in, nothing out. Without a vector, the first 16 bytes are it.</summary>
+    /// <summary>Decrypts data; empty data gives an empty result. If no initialisation vector is given, it is read from
+    /// the first 16 bytes.</summary>
     public static ArraySegment<byte> DecryptToBinary(
         ArraySegment<byte> bytes,
         byte[]? key,
@@ -78,26 +79,27 @@ public static class EncryptionUtil
     {
         if (bytes.IsNullOrEmpty() || key == null)
             return default;
-        var hidden = iv == null ? bytes[IvLength..] : bytes;
+        var encrypted = iv == null ? bytes[IvLength..] : bytes;
         using var aes = Provider;
         using var transform = aes.CreateDecryptor(key, iv ?? [.. bytes[..IvLength]]);
-        return PerformDecrypt(transform, hidden, PredictDecryptedDataSize(hidden.Count));
+        return PerformDecrypt(transform, encrypted, PredictDecryptedDataSize(encrypted.Count));
     }
 
-    /// <summary>The most that so many hidden bytes can hold.</summary>
-    public static int PredictDecryptedDataSize(int hiddenLength) => hiddenLength;
+    /// <summary>Returns the largest possible length of the decrypted data.</summary>
+    public static int PredictDecryptedDataSize(int encryptedLength) => encryptedLength;
 
-    /// <summary>A part of a buffer, which is made as long as predicted and grows when it has to.</summary>
+    /// <summary>Decrypts into a buffer of the predicted length, which grows if necessary, and returns the used
+    /// part.</summary>
     public static ArraySegment<byte> PerformDecrypt(
         ICryptoTransform transform,
-        ArraySegment<byte> hidden,
+        ArraySegment<byte> encrypted,
         int predictedLength
     )
     {
-        var shown = new MemoryStream(predictedLength);
-        using (var stream = new CryptoStream(shown, transform, CryptoStreamMode.Write, leaveOpen: true))
-            stream.Write(hidden);
-        return new(shown.GetBuffer(), 0, (int)shown.Length);
+        var decrypted = new MemoryStream(predictedLength);
+        using (var stream = new CryptoStream(decrypted, transform, CryptoStreamMode.Write, leaveOpen: true))
+            stream.Write(encrypted);
+        return new(decrypted.GetBuffer(), 0, (int)decrypted.Length);
     }
 
     public static string Decrypt(byte[]? bytes, byte[]? key) => Encoding.UTF8.GetString(DecryptToBinary(bytes, key));

@@ -12,8 +12,8 @@ public interface IEncryptor
     string Decrypt(byte[] bytes);
 }
 
-/// <summary>Its key comes of a GUID and a mask of 16 bytes; what one mask has hidden, only the same mask
-/// shows.</summary>
+/// <summary>Encryptor whose key is computed from a GUID and a mask of 16 bytes. Decryption needs the same
+/// mask.</summary>
 public class GuidKeyEncryptor(Guid guid, byte[] keyCharger) : IEncryptor
 {
     readonly string _digits = guid.ToString("N");
@@ -33,7 +33,7 @@ public class GuidKeyEncryptor(Guid guid, byte[] keyCharger) : IEncryptor
     public string Decrypt(byte[] bytes) => EncryptionUtil.Decrypt(bytes, Key);
 }
 
-/// <summary>Looks like an encryptor and hides nothing.</summary>
+/// <summary>Encryptor that doesn't encrypt anything.</summary>
 public sealed class DummyGuidKeyEncryptor(Guid guid) : IEncryptor
 {
     public Guid Guid { get; } = guid;

@@ -4,8 +4,9 @@ using Kestro.Utils;
 
 namespace Kestro.Encryption;
 
-/// <summary>Secrets of this installation, by name: made on first use and kept in files that only their owner can read,
-/// apart from what is wiped, packed or sent. Whoever deploys the game may put files of their own there.</summary>
+/// <summary>Secret keys of this installation, by name. They are created on first use and stored in files that only
+/// their owner can read, in a folder that is never deleted, archived or sent. Whoever deploys the game may put their
+/// own keys there.</summary>
 public static class LocalKeys
 {
     public static string PathOf(string fileName) => Path.Combine(DataFolder.Path, "keys", fileName);

@@ -2,7 +2,8 @@ namespace Kestro.Libs.IO;
 
 public static class DiskExceptionExtensions
 {
-    /// <summary>No space left, or none left for this user. Windows and the others count differently.</summary>
+    /// <summary>Error codes for a full disk and for an exhausted quota, which differ between Windows and other
+    /// systems.</summary>
     static readonly int[] DiskFull = OperatingSystem.IsWindows() ? [39, 112] : [28, 122];
 
     public static int GetHResult(this Exception exception) => exception.HResult;

@@ -2,16 +2,16 @@ using Engine.Hosting;
 
 namespace Kestro.Libs.IO;
 
-/// <summary>Where the game keeps its own files; with forward slashes.</summary>
+/// <summary>Paths of the game's own files, with forward slashes.</summary>
 public static class EnginePathsUtil
 {
     public const string PATH_TO_RESOURCES_FOLDER = "Resources";
     const string GameData = "gamedata";
 
-    /// <summary>What the player's runs leave behind.</summary>
+    /// <summary>Folder with the data that the game writes.</summary>
     public static string GameDataPath => FilesUtil.CombineToPath(DataFolder.Path, GameData, true);
 
-    /// <summary>What came with the program.</summary>
+    /// <summary>Folder with the data that is delivered with the program.</summary>
     public static string ApplicationGameDataPath => FilesUtil.CombineToPath(AppContext.BaseDirectory, GameData, true);
 
     public static string ExternalPath => FilesUtil.CombineToPath(GameDataPath, PATH_TO_RESOURCES_FOLDER, true);
@@ -21,7 +21,7 @@ public static class EnginePathsUtil
     public static string GameDataCombine(params IEnumerable<string> parts) =>
         parts.Aggregate(GameDataPath, (path, part) => FilesUtil.CombineToPath(path, part, true));
 
-    /// <summary>The path from the resources folder on, as one name.</summary>
+    /// <summary>Converts the part of a path from the resources folder on into a single file name.</summary>
     public static string ConvertPathToFileName(string path)
     {
         var normal = path.NormalizePath();

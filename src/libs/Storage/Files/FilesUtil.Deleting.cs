@@ -5,7 +5,7 @@ namespace Kestro.Libs.IO;
 
 public static partial class FilesUtil
 {
-    /// <summary>Leaves a file alone that someone holds.</summary>
+    /// <summary>Deletes a file unless another process uses it.</summary>
     public static bool DeleteFile(string path)
     {
         if (!IsFileExists(path) || IsFileLocked(path))
@@ -16,7 +16,7 @@ public static partial class FilesUtil
 
     public static bool TryDeleteFile(string path) => Try(() => DeleteFile(path));
 
-    /// <summary>The old target stays until the new one is in its place.</summary>
+    /// <summary>Moves a file. An existing target is only replaced when the new file is complete.</summary>
     public static void MoveFiles(string from, string to)
     {
         if (IsFileExists(from) && !IsFileLocked(from))
@@ -43,15 +43,15 @@ public static partial class FilesUtil
         if (!IsFileExists(from))
             return false;
         CreateFolderOf(Checked(to));
-        var beside = $"{to}.{Guid.NewGuid():N}.new";
+        var temporaryPath = $"{to}.{Guid.NewGuid():N}.new";
         try
         {
-            File.Copy(from, beside);
-            File.Move(beside, to, true);
+            File.Copy(from, temporaryPath);
+            File.Move(temporaryPath, to, true);
         }
         finally
         {
-            File.Delete(beside);
+            File.Delete(temporaryPath);
         }
         return true;
     }
@@ -96,20 +96,20 @@ public static partial class FilesUtil
         }
     }
 
-    /// <summary>Deletes the files of the whole tree but the excluded; folders stay, and what lies behind links is not
-    /// touched. True when none failed.</summary>
+    /// <summary>Deletes all files in a folder and its sub-folders, except for the excluded ones. Folders are kept, and
+    /// linked folders aren't entered. Returns whether all files could be deleted.</summary>
     public static bool ForceDeleteFiles(
         string path,
         IEnumerable<string>? excludedPaths = null,
         Action<string>? onTryDelete = null
     )
     {
-        if (!Found(path))
+        if (!FolderExists(path))
             return false;
         var excluded = Excluded(excludedPaths);
-        return Below(path);
+        return DeleteFilesIn(path);
 
-        bool Below(string folder)
+        bool DeleteFilesIn(string folder)
         {
             var all = true;
             foreach (var file in GetFiles(folder))
@@ -117,22 +117,22 @@ public static partial class FilesUtil
                     all &= ForceDelete(file, onTryDelete);
             foreach (var inner in GetDirectories(folder))
                 if (!IsLink(inner))
-                    all &= Below(inner);
+                    all &= DeleteFilesIn(inner);
             return all;
         }
     }
 
     static bool IsLink(string folder) => new DirectoryInfo(folder).LinkTarget != null;
 
-    /// <summary>Deletes what it can, folders that end up empty included; what fails is logged and the rest goes on. Of
-    /// a linked folder only the link goes.</summary>
+    /// <summary>Deletes a folder as far as possible. Errors are logged and don't stop it. Folders with excluded files
+    /// are kept. Of a linked folder, only the link is deleted.</summary>
     public static void ForceDeleteDirectory(
         string path,
         IEnumerable<string>? excludedPaths = null,
         Action<string>? onTryDelete = null
     )
     {
-        if (Found(path))
+        if (FolderExists(path))
             ForceDeleteDirectory(path, Excluded(excludedPaths), onTryDelete);
     }
 
@@ -159,7 +159,7 @@ public static partial class FilesUtil
         }
     }
 
-    /// <summary>Every folder of the tree whose name matches.</summary>
+    /// <summary>Deletes all sub-folders whose name matches, at any depth.</summary>
     public static void DeleteAllDirectories(string path, string searchPattern)
     {
         foreach (var folder in GetDirectories(path, searchPattern, SearchOption.AllDirectories))
@@ -183,7 +183,7 @@ public static partial class FilesUtil
         }
     }
 
-    static bool Found(string path)
+    static bool FolderExists(string path)
     {
         if (IsDirectoryExists(path))
             return true;

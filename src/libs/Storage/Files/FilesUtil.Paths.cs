@@ -24,37 +24,38 @@ public static partial class FilesUtil
     public static string[]? GetFilesInDirectory(string path, string pattern, SearchOption option) =>
         IsDirectoryExists(path) ? GetFiles(path, pattern, option) : null;
 
-    public static HashSet<string> GetHashSetWithSubdirs(string path) => Normal(GetSubdirs(path));
+    public static HashSet<string> GetHashSetWithSubdirs(string path) => NormalizedSet(GetSubdirs(path));
 
     public static HashSet<string> GetHashSetWithFiles(string path) =>
-        Normal(GetFilesInDirectory(path, "*", SearchOption.TopDirectoryOnly));
+        NormalizedSet(GetFilesInDirectory(path, "*", SearchOption.TopDirectoryOnly));
 
-    /// <summary>All files of the tree, and the folders right below.</summary>
+    /// <summary>Returns all files in a folder and its sub-folders, and the direct sub-folders.</summary>
     public static HashSet<string> GetHashSetWithAllFiles(string path) =>
-        Normal(GetFilesInDirectory(path, "*", SearchOption.AllDirectories)?.Concat(GetDirectories(path)));
+        NormalizedSet(GetFilesInDirectory(path, "*", SearchOption.AllDirectories)?.Concat(GetDirectories(path)));
 
-    static HashSet<string> Normal(IEnumerable<string>? paths) =>
+    static HashSet<string> NormalizedSet(IEnumerable<string>? paths) =>
         paths?.Select(path => path.NormalizePath()).ToHashSet() ?? [];
 
     public static string CombineToPath(string part1, string part2, bool forwardSlash) =>
-        Shaped(Path.Combine(part1, part2), forwardSlash);
+        WithSlashes(Path.Combine(part1, part2), forwardSlash);
 
     public static string CombineToPath(string part1, string part2, string part3, bool forwardSlash) =>
-        Shaped(Path.Combine(part1, part2, part3), forwardSlash);
+        WithSlashes(Path.Combine(part1, part2, part3), forwardSlash);
 
-    static string Shaped(string path, bool forwardSlash) =>
+    static string WithSlashes(string path, bool forwardSlash) =>
         forwardSlash ? ReplaceBackslashes(Checked(path)) : Checked(path);
 
     public static string ReplaceBackslashes(string path) => path.Replace('\\', '/');
 
-    /// <summary>The folder of a path, or just its name.</summary>
+    /// <summary>Returns the folder of a path, either its full path or only its name.</summary>
     public static string GetDirName(string path, bool fullName)
     {
         var folder = Path.GetDirectoryName(ReplaceBackslashes(Checked(path))) ?? "";
         return fullName ? folder : Path.GetFileName(folder);
     }
 
-    /// <summary>How far behind the start the last separator stands, or the end when there is none.</summary>
+    /// <summary>Returns the distance from <paramref name="startIndex"/> to the last separator, or to the end if there
+    /// is none.</summary>
     public static int GetIndexExtension(string path, int startIndex, char separator) =>
         (Checked(path).LastIndexOf(separator) is >= 0 and var index ? index : path.Length) - startIndex;
 

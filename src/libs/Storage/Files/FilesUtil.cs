@@ -10,9 +10,9 @@ public enum WriteMode
     Append,
 }
 
-/// <summary>All that the libraries do with files. Folders are made as they are needed; a file that is written whole is
-/// there whole or as it was before, and nobody waits for the disk; a full one is told to <see cref="OnDiskFullError"/>
-/// before the error goes on.</summary>
+/// <summary>File operations of the libraries. Missing folders are created. A file that is written as a whole is never
+/// left half-written. Writes don't wait for the physical disk. If the disk is full, <see cref="OnDiskFullError"/> is
+/// raised before the exception is thrown.</summary>
 public static partial class FilesUtil
 {
     public const int DEFAULT_FILE_STREAM_BUFFER_SIZE = 4096;
@@ -24,14 +24,14 @@ public static partial class FilesUtil
 
     public static bool IsReady => true;
 
-    /// <summary>Only says so in the log.</summary>
+    /// <summary>Logs an error if a path is too long for some systems.</summary>
     public static void CheckPathLength(string? path)
     {
         if (path?.Length > LongestPath)
             Log.Error($"The path is longer than 255 characters: {path}");
     }
 
-    /// <summary>Throws nothing itself.</summary>
+    /// <summary>Raises <see cref="OnDiskFullError"/> if the exception means a full disk. It doesn't throw.</summary>
     public static bool CheckAndThrowDiskFullError(Exception exception)
     {
         if (!exception.IsDiskFull())
@@ -70,7 +70,7 @@ public static partial class FilesUtil
     public static ArraySegment<byte> ReadFileArraySegment(string path) =>
         ReadFileBytes(path) is { } bytes ? new(bytes) : default;
 
-    /// <summary>For a file that must be there.</summary>
+    /// <summary>Reads a file, which must exist.</summary>
     public static bool ReadSaveData(string path, out byte[] bytes)
     {
         bytes = File.ReadAllBytes(path);
@@ -147,7 +147,7 @@ public static partial class FilesUtil
     public static FileStream AppendStreamWriter(string path, int bufferSize, bool useAsync, FileShare share) =>
         CreateStreamWriter(path, FileMode.Append, FileAccess.Write, share, bufferSize, useAsync);
 
-    /// <summary>Writes over the beginning of the file. What lies behind stays.</summary>
+    /// <summary>Writes a stream over the beginning of a file. The rest of a longer file is kept.</summary>
     public static void WriteToFile(this Stream source, string path, byte[]? buffer = null)
     {
         using var file = CreateStreamWriter(
@@ -168,7 +168,7 @@ public static partial class FilesUtil
             destination.Write(buffer, 0, read);
     }
 
-    /// <summary>Whether it was made.</summary>
+    /// <summary>Creates a folder if it doesn't exist. Returns whether it was created.</summary>
     public static bool CreateDirectoryIfNotExist(string directory) =>
         !string.IsNullOrEmpty(directory) && !Directory.Exists(directory) && Directory.CreateDirectory(directory).Exists;
 

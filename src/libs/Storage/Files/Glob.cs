@@ -1,6 +1,7 @@
 namespace Kestro.Libs.IO;
 
-/// <summary>Names with wildcards: ? stands for one character, * for any run of them. Case doesn't count.</summary>
+/// <summary>Matches names with wildcards, ignoring case: ? stands for one character, * for any number of
+/// characters.</summary>
 public static class Glob
 {
     public static bool Match(string value, string pattern)
@@ -40,12 +41,13 @@ public static class Glob
     public static bool MatchAny(string value, params IEnumerable<string> patterns) =>
         patterns.Any(pattern => Match(value, pattern));
 
-    /// <summary>What no file name may hold everywhere.</summary>
+    /// <summary>Returns whether a character is illegal in file names on some system.</summary>
     public static bool IsIllegalChar(char sign) => sign is '"' or '/' or ':' or '<' or '>' or '\\' or '|';
 
     public static bool IsGlob(string pattern) => IsGlob(pattern, out _);
 
-    /// <summary>Whether the pattern is well formed; else where it isn't.</summary>
+    /// <summary>Returns whether a pattern is valid; otherwise <paramref name="position"/> is the index of the first
+    /// illegal character.</summary>
     public static bool IsGlob(string pattern, out int position) =>
         (position = pattern.AsSpan().IndexOfAny("\"/:<>\\|")) < 0;
 }

@@ -4,7 +4,8 @@ public static class StringPathExtensions
 {
     public static string NormalizePath(this string path) => path.Replace(@"\\", "/").Replace('\\', '/');
 
-    /// <summary>The full path of a folder, without a separator at its end. A relative one is refused.</summary>
+    /// <summary>Returns the full path of a folder without a separator at its end. Throws if the path is
+    /// relative.</summary>
     public static string NormalizeDirPath(this string path) =>
         Path.IsPathFullyQualified(path)
             ? Path.GetFullPath(path).TrimEnd(Path.DirectorySeparatorChar, Path.AltDirectorySeparatorChar)

@@ -3,7 +3,7 @@ using Newtonsoft.Json.Serialization;
 
 namespace Kestro.Json;
 
-/// <summary>Writes the keys of dictionaries that are keyed by an enum as numbers. They read back as they are.</summary>
+/// <summary>Writes dictionary keys of enum types as numbers. They can be read without this class.</summary>
 public sealed class EnumDictionaryKeyContractResolver : DefaultContractResolver
 {
     public static EnumDictionaryKeyContractResolver Instance { get; } = new();

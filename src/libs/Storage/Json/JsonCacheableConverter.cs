@@ -2,7 +2,7 @@ using Newtonsoft.Json;
 
 namespace Kestro.Json;
 
-/// <summary>Has its JSON ready.</summary>
+/// <summary>Object that provides its own JSON.</summary>
 public interface IJsonCacheable
 {
     string GetJson();

@@ -10,7 +10,7 @@ namespace Kestro.Json;
 
 public static class JsonHelper
 {
-    /// <summary>Texts stay as they are, also those that look like dates.</summary>
+    /// <summary>Parses a JSON object without converting texts that look like dates.</summary>
     public static JObject ParseVerbatim(string text)
     {
         using var reader = new JsonTextReader(new StringReader(text)) { DateParseHandling = DateParseHandling.None };
@@ -18,7 +18,7 @@ public static class JsonHelper
         return reader.Read() ? throw new JsonReaderException("There is more behind the object.") : data;
     }
 
-    /// <summary>An empty object for whatever is none; a mistake is logged.</summary>
+    /// <summary>Parses a JSON object. An invalid text is logged and gives an empty object.</summary>
     public static JObject ParseSafe(string? text)
     {
         if (string.IsNullOrEmpty(text))
@@ -43,8 +43,8 @@ public static class PrintableJsonExtension
         ContractResolver = new WithoutSecrets(),
     };
 
-    /// <summary>For the log: the full name of the type and what is in the object, but for whatever gets somebody into
-    /// an account or a payment. Never fails.</summary>
+    /// <summary>Returns the full type name and the content of an object for the log, without values that could give
+    /// access to an account or a payment. It never throws.</summary>
     public static string ToDebugJson(this object? value, Formatting formatting = Formatting.None)
     {
         if (value == null)
@@ -71,7 +71,7 @@ public static class PrintableJsonExtension
         {
             var property = base.CreateProperty(member, memberSerialization);
 
-            // A device needs no more than its login to get in.
+            // A login is secret too, since a device needs nothing else to log in.
             var isSecret =
                 member.Name == "Login" || $"{member.DeclaringType?.Name}.{member.Name}".AsSpan().ContainsAny(Secret);
             var holdsText =

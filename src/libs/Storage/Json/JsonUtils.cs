@@ -3,11 +3,12 @@ using Newtonsoft.Json.Linq;
 
 namespace Kestro.Json;
 
-/// <summary>Reads named values that may be missing. One that is there but can't be converted is an error.</summary>
+/// <summary>Reads named values that may be missing. A value that exists but can't be converted throws an
+/// exception.</summary>
 public static class JsonUtils
 {
-    /// <summary>A member of the object, or of the first object in a list that has it. Members of members don't
-    /// count.</summary>
+    /// <summary>Returns a member of an object, or of the first object in a list that has it. Nested objects aren't
+    /// searched.</summary>
     public static JToken? GetNode(JToken? node, string name) =>
         node switch
         {
@@ -59,7 +60,7 @@ public static class JsonUtils
         return new(GetFloat(node, "X"), GetFloat(node, "Y"), GetFloat(node, "Z"));
     }
 
-    /// <summary>Components that are missing stay as they were.</summary>
+    /// <summary>Reads a vector. Missing components keep their previous values.</summary>
     public static void ParseVector3(JToken? node, ref Vector3 vector) => ParseVector3(node, null, ref vector);
 
     /// <inheritdoc cref="ParseVector3(JToken, ref Vector3)"/>
@@ -75,7 +76,7 @@ public static class JsonUtils
 
     static JToken? Vector(JToken? node, string? name) => string.IsNullOrEmpty(name) ? node : GetNode(node, name);
 
-    /// <summary>By name in any case, or by number.</summary>
+    /// <summary>Reads an enum member by name, ignoring case, or by number.</summary>
     public static T GetEnum<T>(JToken? node, string name, T defaultValue = default)
         where T : struct, Enum => TryGetEnum(node, name, out T value) ? value : defaultValue;
 

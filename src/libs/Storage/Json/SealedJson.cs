@@ -6,18 +6,20 @@ using Newtonsoft.Json.Linq;
 
 namespace Kestro.Json;
 
-/// <summary>A JSON object with a checksum as its last member. Encryption alone lets some damage through as other
-/// values.</summary>
+/// <summary>Reads and writes JSON objects with a checksum as their last member. It detects damaged files, which
+/// encryption alone may decrypt to wrong values.</summary>
 public static class SealedJson
 {
     const string Checksum = "$checksum";
 
-    /// <summary>What bytes that are no UTF-8 are read as: a block that was decrypted wrongly is full of them.</summary>
+    /// <summary>Character that replaces invalid UTF-8 bytes. A block that was decrypted wrongly contains many of
+    /// them.</summary>
     const char Unreadable = '\uFFFD';
 
     public static string Write(JObject data) => new JObject(data) { [Checksum] = ChecksumOf(data) }.ToString();
 
-    /// <summary>Throws for a damaged text. One without a checksum is taken as it is, if it is text at all.</summary>
+    /// <summary>Parses an object and verifies its checksum. Throws if it is wrong. An object without a checksum is
+    /// accepted if the text is readable.</summary>
     public static JObject Read(string text)
     {
         var data = JsonHelper.ParseVerbatim(text);

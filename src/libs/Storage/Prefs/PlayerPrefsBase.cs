@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Quorl;
 
-/// <summary>Small values that last, by key.</summary>
+/// <summary>Stores small values permanently by key.</summary>
 public abstract class PlayerPrefsBase
 {
     public abstract void DeleteAll();

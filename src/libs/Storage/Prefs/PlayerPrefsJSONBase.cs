@@ -6,16 +6,16 @@ using Newtonsoft.Json.Linq;
 
 namespace Quorl;
 
-/// <summary>Reads and writes a store's file.</summary>
+/// <summary>Reads and writes the file of a store.</summary>
 public interface ILocalPrefsIOController<TData>
 {
-    /// <summary>Nothing when there is no file. One that can't be read is an error.</summary>
+    /// <summary>Reads the file; null if it doesn't exist. Throws if it can't be read.</summary>
     TData? Read(string fileName);
     void WriteFile(string fileName, TData data);
 }
 
-/// <summary>Preferences in one JSON file, read once and held in memory. Every value is kept as text. A file that can't
-/// be read is set aside and the store starts empty.</summary>
+/// <summary>Stores preferences in a JSON file that is read once and kept in memory. All values are stored as texts. A
+/// file that can't be read is renamed, and the store starts empty.</summary>
 public class PlayerPrefsJSONBase : PlayerPrefsBase
 {
     readonly string _fileName;

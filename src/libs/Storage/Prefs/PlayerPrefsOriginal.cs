@@ -2,8 +2,8 @@ using Kestro.Libs.IO;
 
 namespace Quorl;
 
-/// <summary>Preferences in the clear, in a file of their own: for values that have to be read before there is a
-/// key.</summary>
+/// <summary>Stores preferences unencrypted in a separate file, for values that are needed before the encryption key is
+/// available.</summary>
 public sealed class PlayerPrefsOriginal()
     : PlayerPrefsJSONBase(EnginePathsUtil.GameDataCombine(FileName), new PlainText())
 {

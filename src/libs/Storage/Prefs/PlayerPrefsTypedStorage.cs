@@ -3,7 +3,7 @@ using Newtonsoft.Json;
 
 namespace Quorl;
 
-/// <summary>One value of a store.</summary>
+/// <summary>Typed access to one value of a store.</summary>
 public interface IValueAccessor<T>
 {
     void SetValue(T value, bool saveNow);
@@ -15,7 +15,8 @@ public interface ITypedStorage
     IValueAccessor<T> CreateAccessor<T>(string key);
 }
 
-/// <summary>Gives out typed handles to a store's values. What the store doesn't know is kept as JSON.</summary>
+/// <summary>Creates typed accessors for the values of a store. Types that the store doesn't support are stored as
+/// JSON.</summary>
 public sealed class PlayerPrefsTypedStorage(PlayerPrefsBase prefs) : ITypedStorage
 {
     public IValueAccessor<T> CreateAccessor<T>(string key)

@@ -2,15 +2,16 @@ using System.IO.Compression;
 
 namespace Kestro.Zip;
 
-/// <summary>Opens one archive once and reads from it as often as asked.</summary>
+/// <summary>Opens an archive once for several reads.</summary>
 public sealed class KestroZip : IDisposable
 {
     ZipArchive? _zip;
 
-    /// <summary>The first call decides which archive it is.</summary>
+    /// <summary>Returns the opened archive. Only the first call opens one; later calls ignore their argument.</summary>
     public ZipArchive GetZipFile(ArraySegment<byte> archive) => _zip ??= ZipUtils.Open(archive);
 
-    /// <summary>The entry with the shortest name that has the given text in it.</summary>
+    /// <summary>Returns the entry whose name contains the given text; of several, the one with the shortest
+    /// name.</summary>
     public ArraySegment<byte> Unzip(ArraySegment<byte> archive, string name) =>
         archive.Array == null
             ? default

@@ -3,11 +3,11 @@ using Kestro.Libs.IO;
 
 namespace Kestro.Zip;
 
-/// <summary>Joins text entries in a given order.</summary>
+/// <summary>Concatenates text entries of an archive in a given order.</summary>
 public static class UnzipWithCombine
 {
-    /// <summary>A file of the sub-folder stands for the one of the same name in the folder. Names without an entry are
-    /// left out.</summary>
+    /// <summary>Concatenates the named files of a folder. A file with the same name in the sub-folder replaces the one
+    /// of the folder. Missing files are skipped.</summary>
     public static string? GetCombined(
         ArraySegment<byte> archive,
         string folder,

@@ -5,8 +5,8 @@ using Kestro.Utils;
 
 namespace Kestro.Zip;
 
-/// <summary>Reads entries of an archive in memory by name, as stored and with case. A missing one is no error, a
-/// damaged archive is. No entry may unfold to more than <see cref="LargestEntry"/>.</summary>
+/// <summary>Reads entries of an archive in memory. Names are case-sensitive. A missing entry isn't an error, but a
+/// damaged archive is. No entry may be larger than <see cref="LargestEntry"/> when unpacked.</summary>
 public static class ZipUtils
 {
     public const int LargestEntry = 64 << 20;
@@ -15,7 +15,7 @@ public static class ZipUtils
     public static bool Contains(IEnumerable<string> names, string name, bool strictNameMode) =>
         names.Any(item => strictNameMode ? name == item : name.Contains(item, StringComparison.Ordinal));
 
-    /// <summary>The texts of these entries, or of all.</summary>
+    /// <summary>Returns the texts of the named entries, or of all.</summary>
     public static Dictionary<string, string>? UnzipToStrings(
         ArraySegment<byte> archive,
         IReadOnlyCollection<string>? names = null
@@ -48,7 +48,8 @@ public static class ZipUtils
     public static byte[]? UnzipToBinary(ArraySegment<byte> archive, string name, bool strictNameMode = true) =>
         UnzipToArraySegment(archive, name, strictNameMode) is { Array: not null } found ? [.. found] : null;
 
-    /// <summary>The first entry of that name; without strict mode, the first whose name has it in it.</summary>
+    /// <summary>Returns the first entry with that name. Without strict mode, the first entry whose name contains
+    /// it.</summary>
     public static ArraySegment<byte> UnzipToArraySegment(
         ArraySegment<byte> archive,
         string name,
@@ -67,7 +68,8 @@ public static class ZipUtils
     public static ArraySegment<byte> ReadStreamToArraySegment(Stream stream) =>
         Read(stream, stream.CanSeek ? stream.Length : 0);
 
-    /// <summary>The folder's whole content. An old archive stays until the new one is whole.</summary>
+    /// <summary>Packs the content of a folder. An existing archive is only replaced when the new one is
+    /// complete.</summary>
     public static void SaveZipFromDirectory(string folder, string targetPath, CompressionLevel level)
     {
         using var packed = new MemoryStream();
@@ -91,7 +93,8 @@ public static class ZipUtils
         return reader.ReadToEnd();
     }
 
-    /// <summary>What an archive says about its sizes is not believed beyond a first guess.</summary>
+    /// <summary>Reads a stream. The expected length may be wrong in a damaged archive, so it is only used for the
+    /// initial buffer.</summary>
     static ArraySegment<byte> Read(Stream stream, long expected)
     {
         var result = new MemoryStream((int)Math.Clamp(expected, 0, 1 << 20));

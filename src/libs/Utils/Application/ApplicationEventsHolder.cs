@@ -10,11 +10,11 @@ public interface IApplicationEventsHolder
     event Action? OnApplicationResumeEvent;
     event Action? OnApplicationQuitEvent;
 
-    /// <summary>Seconds of game time; none before the first resume.</summary>
+    /// <summary>Seconds of game time since the player returned to the game; null if they haven't left it yet.</summary>
     float? TimeSinceResume();
 }
 
-/// <summary>Tells services when the player leaves, comes back and quits.</summary>
+/// <summary>Reports when the player leaves the game, returns to it and quits.</summary>
 public sealed class ApplicationEventsHolder : SceneBehaviour, IApplicationEventsHolder
 {
     GameHost _host = null!;
@@ -54,7 +54,7 @@ public sealed class ApplicationEventsHolder : SceneBehaviour, IApplicationEvents
     }
 }
 
-/// <summary>For services that run outside any scene: the player never leaves, comes back or quits.</summary>
+/// <summary>Stand-in for services that run outside of a scene. It never raises an event.</summary>
 public sealed class MockApplicationEventsHolder : IApplicationEventsHolder
 {
     public event Action<bool>? OnApplicationFocusEvent

@@ -4,6 +4,7 @@ namespace Kestro.Utils;
 
 public static class ApplicationUtils
 {
-    /// <summary>The program runs outside a frame loop, as tools do: nothing comes in a later frame.</summary>
+    /// <summary>Whether the program runs without a frame loop, as tools do. Nothing can be postponed to a later frame
+    /// then.</summary>
     public static bool IsCompilation => GameHost.Current == null;
 }

@@ -3,7 +3,7 @@ using Engine.Scenes;
 
 namespace Kestro.Utils;
 
-/// <summary>What a plain object hears of the life of the scene behaviour that it is bound to.</summary>
+/// <summary>Lifecycle events that a scene behaviour passes on to a plain object.</summary>
 public interface ISceneBehaviourCoreEvents
 {
     void Start();
@@ -14,8 +14,8 @@ public interface ISceneBehaviourCoreEvents
     void OnDisable();
 }
 
-/// <summary>Gives a scene behaviour its logic by the behaviour's type; without a factory for it, nothing
-/// happens.</summary>
+/// <summary>Creates the logic of a scene behaviour with the factory that is registered for its type. Without a factory,
+/// the behaviour does nothing.</summary>
 public class DataLogicBinderComponent : SceneBehaviour
 {
     static readonly Dictionary<Type, Func<DataLogicBinderComponent, ISceneBehaviourCoreEvents>> _bindingPairsTypes = [];

@@ -5,7 +5,7 @@ namespace Kestro.Utils;
 
 public static class ObjectUtil
 {
-    /// <summary>At once, or at the end of this frame where frames are run. Errors are logged.</summary>
+    /// <summary>Destroys a scene object, at once or at the end of the frame. Exceptions are logged.</summary>
     public static void Destroy(SceneObject? obj, bool immediate)
     {
         if (obj is not { IsDestroyed: false })

@@ -12,7 +12,8 @@ public static class SceneObjectExtensions
     public static T? GetOrAddComponent<T>(this SceneObject obj, Type type)
         where T : class => obj.GetOrAddComponent(type) as T;
 
-    /// <summary>A copy under the parent, or at the top of the stage, that doesn't say it is one.</summary>
+    /// <summary>Copies a scene object under a parent, or to the top of the stage, without "(Clone)" in its
+    /// name.</summary>
     public static SceneObject InstantiateWithCleanName(
         this SceneObject template,
         SceneStage stage,

@@ -3,7 +3,7 @@ using Engine.Scenes;
 
 namespace Kestro.Utils;
 
-/// <summary>Keeps scene objects over all scenes, under one holder or beside it.</summary>
+/// <summary>Keeps scene objects when the scene changes, either as children of this object or beside it.</summary>
 public sealed class StaticObjectsManager : SceneBehaviour
 {
     [ThreadStatic]
@@ -15,7 +15,8 @@ public sealed class StaticObjectsManager : SceneBehaviour
             ? live
             : _instance = LastingStage.Of(GameHost.Current!).Create("STATIC_OBJECTS").Add<StaticObjectsManager>();
 
-    /// <summary>A parented object lives as long as the holder.</summary>
+    /// <summary>Keeps an object when the scene changes. A parented object is destroyed together with the
+    /// manager.</summary>
     public static void AddObject(SceneObject? obj, bool parented)
     {
         if (obj == null || !instance._staticObjects.Add(obj))

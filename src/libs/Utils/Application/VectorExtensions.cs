@@ -28,7 +28,7 @@ public static class Vector2Extensions
 
     public static Vector2 Negate(this Vector2 vector) => vector * Negator;
 
-    /// <summary>Naming a component twice leaves it as it was.</summary>
+    /// <summary>Negates the given components. A component that is given twice stays unchanged.</summary>
     public static Vector2 Negate(this Vector2 vector, params ReadOnlySpan<Vector2ValueType> components)
     {
         foreach (var component in components)
@@ -52,7 +52,7 @@ public static class Vector3Extensions
 
     public static Vector3 Negate(this Vector3 vector) => vector * Negator;
 
-    /// <summary>Naming a component twice leaves it as it was.</summary>
+    /// <summary>Negates the given components. A component that is given twice stays unchanged.</summary>
     public static Vector3 Negate(this Vector3 vector, params ReadOnlySpan<Vector3ValueType> components)
     {
         foreach (var component in components)
@@ -62,7 +62,7 @@ public static class Vector3Extensions
 
     public static string ToLog(this Vector3 vector) => vector.ToString(FloatLogPrecision, CultureInfo.InvariantCulture);
 
-    /// <summary>Halves go to the even digit.</summary>
+    /// <summary>Rounds the components; halves are rounded to the even digit.</summary>
     public static Vector3 Round(this Vector3 vector, int digits) =>
         new(
             (float)Math.Round((double)vector.X, digits),

@@ -6,7 +6,7 @@ public static class ArrayExtensions
 {
     public static bool IsNullOrEmpty<T>(this ArraySegment<T> segment) => segment.Array == null || segment.Count == 0;
 
-    /// <summary>A copy of just what the segment shows; nothing when that is nothing.</summary>
+    /// <summary>Returns a copy of the segment's part of the array; null if it is empty.</summary>
     public static T[]? ConvertToArray<T>(this ArraySegment<T> segment) =>
         segment.IsNullOrEmpty() ? null : segment.ToArray();
 
@@ -14,7 +14,7 @@ public static class ArrayExtensions
         where T : class => (result = enumerable.FirstOrDefault(predicate)) != null;
 }
 
-/// <summary>Views that can't be written through and show later changes.</summary>
+/// <summary>Creates read-only views of collections. They show later changes of the collection.</summary>
 public static class ReadOnlyCollectionExtension
 {
     public static ReadOnlyCollection<T>? ToReadOnlyCollection<T>(this IList<T>? list) =>

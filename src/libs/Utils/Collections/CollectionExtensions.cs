@@ -3,15 +3,16 @@ using System.Security.Cryptography;
 
 namespace Kestro.Utils;
 
-/// <summary>Small additions to the containers. What the language has itself, such as MinBy, is not here.</summary>
+/// <summary>Small additions to the standard collections. Methods that the language already has, such as MinBy, aren't
+/// repeated here.</summary>
 public static class CollectionExtensions
 {
-    /// <summary>For a collection that must be there.</summary>
+    /// <summary>Returns whether a collection, which must not be null, is empty.</summary>
     public static bool IsEmpty<T>(this IReadOnlyCollection<T> items) => items.Count == 0;
 
     public static bool IsNullOrEmpty<T>(this IReadOnlyCollection<T>? items) => items is not { Count: > 0 };
 
-    /// <summary>From last to first, without a copy. Each walk looks at the list anew.</summary>
+    /// <summary>Returns the items from last to first without copying the list.</summary>
     public static IEnumerable<T> FastReverse<T>(this IList<T> items)
     {
         for (var i = items.Count - 1; i >= 0; i--)
@@ -24,11 +25,11 @@ public static class CollectionExtensions
             yield return node.Value;
     }
 
-    /// <summary>Equal ones keep their order.</summary>
+    /// <summary>Sorts the items; equal items keep their order.</summary>
     public static IEnumerable<T> OrderBy<T>(this IEnumerable<T> list, Comparison<T> comparison) =>
         list.OrderBy(item => item, new ComparisonComparer<T>(comparison));
 
-    /// <summary>Any order is as likely as any other, and nobody can foresee it.</summary>
+    /// <summary>Shuffles a list with a secure random generator; all orders are equally likely.</summary>
     public static List<T> Shuffle<T>(this List<T> list)
     {
         RandomNumberGenerator.Shuffle(CollectionsMarshal.AsSpan(list));
@@ -50,7 +51,7 @@ public static class CollectionExtensions
     public static void Resize<T>(this List<T> list, int size)
         where T : new() => list.Resize(size, new T());
 
-    /// <summary>Looks from last to first.</summary>
+    /// <summary>Removes all matching items, starting at the end of the list. Returns how many were removed.</summary>
     public static int RemoveAll<T>(this IList<T> list, Predicate<T> match)
     {
         var before = list.Count;
@@ -69,7 +70,7 @@ public static class CollectionExtensions
         where TValue : ICloneable =>
         source.ToDictionary(entry => entry.Key, entry => entry.Value.ConvertAll(value => (TValue)value.Clone()));
 
-    /// <summary>Appends to the list of the key, which may be new.</summary>
+    /// <summary>Adds a value to the list of a key, which is created if necessary.</summary>
     public static void AddSafe<TKey, TValue>(this Dictionary<TKey, List<TValue>> dictionary, TKey key, TValue value)
         where TKey : notnull => (CollectionsMarshal.GetValueRefOrAddDefault(dictionary, key, out _) ??= []).Add(value);
 

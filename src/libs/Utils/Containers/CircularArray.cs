@@ -1,6 +1,6 @@
 namespace Kestro.Utils;
 
-/// <summary>Steps round an array that stays the caller's own.</summary>
+/// <summary>Treats an array as a circle. The array isn't copied.</summary>
 public readonly struct CircularArray<T>(T[] fromArr)
 {
     public int Length => fromArr.Length;

@@ -2,8 +2,8 @@ using Engine.Hosting;
 
 namespace Kestro.Utils;
 
-/// <summary>Things that are used again and again: who has been back longest goes out first. An empty pool makes more,
-/// and says so, since it was meant to be large enough.</summary>
+/// <summary>Pool of reusable objects; the object that was returned first is reused first. An empty pool creates a new
+/// object and logs an error, because its capacity should have been sufficient.</summary>
 public sealed class Pool<T>
     where T : class
 {
@@ -24,9 +24,9 @@ public sealed class Pool<T>
     {
         if (_availableList.TryDequeue(out var free))
             return free;
-        var made = _create();
+        var created = _create();
         Log.Error($"Calling create in Get for Type {typeof(T).FullName}");
-        return made;
+        return created;
     }
 
     public void Release(T? t)

@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 
 namespace Kestro.Utils;
 
-/// <summary>A number that shares its cache line with nobody.</summary>
+/// <summary>Number that is alone on its cache line, so that two threads don't slow each other down.</summary>
 [StructLayout(LayoutKind.Explicit, Size = 128)]
 struct PaddedLong
 {
@@ -21,7 +21,7 @@ struct PaddedLong
     }
 }
 
-/// <summary>A queue of fixed size between exactly one thread that puts in and one that takes out. No locks; whoever has
+/// <summary>Queue of fixed size between exactly one writing and one reading thread. It uses no locks; a thread that has
 /// to wait spins.</summary>
 public sealed class RingBuffer<T>
 {
@@ -32,7 +32,7 @@ public sealed class RingBuffer<T>
     PaddedLong _consumerCursor,
         _producerCursor;
 
-    /// <param name="capacity">Rounded up to a power of two.</param>
+    /// <param name="capacity">Number of items, rounded up to a power of two.</param>
     public RingBuffer(int capacity)
     {
         _entries = new T[NextPowerOfTwo(capacity)];
@@ -42,7 +42,7 @@ public sealed class RingBuffer<T>
     public int Capacity => _entries.Length;
     public int Count => (int)(_producerCursor.AfterFence() - _consumerCursor.AfterFence());
 
-    /// <summary>Any number of an item fits: the slots repeat.</summary>
+    /// <summary>Item by its running number, which may exceed the capacity; slots are reused in a circle.</summary>
     public T this[long index]
     {
         get => _entries[index & _modMask];

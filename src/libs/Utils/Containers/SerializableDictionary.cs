@@ -2,14 +2,14 @@ using System.Runtime.Serialization;
 
 namespace Kestro.Utils;
 
-/// <summary>Names of what is stored, for tools that look into it.</summary>
+/// <summary>Names of the stored members, for tools that read the files.</summary>
 public abstract class SerializableDictionary
 {
     public const string KEYS_FIELD_NAME = "_keys",
         VALUES_FIELD_NAME = "_values";
 }
 
-/// <summary>A map that is stored as two lists, keys and values.</summary>
+/// <summary>Dictionary that is stored as a list of keys and a list of values.</summary>
 [DataContract]
 public class SerializableDictionary<TKey, TValue> : SerializableDictionary
     where TKey : notnull
@@ -34,7 +34,7 @@ public class SerializableDictionary<TKey, TValue> : SerializableDictionary
         _values = [.. _map.Values];
     }
 
-    /// <summary>Of two equal keys the later counts.</summary>
+    /// <summary>Restores the dictionary. If a key occurs twice, the last value is used.</summary>
     [OnDeserialized]
     void AfterRead(StreamingContext _)
     {

@@ -2,7 +2,8 @@ using System.Globalization;
 
 namespace Kestro.Utils;
 
-/// <summary>Unix time, days and weeks of a date. Its kind is not looked at: a local date gives local counts.</summary>
+/// <summary>Converts dates to Unix time, days and weeks. The kind of a date is ignored, so a local date gives local
+/// results.</summary>
 public static class DateTimeExtensions
 {
     const string PrettyDateTime = "d MMMM yyyy 'г.' H:mm:ss";
@@ -31,15 +32,15 @@ public static class DateTimeExtensions
 
     public static DateTime GetUnixDateTimeFromSeconds(long seconds) => new DateTime(1970, 1, 1).AddSeconds(seconds);
 
-    /// <summary>1970-01-01 is day 1.</summary>
+    /// <summary>Returns the number of the day; 1970-01-01 is day 1.</summary>
     public static long GetCurrentDay(this DateTime dateTime) =>
         dateTime.GetUnixTimeStampTicks() / TimeSpan.TicksPerDay + 1;
 
-    /// <summary>A new week begins with each Wednesday.</summary>
+    /// <summary>Returns the number of the week. Weeks begin on Wednesdays.</summary>
     public static long GetCurrentWeek(this DateTime dateTime) =>
         ((int)(dateTime.GetUnixTimeStampTicks() / TimeSpan.TicksPerDay) + 1) / 7;
 
-    /// <summary>The date in words, in Russian. The program runs without the tables of other cultures, so the pattern is
-    /// here.</summary>
+    /// <summary>Returns the date in words, in Russian. The program runs without the culture data of other languages, so
+    /// the pattern is defined here.</summary>
     public static string ToPrettyDateTime(this DateTime dateTime) => dateTime.ToString(PrettyDateTime, Russian);
 }

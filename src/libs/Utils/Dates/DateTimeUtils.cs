@@ -4,7 +4,7 @@ namespace Kestro.Utils;
 
 public static class DateTimeUtils
 {
-    /// <summary>For file names.</summary>
+    /// <summary>Format of dates in file names.</summary>
     public const string DATE_TIME_FORMAT = "yyyy-MM-dd_HH-mm-ss";
 
     public static string currentTimeAsString => DateTime.Now.ToString(DATE_TIME_FORMAT, CultureInfo.InvariantCulture);
@@ -13,7 +13,7 @@ public static class DateTimeUtils
 
     public static DateTime GetUnixDateTimeFromTicks(long ticks) => DateTime.UnixEpoch.AddTicks(ticks);
 
-    /// <summary>To the nearest whole millisecond.</summary>
+    /// <summary>Converts Unix milliseconds to a date, rounded to whole milliseconds.</summary>
     public static DateTime GetUnixDateTimeFromMilliseconds(double milliseconds) =>
         DateTime.UnixEpoch.AddMilliseconds(Math.Round(milliseconds, MidpointRounding.AwayFromZero));
 
@@ -21,7 +21,7 @@ public static class DateTimeUtils
 
     public static long GetLocalUtcSecond() => GetLocalUtcMS() / 1000;
 
-    /// <summary>The earliest date there is when the text is no date.</summary>
+    /// <summary>Parses a date; returns the earliest possible date if the text is invalid.</summary>
     public static DateTime StringAsDate(string? dateString) =>
         DateTime.TryParseExact(
             dateString,

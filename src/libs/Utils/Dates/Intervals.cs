@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Kestro.Utils;
 
-/// <summary>A time of day from start to end, both included. It may pass midnight.</summary>
+/// <summary>Range of the time of day that includes both ends. It may span midnight.</summary>
 public sealed class DayTimeInterval(TimeSpan startTime, TimeSpan endTime)
 {
     public TimeSpan StartTime { get; } = WholeSeconds(startTime);
@@ -16,7 +16,7 @@ public sealed class DayTimeInterval(TimeSpan startTime, TimeSpan endTime)
     static TimeSpan WholeSeconds(TimeSpan time) => new(time.Hours, time.Minutes, time.Seconds);
 }
 
-/// <summary>Periods of a length in milliseconds, one after another, counted from an origin. Times are Unix
+/// <summary>Divides time into periods of equal length, counted from an origin. All times are Unix
 /// milliseconds.</summary>
 public sealed class TimeInterval(long period)
 {
@@ -35,7 +35,7 @@ public sealed class TimeInterval(long period)
     public long CalcNextPeriodStart(DateTime origin, long time) => CalcCurrentPeriodStart(origin, time) + Period;
 }
 
-/// <summary>Measures a block: made at its start, disposed at its end.</summary>
+/// <summary>Measures the duration of a using block.</summary>
 public sealed class StopWatchScope : IDisposable
 {
     readonly Stopwatch _watch = Stopwatch.StartNew();

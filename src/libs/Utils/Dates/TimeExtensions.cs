@@ -2,13 +2,14 @@ using Engine.Hosting;
 
 namespace Kestro.Utils;
 
-/// <summary>Lengths of frames that a long stall can't turn into one huge step.</summary>
+/// <summary>Returns frame times with an upper bound, so that a long pause doesn't cause one huge step.</summary>
 public static class TimeExtensions
 {
     public const float MAX_DELTA_TIME = 0.1f;
     const float Idle = 1f / 60;
 
-    /// <summary>Without running frames, one sixtieth.</summary>
+    /// <summary>Returns the frame time, or <paramref name="deltaDefault"/> if it exceeds the bound. Without running
+    /// frames it is 1/60 second.</summary>
     public static float GetDeltaTime(float deltaTime, float bound, float deltaDefault) =>
         GameHost.Current == null ? Idle
         : deltaTime < bound ? deltaTime

@@ -1,7 +1,7 @@
 namespace Kestro.Utils;
 
-/// <summary>Members of enums by number and by name, from tables that are made once a type. What is no enum has
-/// none.</summary>
+/// <summary>Finds members of enums by number or name, in tables that are created once for each type. The methods return
+/// null for types that aren't enums.</summary>
 public sealed class EnumsCompliancer
 {
     readonly Dictionary<string, EnumData> _enumsData = [];
@@ -15,31 +15,31 @@ public sealed class EnumsCompliancer
 
     public void Clear() => _enumsData.Clear();
 
-    public IReadOnlyDictionary<int, string>? GetEnumDictionary<T>() => Of<T>()?.Names;
+    public IReadOnlyDictionary<int, string>? GetEnumDictionary<T>() => DataOf<T>()?.Names;
 
-    public IReadOnlyDictionary<string, int>? GetEnumDictionaryInverted<T>() => Of<T>()?.Values;
+    public IReadOnlyDictionary<string, int>? GetEnumDictionaryInverted<T>() => DataOf<T>()?.Values;
 
-    public List<T>? GetEnumerators<T>() => Of<T>() is { } data ? [.. data.ByName.Values.Cast<T>()] : null;
+    public List<T>? GetEnumerators<T>() => DataOf<T>() is { } data ? [.. data.ByName.Values.Cast<T>()] : null;
 
-    public IReadOnlyDictionary<int, T>? GetIntEnumeratorDictionary<T>() => Of<T>()?.MembersByValue<T>();
+    public IReadOnlyDictionary<int, T>? GetIntEnumeratorDictionary<T>() => DataOf<T>()?.MembersByValue<T>();
 
-    public IReadOnlyDictionary<string, T>? GetStringEnumeratorDictionary<T>() => Of<T>()?.MembersByName<T>();
+    public IReadOnlyDictionary<string, T>? GetStringEnumeratorDictionary<T>() => DataOf<T>()?.MembersByName<T>();
 
-    public string? GetEnumeratorName<T>(int enumeratorValue) => Of<T>()?.Names.GetValueOrDefault(enumeratorValue);
+    public string? GetEnumeratorName<T>(int enumeratorValue) => DataOf<T>()?.Names.GetValueOrDefault(enumeratorValue);
 
     public int? GetEnumeratorValue<T>(string enumeratorName) =>
-        Of<T>() is { } data && data.Values.TryGetValue(enumeratorName, out var value) ? value : null;
+        DataOf<T>() is { } data && data.Values.TryGetValue(enumeratorName, out var value) ? value : null;
 
     public T? GetEnumerator<T>(int enumeratorValue) =>
         GetEnumeratorName<T>(enumeratorValue) is { } name ? GetEnumerator<T>(name) : default;
 
     public T? GetEnumerator<T>(string enumeratorName) =>
-        Of<T>() is { } data && data.ByName.TryGetValue(enumeratorName, out var member) ? (T)member : default;
+        DataOf<T>() is { } data && data.ByName.TryGetValue(enumeratorName, out var member) ? (T)member : default;
 
-    EnumData? Of<T>() => typeof(T).IsEnum ? GetEnumData(typeof(T)) : null;
+    EnumData? DataOf<T>() => typeof(T).IsEnum ? GetEnumData(typeof(T)) : null;
 }
 
-/// <summary>Of several names for one number the first counts.</summary>
+/// <summary>Tables of one enum. If several names have the same number, the first one is used.</summary>
 public sealed class EnumData
 {
     internal readonly Dictionary<int, string> Names = [];
@@ -71,7 +71,7 @@ public sealed class EnumData
 
 public static class EnumUtils
 {
-    /// <summary>By name in any case or by number; never fails.</summary>
+    /// <summary>Parses an enum member by name, ignoring case, or by number. It never throws.</summary>
     public static bool TryParseEnum<T>(out T outParam, string? key, T defaultValue)
         where T : struct, Enum
     {

@@ -2,7 +2,7 @@ using Engine.Hosting;
 
 namespace Kestro.Utils;
 
-/// <summary>Raises an event so that one subscriber's error is logged and the others are still called, in their
+/// <summary>Raises events safely: an exception of one subscriber is logged, and the others are still called, in their
 /// order.</summary>
 public static class ActionExtenstions
 {
@@ -58,7 +58,8 @@ public static class ActionExtenstions
             }
     }
 
-    /// <summary>Calls all at once, without guards: the first error ends the raise and reaches the caller.</summary>
+    /// <summary>Raises an event without catching exceptions: the first one stops the call and reaches the
+    /// caller.</summary>
     public static void InvokeUnsafeNonAlloc(this Action? list) => list?.Invoke();
 
     public static void InvokeUnsafeNonAlloc<T>(this Action<T>? list, T value) => list?.Invoke(value);
@@ -72,8 +73,8 @@ public static class ActionExtenstions
     public static bool ContainSubscriber<T>(this T? list, T? subscriber)
         where T : Delegate
     {
-        foreach (var one in Delegate.EnumerateInvocationList(list))
-            if (one.Equals(subscriber))
+        foreach (var handler in Delegate.EnumerateInvocationList(list))
+            if (handler.Equals(subscriber))
                 return true;
         return false;
     }

@@ -1,6 +1,6 @@
 namespace Kestro.Utils;
 
-/// <summary>What a listener is told: who raised which event, with what.</summary>
+/// <summary>Arguments of an event: its key, its content, and the object that raised it.</summary>
 public class CallEventArgsBase<T>
 {
     public object? Target { get; set; }
@@ -26,8 +26,9 @@ public sealed class CallEventArgs : CallEventArgsBase<int>;
 public class EventListener<TEvent> : EventListenerBase<CallEventArgsBase<TEvent>, TEvent>
     where TEvent : notnull;
 
-/// <summary>Raises events by key, to those who listen to the key and then to those who listen to all. Listeners may
-/// come and go during a call. Each call brings arguments of its own. Main thread only.</summary>
+/// <summary>Raises events by key. Listeners of that key are called first, then those that listen to all events.
+/// Listeners may be added and removed during a call. Each call creates new arguments. Use it on the main thread
+/// only.</summary>
 public class EventListenerBase<TArgs, TEvent>
     where TArgs : CallEventArgsBase<TEvent>, new()
     where TEvent : notnull
@@ -50,14 +51,14 @@ public class EventListenerBase<TArgs, TEvent>
 
     public void addAnyListener(Action<TArgs>? listener) => _anySubscription.Add(listener);
 
-    /// <summary>Removes it once, however often it was added.</summary>
+    /// <summary>Removes a listener once, even if it was added several times.</summary>
     public void removeAnyListener(Action<TArgs>? listener) => _anySubscription.Remove(listener);
 
-    /// <summary>Removes it from the key as often as it was added.</summary>
+    /// <summary>Removes all entries of a listener from the key.</summary>
     public void removeEventListener(TEvent key, Action<TArgs>? listener)
     {
         if (_subscription.TryGetValue(key, out var listeners))
-            listeners.RemoveAll(one => Equals(one, listener));
+            listeners.RemoveAll(other => Equals(other, listener));
     }
 
     public void removeEvent(TEvent key) => _subscription.Remove(key);
@@ -72,7 +73,7 @@ public class EventListenerBase<TArgs, TEvent>
     {
         if (_subscription.TryGetValue(key, out var listeners))
             foreach (var listener in listeners.ToArray())
-                if (_subscription.TryGetValue(key, out var now) && now.Contains(listener))
+                if (_subscription.TryGetValue(key, out var current) && current.Contains(listener))
                     Invoke(listener, key, content);
         foreach (var listener in _anySubscription.ToArray())
             Invoke(listener, key, content);

@@ -1,22 +1,24 @@
 namespace Kestro.Utils;
 
-/// <summary>Asks all subscribers, each in its own guard: the last one that could answer counts.</summary>
+/// <summary>Calls all subscribers and returns the result of the last one that didn't throw. Exceptions are
+/// logged.</summary>
 public static class FuncExtenstions
 {
-    public static TResult? InvokeSafe<TResult>(this Func<TResult>? list) => list.InvokeAllDelegatesSafe(one => one());
+    public static TResult? InvokeSafe<TResult>(this Func<TResult>? list) =>
+        list.InvokeAllDelegatesSafe(subscriber => subscriber());
 
     public static TResult? InvokeSafe<T, TResult>(this Func<T, TResult>? list, T value) =>
-        list.InvokeAllDelegatesSafe(one => one(value));
+        list.InvokeAllDelegatesSafe(subscriber => subscriber(value));
 
     public static TResult? InvokeSafe<T1, T2, TResult>(this Func<T1, T2, TResult>? list, T1 first, T2 second) =>
-        list.InvokeAllDelegatesSafe(one => one(first, second));
+        list.InvokeAllDelegatesSafe(subscriber => subscriber(first, second));
 
     public static TResult? InvokeSafe<T1, T2, T3, TResult>(
         this Func<T1, T2, T3, TResult>? list,
         T1 first,
         T2 second,
         T3 third
-    ) => list.InvokeAllDelegatesSafe(one => one(first, second, third));
+    ) => list.InvokeAllDelegatesSafe(subscriber => subscriber(first, second, third));
 
     public static TResult? InvokeAllDelegatesSafe<TFunc, TResult>(this TFunc? list, Func<TFunc, TResult> invoker)
         where TFunc : Delegate

@@ -2,7 +2,7 @@ using Engine.Hosting;
 
 namespace Kestro.Utils;
 
-/// <summary>A condition that holds while at least one of those who want it is left.</summary>
+/// <summary>Counts the users of a condition, which holds while there is at least one.</summary>
 public class LayarableCounter(string creatorName)
 {
     protected int _layerCounter;
@@ -29,7 +29,7 @@ public class LayarableCounter(string creatorName)
     }
 }
 
-/// <summary>A counter whose callers bring what is to be done for the first and the last layer.</summary>
+/// <summary>Counter whose callers provide the actions for the first and the last layer.</summary>
 public sealed class LayerableCommand(string creatorName) : LayarableCounter(creatorName)
 {
     public static LayerableCommand Create(string creatorName) => new(creatorName);

@@ -1,6 +1,6 @@
 namespace Kestro.Utils;
 
-/// <summary>Locked while anyone blocks it; each blocker counts once.</summary>
+/// <summary>Lock that is closed while it has at least one blocker. Adding a blocker twice has no effect.</summary>
 public class LockUnlockRegistry<T> : IDisposable
 {
     readonly HashSet<T> OpenedIdMap = [];
@@ -33,7 +33,7 @@ public class LockUnlockRegistry<T> : IDisposable
             OnUnlock.InvokeSafe();
     }
 
-    /// <summary>Forgets all blockers without a word to anyone.</summary>
+    /// <summary>Removes all blockers without raising events.</summary>
     public void Reset() => OpenedIdMap.Clear();
 
     public virtual void Dispose()

@@ -2,7 +2,7 @@ using Engine.Hosting;
 
 namespace Kestro.Utils;
 
-/// <summary>Fails loudly when a handler is subscribed twice to one event.</summary>
+/// <summary>Throws when a handler is subscribed to an event twice.</summary>
 public static class MultipleSubcribeChecker
 {
     public static void CheckSubscribers(IReadOnlyList<Delegate?> handlers)
@@ -34,7 +34,8 @@ public static class MultipleSubcribeChecker
 
     public static bool IsAnonymousMethod(Delegate handler) => handler.Method.Name.Contains('<');
 
-    /// <summary>The compiler names an anonymous function after the one that it stands in: &lt;Outer&gt;b__0.</summary>
+    /// <summary>Returns the method that contains an anonymous function. The compiler puts its name into that of the
+    /// function: &lt;Outer&gt;b__0.</summary>
     public static string GetAnonymousMethodLocation(Delegate handler)
     {
         var name = handler.Method.Name;

@@ -4,8 +4,7 @@ namespace Kestro.Maths;
 
 public static partial class Vector2D
 {
-    /// <summary>Whether two capsules touch. The results are the nearest points of the two segments that were
-    /// found.</summary>
+    /// <summary>Returns whether two capsules touch, and the nearest points of their segments.</summary>
     public static bool GetIntersectOfCapsulesPoint2D(
         Vector2 edge2Start,
         Vector2 edge2End,
@@ -21,27 +20,28 @@ public static partial class Vector2D
         if (CheckNotIntesectRectangles(ref edge2Start, ref edge2End, ref edge1Start, ref edge1End, reach))
             return false;
         if (reach == 0)
-            return Meet(edge1Start, edge1End, edge2Start, edge2End, ref resultA, ref resultB);
+            return SegmentsMeet(edge1Start, edge1End, edge2Start, edge2End, ref resultA, ref resultB);
         var line1 = CreateEquationLine(edge1Start, edge1End);
         var line2 = CreateEquationLine(edge2Start, edge2End);
         var d1 = edge2Start.DistanceTo(line1);
         var d2 = edge2End.DistanceTo(line1);
         var d3 = edge1Start.DistanceTo(line2);
         var d4 = edge1End.DistanceTo(line2);
-        if (Beyond(d1, d2, reach) || Beyond(d3, d4, reach))
+        if (IsOutOfReach(d1, d2, reach) || IsOutOfReach(d3, d4, reach))
             return false;
         if (d1 * d2 < 0 && d3 * d4 < 0)
         {
             resultA = resultB = Vector2.Lerp(edge1Start, edge1End, d3 / (d3 - d4));
             return true;
         }
-        return Strikes(edge2Start, d1, reach, line1, edge1Start, edge1End, ref resultA, ref resultB)
-            || Strikes(edge2End, d2, reach, line1, edge1Start, edge1End, ref resultA, ref resultB)
-            || Strikes(edge1Start, d3, reach, line2, edge2Start, edge2End, ref resultB, ref resultA)
-            || Strikes(edge1End, d4, reach, line2, edge2Start, edge2End, ref resultB, ref resultA);
+        return IsWithinReach(edge2Start, d1, reach, line1, edge1Start, edge1End, ref resultA, ref resultB)
+            || IsWithinReach(edge2End, d2, reach, line1, edge1Start, edge1End, ref resultA, ref resultB)
+            || IsWithinReach(edge1Start, d3, reach, line2, edge2Start, edge2End, ref resultB, ref resultA)
+            || IsWithinReach(edge1End, d4, reach, line2, edge2Start, edge2End, ref resultB, ref resultA);
     }
 
-    /// <summary>The same for four corners in order, grown by a radius, and a capsule.</summary>
+    /// <summary>Returns whether a capsule touches a rounded quadrilateral, given by its four corners in order and a
+    /// radius.</summary>
     public static bool GetIntersectOfCapsulesPoint2D(
         Vector2 edge20,
         Vector2 edge21,
@@ -84,7 +84,7 @@ public static partial class Vector2D
             var to = corners[(i + 1) % corners.Length];
             touches =
                 reach == 0
-                    ? Meet(edge1Start, edge1End, from, to, ref resultA, ref resultB)
+                    ? SegmentsMeet(edge1Start, edge1End, from, to, ref resultA, ref resultB)
                     : GetIntersectOfCapsulesPoint2D(
                         from,
                         to,
@@ -99,7 +99,7 @@ public static partial class Vector2D
         return touches;
     }
 
-    static bool Meet(Vector2 a1, Vector2 a2, Vector2 b1, Vector2 b2, ref Vector2 resultA, ref Vector2 resultB)
+    static bool SegmentsMeet(Vector2 a1, Vector2 a2, Vector2 b1, Vector2 b2, ref Vector2 resultA, ref Vector2 resultB)
     {
         if (!GetIntersectPoint2D(a1, a2, b1, b2, ref resultA))
             return false;
@@ -107,11 +107,11 @@ public static partial class Vector2D
         return true;
     }
 
-    /// <summary>Both ends on one side, out of reach.</summary>
-    static bool Beyond(float start, float end, float reach) =>
+    /// <summary>Returns whether both ends are on the same side of a line and out of reach.</summary>
+    static bool IsOutOfReach(float start, float end, float reach) =>
         start * end >= 0 && reach < MathF.Abs(start) && reach < MathF.Abs(end);
 
-    static bool Strikes(
+    static bool IsWithinReach(
         Vector2 point,
         float distance,
         float reach,

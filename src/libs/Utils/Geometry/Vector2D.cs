@@ -2,8 +2,9 @@ using System.Numerics;
 
 namespace Kestro.Maths;
 
-/// <summary>Segments in a plane, and capsules: segments grown by a radius. A line is (x, y, z) with x·X + y·Y + z = 0;
-/// the value at a point is its distance, positive to the left of the line's direction.</summary>
+/// <summary>Geometry of segments and capsules in a plane. A capsule is a segment with a radius. A line is (x, y, z)
+/// with x·X + y·Y + z = 0. The value at a point is its distance from the line, positive to the left of the line's
+/// direction.</summary>
 public static partial class Vector2D
 {
     public static Vector3 CreateEquationLine(Vector2 pointA, Vector2 pointB)
@@ -17,7 +18,7 @@ public static partial class Vector2D
 
     public static float Cross(Vector2 a, Vector2 b) => a.X * b.Y - a.Y * b.X;
 
-    /// <summary>The nearest point on the endless line through a and b.</summary>
+    /// <summary>Returns the nearest point on the infinite line through a and b.</summary>
     public static Vector2 GetProjection(Vector2 a, Vector2 b, Vector2 p)
     {
         var along = b - a;
@@ -25,7 +26,8 @@ public static partial class Vector2D
         return length == 0 ? a : a + along * (Vector2.Dot(along, p - a) / length);
     }
 
-    /// <summary>Whether the boxes round them stay apart by more than the reach.</summary>
+    /// <summary>Returns whether the bounding boxes of two shapes are further apart than
+    /// <paramref name="reach"/>.</summary>
     public static bool CheckNotIntesectRectangles(
         ref Vector2 a1,
         ref Vector2 a2,
@@ -62,7 +64,8 @@ public static partial class Vector2D
             || otherMost.Y < least.Y - reach;
     }
 
-    /// <summary>For four corners in order, either way round, without a dent.</summary>
+    /// <summary>Returns whether a point lies in a convex quadrilateral. Its corners must be in order, in either
+    /// direction.</summary>
     public static bool IsPolygonContainPoint(Vector2 point, Vector2 p0, Vector2 p1, Vector2 p2, Vector2 p3)
     {
         var left = IsLeft(p0, p1);
@@ -71,7 +74,7 @@ public static partial class Vector2D
         bool IsLeft(Vector2 from, Vector2 to) => Cross(to - from, point - from) > 0;
     }
 
-    /// <summary>Where two segments meet. Segments without a length meet nothing.</summary>
+    /// <summary>Finds the intersection of two segments. Segments without length don't intersect anything.</summary>
     public static bool GetIntersectPoint2D(Vector2 A, Vector2 B, Vector2 C, Vector2 D, ref Vector2 result)
     {
         if (A == B || C == D)
@@ -89,7 +92,8 @@ public static partial class Vector2D
             result = MiddleOfOverlap(A, B, C, D);
             return true;
         }
-        var (t, s) = (nt / den, ns / den);
+        var t = nt / den;
+        var s = ns / den;
         if (t is not (>= 0 and <= 1) || s is not (>= 0 and <= 1))
             return false;
         result = A + t * ab;
@@ -104,8 +108,8 @@ public static partial class Vector2D
         return A + along * ((Math.Max(0, Math.Min(c, d)) + Math.Min(1, Math.Max(c, d))) / 2);
     }
 
-    /// <summary>Whether a point is within reach of a segment, whose line and distance from it are known
-    /// already.</summary>
+    /// <summary>Returns whether a point is within reach of a segment. The segment's line and the point's distance from
+    /// it must be given.</summary>
     public static bool IsDistanceStrike(
         float distance,
         float Reach,

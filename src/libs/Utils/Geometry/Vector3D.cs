@@ -8,7 +8,7 @@ public static class Vector3D
 {
     public static Vector3 getDivisionPoint3D(Vector3 a, Vector3 b, float ratio) => a + (b - a) * ratio;
 
-    /// <summary>Three numbers with a blank between them.</summary>
+    /// <summary>Parses three numbers that are separated by spaces.</summary>
     public static Vector3 GetFromString(string vector3String)
     {
         var parts = vector3String.Split(' ');

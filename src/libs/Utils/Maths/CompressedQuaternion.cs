@@ -2,15 +2,15 @@ using System.Numerics;
 
 namespace Kestro.Maths;
 
-/// <summary>A rotation in six bytes. Its largest component follows from the other three, which take 15 bits each:
-/// <c>0iiaaaaaaaaaaaaa aabbbbbbbbbbbbbb bccccccccccccccc</c>, where i says which one is missing.</summary>
+/// <summary>Rotation in six bytes. The largest component can be computed from the other three, which take 15 bits each:
+/// <c>0iiaaaaaaaaaaaaa aabbbbbbbbbbbbbb bccccccccccccccc</c>, where i is the index of the missing one.</summary>
 public readonly record struct CompressedQuaternion(ushort V0, ushort V1, ushort V2)
 {
     const int MAX_VALUE_ELEM = 32767;
     static readonly float _maxValue = MathF.Sqrt(2),
         _maxValueShift = MathF.Sqrt(0.5f);
 
-    /// <param name="q">Of length one.</param>
+    /// <param name="q">Rotation to compress; it must be normalised.</param>
     public CompressedQuaternion(Quaternion q)
         : this(Pack(q)) { }
 
@@ -22,16 +22,16 @@ public readonly record struct CompressedQuaternion(ushort V0, ushort V1, ushort 
     static ulong Pack(Quaternion q)
     {
         var missing = (ulong)ExcludeMaxComponent(q, out var first, out var second, out var third);
-        return missing << 45 | Code(first) << 30 | Code(second) << 15 | Code(third);
+        return missing << 45 | Encode(first) << 30 | Encode(second) << 15 | Encode(third);
     }
 
-    static ulong Code(float value) =>
+    static ulong Encode(float value) =>
         (uint)(int)((value + _maxValueShift) * MAX_VALUE_ELEM / _maxValue) & MAX_VALUE_ELEM;
 
-    static float Value(ulong code) => _maxValue * (code & MAX_VALUE_ELEM) / MAX_VALUE_ELEM - _maxValueShift;
+    static float Decode(ulong code) => _maxValue * (code & MAX_VALUE_ELEM) / MAX_VALUE_ELEM - _maxValueShift;
 
-    /// <summary>Which component is left out, and the others with their signs turned so that it would be
-    /// positive.</summary>
+    /// <summary>Returns the index of the largest component and gives the other three. Their signs are chosen so that
+    /// the largest is positive.</summary>
     public static int ExcludeMaxComponent(
         Quaternion q,
         out float firstValue,
@@ -40,7 +40,7 @@ public readonly record struct CompressedQuaternion(ushort V0, ushort V1, ushort 
     )
     {
         var largest = 0;
-        // A later component wins a tie.
+        // If components are equal, the last one is used.
         for (var i = 1; i < 4; i++)
             if (MathF.Abs(q[i]) >= MathF.Abs(q[largest]))
                 largest = i;
@@ -56,10 +56,10 @@ public readonly record struct CompressedQuaternion(ushort V0, ushort V1, ushort 
     public Quaternion ToQuaternion()
     {
         var bits = (ulong)V0 << 32 | (ulong)V1 << 16 | V2;
-        var a = Value(bits >> 30);
-        var b = Value(bits >> 15);
-        var c = Value(bits);
-        // Rounding can push the three beyond length one.
+        var a = Decode(bits >> 30);
+        var b = Decode(bits >> 15);
+        var c = Decode(bits);
+        // Due to rounding, the three can be longer than one.
         var missing = MathF.Sqrt(MathF.Max(0, 1 - a * a - b * b - c * c));
         return (bits >> 45 & 3) switch
         {

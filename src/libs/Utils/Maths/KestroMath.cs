@@ -9,21 +9,21 @@ public static class KestroMath
         EPSILON = 1.1920929e-07,
         MAX_RELATIVE_ERROR = 1e-07;
 
-    /// <summary>Compares the difference with the larger of the two.</summary>
+    /// <summary>Returns whether two numbers are equal, relative to the larger one.</summary>
     public static bool Equals(double x, double y, double eps)
     {
         var larger = Math.Max(Math.Abs(x), Math.Abs(y));
         return larger == 0 || Math.Abs((x - y) / larger) <= eps;
     }
 
-    /// <summary>Cut, not rounded, to so many parts of one.</summary>
+    /// <summary>Cuts a number to a multiple of 1/<paramref name="pow"/>, without rounding.</summary>
     public static float round(float number, int pow) => (float)(int)(pow * number) / pow;
 
     public static float roundToOrder(float number, int order) => round(number, (int)Math.Pow(10, order));
 
     public static string roundToOrderString(float number, int order) => Math.Round((double)number, order).ToString();
 
-    /// <summary>0 where there is no logarithm.</summary>
+    /// <summary>Returns the logarithm, or 0 if it isn't defined.</summary>
     public static float log(float arg, float _base) =>
         arg > 0 && _base > 0 && _base != 1 ? (float)(Math.Log(arg) / Math.Log(_base)) : 0;
 
@@ -49,7 +49,7 @@ public static class FloatUtils
 
 public static class QuaternionExtensions
 {
-    /// <summary>A zero quaternion has no direction and comes out as not a number.</summary>
+    /// <summary>Normalises a quaternion. A zero quaternion gives NaN.</summary>
     public static Quaternion NormalizeQuorl(this Quaternion q) =>
         q * (1 / MathF.Sqrt(q.Y * q.Y + q.X * q.X + q.Z * q.Z + q.W * q.W));
 }

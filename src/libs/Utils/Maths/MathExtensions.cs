@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Kestro.Maths;
 
-/// <summary>Figures about samples.</summary>
+/// <summary>Statistics of samples.</summary>
 public static class MathExtensions
 {
-    /// <summary>There must be a value to take the mean of.</summary>
+    /// <summary>Returns the standard deviation. The samples must not be empty.</summary>
     public static float StandardDeviation(this IEnumerable<float> values) => values.StandardDeviation(values.Average());
 
     public static float StandardDeviation(this IEnumerable<float> values, float average) =>
@@ -45,7 +45,8 @@ public static class MathExtensions
         return values.Length % 2 == 1 ? values[half] : (values[half] + values[half - 1]) / (T.One + T.One);
     }
 
-    /// <summary>The outer quarters are the medians of what lies strictly below and above the median.</summary>
+    /// <summary>Returns a quartile. The first and third quartile are the medians of the values strictly below and above
+    /// the median.</summary>
     public static double Quartile(this IEnumerable<long> values, uint quartileNumber)
     {
         if (quartileNumber is < 1 or > 3)
@@ -80,7 +81,8 @@ public static class MathExtensions
         bool isOrdered = false
     ) => (float)Inclusive([.. sequence], excelPercentile, tolerance, isOrdered);
 
-    /// <summary>As spreadsheets reckon it: between the two nearest values, both ends included.</summary>
+    /// <summary>Returns an inclusive percentile like spreadsheets do, interpolated between the two nearest
+    /// values.</summary>
     static double Inclusive<T>(T[] values, double percentile, double tolerance, bool isOrdered)
         where T : INumber<T>
     {

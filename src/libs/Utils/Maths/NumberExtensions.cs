@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Kestro.Maths;
 
-/// <summary>Single bits, counted from the lowest, and Roman numerals.</summary>
+/// <summary>Reads and sets single bits, counted from the lowest, and writes Roman numerals.</summary>
 public static class NumberExtensions
 {
     static readonly (int Value, string Signs)[] Roman =
@@ -34,7 +34,7 @@ public static class NumberExtensions
 
     public static void UnsetBit(ref int value, int index) => value = UnsetBitInternal(value, Within(32, index));
 
-    /// <summary>Any index will do: it counts round and round the 32 bits.</summary>
+    /// <summary>Bit operation without a check of the index, which wraps around at 32.</summary>
     public static bool IsBitSetInternal(int value, int index) => (value & 1 << index) != 0;
 
     /// <inheritdoc cref="IsBitSetInternal"/>
@@ -46,7 +46,7 @@ public static class NumberExtensions
     static int Within(int width, int index) =>
         (uint)index < width ? index : throw new ArgumentOutOfRangeException(nameof(index));
 
-    /// <summary>Nothing for 0.</summary>
+    /// <summary>Returns the number as a Roman numeral; empty for 0.</summary>
     public static string ToRoman(this int number)
     {
         if (number is < 0 or > 3999)

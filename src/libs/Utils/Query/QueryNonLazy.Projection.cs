@@ -8,7 +8,8 @@ public static partial class QueryNonLazy
     public static List<T> WhereNonLazy<T>(this IEnumerable<T> source, Func<T, bool> predicate) =>
         source.WhereNonLazy((item, _) => predicate(item));
 
-    /// <summary>The list has room for all of the source, so it never grows.</summary>
+    /// <summary>Returns the matching items. The list is created with room for the whole source, so that it never
+    /// grows.</summary>
     public static List<T> WhereNonLazy<T>(this IEnumerable<T> source, Func<T, int, bool> predicate)
     {
         var passed = new List<T>(source.TryGetNonEnumeratedCount(out var count) ? count : 0);
@@ -50,20 +51,20 @@ public static partial class QueryNonLazy
         Func<T, TInner, TResult> resultSelector
     ) => [.. source.SelectMany(collectionSelector, resultSelector)];
 
-    /// <summary>At most so many. What comes after them is never read.</summary>
+    /// <summary>Returns the first items, at most <paramref name="count"/>. The rest of the source isn't read.</summary>
     public static List<T> TakeNonLazy<T>(this IEnumerable<T> source, int count) => [.. source.Take(count)];
 
     public static List<T> SkipToList<T>(this List<T> source, int count) =>
-        Present(source)[Within(count, source.Count)..];
+        NotNull(source)[Within(count, source.Count)..];
 
-    public static T[] SkipToArray<T>(this T[] source, int count) => Present(source)[Within(count, source.Length)..];
+    public static T[] SkipToArray<T>(this T[] source, int count) => NotNull(source)[Within(count, source.Length)..];
 
     public static List<T> ConcatNonLazy<T>(this IList<T> first, IList<T> second) =>
-        [.. Present(first), .. Present(second)];
+        [.. NotNull(first), .. NotNull(second)];
 
-    /// <summary>The first list as it is, and what the second adds to it.</summary>
+    /// <summary>Returns the first list unchanged, followed by the items that only the second list has.</summary>
     public static List<T> UnionNonLazy<T>(this IList<T> first, IList<T> second) =>
-        [.. Present(first), .. Present(second).Distinct().Except(first)];
+        [.. NotNull(first), .. NotNull(second).Distinct().Except(first)];
 
     public static List<T> DistinctNonLazy<T>(this IList<T> source) => [.. source.Distinct()];
 

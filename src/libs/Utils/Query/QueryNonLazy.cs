@@ -2,9 +2,9 @@ using System.Runtime.CompilerServices;
 
 namespace Kestro.Query;
 
-/// <summary>The language's query operators, but done when they are called: each gives a new collection, or one value,
-/// and no longer looks at its source. Many have the names of the lazy ones: a file that means these imports them below
-/// its own namespace.</summary>
+/// <summary>Query operators that are executed at once, unlike those of the language: each returns a new collection or a
+/// value and doesn't read its source later. Many have the same names as the lazy ones. To use these, import the
+/// namespace below the file's own namespace declaration.</summary>
 public static partial class QueryNonLazy
 {
     public static List<T> ToList<T>(this IEnumerable<T> source) => Enumerable.ToList(source);
@@ -21,17 +21,18 @@ public static partial class QueryNonLazy
     )
         where TKey : notnull => Enumerable.ToDictionary(source, keySelector, elementSelector);
 
-    static T Present<T>(T argument, [CallerArgumentExpression(nameof(argument))] string name = "") =>
+    static T NotNull<T>(T argument, [CallerArgumentExpression(nameof(argument))] string name = "") =>
         argument ?? throw new ArgumentNullException(name);
 
-    /// <summary>Empty when the numbers would go beyond the largest.</summary>
+    /// <summary>Returns consecutive numbers; an empty list if they would exceed the range of int.</summary>
     public static List<int> Range(int start, int count)
     {
         ArgumentOutOfRangeException.ThrowIfNegative(count);
         return (long)start + count > int.MaxValue ? [] : [.. Enumerable.Range(start, count)];
     }
 
-    /// <summary>Sorted by the comparer alone; equal ones may change places.</summary>
+    /// <summary>Sorts with the comparer only; the key selector is ignored. Equal items may change their
+    /// order.</summary>
     public static List<T> OrderByNonLazy<T, TKey>(
         this IList<T> source,
         Func<T, TKey> keySelector,
@@ -45,7 +46,7 @@ public static partial class QueryNonLazy
         return sorted;
     }
 
-    /// <summary>The entries, sorted by their values.</summary>
+    /// <summary>Returns the entries sorted by their values.</summary>
     public static List<KeyValuePair<TKey, TValue>> OrderByNonLazy<TKey, TValue, TOrder>(
         this Dictionary<TKey, TValue> source,
         Func<KeyValuePair<TKey, TValue>, TOrder> keySelector,
@@ -53,7 +54,7 @@ public static partial class QueryNonLazy
     )
         where TKey : notnull =>
         OrderByNonLazy(
-            [.. Present(source)],
+            [.. NotNull(source)],
             keySelector,
             Comparer<KeyValuePair<TKey, TValue>>.Create((a, b) => comparer.Compare(a.Value, b.Value))
         );

@@ -3,7 +3,7 @@ using Kestro.Utils;
 
 namespace Kestro.Routines;
 
-/// <summary>Calls back each time its period has passed, at most once a frame, until it is disposed.</summary>
+/// <summary>Timer that calls back after each period, at most once a frame, until it is disposed.</summary>
 public class ActionTimer : IDisposable
 {
     readonly Action _update;
@@ -21,7 +21,7 @@ public class ActionTimer : IDisposable
         Routiner.AddUpdate(_update);
     }
 
-    /// <summary>The period. The time that has passed in the current one stays.</summary>
+    /// <summary>Length of the period in seconds. The time that has passed in the current period is kept.</summary>
     public float Cooldown
     {
         set
@@ -64,7 +64,7 @@ public class ActionTimer : IDisposable
     }
 }
 
-/// <summary>A timer that counts the game's own time, or any other that it is given.</summary>
+/// <summary>Timer that uses game time, or another source of time.</summary>
 public sealed class ActionTimerDeltaTime(
     Action? callback,
     float cooldown,

@@ -4,8 +4,8 @@ using Engine.Scenes;
 
 namespace Kestro.Routines;
 
-/// <summary>One lasting place for what runs every frame, about once a second, in steps or after a while. Main thread
-/// only; it lives on the _host whose frames the thread runs.</summary>
+/// <summary>Runs callbacks every frame, every second or after a delay, and routines step by step. It survives changes
+/// of the scene and belongs to the host of the current thread. Use it on the main thread only.</summary>
 public static class Routiner
 {
     const float EPSILON = 0.0001f;
@@ -16,15 +16,15 @@ public static class Routiner
     [ThreadStatic]
     static GameHost? _host;
 
-    static RoutinerBehaviour? Live =>
+    static RoutinerBehaviour? Existing =>
         _instance is { IsDestroyed: false } && _host == GameHost.Current ? _instance : null;
 
-    /// <summary>Made on first use.</summary>
+    /// <summary>The behaviour that runs the routines; created on first use.</summary>
     public static RoutinerBehaviour instance
     {
         get
         {
-            if (Live is { } live)
+            if (Existing is { } live)
                 return live;
             _host = GameHost.Current ?? throw new InvalidOperationException("Routiner is not supported in Editor Mode");
             return _instance = LastingStage.Of(_host).Create("_routine").Add<RoutinerBehaviour>();
@@ -33,17 +33,17 @@ public static class Routiner
 
     public static Routine Go(IEnumerator routine) => instance.Go(routine);
 
-    public static void Stop(Routine? routine) => Live?.Stop(routine);
+    public static void Stop(Routine? routine) => Existing?.Stop(routine);
 
     public static void AddUpdate(Action? callback) => instance.AddUpdate(callback);
 
-    public static void RemoveUpdate(Action? callback) => Live?.RemoveUpdate(callback);
+    public static void RemoveUpdate(Action? callback) => Existing?.RemoveUpdate(callback);
 
     public static void AddSecondTick(Action? callback) => instance.AddSecondTick(callback);
 
-    public static void RemoveSecondTick(Action? callback) => Live?.RemoveSecondTick(callback);
+    public static void RemoveSecondTick(Action? callback) => Existing?.RemoveSecondTick(callback);
 
-    /// <summary>Calls back after so many seconds of real time; <see cref="Stop"/> cancels it.</summary>
+    /// <summary>Calls back after a delay in seconds of real time. <see cref="Stop"/> cancels it.</summary>
     public static Routine GoDelayed(Action callback, float delay)
     {
         return Go(Steps());
@@ -55,7 +55,7 @@ public static class Routiner
         }
     }
 
-    /// <summary>Starts the steps after so many seconds of real time.</summary>
+    /// <summary>Starts a routine after a delay in seconds of real time.</summary>
     public static Routine GoDelayed(IEnumerator routine, float delay)
     {
         return Go(Steps());
@@ -67,7 +67,7 @@ public static class Routiner
         }
     }
 
-    /// <summary>Calls back at the end of this frame, once it has been drawn.</summary>
+    /// <summary>Calls back at the end of this frame, after it has been drawn.</summary>
     public static Routine GoOnNextFrame(Action callback)
     {
         return Go(Steps());
@@ -87,7 +87,7 @@ public static class Routiner
             yield return null;
     }
 
-    /// <summary>Runs all steps at once, those of nested routines too; waits take no time.</summary>
+    /// <summary>Runs all steps of a routine and its nested routines at once, without waiting.</summary>
     public static void GoImmediate(IEnumerator routine)
     {
         while (routine.MoveNext())
@@ -98,7 +98,7 @@ public static class Routiner
     public static void Clear()
     {
         Log.Info("Routiner Clear");
-        Live?.Object.Destroy();
+        Existing?.Object.Destroy();
         _instance = null;
     }
 }

@@ -5,7 +5,8 @@ using Kestro.Utils;
 
 namespace Kestro.Routines;
 
-/// <summary>What <see cref="Routiner"/> runs on: calls its lists frame by frame and steps its routines.</summary>
+/// <summary>Scene behaviour behind <see cref="Routiner"/>, which calls the callbacks and advances the routines in each
+/// frame.</summary>
 public sealed class RoutinerBehaviour : SceneBehaviour
 {
     const int InitialCapacity = 64;
@@ -28,7 +29,8 @@ public sealed class RoutinerBehaviour : SceneBehaviour
 
     public void Stop(Routine? routine) => _routines.Stop(routine);
 
-    /// <summary>Lateness is neither caught up nor carried over: a long stall brings one tick of the second.</summary>
+    /// <summary>Runs the callbacks. After a long frame, missed seconds aren't repeated: the callbacks for each second
+    /// run once.</summary>
     protected override void OnFrame(in FrameTime time)
     {
         if (time.UnscaledElapsed > _lastTimeTick + 1)
@@ -40,7 +42,8 @@ public sealed class RoutinerBehaviour : SceneBehaviour
         _routines.Frame();
     }
 
-    /// <summary>Calls those who are on the list now; who comes or goes meanwhile counts from the next run.</summary>
+    /// <summary>Calls the current callbacks. Callbacks that are added or removed meanwhile take effect in the next
+    /// run.</summary>
     void SafeIterateActionsList(List<Action?> actions)
     {
         _tmpActionsList.Clear();

@@ -16,8 +16,8 @@ public sealed class ComparisonComparer<T>(Comparison<T> comparison) : IComparer<
     public int Compare(object? x, object? y) => comparison((T)x!, (T)y!);
 }
 
-/// <summary>Lets equal numbers stand beside each other in sorted containers: it never calls two the same. Not for
-/// sorting in place, which needs an honest answer.</summary>
+/// <summary>Allows equal numbers in sorted containers, because it never reports two numbers as equal. Don't use it to
+/// sort lists, which needs a consistent comparison.</summary>
 public sealed class SortingComparer : IComparer<int>
 {
     public int Compare(int x, int y) => x < y ? -1 : 1;

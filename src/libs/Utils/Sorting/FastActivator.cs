@@ -1,6 +1,6 @@
 namespace Kestro.Utils;
 
-/// <summary>Makes objects; the way to is prepared once a type.</summary>
+/// <summary>Creates objects with a delegate that is prepared once for each type.</summary>
 public static class FastActivator<T>
     where T : new()
 {

@@ -1,6 +1,6 @@
 namespace Kestro.Utils;
 
-/// <summary>Sorts short lists in place, without allocating; equal ones keep their order.</summary>
+/// <summary>Sorts short lists in place without allocating memory. Equal elements keep their order.</summary>
 public static class InsertionSorter
 {
     public static void InsertionSort<T>(IList<T> list, IComparer<T>? comparer = null)

@@ -5,7 +5,8 @@ using Engine.Hosting;
 
 namespace Kestro.Utils;
 
-/// <summary>Texts to values and back, the same on every device, and cutting texts to size.</summary>
+/// <summary>Converts texts to values and back, independent of the device's culture, and splits or shortens
+/// texts.</summary>
 public static class StringExtensions
 {
     static readonly CultureInfo Invariant = CultureInfo.InvariantCulture;
@@ -33,7 +34,7 @@ public static class StringExtensions
 
     public static bool ParseBool(this string text) => bool.Parse(text);
 
-    /// <summary>Knows T, F, 1 and 0 besides the words.</summary>
+    /// <summary>Parses a boolean. Besides true and false it accepts T, F, 1 and 0.</summary>
     public static bool BoolTryParseExtended(this string? target, out bool value)
     {
         value = target.EqualsAny("t", "1");
@@ -43,15 +44,15 @@ public static class StringExtensions
     public static T ParseEnum<T>(this string? strEnumValue, T defaultValue)
         where T : struct, Enum => Enum.TryParse<T>(strEnumValue, true, out var value) ? value : defaultValue;
 
-    /// <summary>Reads dates month first, as well as the standard forms; the earliest date there is when it
-    /// can't.</summary>
+    /// <summary>Parses a date in the standard formats or with the month first. Returns the earliest possible date if
+    /// the text is invalid.</summary>
     public static DateTime TryParseDateTime(this string? input) =>
         DateTime.TryParseExact(input, AmericanDates, Invariant, DateTimeStyles.AllowWhiteSpaces, out var date)
         || DateTime.TryParse(input, Invariant, DateTimeStyles.AllowWhiteSpaces, out date)
             ? date
             : default;
 
-    /// <summary>An address and a port with a colon between; nothing when the address is none.</summary>
+    /// <summary>Parses an address and a port separated by a colon. Returns null if the address is invalid.</summary>
     public static IPEndPoint? ToIPEndPoint(this string ip)
     {
         var parts = ip.Split(':');
@@ -63,7 +64,8 @@ public static class StringExtensions
     public static string ToBase64(this byte[]? binary, int offset, int count) =>
         binary == null ? "" : Convert.ToBase64String(binary, offset, count);
 
-    /// <summary>Forgives white space and missing padding. What can't be read is logged and gives nothing.</summary>
+    /// <summary>Decodes a base64 text, ignoring white space and missing padding. An invalid text is logged and gives
+    /// null.</summary>
     public static byte[]? FromBase64(this string text)
     {
         var clean = text.RemoveWhiteSpaces();
@@ -97,7 +99,7 @@ public static class StringExtensions
     public static string[] Slice(this string self, int charsPerBlock) =>
         [.. self.Chunk(Math.Max(charsPerBlock, 1)).Select(block => new string(block))];
 
-    /// <summary>The pieces and what stood between them, in order, without empty pieces.</summary>
+    /// <summary>Splits a text and returns the delimiters too, in order, but no empty pieces.</summary>
     public static IEnumerable<string> SplitAndKeep(this string s, params char[] delims)
     {
         var start = 0;
@@ -129,7 +131,7 @@ public static class StringExtensions
 
 public static class StringUtils
 {
-    /// <summary>Interned texts of equal content are one object for the whole program.</summary>
+    /// <summary>Returns the text, or its interned instance, which the whole program shares.</summary>
     public static string GetStringOrInternString(string? str, bool internString) =>
         str == null ? ""
         : internString ? string.Intern(str)

@@ -1,6 +1,6 @@
 namespace Kestro.Threading;
 
-/// <summary>Priority and name of the calling thread, as the platform counts them.</summary>
+/// <summary>Reads and sets the priority and name of the current thread, in the platform's own units.</summary>
 public interface IKestroPlatformThreadingTools
 {
     int GetMinThreadPriority();

@@ -1,6 +1,7 @@
 namespace Kestro.Threading;
 
-/// <summary>Bytes from one thread to another: written at the end, read from the front, never waiting.</summary>
+/// <summary>Passes bytes from one thread to another. They are written at the end and read from the front; reading never
+/// blocks.</summary>
 public sealed class KestroProducerConsumerMemoryStream(int capacity) : Stream
 {
     readonly MemoryStream _innerStream = new(capacity);
@@ -9,7 +10,7 @@ public sealed class KestroProducerConsumerMemoryStream(int capacity) : Stream
     public override bool CanSeek => false;
     public override bool CanWrite => true;
 
-    /// <summary>What waits to be read.</summary>
+    /// <summary>Number of bytes that haven't been read yet.</summary>
     public override long Length
     {
         get
@@ -41,11 +42,11 @@ public sealed class KestroProducerConsumerMemoryStream(int capacity) : Stream
     {
         lock (_innerStream)
         {
-            var waiting = _innerStream.GetBuffer().AsSpan(0, (int)_innerStream.Length);
-            var read = Math.Min(count, waiting.Length);
-            waiting[..read].CopyTo(buffer.AsSpan(offset));
-            waiting[read..].CopyTo(waiting);
-            _innerStream.SetLength(waiting.Length - read);
+            var unread = _innerStream.GetBuffer().AsSpan(0, (int)_innerStream.Length);
+            var read = Math.Min(count, unread.Length);
+            unread[..read].CopyTo(buffer.AsSpan(offset));
+            unread[read..].CopyTo(unread);
+            _innerStream.SetLength(unread.Length - read);
             _innerStream.Position = _innerStream.Length;
             return read;
         }

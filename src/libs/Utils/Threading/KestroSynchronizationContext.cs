@@ -3,21 +3,21 @@ using System.Runtime.ExceptionServices;
 
 namespace Kestro.Threading;
 
-/// <summary>The queue by which other threads reach the main thread. The program pumps it once a frame; each pump runs
-/// one request, so that threads can't hold up a frame.</summary>
+/// <summary>Queue of work that other threads send to the main thread. The program calls <see cref="ExecuteTasks"/> once
+/// a frame, which runs only one request, so that other threads can't delay a frame.</summary>
 public sealed class KestroSynchronizationContext : SynchronizationContext
 {
     const int MAX_WORKERS_PER_EXECUTE_CALL = 1;
 
     readonly ConcurrentQueue<WorkRequest> _asyncWorkQueue = new();
 
-    /// <summary>The one in use; none before <see cref="Init"/>.</summary>
+    /// <summary>The current queue; null before <see cref="Init"/>.</summary>
     public static KestroSynchronizationContext? instance { get; private set; }
     public static int mainThreadId { get; private set; }
     public static int mainThreadPriority { get; private set; }
     public static int defaultMainThreadPriority { get; private set; }
 
-    /// <summary>Makes the calling thread the main thread. What an earlier queue still held never runs.</summary>
+    /// <summary>Makes the calling thread the main thread. Requests in an earlier queue are dropped.</summary>
     public static void Init()
     {
         InitInternal();
@@ -42,7 +42,8 @@ public sealed class KestroSynchronizationContext : SynchronizationContext
     public override void Post(SendOrPostCallback callback, object? state) =>
         _asyncWorkQueue.Enqueue(new WorkRequest(callback, state, null));
 
-    /// <summary>Returns when the main thread has run it; an error comes back to the sender too.</summary>
+    /// <summary>Runs a callback on the main thread and waits for it. An exception of the callback is also thrown
+    /// here.</summary>
     public override void Send(SendOrPostCallback callback, object? state)
     {
         if (Environment.CurrentManagedThreadId == mainThreadId)

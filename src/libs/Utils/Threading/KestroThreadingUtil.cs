@@ -2,8 +2,8 @@ using Engine.Hosting;
 
 namespace Kestro.Threading;
 
-/// <summary>Work off the main thread and back onto it. Pool threads have the lowest priority while they work, so that
-/// they don't compete with the picture.</summary>
+/// <summary>Runs work on background threads and on the main thread. Background threads get the lowest priority while
+/// they work, so that they don't slow down the frames.</summary>
 public static class KestroThreadingUtil
 {
     const string BACKGROUND_THREAD_NAME = "KestroThreadingUtils.BackgroundThread";
@@ -20,10 +20,11 @@ public static class KestroThreadingUtil
             Thread.Sleep(milliseconds);
     }
 
-    /// <summary>An error of the action is logged.</summary>
+    /// <summary>Runs an action on a thread of the pool. Exceptions are logged.</summary>
     public static void RunInPoolBackgroundThread(Action? action) => RunInBackgroundInternal(action, 0);
 
-    /// <summary>A pool may hand the work to the main thread: it is queued again, so many times.</summary>
+    /// <summary>Runs an action on a thread of the pool. If the pool uses the main thread, the action is queued again,
+    /// up to a limit.</summary>
     public static void RunInBackgroundInternal(Action? action, int attempt) =>
         ThreadPool.QueueUserWorkItem(_ =>
         {
@@ -49,7 +50,8 @@ public static class KestroThreadingUtil
             }
         });
 
-    /// <summary>The continuation is left out when the action fails.</summary>
+    /// <summary>Runs an action in the background, then a continuation on the main thread. The continuation is skipped
+    /// if the action fails.</summary>
     public static void RunInBackgroundAndContinueInMainThread(
         Action? action,
         SendOrPostCallback continuation,
@@ -77,7 +79,8 @@ public static class KestroThreadingUtil
         continuation(null);
     }
 
-    /// <summary>Returns when all have ended; a negative limit means all at once. Errors come back together.</summary>
+    /// <summary>Runs actions in parallel and waits for all of them. A negative limit runs all at once. Exceptions are
+    /// thrown together.</summary>
     public static void ExecuteInParallelTasks(int limit, params Action[] actions)
     {
         if (actions.Length == 0)
@@ -128,8 +131,8 @@ public static class KestroThreadingUtil
             RunInMainThreadAsync(callback, profileName, state);
     }
 
-    /// <summary>On a later frame. Dropped while there is no main thread yet, as is
-    /// <see cref="RunInMainThreadSync"/>.</summary>
+    /// <summary>Runs a callback on the main thread in a later frame. Like <see cref="RunInMainThreadSync"/>, it does
+    /// nothing while there is no main thread yet.</summary>
     public static void RunInMainThreadAsync(SendOrPostCallback callback, string profileName, object? state = null) =>
         KestroSynchronizationContext.instance?.Post(callback, state);
 

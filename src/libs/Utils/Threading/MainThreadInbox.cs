@@ -2,33 +2,33 @@ using System.Collections.Concurrent;
 
 namespace Kestro.Threading;
 
-/// <summary>Hands what any thread brings to the main thread, in order. However much comes, it takes one request of the
-/// main thread's queue.</summary>
+/// <summary>Passes items from any thread to the main thread, in order. However many items arrive, they need only one
+/// request in the main thread's queue.</summary>
 public sealed class MainThreadInbox<T>(Action<T> handle)
 {
-    readonly ConcurrentQueue<T> _waiting = new();
-    int _asked;
+    readonly ConcurrentQueue<T> _items = new();
+    int _isRequested;
     bool _isHandling;
 
     public void Add(T item)
     {
-        _waiting.Enqueue(item);
+        _items.Enqueue(item);
         if (KestroThreadingUtil.IsMainThread())
-            Empty();
-        else if (KestroSynchronizationContext.instance is { } queue && Interlocked.Exchange(ref _asked, 1) == 0)
-            queue.Post(_ => Empty(), null);
+            HandleAll();
+        else if (KestroSynchronizationContext.instance is { } queue && Interlocked.Exchange(ref _isRequested, 1) == 0)
+            queue.Post(_ => HandleAll(), null);
     }
 
-    /// <summary>What comes while an item is handled waits for its turn.</summary>
-    void Empty()
+    /// <summary>Handles all items. Items that are added meanwhile are handled afterwards.</summary>
+    void HandleAll()
     {
-        _asked = 0;
+        _isRequested = 0;
         if (_isHandling)
             return;
         _isHandling = true;
         try
         {
-            while (_waiting.TryDequeue(out var item))
+            while (_items.TryDequeue(out var item))
                 handle(item);
         }
         finally

@@ -1,6 +1,6 @@
 namespace Kestro.Utils;
 
-/// <summary>An absent array counts for nothing: the other one itself is the result.</summary>
+/// <summary>Combines byte arrays. If one of them is null, the other one is returned itself.</summary>
 public static class ByteArrayExtensions
 {
     public static byte[]? Add(this byte[]? input, byte[]? addition) =>
@@ -8,7 +8,7 @@ public static class ByteArrayExtensions
         : addition == null ? input
         : [.. input, .. addition];
 
-    /// <summary>As long as the shorter of the two.</summary>
+    /// <summary>Combines two arrays with XOR. The result has the length of the shorter one.</summary>
     public static byte[]? Xor(this byte[]? input, byte[]? addition)
     {
         if (input == null || addition == null)

@@ -5,7 +5,7 @@ namespace Kestro.Utils;
 
 public static class Md5Extensions
 {
-    /// <summary>Feeds text into a running hash. The last one completes it.</summary>
+    /// <summary>Adds a text to a running hash. The final text completes the hash.</summary>
     public static void AppendStringToHash(this HashAlgorithm? md5, string? value, bool isFinal)
     {
         if (md5 == null || value == null)

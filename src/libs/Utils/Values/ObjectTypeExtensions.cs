@@ -1,6 +1,6 @@
 namespace Kestro.Utils;
 
-/// <summary>Reads a value of unknown kind by its text, as the device's culture writes it.</summary>
+/// <summary>Converts a value of unknown type by its text. Numbers are parsed in the current culture.</summary>
 public static class ObjectTypeExtensions
 {
     public static int AsInt(this object value) =>

@@ -1,7 +1,7 @@
 namespace Carrow;
 
-/// <summary>A connection to the meta server as the main thread sees it: envelopes to send, and events that are handed
-/// over once a frame. The main thread never waits for the network.</summary>
+/// <summary>Connection to the meta server for the main thread. It sends envelopes and passes on events once a frame.
+/// The main thread never waits for the network.</summary>
 public sealed class CarrowClient(CarrowConfig config)
 {
     readonly int _threadId = Environment.CurrentManagedThreadId;
@@ -52,7 +52,8 @@ public sealed class CarrowClient(CarrowConfig config)
         }
     }
 
-    /// <summary>From any thread. Accepted as soon as the connection is being made.</summary>
+    /// <summary>Sends an envelope. It can be called on any thread, and as soon as <see cref="Connect"/> was
+    /// called.</summary>
     public void Write(ClientToServer packet)
     {
         lock (_lockObject)
@@ -65,21 +66,25 @@ public sealed class CarrowClient(CarrowConfig config)
             tasks.CompressionThreshold = threshold;
     }
 
-    /// <summary>Hands over all that came since the last call, in order. The consumer may connect and disconnect
-    /// meanwhile; the end of an earlier connection never touches a newer one. After an error of the consumer the next
-    /// call goes on behind the event.</summary>
+    /// <summary>Passes on all events since the last call, in order. The consumer may connect and disconnect meanwhile;
+    /// the end of an earlier connection never affects a newer one. If the consumer throws, the next call continues
+    /// after that event.</summary>
     public void ProcessEvents(CarrowEventConsumer consumer)
     {
         CheckThread();
         _eventQueue.Collect(_queueProcessTmpList);
-        var (since, done) = (_connection, 0);
+        var currentConnection = _connection;
+        var done = 0;
         try
         {
             while (done < _queueProcessTmpList.Count)
             {
-                var one = _queueProcessTmpList[done++];
-                if (one.Connection == _connection || (one.Connection == since && !one.ChangesConnection))
-                    Deliver(one, consumer);
+                var carrowEvent = _queueProcessTmpList[done++];
+                if (
+                    carrowEvent.Connection == _connection
+                    || (carrowEvent.Connection == currentConnection && !carrowEvent.ChangesConnection)
+                )
+                    Deliver(carrowEvent, consumer);
             }
         }
         finally
@@ -88,9 +93,9 @@ public sealed class CarrowClient(CarrowConfig config)
         }
     }
 
-    void Deliver(CarrowEvent one, CarrowEventConsumer consumer)
+    void Deliver(CarrowEvent carrowEvent, CarrowEventConsumer consumer)
     {
-        switch (one)
+        switch (carrowEvent)
         {
             case CarrowEventLog log:
                 consumer.OnLogMessage(log.Level, log.Message);

@@ -1,9 +1,9 @@
 namespace Carrow;
 
-/// <summary>One for a client and all its connections. The address may change between connections.</summary>
+/// <summary>Settings of a client, shared by all its connections. The address may change between connections.</summary>
 public sealed class CarrowConfig
 {
-    /// <summary>No frame of a server is larger. The limit of what the client sends is far below.</summary>
+    /// <summary>Largest accepted message in bytes. The limit for sent messages is much lower.</summary>
     public const int LargestInput = 64 << 20;
 
     volatile string _handshakeId = "AMET-XHGUFF-3",

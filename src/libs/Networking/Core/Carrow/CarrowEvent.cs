@@ -18,15 +18,15 @@ public enum CarrowLogLevel
     ERROR,
 }
 
-/// <summary>What the threads of a connection tell the main thread.</summary>
+/// <summary>Event that the threads of a connection report to the main thread.</summary>
 public class CarrowEvent(CarrowEventType type)
 {
     public CarrowEventType Type { get; } = type;
 
-    /// <summary>Which connection of the client it comes from.</summary>
+    /// <summary>Number of the connection that has raised the event.</summary>
     internal int Connection { get; init; }
 
-    /// <summary>About how much memory it holds.</summary>
+    /// <summary>Approximate size of the event in memory.</summary>
     internal virtual int Bytes => 0;
     internal bool EndsConnection => Type is CarrowEventType.ConnectFail or CarrowEventType.Disconnect;
     internal bool ChangesConnection => EndsConnection || Type == CarrowEventType.Connect;

@@ -2,28 +2,28 @@ using System.Collections.Concurrent;
 
 namespace Carrow;
 
-/// <summary>Many threads add, one takes out. It refuses what is too much, except the end of a connection: who missed
-/// that would believe for ever that it is up.</summary>
+/// <summary>Queue to which several threads add and from which one thread reads. When it is full it refuses events,
+/// except for the end of a connection: a client that misses that would always believe to be connected.</summary>
 public sealed class CarrowEventQueue(int maxSize, int maxBytes = CarrowConfig.LargestInput)
 {
     readonly ConcurrentQueue<CarrowEvent> _queue = new();
     long _bytes;
 
-    public void Add(CarrowEvent one)
+    public void Add(CarrowEvent carrowEvent)
     {
-        var isFull = _queue.Count >= maxSize || Interlocked.Read(ref _bytes) + one.Bytes > maxBytes;
-        if (isFull && !one.EndsConnection)
+        var isFull = _queue.Count >= maxSize || Interlocked.Read(ref _bytes) + carrowEvent.Bytes > maxBytes;
+        if (isFull && !carrowEvent.EndsConnection)
             throw new InvalidOperationException("Queue is full");
-        Interlocked.Add(ref _bytes, one.Bytes);
-        _queue.Enqueue(one);
+        Interlocked.Add(ref _bytes, carrowEvent.Bytes);
+        _queue.Enqueue(carrowEvent);
     }
 
     public void Collect(List<CarrowEvent> output)
     {
-        for (var count = _queue.Count; count > 0 && _queue.TryDequeue(out var one); count--)
+        for (var count = _queue.Count; count > 0 && _queue.TryDequeue(out var carrowEvent); count--)
         {
-            Interlocked.Add(ref _bytes, -one.Bytes);
-            output.Add(one);
+            Interlocked.Add(ref _bytes, -carrowEvent.Bytes);
+            output.Add(carrowEvent);
         }
     }
 

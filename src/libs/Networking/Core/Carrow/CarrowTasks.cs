@@ -3,16 +3,16 @@ using System.Net.Sockets;
 
 namespace Carrow;
 
-/// <summary>One connection: a thread that connects and reads, a thread that writes. Closing the socket ends both; the
-/// reader tells of the end.</summary>
+/// <summary>One connection with two threads: the first connects and reads, the second writes. Closing the socket ends
+/// both, and the reading thread reports the end.</summary>
 sealed class CarrowTasks : IDisposable
 {
     readonly CarrowConfig _config;
     readonly CarrowEventQueue _eventQueue;
     readonly int _connection;
 
-    /// <summary>Never disposed: the main thread goes on filling it until it hears that the connection is
-    /// lost.</summary>
+    /// <summary>Envelopes to send. It is never disposed, because the main thread adds envelopes until it learns that
+    /// the connection is lost.</summary>
     readonly BlockingCollection<ClientToServer> _outPackets;
     readonly CancellationTokenSource _cancellationTokenSource = new();
     readonly CancellationToken _cancelled;
@@ -32,7 +32,7 @@ sealed class CarrowTasks : IDisposable
         Run(Reader, "Carrow reader");
     }
 
-    /// <summary>Envelopes of this size or more are compressed. Values below 1 are ignored.</summary>
+    /// <summary>Size in bytes from which envelopes are compressed. Values below 1 are ignored.</summary>
     public int CompressionThreshold
     {
         get => _compressionThreshold;
@@ -41,7 +41,7 @@ sealed class CarrowTasks : IDisposable
             if (value < 1)
                 return;
             _compressionThreshold = value;
-            Say(CarrowLogLevel.DEBUG, $"CompressionThreshold = {value}");
+            PostLog(CarrowLogLevel.DEBUG, $"CompressionThreshold = {value}");
         }
     }
 
@@ -52,7 +52,7 @@ sealed class CarrowTasks : IDisposable
             throw new InvalidOperationException("Output packet queue is full");
     }
 
-    /// <summary>The socket is closed when this returns; the threads end by themselves.</summary>
+    /// <summary>Closes the socket. The threads end by themselves afterwards.</summary>
     public void Dispose()
     {
         if (_disposed)
@@ -71,7 +71,7 @@ sealed class CarrowTasks : IDisposable
             return;
         try
         {
-            Say(CarrowLogLevel.DEBUG, "Reader task is started");
+            PostLog(CarrowLogLevel.DEBUG, "Reader task is started");
             Run(Writer, "Carrow writer");
             using var stream = _tcpClient.GetStream();
             var decoder = new PacketDecoder(
@@ -90,7 +90,7 @@ sealed class CarrowTasks : IDisposable
         {
             _tcpClient.Close();
             Post(CarrowEventType.Disconnect);
-            TrySay(CarrowLogLevel.DEBUG, "Reader task terminated");
+            TryLog(CarrowLogLevel.DEBUG, "Reader task terminated");
         }
     }
 
@@ -98,7 +98,7 @@ sealed class CarrowTasks : IDisposable
     {
         try
         {
-            Say(CarrowLogLevel.INFO, $"Connecting to {_config.Host}:{_config.Port}");
+            PostLog(CarrowLogLevel.INFO, $"Connecting to {_config.Host}:{_config.Port}");
             _tcpClient.Connect(_config.Host, _config.Port);
             Post(CarrowEventType.Connect);
             return true;
@@ -106,7 +106,7 @@ sealed class CarrowTasks : IDisposable
         catch (Exception error)
         {
             if (error is SocketException socket)
-                TrySay(CarrowLogLevel.ERROR, $"Connection failed: {socket.SocketErrorCode}");
+                TryLog(CarrowLogLevel.ERROR, $"Connection failed: {socket.SocketErrorCode}");
             else
                 Report(error, "Reader");
             _tcpClient.Close();
@@ -119,7 +119,7 @@ sealed class CarrowTasks : IDisposable
     {
         try
         {
-            Say(CarrowLogLevel.DEBUG, "Writer task is started");
+            PostLog(CarrowLogLevel.DEBUG, "Writer task is started");
             using var stream = _tcpClient.GetStream();
             var encoder = new PacketEncoder(_config.MaxPacketSize, _config.PacketEncoderInitialBufferCapacity);
             while (true)
@@ -132,45 +132,46 @@ sealed class CarrowTasks : IDisposable
         finally
         {
             _tcpClient.Close();
-            TrySay(CarrowLogLevel.DEBUG, "Writer task terminated");
+            TryLog(CarrowLogLevel.DEBUG, "Writer task terminated");
         }
     }
 
-    /// <summary>A connection that we close ourselves breaks off whatever its threads are at: that is no
-    /// error.</summary>
+    /// <summary>Reports an exception of a thread, unless the connection was closed on purpose, which interrupts the
+    /// threads.</summary>
     void Report(Exception error, string task)
     {
         if (_cancelled.IsCancellationRequested)
-            TrySay(CarrowLogLevel.DEBUG, $"{task} task was cancelled");
+            TryLog(CarrowLogLevel.DEBUG, $"{task} task was cancelled");
         else if (error is IOException or ObjectDisposedException)
-            TrySay(
+            TryLog(
                 CarrowLogLevel.WARN,
                 $"{task} task was aborted by {error.GetType().Name} : {error.Message}; StackTrace: {error.StackTrace}"
             );
         else
-            Try(new CarrowEventException(error) { Connection = _connection });
+            TryPost(new CarrowEventException(error) { Connection = _connection });
     }
 
-    void Post(CarrowEvent one) => _eventQueue.Add(one);
+    void Post(CarrowEvent carrowEvent) => _eventQueue.Add(carrowEvent);
 
     void Post(CarrowEventType type) => Post(new CarrowEvent(type) { Connection = _connection });
 
-    void Say(CarrowLogLevel level, string message) =>
+    void PostLog(CarrowLogLevel level, string message) =>
         Post(new CarrowEventLog(level, message) { Connection = _connection });
 
-    void TrySay(CarrowLogLevel level, string message) =>
-        Try(new CarrowEventLog(level, message) { Connection = _connection });
+    void TryLog(CarrowLogLevel level, string message) =>
+        TryPost(new CarrowEventLog(level, message) { Connection = _connection });
 
-    /// <summary>For a thread that is about to end anyway: a full queue must not keep it from its last steps.</summary>
-    void Try(CarrowEvent one)
+    /// <summary>Adds an event if the queue isn't full. A thread that is about to end must still be able to
+    /// finish.</summary>
+    void TryPost(CarrowEvent carrowEvent)
     {
         try
         {
-            Post(one);
+            Post(carrowEvent);
         }
         catch (InvalidOperationException)
         {
-            Log.Warning($"The event queue of the connection is full. Lost: {one}");
+            Log.Warning($"The event queue of the connection is full. Lost: {carrowEvent}");
         }
     }
 }

@@ -5,8 +5,9 @@ using Kestro.DevConsole;
 
 namespace Pexa.Meta.Installers;
 
-/// <summary>The game from its start to its end: the session's container and the scenes below it. A restart takes both
-/// down after the frame's work and builds them anew. Add it to the host before the user interface.</summary>
+/// <summary>Runs the game from its start to its end. It consists of the session's container and the scenes below it. A
+/// restart disposes both at the end of the frame and builds them again. It must be added to the host before the user
+/// interface.</summary>
 public sealed class GameSession : IFrameStep, IGameRestarterBehaviour, IDisposable
 {
     readonly Container _program = new("Program");
@@ -18,11 +19,11 @@ public sealed class GameSession : IFrameStep, IGameRestarterBehaviour, IDisposab
     readonly ConsoleLog? _consoleLog;
     GameRestarterBehaviour _behaviour = new();
     IDisposable[] _parts = [];
-    Action? _takeDown;
+    Action? _disposeSession;
 
-    /// <param name="bind">Adds to each session's container, before its installers.</param>
-    /// <param name="begin">What each session does first, in place of loading the first scene.</param>
-    /// <param name="progress">Is told between the steps how much of the start is done, from 0 to 1.</param>
+    /// <param name="bind">Adds bindings to the container of each session, before its installers run.</param>
+    /// <param name="begin">Replaces the loading of the first scene at the start of each session.</param>
+    /// <param name="progress">Is called between the steps of the start with the completed share, from 0 to 1.</param>
     public GameSession(
         UserInterface ui,
         SoundMixer sound,
@@ -38,7 +39,7 @@ public sealed class GameSession : IFrameStep, IGameRestarterBehaviour, IDisposab
         _begin = begin ?? LoadFirstScene;
         _progress = progress;
 
-        // These outlive restarts, and a session may bind others in their place.
+        // These services outlast restarts. A session may replace them by others.
         var errors = new PexaErrorConverter();
         _program.Given(GameHost.Current!);
         _program.Given(ui);
@@ -56,10 +57,11 @@ public sealed class GameSession : IFrameStep, IGameRestarterBehaviour, IDisposab
             _program.Given(_consoleLog = new ConsoleLog());
     }
 
-    /// <summary>None before the start, and for a frame during a restart.</summary>
+    /// <summary>The container of the session. It is null before the start, and for one frame during a
+    /// restart.</summary>
     public Container? Services { get; private set; }
 
-    /// <summary>Why a restart has left nothing to play, or null.</summary>
+    /// <summary>The error with which a restart has failed; null if none has.</summary>
     public Exception? Failure { get; private set; }
 
     public void Start()
@@ -86,9 +88,9 @@ public sealed class GameSession : IFrameStep, IGameRestarterBehaviour, IDisposab
     {
         _screen.Frame(time);
         Services?.Frame(time);
-        var takeDown = _takeDown;
-        _takeDown = null;
-        takeDown?.Invoke();
+        var disposeSession = _disposeSession;
+        _disposeSession = null;
+        disposeSession?.Invoke();
     }
 
     public void Dispose()
@@ -102,11 +104,12 @@ public sealed class GameSession : IFrameStep, IGameRestarterBehaviour, IDisposab
     void IGameRestarterBehaviour.SetBeforeRestartAction(Action<Action>? action) =>
         _behaviour.SetBeforeRestartAction(action);
 
-    /// <summary>Who asks for a restart is in the middle of something, and so are those who called him.</summary>
+    /// <summary>Postpones the restart to the end of the frame, because the caller is still running and uses the
+    /// session.</summary>
     void IGameRestarterBehaviour.DoBeforeRestart(Action onComplete)
     {
         if (Services != null)
-            _behaviour.DoBeforeRestart(() => _takeDown = onComplete);
+            _behaviour.DoBeforeRestart(() => _disposeSession = onComplete);
     }
 
     void StartAgain()

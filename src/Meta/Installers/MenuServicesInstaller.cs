@@ -12,11 +12,11 @@ using Pexa.Meta.Prompts;
 
 namespace Pexa.Meta.Installers;
 
-/// <summary>What any view of the menus may ask for: assets, blocks, keys, reminders and sounds. Needs the
-/// <see cref="UserInterface"/>, its views and a sound mixer.</summary>
+/// <summary>Binds the services that any view of the menus may use: assets, blocks, keys, reminders and sounds. The
+/// container must already have a <see cref="UserInterface"/>, its views and a sound mixer.</summary>
 public sealed class MenuServicesInstaller(UserInterface ui, ViewLibrary views) : Installer
 {
-    /// <summary>Where the behaviours are that the game's views may name.</summary>
+    /// <summary>The assemblies with the behaviours that views may name.</summary>
     public static Assembly[] ViewAssemblies =>
         [
             typeof(UIElementBase).Assembly,
@@ -64,7 +64,8 @@ public sealed class MenuServicesInstaller(UserInterface ui, ViewLibrary views) :
         Container.Single<MetaAudioPlayer>();
     }
 
-    /// <summary>The game's controls with the maps that menus use, and their turn in each frame.</summary>
+    /// <summary>The game's controls, with those action maps enabled that the menus use. It updates them in each
+    /// frame.</summary>
     sealed class MenuControls(InputDevices devices) : IInitializable, ITickable
     {
         public PexaInputControls Controls { get; } = new(devices);

@@ -8,8 +8,8 @@ using Pexa.Generated;
 
 namespace Pexa.Meta.Cheats;
 
-/// <summary>The match of this scene, as the console's commands know it: by names. What can't be had is a
-/// <see cref="CommandArgumentException"/>.</summary>
+/// <summary>Gives the console's commands access to the match of the current scene. Players and toys are found by their
+/// names. If something isn't available, a <see cref="CommandArgumentException"/> is thrown.</summary>
 public sealed class CheatedMatch
 {
     public const string Me = "Me",
@@ -66,7 +66,7 @@ public abstract class MatchCheat(CheatedMatch match) : ConsoleCommand
             : throw new CommandArgumentException($"{name} takes a number from {min} to {max}.");
 }
 
-/// <summary>For one player.</summary>
+/// <summary>Base for commands that affect one player.</summary>
 public abstract class PlayerCheat(CheatedMatch match) : MatchCheat(match)
 {
     [Variable("Player", Dropdown = nameof(Players))]
@@ -75,7 +75,7 @@ public abstract class PlayerCheat(CheatedMatch match) : MatchCheat(match)
     public virtual string[] Players() => Match.PlayerNames();
 }
 
-/// <summary>For one player or for all.</summary>
+/// <summary>Base for commands that affect one player or all players.</summary>
 public abstract class PlayersCheat(CheatedMatch match) : PlayerCheat(match)
 {
     protected bool IsForAll => Player == CheatedMatch.Everybody;

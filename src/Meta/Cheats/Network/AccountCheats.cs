@@ -23,7 +23,8 @@ public sealed class EraseAuthCommand(IARPCExecutor executor) : ConsoleCommand
     public override void Dispose() => _request.Dispose();
 }
 
-/// <summary>Nothing on this machine is touched until the server has forgotten the player.</summary>
+/// <summary>Deletes the player on the server, and then their data on this machine. If the server can't delete the
+/// player, nothing is deleted here either.</summary>
 [ExecutableCommand("User/CleanAllData", Description = "Erases the player, on the server and here, and quits.")]
 public sealed class CleanUserCommand(
     IARPCExecutor executor,

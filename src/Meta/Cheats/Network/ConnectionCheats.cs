@@ -13,7 +13,8 @@ public sealed class RestartConnectionCheat(IConnectionRestarter restarter) : Con
     public override void Execute() => restarter.RestartConnection("Restart Connection Cheat", WithTimeout);
 }
 
-/// <summary>A layer that was entered outlasts the scene, and only a restart leaves it then.</summary>
+/// <summary>Enters or leaves the dark pocket, in which the game limits its requests as during a match. If it was
+/// entered, it lasts beyond the scene, and can then only be left by restarting the game.</summary>
 [ExecutableCommand("System/Network/DarkPocket")]
 public sealed class DarkPocketCheat(DarkPocket darkPocket) : ConsoleCommand
 {

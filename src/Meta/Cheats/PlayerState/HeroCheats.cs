@@ -2,7 +2,7 @@ using Kestro.Localization;
 
 namespace Pexa.Meta.Cheats;
 
-/// <summary>Acts on one hero, or on all that its list offers.</summary>
+/// <summary>Base for commands that affect one hero, or all heroes of their list.</summary>
 public abstract class BaseHeroCheat(IHeroUnitsCollection heroes, bool offersUnlocked) : ConsoleCommand
 {
     const string All = "All";
@@ -16,7 +16,7 @@ public abstract class BaseHeroCheat(IHeroUnitsCollection heroes, bool offersUnlo
 
     protected IEnumerable<IHeroUnitModel> Offered => heroes.GetFilteredCollection(offersUnlocked);
 
-    /// <summary>Among whom a single name is looked for.</summary>
+    /// <summary>The heroes among whom a single name is searched.</summary>
     protected virtual IEnumerable<IHeroUnitModel> Known => heroes.CollectionMap.Values;
 
     public void SetDependency(IMediator mediator, ILocalizationProvider texts)

@@ -64,7 +64,7 @@ public sealed class RefreshShopCheat(IMediator mediator) : ConsoleCommand
     public override void Execute() => mediator.Dispatch(new CheatCommand.CheatRefreshShop()).Subscribe();
 }
 
-/// <summary>A coin to claim, with the offer to watch an ad for more.</summary>
+/// <summary>Gives a coin as an order, together with the offer to watch an ad for more.</summary>
 [ExecutableCommand("User/LootWithAds")]
 public sealed class CheatLootWithAds(IMediator mediator) : ConsoleCommand
 {

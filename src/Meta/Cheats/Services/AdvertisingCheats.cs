@@ -19,21 +19,21 @@ public sealed class ShowVideoAdCommand(IAdvertisement advertisement) : ConsoleCo
         if (NumberOfAds < 1)
             return;
         var count = NumberOfAds;
-        var place = Placement;
+        var placement = Placement;
         Log.Info($"[ShowVideoAdCommand] Showing {count} ads in a sequence.");
         _sequence.Disposable = Enumerable
             .Range(1, count)
-            .Select(number => Show(place, number, count))
+            .Select(number => Show(placement, number, count))
             .Concat()
             .Subscribe();
     }
 
     public override void Dispose() => _sequence.Dispose();
 
-    /// <summary>One that fails counts as shown.</summary>
-    IObservable<string> Show(pexaDTO.AdPlace place, int number, int count) =>
+    /// <summary>Shows a video. If it fails, it counts as shown.</summary>
+    IObservable<string> Show(pexaDTO.AdPlace placement, int number, int count) =>
         Observable
-            .Defer(() => advertisement.TryShowVideo(place))
+            .Defer(() => advertisement.TryShowVideo(placement))
             .Take(1)
             .Select(_ => "")
             .Catch((Exception error) => Observable.Return($" Exception: {error.Message}"))

@@ -11,7 +11,7 @@ public sealed class ChangeLanguageCheat(ILocalizationConfigProvider provider) : 
     [Variable("Language", Dropdown = nameof(GetLanguages))]
     public string Language = "";
 
-    /// <summary>The drop-down opens on the language in use.</summary>
+    /// <summary>Returns the languages, and selects the current one in the drop-down list.</summary>
     public string[] GetLanguages()
     {
         Language = provider.Localization.CurrentLanguage.Value.ToString();

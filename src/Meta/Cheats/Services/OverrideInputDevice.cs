@@ -2,7 +2,7 @@ using Pexa.Meta.Platform.MetaInputService;
 
 namespace Pexa.Meta.Cheats;
 
-/// <summary>Lets the game believe in another platform or input device. A saved choice is applied anew in every
+/// <summary>Simulates another platform or input device. If the choice is saved, it is applied again in every
 /// scene.</summary>
 [ExecutableCommand("User/OverridePlatformAndDevice")]
 public sealed class OverrideInputDevice : ConsoleCommand

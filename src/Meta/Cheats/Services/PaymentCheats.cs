@@ -16,7 +16,8 @@ public sealed class ChangePaymentSwitcherCheat(PlayerPrefsBase prefs, IGameResta
     }
 }
 
-/// <param name="DefaultProduct">The store's id of what a test purchase buys at first.</param>
+/// <summary>Settings of the test purchase.</summary>
+/// <param name="DefaultProduct">The store's id of the product that is selected at first.</param>
 public sealed record TestPurchaseConfig(string DefaultProduct);
 
 [ExecutableCommand("Payment/TestPurchase")]
@@ -25,7 +26,8 @@ public sealed class TestPurchase(IInAppStore store, TestPurchaseConfig config) :
     [Variable("InApp")]
     public string inApp = config.DefaultProduct;
 
-    /// <summary>To cancel in the store's sheet is no fault of the game.</summary>
+    /// <summary>Buys the product. A failure is only a warning, because the tester may have cancelled the
+    /// purchase.</summary>
     public override void Execute() =>
         store
             .Buy(inApp, PurchaseSource.Shop)

@@ -22,7 +22,7 @@ public sealed class PushPrintCommand(ILocalPush push) : PrintingCommand
     public override void Execute()
     {
         var lines = push.GetAllLocalNotifications()
-            .Select(one => $"\n[{one.Name}:{one.FireDate}] {one.Title} {one.Message}");
+            .Select(record => $"\n[{record.Name}:{record.FireDate}] {record.Title} {record.Message}");
         Log.Info($"Notifications: {string.Concat(lines)}");
     }
 }

@@ -3,7 +3,7 @@ using Pexa.Meta.Platform.Accounts;
 
 namespace Pexa.Meta.Cheats;
 
-// Tokens are shown in the console only: the log's files get uploaded.
+// Tokens are only shown in the console and not logged, because log files are uploaded.
 
 [ExecutableCommand("User/PrintGamingServiceToken")]
 public sealed class GSPrintTokenCommand(GamingService primary, ISecondaryGameService secondary, ConsoleLog? log = null)

@@ -3,7 +3,7 @@ using Pexa.Meta.Platform.Accounts;
 
 namespace Pexa.Meta.Installers;
 
-/// <summary>The maker's account, and the choice between saves.</summary>
+/// <summary>Binds the player's account at the maker of the game, and the choice between several players.</summary>
 [InstallIn(Contexts.Session, InstallStep.Services)]
 sealed class QuorlIdInstaller : Installer
 {

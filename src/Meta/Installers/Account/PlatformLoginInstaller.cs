@@ -7,8 +7,7 @@ using Quorl;
 
 namespace Pexa.Meta.Installers;
 
-/// <summary>The platform's login beside the maker's account. A desktop has none of its own, and gets the
-/// stand-in.</summary>
+/// <summary>Binds the platform's own login service. A desktop has none, so it gets the stand-in.</summary>
 [InstallIn(Contexts.Session, InstallStep.Services)]
 sealed class PlatformLoginInstaller : Installer
 {

@@ -4,7 +4,8 @@ using Pexa.Meta.Platform.Analytics;
 
 namespace Pexa.Meta.Installers;
 
-/// <summary>Comes before the features, some of which report an event as they start.</summary>
+/// <summary>Binds the logging of analytics events. It runs before the features, because some of them report an event
+/// when they start.</summary>
 [InstallIn(Contexts.Session, InstallStep.PlayerState)]
 sealed class AnalyticsInstaller : Installer
 {

@@ -23,7 +23,7 @@ sealed class EventTrackersInstaller : Installer
         Container.Single<RevenueMultiplierProvider>();
         Container.Single<PexaAppsFlyer>().AndSelf();
 
-        // Listens before the tracker starts the service, which may answer at once.
+        // This must be created before the tracker. The tracker starts the service, which may give its data at once.
         Container.Single<AppInstallationEventSender>();
         Container.Single<AppsFlyerEventTracker>().As<AppsFlyerEventTracker, IInitializable, IDisposable>();
         Container.Single<PexaEventTracker>().AsSelf();

@@ -1,6 +1,6 @@
 namespace Pexa.Meta.Installers;
 
-/// <summary>Rewards are shown in every scene.</summary>
+/// <summary>Binds the cards that show rewards. They are used in all scenes.</summary>
 [InstallIn(Contexts.Session)]
 public sealed class RewardCardsInstaller : Installer
 {
@@ -13,7 +13,7 @@ public sealed class RewardCardsInstaller : Installer
     }
 }
 
-/// <summary>The cards of the player's collection have badges, which only the menus know.</summary>
+/// <summary>Binds the cards of the player's collection. They have badges, which only exist in the menus.</summary>
 [InstallIn(Contexts.Meta)]
 public sealed class CollectionCardsInstaller : Installer
 {

@@ -4,7 +4,7 @@ using Renderer = Pexa.Meta.CharacterRenderer.CharacterRenderer;
 
 namespace Pexa.Meta.Installers;
 
-/// <summary>The heroes and toys themselves, and the pictures of them.</summary>
+/// <summary>Binds the 3D models of heroes and toys, and the pictures that are rendered of them.</summary>
 [InstallIn(Contexts.Session, InstallStep.Services)]
 public sealed class ModelsInstaller(ContentFolder content) : Installer
 {

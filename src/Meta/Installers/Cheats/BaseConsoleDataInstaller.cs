@@ -2,8 +2,8 @@ using Kestro.DevConsole;
 
 namespace Pexa.Meta.Installers;
 
-/// <summary>Adds commands to the console of a scene. They are made with the scene, whether or not there is a
-/// console.</summary>
+/// <summary>Base for installers that add commands to the console of a scene. The commands are created with the scene,
+/// even if there is no console.</summary>
 abstract class BaseConsoleDataInstaller : Installer
 {
     protected void BindConsoleCommand<T>()

@@ -4,7 +4,7 @@ using Pexa.Client.Bootstrap;
 
 namespace Pexa.Meta.Installers;
 
-/// <summary>Hands the commands of a scene to the console, for as long as the scene lives.</summary>
+/// <summary>Adds the commands of a scene to the console, and removes them when the scene ends.</summary>
 sealed class ConsoleInitializer(
     ConsoleManager consoleManager,
     ConsoleCommand[] commands,

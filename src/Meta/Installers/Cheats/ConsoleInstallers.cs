@@ -16,7 +16,7 @@ sealed class ConsoleInstaller : Installer
     }
 }
 
-/// <summary>The commands that every scene has.</summary>
+/// <summary>Binds the commands that are available in every scene.</summary>
 [InstallIn(Contexts.Scenes, InstallStep.Last)]
 sealed class ConsoleDataInstaller(SessionOptions options) : BaseConsoleDataInstaller
 {

@@ -1,6 +1,6 @@
 namespace Pexa.Meta.Installers;
 
-/// <summary>Binds entries of the configuration archive, each as <see cref="IAppSettings{T}"/>.</summary>
+/// <summary>Binds entries of the configuration archive as <see cref="IAppSettings{T}"/>.</summary>
 public static class BindSettingsExtensions
 {
     public static Binding BindJsonAppSetting<T>(
@@ -25,7 +25,7 @@ public static class BindSettingsExtensions
             folder
         ));
 
-    /// <summary>For an entry whose place the <see cref="ArchivePath"/> knows.</summary>
+    /// <summary>Binds an entry whose path is defined in <see cref="ArchivePath"/>.</summary>
     public static Binding BindJsonAppSetting<T>(
         this Container container,
         Func<ArchivePath, string> archivePathResolver,
@@ -38,7 +38,7 @@ public static class BindSettingsExtensions
             folder
         ));
 
-    /// <summary>The same for an entry that is wanted as plain text.</summary>
+    /// <summary>Binds a text entry whose path is defined in <see cref="ArchivePath"/>.</summary>
     public static Binding BindConfigFromArchive<T>(
         this Container container,
         Func<ArchivePath, string> archivePathResolver
@@ -46,7 +46,8 @@ public static class BindSettingsExtensions
         where T : TextAppSettings =>
         container.Single(c => c.Make<T>(archivePathResolver(c.Get<ArchivePath>()))).AsInterfaces();
 
-    /// <summary>Can be had as the settings themselves too, which are read at the start.</summary>
+    /// <summary>Binds an entry so that the settings themselves can be injected too. They are read when the container
+    /// starts.</summary>
     public static void BindJsonAppSettingNonLazy<T>(
         this Container container,
         string path,

@@ -3,31 +3,31 @@ using System.Reflection;
 
 namespace Pexa.Meta.Installers;
 
-/// <summary>Fills a context from the installers of all features.</summary>
+/// <summary>Runs the installers of all features for a container.</summary>
 public static class ContextInstallers
 {
-    static readonly (Type Installer, InstallInAttribute Place)[] All =
+    static readonly (Type Installer, InstallInAttribute Attribute)[] All =
     [
         .. from type in typeof(ContextInstallers).Assembly.GetTypes()
-        let place = type.GetCustomAttribute<InstallInAttribute>()
-        where place != null
-        orderby place.Step, type.Name
-        select (type, place),
+        let attribute = type.GetCustomAttribute<InstallInAttribute>()
+        where attribute != null
+        orderby attribute.Step, type.Name
+        select (type, attribute),
     ];
 
-    /// <summary>An installer that serves several contexts may ask for the <see cref="Contexts"/> that it is
-    /// in.</summary>
+    /// <summary>Runs all installers that are marked for this context. An installer for several contexts can have the
+    /// current <see cref="Contexts"/> value injected.</summary>
     public static Container InstallAll(this Container container, Contexts context)
     {
         container.Given(context);
-        foreach (var (installer, place) in All)
-            if (place.Contexts.HasFlag(context))
+        foreach (var (installer, attribute) in All)
+            if (attribute.Contexts.HasFlag(context))
                 ((IInstaller)container.Make(installer)).Install(container);
         return container;
     }
 
-    /// <summary>The behaviour of this class that stands somewhere in the scene or view of the container, switched on or
-    /// not. Can be had as its interfaces.</summary>
+    /// <summary>Binds the behaviour of this class that exists in the container's scene or view, whether it is enabled
+    /// or not. It can also be injected by its interfaces.</summary>
     public static Binding InScene<T>(this Container container)
         where T : class =>
         container
@@ -42,7 +42,8 @@ public static class ContextInstallers
             .AndSelf();
 }
 
-/// <summary>Stands beside the <see cref="SceneContext"/> on top of a scene, and says which context that is.</summary>
+/// <summary>Belongs to the root object of a scene, together with the <see cref="SceneContext"/>, and defines the
+/// scene's context.</summary>
 public sealed class ContextInstaller : SceneInstaller
 {
     public Contexts Context { get; set; }
@@ -50,7 +51,7 @@ public sealed class ContextInstaller : SceneInstaller
     public override void InstallBindings()
     {
         Container.InstallAll(Context);
-        // The last to be bound is the last to go.
+        // Objects are disposed in the order of their bindings, so this is called after all others are disposed.
         Container.Single(scene => Disposable.Create(scene.Get<ContextDisposeBroadcaster>().ContextDisposed)).Eager();
     }
 }

@@ -1,7 +1,7 @@
 namespace Pexa.Meta.Installers;
 
-/// <summary>The containers of the game. That of the session lives until a restart; that of a scene stands below
-/// it.</summary>
+/// <summary>The game's containers. The session's container lasts until a restart; the containers of the scenes are
+/// below it.</summary>
 [Flags]
 public enum Contexts
 {
@@ -13,8 +13,8 @@ public enum Contexts
     Scenes = EnterPoint | Meta | Core | Matchmaking,
 }
 
-/// <summary>When an installer has its turn, and so when its eager objects are made, initialised and ticked. Its
-/// constructor may ask for what an earlier step has bound.</summary>
+/// <summary>The steps in which installers run. Their eager objects are created, initialized and updated in the same
+/// order. The constructor of an installer can use what earlier steps have bound.</summary>
 public enum InstallStep
 {
     Storage,
@@ -28,7 +28,8 @@ public enum InstallStep
     Last,
 }
 
-/// <summary>Marks an installer that the contexts run by themselves: by step, and within a step by name.</summary>
+/// <summary>Marks an installer that runs automatically in these contexts. Installers are sorted by step, and within a
+/// step by name.</summary>
 [AttributeUsage(AttributeTargets.Class, Inherited = false)]
 public sealed class InstallInAttribute(Contexts contexts, InstallStep step = InstallStep.Features) : Attribute
 {

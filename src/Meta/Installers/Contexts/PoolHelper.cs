@@ -2,10 +2,11 @@ using Pexa.Meta.Infrastructure;
 
 namespace Pexa.Meta.Installers;
 
-/// <summary>Gives a row of a set of factories a pool of its own.</summary>
+/// <summary>Creates a pool for each entry of a set of factories.</summary>
 public static class PoolHelper
 {
-    /// <summary>The products are the <typeparamref name="T"/> on copies of a view template.</summary>
+    /// <summary>Creates views from a pool. The products are the components of type <typeparamref name="T"/> on copies
+    /// of a view template.</summary>
     public static FactoryBinding FromPool<T>(
         this FactoryBinding row,
         Container container,
@@ -16,7 +17,7 @@ public static class PoolHelper
         where T : class
     {
         var id = new object();
-        var pool = container.Pool<PoolableObject>(size, id).AddedToView(templatePath, ShelfOf(container));
+        var pool = container.Pool<PoolableObject>(size, id).AddedToView(templatePath, IdleViewsOf(container));
         if (eager)
             pool.Eager();
         return row.From(_ =>
@@ -29,8 +30,8 @@ public static class PoolHelper
         });
     }
 
-    /// <summary>The products are wrapped assets, such as copies of a material.</summary>
-    /// <param name="onSpawn">Gets the asset each time that it is handed out.</param>
+    /// <summary>Creates assets from a pool, such as copies of a material.</summary>
+    /// <param name="onSpawn">Is called with the asset each time that it is taken from the pool.</param>
     public static FactoryBinding FromPool<T>(
         this FactoryBinding row,
         Container container,
@@ -53,18 +54,18 @@ public static class PoolHelper
         });
     }
 
-    static SceneObject ShelfOf(Container container)
+    static SceneObject IdleViewsOf(Container container)
     {
-        if (container.TryGet<Shelf>() is { } known && known.Owner == container)
+        if (container.TryGet<IdleViews>() is { } known && known.Owner == container)
             return known.Object;
-        var shelf = new Shelf(container, container.Get<SceneStage>().Create("pool"));
-        container.Given(shelf).And<IDisposable>();
-        return shelf.Object;
+        var idleViews = new IdleViews(container, container.Get<SceneStage>().Create("pool"));
+        container.Given(idleViews).And<IDisposable>();
+        return idleViews.Object;
     }
 
-    /// <summary>Where the idle views of a container wait. It stands beside the scene, which isn't on the stage yet when
-    /// its pools fill.</summary>
-    sealed record Shelf(Container Owner, SceneObject Object) : IDisposable
+    /// <summary>Holds the views of a container's pools that aren't in use. It is outside of the scene, because the
+    /// pools are filled before the scene is on the stage.</summary>
+    sealed record IdleViews(Container Owner, SceneObject Object) : IDisposable
     {
         public void Dispose() => Object.Destroy();
     }

@@ -19,7 +19,8 @@ public sealed class CustomizationModuleInstaller : ModuleInstaller<Customization
     }
 }
 
-/// <summary>A hero may join or rise wherever rewards are given.</summary>
+/// <summary>Binds the windows for new heroes and for heroes who level up. They are needed wherever rewards are
+/// given.</summary>
 [InstallIn(Contexts.Meta | Contexts.Core)]
 public sealed class HeroWindowsInstaller : Installer
 {

@@ -5,7 +5,7 @@ using Pexa.Meta.State;
 
 namespace Pexa.Meta.Installers;
 
-/// <summary>The ways by which logs and measurements reach those who look into a fault.</summary>
+/// <summary>Binds the services that send logs and measurements to the developers.</summary>
 [InstallIn(Contexts.Session)]
 sealed class DiagnosticsInstaller(SessionOptions options) : Installer
 {
@@ -21,8 +21,8 @@ sealed class DiagnosticsInstaller(SessionOptions options) : Installer
             Container.Single<GetServerLogFileHandler>().AndSelf().Eager();
     }
 
-    /// <summary>The log files outlive the session and its clock. Asked strictly, that clock writes no warning into
-    /// them.</summary>
+    /// <summary>Lets the log files use the server's time. They outlast the session, so the clock is removed when the
+    /// result is disposed. The clock is asked strictly, because it would log a warning otherwise.</summary>
     static IDisposable StampLogs(Container services)
     {
         var clock = services.Get<IServerTimeProvider>();

@@ -1,6 +1,6 @@
 namespace Pexa.Meta.Installers;
 
-/// <summary>Those who speak up for the whole game: errors, terms, updates, restarts.</summary>
+/// <summary>Binds the dialogs that concern the whole game: errors, terms, updates and restarts.</summary>
 [InstallIn(Contexts.Session, InstallStep.Services)]
 public sealed class AppDialogsInstaller : Installer
 {

@@ -20,8 +20,8 @@ public sealed class BlockerInstaller : Installer
     }
 }
 
-/// <summary>The popups of a scene that holds the view <c>dialogs/Layer</c>. Whatever is drawn on top also has the
-/// heaviest block, so it can always be answered.</summary>
+/// <summary>Binds the dialogs of a scene that contains the view <c>dialogs/Layer</c>. A dialog that is drawn on top
+/// also has the block with the highest priority, so that it can always be used.</summary>
 [InstallIn(Contexts.Scenes, InstallStep.Services)]
 public sealed class DialogSceneInstaller(
     Contexts context,
@@ -31,7 +31,8 @@ public sealed class DialogSceneInstaller(
     IDialogToBlockerDataQueueRouter<FullScreenPopupQueuePriority> popups
 ) : Installer
 {
-    /// <summary>There they stand in front of the loading screen, which is drawn at 100.</summary>
+    /// <summary>Whether this is the start scene. Dialogs are drawn in front of its loading screen, which has the order
+    /// 100.</summary>
     bool IsStart => context == Contexts.EnterPoint;
 
     public override void InstallBindings()
@@ -85,7 +86,8 @@ public sealed class DialogSceneInstaller(
         [
             dialogs.MapDialogQueueToBlockerQueue(DialogsQueuePriority.Outside, UIBlockQueuePriority.Outside),
             dialogs.MapDialogQueueToBlockerQueue(DialogsQueuePriority.System, UIBlockQueuePriority.System),
-            // A request that waits for the answer holds a block of the network, so the question must outweigh that.
+            // A request that waits for the player's answer has a block with the priority Network. The dialog needs a
+            // higher priority, so that it can be answered.
             dialogs.MapDialogQueueToBlockerQueue(DialogsQueuePriority.Network, UIBlockQueuePriority.System),
             dialogs.MapDialogQueueToBlockerQueue(DialogsQueuePriority.Input, dialog),
             dialogs.MapDialogQueueToBlockerQueue(DialogsQueuePriority.Default, dialog),

@@ -2,8 +2,8 @@ using Kestro.DataQueue;
 
 namespace Pexa.Meta.Installers;
 
-/// <summary>The queues of all popups. They outlive the scenes, so a dialog that is open comes back in the next
-/// one.</summary>
+/// <summary>Binds the queues of all dialogs. They outlast the scenes, so an open dialog is shown again in the next
+/// scene.</summary>
 [InstallIn(Contexts.Session, InstallStep.Services)]
 public sealed class ProjectContextDialogInstaller : Installer
 {
@@ -19,7 +19,7 @@ public sealed class ProjectContextDialogInstaller : Installer
         Container.Single<TutorialDialogProvider>();
     }
 
-    /// <summary>One for each priority, and named like it.</summary>
+    /// <summary>Creates a queue for each priority, with the same name.</summary>
     void BindQueues<TPriority, TData>()
         where TPriority : struct, Enum
         where TData : class =>

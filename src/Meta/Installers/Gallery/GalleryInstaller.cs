@@ -8,8 +8,8 @@ using Pexa.Meta.Platform.Localization;
 
 namespace Pexa.Meta.Installers;
 
-/// <summary>What the kit's views need where no game runs: in the gallery and in tests. Comes after <see
-/// cref="MenuServicesInstaller"/>.</summary>
+/// <summary>Binds what views need when no game is running, as in the gallery and in tests. It must run after
+/// <see cref="MenuServicesInstaller"/>.</summary>
 public sealed class GalleryInstaller(UserInterface ui) : Installer
 {
     public override void InstallBindings()
@@ -38,13 +38,13 @@ public sealed class GalleryInstaller(UserInterface ui) : Installer
         Container.Install(new ModelsInstaller(ui.Content));
         Container.Install(new CharacterRendererInstaller(Contexts.Meta));
 
-        // The cells of most screens need a player, so none is made before it is asked for.
+        // The pools are not filled in advance, because the cells of most screens need a player.
         var kit = Container.Make<ViewKitInstaller>(Contexts.Meta);
         kit.FillsAhead = false;
         ((IInstaller)kit).Install(Container);
     }
 
-    /// <summary>No rules run here, so a currency is only its icon.</summary>
+    /// <summary>Returns settings that only contain the icon of a currency, because there are no rules here.</summary>
     sealed class CurrencyIcons(RewardSpriteSymbolsConfig symbols)
         : QueryHandler<CurrencyQuery.GetCurrencySettingsByType, CurrencySettings?>
     {
@@ -55,7 +55,7 @@ public sealed class GalleryInstaller(UserInterface ui) : Installer
         }
     }
 
-    /// <summary>The texts straight from their sources, since there is no archive here.</summary>
+    /// <summary>Reads the texts from their source files, because there is no archive here.</summary>
     sealed class SourceTexts(ContentFolder content) : ILocalizationResourcesProvider
     {
         readonly Dictionary<string, byte[]> _tables = LanguageTables.Pack(content.PathOf("texts")).ToDictionary();

@@ -9,13 +9,14 @@ using Pexa.Meta.PresentationModels.Core.SessionInfo;
 
 namespace Pexa.Meta.Installers;
 
-/// <summary>The scene of a match: its receivers, the HUD that reads them, and the way out.</summary>
+/// <summary>Binds the scene of a match: the receivers of its events, the display that shows them, and the way back to
+/// the menus.</summary>
 [InstallIn(Contexts.Core)]
 public sealed class CoreSceneInstaller(ContentFolder content, SessionOptions options, ISceneHistoryHolder history)
     : Installer
 {
-    /// <summary>Of the matches that the developer's launcher starts, the meta server knows only those with a
-    /// ticket.</summary>
+    /// <summary>Whether the match gives no rewards. Matches that were started from the launcher for developers only do
+    /// if the player has a ticket, because the meta server doesn't know the others.</summary>
     bool EarnsNothing =>
         options.SkipsMeta
         || history.PrevScene == DebugMatchmakingSceneLoader.SceneName

@@ -12,17 +12,17 @@ using Pexa.Local;
 
 namespace Pexa.Meta.Installers;
 
-/// <summary>Has a say in how the session's matches are played.</summary>
+/// <summary>Changes how matches of the session are set up.</summary>
 public interface IMatchSetup
 {
     ClientServices Adjust(ClientServices services) => services;
 
-    /// <summary>Before the first frame of each match's world.</summary>
+    /// <summary>Is called before the first frame of each match's world.</summary>
     void Prepare(World world) { }
 }
 
-/// <summary>Runs the match that <see cref="ClientEntryPoint.LaunchOptions"/> name for as long as its scene lasts. The
-/// match has a stage of its own, so that nothing which its systems put there stays behind in the menus.</summary>
+/// <summary>Runs the match that <see cref="ClientEntryPoint.LaunchOptions"/> describe, until its scene ends. The match
+/// has a stage of its own, so that no objects of its systems are left in the menus.</summary>
 public sealed class MatchClientHost : IInitializable, ITickable, IDisposable
 {
     readonly Container _scene;

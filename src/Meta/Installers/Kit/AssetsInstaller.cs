@@ -2,7 +2,7 @@ using Pexa.Meta.Platform.Assets;
 
 namespace Pexa.Meta.Installers;
 
-/// <summary>Sprites, fonts and authored records by their paths.</summary>
+/// <summary>Binds the providers of sprites, fonts and other assets.</summary>
 public sealed class AssetsInstaller : Installer
 {
     static readonly string[] ShaderCollections = ["Configs/shaders.asset"];
@@ -17,7 +17,7 @@ public sealed class AssetsInstaller : Installer
     }
 }
 
-/// <summary>What a scene loads goes with it.</summary>
+/// <summary>Binds asset providers for a scene. The assets that they load are released when the scene ends.</summary>
 [InstallIn(Contexts.Scenes, InstallStep.Services)]
 public sealed class SceneAssetsInstaller(Contexts context) : Installer
 {
@@ -36,8 +36,8 @@ public sealed class SceneAssetsInstaller(Contexts context) : Installer
 
 public static class InjectionExtensions
 {
-    /// <summary>The record in <c>content/menus/presenters</c> that is named like its class, read when it is first
-    /// wanted.</summary>
+    /// <summary>Binds the record in <c>content/menus/presenters</c> that has the same name as its class. It is read
+    /// when it is first needed.</summary>
     public static Binding Authored<T>(this Container container)
         where T : class => container.FromAuthoredAssetByPath<T>($"Configs/Presenters/{typeof(T).Name}.asset");
 

@@ -2,7 +2,7 @@ using Pexa.Meta.Prompts;
 
 namespace Pexa.Meta.Installers;
 
-/// <summary>The shared models that need no player.</summary>
+/// <summary>Binds models that several screens share and that don't need a player.</summary>
 [InstallIn(Contexts.Session, InstallStep.Services)]
 public sealed class KitModelsInstaller : Installer
 {

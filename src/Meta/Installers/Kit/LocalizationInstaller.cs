@@ -2,7 +2,7 @@ using Pexa.Meta.Platform.Localization;
 
 namespace Pexa.Meta.Installers;
 
-/// <summary>Texts and their fonts are ready before anything is shown.</summary>
+/// <summary>Binds texts and fonts. They are loaded before anything is shown.</summary>
 [InstallIn(Contexts.Session, InstallStep.Services)]
 public sealed class LocalizationInstaller : Installer
 {

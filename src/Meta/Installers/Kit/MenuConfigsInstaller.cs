@@ -3,7 +3,8 @@ using Pexa.Meta.Prompts;
 
 namespace Pexa.Meta.Installers;
 
-/// <summary>The authored records of the menus, and the tables that features fill.</summary>
+/// <summary>Binds the configuration records of the menus, and the tables to which each feature adds its
+/// views.</summary>
 public sealed class MenuConfigsInstaller(ContentFolder content) : Installer
 {
     public override void InstallBindings()

@@ -2,7 +2,8 @@ using Pexa.Meta.Prompts;
 
 namespace Pexa.Meta.Installers;
 
-/// <summary>The hints that name a key, a button or nothing, whatever the player holds.</summary>
+/// <summary>Binds the button prompts. They show a key, a gamepad button or nothing, depending on the player's
+/// device.</summary>
 public sealed class MultiplatformInstaller : Installer
 {
     public override void InstallBindings()

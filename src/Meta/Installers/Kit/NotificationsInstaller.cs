@@ -1,7 +1,7 @@
 namespace Pexa.Meta.Installers;
 
-/// <summary>The badge tree, from its sources up. It starts with the menus, when the player is known, and before their
-/// screens.</summary>
+/// <summary>Binds the tree of notification badges, from its sources upwards. It starts with the menus, when the player
+/// is known, but before the screens.</summary>
 [InstallIn(Contexts.Meta, InstallStep.PlayerState)]
 public sealed class NotificationsInstaller : Installer
 {

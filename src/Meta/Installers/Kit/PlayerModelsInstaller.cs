@@ -1,6 +1,6 @@
 namespace Pexa.Meta.Installers;
 
-/// <summary>The shared models that show the player.</summary>
+/// <summary>Binds models that several screens share and that show the player.</summary>
 [InstallIn(Contexts.Session)]
 public sealed class PlayerModelsInstaller : Installer
 {

@@ -1,6 +1,6 @@
 namespace Pexa.Meta.Installers;
 
-/// <summary>The textures behind dialogs last as long as the game runs.</summary>
+/// <summary>Binds the textures that are shown behind dialogs. They are kept until the game restarts.</summary>
 [InstallIn(Contexts.Session)]
 public sealed class ScreenshotsInstaller : Installer
 {

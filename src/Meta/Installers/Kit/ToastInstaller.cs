@@ -1,6 +1,7 @@
 namespace Pexa.Meta.Installers;
 
-/// <summary>The views of toasts, one pool a kind, made when the first one is shown.</summary>
+/// <summary>Binds the views of toasts, with a pool for each type. A pool is filled when its first toast is
+/// shown.</summary>
 [InstallIn(Contexts.Scenes, InstallStep.Last)]
 public sealed class ToastInstaller(MenuTables tables) : Installer
 {

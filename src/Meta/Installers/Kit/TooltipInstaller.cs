@@ -2,7 +2,7 @@ using Kestro.UI.Base;
 
 namespace Pexa.Meta.Installers;
 
-/// <summary>What opens a tooltip, the view that shows it, and what closes it.</summary>
+/// <summary>Binds what opens, shows and closes tooltips.</summary>
 [InstallIn(Contexts.Scenes, InstallStep.Services)]
 public sealed class TooltipInstaller : Installer
 {

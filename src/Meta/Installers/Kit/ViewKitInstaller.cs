@@ -4,7 +4,7 @@ using Pexa.Meta.Infrastructure;
 
 namespace Pexa.Meta.Installers;
 
-/// <summary>The pools and factories that a scene's views take their cells and materials from.</summary>
+/// <summary>Binds the pools and factories from which the views of a scene get their cells and materials.</summary>
 [InstallIn(Contexts.Scenes, InstallStep.Last)]
 public sealed class ViewKitInstaller(
     Contexts context,
@@ -16,7 +16,7 @@ public sealed class ViewKitInstaller(
 {
     const int MaterialCopies = 8;
 
-    /// <summary>Whether the pools are filled when the scene starts, rather than when a cell is first wanted.</summary>
+    /// <summary>Whether the pools are filled when the scene starts, instead of when a cell is first needed.</summary>
     public bool FillsAhead { get; set; } = true;
 
     public override void InstallBindings()
@@ -26,7 +26,8 @@ public sealed class ViewKitInstaller(
         BindMaterials();
     }
 
-    /// <summary>Every cell can be had in every scene; those that the scene is known to show are made ahead.</summary>
+    /// <summary>Binds the factories of all cells. Each cell is available in each scene, but only the cells that the
+    /// scene usually shows are created in advance.</summary>
     void BindCells()
     {
         var scene = context switch

@@ -1,6 +1,6 @@
 namespace Pexa.Meta.Installers;
 
-/// <summary>What the lobby needs that also works while another module is open.</summary>
+/// <summary>Binds services of the lobby that also run while another screen is open.</summary>
 [InstallIn(Contexts.Meta)]
 public sealed class LobbyInstaller : Installer
 {

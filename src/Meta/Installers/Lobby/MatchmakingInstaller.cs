@@ -2,8 +2,8 @@ using Pexa.Matchmaking;
 
 namespace Pexa.Meta.Installers;
 
-/// <summary>The way into a match. It belongs to the session, since a search also starts from the result of the match
-/// before.</summary>
+/// <summary>Binds the search for matches. It belongs to the session, because a search can also be started from the
+/// result of the previous match.</summary>
 [InstallIn(Contexts.Session)]
 public sealed class MatchmakingInstaller : Installer
 {

@@ -4,7 +4,7 @@ using Pexa.Matchmaking.Hosted;
 
 namespace Pexa.Meta.Installers;
 
-/// <summary>The screen on which testers start matches without the lobby.</summary>
+/// <summary>Binds the screen on which testers start matches without the lobby.</summary>
 [InstallIn(Contexts.Matchmaking)]
 sealed class MatchmakingSceneInstaller : Installer
 {

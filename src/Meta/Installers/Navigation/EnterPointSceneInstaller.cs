@@ -1,6 +1,7 @@
 namespace Pexa.Meta.Installers;
 
-/// <summary>The chain from the start to the menus. It begins when all else in its scene is ready.</summary>
+/// <summary>Binds the steps from the start of the game to the menus. They begin when everything else in the scene is
+/// ready.</summary>
 [InstallIn(Contexts.EnterPoint, InstallStep.Last)]
 public sealed class EnterPointSceneInstaller(SessionOptions options) : Installer
 {

@@ -4,7 +4,8 @@ using Pexa.Meta.Presenters;
 
 namespace Pexa.Meta.Installers;
 
-/// <summary>Marks the installer that fills the container of a module, each time that one is opened.</summary>
+/// <summary>Marks the installer for the container of a menu screen. It runs each time that the screen is
+/// opened.</summary>
 [AttributeUsage(AttributeTargets.Class, Inherited = false)]
 public sealed class InstallModuleAttribute(ModuleName module, Contexts context = Contexts.Meta) : Attribute
 {
@@ -12,8 +13,8 @@ public sealed class InstallModuleAttribute(ModuleName module, Contexts context =
     public Contexts Context => context;
 }
 
-/// <summary>Binds the presenter on top of the module's view. Call it first, then bind the module's own
-/// models.</summary>
+/// <summary>Binds the presenter on the root object of the screen's view. Derived installers call this first, and then
+/// bind the screen's own models.</summary>
 public class ModuleInstaller<TPresenter> : Installer
     where TPresenter : class, IModule
 {
@@ -30,9 +31,9 @@ sealed class ModuleFactory(
 {
     static readonly Dictionary<(ModuleName, Contexts), Type> Installers = (
         from type in typeof(ModuleFactory).Assembly.GetTypes()
-        let place = type.GetCustomAttribute<InstallModuleAttribute>()
-        where place != null
-        select KeyValuePair.Create((place.Module, place.Context), type)
+        let attribute = type.GetCustomAttribute<InstallModuleAttribute>()
+        where attribute != null
+        select KeyValuePair.Create((attribute.Module, attribute.Context), type)
     ).ToDictionary();
 
     public IModule Create(ModuleName name, object? args = null)

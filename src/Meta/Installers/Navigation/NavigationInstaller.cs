@@ -2,8 +2,8 @@ using Pexa.Meta.Presenters;
 
 namespace Pexa.Meta.Installers;
 
-/// <summary>The navigator of the menus and the models that follow it. It opens the lobby when all features have
-/// started.</summary>
+/// <summary>Binds the navigator of the menus and the models that depend on it. It opens the lobby after all features
+/// have started.</summary>
 [InstallIn(Contexts.Meta, InstallStep.Last)]
 public sealed class NavigationInstaller(MenuTables tables, SceneObject scene) : Installer
 {

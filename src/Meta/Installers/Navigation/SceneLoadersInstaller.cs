@@ -1,6 +1,6 @@
 namespace Pexa.Meta.Installers;
 
-/// <summary>The way from scene to scene, and the screen to wait at meanwhile.</summary>
+/// <summary>Binds the loaders of scenes, and the loading screen.</summary>
 [InstallIn(Contexts.Session)]
 public sealed class SceneLoadersInstaller : Installer
 {

@@ -2,7 +2,7 @@ using Pexa.Meta.Platform.Payments;
 
 namespace Pexa.Meta.Installers;
 
-/// <summary>All that a build with a real store and real advertisers replaces.</summary>
+/// <summary>Binds the stand-ins that a build with a real store and real ads has to replace.</summary>
 [InstallIn(Contexts.Session, InstallStep.Services)]
 sealed class StandInsInstaller : Installer
 {

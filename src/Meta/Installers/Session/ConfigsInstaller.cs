@@ -8,7 +8,7 @@ using Texts = System.Collections.Generic.Dictionary<string, string>;
 
 namespace Pexa.Meta.Installers;
 
-/// <summary>The configuration archive and the settings in it.</summary>
+/// <summary>Binds the configuration archive and its settings.</summary>
 [InstallIn(Contexts.Session, InstallStep.Configs)]
 sealed class ConfigsInstaller(IAbTagStorage abTagStorage, SessionOptions options, ContentFolder content) : Installer
 {
@@ -59,7 +59,8 @@ sealed class ConfigsInstaller(IAbTagStorage abTagStorage, SessionOptions options
         BindLinks<LeaveFeedbackLinks>("client/leaveFeedbackLinks.json", links => new(links));
     }
 
-    /// <summary>Settings that are all web addresses, some of which may be pages of the chosen server.</summary>
+    /// <summary>Binds settings that only consist of web addresses. Some of them may be pages of the chosen
+    /// server.</summary>
     void BindLinks<T>(string path, Func<Texts, T>? create = null)
         where T : class =>
         Container.BindJsonAppSetting<Texts, T>(

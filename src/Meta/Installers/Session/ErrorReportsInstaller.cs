@@ -3,14 +3,14 @@ using Kestro.Utils;
 
 namespace Pexa.Meta.Installers;
 
-/// <summary>Each error of the log goes to the crash reporter once, with the player's id and the keys of that
-/// moment.</summary>
+/// <summary>Binds the reporting of errors. Each error in the log is sent to the crash reporter once, with the player's
+/// id and the current keys.</summary>
 [InstallIn(Contexts.Session)]
 sealed class ErrorReportsInstaller : Installer
 {
     public override void InstallBindings()
     {
-        // The log is one for the whole process, so only the session that owns its files listens.
+        // All sessions of a process share the log, so only the session that owns the log files reports its errors.
         if (Container.Has(typeof(IPexaLogsContainer)))
             Container.Single(StartReporting).As<IDisposable>().Eager();
     }

@@ -11,8 +11,8 @@ using Pexa.Platform.Js.Utils;
 
 namespace Pexa.Meta.Installers;
 
-/// <summary>Runs the rule scripts of the current archive, here and now: later steps ask them while they are installed.
-/// A script that fails stops the session; a newer archive counts from the next one.</summary>
+/// <summary>Runs the rule scripts of the current archive during the installation, because later steps already use them.
+/// If a script fails, the session doesn't start. A newer archive is used from the next session on.</summary>
 [InstallIn(Contexts.Session, InstallStep.Rules)]
 public sealed class JsInstaller(
     IAppSettings<JsEngineSettings> engineSettings,
@@ -50,8 +50,8 @@ public sealed class JsInstaller(
         PrepareArguments(contracts);
     }
 
-    /// <summary>Learning how to write a type takes milliseconds, which the first click on a screen should not
-    /// pay.</summary>
+    /// <summary>Prepares the conversion of argument records to JSON. That takes some milliseconds for each type, which
+    /// would otherwise delay the first click on a screen.</summary>
     static void PrepareArguments(IContractResolver contracts)
     {
         var records = typeof(JsProgress)

@@ -3,7 +3,8 @@ using Kestro.Mediator;
 
 namespace Pexa.Meta.Installers;
 
-/// <summary>Binds the mediator, and every public handler of the operations by the requests that it handles.</summary>
+/// <summary>Binds the mediator and all public handlers of the project <c>Operations</c>. Each handler is found by the
+/// requests that it handles.</summary>
 [InstallIn(Contexts.Session, InstallStep.Mediator)]
 public sealed class MediatorInstaller : Installer
 {
@@ -29,7 +30,8 @@ public sealed class MediatorInstaller : Installer
         type.IsConstructedGenericType && type.GetGenericTypeDefinition() == typeof(IRequestHandler<,>);
 }
 
-/// <summary>Gives the mediator its handlers, and doesn't keep the container alive for it.</summary>
+/// <summary>Finds the handlers for the mediator. The container is only referenced weakly, so that it can be
+/// freed.</summary>
 public sealed class InjectionMediatorResolver(Container container) : IMediatorResolver
 {
     readonly WeakReference<Container> _container = new(container);

@@ -2,7 +2,7 @@ using Kestro.WebRequest;
 
 namespace Pexa.Meta.Installers;
 
-/// <summary>The way to the meta server. Features bind the handlers of their own events.</summary>
+/// <summary>Binds the connection to the meta server. The handlers of its events are bound by the features.</summary>
 [InstallIn(Contexts.Session, InstallStep.Network)]
 sealed class NetworkInstaller(SessionOptions options) : Installer
 {
@@ -30,8 +30,8 @@ sealed class NetworkInstaller(SessionOptions options) : Installer
         Container.Single<ConfigHandler>();
     }
 
-    /// <summary>The chain is bound first, and so ends first: nothing that is cancelled after it starts another
-    /// attempt.</summary>
+    /// <summary>Binds the network chain. It is bound before the requests, and so disposed before them. Otherwise, the
+    /// requests that are cancelled at the end would start another attempt to connect.</summary>
     void BindChain()
     {
         Container.Single<PexaNetworkChain>().AndSelf().With(KestroNetworkLog.Instance);

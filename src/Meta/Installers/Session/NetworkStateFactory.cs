@@ -3,8 +3,8 @@ using System.Reactive.Linq;
 
 namespace Pexa.Meta.Installers;
 
-/// <summary>Makes each step of the chain anew. Steps talk to the connection itself, since the proxy opens only after
-/// the last.</summary>
+/// <summary>Creates the steps of the network chain. They use the connection directly, because the proxy only has it
+/// after the last step.</summary>
 sealed class NetworkStateFactory(
     Container session,
     PexaSFSConnection connection,

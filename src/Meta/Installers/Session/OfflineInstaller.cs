@@ -3,7 +3,7 @@ using Pexa.Meta.Configs.Settings;
 
 namespace Pexa.Meta.Installers;
 
-/// <summary>The queue of changes that the server has yet to replay.</summary>
+/// <summary>Binds the queue of offline changes that the server still has to replay.</summary>
 [InstallIn(Contexts.Session, InstallStep.Network)]
 sealed class OfflineInstaller(IAppSettings<OfflineStateSettings> settings) : Installer
 {

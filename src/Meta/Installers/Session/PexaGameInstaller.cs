@@ -13,7 +13,7 @@ using Quorl;
 
 namespace Pexa.Meta.Installers;
 
-/// <summary>The services of the platform and the engine that all features share.</summary>
+/// <summary>Binds services of the platform and the engine that all features use.</summary>
 [InstallIn(Contexts.Session, InstallStep.Services)]
 sealed class PexaGameInstaller(GameHost host, ContentFolder content) : Installer
 {
@@ -39,7 +39,7 @@ sealed class PexaGameInstaller(GameHost host, ContentFolder content) : Installer
         Container.Single<PexaGamingServiceHandler>();
     }
 
-    /// <summary>The rules know a map by the name of its file.</summary>
+    /// <summary>Returns the id of a map for the rules, which is the name of its file.</summary>
     static MetaMapConfig.SceneHashToId MapOf(string file)
     {
         var name = Path.GetFileNameWithoutExtension(file);

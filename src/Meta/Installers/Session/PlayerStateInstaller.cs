@@ -5,8 +5,8 @@ using Pexa.Meta.State;
 
 namespace Pexa.Meta.Installers;
 
-/// <summary>The player, empty until the server's arrives; his heroes; and the ways by which loot and match results
-/// reach him.</summary>
+/// <summary>Binds the player's state, which is empty until the server sends the player, their heroes, and the handlers
+/// of loot and match results.</summary>
 [InstallIn(Contexts.Session, InstallStep.PlayerState)]
 public sealed class PlayerStateInstaller : Installer
 {

@@ -3,7 +3,8 @@ using Pexa.Meta.Platform.Common;
 
 namespace Pexa.Meta.Installers;
 
-/// <summary>What takes the player over when the server sends him: before any feature hears of it.</summary>
+/// <summary>Binds the services that apply the player when the server sends them. They run before the features are
+/// notified.</summary>
 [InstallIn(Contexts.Session, InstallStep.PlayerState)]
 sealed class PlayerSyncInstaller : Installer
 {

@@ -7,11 +7,11 @@ using Quorl;
 
 namespace Pexa.Meta.Installers;
 
-/// <summary>What the device keeps: the key chain, the preferences and their keys.</summary>
+/// <summary>Binds what is stored on the device: the key chain, the preferences and their encryption keys.</summary>
 [InstallIn(Contexts.Session, InstallStep.Storage)]
 sealed class StorageInstaller : Installer
 {
-    /// <summary>Beside the game's data, so that it outlives a wipe.</summary>
+    /// <summary>The key chain is stored outside of the game's data, so that it is kept when that is deleted.</summary>
     const string KeyChainFileName = "keyChainStore.dat";
 
     public override void InstallBindings()

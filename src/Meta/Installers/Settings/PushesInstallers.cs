@@ -2,8 +2,9 @@ using Pexa.Meta.Platform.Notifications;
 
 namespace Pexa.Meta.Installers;
 
-/// <summary>Last of all, since reminders speak the language that the settings have chosen. The order matters: the list
-/// and the switch are read before the decorator acts on them.</summary>
+/// <summary>Binds the reminders. They are installed last, because they use the language from the settings. The order of
+/// the bindings matters: the list of reminders and the player's switch must be read before the decorator uses
+/// them.</summary>
 [InstallIn(Contexts.Session, InstallStep.Last)]
 sealed class LocalPushInstaller : Installer
 {

@@ -6,7 +6,7 @@ using Quorl;
 
 namespace Pexa.Meta.Installers;
 
-/// <summary>How well the game is drawn. The program gives the session its <see cref="RenderSettings"/> and its
+/// <summary>Binds the quality settings. The program gives the session its <see cref="RenderSettings"/> and its
 /// window.</summary>
 [InstallIn(Contexts.Session)]
 public sealed class QualityInstaller : Installer
@@ -29,7 +29,8 @@ public sealed class QualityInstaller : Installer
     }
 }
 
-/// <summary>Matches get the quality that the player chose, and the menus theirs.</summary>
+/// <summary>Switches to the quality that the player has chosen when a match is loaded, and to that of the menus when
+/// they are loaded.</summary>
 sealed class QualityModeSwitch(IQualityManager quality, PlayerPrefsBase prefs)
     : ISceneLoadListener<CoreSceneLoader.Data>,
         ISceneLoadListener<MetaSceneLoader.Data>,

@@ -2,7 +2,8 @@ using Pexa.Meta.Cheats;
 
 namespace Pexa.Meta.Installers;
 
-/// <summary>The model is bound first: it must listen before the dispatcher asks.</summary>
+/// <summary>Binds the rating window. The model is bound first, because it must be subscribed before the dispatcher
+/// sends its first request.</summary>
 [InstallIn(Contexts.Meta, InstallStep.Last)]
 sealed class RateUsInstaller : Installer
 {

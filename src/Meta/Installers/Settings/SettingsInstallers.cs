@@ -2,7 +2,7 @@ using Pexa.Meta.Presenters.Settings;
 
 namespace Pexa.Meta.Installers;
 
-/// <summary>The stores. Each puts what the player chose into effect when the session starts.</summary>
+/// <summary>Binds the stores of the player's settings. Each applies its settings when the session starts.</summary>
 [InstallIn(Contexts.Session)]
 public sealed class SettingsInstaller : Installer
 {
@@ -22,7 +22,7 @@ public sealed class SettingsInstaller : Installer
     }
 }
 
-/// <summary>What the settings of the menus and those of a match share.</summary>
+/// <summary>Binds what the settings screens of the menus and of a match have in common.</summary>
 public abstract class BaseSettingsModuleInstaller<TPresenter> : ModuleInstaller<TPresenter>
     where TPresenter : class, IModule
 {

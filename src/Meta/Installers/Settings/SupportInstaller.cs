@@ -2,7 +2,8 @@ using Pexa.Meta.Platform.Support;
 
 namespace Pexa.Meta.Installers;
 
-/// <summary>In the session, because errors at the start have a button for help too.</summary>
+/// <summary>Binds the support. It belongs to the session, because error messages at the start of the game also have a
+/// help button.</summary>
 [InstallIn(Contexts.Session)]
 sealed class SupportInstaller : Installer
 {

@@ -10,7 +10,7 @@ public sealed class ShopOperationsInstaller : Installer
     }
 }
 
-/// <summary>The shelves are kept current only while the menus are open.</summary>
+/// <summary>Binds the refresh of the daily offers, which only runs while the menus are open.</summary>
 [InstallIn(Contexts.Meta)]
 public sealed class ShopRefreshInstaller : Installer
 {

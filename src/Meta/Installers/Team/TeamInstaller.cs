@@ -2,7 +2,8 @@ using Pexa.Matchmaking;
 
 namespace Pexa.Meta.Installers;
 
-/// <summary>The player's team, and what the server pushes about it and about the search for a match.</summary>
+/// <summary>Binds the player's team, and the handlers of the server's events about the team and about the search for a
+/// match.</summary>
 [InstallIn(Contexts.Session)]
 public sealed class TeamInstaller : Installer
 {

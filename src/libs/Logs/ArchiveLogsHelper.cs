@@ -5,7 +5,7 @@ using Kestro.Zip;
 
 namespace Kestro.Logs;
 
-/// <summary>Packs log folders of earlier runs and lets the oldest archives go.</summary>
+/// <summary>Archives the log folders of earlier runs and deletes the oldest archives.</summary>
 public static class ArchiveLogsHelper
 {
     const string ZIP_EXTENSION = ".zip";

@@ -9,8 +9,8 @@ using Kestro.Utils;
 
 namespace Kestro.Logs;
 
-/// <summary>One log file for everybody: lines are collected from any thread and go to the disk once a second. May take
-/// in what the program's log says.</summary>
+/// <summary>Common log file. It collects lines from any thread and writes them once a second. Optionally it includes
+/// the messages of the program's log.</summary>
 public sealed class KestroLog : SceneBehaviour
 {
     public enum LogLevels
@@ -44,7 +44,7 @@ public sealed class KestroLog : SceneBehaviour
 
     public static string Path => System.IO.Path.Combine(_pathToLog.Length > 0 ? _pathToLog : DataFolder.Path, FileName);
 
-    /// <summary>What was collected so far still goes to the old file.</summary>
+    /// <summary>Starts a log file. Lines collected so far are still written to the previous file.</summary>
     public static void Init(
         string pathToLog = "",
         string fileName = "",
@@ -158,7 +158,8 @@ public sealed class KestroLog : SceneBehaviour
         );
     }
 
-    /// <summary>Text that can't be written is lost: it must not pile up.</summary>
+    /// <summary>Writes the collected lines. If that fails they are dropped, so that they don't fill the
+    /// memory.</summary>
     void Write()
     {
         if (_writting)

@@ -13,7 +13,7 @@ public partial class KestroLogger
     public virtual void DeleteOlderThan(int days, int minLogFilesAmount) =>
         DeleteOldLogs(GetLogDirectory(), prefix, GetLogExtension(), days, minLogFilesAmount);
 
-    /// <summary>Keeps the youngest files of a prefix, whatever their extension.</summary>
+    /// <summary>Deletes all but the newest files with a prefix, whatever their extension.</summary>
     public static void DeleteExcessLogs(string logDir, string prefix, int maxLogFiles)
     {
         if (maxLogFiles < 0)
@@ -35,7 +35,8 @@ public partial class KestroLogger
     public static void DeleteOldLogs(string logDir, string prefix, string ext, int days) =>
         Delete(GetOldFiles(logDir, prefix, ext, days));
 
-    /// <summary>Leaves at least so many files of the prefix, the youngest.</summary>
+    /// <summary>Deletes old files, but keeps at least <paramref name="minLogFilesAmount"/> files with the
+    /// prefix.</summary>
     public static void DeleteOldLogs(string logDir, string prefix, string ext, int days, int minLogFilesAmount) =>
         Delete(
             GetOldFiles(logDir, prefix, ext, days)
@@ -43,7 +44,7 @@ public partial class KestroLogger
                 .Take(GetTotalFilesAmount(logDir, prefix) - minLogFilesAmount)
         );
 
-    /// <summary>Files whose name has an older date, or one that can't be read.</summary>
+    /// <summary>Returns the files whose name contains an older date or an invalid one.</summary>
     public static List<string> GetOldFiles(string logDir, string prefix, string ext, int days)
     {
         var oldest = DateTime.Now.AddDays(-days);

@@ -15,7 +15,7 @@ public interface IKestroLogger
     void DisposeWriter();
 }
 
-/// <summary>For loggers that know three kinds of messages.</summary>
+/// <summary>Logger with three levels of messages.</summary>
 public interface ILog
 {
     void Log(string text);
@@ -23,8 +23,9 @@ public interface ILog
     void LogError(string text);
 }
 
-/// <summary>One log file a run, named after a prefix and the time of its first line. It ends with a mark when the
-/// program quits; older files of the prefix go by number and by age. No prefix may begin like another.</summary>
+/// <summary>Writes one log file in each run, named by a prefix and the time of its first line. The file gets an end
+/// mark when the program quits. Older files with the prefix are deleted by number and age. No prefix may be the
+/// beginning of another one.</summary>
 public partial class KestroLogger(string prefix) : IKestroLogger
 {
     public const string LOG_EXTENSION = ".log";
@@ -38,7 +39,7 @@ public partial class KestroLogger(string prefix) : IKestroLogger
     public string? LogPath { get; private set; }
     public bool IsWriterExists => _writer != null;
 
-    /// <summary>How many files of the prefix stay when a new one begins; negative for all.</summary>
+    /// <summary>Number of files with the prefix that are kept when a new one starts; negative to keep all.</summary>
     public int MaxLogFiles { get; set; } = -1;
 
     public bool UseAsyncWriter
@@ -63,7 +64,7 @@ public partial class KestroLogger(string prefix) : IKestroLogger
         }
     }
 
-    /// <summary>The file begins with the first use.</summary>
+    /// <summary>Writer of the log file, which is created on first use.</summary>
     public ILogWriter Writer
     {
         get
@@ -75,7 +76,7 @@ public partial class KestroLogger(string prefix) : IKestroLogger
         }
     }
 
-    /// <summary>Logs unless told not to.</summary>
+    /// <summary>Starts the logger. Logging is enabled unless <paramref name="logEnabled"/> is false.</summary>
     public virtual void Init(IApplicationEventsHolder applicationEventsHolder, bool? logEnabled = null)
     {
         SetLogEnabled(logEnabled != false);
@@ -105,7 +106,8 @@ public partial class KestroLogger(string prefix) : IKestroLogger
 
     public virtual void FlushImmediately() { }
 
-    /// <summary>A full disk is told to who listens for it; other errors reach the caller.</summary>
+    /// <summary>Flushes the file. A full disk is only reported through <see cref="FilesUtil.OnDiskFullError"/>; other
+    /// exceptions are thrown.</summary>
     protected void TryFlush(bool disposeAfterFlush)
     {
         if (_writer is not { } writer)
@@ -127,7 +129,7 @@ public partial class KestroLogger(string prefix) : IKestroLogger
 
     protected virtual void SetLogEnabled(bool value) => LogEnabled = value;
 
-    /// <summary>Ends the file.</summary>
+    /// <summary>Writes the end mark and closes the file.</summary>
     public virtual void DisposeWriter()
     {
         if (_writer is not { } writer)

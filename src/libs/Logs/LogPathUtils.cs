@@ -4,6 +4,6 @@ namespace Kestro.Logs;
 
 public static class LogPathUtils
 {
-    /// <summary>All loggers share it; their files differ in the beginning of their names.</summary>
+    /// <summary>Folder of all log files. Each logger has its own prefix for the names of its files.</summary>
     public static string LogPath => FilesUtil.CombineToPath(EnginePathsUtil.GameDataPath, "Logs", true);
 }

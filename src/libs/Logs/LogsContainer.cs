@@ -1,6 +1,6 @@
 namespace Kestro.Logs;
 
-/// <summary>Loggers by key, to do one thing to all of them.</summary>
+/// <summary>Collection of loggers by key, to call all of them at once.</summary>
 public sealed class LogsContainer<TKey> : IDisposable
     where TKey : notnull
 {

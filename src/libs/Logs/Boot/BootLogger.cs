@@ -15,7 +15,8 @@ public abstract class TimerLogger(string prefix) : KestroLogger(prefix), ITimerL
     public abstract void Write(string log);
 }
 
-/// <summary>A log of the start: the machine, then each step with its time and what memory it left taken.</summary>
+/// <summary>Log of the program start: a description of the machine, then each step with its duration and the memory
+/// usage after it.</summary>
 public sealed class BootLogger : TimerLogger
 {
     bool _initDone;
@@ -47,7 +48,7 @@ public sealed class BootLogger : TimerLogger
 
     public override void FlushImmediately() => TryFlush(false);
 
-    /// <summary>Runs a step of the start and notes how long it took.</summary>
+    /// <summary>Runs a step of the start and logs its duration.</summary>
     public void Call(Action action, string name, IApplicationEventsHolder applicationEventsHolder)
     {
         var watch = Stopwatch.StartNew();

@@ -8,8 +8,7 @@ public interface INativeLogger
     void Init(IApplicationEventsHolder applicationEventsHolder, bool? logEnabled, string[]? settingsNativeLogsParams);
 }
 
-/// <summary>Starts and stops the saving of the system's own log where a platform has one to save; a desktop keeps it
-/// itself.</summary>
+/// <summary>Saves the system's own log on platforms that need it. On desktop systems it does nothing.</summary>
 public class NativeLogger() : KestroLogger("NativeLog"), INativeLogger
 {
     string[]? _args;

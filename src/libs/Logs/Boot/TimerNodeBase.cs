@@ -4,14 +4,14 @@ using Engine.Hosting;
 
 namespace Kestro.Logs;
 
-/// <summary>A stopwatch with a name. It runs from the start.</summary>
+/// <summary>Stopwatch with a name. It starts when it is created.</summary>
 public sealed class Timer(string tag)
 {
     readonly Stopwatch _sw = Stopwatch.StartNew();
 
     public string Tag { get; } = tag;
 
-    /// <summary>In milliseconds, of the last stop.</summary>
+    /// <summary>Duration in milliseconds at the last stop.</summary>
     public double ResultDuration { get; private set; }
     public bool Stopped { get; private set; }
 
@@ -27,8 +27,8 @@ public sealed class Timer(string tag)
     public override string ToString() => string.Create(CultureInfo.InvariantCulture, $"{Tag} : {ResultDuration} ms");
 }
 
-/// <summary>A phase of loading in a tree of phases, which is printed as a report. Nodes find their parents by tag; the
-/// first node of a tag counts.</summary>
+/// <summary>Phase of loading in a tree of phases, which can be printed as a report. Nodes find their parents by tag; if
+/// a tag is used several times, the first node counts.</summary>
 public sealed class TimerNodeBase : IDisposable
 {
     const string Tab = "     ";

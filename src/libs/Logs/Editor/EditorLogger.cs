@@ -17,8 +17,8 @@ public interface IEditorLogger
     );
 }
 
-/// <summary>The log of a run: every message of the program as a record of several lines, in the order in which the main
-/// thread came to know it.</summary>
+/// <summary>Main log of a run. It writes every message of the program as a record with several lines, in the order in
+/// which they reach the main thread.</summary>
 public class EditorLogger : KestroLogger, IEditorLogger
 {
     public delegate DateTime GetServerTime();
@@ -44,7 +44,7 @@ public class EditorLogger : KestroLogger, IEditorLogger
 
     readonly record struct Message(LogLine Line, string LocalTime, string Thread);
 
-    /// <summary>For a clock that comes later than the logger, or goes before it.</summary>
+    /// <summary>Sets or removes the source of the server's time.</summary>
     public void SetServerTime(GetServerTime? serverTime) => _getServerTime = serverTime;
 
     public virtual void Init(
@@ -113,7 +113,7 @@ public class EditorLogger : KestroLogger, IEditorLogger
         TryFlush(false);
     }
 
-    /// <summary>Flushes in a second.</summary>
+    /// <summary>Flushes the log after a second.</summary>
     public void FlushStart()
     {
         if (!LogEnabled || _isFlushStarted)

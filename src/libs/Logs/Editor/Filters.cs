@@ -2,17 +2,17 @@ using Engine.Hosting;
 
 namespace Kestro.Logs;
 
-/// <summary>Says which messages are to be left out, by their type and text.</summary>
+/// <summary>Decides by type and text which messages are ignored.</summary>
 public sealed class Filters
 {
     readonly Dictionary<LogLevel, HashSet<Filter>> filtersByType = Enum.GetValues<LogLevel>()
         .ToDictionary(type => type, _ => new HashSet<Filter>());
 
-    /// <summary>All tokens must fit.</summary>
+    /// <summary>Adds a filter that applies if all tokens match.</summary>
     public void Add(LogLevel type, IRule rule, params string[] tokens) =>
         filtersByType[type].Add(new Filter(rule, tokens));
 
-    /// <summary>Assertions go by the filters for exceptions.</summary>
+    /// <summary>Returns whether a message is ignored. Assertions use the filters of exceptions.</summary>
     public bool Filtered(LogLevel type, string message)
     {
         foreach (var filter in filtersByType[type == LogLevel.Assert ? LogLevel.Exception : type])

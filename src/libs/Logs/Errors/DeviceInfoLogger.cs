@@ -3,7 +3,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Kestro.Logs;
 
-/// <summary>The machine, as reports name it.</summary>
+/// <summary>Describes the machine for reports.</summary>
 public class DeviceInfoLogger
 {
     public virtual JObject GetLogData() =>

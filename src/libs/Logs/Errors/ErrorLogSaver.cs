@@ -6,7 +6,8 @@ using Kestro.Utils;
 
 namespace Kestro.Logs;
 
-/// <summary>Writes each error once to a file of its own, which starts over when it holds enough of them.</summary>
+/// <summary>Writes each different error once to a separate file, which is started again when it has enough
+/// entries.</summary>
 public class ErrorLogSaver : IDisposable
 {
     readonly LogHasher _logHasher = new();
@@ -39,7 +40,7 @@ public class ErrorLogSaver : IDisposable
         }
     }
 
-    /// <summary>Number of the next item.</summary>
+    /// <summary>Number of the next entry.</summary>
     public int logItemCounter
     {
         get => _logItemCounter > 0 ? _logItemCounter : _logItemCounter = Math.Max(1, _dataSaver.GetLogItemCounter());
@@ -62,7 +63,8 @@ public class ErrorLogSaver : IDisposable
             AddLog(LogLevel.Exception, line.Message, line.StackTrace);
     }
 
-    /// <summary>A file that can't be written must not make errors of its own.</summary>
+    /// <summary>Adds an error to the file. If that fails, it is logged as a warning, because an error would be handled
+    /// here again.</summary>
     protected virtual void AddLog(LogLevel type, string message, string? trace)
     {
         if (!_logHasher.Add(message, trace))
@@ -104,7 +106,7 @@ public readonly record struct LogLineItem(string Key, string? Value)
     public override string ToString() => $"{Key.ToUpperInvariant()}: {Value}";
 }
 
-/// <summary>One entry of the file, a line for each fact.</summary>
+/// <summary>Entry of the file with a line for each value.</summary>
 public sealed class LogItem(params IEnumerable<LogLineItem> lines)
 {
     readonly List<LogLineItem> _lines = [.. lines];

@@ -5,7 +5,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Kestro.Logs;
 
-/// <summary>Passes on what goes wrong, each error once, trimmed to size. Silent from the moment the program
+/// <summary>Passes each different error of the log on to analytics once, limited in length. It stops when the program
 /// quits.</summary>
 public class LogHandler : IDisposable
 {
@@ -89,7 +89,8 @@ public class LogHandler : IDisposable
         Send(GetEventNameByType(type), new JObject { ["msg"] = message, ["trc"] = trace });
     }
 
-    /// <summary>Whoever wrote to the log must not suffer from it.</summary>
+    /// <summary>Sends an event. Exceptions are caught, so that they don't reach the code that has logged the
+    /// error.</summary>
     void Send(string name, JObject data)
     {
         try
@@ -102,7 +103,7 @@ public class LogHandler : IDisposable
         }
     }
 
-    /// <summary>As many whole lines as there is room for beside the message.</summary>
+    /// <summary>Returns as many complete lines of the stack trace as fit next to the message.</summary>
     string Trim(string trace, int messageLength)
     {
         var length = (long)messageLength;

@@ -11,7 +11,7 @@ public interface IAnalyticsLogger
     void AddLoggerEvent(string etype, JObject eventData, bool sendImmediately);
 }
 
-/// <summary>Keeps two counters over runs.</summary>
+/// <summary>Stores two counters permanently.</summary>
 public interface IAnalyticsDataSaver
 {
     void SetLastEventID(long id);
@@ -20,8 +20,8 @@ public interface IAnalyticsDataSaver
     int GetLogItemCounter();
 }
 
-/// <summary>A queue of events that lasts over runs, in a file with one event a line. Each event gets a number of its
-/// own. Whoever sends them takes them out; beyond its limit the queue keeps the younger half of it.</summary>
+/// <summary>Queue of events that is stored in a file, one event in each line. Each event gets a unique number. Whoever
+/// sends the events removes them. If the queue exceeds its limit, the older half is dropped.</summary>
 public partial class BaseEventLogger : IDisposable
 {
     public const string ID = "cid",
@@ -55,7 +55,7 @@ public partial class BaseEventLogger : IDisposable
 
     public void AddEvent(string etype, string key, JToken value) => AddEvent(etype, new JObject { [key] = value });
 
-    /// <summary>The number is used up before the event exists, so that none is ever given twice.</summary>
+    /// <summary>Adds an event. Its number is saved first, so that no number is ever used twice.</summary>
     public virtual void AddEvent(string etype, JObject eventData)
     {
         if (!ShouldBeLogged(etype))
@@ -63,12 +63,12 @@ public partial class BaseEventLogger : IDisposable
         _eventsData.eventId++;
         eventData.Add(ETYPE, etype);
         AddGeneralData(eventData);
-        var made = new LoggerData.Event((long)eventData[ID]!, eventData.ToString(Formatting.None), etype);
+        var newEvent = new LoggerData.Event((long)eventData[ID]!, eventData.ToString(Formatting.None), etype);
         var events = _eventsData.Events;
-        events.Add(made);
+        events.Add(newEvent);
         if (events.Count <= _eventLogItemsLimit)
         {
-            FilesUtil.AppendFileText(eventQueueFilePath, made.Text + Environment.NewLine, false);
+            FilesUtil.AppendFileText(eventQueueFilePath, newEvent.Text + Environment.NewLine, false);
             return;
         }
         events.RemoveRange(0, events.Count - _eventLogItemsLimit / 2);
@@ -77,20 +77,21 @@ public partial class BaseEventLogger : IDisposable
 
     public void RemoveEvent(JObject data) => RemoveEvent((long)data[ID]!);
 
-    /// <summary>In memory; <see cref="SaveAll"/> makes it last.</summary>
+    /// <summary>Removes an event in memory only; call <see cref="SaveAll"/> to save the change.</summary>
     public void RemoveEvent(long id)
     {
-        if (_eventsData.Events.FindLastIndex(one => one.Id == id) is >= 0 and var index)
+        if (_eventsData.Events.FindLastIndex(logged => logged.Id == id) is >= 0 and var index)
             _eventsData.Events.RemoveAt(index);
     }
 
     public void RemoveEventsLessOrEqual(long id)
     {
-        _eventsData.Events.RemoveRange(0, _eventsData.Events.FindLastIndex(one => one.Id <= id) + 1);
+        _eventsData.Events.RemoveRange(0, _eventsData.Events.FindLastIndex(logged => logged.Id <= id) + 1);
         SaveAll();
     }
 
-    /// <summary>Someone else knows of later numbers.</summary>
+    /// <summary>Raises the last number if the given one is higher, for example when the server knows later
+    /// events.</summary>
     public virtual void SetEventIdIfHigher(long eventId)
     {
         RemoveEventsLessOrEqual(eventId);
@@ -101,10 +102,11 @@ public partial class BaseEventLogger : IDisposable
     public void SaveAll() =>
         FilesUtil.WriteFileText(
             eventQueueFilePath,
-            string.Concat(_eventsData.Events.Select(one => one.Text + Environment.NewLine))
+            string.Concat(_eventsData.Events.Select(logged => logged.Text + Environment.NewLine))
         );
 
-    /// <summary>A line that was cut off, or isn't an event, goes: the next one would be written onto its end.</summary>
+    /// <summary>Loads the file. Incomplete and invalid lines are removed, because the next event would be appended to
+    /// them.</summary>
     void Load()
     {
         _eventsData.LoadEventId();

@@ -7,12 +7,12 @@ public partial class BaseEventLogger
         long _eventId;
         public IAnalyticsDataSaver? dataSaver;
 
-        /// <param name="Text">As it stands in the file.</param>
+        /// <param name="Text">The line in the file.</param>
         public sealed record Event(long Id, string Text, string Etype);
 
         public List<Event> Events { get; } = [];
 
-        /// <summary>The last number given. It is saved with every change.</summary>
+        /// <summary>Last number that was used. It is saved at each change.</summary>
         public long eventId
         {
             get => _eventId;

@@ -3,7 +3,7 @@ using Kestro.Utils;
 
 namespace Kestro.Logs;
 
-/// <summary>Collects text and hands it on as one line.</summary>
+/// <summary>Collects texts and writes them as one line.</summary>
 public sealed class BufferingQuorlLogWriter(ILogWriter target, int bufferSize) : ILogWriter
 {
     readonly StringBuilder _buffer = new(bufferSize);

@@ -1,6 +1,6 @@
 namespace Kestro.Logs;
 
-/// <summary>Accepts everything and does nothing.</summary>
+/// <summary>Log writer that ignores all texts.</summary>
 public sealed class DumbLogWriter : ILogWriter
 {
     public bool AutoFlush { get; set; }

@@ -5,9 +5,9 @@ using Kestro.Threading;
 
 namespace Kestro.Logs;
 
-/// <summary>Takes text from any thread and leaves the rest to a thread of its own. What the disk can't take in time is
-/// dropped beyond <see cref="LongestQueue"/>, and the file starts over at <see cref="LargestFile"/>, so neither memory
-/// nor disk fill up.</summary>
+/// <summary>Accepts text from any thread and writes it on a separate thread. If the disk is too slow, text beyond
+/// <see cref="LongestQueue"/> is dropped. At <see cref="LargestFile"/> a new file is started. This way neither the
+/// memory nor the disk fills up.</summary>
 public sealed class FileStreamAsyncWriter : FileStreamWriter
 {
     const int BUFFER_SIZE = 32768;
@@ -16,7 +16,8 @@ public sealed class FileStreamAsyncWriter : FileStreamWriter
     readonly Encoder _encoder = Encoding.UTF8.GetEncoder();
     readonly ConcurrentQueue<string> _queue = new();
 
-    /// <summary>Is never disposed: who still logs while the writer closes may ring it.</summary>
+    /// <summary>Wakes the writing thread. It is never disposed, because other threads may still log while the writer
+    /// closes.</summary>
     readonly AutoResetEvent _wake = new(false);
     readonly ICryptoStreamProvider? _cipher;
     readonly Thread _workerThread;
@@ -24,7 +25,7 @@ public sealed class FileStreamAsyncWriter : FileStreamWriter
     volatile bool _closing,
         _needFlush,
         _failed;
-    long _waiting;
+    long _queuedLength;
 
     public FileStreamAsyncWriter(string path, ICryptoStreamProvider? cryptoStreamProvider = null)
         : base(path)
@@ -35,26 +36,26 @@ public sealed class FileStreamAsyncWriter : FileStreamWriter
         _workerThread.Start();
     }
 
-    /// <summary>In characters.</summary>
+    /// <summary>Largest number of queued characters.</summary>
     public static long LongestQueue { get; set; } = 16 << 20;
 
-    /// <summary>In bytes.</summary>
+    /// <summary>Size in bytes at which a new file is started.</summary>
     public static long LargestFile { get; set; } = 8 << 20;
 
     public override void Write(string? text)
     {
         if (string.IsNullOrEmpty(text) || _closing || _failed || fileStream == null)
             return;
-        if (Interlocked.Add(ref _waiting, text.Length) > LongestQueue)
+        if (Interlocked.Add(ref _queuedLength, text.Length) > LongestQueue)
         {
-            Interlocked.Add(ref _waiting, -text.Length);
+            Interlocked.Add(ref _queuedLength, -text.Length);
             return;
         }
         _queue.Enqueue(text);
         _wake.Set();
     }
 
-    /// <summary>Asks for it and returns at once.</summary>
+    /// <summary>Requests a flush and returns at once.</summary>
     public override void Flush()
     {
         if (_closing)
@@ -73,7 +74,7 @@ public sealed class FileStreamAsyncWriter : FileStreamWriter
                 _needFlush |= autoFlush;
                 while (_queue.TryDequeue(out var text))
                 {
-                    Interlocked.Add(ref _waiting, -text.Length);
+                    Interlocked.Add(ref _queuedLength, -text.Length);
                     WriteToStream(text);
                 }
                 if (_needFlush)
@@ -82,7 +83,7 @@ public sealed class FileStreamAsyncWriter : FileStreamWriter
                     fileStream?.Flush();
                 }
                 if (fileStream?.Length > LargestFile)
-                    StartAnew();
+                    StartNewFile();
             }
             catch (Exception error)
             {
@@ -106,20 +107,20 @@ public sealed class FileStreamAsyncWriter : FileStreamWriter
         }
     }
 
-    void StartAnew()
+    void StartNewFile()
     {
         _cryptoStream?.Dispose();
         StartOver();
         Encrypt();
     }
 
-    /// <summary>Each opening begins a part of its own, with its own vector.</summary>
+    /// <summary>Starts a new encrypted section with its own initialisation vector.</summary>
     void Encrypt() => _cryptoStream = fileStream == null ? null : _cipher?.CreateWriteStream(fileStream);
 
     protected override void RaiseDiskFull() =>
         KestroThreadingUtil.RunInMainThreadAsync(_ => base.RaiseDiskFull(), "WriteWorker");
 
-    /// <summary>Returns when all that was accepted is written.</summary>
+    /// <summary>Closes the file after all accepted text was written.</summary>
     public override void Dispose()
     {
         if (_closing)

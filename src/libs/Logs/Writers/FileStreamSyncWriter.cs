@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Kestro.Logs;
 
-/// <summary>Collects text and writes it when told to, on the thread that tells.</summary>
+/// <summary>Collects text and writes it on the thread that calls <see cref="Flush"/>.</summary>
 public sealed class FileStreamSyncWriter(string path) : FileStreamWriter(path)
 {
     readonly StringBuilder _buffer = new();

@@ -4,8 +4,8 @@ using Kestro.Utils;
 
 namespace Kestro.Logs;
 
-/// <summary>A file that only grows at its end. When it can't be opened or written, that is logged once and the text is
-/// dropped: a log never stops the game.</summary>
+/// <summary>Appends text to a file. If the file can't be opened or written, that is logged once and the text is
+/// dropped, since a log must never stop the game.</summary>
 public abstract class FileStreamWriter : IDisposable
 {
     readonly string _path;
@@ -56,7 +56,7 @@ public abstract class FileStreamWriter : IDisposable
         }
     }
 
-    /// <summary>Goes on in an empty file; the full one stays beside it, in place of the one before.</summary>
+    /// <summary>Continues in an empty file. The full one is renamed and replaces the previous one.</summary>
     protected void StartOver()
     {
         Close();
@@ -64,7 +64,8 @@ public abstract class FileStreamWriter : IDisposable
         Open();
     }
 
-    /// <summary>The first error only: those after it say the same, and so do other logs in that folder.</summary>
+    /// <summary>Logs the first error only, as later ones and those of other logs in the folder have the same
+    /// cause.</summary>
     protected void Report(Exception error)
     {
         if (_reported)
@@ -80,7 +81,8 @@ public abstract class FileStreamWriter : IDisposable
 
     protected virtual void RaiseDiskFull() => OnDiskFullError.InvokeSafe();
 
-    /// <summary>Bytes that a full disk refuses stay in the stream's buffer and come up again when it closes.</summary>
+    /// <summary>Closes the file. This can throw, because the stream then tries again to write data that a full disk has
+    /// refused.</summary>
     protected void Close()
     {
         try

@@ -3,10 +3,11 @@ using System.Text;
 
 namespace Kestro.Logs;
 
-/// <summary>Where a logger's text goes. Only texts need a writer's own code; all else becomes text here.</summary>
+/// <summary>Target of a logger's text. An implementation only has to write texts; other values are converted
+/// here.</summary>
 public interface ILogWriter : IDisposable
 {
-    /// <summary>Each text goes to the file at once.</summary>
+    /// <summary>Whether each text is written to the file at once.</summary>
     bool AutoFlush { get; set; }
     bool UseAsync { get; set; }
 

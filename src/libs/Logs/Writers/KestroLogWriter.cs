@@ -3,7 +3,7 @@ using Kestro.Encryption;
 
 namespace Kestro.Logs;
 
-/// <summary>Writes to one file, at once or by a thread of its own, and may change between the two.</summary>
+/// <summary>Writes to a file, either directly or on a separate thread. The mode can be changed.</summary>
 public sealed class KestroLogWriter : ILogWriter
 {
     readonly string _logPath;
@@ -26,7 +26,8 @@ public sealed class KestroLogWriter : ILogWriter
         set => _writer.autoFlush = _autoFlush = value;
     }
 
-    /// <summary>What is not flushed when a writer that collects goes is lost.</summary>
+    /// <summary>Whether a separate thread writes the file. When the direct mode ends, text that wasn't flushed is
+    /// lost.</summary>
     public bool UseAsync
     {
         get => _async;

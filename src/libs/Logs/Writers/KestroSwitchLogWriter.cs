@@ -1,6 +1,6 @@
 namespace Kestro.Logs;
 
-/// <summary>Writes to the log of the program in place of a file.</summary>
+/// <summary>Writes to the program's log instead of a file.</summary>
 public sealed class KestroSwitchLogWriter : ILogWriter
 {
     public bool AutoFlush { get; set; }

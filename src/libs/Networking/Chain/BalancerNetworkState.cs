@@ -18,7 +18,7 @@ public interface INetworkBalancerManager
     string? getConfigURL();
 }
 
-/// <summary>Asks which servers there are. Leaves the manager, which knows then.</summary>
+/// <summary>Downloads the list of servers, and passes the balancer manager on to the next state.</summary>
 public sealed class BalancerNetworkState(
     INetworkBalancerManager balancerManager,
     IConfigVersion currentConfigVersion,

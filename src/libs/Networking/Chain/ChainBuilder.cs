@@ -2,7 +2,7 @@ using Kestro.Logs;
 
 namespace Kestro.Networking;
 
-/// <summary>Puts a chain together from what its kind decides.</summary>
+/// <summary>Builds a chain. Subclasses define its states and transitions.</summary>
 public abstract class ChainBuilder
 {
     public NetworkChain Build(Action disconnectDelegate, INetworkStateFactory? stateFactory, ILog networkLog)

@@ -1,6 +1,7 @@
 namespace Kestro.Networking;
 
-/// <summary>Walks every way through a chain: each must end where it may, and every end must be reached.</summary>
+/// <summary>Checks a chain of states: every path must end in an allowed final state, and every final state must be
+/// reachable.</summary>
 public sealed class ChainValidator(Func<Type, TransitionStrategy?> getTransitionAfterState)
 {
     readonly List<Type> _visitedStates = [];
@@ -18,7 +19,7 @@ public sealed class ChainValidator(Func<Type, TransitionStrategy?> getTransition
     bool Validate(Type state, Type[] possibleFinalStates)
     {
         if (_visitedStates.Contains(state))
-            return true; // looked at, or being looked at: chains may lead back
+            return true; // already checked, or being checked, since chains may have cycles
         _visitedStates.Add(state);
         if (IsHelper(state))
             return true;

@@ -1,6 +1,6 @@
 namespace Kestro.Networking;
 
-/// <summary>Keeps the errors of a step from the chain: one in its start counts as its failure.</summary>
+/// <summary>Catches the exceptions of a state. An exception at its start counts as a failure of the state.</summary>
 sealed class CheckedStateWrapper(NetworkStateBase state) : NetworkStateBase
 {
     public NetworkStateBase GetWrappedState() => state;
@@ -32,11 +32,11 @@ sealed class CheckedStateWrapper(NetworkStateBase state) : NetworkStateBase
         }
     }
 
-    public override void Stop() => Guarded(state.Stop);
+    public override void Stop() => RunSafely(state.Stop);
 
-    public override void Cleanup() => Guarded(state.Cleanup);
+    public override void Cleanup() => RunSafely(state.Cleanup);
 
-    static void Guarded(Action step)
+    static void RunSafely(Action step)
     {
         try
         {

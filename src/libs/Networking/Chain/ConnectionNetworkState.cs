@@ -1,6 +1,6 @@
 namespace Kestro.Networking;
 
-/// <summary>Connects to the server that the step before it has picked.</summary>
+/// <summary>Connects to the server that the previous state has chosen.</summary>
 public sealed class ConnectionNetworkState(Action<string, int> connect, float timeoutSeconds) : TCPNetworkState
 {
     readonly StateTimer _timer = new();

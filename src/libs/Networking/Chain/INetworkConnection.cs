@@ -4,7 +4,7 @@ public interface INetworkConnectionState
 {
     event Action? OnNetworkEstablished;
 
-    /// <summary>With the reason.</summary>
+    /// <summary>Raised with the reason when the connection is lost.</summary>
     event Action<string>? OnNetworkCutoff;
 
     Type? GetCurrentStateType();
@@ -17,7 +17,7 @@ public interface INetworkConnection
     void UpdateNetwork();
 }
 
-/// <summary>The connection as the whole game sees it.</summary>
+/// <summary>Connection to the meta server for the whole game.</summary>
 public interface INetworkConnection<TRequest, TEvent>
     : INetworkConnection,
         INetworkConnectionState,

@@ -1,6 +1,6 @@
 namespace Kestro.Networking;
 
-/// <summary>Waits for the server to let the player in. What its word means is the game's to say.</summary>
+/// <summary>Waits until the server lets the player join. Subclasses interpret the server's answer.</summary>
 public abstract class JoinZoneNetworkStateBase<TEvent>(
     TEvent joinZoneCMD,
     float timeoutSeconds,

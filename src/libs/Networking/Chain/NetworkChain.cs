@@ -15,8 +15,8 @@ public interface INetworkStateFactory
     NetworkStateBase? CreateStateOfType(Type type);
 }
 
-/// <summary>The way to an active session, one step at a time. After a failure it waits a while and begins again. Main
-/// thread only.</summary>
+/// <summary>State machine that establishes a session step by step. After a failure it waits and starts again. Use it on
+/// the main thread only.</summary>
 public class NetworkChain(
     Action disconnectDelegate,
     INetworkStateFactory? stateFactory,
@@ -30,19 +30,19 @@ public class NetworkChain(
     Type[] _possibleFinalStates = [];
     bool _autoRestart = true;
 
-    /// <summary>The error is none when the step was stopped.</summary>
+    /// <summary>Raised when a state has ended without success. The error is null if the state was stopped.</summary>
     public event Action<Type, NetworkStateError?>? OnStateEndedWithoutSuccess;
 
     public EventListener<Type> OnStateSuccessEvent { get; } = new();
     public EventListener<Type> OnStateStartEvent { get; } = new();
 
-    /// <summary>Brings the new step, before it starts.</summary>
+    /// <summary>Raised with the new state before it starts.</summary>
     public EventListener<Type> OnStatePreStartEvent { get; } = new();
 
     public virtual void SetStartState<TState>()
         where TState : NetworkStateBase => _startState = typeof(TState);
 
-    /// <summary>Where the chain may end. One wrong type and all stays as it was.</summary>
+    /// <summary>Sets the states in which the chain may end. If any type is invalid, nothing changes.</summary>
     public virtual void SetFinalStates(params Type[] possibleFinalStates)
     {
         if (Array.Find(possibleFinalStates, type => !type.IsSubclassOf(typeof(NetworkStateBase))) is { } wrong)
@@ -61,7 +61,7 @@ public class NetworkChain(
 
     public string GetCurrentStateName() => _currentState?.ToString() ?? "Null";
 
-    /// <summary>The first time, or to skip the rest of a wait.</summary>
+    /// <summary>Starts the chain for the first time, or skips the rest of a waiting time.</summary>
     public virtual void StartChain(bool withTimeout = false)
     {
         _autoRestart = true;
@@ -90,7 +90,7 @@ public class NetworkChain(
             StopCurrentState(null);
     }
 
-    /// <summary>Says how long to wait after a failure. Each chain has its own.</summary>
+    /// <summary>Returns the manager of waiting times after failures; each chain has its own.</summary>
     protected virtual ITimeoutManager? GetTimeoutStateData() => null;
 
     void SwitchToTimeout() => SwitchToState(typeof(TimeoutNetworkState), GetTimeoutStateData());
@@ -104,7 +104,7 @@ public class NetworkChain(
             return;
         _currentState = new CheckedStateWrapper(state);
 
-        // The data may be a whole player, with logins and receipts, which are nothing for a log.
+        // Log only the type: the data may contain a whole player with logins and receipts.
         networkLog.Log($"Current state: {GetCurrentStateName()}. Data: {data?.GetType().Name}");
         _currentState.SetCallbacks(OnStateSuccess, OnStateFail, disconnectDelegate);
         var type = state.StateType;
@@ -162,10 +162,10 @@ public class NetworkChain(
     void OnStateFail(NetworkStateError error)
     {
         networkLog.LogWarning($"State Failed: {GetCurrentStateName()} with Error: {error.Error}");
-        var waited = GetCurrentStateType() == typeof(TimeoutNetworkState);
+        var isTimeoutState = GetCurrentStateType() == typeof(TimeoutNetworkState);
         StopCurrentState(error);
-        // A wait that can't even begin would be tried again at once, without end.
-        if (waited)
+        // If even waiting fails, the chain must stop; otherwise it would retry without end.
+        if (isTimeoutState)
             networkLog.LogError("The chain has stopped: it can't wait for its next attempt");
         else if (_autoRestart)
             SwitchToTimeout();

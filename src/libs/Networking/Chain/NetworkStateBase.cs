@@ -1,6 +1,6 @@
 namespace Kestro.Networking;
 
-/// <summary>Why a step of the chain failed. A text alone will do.</summary>
+/// <summary>Reason why a state of the chain has failed. A text can be converted to it.</summary>
 public sealed class NetworkStateError
 {
     public required string Error { get; init; }
@@ -10,10 +10,11 @@ public sealed class NetworkStateError
     public static implicit operator NetworkStateError(string error) => new() { Error = error };
 }
 
-/// <summary>One step on the way to an active session. It reports how it ended, also from within its start.</summary>
+/// <summary>State of the chain that establishes a session. It reports its result through callbacks, possibly already
+/// during <see cref="Start"/>.</summary>
 public abstract class NetworkStateBase
 {
-    /// <summary>The data goes to the transition, which picks the next step.</summary>
+    /// <summary>Reports success. The data is passed to the transition, which chooses the next state.</summary>
     protected Action<object?> OnSuccess { get; private set; } = _ => { };
     protected Action<NetworkStateError> OnFail { get; private set; } = _ => { };
     protected Action Disconnect { get; private set; } = () => { };
@@ -31,11 +32,11 @@ public abstract class NetworkStateBase
 
     public abstract void Start(object? data);
 
-    /// <summary>Gives up what it is doing. Only for a step that the chain abandons.</summary>
+    /// <summary>Cancels the work of the state. Only called when the chain abandons it.</summary>
     public abstract void Stop();
 
-    /// <summary>Lets go of listeners and timers, however it ended: a step that the chain has left must not report any
-    /// more.</summary>
+    /// <summary>Removes listeners and timers, whatever the result was. A state must not report anything after the chain
+    /// has left it.</summary>
     public virtual void Cleanup() { }
 
     public virtual Type StateType => GetType();
@@ -43,7 +44,7 @@ public abstract class NetworkStateBase
     public override string ToString() => GetType().Name;
 }
 
-/// <summary>A transition that leads here makes the chain begin again.</summary>
+/// <summary>Target of transitions that restart the chain.</summary>
 public sealed class RestartChainHelperState : NetworkStateBase
 {
     public override void Start(object? data) { }
@@ -51,7 +52,7 @@ public sealed class RestartChainHelperState : NetworkStateBase
     public override void Stop() { }
 }
 
-/// <summary>A transition that leads here leaves the chain where it is.</summary>
+/// <summary>Target of transitions that keep the chain in its current state.</summary>
 public sealed class StallChainHelperState : TCPNetworkState
 {
     protected override void TCPStart(object? data) { }

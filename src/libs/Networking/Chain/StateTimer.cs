@@ -2,7 +2,7 @@ using Kestro.Routines;
 
 namespace Kestro.Networking;
 
-/// <summary>The time that a step of the chain has, in real seconds.</summary>
+/// <summary>Time-out of a state, in seconds of real time.</summary>
 sealed class StateTimer
 {
     Routine? _routine;

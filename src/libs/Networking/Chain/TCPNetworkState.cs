@@ -1,7 +1,7 @@
 namespace Kestro.Networking;
 
-/// <summary>A step that lives on the connection: it fails when that is lost, and takes it down when the chain abandons
-/// it.</summary>
+/// <summary>State that needs the connection. It fails when the connection is lost, and closes the connection when the
+/// chain abandons it.</summary>
 public abstract class TCPNetworkState : NetworkStateBase
 {
     static readonly ConnectionEvent[] Losses =

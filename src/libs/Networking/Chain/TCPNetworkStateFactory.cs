@@ -1,6 +1,6 @@
 namespace Kestro.Networking;
 
-/// <summary>Makes the steps that every game has, and asks the game for its own first.</summary>
+/// <summary>Creates the states of a chain. The game can provide its own; the others are common to all games.</summary>
 public sealed class TCPNetworkStateFactory<TRequest, TEvent>(
     INetworkConnection<TRequest, TEvent> connection,
     NetworkSettings.Config config,

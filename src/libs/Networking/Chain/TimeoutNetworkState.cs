@@ -2,11 +2,11 @@ namespace Kestro.Networking;
 
 public interface ITimeoutManager
 {
-    /// <summary>Seconds. Each call is one more wait, and may be a longer one.</summary>
+    /// <summary>Returns the next waiting time in seconds, which may become longer with each call.</summary>
     float GetTimeout();
 }
 
-/// <summary>Waits before the chain begins again. A player who comes back to the game doesn't wait.</summary>
+/// <summary>Waits before the chain starts again. The wait ends early when the player returns to the game.</summary>
 public sealed class TimeoutNetworkState(IApplicationEventsHolder applicationEventsHolder, Func<bool>? canQuit = null)
     : NetworkStateBase
 {

@@ -1,6 +1,6 @@
 namespace Kestro.Networking;
 
-/// <summary>Says where the chain goes once a step has succeeded.</summary>
+/// <summary>Chooses the next state after a state has succeeded.</summary>
 public abstract class TransitionStrategy
 {
     public sealed record NextStateInfo(Type Type, object? Data);
@@ -9,7 +9,7 @@ public abstract class TransitionStrategy
     public abstract IReadOnlyList<Type> GetPossibleTransitions();
 }
 
-/// <summary>Always the same step, with whatever the last one left.</summary>
+/// <summary>Transition that always leads to the same state and passes on the data.</summary>
 public sealed class SimpleTransitionStrategy<TState> : TransitionStrategy
     where TState : NetworkStateBase
 {
@@ -18,7 +18,7 @@ public sealed class SimpleTransitionStrategy<TState> : TransitionStrategy
     public override IReadOnlyList<Type> GetPossibleTransitions() => [typeof(TState)];
 }
 
-/// <summary>Gets none when the last step left something else.</summary>
+/// <summary>Transition for data of a known type. The data is null if it has another type.</summary>
 public abstract class TypedTransition<TData> : TransitionStrategy
     where TData : class
 {
@@ -29,7 +29,7 @@ public abstract class TypedTransition<TData> : TransitionStrategy
 
 public interface ITransitionFactory
 {
-    /// <summary>What follows the success of such a step; none when nothing does.</summary>
+    /// <summary>Returns the transition after a state; null if there is none.</summary>
     TransitionStrategy? CreateTransitionOfType(Type stateType);
 }
 

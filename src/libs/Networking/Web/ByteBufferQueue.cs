@@ -2,15 +2,15 @@ using System.Collections;
 
 namespace Kestro.WebRequest;
 
-/// <summary>Chunks of bytes in one array that is used as a ring: what goes in comes out in order, maybe in more pieces,
-/// and nothing is allocated unless it has to grow. A chunk that was looked at stays as it is until it is taken out,
-/// also when the ring grows. Not for several threads at once.</summary>
+/// <summary>Queue of bytes in one array that is used as a ring. Bytes come out in order, though a chunk may be split.
+/// Memory is only allocated when the ring must grow. A chunk that was returned by <see cref="Peek"/> stays unchanged
+/// until it is dequeued. Don't use the queue on several threads at once.</summary>
 public sealed class ByteBufferQueue(byte[] buffer, int segmentCapacity) : IEnumerable<ArraySegment<byte>>
 {
     byte[] _buffer = buffer;
     readonly Queue<ArraySegment<byte>> _segments = new(segmentCapacity);
 
-    /// <summary>Behind the last byte that came in.</summary>
+    /// <summary>Index after the last byte that was added.</summary>
     int _end;
 
     public ByteBufferQueue(int initialSize, int segmentCapacity)

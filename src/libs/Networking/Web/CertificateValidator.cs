@@ -2,11 +2,11 @@ using System.Text.RegularExpressions;
 
 namespace Kestro.WebRequest;
 
-/// <summary>Says which addresses the game may trust with what matters: HTTPS on our own domains, and this
+/// <summary>Tells which addresses the game may trust with sensitive data: HTTPS on its own domains, and this
 /// machine.</summary>
 public static class CertificateValidator
 {
-    /// <summary>The maker's and its publishers'. Settings of the build.</summary>
+    /// <summary>Domains of the developer and its publishers. They are settings of the build.</summary>
     static readonly string[] Domains =
     [
         "quorl.example",

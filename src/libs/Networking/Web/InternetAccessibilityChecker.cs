@@ -2,8 +2,8 @@ using System.Net.NetworkInformation;
 
 namespace Kestro.WebRequest;
 
-/// <summary>Whether the internet can be reached, by a small request whose answer counts for a while. The first one has
-/// to be asked for.</summary>
+/// <summary>Checks with a small request whether the internet can be reached. The result is valid for a while. The first
+/// check must be started by the caller.</summary>
 public sealed class InternetAccessibilityChecker(
     string internetCheckerUrl,
     float invalidateLastInternetCheckTimeSeconds,
@@ -40,12 +40,13 @@ public sealed class InternetAccessibilityChecker(
             ? InternetAccessibilityType.Available
             : InternetAccessibilityType.NotAvailable;
         _lastCheckTime = Environment.TickCount64;
-        Say($"Get internet accessibility response: [{_accessibility}]");
+        LogInfo($"Get internet accessibility response: [{_accessibility}]");
         _currentRequest = null;
         _isChecking = false;
     }
 
-    /// <summary>An answer that is too old is given once more while a new one is asked for.</summary>
+    /// <summary>Returns the last result. If that is too old, a new check is started, but the old result is still
+    /// returned.</summary>
     public InternetAccessibilityType GetInternetAccessibility()
     {
         if (
@@ -68,10 +69,10 @@ public sealed class InternetAccessibilityChecker(
             : InternetAccessibilityType.Available;
 
     public void SetInternetCheckerUrl(string url) =>
-        Say($"Internet checker url changed to new one: [{_internetCheckerUrl = url}]");
+        LogInfo($"Internet checker url changed to new one: [{_internetCheckerUrl = url}]");
 
     public void SetInvalidateLastInternetCheckTime(float seconds) =>
-        Say(
+        LogInfo(
             $"Invalidate last internet check time changed to new one: [{_invalidateLastInternetCheckTimeSeconds = seconds}]"
         );
 
@@ -85,5 +86,5 @@ public sealed class InternetAccessibilityChecker(
 
     public static bool IsResponseCodeValid(long code) => code is >= 200 and < 300;
 
-    void Say(string text) => Log.Info($"[{GetType()}]; {text}");
+    void LogInfo(string text) => Log.Info($"[{GetType()}]; {text}");
 }

@@ -2,7 +2,7 @@ using Kestro.Logs;
 
 namespace Kestro.WebRequest;
 
-/// <summary>The log file of all requests.</summary>
+/// <summary>Log file of all web requests.</summary>
 public sealed class KestroNetworkLog : KestroLogger, ILog
 {
     const int NETWORK_LOG_FILES_COUNT = 3;

@@ -1,9 +1,9 @@
 namespace Kestro.WebRequest;
 
-/// <summary>An address, and the file that it names.</summary>
+/// <summary>Address with access to the name of its file.</summary>
 public sealed class KestroUri(string url) : Uri(url)
 {
-    /// <summary>Without its extension.</summary>
+    /// <summary>File name without its extension.</summary>
     public string FileName => Path.GetFileNameWithoutExtension(OriginalString);
     public string FileFullName => Path.GetFileName(LocalPath);
     public string FileExtension => Path.GetExtension(LocalPath);

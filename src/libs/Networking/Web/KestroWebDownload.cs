@@ -4,8 +4,8 @@ using static Kestro.WebRequest.KestroWebHandler;
 
 namespace Kestro.WebRequest;
 
-/// <summary>A request whose answer becomes a file. What has arrived waits beside the target, so that a transfer that
-/// broke off goes on where it was; the target only changes when all is there.</summary>
+/// <summary>Request that saves its answer to a file. Received data is stored next to the target, so that an interrupted
+/// download can be resumed. The target is only replaced when the download is complete.</summary>
 public sealed class KestroWebDownload : KestroWebRequest
 {
     public const string QUORL_DOWNLOAD_FILE_SUFFIX = "_download.quorl",
@@ -33,10 +33,10 @@ public sealed class KestroWebDownload : KestroWebRequest
 
     public string SaveDownloadPath { get; }
 
-    /// <summary>Says which address the bytes beside the target are from.</summary>
+    /// <summary>File that contains the address of the partial download.</summary>
     public string SaveDownloadPathMeta => SaveDownloadPath + QUORL_META_SUFFIX;
 
-    protected override WebTransfer GetEngineWebRequest(string url) => // no cache shall answer
+    protected override WebTransfer GetEngineWebRequest(string url) => // the random parameter prevents cached answers
         new(
             HttpMethod.Get,
             url.AddUrlParameter("rand", DateTimeUtils.GetLocalUtcMS().ToString(CultureInfo.InvariantCulture))
@@ -104,13 +104,13 @@ public sealed class KestroWebDownload : KestroWebRequest
         return ErrorTypes.FILE_LENGTH_ERROR;
     }
 
-    /// <summary>What a broken transfer has brought is kept when the next one can go on from there.</summary>
+    /// <summary>Reports an error. The partial download is kept if the next attempt can resume it.</summary>
     void Fail(ErrorTypes error)
     {
-        var isWorthKeeping =
+        var canResume =
             error is ErrorTypes.TIME_OUT_ERROR or ErrorTypes.HANG_UP
             && new FileInfo(SaveDownloadPath) is { Exists: true, Length: > 0 };
-        if (!isWorthKeeping)
+        if (!canResume)
         {
             FilesUtil.DeleteFile(SaveDownloadPath);
             FilesUtil.DeleteFile(SaveDownloadPathMeta);

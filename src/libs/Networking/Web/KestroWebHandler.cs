@@ -2,11 +2,11 @@ using Engine.Rendering;
 
 namespace Kestro.WebRequest;
 
-/// <summary>Takes in the body of an answer. The done and error marks may be set by other threads.</summary>
+/// <summary>Receives the body of an answer. Other threads may set its done and error flags.</summary>
 public abstract class KestroWebHandler(KestroWebRequest request)
 {
-    /// <summary>Why a request failed. What a download alone can meet lies between the hang-up and the
-    /// unknown.</summary>
+    /// <summary>Reasons why a request failed. The values between HANG_UP and UNKNOWN_ERROR mostly occur in
+    /// downloads.</summary>
     public enum ErrorTypes
     {
         NONE,
@@ -31,7 +31,7 @@ public abstract class KestroWebHandler(KestroWebRequest request)
 
     protected KestroWebRequest Request { get; } = request;
 
-    /// <summary>The whole body's length, as far as it is known.</summary>
+    /// <summary>Length of the whole body, as far as it is known.</summary>
     public long Total { get; protected set; }
     public long Position { get; protected set; }
     public string Url => Request.Url;
@@ -41,8 +41,8 @@ public abstract class KestroWebHandler(KestroWebRequest request)
     public bool IsErrorVolatile => _errorCode != ErrorTypes.NONE;
     protected virtual bool IsDestinationExists => true;
 
-    /// <summary>The buffer is used again afterwards. False ends the transfer: the body of an error is never
-    /// kept.</summary>
+    /// <summary>Receives a part of the body; the buffer is reused afterwards. Returns false to end the transfer. The
+    /// body of an HTTP error isn't stored.</summary>
     public bool ReceiveData(byte[] data, int length)
     {
         if (Request.IsHttpError || _isAbort || length == 0 || !IsDestinationExists)
@@ -84,14 +84,14 @@ public abstract class KestroWebHandler(KestroWebRequest request)
     protected static void LogError(string text) => KestroNetworkLog.Instance.LogError(text);
 }
 
-/// <summary>Keeps the body in memory.</summary>
+/// <summary>Stores the body in memory.</summary>
 public sealed class KestroWebHandlerRequest(KestroWebRequest request) : KestroWebHandler(request)
 {
     readonly MemoryStream _buffer = new();
 
     public byte[] Bytes => _buffer.ToArray();
 
-    /// <summary>The body as a picture of that size; none when it is no picture.</summary>
+    /// <summary>Decodes the body as an image with the given size; returns null if it isn't an image.</summary>
     public Texture? GetTexture(int width, int height) =>
         _buffer.Length == 0 ? null : Pictures.Decode(Url, Bytes, width, height);
 

@@ -2,17 +2,17 @@ using Kestro.Libs.IO;
 
 namespace Kestro.WebRequest;
 
-/// <summary>Buffers to use again for one download after another.</summary>
+/// <summary>Buffers that can be reused for several downloads.</summary>
 public sealed record KestroWebHandlerDownloadSettings(
     int FileStreamBufferSize = FilesUtil.DEFAULT_FILE_STREAM_BUFFER_SIZE,
     byte[]? IoBuffer = null
 )
 {
-    /// <summary>A writing thread that gets nothing for so long says so in the log, and waits on.</summary>
+    /// <summary>Time after which a writing thread without new data logs an error. It continues to wait.</summary>
     public TimeSpan LongestWait { get; init; } = TimeSpan.FromMinutes(2);
 }
 
-/// <summary>Puts the body behind what a file already has of it. The request is done when the file is closed.</summary>
+/// <summary>Appends the body to the file of a partial download. The request is done when the file is closed.</summary>
 public abstract class KestroWebHandlerDownload(
     KestroWebRequest request,
     string downloadPath,
@@ -26,13 +26,13 @@ public abstract class KestroWebHandlerDownload(
     protected FileStream? DownloadFileStream { get; private set; }
     protected override bool IsDestinationExists => DownloadFileStream != null;
 
-    /// <summary>Goes on with what the file has, or begins anew. False, with the file left as it is, when another
-    /// download writes it.</summary>
+    /// <summary>Opens the file to resume the download or to start it again. Returns false without changing the file if
+    /// another download writes to it.</summary>
     public virtual bool Build(bool isResumed)
     {
         lock (Open)
         {
-            // An aborted download is about to let go.
+            // Wait until an aborted download has released the file.
             while (Open.TryGetValue(SaveDownloadPath, out var other) && other.IsAborted)
                 Monitor.Wait(Open);
             if (!Open.TryAdd(SaveDownloadPath, this))
@@ -55,13 +55,13 @@ public abstract class KestroWebHandlerDownload(
         }
         catch
         {
-            LetGo();
+            ReleasePath();
             throw;
         }
     }
 
-    /// <summary>A server that sends the whole body though only the rest was asked for makes the file begin
-    /// anew.</summary>
+    /// <summary>Checks where the received part begins. If the server sends the whole body instead of the missing rest,
+    /// the file is emptied first.</summary>
     public override void ReceiveContentLengthHeader(long length)
     {
         var start = Math.Max(Request.GetHeaderContentRange(), 0);
@@ -84,7 +84,7 @@ public abstract class KestroWebHandlerDownload(
 
     protected abstract bool Write(ArraySegment<byte> chunk);
 
-    /// <summary>No chunk comes any more.</summary>
+    /// <summary>Called when no more data will be received.</summary>
     protected abstract void CloseHandler();
 
     protected override void SetCompleteContent() => CloseHandler();
@@ -123,10 +123,10 @@ public abstract class KestroWebHandlerDownload(
         {
             Fail(error);
         }
-        LetGo();
+        ReleasePath();
     }
 
-    void LetGo()
+    void ReleasePath()
     {
         lock (Open)
         {
@@ -136,7 +136,7 @@ public abstract class KestroWebHandlerDownload(
     }
 }
 
-/// <summary>Writes at once.</summary>
+/// <summary>Writes received data at once on the main thread.</summary>
 public sealed class KestroWebHandlerSingleThreadDownload(
     KestroWebRequest request,
     string downloadPath,
@@ -159,7 +159,7 @@ public sealed class KestroWebHandlerSingleThreadDownload(
     protected override void CloseHandler() => CloseFile();
 }
 
-/// <summary>A thread of its own writes, so that no frame waits for the disk.</summary>
+/// <summary>Writes received data on a separate thread, so that no frame waits for the disk.</summary>
 public sealed class KestroWebHandlerMultiThreadDownload(
     KestroWebRequest request,
     string downloadPath,
@@ -211,7 +211,8 @@ public sealed class KestroWebHandlerMultiThreadDownload(
         }
     }
 
-    /// <summary>The chunk that is being written stays in the queue, so nothing is put over it.</summary>
+    /// <summary>Writes the queued data. A chunk is only removed from the queue after it was written, so that it isn't
+    /// overwritten.</summary>
     void DownloadAndWriteFile()
     {
         try

@@ -2,8 +2,8 @@ namespace Kestro.WebRequest;
 
 public interface IKestroWebSend
 {
-    /// <summary>A POST with a form, a GET without. The check lets only addresses through that the game may
-    /// trust.</summary>
+    /// <summary>Sends a request: POST with a form, otherwise GET. With <paramref name="checkCert"/> only trusted
+    /// addresses are allowed.</summary>
     KestroWebRequest SendRequest(
         string url,
         Action<KestroWebRequest>? onSuccessful,
@@ -19,7 +19,8 @@ public interface IKestroWebSend
     bool CheckIsHttpURLValid(string url);
 }
 
-/// <summary>Starts requests and knows those that run: one for an address, the newest.</summary>
+/// <summary>Starts web requests and keeps track of them. A new request aborts an earlier one to the same
+/// address.</summary>
 public sealed partial class KestroWebHelper(IApplicationEventsHolder applicationEventsHolder)
     : IKestroWebSend,
         IDisposable
@@ -86,7 +87,7 @@ public sealed partial class KestroWebHelper(IApplicationEventsHolder application
     public bool CheckIsHttpURLValid(string url) =>
         Uri.TryCreate(url, UriKind.Absolute, out var uri) && uri.Scheme is "http" or "https";
 
-    /// <summary>Aborts all that run.</summary>
+    /// <summary>Aborts all running requests.</summary>
     public void Dispose()
     {
         foreach (var request in _activeRequests.Values.ToArray())

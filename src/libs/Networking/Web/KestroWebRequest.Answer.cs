@@ -14,7 +14,7 @@ public partial class KestroWebRequest
     public Texture? GetTexture(int width, int height) =>
         (WebHandler as KestroWebHandlerRequest)?.GetTexture(width, height);
 
-    /// <summary>None for what can't be read.</summary>
+    /// <summary>Parses the body as JSON; returns null if that fails.</summary>
     public T? GetJson<T>()
         where T : class
     {
@@ -36,7 +36,7 @@ public partial class KestroWebRequest
     public void PrintResponseHeaders() =>
         Log.Info(string.Join('\n', GetResponseHeaders().Select(header => $"{header.Key} : {header.Value}")));
 
-    /// <summary>-1 when the server hasn't said.</summary>
+    /// <summary>Returns the length of the content, or -1 if the server hasn't sent it.</summary>
     public long GetHeaderContentLength()
     {
         if (GetResponseHeader("Content-Length") is not { } text)
@@ -47,7 +47,8 @@ public partial class KestroWebRequest
         return Number(text, "Content-Length", text);
     }
 
-    /// <summary>Where the part that came begins: 100 of "bytes 100-199/200". -1 for no part.</summary>
+    /// <summary>Returns the start of the received part: 100 for "bytes 100-199/200". Returns -1 if the answer isn't
+    /// partial.</summary>
     public long GetHeaderContentRange() =>
         GetResponseHeader("Content-Range") is not { } text
             ? -1
@@ -77,15 +78,16 @@ public partial class KestroWebRequest
             ["network_type"] = NetworkType(),
         };
 
-    /// <summary>A cable counts as "wifi"; "mobile" is a machine that has nothing but a carrier's network.</summary>
+    /// <summary>Returns the type of the network. Cable connections count as "wifi"; "mobile" means that there is only a
+    /// mobile network.</summary>
     static string NetworkType()
     {
         if (!NetworkInterface.GetIsNetworkAvailable())
             return "unknown";
         var types = NetworkInterface
             .GetAllNetworkInterfaces()
-            .Where(one => one.OperationalStatus == OperationalStatus.Up)
-            .Select(one => one.NetworkInterfaceType)
+            .Where(adapter => adapter.OperationalStatus == OperationalStatus.Up)
+            .Select(adapter => adapter.NetworkInterfaceType)
             .Where(type => type != NetworkInterfaceType.Loopback);
         return types.All(type => type is NetworkInterfaceType.Wwanpp or NetworkInterfaceType.Wwanpp2)
             ? "mobile"

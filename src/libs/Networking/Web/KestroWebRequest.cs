@@ -8,7 +8,8 @@ using static Kestro.WebRequest.KestroWebHandler;
 
 namespace Kestro.WebRequest;
 
-/// <summary>Seconds: for the whole request (0 for none), and without any progress (0 or less for any time).</summary>
+/// <summary>Time-outs of a request in seconds: for the whole request (0 for none), and without any progress (0 or less
+/// for none).</summary>
 public readonly struct KestroWebRequestSettings(
     int timeout,
     float updateProgressIntervalSec,
@@ -20,18 +21,18 @@ public readonly struct KestroWebRequestSettings(
     public IReadOnlyDictionary<string, string>? Headers { get; } = headers;
 }
 
-/// <summary>A request over HTTP. It ends with success or an error, once, or is aborted. What came can only be read
-/// while those are told. Main thread only. Where no frames run, as in a tool, sending returns when all is
-/// over.</summary>
+/// <summary>HTTP request. It ends once, with success or an error, or is aborted. The answer can only be read in the
+/// callbacks. Use it on the main thread only. Without running frames, as in tools, sending blocks until the request has
+/// ended.</summary>
 public partial class KestroWebRequest(
     KestroWebRequestSettings settings,
     IApplicationEventsHolder applicationEventsHolder
 )
 {
-    /// <summary>Percent from one line of progress to the next.</summary>
+    /// <summary>Percent of progress between two log messages.</summary>
     const int PROGRESS_LOG_SEGMENT = 20;
 
-    /// <summary>Milliseconds from look to look where no frames run.</summary>
+    /// <summary>Milliseconds between two checks when no frames run.</summary>
     const int SynchronousStep = 16;
 
     object? _externalData;
@@ -50,23 +51,23 @@ public partial class KestroWebRequest(
         OnProgress,
         OnAbort;
 
-    /// <summary>None once the request has ended.</summary>
+    /// <summary>The running transfer; null after the request has ended.</summary>
     public WebTransfer? WebRequest { get; private set; }
     public KestroWebHandler? WebHandler { get; private set; }
     public string Url { get; private set; } = "";
 
-    /// <summary>Only for an address that is one.</summary>
+    /// <summary>The address as a URI. Throws if it is invalid.</summary>
     public KestroUri Uri => new(Url);
     public ErrorTypes ErrorType { get; private set; }
 
-    /// <summary>Milliseconds from sending to the end.</summary>
+    /// <summary>Milliseconds from sending to the end of the request.</summary>
     public long elapsedTime { get; private set; }
 
     public long total => WebHandler?.Total ?? 0;
     public long position => WebHandler?.Position ?? 0;
     public float Progress => total > 0 ? (float)position / total : 0;
 
-    /// <summary>Bytes that the last frame has brought.</summary>
+    /// <summary>Number of bytes received in the last frame.</summary>
     public int DeltaPosition { get; private set; }
 
     public void SetExternalData(object? data) => _externalData = data;
@@ -110,7 +111,8 @@ public partial class KestroWebRequest(
 
     protected virtual KestroWebHandler GetDownloadHandler() => new KestroWebHandlerRequest(this);
 
-    /// <summary>Whether to send it at all. Who says no has told of the error.</summary>
+    /// <summary>Prepares the request. Returns false if it must not be sent; the error has then already been
+    /// reported.</summary>
     protected virtual bool Prepare(string url, WebTransfer transfer) => true;
 
     void Run()
@@ -135,7 +137,7 @@ public partial class KestroWebRequest(
                 Thread.Sleep(SynchronousStep);
     }
 
-    /// <summary>Until the answer is there, and until the handler has put it away.</summary>
+    /// <summary>Waits for the answer and then for the handler to store it.</summary>
     IEnumerator RequestRuntime()
     {
         while (true)
@@ -154,9 +156,9 @@ public partial class KestroWebRequest(
 
     void UpdateRequest()
     {
-        var now = position;
-        DeltaPosition = (int)Math.Clamp(now - _currentPosition, 0, int.MaxValue);
-        _currentPosition = now;
+        var currentPosition = position;
+        DeltaPosition = (int)Math.Clamp(currentPosition - _currentPosition, 0, int.MaxValue);
+        _currentPosition = currentPosition;
         if (DeltaPosition > 0 && !IsFail)
         {
             UpdateLastProgressTime();
@@ -169,7 +171,8 @@ public partial class KestroWebRequest(
             && GameHost.Current?.RealTime - _lastProgress > settings.UpdateProgressIntervalSec;
     }
 
-    /// <summary>Also when the player comes back: the time away is no stall.</summary>
+    /// <summary>Resets the time without progress. It is also called when the player returns to the game, since the
+    /// pause doesn't count.</summary>
     void UpdateLastProgressTime() => _lastProgress = GameHost.Current?.RealTime ?? 0;
 
     void LogProgress()

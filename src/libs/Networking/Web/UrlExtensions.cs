@@ -4,10 +4,10 @@ namespace Kestro.WebRequest;
 
 public static class UrlExtensions
 {
-    /// <summary>With the question mark.</summary>
+    /// <summary>Returns the parameters as a query string with a question mark.</summary>
     public static string ToQueryString(this NameValueCollection collection) => $"?{Pairs(collection)}";
 
-    /// <summary>Behind the query that the address has, if any.</summary>
+    /// <summary>Adds parameters to an address, which may already have some.</summary>
     public static string AddUrlParameters(this string url, NameValueCollection collection) =>
         $"{url}{(url.Contains('?') ? '&' : '?')}{Pairs(collection)}";
 

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Kestro.WebRequest;
 
-/// <summary>Named fields to send, in their order; a name may come again.</summary>
+/// <summary>Fields of a form in their order. A name may occur several times.</summary>
 public sealed class WebForm : IEnumerable<KeyValuePair<string, string>>
 {
     readonly List<KeyValuePair<string, string>> _fields = [];

@@ -12,15 +12,15 @@ public enum WebResult
     DataProcessingError,
 }
 
-/// <summary>One exchange over HTTP. The network is waited for elsewhere; what arrives is handed over on the main
-/// thread, chunk by chunk, in <see cref="Pump"/>. Nothing here throws: it ends with a result.</summary>
+/// <summary>Single HTTP transfer. It runs in the background, and received data is passed to the handler on the main
+/// thread, in <see cref="Pump"/>. Exceptions aren't thrown but reported in <see cref="Result"/>.</summary>
 public sealed class WebTransfer(HttpMethod method, string url, HttpContent? body = null) : IDisposable
 {
     const int ChunksAhead = 32;
     static readonly HttpClient Client = new() { Timeout = System.Threading.Timeout.InfiniteTimeSpan };
 
     readonly Dictionary<string, string> _headers = [];
-    readonly CancellationTokenSource _end = new();
+    readonly CancellationTokenSource _cancellation = new();
     readonly Channel<ArraySegment<byte>> _chunks = Channel.CreateBounded<ArraySegment<byte>>(ChunksAhead);
     volatile HttpResponseMessage? _response;
     volatile string? _error;
@@ -28,7 +28,7 @@ public sealed class WebTransfer(HttpMethod method, string url, HttpContent? body
     bool _isAnnounced,
         _isRefused;
 
-    /// <summary>Seconds; 0 for none.</summary>
+    /// <summary>Time-out in seconds; 0 for none.</summary>
     public int Timeout { get; set; }
 
     public bool IsDone { get; private set; }
@@ -36,7 +36,7 @@ public sealed class WebTransfer(HttpMethod method, string url, HttpContent? body
         _error ?? (ResponseCode >= 400 ? $"HTTP/{_response!.Version} {ResponseCode} {_response.ReasonPhrase}" : "");
     public long DownloadedBytes { get; private set; }
 
-    /// <summary>0 until the server has answered.</summary>
+    /// <summary>HTTP status code; 0 until the server has answered.</summary>
     public int ResponseCode => (int)(_response?.StatusCode ?? 0);
 
     public WebResult Result =>
@@ -64,7 +64,7 @@ public sealed class WebTransfer(HttpMethod method, string url, HttpContent? body
     {
         _handler = receiver;
         if (Timeout > 0)
-            _end.CancelAfter(TimeSpan.FromSeconds(Timeout));
+            _cancellation.CancelAfter(TimeSpan.FromSeconds(Timeout));
         _ = Task.Run(Run);
     }
 
@@ -77,16 +77,16 @@ public sealed class WebTransfer(HttpMethod method, string url, HttpContent? body
                 if (!request.Headers.TryAddWithoutValidation(name, value))
                     request.Content?.Headers.TryAddWithoutValidation(name, value);
             var answer = _response = await Client
-                .SendAsync(request, HttpCompletionOption.ResponseHeadersRead, _end.Token)
+                .SendAsync(request, HttpCompletionOption.ResponseHeadersRead, _cancellation.Token)
                 .ConfigureAwait(false);
-            await using var stream = await answer.Content.ReadAsStreamAsync(_end.Token).ConfigureAwait(false);
+            await using var stream = await answer.Content.ReadAsStreamAsync(_cancellation.Token).ConfigureAwait(false);
             while (true)
             {
                 var buffer = ArrayPool<byte>.Shared.Rent(KestroWebHandler.PRE_ALLOCATED_SIZE);
-                var read = await stream.ReadAsync(buffer, _end.Token).ConfigureAwait(false);
+                var read = await stream.ReadAsync(buffer, _cancellation.Token).ConfigureAwait(false);
                 if (read == 0)
                     break;
-                await _chunks.Writer.WriteAsync(new(buffer, 0, read), _end.Token).ConfigureAwait(false);
+                await _chunks.Writer.WriteAsync(new(buffer, 0, read), _cancellation.Token).ConfigureAwait(false);
             }
         }
         catch (Exception failure)
@@ -99,7 +99,7 @@ public sealed class WebTransfer(HttpMethod method, string url, HttpContent? body
         }
     }
 
-    /// <summary>Hands over what has arrived. Once a frame.</summary>
+    /// <summary>Passes received data to the handler; call it once a frame.</summary>
     public void Pump()
     {
         if (IsDone || _handler == null)
@@ -116,7 +116,7 @@ public sealed class WebTransfer(HttpMethod method, string url, HttpContent? body
             ArrayPool<byte>.Shared.Return(chunk.Array!);
         }
         if (_isRefused)
-            _end.Cancel();
+            _cancellation.Cancel();
         else if (!_chunks.Reader.Completion.IsCompleted)
             return;
         else if (_error == null)
@@ -127,7 +127,7 @@ public sealed class WebTransfer(HttpMethod method, string url, HttpContent? body
     public void Dispose()
     {
         IsDone = true;
-        _end.Cancel();
+        _cancellation.Cancel();
         _response?.Dispose();
     }
 }

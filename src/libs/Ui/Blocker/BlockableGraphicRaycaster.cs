@@ -1,11 +1,11 @@
 namespace Kestro.UIBlocker;
 
-/// <summary>Makes its canvas obey the block in force: pointers pass through what is blocked.</summary>
+/// <summary>Raycaster that respects the current UI block: pointers pass through blocked objects.</summary>
 public class BlockableGraphicRaycaster : Raycaster
 {
     readonly List<PointerHit> _buffer = [];
 
-    /// <summary>The pointers that could still become a click when they were last seen.</summary>
+    /// <summary>Pointers that could still become a click at the last raycast.</summary>
     readonly HashSet<PointerData> _pressing = [];
     IUIBlockerDataProvider? _uiBlockerDataProvider;
 
@@ -22,22 +22,22 @@ public class BlockableGraphicRaycaster : Raycaster
         }
         _buffer.Clear();
         base.Raycast(pointer, _buffer);
-        var before = hits.Count;
+        var previousCount = hits.Count;
         foreach (var hit in _buffer)
             if (!data.Blocks(hit.Object))
                 hits.Add(hit);
         if (pointer.EligibleForClick)
             _pressing.Add(pointer);
-        else if (wasPressing && _buffer.Count > 0 && hits.Count == before)
+        else if (wasPressing && _buffer.Count > 0 && hits.Count == previousCount)
         {
             Tapped = _buffer[0].Object;
             HandleBlockedClick(data);
         }
     }
 
-    /// <summary>The topmost of the blocked things that were tapped last.</summary>
+    /// <summary>Topmost blocked object at the last tap.</summary>
     protected SceneObject? Tapped { get; private set; }
 
-    /// <summary>A tap found nothing but blocked things.</summary>
+    /// <summary>Called when a tap has hit only blocked objects.</summary>
     protected virtual void HandleBlockedClick(UIBlockData data) { }
 }

@@ -8,13 +8,13 @@ using Navigation = Engine.UI.Navigation;
 
 public interface INavigationTransitionUIBlocker
 {
-    /// <summary>Blocks all active controls but these.</summary>
+    /// <summary>Blocks all active controls except the given ones.</summary>
     void AllowNavigation(IEnumerable<Selectable> selectables);
     void BlockNavigation(IEnumerable<Selectable> selectables);
     void RestoreNavigation();
 }
 
-/// <summary>Keeps the focus of keys and pads away from controls, and gives it back afterwards.</summary>
+/// <summary>Prevents controls from getting the focus of keys and gamepads, and restores it afterwards.</summary>
 public sealed class NavigationTransitionUIBlocker(UserInterface ui) : INavigationTransitionUIBlocker
 {
     readonly List<(Selectable control, Navigation saved)> _selectableNavigationTemp = [];
@@ -29,7 +29,7 @@ public sealed class NavigationTransitionUIBlocker(UserInterface ui) : INavigatio
         {
             _selectableNavigationTemp.Add((control, control.Navigation));
             control.Navigation = new Navigation(NavigationMode.None);
-            // With the focus it could still be pressed.
+            // A focused control could still be pressed.
             if (ui.Focus.Selected != control.Object)
                 continue;
             _focused = control.Object;
@@ -48,7 +48,7 @@ public sealed class NavigationTransitionUIBlocker(UserInterface ui) : INavigatio
     }
 }
 
-/// <summary>Lets navigation follow the block in force.</summary>
+/// <summary>Blocks navigation according to the current UI block.</summary>
 public sealed class NavigationTransitionUIBlockerManager(
     IUIBlockerDataProvider uiBlockerDataProvider,
     INavigationTransitionUIBlocker transitionUIBlocker

@@ -1,17 +1,19 @@
 namespace Kestro.UI;
 
-/// <summary>The vertices of figures. Angles are radians, from the right upwards.</summary>
+/// <summary>Creates the vertices of figures. Angles are in radians, counter-clockwise from the right.</summary>
 public static class DrawFunctions
 {
-    /// <summary>A fan.</summary>
+    /// <summary>Adds the vertices of a filled arc as a fan.</summary>
     public static void DrawArc(List<FigureVertex> vertices, Rect rect, float from, float to, int segments, Color color)
     {
         vertices.Add(At(rect, rect.Center, color));
         for (var i = 0; i <= segments; i++)
-            vertices.Add(At(rect, rect.Center + Way(float.Lerp(from, to, (float)i / segments)) * rect.Size / 2, color));
+            vertices.Add(
+                At(rect, rect.Center + Direction(float.Lerp(from, to, (float)i / segments)) * rect.Size / 2, color)
+            );
     }
 
-    /// <summary>A strip along the rim.</summary>
+    /// <summary>Adds the vertices of an arc's border as a strip.</summary>
     public static void DrawCone(
         List<FigureVertex> vertices,
         Rect rect,
@@ -26,15 +28,16 @@ public static class DrawFunctions
         for (var i = 0; i <= segments; i++)
         {
             var share = (float)i / segments;
-            var way = Way(float.Lerp(from, to, share));
+            var direction = Direction(float.Lerp(from, to, share));
             var mixed = Color.Lerp(color, endColor, share);
-            vertices.Add(At(rect, rect.Center + way * rect.Size / 2, mixed));
-            vertices.Add(At(rect, rect.Center + way * (rect.Size / 2 - new Vector2(width)), mixed));
+            vertices.Add(At(rect, rect.Center + direction * rect.Size / 2, mixed));
+            vertices.Add(At(rect, rect.Center + direction * (rect.Size / 2 - new Vector2(width)), mixed));
         }
     }
 
-    /// <summary>A strip with pointed joints.</summary>
-    /// <param name="singleTextureCoordinate">The sprite is stretched over the whole line, not over each piece.</param>
+    /// <summary>Adds the vertices of a line with pointed joints as a strip.</summary>
+    /// <param name="singleTextureCoordinate">Whether the sprite is stretched over the whole line instead of each
+    /// segment.</param>
     public static void DrawLine(
         List<FigureVertex> vertices,
         ReadOnlySpan<Vector2> points,
@@ -49,10 +52,10 @@ public static class DrawFunctions
         var side = 1;
         for (var i = 0; i < points.Length; i++)
         {
-            var before = normals[Math.Max(0, i - 1)];
-            var sum = before + normals[Math.Min(i, normals.Length - 1)];
+            var previousNormal = normals[Math.Max(0, i - 1)];
+            var sum = previousNormal + normals[Math.Min(i, normals.Length - 1)];
             var turnsBack = sum.LengthSquared() < 1e-10f;
-            var half = (turnsBack ? before / 2 : sum / sum.LengthSquared()) * side * width;
+            var half = (turnsBack ? previousNormal / 2 : sum / sum.LengthSquared()) * side * width;
             if (turnsBack)
                 side = -side;
             var u = singleTextureCoordinate ? (points[i].X - points[0].X) / (points[^1].X - points[0].X) : 1 - i % 2;
@@ -61,12 +64,12 @@ public static class DrawFunctions
         }
     }
 
-    internal static Vector2 Way(float angle) => new(MathF.Cos(angle), MathF.Sin(angle));
+    internal static Vector2 Direction(float angle) => new(MathF.Cos(angle), MathF.Sin(angle));
 
     internal static FigureVertex At(Rect rect, Vector2 point, Color color) =>
         new(point, (point - rect.Min) / rect.Size, color);
 
-    /// <summary>A piece without length takes a neighbour's.</summary>
+    /// <summary>Returns the normals of the segments. A segment without length gets the normal of a neighbour.</summary>
     static Vector2[] NormalsOf(ReadOnlySpan<Vector2> points)
     {
         var normals = new Vector2[points.Length - 1];

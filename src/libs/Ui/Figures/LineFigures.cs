@@ -10,7 +10,7 @@ public sealed class UILine : UIFigure
         DrawFunctions.DrawLine(vertices, Points, Width, Color, SingleTexturCord);
 }
 
-/// <summary>A frame whose corners are cut off.</summary>
+/// <summary>Frame with cut corners.</summary>
 public sealed class UIFrameRectBorder : UIFigure
 {
     public float AngelSize { get; set; }

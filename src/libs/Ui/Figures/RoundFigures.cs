@@ -44,7 +44,7 @@ public class UIRoundRectBorder : UIFigure
     public float RadiusBottomLeft { get; set; } = 10;
     public float RadiusBottomRight { get; set; } = 10;
 
-    /// <summary>Steps in each corner.</summary>
+    /// <summary>Number of segments in each corner.</summary>
     public int Sectors { get; set; } = 10;
     public float ChangeAllRadius
     {
@@ -66,10 +66,10 @@ public class UIRoundRectBorder : UIFigure
     {
         var quarter = new Vector2(corner is 0 or 3 ? 1 : -1, corner < 2 ? 1 : -1);
         var center = rect.Center + quarter * (rect.Size / 2 - new Vector2(radius));
-        var way = DrawFunctions.Way((corner + share) * MathF.PI / 2);
-        vertices.Add(DrawFunctions.At(rect, center + way * radius, Color));
+        var direction = DrawFunctions.Direction((corner + share) * MathF.PI / 2);
+        vertices.Add(DrawFunctions.At(rect, center + direction * radius, Color));
         if (!IsFan)
-            vertices.Add(DrawFunctions.At(rect, center + way * (radius - Width), Color));
+            vertices.Add(DrawFunctions.At(rect, center + direction * (radius - Width), Color));
     }
 }
 

@@ -1,17 +1,17 @@
 namespace Kestro.UI;
 
-/// <summary>A point of a figure's mesh; its place in the sprite is in shares from the lower left.</summary>
+/// <summary>Vertex of a figure. Its position in the sprite is given from 0 to 1, starting at the lower left.</summary>
 public readonly record struct FigureVertex(Vector2 Position, Vector2 Uv, Color Color);
 
-/// <summary>A shape made of triangles, plain or with a sprite on it. After a change of its numbers, call <see
-/// cref="Refresh"/>.</summary>
+/// <summary>Shape of triangles, plain or with a sprite. Call <see cref="Refresh"/> after changing its
+/// properties.</summary>
 public abstract class UIFigure : Graphic
 {
     readonly List<FigureVertex> _vertices = [];
 
     public Sprite? Sprite { get; set; }
 
-    /// <summary>All triangles share the first vertex; otherwise they form a strip.</summary>
+    /// <summary>Whether all triangles share the first vertex; otherwise they form a strip.</summary>
     protected virtual bool IsFan => false;
 
     public void Refresh() => SetVerticesDirty();

@@ -2,11 +2,11 @@ namespace Kestro.UI;
 
 public static class ColorExtensions
 {
-    /// <summary>Alpha doesn't count.</summary>
+    /// <summary>Returns whether two colours are approximately equal, ignoring alpha.</summary>
     public static bool EqualsEps(this Color color, Color other, float eps)
     {
-        var apart = Vector4.Abs((Vector4)color - other);
-        return apart.X <= eps && apart.Y <= eps && apart.Z <= eps;
+        var difference = Vector4.Abs((Vector4)color - other);
+        return difference.X <= eps && difference.Y <= eps && difference.Z <= eps;
     }
 }
 
@@ -19,7 +19,7 @@ public static class ColorUtils
         return color;
     }
 
-    /// <summary>Digits after a hash sign, or a colour's name.</summary>
+    /// <summary>Parses a hexadecimal colour with a hash sign, or the name of a colour.</summary>
     public static bool TryParseHtml(string text, out Color color)
     {
         if (text.StartsWith('#'))
@@ -32,7 +32,7 @@ public static class ColorUtils
     public static string ColorToHex(Color color) =>
         $"{(byte)color.Packed:X2}{(byte)(color.Packed >> 8):X2}{(byte)(color.Packed >> 16):X2}";
 
-    /// <summary>White for fewer than six digits.</summary>
+    /// <summary>Parses a hexadecimal colour; returns white if it has fewer than six digits.</summary>
     public static Color HexToColor(string hex)
     {
         hex = hex.Replace("#", "");

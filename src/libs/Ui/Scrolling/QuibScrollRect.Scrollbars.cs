@@ -16,7 +16,7 @@ public partial class QuibScrollRect
     public ScrollbarVisibility HorizontalScrollbarVisibility { get; set; }
     public ScrollbarVisibility VerticalScrollbarVisibility { get; set; }
 
-    /// <summary>Between the viewport and a bar that it makes room for.</summary>
+    /// <summary>Space between the viewport and the scrollbar.</summary>
     public float HorizontalScrollbarSpacing { get; set; }
     public float VerticalScrollbarSpacing { get; set; }
 
@@ -35,9 +35,9 @@ public partial class QuibScrollRect
     void UpdateScrollbars()
     {
         _isUpdatingBars = true;
-        var seen = (ViewRect.Size - Vector2.Abs(CalculateOffset(Vector2.Zero))) / ContentBounds.Size;
-        HorizontalScrollbar?.Size = seen.X;
-        VerticalScrollbar?.Size = seen.Y;
+        var visibleShare = (ViewRect.Size - Vector2.Abs(CalculateOffset(Vector2.Zero))) / ContentBounds.Size;
+        HorizontalScrollbar?.Size = visibleShare.X;
+        VerticalScrollbar?.Size = visibleShare.Y;
         HorizontalScrollbar?.Value = NormalizedAlong(0);
         VerticalScrollbar?.Value = NormalizedAlong(1);
         _isUpdatingBars = false;
@@ -53,14 +53,14 @@ public partial class QuibScrollRect
         var belowExpands = HorizontalScrollbarVisibility == ScrollbarVisibility.AutoHideAndExpandViewport;
         if (rightExpands || belowExpands)
             Viewport?.Fill(new Vector4(0, room.Y, room.X, 0));
-        // The bars don't meet in the corner.
+        // The scrollbars must not overlap in the corner.
         if (rightExpands)
             Stretch(HorizontalScrollbar?.Rect, 0, 0, room.X);
         if (belowExpands)
             Stretch(VerticalScrollbar?.Rect, 1, room.Y, 0);
     }
 
-    /// <summary>Along its parent, but for a margin at either end.</summary>
+    /// <summary>Stretches a scrollbar along its parent, with margins at its ends.</summary>
     static void Stretch(RectTransform? bar, int axis, float start, float end)
     {
         if (bar == null)
@@ -77,7 +77,7 @@ public partial class QuibScrollRect
         }
     }
 
-    /// <summary>Shows a bar while it is needed, and gives what it takes from the viewport.</summary>
+    /// <summary>Shows a scrollbar if it is needed, and returns the space that it takes from the viewport.</summary>
     float Fit(Scrollbar? bar, ScrollbarVisibility visibility, float spacing, int axis)
     {
         if (bar == null || visibility == ScrollbarVisibility.Permanent)

@@ -3,7 +3,7 @@ using Engine.Reactive;
 
 namespace Kestro.UI;
 
-/// <summary>What content does at its ends. Under Quib2 it stops there, and never moves by itself.</summary>
+/// <summary>Behaviour of the content at its ends. With Quib2 it stops there, and never moves by itself.</summary>
 public enum MovementType
 {
     Unrestricted,
@@ -12,19 +12,19 @@ public enum MovementType
     Quib2,
 }
 
-/// <summary>A scroll view whose every habit can be set. The game's lists use the engine's plainer <see
-/// cref="ScrollRect"/>.</summary>
+/// <summary>Configurable scroll view. The game's lists use the simpler <see cref="ScrollRect"/> of the
+/// engine.</summary>
 public partial class QuibScrollRect : SceneBehaviour, IPotentialDrag, IBeginDrag, IDrag, IEndDrag, IScroll
 {
     readonly ReactiveEvent<Vector2> _onValueChanged = new();
     Vector2 _pointerStart,
         _contentStart;
-    (Vector2 Position, Rect Content, Rect View) _told;
+    (Vector2 Position, Rect Content, Rect View) _reported;
     bool _dragging;
 
     public RectTransform Content { get; set; } = null!;
 
-    /// <summary>Its own rectangle unless given.</summary>
+    /// <summary>Visible area; by default the rectangle of this object.</summary>
     public RectTransform? Viewport { get; set; }
     public bool Horizontal { get; set; } = true;
     public bool Vertical { get; set; } = true;
@@ -32,22 +32,22 @@ public partial class QuibScrollRect : SceneBehaviour, IPotentialDrag, IBeginDrag
     public bool EnableDragging { get; set; } = true;
     public MovementType MovementType { get; set; } = MovementType.Elastic;
 
-    /// <summary>Seconds that the way back from beyond an end takes, roughly.</summary>
+    /// <summary>Approximate seconds in which content returns from beyond its end.</summary>
     public float Elasticity { get; set; } = 0.1f;
 
-    /// <summary>The share of its speed that is left after a second.</summary>
+    /// <summary>Share of the speed that remains after a second.</summary>
     public float DecelerationRate { get; set; } = 0.135f;
     public float ScrollSensitivity { get; set; } = 1;
 
-    /// <summary>How much farther than the pointer the content moves.</summary>
+    /// <summary>Factor between the movement of the pointer and that of the content.</summary>
     public float ScrollFactor { get; set; } = 1;
     public Vector2 Velocity { get; set; }
 
-    /// <summary>The normalised position, whenever something moved or changed its size.</summary>
+    /// <summary>Reports the normalised position whenever something has moved or changed its size.</summary>
     public IObservable<Vector2> OnValueChanged => _onValueChanged;
     public RectTransform ViewRect => Viewport ?? Object.GetOrAdd<RectTransform>();
 
-    /// <summary>0 shows the left or lower end.</summary>
+    /// <summary>Position from 0 to 1; 0 shows the left or lower end.</summary>
     public Vector2 NormalizedPosition
     {
         get => new(NormalizedAlong(0), NormalizedAlong(1));
@@ -60,7 +60,7 @@ public partial class QuibScrollRect : SceneBehaviour, IPotentialDrag, IBeginDrag
 
     Vector2 Axes => new(Horizontal ? 1 : 0, Vertical ? 1 : 0);
 
-    /// <summary>In the space of the view, and never smaller than that.</summary>
+    /// <summary>Bounds of the content in the space of the view; never smaller than the view.</summary>
     Rect ContentBounds
     {
         get
@@ -114,12 +114,12 @@ public partial class QuibScrollRect : SceneBehaviour, IPotentialDrag, IBeginDrag
         )
             return;
         var change = _contentStart + (point - _pointerStart) * ScrollFactor - Content.AnchoredPosition;
-        var back = CalculateOffset(change);
+        var offset = CalculateOffset(change);
         var stretch =
             MovementType == MovementType.Elastic
-                ? back * 0.55f / (Vector2.Abs(back) * 0.55f / ViewRect.Size + Vector2.One)
+                ? offset * 0.55f / (Vector2.Abs(offset) * 0.55f / ViewRect.Size + Vector2.One)
                 : Vector2.Zero;
-        Move(change + back - stretch);
+        Move(change + offset - stretch);
     }
 
     public virtual void OnEndDrag(PointerData pointer) => _dragging &= pointer.Button != MouseButton.Left;
@@ -142,14 +142,14 @@ public partial class QuibScrollRect : SceneBehaviour, IPotentialDrag, IBeginDrag
         else if (_dragging && Inertia && delta > 0)
             Velocity = Vector2.Lerp(
                 Velocity,
-                (Content.AnchoredPosition - _told.Position) / delta,
+                (Content.AnchoredPosition - _reported.Position) / delta,
                 MathF.Min(1, delta * 10)
             );
 
-        var now = (Content.AnchoredPosition, ContentBounds, ViewRect.Rect);
-        if (now == _told)
+        var current = (Content.AnchoredPosition, ContentBounds, ViewRect.Rect);
+        if (current == _reported)
             return;
-        _told = now;
+        _reported = current;
         UpdateScrollbars();
         _onValueChanged.Raise(NormalizedPosition);
     }
@@ -171,7 +171,8 @@ public partial class QuibScrollRect : SceneBehaviour, IPotentialDrag, IBeginDrag
             : 0;
     }
 
-    /// <summary>What would bring the content back over the whole view, after it had moved.</summary>
+    /// <summary>Returns the offset that moves the content back over the whole view after a change of its
+    /// position.</summary>
     Vector2 CalculateOffset(Vector2 change)
     {
         if (MovementType == MovementType.Unrestricted)
@@ -186,18 +187,18 @@ public partial class QuibScrollRect : SceneBehaviour, IPotentialDrag, IBeginDrag
 
     void Glide(float delta)
     {
-        var back = CalculateOffset(Vector2.Zero);
+        var offset = CalculateOffset(Vector2.Zero);
         var speed = Velocity;
         var change = Vector2.Zero;
         for (var axis = 0; axis < 2; axis++)
         {
-            if (MovementType == MovementType.Elastic && MathF.Abs(back[axis]) > 0.01f)
+            if (MovementType == MovementType.Elastic && MathF.Abs(offset[axis]) > 0.01f)
             {
                 // A critically damped spring.
                 var stiffness = 2 / MathF.Max(0.0001f, Elasticity);
                 var fade = MathF.Exp(-stiffness * delta);
-                var push = (speed[axis] - stiffness * back[axis]) * delta;
-                change[axis] = back[axis] + (push - back[axis]) * fade;
+                var push = (speed[axis] - stiffness * offset[axis]) * delta;
+                change[axis] = offset[axis] + (push - offset[axis]) * fade;
                 speed[axis] = (speed[axis] - stiffness * push) * fade;
                 continue;
             }

@@ -7,7 +7,7 @@ public interface ITableViewDataSource
     int NumberOfRowsInTableView(TableView table);
     float SizeForRowInTableView(TableView table, int row);
 
-    /// <summary>Usually one of <see cref="TableView.ReusableCellForRow"/>, filled for the row.</summary>
+    /// <summary>Returns the cell of a row, usually a filled <see cref="TableView.ReusableCellForRow"/>.</summary>
     TableViewCell CellForRowInTableView(TableView table, int row);
 }
 
@@ -24,7 +24,7 @@ public interface ITableView
     ITableViewDelegate? Delegate { get; set; }
     SceneObject? CellTemplate { get; set; }
 
-    /// <summary>The rows that have cells.</summary>
+    /// <summary>Range of rows that have cells.</summary>
     (int First, int Count) VisibleRange { get; }
     float ContentSize { get; }
     float Position { get; }
@@ -35,8 +35,8 @@ public interface ITableView
     void SetPosition(float newPosition, float time = 0, float pivot = 0);
 }
 
-/// <summary>Rows of any size, of which only those near the view have cells. The row nearest to the view's start becomes
-/// the selected one, and stays it until its own start is half its size away.</summary>
+/// <summary>List of rows with any size. Only rows near the view have cells. The row nearest to the start of the view is
+/// selected; it stays selected until its start is half its size away.</summary>
 public sealed class TableView : SceneBehaviour, ITableView
 {
     readonly Dictionary<int, TableViewCell> _visibleCells = [];
@@ -70,14 +70,14 @@ public sealed class TableView : SceneBehaviour, ITableView
         }
     }
 
-    /// <summary>From the start of the content to that of the view.</summary>
+    /// <summary>Distance from the start of the content to the start of the view.</summary>
     public float Position { get; private set; }
     public float LastTargetPosition { get; private set; }
     public TableViewCell? SelectedCell { get; private set; }
     public (int First, int Count) VisibleRange { get; private set; }
     public bool IsVertical => Orientation == TableViewOrientation.Vertical;
 
-    /// <summary>How far it can be scrolled.</summary>
+    /// <summary>Largest scroll distance.</summary>
     public float ContentSize => Scroll.Size - ViewSize;
     public float DistanceToTarget => MathF.Abs(Position - LastTargetPosition);
     public bool IsMoving => _tween is { IsPlaying: true } || Scroll.Velocity != Vector2.Zero;
@@ -94,32 +94,32 @@ public sealed class TableView : SceneBehaviour, ITableView
         ReloadData();
     }
 
-    /// <summary>Without rows it asks again in each frame.</summary>
+    /// <summary>Loads all rows again. While there are none, this is repeated in each frame.</summary>
     public void ReloadData()
     {
-        ParkAllBut(0, -1);
+        RecycleAllExcept(0, -1);
         _sizes = new float[DataSource!.NumberOfRowsInTableView(this)];
         _starts = new float[_sizes.Length];
         _requiresReload = _sizes.Length == 0;
-        var at = StartOffset;
+        var nextStart = StartOffset;
         for (var row = 0; row < _sizes.Length; row++)
         {
-            _starts[row] = at;
+            _starts[row] = nextStart;
             _sizes[row] = MathF.Max(0, DataSource.SizeForRowInTableView(this, row));
-            at += _sizes[row] + Spacing;
+            nextStart += _sizes[row] + Spacing;
         }
-        Scroll.Size = _sizes.Length == 0 ? 0 : at - Spacing + EndOffset;
+        Scroll.Size = _sizes.Length == 0 ? 0 : nextStart - Spacing + EndOffset;
         RefreshVisibleCells();
     }
 
-    /// <summary>Asks for the cells anew, and keeps the rows and their sizes.</summary>
+    /// <summary>Creates the cells again, but keeps the rows and their sizes.</summary>
     public void CreateCells()
     {
-        ParkAllBut(0, -1);
+        RecycleAllExcept(0, -1);
         RefreshVisibleCells();
     }
 
-    /// <summary>The one that lies under the middle of the view.</summary>
+    /// <summary>Returns the cell in the middle of the view.</summary>
     public TableViewCell? GetCurrentCellOnCenter()
     {
         var middle = Position + ViewSize / 2;
@@ -134,11 +134,11 @@ public sealed class TableView : SceneBehaviour, ITableView
 
     public TableViewCell? CellForRow(int row) => _visibleCells.GetValueOrDefault(row);
 
-    /// <param name="pivot">0 is where the row starts, 1 where it ends.</param>
+    /// <param name="pivot">Position in the row, from 0 for its start to 1 for its end.</param>
     public float PositionForRow(int row, float pivot = 0) =>
         row < 0 || row >= _sizes.Length ? 0 : _starts[row] + _sizes[row] * pivot;
 
-    /// <summary>Null when there is neither a spare one nor a template.</summary>
+    /// <summary>Returns an unused cell or a copy of the template; null if there is neither.</summary>
     public TableViewCell? ReusableCellForRow(int row)
     {
         var cell = _reusableCells.TryDequeue(out var spare)
@@ -154,25 +154,25 @@ public sealed class TableView : SceneBehaviour, ITableView
         SetPosition(row <= 0 ? 0 : PositionForRow(row, pivot), time, pivot);
     }
 
-    /// <summary>Brings a position to a share of the view, unless the player is dragging.</summary>
+    /// <summary>Scrolls a position to a given share of the view, unless the player is dragging.</summary>
     public void SetPosition(float newPosition, float time = 0, float pivot = 0)
     {
         KillTween();
         if (_isDragging)
             return;
         LastTargetPosition = Math.Clamp(newPosition, 0, PositionForRow(_sizes.Length - 1, pivot));
-        var goal = LastTargetPosition - ViewSize * pivot;
+        var targetPosition = LastTargetPosition - ViewSize * pivot;
         if (time <= 0 || !IsRunning)
-            Apply(goal);
+            Apply(targetPosition);
         else
-            _tween = Tween.To(() => Position, Apply, goal, time);
+            _tween = Tween.To(() => Position, Apply, targetPosition, time);
     }
 
     public void KillTween() => _tween?.Kill();
 
     public void DestroyAllCells()
     {
-        ParkAllBut(0, -1);
+        RecycleAllExcept(0, -1);
         while (_reusableCells.TryDequeue(out var cell))
             cell.Object.Destroy();
     }
@@ -180,8 +180,9 @@ public sealed class TableView : SceneBehaviour, ITableView
     internal void CellClick(TableViewCell cell, bool isDouble)
     {
         var row = cell.RowNumber;
-        var restsOnIt = !_isDragging && cell == SelectedCell && MathF.Abs(Position - _starts[row]) <= _sizes[row] / 16;
-        if (isDouble && restsOnIt)
+        var isAtSelectedRow =
+            !_isDragging && cell == SelectedCell && MathF.Abs(Position - _starts[row]) <= _sizes[row] / 16;
+        if (isDouble && isAtSelectedRow)
             Delegate?.TableViewDoubleClickCellForRow(this, row);
         OnCellClick?.Invoke(cell);
     }
@@ -228,7 +229,7 @@ public sealed class TableView : SceneBehaviour, ITableView
         _requiresRefresh = true;
     }
 
-    /// <summary>The one that starts nearest.</summary>
+    /// <summary>Returns the row whose start is nearest to a position.</summary>
     int RowAt(float position)
     {
         var found = Array.BinarySearch(_starts, position);
@@ -243,17 +244,17 @@ public sealed class TableView : SceneBehaviour, ITableView
             return;
         var first = RowAt(Position - ViewSize);
         var last = RowAt(Position + 2 * ViewSize);
-        ParkAllBut(first, last);
+        RecycleAllExcept(first, last);
         for (var row = first; row <= last; row++)
         {
             if (!_visibleCells.ContainsKey(row))
                 CreateCell(row);
-            // Later rows lie over earlier ones, whichever was made first.
+            // Later rows are drawn over earlier ones, independent of the order of their creation.
             _visibleCells[row].Object.SiblingIndex = row - first;
         }
     }
 
-    void ParkAllBut(int first, int last)
+    void RecycleAllExcept(int first, int last)
     {
         VisibleRange = (first, last - first + 1);
         foreach (var (row, cell) in _visibleCells)

@@ -1,12 +1,12 @@
 namespace Kestro.UI;
 
-/// <summary>One row of a <see cref="TableView"/>; a subclass draws it. For each row that it shows it reports one
-/// click.</summary>
+/// <summary>Cell of a <see cref="TableView"/>; subclasses draw its content. It reports one click for each row that it
+/// shows.</summary>
 public class TableViewCell : Selectable, ISubmit, IPointerClick
 {
     bool _isAlreadyClicked;
 
-    /// <summary>Each tells the row.</summary>
+    /// <summary>Events of the cell with the number of its row.</summary>
     public event Action<int>? DidHighlightEvent,
         DidSelectEvent,
         DoubleClickEvent,

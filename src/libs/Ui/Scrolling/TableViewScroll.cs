@@ -14,14 +14,14 @@ public sealed class TableViewScroll : QuibScrollRect
 
     int Axis => Vertical ? 1 : 0;
 
-    /// <summary>Of the content, along the table.</summary>
+    /// <summary>Size of the content in the direction of the table.</summary>
     public float Size
     {
         get => Content.Size[Axis];
         set => Content.SetSize(Axis, value);
     }
 
-    /// <summary>Makes the content, for a scroll view that is put together in code.</summary>
+    /// <summary>Creates the content, if the scroll view is built in code.</summary>
     public void Init() => Content = Stage.Create("Table View Content", Object).Add<NonDrawingGraphic>().Rect;
 
     public void SetOrientation(TableViewOrientation orientation)

@@ -3,15 +3,15 @@ namespace Kestro.UI.Base;
 public interface ITooltipCloser<T>
     where T : TooltipDataCommon
 {
-    /// <summary>The one whose tooltip is open.</summary>
+    /// <summary>Trigger of the open tooltip.</summary>
     TooltipTriggerCommon<T>? CurrentTrigger { get; set; }
 
-    /// <summary>The tooltip is to close now.</summary>
+    /// <summary>Raised when the tooltip must be closed.</summary>
     event Action? OnClick;
     void SetActive(bool value);
 }
 
-/// <summary>Covers the screen while a tooltip is open. A click closes that, and still reaches what lies
+/// <summary>Covers the screen while a tooltip is open. A click closes the tooltip and is passed on to the element
 /// below.</summary>
 public abstract class TooltipCloserCommon<T> : SceneBehaviour, ITooltipCloser<T>, IPointerClick
     where T : TooltipDataCommon

@@ -1,6 +1,7 @@
 namespace Kestro.UI.Base;
 
-/// <summary>The side of its parent on which a tooltip stands; the last two take whichever fits.</summary>
+/// <summary>Side of the parent on which a tooltip is shown. Horizontal and Vertical choose the side that has enough
+/// space.</summary>
 public enum TooltipAlignment
 {
     Left,
@@ -13,15 +14,15 @@ public enum TooltipAlignment
 
 public class TooltipDataCommon
 {
-    /// <summary>Points of the canvas in one of the units in which tooltips measure their distances.</summary>
+    /// <summary>Canvas points in one unit of the distances of tooltips.</summary>
     public const float Unit = 36;
 
     public TooltipAlignment tooltipAlignment;
 
-    /// <summary>What it points at.</summary>
+    /// <summary>Object that the tooltip points at.</summary>
     public SceneObject? parent;
 
-    /// <summary>The gap to the parent, in units.</summary>
+    /// <summary>Distance to the parent, in units.</summary>
     public float offset = 0.5f;
     public Color? color;
     public bool showArrow = true;

@@ -2,8 +2,8 @@ using Engine.Tweens;
 
 namespace Kestro.UI.Base;
 
-/// <summary>Has at most one tooltip open, and closes it on a click, after a while, or when what it points at moves or
-/// goes.</summary>
+/// <summary>Shows one tooltip at a time. It is closed by a click, after a while, or when the object that it points at
+/// moves or disappears.</summary>
 public abstract class TooltipManagerCommon<T> : SceneBehaviour
     where T : TooltipDataCommon
 {
@@ -11,14 +11,14 @@ public abstract class TooltipManagerCommon<T> : SceneBehaviour
     ITooltipPresenterFactory<T> _tooltipPresenterFactory = null!;
     Sequence? _autoCloseSequence;
     RectTransform? _watched;
-    Vector2 _watchedAt;
+    Vector2 _watchedPosition;
 
     public static event Action? onTooltipShow,
         onTooltipHide;
 
     public float AutoCloseTime { get; set; } = 10;
 
-    /// <summary>In the tooltips' units.</summary>
+    /// <summary>Distance, in units of tooltips, by which the object must move to close the tooltip.</summary>
     public float DistanceCloseThreshold { get; set; } = 0.5f;
     protected ITooltipCloser<T>? TooltipCloser { get; private set; }
     protected TooltipPresenterCommon<T>? CurrentTooltip { get; private set; }
@@ -35,7 +35,7 @@ public abstract class TooltipManagerCommon<T> : SceneBehaviour
         tooltipCloser.OnClick += OnBlockClick;
     }
 
-    /// <summary>The click that closes a tooltip opens none.</summary>
+    /// <summary>Shows a tooltip. If one is already open, it is only closed.</summary>
     public virtual void Show(T data, TooltipTriggerCommon<T> trigger)
     {
         if (CurrentTooltip != null)
@@ -51,7 +51,7 @@ public abstract class TooltipManagerCommon<T> : SceneBehaviour
         CurrentTooltip.SetCanvas(_canvas);
         CurrentTooltip.Init(data);
         _watched = data.parent?.Get<RectTransform>();
-        _watchedAt = _watched?.Matrix.Translation ?? default;
+        _watchedPosition = _watched?.Matrix.Translation ?? default;
         TooltipCloser!.SetActive(true);
         EnableIgnoreBlocker();
         TooltipCloser.CurrentTrigger = trigger;
@@ -92,7 +92,7 @@ public abstract class TooltipManagerCommon<T> : SceneBehaviour
     {
         if (_watched == null)
             return;
-        var moved = Vector2.Distance(_watched.Matrix.Translation, _watchedAt);
+        var moved = Vector2.Distance(_watched.Matrix.Translation, _watchedPosition);
         if (moved >= DistanceCloseThreshold * TooltipDataCommon.Unit)
             CloseCurrent();
     }

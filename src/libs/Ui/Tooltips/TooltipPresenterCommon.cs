@@ -1,27 +1,27 @@
 namespace Kestro.UI.Base;
 
-/// <summary>One tooltip: it stands beside its parent, within the screen, and points at it.</summary>
+/// <summary>Tooltip that is shown next to its parent, within the screen, and points at it.</summary>
 public abstract class TooltipPresenterCommon<T> : SceneBehaviour
     where T : TooltipDataCommon
 {
     Canvas? _canvas;
 
-    /// <summary>As authored it points down.</summary>
+    /// <summary>Arrow of the tooltip. Without rotation it points down.</summary>
     public RectTransform? Arrow { get; set; }
     public Graphic? ArrowGraph { get; set; }
     public Graphic? Bg { get; set; }
 
-    /// <summary>Between the arrow and the corners, in the tooltips' units.</summary>
+    /// <summary>Smallest distance between the arrow and the corners, in units of tooltips.</summary>
     public float MinPadding { get; set; } = 0.7f;
 
-    /// <summary>The canvas' size divided by this stays free along its edges.</summary>
+    /// <summary>Divisors of the canvas size that give the margins at its edges.</summary>
     public Vector2 EdgeOffset { get; set; }
     public bool HideArrowWithWrongDirection { get; set; }
 
     protected T Data { get; private set; } = null!;
     protected RectTransform Rect => Object.GetOrAdd<RectTransform>();
 
-    /// <summary>Where it came to stand.</summary>
+    /// <summary>Side of the parent on which the tooltip is shown.</summary>
     protected TooltipAlignment Side { get; private set; } = TooltipAlignment.Vertical;
 
     public void SetCanvas(Canvas canvas) => _canvas = canvas;
@@ -63,10 +63,10 @@ public abstract class TooltipPresenterCommon<T> : SceneBehaviour
         else if (_canvas == null)
             Log.Error("_canvas is null.");
         else
-            PlaceBeside(BoundsOf(parent));
+            MoveBeside(BoundsOf(parent));
     }
 
-    void PlaceBeside(Rect parent)
+    void MoveBeside(Rect parent)
     {
         var safe = _canvas!.UI.SafeArea;
         var area = Engine.UI.Rect.Between(OnCanvas(safe.Min), OnCanvas(safe.Max));
@@ -76,10 +76,10 @@ public abstract class TooltipPresenterCommon<T> : SceneBehaviour
         var gap = Data.offset * TooltipDataCommon.Unit;
         Side = GetAlignment(parent, own.Size + new Vector2(gap), area);
 
-        var away = (parent.Size + own.Size) / 2 + new Vector2(gap);
+        var distance = (parent.Size + own.Size) / 2 + new Vector2(gap);
         var center =
             parent.Center
-            + away
+            + distance
                 * Side switch
                 {
                     TooltipAlignment.Left => -Vector2.UnitX,
@@ -90,7 +90,7 @@ public abstract class TooltipPresenterCommon<T> : SceneBehaviour
         center = Vector2.Max(Vector2.Min(center, area.Max - own.Size / 2), area.Min + own.Size / 2);
         MoveBy(Rect, center - own.Center);
         if (Arrow != null && Data.showArrow)
-            PlaceArrow(Arrow, parent, BoundsOf(Rect));
+            MoveArrow(Arrow, parent, BoundsOf(Rect));
     }
 
     TooltipAlignment GetAlignment(Rect parent, Vector2 needed, Rect area)
@@ -110,9 +110,9 @@ public abstract class TooltipPresenterCommon<T> : SceneBehaviour
         };
     }
 
-    void PlaceArrow(RectTransform arrow, Rect parent, Rect own)
+    void MoveArrow(RectTransform arrow, Rect parent, Rect own)
     {
-        var (angle, edge, isWrongWay) = Side switch
+        var (angle, edge, isWrongDirection) = Side switch
         {
             TooltipAlignment.Left => (90, own.Max.X, parent.Max.X < own.Max.X),
             TooltipAlignment.Right => (-90, own.Min.X, own.Min.X < parent.Min.X),
@@ -122,13 +122,16 @@ public abstract class TooltipPresenterCommon<T> : SceneBehaviour
         arrow.Rotation = new Vector3(0, 0, angle);
         var along = Side is TooltipAlignment.Left or TooltipAlignment.Right ? 1 : 0;
         var padding = MathF.Min(BoundsOf(arrow).Size[along] + MinPadding * TooltipDataCommon.Unit, own.Size[along] / 2);
-        var place = new Vector2(edge);
-        place[along] = MathF.Min(MathF.Max(parent.Center[along], own.Min[along] + padding), own.Max[along] - padding);
-        var missesParent = MathF.Abs(place[along] - parent.Center[along]) > 0.5f;
-        if (HideArrowWithWrongDirection && (isWrongWay || missesParent))
+        var position = new Vector2(edge);
+        position[along] = MathF.Min(
+            MathF.Max(parent.Center[along], own.Min[along] + padding),
+            own.Max[along] - padding
+        );
+        var missesParent = MathF.Abs(position[along] - parent.Center[along]) > 0.5f;
+        if (HideArrowWithWrongDirection && (isWrongDirection || missesParent))
             HideArrow(true);
         else
-            MoveBy(arrow, place - OnCanvas(arrow.Canvas!.ToScreen(arrow.Matrix.Translation)));
+            MoveBy(arrow, position - OnCanvas(arrow.Canvas!.ToScreen(arrow.Matrix.Translation)));
     }
 
     static void MoveBy(RectTransform rect, Vector2 points) => rect.AnchoredPosition += points / rect.Parent!.TotalScale;
@@ -139,7 +142,8 @@ public abstract class TooltipPresenterCommon<T> : SceneBehaviour
         return point;
     }
 
-    /// <summary>By way of the screen, since the parent may stand on another canvas.</summary>
+    /// <summary>Returns the bounds on this canvas. They are converted through screen coordinates, because the element
+    /// may be on another canvas.</summary>
     Rect BoundsOf(RectTransform rect)
     {
         var screen = QuorlRectTransformUtility.RectTransformToScreenSpace(rect);

@@ -3,7 +3,7 @@ using Engine.Reactive;
 
 namespace Kestro.UI.Base;
 
-/// <summary>On something that explains itself when it is clicked.</summary>
+/// <summary>Shows a tooltip when its object is clicked.</summary>
 public abstract class TooltipTriggerCommon<T> : SceneBehaviour, IPointerClick
     where T : TooltipDataCommon
 {
@@ -11,13 +11,13 @@ public abstract class TooltipTriggerCommon<T> : SceneBehaviour, IPointerClick
     ITooltipTriggerListener<T>? _tooltipManager;
     Color? _color;
 
-    /// <summary>A click on it while its tooltip is open opens that anew, instead of only closing it.</summary>
+    /// <summary>Whether a click while the tooltip is open opens it again, instead of only closing it.</summary>
     public bool disableComparison;
 
-    /// <summary>What the tooltip points at instead of this object.</summary>
+    /// <summary>Object that the tooltip points at instead of this one.</summary>
     public SceneObject? OverrideParent { get; set; }
 
-    /// <summary>These let pointers through while the tooltip is open.</summary>
+    /// <summary>Objects that ignore pointers while the tooltip is open.</summary>
     public SceneObject[] DisableOnShow { get; set; } = [];
     public bool IsClickable { get; set; } = true;
     public IObservable<Unit> OnAcivated => _activated;

@@ -2,8 +2,8 @@ using System.IO.Compression;
 
 namespace Carrow;
 
-/// <summary>Turns frames back into envelopes. For one thread; its buffers grow with what arrives, never with what a
-/// frame only announces.</summary>
+/// <summary>Reads envelopes from frames. Use it on one thread only. Its buffers grow with the received data, not with
+/// the announced length of a frame.</summary>
 public sealed class PacketDecoder(
     int initialBufferCapacity,
     int copyBufferSize,
@@ -16,7 +16,7 @@ public sealed class PacketDecoder(
         _compressMemoryStream = new(initialBufferCapacity);
     readonly byte[] _tempBuffer = new byte[copyBufferSize];
 
-    /// <summary>Waits for one whole frame.</summary>
+    /// <summary>Waits for a complete frame and returns its envelope.</summary>
     public ServerToClient Read(Stream input) => Read(input, Answers);
 
     public T Read<T>(Stream input, MessageParser<T> parser)

@@ -2,17 +2,17 @@ using System.IO.Compression;
 
 namespace Carrow;
 
-/// <summary>Turns envelopes into frames: a header byte, the length of the body in one byte or four, the body, which is
-/// compressed when it is large. For one thread; its buffers are used again for each frame.</summary>
+/// <summary>Writes envelopes as frames. A frame consists of a header byte, the length of the body in one or four bytes,
+/// and the body, which is compressed if it is large. Use it on one thread only; its buffers are reused.</summary>
 public sealed class PacketEncoder(long maxPacketSize, int initialBufferCapacity)
 {
-    /// <summary>The longest header. It is written last, in front of the body.</summary>
+    /// <summary>Length of the longest header, which is written in front of the finished body.</summary>
     const int Headroom = 5;
 
     readonly MemoryStream _memoryStream = new(initialBufferCapacity);
     byte[] _plain = new byte[initialBufferCapacity];
 
-    /// <summary>The whole frame in one write. Nothing is written for an envelope over the limit.</summary>
+    /// <summary>Writes the whole frame at once. Throws without writing anything if the envelope is too large.</summary>
     public void Write(IMessage packet, Stream output, int compressionThreshold)
     {
         var size = packet.CalculateSize();

@@ -1,6 +1,7 @@
 namespace Carrow;
 
-/// <summary>The first byte of a frame: how long its length is, and whether its body is compressed.</summary>
+/// <summary>First byte of a frame. It says how many bytes the length takes and whether the body is
+/// compressed.</summary>
 public static class PacketHeader
 {
     public const byte BIT_TINY = 1,

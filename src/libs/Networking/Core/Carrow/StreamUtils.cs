@@ -1,6 +1,7 @@
 namespace Carrow;
 
-/// <summary>Reads of an exact length, through the caller's buffer. A stream that ends too early is an error.</summary>
+/// <summary>Reads exact numbers of bytes from streams through the caller's buffer. Throws if the stream ends too
+/// early.</summary>
 public static class StreamUtils
 {
     public static byte ReadByte(Stream input, byte[] tempCopyBuffer)
@@ -36,7 +37,8 @@ public static class StreamUtils
         }
     }
 
-    /// <summary>To the end, but no further than the limit: a small body may hold a huge one.</summary>
+    /// <summary>Copies the rest of a stream. Throws beyond the limit, since a small compressed body may unpack to a
+    /// huge one.</summary>
     public static void FullCopy(Stream input, Stream output, byte[] tempCopyBuffer, long limit = long.MaxValue)
     {
         for (int read; (read = input.Read(tempCopyBuffer, 0, tempCopyBuffer.Length)) > 0; limit -= read)

@@ -2,7 +2,7 @@ using Engine.Animation;
 
 namespace Pexa.Common.LocoStateMachine;
 
-/// <summary>What an animator is told when its machine changes state, and when the lifetime of a parameter is
+/// <summary>Sets the parameters of an animator when its machine changes state, and resets those whose lifetime is
 /// over.</summary>
 static class AnimatorParameterLocoProcessor
 {
@@ -16,33 +16,33 @@ static class AnimatorParameterLocoProcessor
         where TRequest : struct, ISetAnimationParameter
         where TDelayed : struct, IDelayedAnimatorParam
     {
-        foreach (ref readonly var left in previous.AsSpan())
-            if (left is { Type: ParameterType.Bool, HasLifeTime: false })
-                requests.SetParameterValue(left.Name, false);
+        foreach (ref readonly var previousParameter in previous.AsSpan())
+            if (previousParameter is { Type: ParameterType.Bool, HasLifeTime: false })
+                requests.SetParameterValue(previousParameter.Name, false);
 
-        foreach (ref readonly var entered in current.AsSpan())
+        foreach (ref readonly var parameter in current.AsSpan())
         {
-            if (entered.Type == ParameterType.Trigger)
+            if (parameter.Type == ParameterType.Trigger)
             {
-                requests.SetTrigger(entered.Name);
+                requests.SetTrigger(parameter.Name);
                 continue;
             }
-            requests.SetParameterValue(entered.Name, entered.Value);
+            requests.SetParameterValue(parameter.Name, parameter.Value);
 
-            // One reset waits for a parameter at most: setting it again moves the reset, or cancels it.
-            var reset = new TDelayed { Hash = entered.Name.Hash, Tick = tick.Add((int)entered.LifeTimeDuration) };
+            // There is at most one pending reset for each parameter. Setting the parameter again moves or cancels it.
+            var reset = new TDelayed { Hash = parameter.Name.Hash, Tick = tick.Add((int)parameter.LifeTimeDuration) };
             var found = false;
             for (var i = 0; i < delayed.Length; i++)
             {
                 if (delayed[i].Hash != reset.Hash)
                     continue;
                 found = true;
-                if (entered.HasLifeTime)
+                if (parameter.HasLifeTime)
                     delayed[i] = reset;
                 else
                     delayed.RemoveAt(i--);
             }
-            if (entered.HasLifeTime && !found)
+            if (parameter.HasLifeTime && !found)
                 delayed.Add(reset);
         }
     }

@@ -2,7 +2,7 @@ using Pexa.Common.LocoStateMachine.Conditions;
 
 namespace Pexa.Common.LocoStateMachine;
 
-/// <summary>A baked condition. One with a time passes only after it was true all that while.</summary>
+/// <summary>A baked condition. If it has a duration, it must have been true for that long.</summary>
 public sealed class LocoCondition(ushort uniqueId, ConditionType condition, ConditionValue value, float continuous = 0)
 {
     readonly ushort _uniqueId = uniqueId;
@@ -30,7 +30,7 @@ public sealed class LocoCondition(ushort uniqueId, ConditionType condition, Cond
     }
 }
 
-/// <summary>A condition with a time that has been true since some tick. Kept on the machine's entity.</summary>
+/// <summary>On the machine's entity: a condition with a duration, and the tick since which it has been true.</summary>
 [Sync]
 public struct ContinuesLocoConditionData : IBufferElement
 {
@@ -43,7 +43,8 @@ public struct ContinuesLocoConditionData : IBufferElement
 
 public static class ContinuesLocoConditionDataExt
 {
-    /// <summary>The record of a condition; without one null, and the index is the buffer's length.</summary>
+    /// <summary>Finds the record of a condition. If there is none, returns null, and the index is the buffer's
+    /// length.</summary>
     public static ContinuesLocoConditionData? GetById(
         this DynamicBuffer<ContinuesLocoConditionData> holds,
         ushort id,

@@ -2,25 +2,26 @@ using Engine.Animation;
 
 namespace Pexa.Common.LocoStateMachine;
 
-/// <summary>A baked state. Its index in the machine is its identity.</summary>
+/// <summary>A baked state. It is identified by its index in the machine.</summary>
 public sealed class LocoState
 {
     public FixedString128 Name { get; init; }
 
-    /// <summary>The features that are on while the machine is in this state.</summary>
+    /// <summary>The features that are enabled in this state.</summary>
     public LocoFeatureMask ProcessorMask { get; set; }
 
-    // Set on the animators of the character and of what it holds, when the state is entered.
+    // Parameters that are set when the state is entered: for the character's animator, and for that of the held item.
     public AnimationParameter[] AnimationParameters { get; init; } = [];
     public AnimationParameter[] PickupsAnimationParameters { get; init; } = [];
 
-    /// <summary>Run each time the state is entered.</summary>
+    /// <summary>Actions that run each time the state is entered.</summary>
     public ActionMode[] Actions { get; init; } = [];
 
-    /// <summary>In the order in which they are tried; the first that passes is taken.</summary>
+    /// <summary>Transitions in the order in which they are checked. The first whose conditions are true is
+    /// taken.</summary>
     public LocoTransition[] Transitions { get; init; } = [];
 
-    /// <summary>Index of the first transition that passes, or -1.</summary>
+    /// <summary>Returns the index of the first transition whose conditions are true, or -1.</summary>
     public int CheckTransition(in Row row, DynamicBuffer<ContinuesLocoConditionData> holds, in WorldContext world)
     {
         for (var i = 0; i < Transitions.Length; i++)

@@ -1,23 +1,24 @@
 namespace Pexa.Common.LocoStateMachine;
 
-/// <summary>A baked machine: made once when a level loads, never changed, shared by every entity that runs
+/// <summary>A baked state machine. It is created once, never changes, and is shared by all entities that run
 /// it.</summary>
 public sealed class LocoStateMachine
 {
     public required LocoState[] States { get; init; }
 
-    /// <summary>Entered in the first tick.</summary>
+    /// <summary>Index of the state that is entered in the first tick.</summary>
     public required ushort DefaultState { get; init; }
 
     public required PresetContainer Presets { get; init; }
 
-    /// <summary>The presets of conditions; a <see cref="Structs.ConditionValue"/> knows the index of its own.</summary>
+    /// <summary>Presets of the conditions. A <see cref="Structs.ConditionValue"/> holds the index of its
+    /// preset.</summary>
     public object[] StaticMemory { get; init; } = [];
 
     public StaticVarData[] VarsData { get; init; } = [];
     public StaticTimerData[] TimersData { get; init; } = [];
 
-    // From name hash to index in the entity's buffers.
+    // These maps give the index in the entity's buffers for the hash of a name.
     public Dictionary<uint, int> ViewSlotsKeyToIndexMap { get; init; } = [];
     public Dictionary<uint, int> VarSlotsKeyToIndexMap { get; init; } = [];
     public Dictionary<uint, int> TimerSlotsKeyToIndexMap { get; init; } = [];

@@ -2,19 +2,19 @@ using System.Runtime.CompilerServices;
 
 namespace Pexa.Common.LocoStateMachine;
 
-/// <summary>Where an entity stands in its machine. Without an entry tick the machine has not started: the next tick
-/// puts it into its default state.</summary>
+/// <summary>The present state of an entity's machine. If the entry tick is invalid, the machine hasn't started yet: the
+/// next tick puts it into its default state.</summary>
 [Sync]
 public struct LocoStateMachineComponent(LocoStateMachine machine) : IComponent
 {
-    /// <summary>Set by a transition that leads back to its own state, cleared by the locomotion processors.</summary>
+    /// <summary>Set by a transition that leads back to the same state; cleared by the locomotion processors.</summary>
     [Sync]
     public bool TransitionToTheSameState;
 
     [Sync]
     public ushort CurrentState;
 
-    /// <summary>The state in which the latest tick began.</summary>
+    /// <summary>The state at the beginning of the latest tick.</summary>
     [Sync]
     public ushort StateOnPreviousTick;
 
@@ -32,8 +32,8 @@ public struct LocoStateMachineComponent(LocoStateMachine machine) : IComponent
     public readonly string CurrentStateName => StateMachine.States[CurrentState].Name.Text;
     public readonly string PrevStateName => StateMachine.States[_prevState].Name.Text;
 
-    /// <summary>For an animator that has just come and knows nothing yet: what the state says of itself is said
-    /// again.</summary>
+    /// <summary>Applies the state's animation parameters again, for a new animator that doesn't have them
+    /// yet.</summary>
     public void RepeatAnimation() =>
         LastAppliedAnimationState = (ushort)(CurrentState == 0 ? StateMachine.States.Length - 1 : 0);
 
@@ -46,7 +46,7 @@ public struct LocoStateMachineComponent(LocoStateMachine machine) : IComponent
     public readonly bool TryGetTimerSlotIndex(uint hash, out int index) =>
         StateMachine.TimerSlotsKeyToIndexMap.TryGetValue(hash, out index);
 
-    /// <summary>The preset of a feature in the current state, or a null reference
+    /// <summary>Returns the preset of a feature in the current state. If there is none, it is a null reference
     /// (<see cref="Unsafe.IsNullRef{T}"/>).</summary>
     public readonly ref readonly T Preset<T>(LocoFeatureMask feature)
         where T : struct => ref StateMachine.Presets.Find<T>(new PresetKey(CurrentState, (long)feature));
@@ -70,11 +70,12 @@ public static class LocoStateMachineExt
     public static LocoState GetCurrentState(this in LocoStateMachineComponent machine) =>
         machine.StateMachine.States[machine.CurrentState];
 
-    /// <summary>All these features are on in the current state.</summary>
+    /// <summary>Whether all of these features are enabled in the current state.</summary>
     public static bool IsEnabled(this in LocoStateMachineComponent machine, LocoFeatureMask mask) =>
         (machine.GetCurrentState().ProcessorMask & mask) == mask;
 
-    // What the latest tick did to features. Another state starts all of its features, also those that were on before.
+    // The next three methods say what the latest tick did to features. A new state starts all of its features, even
+    // those that were enabled before.
     public static bool IsStart(this in LocoStateMachineComponent machine, LocoFeatureMask mask) =>
         machine.StateOnPreviousTick != machine.CurrentState && machine.IsEnabled(mask);
 

@@ -3,7 +3,7 @@ using Pexa.Common.LocoStateMachine.Conditions;
 
 namespace Pexa.Common.LocoStateMachine;
 
-/// <summary>Runs baked machines. All machines of a world, characters' and others', take their ticks here.</summary>
+/// <summary>Runs the baked state machines of characters and level objects.</summary>
 public static class LocoStateMachineExecutor
 {
     static readonly CheckConditionDelegate?[] Conditions = ConditionTable.Build();
@@ -14,8 +14,8 @@ public static class LocoStateMachineExecutor
 
     public static bool HasHandler(ActionMode code) => (uint)code < (uint)Actions.Length && Actions[(int)code] != null;
 
-    /// <summary>One tick of an entity's machine: it starts, when it never ran, and
-    /// takes at most one transition.</summary>
+    /// <summary>Runs one tick of an entity's machine. It starts the machine if necessary, and takes at most one
+    /// transition.</summary>
     public static void Tick(in Row row, in StateMachineContext context)
     {
         ref var machine = ref row.Get<LocoStateMachineComponent>();
@@ -25,7 +25,7 @@ public static class LocoStateMachineExecutor
         {
             machine.CurrentState = machine.StateMachine.DefaultState;
             machine.EntryTimeInState = world.CurrentTick;
-            Prepare(row, machine.StateMachine);
+            InitializeSlots(row, machine.StateMachine);
             ExecuteActions(row, machine.GetCurrentState().Actions, PresetKey.PresetType.ForActionInState, 0, context);
         }
 
@@ -43,7 +43,7 @@ public static class LocoStateMachineExecutor
         ExecuteActions(row, machine.GetCurrentState().Actions, PresetKey.PresetType.ForActionInState, 0, context);
     }
 
-    /// <summary>Follows machines through their states, in builds made for that.</summary>
+    /// <summary>Logs each change of state, in builds with PEXA_VERBOSE.</summary>
     [Conditional("PEXA_VERBOSE")]
     static void Log(
         in StateMachineContext context,
@@ -56,8 +56,9 @@ public static class LocoStateMachineExecutor
             $"[LocoStateMachine] {context.TargetEntity} Switch from {machine.States[from].Name} to {machine.States[to].Name} {transition.Name}"
         );
 
-    /// <summary>Fits the entity's lists to its machine, unless whoever made the entity did.</summary>
-    static void Prepare(in Row row, LocoStateMachine machine)
+    /// <summary>Resizes the entity's lists to fit the machine, unless this was done when the entity was
+    /// created.</summary>
+    static void InitializeSlots(in Row row, LocoStateMachine machine)
     {
         var timers = row.Buffer<TimerSlot>();
         var vars = row.Buffer<VarSlot>();
@@ -70,11 +71,11 @@ public static class LocoStateMachineExecutor
             slots.Initialize(machine);
     }
 
-    /// <summary>A code without a handler is false.</summary>
+    /// <summary>Checks a condition. One without a handler is false.</summary>
     public static bool CheckCondition(in Row row, ConditionType code, in ConditionValue value, in WorldContext world) =>
         (uint)code < (uint)Conditions.Length && Conditions[(int)code] is { } check && check(row, value, world);
 
-    /// <summary>A code without a handler does nothing.</summary>
+    /// <summary>Runs an action. One without a handler does nothing.</summary>
     public static void ExecuteAction(in Row row, in PresetKey key, in StateMachineContext context)
     {
         if ((ulong)key.Mode < (ulong)Actions.Length)
@@ -91,7 +92,7 @@ public static class LocoStateMachineExecutor
     {
         for (var i = 0; i < actions.Length; i++)
         {
-            // An action may switch the state itself: presets are always those of the state it runs in.
+            // An action may change the state. The presets must be those of the state in which the action runs.
             var state = row.Get<LocoStateMachineComponent>().CurrentState;
             ExecuteAction(row, new PresetKey(state, (long)actions[i], transition, type, i), context);
         }

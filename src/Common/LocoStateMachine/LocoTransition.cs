@@ -1,6 +1,6 @@
 namespace Pexa.Common.LocoStateMachine;
 
-/// <summary>A baked way from one state to another, or back into the same one.</summary>
+/// <summary>A baked transition from one state to another, or back to the same.</summary>
 public sealed class LocoTransition(LocoCondition[] conditions, LocoCondition[] continuousConditions)
 {
     readonly LocoCondition[] _conditions = conditions;
@@ -9,20 +9,23 @@ public sealed class LocoTransition(LocoCondition[] conditions, LocoCondition[] c
     public FixedString128 Name { get; init; }
     public ushort To { get; init; }
 
-    /// <summary>Run before the state is left.</summary>
+    /// <summary>Actions that run before the state is left.</summary>
     public ActionMode[] Actions { get; init; } = [];
 
-    /// <summary>Unique in its machine.</summary>
+    /// <summary>Id that is unique within the machine.</summary>
     public int Id { get; init; }
 
-    /// <summary>True when every condition passes. Those with a time are all asked each time, so that their time runs on
-    /// while others fail.</summary>
+    /// <summary>Whether all conditions are true. Conditions with a duration are always checked, so that their time goes
+    /// on while others are false.</summary>
     public bool CheckConditions(in Row row, DynamicBuffer<ContinuesLocoConditionData> holds, in WorldContext world)
     {
         var passes = true;
         foreach (var condition in _conditions)
-            if (!(passes = condition.Check(row, holds, world)))
+        {
+            passes = condition.Check(row, holds, world);
+            if (!passes)
                 break;
+        }
         foreach (var condition in _continuousConditions)
             passes &= condition.Check(row, holds, world);
         return passes;

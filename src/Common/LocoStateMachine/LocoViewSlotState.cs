@@ -1,17 +1,17 @@
 namespace Pexa.Common.LocoStateMachine;
 
-/// <summary>Which view slots are on: bit i belongs to slot i, so a machine switches at most 32.</summary>
+/// <summary>Which view slots are enabled: bit i belongs to slot i, so a machine can switch at most 32.</summary>
 [Sync]
 public struct LocoViewSlotState : IComponent
 {
-    /// <summary>The slot's entity is there and, for a collider, collides.</summary>
+    /// <summary>Bit set: the slot's entity is enabled and, if it is a collider, collides.</summary>
     [Sync]
     public int EnableState;
 
     [Sync]
     public int CollisionState;
 
-    // As last applied to the slots' entities.
+    // The values that were last applied to the slots' entities.
     public int LastApplyEnableState;
     public int LastApplyCollisionState;
 
@@ -37,7 +37,7 @@ public static class LocoViewSlotStateExt
 
     public static bool GetEnableState(this in LocoViewSlotState state, int index) => Get(state.EnableState, index);
 
-    // A collider slot collides exactly while it is enabled: one bit serves both.
+    // A collider collides exactly while its slot is enabled, so one bit is used for both.
     public static void SetCollisionState(this ref LocoViewSlotState state, int index, bool on) =>
         state.SetEnableState(index, on);
 

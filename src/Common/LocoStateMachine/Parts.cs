@@ -3,7 +3,8 @@ using Engine.Hosting;
 
 namespace Pexa.Common.LocoStateMachine;
 
-/// <summary>Fetches what conditions and actions name, and logs what is missing each time it is missed.</summary>
+/// <summary>Gets the components that conditions and actions need. Each time that one is missing, this is
+/// logged.</summary>
 static class Parts
 {
     public static bool Has<T>(in Row row)

@@ -2,14 +2,14 @@ using System.Runtime.CompilerServices;
 
 namespace Pexa.Common.LocoStateMachine;
 
-/// <summary>All presets of one machine, filled by the bake and only read from then on. <see cref="PresetKinds"/> tells
-/// which record belongs to a feature or action.</summary>
+/// <summary>All presets of a machine. They are set when the machine is baked, and never change.
+/// <see cref="PresetKinds"/> gives the type of preset for a feature or action.</summary>
 public sealed class PresetContainer(Dictionary<PresetKey, object> presets)
 {
     public int Count => presets.Count;
 
-    /// <summary>The preset in place, or a null reference
-    /// (<see cref="Unsafe.IsNullRef{T}"/>) when there is none.</summary>
+    /// <summary>Returns a reference to a preset. If there is none, it is a null reference
+    /// (<see cref="Unsafe.IsNullRef{T}"/>).</summary>
     public ref readonly T Find<T>(scoped in PresetKey key)
         where T : struct
     {

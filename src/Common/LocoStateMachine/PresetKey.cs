@@ -1,7 +1,7 @@
 namespace Pexa.Common.LocoStateMachine;
 
-/// <summary>Whose preset it is: a feature of a state, or an action at its place in the list of a state or
-/// transition.</summary>
+/// <summary>Identifies a preset: that of a feature of a state, or that of an action, by its index in the actions of a
+/// state or transition.</summary>
 public readonly record struct PresetKey(int State, long Mode, int Transition, PresetKey.PresetType Type, int Idx)
 {
     public enum PresetType
@@ -11,8 +11,8 @@ public readonly record struct PresetKey(int State, long Mode, int Transition, Pr
         ForActionInTransition,
     }
 
-    /// <summary>Key of a state's feature; <paramref name="mode"/> is one
-    /// <see cref="Character.Processors.LocoProcessors.LocoFeatureMask"/> bit.</summary>
+    /// <summary>Creates the key for a feature of a state. <paramref name="mode"/> is one bit of
+    /// <see cref="Character.Processors.LocoProcessors.LocoFeatureMask"/>.</summary>
     public PresetKey(int state, long mode)
         : this(state, mode, 0, PresetType.ForState, 0) { }
 

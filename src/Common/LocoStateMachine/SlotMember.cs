@@ -1,11 +1,11 @@
 namespace Pexa.Common.LocoStateMachine;
 
-/// <summary>On a machine of a level: an entity that lies within the object in one of its slots, and goes and comes with
-/// it.</summary>
+/// <summary>On the machine of a level object: an entity within the object in a view slot. It is enabled and disabled
+/// with the slot.</summary>
 public readonly record struct SlotMember(int Slot, Entity Entity) : IBufferElement;
 
-/// <summary>On a machine of a level: a shape of the object in one of its slots, in a body that stays when the slot is
-/// off. That is the platform which carries the object, or the machine's own body.</summary>
-/// <param name="Response">What it does while the slot is on.</param>
+/// <summary>On the machine of a level object: a shape of the object in a view slot that belongs to a body which stays
+/// when the slot is off. This body is either the platform that carries the object, or the machine's own body.</summary>
+/// <param name="Response">Collision response of the shape while the slot is on.</param>
 public readonly record struct SlotShape(int Slot, Entity Body, ColliderKey Key, CollisionResponse Response)
     : IBufferElement;

@@ -1,24 +1,26 @@
 namespace Pexa.Common.LocoStateMachine;
 
-/// <summary>What an action works with besides the components of its own entity. Other entities, and which components an
-/// entity has, change only through the command buffer, after all machines of the tick.</summary>
+/// <summary>Data that actions may use besides the components of their own entity. Changes to other entities, and to
+/// which components an entity has, must go through the command buffer, which is applied after all machines of the
+/// tick.</summary>
 public ref struct StateMachineContext
 {
     public ref readonly WorldContext WorldContext;
     public ref readonly Singletons Singletons;
 
-    /// <summary>Played back in the order of its sort key, so a result does not depend on who recorded first.</summary>
+    /// <summary>Commands are applied in the order of their sort key, so the result doesn't depend on who recorded
+    /// first.</summary>
     public CommandBuffer CommandBuffer;
 
-    /// <summary>The entity whose machine runs.</summary>
+    /// <summary>The entity whose machine is running.</summary>
     public Entity TargetEntity;
     public DynamicBuffer<ViewLocoSlot> Slots;
 
-    /// <summary>Logs what happened to the entity.</summary>
+    /// <summary>Logs a message about the entity.</summary>
     public readonly void Tell(string what) => WorldContext.LargeLog($"{TargetEntity} {what}");
 }
 
-/// <summary>The rules of the world, read once for all machines of a tick.</summary>
+/// <summary>The singletons that machines and attacks need. They are read once for all machines of a tick.</summary>
 public struct Singletons
 {
     public SkinImpactEffectsStorage SkinImpactEffectsStorage;
@@ -29,13 +31,13 @@ public struct Singletons
     public ItemCommonDataTable ItemTable;
     public ConstantSingleton Constants;
 
-    /// <summary>Zero in a world without teams.</summary>
+    /// <summary>Settings for teams; the default value in a world without teams.</summary>
     public CoopSettings CoopSettings;
     public TargetSelectionPresetSingleton TargetSelectionPresetSingleton;
     public KillScoreSettings KillScoreSettings;
     public Entity LevelEntity;
 
-    /// <summary>What of it the world has.</summary>
+    /// <summary>Reads the singletons that exist in the world; the others keep their default values.</summary>
     public static Singletons Of(World world)
     {
         var all = new Singletons

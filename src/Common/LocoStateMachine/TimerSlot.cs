@@ -1,20 +1,20 @@
 namespace Pexa.Common.LocoStateMachine;
 
-/// <summary>One timer of an entity's machine. Without a start it is not running.</summary>
+/// <summary>A timer of an entity's machine. It is only running if the start is valid.</summary>
 [Sync]
 public struct TimerSlot : IBufferElement
 {
     [Sync]
     public NetworkTick StartTime;
 
-    /// <summary>In ticks.</summary>
+    /// <summary>Duration in ticks.</summary>
     [Sync]
     public int Duration;
 
     public void Reset() => this = default;
 }
 
-/// <summary>One variable of an entity's machine.</summary>
+/// <summary>A variable of an entity's machine.</summary>
 [Sync]
 public struct VarSlot : IBufferElement
 {
@@ -26,7 +26,7 @@ public struct VarSlot : IBufferElement
 
 public static class TimerExtensions
 {
-    /// <summary>Gives the entity the machine's timers, at rest.</summary>
+    /// <summary>Creates the machine's timers, which are not running.</summary>
     public static void Initialize(this DynamicBuffer<TimerSlot> timers, LocoStateMachine machine)
     {
         timers.Clear();
@@ -36,7 +36,7 @@ public static class TimerExtensions
 
 public static class VarExtensions
 {
-    /// <summary>Gives the entity the machine's variables at their first values.</summary>
+    /// <summary>Creates the machine's variables with their default values.</summary>
     public static void Initialize(this DynamicBuffer<VarSlot> vars, LocoStateMachine machine)
     {
         vars.Resize(machine.VarsData.Length);
@@ -47,7 +47,7 @@ public static class VarExtensions
 
 public static class LocoStateMachineSlotsExtensions
 {
-    /// <summary>Writes an element, if there is one of that index.</summary>
+    /// <summary>Sets an element, if the index exists.</summary>
     public static void Set<T>(this DynamicBuffer<T> slots, int index, in T value)
     {
         if (index < slots.Length)

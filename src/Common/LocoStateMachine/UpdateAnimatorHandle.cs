@@ -2,11 +2,11 @@ using static Pexa.Common.LocoStateMachine.AnimatorParameterLocoProcessor;
 
 namespace Pexa.Common.LocoStateMachine;
 
-/// <summary>Makes animators follow a machine: a state's parameters are set when it is entered, its lasting flags
-/// cleared when it is left, and those with a lifetime cleared when that is over.</summary>
+/// <summary>Sets animator parameters by the state of a machine. The parameters of a state are set when it is entered.
+/// Flags without a lifetime are cleared when the state is left, those with a lifetime when it is over.</summary>
 public static class UpdateAnimatorHandle
 {
-    /// <summary>To be called once a tick, after the machine's own.</summary>
+    /// <summary>Must be called once a tick, after the machine has run.</summary>
     public static void Execute(
         ref LocoStateMachineComponent machine,
         DynamicBuffer<SetAnimationParameter> requests,

@@ -3,7 +3,7 @@ using Newtonsoft.Json;
 
 namespace Pexa.Common.LocoStateMachine;
 
-/// <summary>What a slot's entity is.</summary>
+/// <summary>Kind of the entity in a view slot.</summary>
 [Flags]
 public enum SlotType
 {
@@ -18,32 +18,33 @@ public enum SlotType
     SpecialObject = 128,
 }
 
-/// <summary>Another entity that a machine switches: what is seen, what collides, a platform, a dispenser.</summary>
+/// <summary>An entity that a state machine can switch on and off: something visible, a collider, a platform or a
+/// dispenser.</summary>
 [JsonConverter(typeof(ViewLocoSlotJson))]
 public struct ViewLocoSlot : IBufferElement
 {
     public Entity Value;
     public SlotType Type;
 
-    // Follows a bone of the character.
+    // Settings for a slot that follows a bone of the character.
     public bool UseBoneTransform;
     public PexaHumanBodyBones Bone;
     public Vector3 OffsetFromBonePos;
     public Quaternion OffsetFromBoneRot;
 
-    /// <summary>Of the slot's name.</summary>
+    /// <summary>Hash of the slot's name.</summary>
     public uint Hash;
 
-    // Not HasFlag: that boxes in code which runs too seldom to be optimized.
+    // HasFlag is not used, because it allocates memory in code that runs too rarely to be optimised.
     public readonly bool Is(SlotType kind) => (Type & kind) == kind;
 }
 
-/// <summary>Names a view slot in the preset of an action.</summary>
+/// <summary>Refers to a view slot by name, in the preset of an action.</summary>
 public readonly struct LocoViewSlot(uint hash, string name = "")
 {
     public readonly FixedString32 Name = name;
 
-    /// <summary>Of the whole name, also where <see cref="Name"/> had to be cut.</summary>
+    /// <summary>Hash of the whole name, even if <see cref="Name"/> is too short for it.</summary>
     public readonly uint Hash = hash;
 
     public LocoViewSlot(string name)
@@ -52,8 +53,8 @@ public readonly struct LocoViewSlot(uint hash, string name = "")
 
 public static class VisualSlotExtensions
 {
-    /// <summary>Puts the slots into the machine's order, whatever order they were authored in. One that is missing is
-    /// there without an entity.</summary>
+    /// <summary>Sorts the slots into the order of the machine. For missing slots, it adds some without an
+    /// entity.</summary>
     public static void Initialize(this DynamicBuffer<ViewLocoSlot> slots, LocoStateMachine machine)
     {
         foreach (var (hash, index) in machine.ViewSlotsKeyToIndexMap)
@@ -62,12 +63,12 @@ public static class VisualSlotExtensions
                 slots.Add(default);
             if (slots[index].Hash == hash)
                 continue;
-            var place = index + 1;
-            while (place < slots.Length && slots[place].Hash != hash)
-                place++;
-            if (place == slots.Length)
+            var other = index + 1;
+            while (other < slots.Length && slots[other].Hash != hash)
+                other++;
+            if (other == slots.Length)
                 slots.Add(new ViewLocoSlot { Hash = hash });
-            (slots[index], slots[place]) = (slots[place], slots[index]);
+            (slots[index], slots[other]) = (slots[other], slots[index]);
         }
     }
 }

@@ -2,7 +2,8 @@ namespace Pexa.Common.LocoStateMachine;
 
 public partial struct WorldContext
 {
-    /// <summary>Makes the context as soon as the world has all that it is made of, and somebody who fights.</summary>
+    /// <summary>Creates the context as soon as the world has everything that it needs, including a character that can
+    /// fight.</summary>
     [InGroup<InitializationGroup>]
     public sealed class WorldContextInitSystem : SystemBase
     {

@@ -9,8 +9,8 @@ public enum ServerOrClient
     Client,
 }
 
-/// <summary>What simulation code needs to know of its world and tick, in one place. One a world; it comes into being
-/// once physics, network time and characters are there, and is refreshed at the steps of each tick.</summary>
+/// <summary>Singleton with everything that simulation code needs to know about its world and the current tick. It is
+/// created once physics, network time and characters exist, and is updated several times in each tick.</summary>
 public partial struct WorldContext : IComponent
 {
     public FixedString128 WorldName;
@@ -19,23 +19,23 @@ public partial struct WorldContext : IComponent
     public NetworkTime NT;
     public int SimulationTickRate;
 
-    /// <summary>Seconds a step.</summary>
+    /// <summary>Duration of a tick in seconds.</summary>
     public float DT;
     public PhysicsWorld PhysicsWorld;
     public Vector3 Gravity;
 
     public readonly bool CurrentTickIsNewerThan(NetworkTick tick) => tick.IsValid && CurrentTick.IsNewerThan(tick);
 
-    /// <summary>0 for a tick that was never set.</summary>
+    /// <summary>Seconds since a tick; 0 if the tick is invalid.</summary>
     public readonly float SecondsSince(NetworkTick tick) => tick.IsValid ? DT * CurrentTick.TicksSince(tick) : 0;
 
-    /// <summary>The tick so many seconds from now.</summary>
+    /// <summary>Returns the tick that is `seconds` from now.</summary>
     public readonly NetworkTick TickIn(float seconds) => TickAfter(CurrentTick, seconds);
 
     public readonly NetworkTick TickAfter(NetworkTick tick, float seconds) =>
         tick.Add(TimeExtensions.TicksByRate(seconds, SimulationTickRate));
 
-    // Each line says at which tick, in which pass over it and in which world it was written.
+    // Each line of the log contains the tick, the world, and whether the tick is being replayed.
     public readonly void Log(FixedString128 message) => LogInternal(message.Text, LogLevel.Info);
 
     public readonly void LogWarning(FixedString128 message) => LogInternal(message.Text, LogLevel.Warning);

@@ -9,7 +9,7 @@ public enum ItemConsumableMode
     ExpireSuccessHit = 8,
 }
 
-/// <summary>How a held item is used up: by charges, by time, or both.</summary>
+/// <summary>How an item is used up: by charges, by time, or by both.</summary>
 public struct ItemConsumables
 {
     public int Charges;

@@ -2,13 +2,13 @@ using Kestro.QuibGF.State.Utils;
 
 namespace Pexa.Common.Presets;
 
-/// <summary>Names a variable or timer of the machine.</summary>
+/// <summary>Refers to a variable or a timer of a state machine.</summary>
 public readonly struct Ref(string name, bool isLogging = false)
 {
-    /// <summary>0 names nothing.</summary>
+    /// <summary>Hash of the name; 0 if there is none.</summary>
     public readonly uint Hash = SimStateStringUtils.ComputeHash(name);
 
-    /// <summary>The actions that change it say so in the log.</summary>
+    /// <summary>Whether changes are logged.</summary>
     public readonly bool IsLogging = isLogging;
     public readonly FixedString32 Name = name;
 

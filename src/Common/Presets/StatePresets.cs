@@ -8,21 +8,21 @@ public struct ConstantAccelerationPreset
     public Vector3 Acceleration;
 }
 
-/// <summary>Shares of the capsule that a character usually has.</summary>
+/// <summary>Size of the capsule in a state, relative to the character's usual size.</summary>
 public struct CharacterCapsuleSizePreset
 {
     public float ControllerHeight;
     public float ControllerWidth;
 }
 
-/// <summary>A wall run at given speeds; those of a <see cref="ProceduralWallRunPreset"/> follow from input and
-/// impact.</summary>
+/// <summary>Preset for a wall run with fixed speeds, unlike <see cref="ProceduralWallRunPreset"/>, in which they follow
+/// from input and impact.</summary>
 public struct WallRunPreset
 {
-    /// <summary>By the time since the run began.</summary>
+    /// <summary>Vertical speed by the time since the run began.</summary>
     public BlobAnimationCurve WallRunVerSpeed;
 
-    /// <summary>Seconds after which the run ends.</summary>
+    /// <summary>Maximum duration in seconds.</summary>
     public float WallRunMaxTime;
     public float WallRunHorSpeed;
 }
@@ -40,7 +40,7 @@ public struct LocoSMVisualEffectCondition
     public VisualEffectConditionType VisualEffectConditionType;
 }
 
-/// <summary>Effects that come and go with the character's speed while a state lasts.</summary>
+/// <summary>Visual effects of a state that are shown or hidden by the character's speed.</summary>
 public struct LocoSMVisualEffectsPreset
 {
     [JsonProperty("IntervalEffects")]
@@ -52,6 +52,6 @@ public struct VisualEffectDataBlob
     public LocoSMVisualEffectCondition[] Conditions;
     public bool AlignWithCharacterVelocityVector;
 
-    /// <summary>Name hash of the view slot that holds the effect.</summary>
+    /// <summary>Hash of the name of the view slot that contains the effect.</summary>
     public uint SlotHash;
 }

@@ -1,11 +1,12 @@
 namespace Pexa.Common.Presets;
 
-/// <summary>A variable and what it is changed by or compared with: a number, or another variable's value.</summary>
+/// <summary>A variable, and the operand by which it is changed or with which it is compared: a number, or the value of
+/// another variable.</summary>
 public readonly struct VarWithValue(Ref variable, float value, Ref refValue = default)
 {
     public readonly Ref Var = variable;
 
-    /// <summary>The number; also the stand-in for a referenced variable that the machine lacks.</summary>
+    /// <summary>The number. It is also used if the machine doesn't have the other variable.</summary>
     public readonly float Value = value;
     public readonly Ref RefValue = refValue;
 

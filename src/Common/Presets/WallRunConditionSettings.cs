@@ -1,26 +1,27 @@
 namespace Pexa.AuthoredAssets.Presets.StateMachine;
 
-/// <summary>When a wall run begins, and what ends it.</summary>
+/// <summary>Settings for when a wall run begins and ends.</summary>
 public sealed class WallRunConditionSettings
 {
-    /// <summary>Between the input and the perpendicular of the wall, in degrees.</summary>
+    /// <summary>Angle between the input and the wall's normal, in degrees.</summary>
     public Interval WallRunActivationThreshold;
 
-    /// <summary>Only where there is room for the feet.</summary>
+    /// <summary>Whether there must be a wall at the height of the feet.</summary>
     public bool EnableFootPlacementCheck;
     public float MaxAcceptableDistanceToWallBreak;
     public float MaxAcceptableDistanceToObstacle;
 
-    /// <summary>How far the wall may turn within the time below while it stays on the same side of the hero.</summary>
+    /// <summary>How much the wall may turn within <see cref="WallRunSameSideCheckTime"/> while it stays on the same
+    /// side of the hero.</summary>
     public Interval SameWallRunSideWallNormalChangeInterval;
     public float WallRunSameSideCheckTime;
 
-    /// <summary>Walls that differ by no more degrees count as the one that was left.</summary>
+    /// <summary>Maximum angle in degrees at which another wall counts as the one that the hero has just left.</summary>
     public float WallRunToSameNormalMaxAngle;
 
-    /// <summary>Seconds before the wall that was left holds again.</summary>
+    /// <summary>Seconds before a hero can run along the same wall again.</summary>
     public float WallRunToSameNormalCooldown;
 
-    /// <summary>Where the wall is looked for: 0 at the foot of the capsule, 1 at its top.</summary>
+    /// <summary>Height at which the wall is probed, from 0 at the bottom of the capsule to 1 at its top.</summary>
     public float WallHeightCheckMultiplier;
 }

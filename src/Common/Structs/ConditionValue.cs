@@ -1,10 +1,10 @@
 namespace Pexa.Common.Structs;
 
-/// <summary>The authored half of a condition: a threshold, how a measurement is held against it, and where the
-/// condition's own preset lies among those of its machine.</summary>
+/// <summary>The authored part of a condition: a threshold, the kind of comparison, and the index of the condition's
+/// preset in its machine.</summary>
 public readonly struct ConditionValue(float value, CompareType type, int presetIndex = -1)
 {
-    /// <summary>Floats nearer than this are equal; from 1 upwards that leaves exact equality.</summary>
+    /// <summary>Maximum difference of equal numbers. For numbers of 1 and above, this means exact equality.</summary>
     const float Epsilon = 1.1920929e-7f;
 
     readonly float _value = value;
@@ -14,7 +14,8 @@ public readonly struct ConditionValue(float value, CompareType type, int presetI
     public float Value => _value;
     public CompareType Type => _type;
 
-    /// <summary>The ordering types look at the flag alone: "greater" means set, "less" means clear.</summary>
+    /// <summary>Compares a flag. The threshold only matters for "equal" and "not equal"; "greater" means that the flag
+    /// is set, "less" that it isn't.</summary>
     public bool Compare(bool measured) =>
         _type switch
         {
@@ -29,13 +30,14 @@ public readonly struct ConditionValue(float value, CompareType type, int presetI
 
     public bool Compare(float measured) => CompareInternal(measured, _value);
 
-    /// <summary>Holds a squared length against the square of the threshold.</summary>
+    /// <summary>Compares a squared length with the square of the threshold.</summary>
     public bool CompareSq(int measured) => CompareInternal(measured, (_value * _value).RoundToInt());
 
     /// <inheritdoc cref="CompareSq(int)"/>
     public bool CompareSq(float measured) => CompareInternal(measured, _value * _value);
 
-    /// <summary>Equal: all tags of the threshold are there; not equal: at least one is missing.</summary>
+    /// <summary>Compares tags. "Equal" means that all tags of the threshold are set, "not equal" that at least one is
+    /// missing.</summary>
     public bool CompareBitMask(byte tags)
     {
         var missing = (byte)(_value.RoundToInt() & ~tags);
@@ -47,7 +49,7 @@ public readonly struct ConditionValue(float value, CompareType type, int presetI
         };
     }
 
-    /// <summary>The condition's preset among those of its machine; false and an empty one when it has none.</summary>
+    /// <summary>Gets the condition's preset from the presets of its machine. Returns false if it has none.</summary>
     public bool TryGetValue<T>(object[] presets, out T preset)
         where T : struct
     {

@@ -1,6 +1,6 @@
 namespace Pexa.Common.Structs;
 
-/// <summary>A closed range of floats. Two are equal when their bounds nearly are.</summary>
+/// <summary>A closed range of floats. Two ranges are equal if their bounds are nearly equal.</summary>
 public readonly struct Interval : IEquatable<Interval>
 {
     const float Epsilon = 1.1920929e-7f;

@@ -1,13 +1,13 @@
 namespace Pexa.Common.Structs;
 
-/// <summary>A closed range of whole numbers; the bounds may be given in either order.</summary>
+/// <summary>A closed range of integers. The bounds can be given in any order.</summary>
 public readonly struct IntervalInt(int a, int b) : IEquatable<IntervalInt>
 {
     public readonly int Min = Math.Min(a, b);
     public readonly int Max = Math.Max(a, b);
 
-    /// <summary>Any number from the lower bound up to, but not including, the upper. The caller owns the
-    /// generator, so that a replayed tick can draw the same.</summary>
+    /// <summary>Returns a random number from the lower bound up to, but not including, the upper. The caller provides
+    /// the generator, so that a replayed tick can get the same number.</summary>
     public int Random(Random generator) => Min == Max ? Min : generator.Next(Min, Max);
 
     public bool SoftContains(float value) => ((Interval)this).SoftContains(value);

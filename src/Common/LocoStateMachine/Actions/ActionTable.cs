@@ -4,7 +4,7 @@ namespace Pexa.Common.LocoStateMachine.Actions;
 
 delegate void ExecuteActionDelegate(in Row row, in PresetKey key, in StateMachineContext context);
 
-/// <summary>Which code runs which action: one row each.</summary>
+/// <summary>Maps the code of each action to its handler.</summary>
 static class ActionTable
 {
     const int HighestCode = (int)TargetSelectionPause;

@@ -1,6 +1,6 @@
 namespace Pexa.Common.LocoStateMachine.Actions;
 
-/// <summary>Pushes the character with its next movement. Pushes of one tick add up.</summary>
+/// <summary>Adds a push to the character's next movement. Several pushes in a tick add up.</summary>
 public struct AddVelocityActionHandler
     : IActionHandlerWithPreset<
         AddVelocityActionHandler,
@@ -17,7 +17,7 @@ public struct AddVelocityActionHandler
     ) => movement.ExternalVelocity += transform.TransformDirection(preset.Velocity);
 }
 
-// A press that was remembered is used up.
+// The next three actions drop a remembered button press, so that it doesn't trigger anything else.
 
 public struct ResetJumpInputBufferActionHandler
     : IActionHandler<ResetJumpInputBufferActionHandler, GeneralInputComponent>
@@ -66,8 +66,8 @@ public struct DisableCollisionsActionHandler : IActionHandler<DisableCollisionsA
 {
     public static void Execute(ref PhysicsCollider collider, in StateMachineContext context)
     {
-        if (collider.MakeUnique(context.TargetEntity) is { } own)
-            own.Filter = CollisionFilter.Zero;
+        if (collider.MakeUnique(context.TargetEntity) is { } ownCollider)
+            ownCollider.Filter = CollisionFilter.Zero;
     }
 }
 
@@ -76,10 +76,10 @@ public struct EnableCollisionsActionHandler
 {
     public static void Execute(ref ColliderInfo info, ref PhysicsCollider collider, in StateMachineContext context)
     {
-        if (collider.MakeUnique(context.TargetEntity) is not { } own)
+        if (collider.MakeUnique(context.TargetEntity) is not { } ownCollider)
             return;
-        own.Filter = info.CharacterCollisionFilter;
-        FighterParts.RestoreHitBoxes(own);
+        ownCollider.Filter = info.CharacterCollisionFilter;
+        FighterParts.RestoreHitBoxes(ownCollider);
     }
 }
 
@@ -99,7 +99,7 @@ public struct DropTurnAngleHandler : IActionHandler<DropTurnAngleHandler, Charac
         body.TurnAngle = 0;
 }
 
-/// <summary>A death within the next moments gets this description.</summary>
+/// <summary>Sets the description for a death within the next moments.</summary>
 public struct DeathCardOverrideActionHandler
     : IActionHandlerWithPreset<DeathCardOverrideActionHandler, DeathInfoOverride, OverrideDeathCardPreset>
 {
@@ -110,7 +110,8 @@ public struct DeathCardOverrideActionHandler
     ) => death = new DeathInfoOverride { Index = preset.Index, Tick = context.WorldContext.TickIn(preset.TimeWindow) };
 }
 
-/// <summary>For a while the character looks for no other target. A pause without a duration ends the last.</summary>
+/// <summary>Keeps the character's selected target for a while. A pause without a duration ends the present
+/// pause.</summary>
 public struct TargetSelectionPauseActionHandler
     : IActionHandlerWithPreset<TargetSelectionPauseActionHandler, SelectedTarget, PauseTargetSelectionPreset>
 {
@@ -126,7 +127,7 @@ public struct TargetSelectionPauseActionHandler
     }
 }
 
-/// <summary>Plays an effect where the character stands.</summary>
+/// <summary>Plays an effect at the character's position.</summary>
 public struct EffectSpawnActionHandler
     : IActionHandlerWithPreset<EffectSpawnActionHandler, LocalTransform, ImpactEffectActionPreset>
 {

@@ -1,20 +1,22 @@
 namespace Pexa.Common.LocoStateMachine;
 
-// To add an action, write what it does:
+// To add an action, write a handler:
 //
-//     public struct AddVelocityActionHandler :
-// IActionHandlerWithPreset<AddVelocityActionHandler, LocalTransform, ExternalMovementDataComponent, AddVelocityPreset>
+//     public struct AddVelocityActionHandler
+//         : IActionHandlerWithPreset<
+//             AddVelocityActionHandler, LocalTransform, ExternalMovementDataComponent, AddVelocityPreset>
 //     {
 //         public static void Execute(ref LocalTransform transform, ref ExternalMovementDataComponent movement,
 //             in AddVelocityPreset preset, in StateMachineContext context) =>
 //             movement.ExternalVelocity += Vector3.Transform(preset.Velocity, transform.Rotation);
 //     }
-//  and give it a row in ActionTable. After its own name come the components that it changes or reads, then its preset,
-// where it takes one (PresetKinds says which); a list on the entity is a DynamicBuffer<Element>. Where something of it
-// is missing, the log says so and nothing happens. Other entities, and which components an entity has, change through
-// context.CommandBuffer.
+//
+// and add it to ActionTable. The type parameters are the handler itself, then the components that it reads or changes,
+// then its preset if it has one (see PresetKinds). For a list on the entity, use DynamicBuffer<Element>. If the entity
+// lacks one of them, this is logged and the action does nothing. Changes to other entities, and to which components an
+// entity has, must go through context.CommandBuffer.
 
-/// <summary>What the table holds of an action, whatever it works on. The key is that of its preset.</summary>
+/// <summary>Common form of all actions, as ActionTable stores them. `key` is the key of the action's preset.</summary>
 public interface IActionHandler
 {
     static abstract void Run(in Row row, in PresetKey key, in StateMachineContext context);

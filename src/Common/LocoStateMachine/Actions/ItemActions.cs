@@ -1,6 +1,6 @@
 namespace Pexa.Common.LocoStateMachine.Actions;
 
-// Using up and dropping are only noted here; the systems of items act on it.
+// Using up and dropping an item is only recorded here; the item systems then do it.
 
 public struct DecreasePickupExpireTimerActionHandler
     : IActionHandler<DecreasePickupExpireTimerActionHandler, ItemConsumableData>
@@ -20,7 +20,7 @@ public struct PickUpDropActionHandler : IActionHandler<PickUpDropActionHandler, 
         item.NeedDropFromSMAction = true;
 }
 
-/// <summary>Lays a new item in front of the owner.</summary>
+/// <summary>Creates an item in front of the owner.</summary>
 public struct SpawnItemActionHandler : IActionHandlerWithPreset<SpawnItemActionHandler, LocalTransform, ItemType>
 {
     public static void Execute(ref LocalTransform transform, in ItemType preset, in StateMachineContext context)
@@ -42,12 +42,12 @@ public struct SpawnItemActionHandler : IActionHandlerWithPreset<SpawnItemActionH
     }
 }
 
-/// <summary>Lets a dispenser manager throw out its next item where the owner stands.</summary>
+/// <summary>Makes a dispenser manager throw out its next item at the owner's position.</summary>
 public struct SpawnItemFormQueueActionHandler
     : IActionHandlerWithPreset<SpawnItemFormQueueActionHandler, LocalToWorld, LocoStateMachineComponent, LocoViewSlot>
 {
     public static void Execute(
-        ref LocalToWorld place,
+        ref LocalToWorld transform,
         ref LocoStateMachineComponent machine,
         in LocoViewSlot preset,
         in StateMachineContext context
@@ -61,8 +61,8 @@ public struct SpawnItemFormQueueActionHandler
                 new SpawnFromQueueRequest
                 {
                     Manager = slot.Value,
-                    Position = place.Position,
-                    Rotation = place.Rotation,
+                    Position = transform.Position,
+                    Rotation = transform.Rotation,
                 }
             );
     }

@@ -1,6 +1,6 @@
 namespace Pexa.Common.LocoStateMachine.Actions;
 
-/// <summary>Puts a platform at a waypoint, at once.</summary>
+/// <summary>Teleports a platform to a waypoint.</summary>
 public struct MovingPlatformReset
     : IActionHandlerWithPreset<MovingPlatformReset, LocoStateMachineComponent, MovingPlatformSMData>
 {
@@ -23,7 +23,7 @@ public struct MovingPlatformReset
     }
 }
 
-/// <summary>Sends a platform to a waypoint.</summary>
+/// <summary>Makes a platform move to a waypoint.</summary>
 public struct MovingPlatformSetWaypoin
     : IActionHandlerWithPreset<MovingPlatformSetWaypoin, LocoStateMachineComponent, MovingPlatformForceMovementPreset>
 {

@@ -1,7 +1,7 @@
 namespace Pexa.Common.LocoStateMachine.Actions;
 
-/// <summary>Shakes the character and its player's camera, and the cameras of all who are near where the preset says so.
-/// A running shake gives way.</summary>
+/// <summary>Shakes the character and their player's camera, and all cameras nearby if the preset says so. It replaces a
+/// shake that is still running.</summary>
 public struct ShakeActionHandler
     : IActionHandlerWithPreset<
         ShakeActionHandler,

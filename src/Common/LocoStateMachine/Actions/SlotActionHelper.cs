@@ -2,8 +2,8 @@ namespace Pexa.Common.LocoStateMachine.Actions;
 
 public static class SlotActionHelper
 {
-    /// <summary>The view slot that an action names, if an entity is bound to it. A slot that the machine has but nobody
-    /// bound is logged; one that the machine lacks is not.</summary>
+    /// <summary>Finds the view slot that an action refers to. Returns false if the machine has no such slot, or if the
+    /// slot has no entity; the latter is logged.</summary>
     public static bool TryGetValidSlot(
         string actionMode,
         in LocoStateMachineComponent sm,

@@ -2,8 +2,8 @@ using static Pexa.Common.LocoStateMachine.Serialization.ActionMode;
 
 namespace Pexa.Common.LocoStateMachine.Actions;
 
-/// <summary>Wants something of what is in a slot, if that is of the right kind. It is another entity, so it is not
-/// changed here, only through the command buffer.</summary>
+/// <summary>An action on the entity in a view slot, if that entity is of the right kind. As it is another entity, it
+/// must be changed through the command buffer.</summary>
 public interface ISlotAction<TSelf> : IActionHandlerWithPreset<TSelf, LocoStateMachineComponent, LocoViewSlot>
     where TSelf : ISlotAction<TSelf>
 {
@@ -69,7 +69,7 @@ public struct ResetSlotHitMark : ISlotAction<ResetSlotHitMark>
     public static void Execute(Entity target, CommandBuffer commands) => commands.Set(target, new HitmarkSource());
 }
 
-/// <summary>What the object does from now on is credited to whoever hit the owner last.</summary>
+/// <summary>Gives the credit for what an object does from now on to the player who hit the owner last.</summary>
 public struct UpdateSlotHitMark
     : IActionHandlerWithPreset<UpdateSlotHitMark, HitmarkSource, LocoStateMachineComponent, LocoViewSlot>
 {

@@ -2,7 +2,7 @@ using static Pexa.Common.LocoStateMachine.Serialization.ActionMode;
 
 namespace Pexa.Common.LocoStateMachine.Actions;
 
-/// <summary>Notes that what is in a slot is to be there or not.</summary>
+/// <summary>Records whether the entity in a view slot is to be enabled.</summary>
 public interface ISlotSwitch<TSelf>
     : IActionHandlerWithPreset<TSelf, LocoStateMachineComponent, LocoViewSlotState, LocoViewSlot>
     where TSelf : ISlotSwitch<TSelf>
@@ -34,7 +34,7 @@ public struct DisableViewEntityActionHandler : ISlotSwitch<DisableViewEntityActi
     public static bool On => false;
 }
 
-/// <summary>A collider collides while its slot is on. Slots of any other kind are left alone.</summary>
+/// <summary>Records whether the collider in a view slot is to collide. Slots of other kinds are ignored.</summary>
 public interface ICollisionSwitch<TSelf>
     : IActionHandlerWithPreset<TSelf, LocoStateMachineComponent, LocoViewSlotState, LocoViewSlot>
     where TSelf : ICollisionSwitch<TSelf>

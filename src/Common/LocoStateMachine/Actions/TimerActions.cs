@@ -1,6 +1,6 @@
 namespace Pexa.Common.LocoStateMachine.Actions;
 
-/// <summary>Starts a timer, or starts a running one again.</summary>
+/// <summary>Starts or restarts a timer.</summary>
 public struct TimerStartActionHandler
     : IActionHandlerWithPreset<
         TimerStartActionHandler,

@@ -1,6 +1,7 @@
 namespace Pexa.Common.LocoStateMachine.Actions;
 
-/// <summary>Changes a variable by a number or by another variable. One that the machine lacks is passed over.</summary>
+/// <summary>Changes a variable by a number or by another variable. If the machine doesn't have the variable, nothing
+/// happens.</summary>
 public interface IVarOperation<TSelf>
     : IActionHandlerWithPreset<TSelf, DynamicBuffer<VarSlot>, LocoStateMachineComponent, VarWithValue>
     where TSelf : IVarOperation<TSelf>
@@ -49,20 +50,20 @@ public struct VarMulActionHandler : IVarOperation<VarMulActionHandler>
     public static float Apply(float value, float operand) => value * operand;
 }
 
-/// <summary>Divided by 0 a variable stays as it is.</summary>
+/// <summary>Divides a variable. If the divisor is 0, the variable stays as it is.</summary>
 public struct VarDivActionHandler : IVarOperation<VarDivActionHandler>
 {
     public static float Apply(float value, float operand) => operand == 0 ? value : value / operand;
 }
 
-/// <summary>Changes a variable in a way that needs nothing else.</summary>
+/// <summary>Changes a variable without an operand.</summary>
 public interface IVarChange<TSelf>
     : IActionHandlerWithPreset<TSelf, DynamicBuffer<VarSlot>, LocoStateMachineComponent, Ref>
     where TSelf : IVarChange<TSelf>
 {
     static abstract float Apply(float value, in StaticVarData declared);
 
-    /// <summary>How the log puts it.</summary>
+    /// <summary>Describes the change in the log.</summary>
     static virtual string Describe(float before, float after) =>
         $"changed by {typeof(TSelf).Name} ({after - before}), new value: {after}";
 
@@ -94,7 +95,7 @@ public struct VarDecActionHandler : IVarChange<VarDecActionHandler>
     public static float Apply(float value, in StaticVarData declared) => value - 1;
 }
 
-/// <summary>Back to its first value.</summary>
+/// <summary>Resets a variable to its default value.</summary>
 public struct VarResetActionHandler : IVarChange<VarResetActionHandler>
 {
     public static float Apply(float value, in StaticVarData declared) => declared.DefaultValue;

@@ -3,19 +3,20 @@ using Newtonsoft.Json.Linq;
 
 namespace Pexa.Common.LocoStateMachine.Authoring;
 
-/// <summary>A machine of content/machines drives the object. The value is its name, or says too which objects are in
-/// its slots; a slot that is not named holds the object itself.</summary>
+/// <summary>Makes a state machine of content/machines control the object. The value is the machine's name, or an object
+/// that also says which scene objects are in its view slots. A slot that isn't listed holds the object
+/// itself.</summary>
 sealed class MachineTrait : SceneTrait
 {
     public sealed class Machine
     {
         public LocoStateMachine? Name { get; set; }
 
-        /// <summary>Names of objects by slot.</summary>
+        /// <summary>Names of scene objects, by the name of the view slot.</summary>
         public Dictionary<string, string> Slots { get; set; } = [];
     }
 
-    /// <summary>A machine's variable of this name counts the heroes on its platforms.</summary>
+    /// <summary>Name of the machine's variable that receives the number of heroes on its platforms.</summary>
     const string Riders = "Riders";
 
     public override void Build(AuthoredObject target, JToken value)
@@ -37,24 +38,24 @@ sealed class MachineTrait : SceneTrait
         target.Afterwards(() => FillSlots(target, machine, authored.Slots));
     }
 
-    static void FillSlots(AuthoredObject target, LocoStateMachine machine, Dictionary<string, string> named)
+    static void FillSlots(AuthoredObject target, LocoStateMachine machine, Dictionary<string, string> objectNames)
     {
-        var held = new AuthoredObject[machine.ViewSlotsKeyToIndexMap.Count];
-        Array.Fill(held, target);
-        foreach (var (slot, name) in named)
+        var contents = new AuthoredObject[machine.ViewSlotsKeyToIndexMap.Count];
+        Array.Fill(contents, target);
+        foreach (var (slot, name) in objectNames)
         {
             if (!machine.ViewSlotsKeyToIndexMap.TryGetValue(new LocoViewSlot(slot).Hash, out var index))
                 throw new ContentException($"The machine has no slot '{slot}'.");
-            held[index] = target.Find(name);
+            contents[index] = target.Find(name);
         }
 
-        var slots = new ViewLocoSlot[held.Length];
+        var slots = new ViewLocoSlot[contents.Length];
         foreach (var (hash, index) in machine.ViewSlotsKeyToIndexMap)
         {
-            slots[index] = Slot(target.World, hash, held[index].Entity);
+            slots[index] = Slot(target.World, hash, contents[index].Entity);
             if (slots[index].Type == SlotType.SpecialObject)
-                held[index].Add(new HitmarkSource());
-            SlotContents.Gather(target, index, held[index]);
+                contents[index].Add(new HitmarkSource());
+            SlotContents.Gather(target, index, contents[index]);
         }
         target.AddBuffer<ViewLocoSlot>().CopyFrom(slots);
 

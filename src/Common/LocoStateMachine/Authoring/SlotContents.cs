@@ -3,7 +3,7 @@ using Engine.Scenes.Authored;
 
 namespace Pexa.Common.LocoStateMachine.Authoring;
 
-/// <summary>Finds all that goes and comes when a machine switches the slot that holds an object.</summary>
+/// <summary>Collects everything that is enabled and disabled together with a view slot.</summary>
 static class SlotContents
 {
     public static void Gather(AuthoredObject machine, int slot, AuthoredObject held)
@@ -11,14 +11,14 @@ static class SlotContents
         var world = machine.World;
         if (held.Members.Contains(machine.Entity))
         {
-            // The machine's entity is never switched off, or nothing would switch it on again.
-            MovePictureOut(machine);
+            // The machine's own entity must never be disabled, because then nothing could enable it again.
+            MoveMeshOut(machine);
             AddShapes(machine, slot, machine.Entity, held);
         }
         if (held.Carrier is { } carrier)
             AddShapes(machine, slot, carrier.Entity, held);
 
-        // Or each switch would have the whole level merged anew.
+        // Static scenery is merged, and each switch would merge the whole level again.
         foreach (var member in held.Members.Where(world.Has<StaticRendering>))
             world.Remove<StaticRendering>(member);
 
@@ -28,13 +28,13 @@ static class SlotContents
                 members.Add(new SlotMember(slot, member));
     }
 
-    static void MovePictureOut(AuthoredObject machine)
+    static void MoveMeshOut(AuthoredObject machine)
     {
         var world = machine.World;
-        if (!world.TryGet(machine.Entity, out RenderMesh picture))
+        if (!world.TryGet(machine.Entity, out RenderMesh mesh))
             return;
         world.Remove<RenderMesh>(machine.Entity);
-        world.Add(machine.NewEntity(machine.Place), picture);
+        world.Add(machine.NewEntity(machine.Place), mesh);
     }
 
     static void AddShapes(AuthoredObject machine, int slot, Entity body, AuthoredObject held)

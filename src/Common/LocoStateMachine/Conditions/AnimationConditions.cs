@@ -1,6 +1,6 @@
 namespace Pexa.Common.LocoStateMachine.Conditions;
 
-// What the state has set going has run its course.
+// Conditions about animations and movements that the state has started.
 
 public struct GetUpFinish : IQuestion<GetUpFinish, GetUpComponent>
 {
@@ -22,7 +22,8 @@ public struct FrameDataCompleted : IQuestion<FrameDataCompleted, FrameDataCompon
     public static bool Answer(in FrameDataComponent attack) => attack.FrameDataComplete;
 }
 
-/// <summary>The clip of the first layer has played through, and nothing is being blended in.</summary>
+/// <summary>Whether the clip of the first layer has been played to its end, and no other clip is being blended
+/// in.</summary>
 public struct AnimationLoopIsComplete : IQuestion<AnimationLoopIsComplete, DynamicBuffer<AnimatorControllerLayerProxy>>
 {
     public static bool Answer(in DynamicBuffer<AnimatorControllerLayerProxy> layers) =>

@@ -4,7 +4,7 @@ namespace Pexa.Common.LocoStateMachine.Conditions;
 
 delegate bool CheckConditionDelegate(in Row row, in ConditionValue value, in WorldContext world);
 
-/// <summary>Which code runs which condition: one row each.</summary>
+/// <summary>Maps the code of each condition to the code that checks it.</summary>
 static class ConditionTable
 {
     const int HighestCode = (int)Collision_Knockout;

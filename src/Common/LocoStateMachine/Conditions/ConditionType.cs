@@ -1,7 +1,7 @@
 namespace Pexa.Common.LocoStateMachine.Conditions;
 
-/// <summary>What a condition tests. Baked machines hold the numbers, so they never change. A code without a handler is
-/// never true; <see cref="ConditionTable"/> says which have one.</summary>
+/// <summary>The kinds of conditions. Baked machines contain the numbers, so they must never change. A condition without
+/// a handler in <see cref="ConditionTable"/> is never true.</summary>
 public enum ConditionType
 {
     Error = 0,

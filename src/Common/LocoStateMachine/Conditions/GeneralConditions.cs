@@ -2,7 +2,7 @@ using Engine.Character;
 
 namespace Pexa.Common.LocoStateMachine.Conditions;
 
-/// <summary>What a condition is before somebody chose one.</summary>
+/// <summary>The condition type that applies as long as none has been chosen.</summary>
 public struct Missing : ICondition<Missing>
 {
     public static bool Check(in ConditionValue value, in WorldContext world) => false;
@@ -13,13 +13,13 @@ public struct AlwaysTrue : ICondition<AlwaysTrue>
     public static bool Check(in ConditionValue value, in WorldContext world) => true;
 }
 
-/// <summary>Passes at the first look after the state was entered, one tick later.</summary>
+/// <summary>True at the first check after the state was entered, which is one tick later.</summary>
 public struct OneFixedUpdate : ICondition<OneFixedUpdate>
 {
     public static bool Check(in ConditionValue value, in WorldContext world) => value.Compare(true);
 }
 
-/// <summary>Seconds since the state was entered.</summary>
+/// <summary>Compares the seconds since the state was entered.</summary>
 public struct TimeInState : ICondition<TimeInState, LocoStateMachineComponent>
 {
     public static bool Check(in LocoStateMachineComponent machine, in ConditionValue value, in WorldContext world) =>

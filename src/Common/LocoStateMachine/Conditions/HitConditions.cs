@@ -18,7 +18,7 @@ public struct HitReactionEnd : ICondition<HitReactionEnd, HitReactionComponent>
         value.Compare(hit.HitReactionFinishTick.IsValid && !hit.HitReactionFinishTick.IsNewerThan(world.CurrentTick));
 }
 
-// These three tell of the last hit, also long after it.
+// The next three conditions are about the last hit, however long ago it was.
 
 public struct HitReactionFromAttackType : ICondition<HitReactionFromAttackType, HitReactionComponent>
 {
@@ -56,7 +56,7 @@ public struct HasHitInCurrentTick : ICondition<HasHitInCurrentTick, HitmarkHolde
         value.Compare(mark.HitTick == world.CurrentTick);
 }
 
-/// <summary>Of the hardest crash since the level was reset.</summary>
+/// <summary>Compares the speed of the hardest impact since the level was reset.</summary>
 public struct CollisionHitSpeed
     : ICondition<CollisionHitSpeed, LocoStateMachineComponent, CollisionHitData.CollisionHitData>
 {

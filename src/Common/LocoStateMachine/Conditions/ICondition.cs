@@ -1,24 +1,24 @@
 namespace Pexa.Common.LocoStateMachine.Conditions;
 
-// To add a condition, write what it measures:
+// To add a condition, write what it checks:
 //
 //     public struct Grounded : IQuestion<Grounded, KinematicCharacterBody>
 //     {
 //         public static bool Answer(in KinematicCharacterBody body) => body.IsGrounded;
 //     }
 //
-// and give it a row in ConditionTable. Most ask one component a question (IQuestion) or take a number from it
-// (IMeasure). One that needs more is an ICondition: after its own name come the components that it reads; a list on the
-// entity is a DynamicBuffer<Element>. Where the entity lacks one, the log says so and the condition is false. It
-// changes nothing, keeps nothing and allocates nothing.
+// and add it to ConditionTable. Most conditions check one component, either by a question (IQuestion) or by a number
+// (IMeasure). For others, use ICondition, whose type parameters are the condition itself and the components that it
+// reads. For a list on the entity, use DynamicBuffer<Element>. If the entity lacks one of them, this is logged and the
+// condition is false. A condition must not change anything, store anything or allocate memory.
 
-/// <summary>What the table holds of a condition, whatever it reads.</summary>
+/// <summary>Common form of all conditions, as ConditionTable stores them.</summary>
 public interface ICondition
 {
     static abstract bool Evaluate(in Row row, in ConditionValue value, in WorldContext world);
 }
 
-/// <summary>Holds one number of one component against the authored value.</summary>
+/// <summary>Compares a number from one component with the authored value.</summary>
 public interface IMeasure<TSelf, T> : ICondition
     where TSelf : IMeasure<TSelf, T>
 {
@@ -27,7 +27,7 @@ public interface IMeasure<TSelf, T> : ICondition
         Parts.Has<T>(row) && value.Compare(TSelf.Measure(row.Part<T>()));
 }
 
-/// <summary>Asks one component a question, answered by yes or no.</summary>
+/// <summary>Checks something about a component that is either true or false.</summary>
 public interface IQuestion<TSelf, T> : ICondition
     where TSelf : IQuestion<TSelf, T>
 {

@@ -2,7 +2,8 @@ using static Pexa.Common.Input.Buttons;
 
 namespace Pexa.Common.LocoStateMachine.Conditions;
 
-// A press of attack, jump or slide counts for a moment longer, so that one made slightly too early is not lost.
+// Presses of attack, jump and slide are remembered for a moment, so that one that comes slightly too early still
+// counts.
 
 public struct TapPressed : IQuestion<TapPressed, CurrentInput, GeneralInputComponent>
 {

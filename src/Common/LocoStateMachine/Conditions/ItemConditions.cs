@@ -1,6 +1,6 @@
 namespace Pexa.Common.LocoStateMachine.Conditions;
 
-/// <summary>0 is the empty hand.</summary>
+/// <summary>Compares the type of the held item; 0 stands for empty hands.</summary>
 public struct ItemType : ICondition<ItemType, ItemHandCharacter>
 {
     public static bool Check(in ItemHandCharacter hand, in ConditionValue value, in WorldContext world) =>

@@ -35,7 +35,7 @@ public struct PullUpCompleted : IQuestion<PullUpCompleted, PullUpComponent>
     public static bool Answer(in PullUpComponent pullUp) => pullUp.PullUpCompleted;
 }
 
-/// <summary>Attacks never lead into getting up.</summary>
+/// <summary>Never true: attacks don't lead into getting up.</summary>
 public struct HasGetUpTransitionAfterFrameData : ICondition<HasGetUpTransitionAfterFrameData>
 {
     public static bool Check(in ConditionValue value, in WorldContext world) => value.Compare(false);

@@ -3,8 +3,8 @@ using Pexa.Utils;
 
 namespace Pexa.Common.LocoStateMachine.Conditions;
 
-/// <summary>The character ran into something that is no character, near the middle of its height and head on. Height
-/// and angle are both held against the preset by the authored comparison.</summary>
+/// <summary>Whether the character ran head on into something that is not a character, near the middle of the
+/// character's height. Both the distance from the middle and the angle are compared with the preset.</summary>
 public struct HitDeltaFromCenterNotWithCharacter
     : ICondition<
         HitDeltaFromCenterNotWithCharacter,
@@ -48,7 +48,7 @@ public struct HitDeltaFromCenterNotWithCharacter
             touchedWall |= hit.Entity == wall.WallHitEntity;
         }
 
-        // What was touched has been judged; a wall may also be just ahead.
+        // If the contacts above included the wall, it has been checked already. Otherwise the wall may be just ahead.
         if (touchedWall || !wall.WallExist || !(wall.DistanceToWall < preset.MaxDistanceToWall))
             return false;
         var headOn = angle.Compare(MathHelper.Angle(wall.WallNormal, -body.RelativeVelocity));
@@ -56,12 +56,13 @@ public struct HitDeltaFromCenterNotWithCharacter
         return headOn
             && (
                 height.Compare(MathF.Abs(above))
-                || ReachesUpTo(center, above, preset, collider, wall, world.PhysicsWorld)
+                || ReachesMiddle(center, above, preset, collider, wall, world.PhysicsWorld)
             );
     }
 
-    /// <summary>The wall's known point may lie far from the middle, and the wall still reach near to it.</summary>
-    static bool ReachesUpTo(
+    /// <summary>Whether a wall reaches up or down to near the middle of the character, even if the known point of the
+    /// wall is far from it.</summary>
+    static bool ReachesMiddle(
         Vector3 center,
         float above,
         in HitDeltaPreset preset,

@@ -21,7 +21,8 @@ public struct SplineMovementFinish : IQuestion<SplineMovementFinish, SplineInfoC
     public static bool Answer(in SplineInfoComponent spline) => spline.OnSplineEdge;
 }
 
-/// <summary>Seconds; a character that never rode has been off since the first tick.</summary>
+/// <summary>Compares the seconds since the last ride on a spline. Without a ride, they count from the first
+/// tick.</summary>
 public struct TimeSinceSplineMovementFinish : ICondition<TimeSinceSplineMovementFinish, SplineInfoComponent>
 {
     public static bool Check(in SplineInfoComponent spline, in ConditionValue value, in WorldContext world) =>

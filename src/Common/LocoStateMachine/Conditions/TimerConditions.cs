@@ -1,8 +1,9 @@
 namespace Pexa.Common.LocoStateMachine.Conditions;
 
-// Neither passes, however it compares, while the timer rests.
+// While a timer isn't running, both of its conditions are false, whatever the comparison.
 
-/// <summary>The comparison alone counts: anything like "equal" or "greater" asks for a timer that is over.</summary>
+/// <summary>Whether a timer has ended. With "not equal", "less" or "less or equal", whether it is still
+/// running.</summary>
 public struct TimerFinished : ICondition<TimerFinished, LocoStateMachineComponent, DynamicBuffer<TimerSlot>>
 {
     public static bool Check(
@@ -27,7 +28,7 @@ public struct TimerFinished : ICondition<TimerFinished, LocoStateMachineComponen
     }
 }
 
-/// <summary>The timer runs, and has done so for some seconds.</summary>
+/// <summary>Whether the timer is running, and has been for at least some seconds.</summary>
 public struct TimerElapsed : ICondition<TimerElapsed, LocoStateMachineComponent, DynamicBuffer<TimerSlot>>
 {
     public static bool Check(
@@ -47,7 +48,8 @@ public struct TimerElapsed : ICondition<TimerElapsed, LocoStateMachineComponent,
     }
 }
 
-/// <summary>A variable that the machine lacks counts as 0.</summary>
+/// <summary>Compares a variable with a number or another variable. A variable that the machine doesn't have counts as
+/// 0.</summary>
 public struct VarCompare : ICondition<VarCompare, LocoStateMachineComponent, DynamicBuffer<VarSlot>>
 {
     public static bool Check(

@@ -2,7 +2,7 @@ using Engine.Character;
 
 namespace Pexa.Common.LocoStateMachine.Conditions;
 
-// Speeds are those on top of what the platform under the character does.
+// All speeds are relative to the platform under the character.
 
 public struct VelocityHorizontal : ICondition<VelocityHorizontal, KinematicCharacterBody>
 {
@@ -21,7 +21,8 @@ public struct VelocityVertical : IMeasure<VelocityVertical, KinematicCharacterBo
     public static float Measure(in KinematicCharacterBody body) => body.RelativeVelocity.Y;
 }
 
-/// <summary>How hard the character touches down. False in every tick but that of the touchdown.</summary>
+/// <summary>Compares the vertical speed of the landing. It is false in all ticks but the one of the
+/// touchdown.</summary>
 public struct LandingSpeed : ICondition<LandingSpeed, KinematicCharacterBody, DynamicBuffer<CharacterHit>>
 {
     public static bool Check(

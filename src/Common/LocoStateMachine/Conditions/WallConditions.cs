@@ -10,7 +10,7 @@ public struct HasPlaceForFeet : IQuestion<HasPlaceForFeet, WallCheckerComponent>
     public static bool Answer(in WallCheckerComponent wall) => wall.HasPlaceForFeet;
 }
 
-/// <summary>Without a wall it is infinitely far.</summary>
+/// <summary>Compares the distance to the wall; without a wall, it is infinite.</summary>
 public struct WallDistance : IMeasure<WallDistance, WallCheckerComponent>
 {
     public static float Measure(in WallCheckerComponent wall) =>
@@ -32,7 +32,7 @@ public struct AngleBetweenInputAndNormal : IMeasure<AngleBetweenInputAndNormal, 
     public static float Measure(in WallCheckerComponent wall) => wall.AngleBetweenInputAndNormal;
 }
 
-/// <summary>An older name of <see cref="AngleBetweenInputAndNormal"/>.</summary>
+/// <summary>Older name of <see cref="AngleBetweenInputAndNormal"/>.</summary>
 public struct MovementWallAngle : IMeasure<MovementWallAngle, WallCheckerComponent>
 {
     public static float Measure(in WallCheckerComponent wall) => wall.AngleBetweenInputAndNormal;
@@ -43,7 +43,7 @@ public struct AbsDirDiffInputToVelocity : IMeasure<AbsDirDiffInputToVelocity, Lo
     public static float Measure(in LocomotionComponent locomotion) => MathF.Abs(locomotion.DirDiffInputToVelocity);
 }
 
-// The run along a wall.
+// Conditions about running along a wall.
 
 public struct HasWallOnSide : IQuestion<HasWallOnSide, WallRunCheckerComponent>
 {
@@ -60,14 +60,14 @@ public struct WallObstacleDistance : IMeasure<WallObstacleDistance, WallRunCheck
     public static float Measure(in WallRunCheckerComponent run) => run.ObstacleDistance;
 }
 
-/// <summary>Seconds since the run began.</summary>
+/// <summary>Compares the seconds since the wall run began.</summary>
 public struct WallrunTimeEnd : ICondition<WallrunTimeEnd, WallRunComponent>
 {
     public static bool Check(in WallRunComponent run, in ConditionValue value, in WorldContext world) =>
         value.Compare(world.SecondsSince(run.WallRunStartTime));
 }
 
-/// <summary>Seconds since the character last ran along a wall.</summary>
+/// <summary>Compares the seconds since the character last ran along a wall.</summary>
 public struct WallRunInfoUpdateTime : ICondition<WallRunInfoUpdateTime, WallRunCheckerComponent>
 {
     public static bool Check(in WallRunCheckerComponent run, in ConditionValue value, in WorldContext world) =>
@@ -79,15 +79,15 @@ public struct WallRunSameSide : IQuestion<WallRunSameSide, WallRunCheckerCompone
     public static bool Answer(in WallRunCheckerComponent run) => run.LastWallRunSide == run.ScannedWallRunSide;
 }
 
-/// <summary>By how much this wall is turned against the last one, seen from above.</summary>
+/// <summary>Compares the horizontal angle between this wall and the last one.</summary>
 public struct WallRunWallNormalsAngle : IMeasure<WallRunWallNormalsAngle, WallRunCheckerComponent>
 {
     public static float Measure(in WallRunCheckerComponent run) =>
         MathHelper.SignedAngle(run.LastWallNormal, run.ScannedWallNormal, Vector3.UnitY);
 }
 
-/// <summary>The same turn with the sign of the side that the character ran on, so that one threshold serves both. A
-/// wall that faces the last one counts as -180.</summary>
+/// <summary>Like <see cref="WallRunWallNormalsAngle"/>, but the sign depends on the side of the last wall, so that one
+/// threshold works for both sides. For a wall that faces the last one, the angle is -180.</summary>
 public struct WallRunSameWallNormalsAngle : IMeasure<WallRunSameWallNormalsAngle, WallRunCheckerComponent>
 {
     const float NearHalfTurn = 180 * 1e-6f;

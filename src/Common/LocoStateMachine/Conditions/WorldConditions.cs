@@ -17,7 +17,7 @@ public struct GroundSlopeInCharacterDirection : IMeasure<GroundSlopeInCharacterD
     public static float Measure(in CharacterGroundData ground) => ground.GroundSlopeInCharacterDirection;
 }
 
-/// <summary>The marks of the surface under the character: "equal" asks for all of them.</summary>
+/// <summary>Compares the tags of the surface under the character. "Equal" requires all tags of the value.</summary>
 public struct GroundMaterial : ICondition<GroundMaterial, KinematicCharacterBody>
 {
     public static bool Check(in KinematicCharacterBody body, in ConditionValue value, in WorldContext world) =>
@@ -39,14 +39,14 @@ public struct WasCollideWIthRedObject : IQuestion<WasCollideWIthRedObject, RagDo
     public static bool Answer(in RagDollConditionComponent touched) => touched.CollideWithRedObject;
 }
 
-/// <summary>Whatever is authored with it.</summary>
+/// <summary>Whether the character touched another character. The authored value is ignored.</summary>
 public struct HitWithCharacter : ICondition<HitWithCharacter, CharacterWallHitComponent>
 {
     public static bool Check(in CharacterWallHitComponent touched, in ConditionValue value, in WorldContext world) =>
         touched.BiteIndex != 0;
 }
 
-/// <summary>Every way of playing allows it.</summary>
+/// <summary>Always true, because there is only one set of rules.</summary>
 public struct GameSettings : ICondition<GameSettings>
 {
     public static bool Check(in ConditionValue value, in WorldContext world) => true;

@@ -2,10 +2,10 @@ namespace Pexa.Common.LocoStateMachine.Presets;
 
 public struct PauseTargetSelectionPreset
 {
-    /// <summary>0 pauses at once.</summary>
+    /// <summary>Seconds until the pause begins.</summary>
     public float PauseDelay;
 
-    /// <summary>0 sets no pause.</summary>
+    /// <summary>Duration in seconds. With 0, there is no pause.</summary>
     public float PauseDuration;
 }
 

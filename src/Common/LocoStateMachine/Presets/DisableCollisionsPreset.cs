@@ -2,6 +2,6 @@ namespace Pexa.Common.LocoStateMachine.Presets;
 
 public struct DisableCollisionsPreset
 {
-    /// <summary>The only physics categories that the character still collides with.</summary>
+    /// <summary>The physics categories with which the character still collides.</summary>
     public PhysicsCategoryTags CollideOnlyWith;
 }

@@ -4,14 +4,14 @@ public struct HitInvincibilityPreset
 {
     public HitType InvincibleToMask;
 
-    /// <summary>Played when an attack is shrugged off.</summary>
+    /// <summary>Effect that is played when an attack has no effect.</summary>
     public ImpactEffectActionPreset OnInvincibleAttackedEffect;
 
-    /// <summary>Whether all of these hit types are harmless, and the effect that shows it.</summary>
+    /// <summary>Whether the character is invincible to all bits of a hit type, and the effect for that.</summary>
     public readonly bool HasHitType(HitType hitType, out ImpactEffectActionPreset effect)
     {
-        var harmless = (InvincibleToMask.EnumValue & hitType.EnumValue) == hitType.EnumValue;
-        effect = harmless ? OnInvincibleAttackedEffect : default;
-        return harmless;
+        var isInvincible = (InvincibleToMask.EnumValue & hitType.EnumValue) == hitType.EnumValue;
+        effect = isInvincible ? OnInvincibleAttackedEffect : default;
+        return isInvincible;
     }
 }

@@ -1,7 +1,7 @@
 namespace Pexa.Common.LocoStateMachine.Serialization;
 
-/// <summary>What an action does. Baked machines hold the numbers, so they never change. A code without a handler does
-/// nothing; <see cref="Actions.ActionTable"/> says which have one.</summary>
+/// <summary>The kinds of actions. Baked machines contain the numbers, so they must never change. An action without a
+/// handler in <see cref="Actions.ActionTable"/> does nothing.</summary>
 public enum ActionMode
 {
     TranslateVelocity = 0,

@@ -1,6 +1,7 @@
 namespace Pexa.Common.LocoStateMachine.Serialization;
 
-/// <summary>How a measured value is held against an authored one: "measured is greater than authored".</summary>
+/// <summary>How a measured value is compared with the authored one: "greater" means that the measured value is
+/// greater.</summary>
 public enum CompareType
 {
     Equal,

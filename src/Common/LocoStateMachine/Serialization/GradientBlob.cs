@@ -18,8 +18,8 @@ public enum ColorSpace
     Linear,
 }
 
-/// <summary>An authored colour gradient. Colours are blended as light, whatever space their keys are given in; modes
-/// other than blend take the left key's colour. Alpha is always blended.</summary>
+/// <summary>An authored colour gradient. Colours are blended in linear space. With modes other than Blend, the colour
+/// is that of the key on the left. Alpha is always blended.</summary>
 public sealed class GradientBlob(
     GradientColorKey[] colorKeys,
     GradientAlphaKey[] alphaKeys,

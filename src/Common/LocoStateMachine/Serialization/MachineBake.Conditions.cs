@@ -8,12 +8,12 @@ using ItemType = Pexa.Generated.ItemType;
 
 namespace Pexa.Common.LocoStateMachine.Serialization;
 
-// Conditions are written as one reads them:
+// How conditions are written:
 //
-//     "Character_Grounded"                     it is so
-//     "not Character_Grounded for 0.1"         it has not been so for a tenth of a second
-//     "Character_VelocityVertical < -2"        a measurement against a number
-//     "Character_HitReactionType = Launch"     or against a designer's value
+//     "Character_Grounded"                     is true
+//     "not Character_Grounded for 0.1"         has been false for a tenth of a second
+//     "Character_VelocityVertical < -2"        compares a measurement with a number
+//     "Character_HitReactionType = Launch"     compares with a value of a designer enum
 //     "Timer_Finished(Grace)"                  about a timer, a variable, a platform's slot
 //     "Timer_Elapsed(Grace, 0.2)"
 //     "Vars_Compare(Jumps) < MaxJumps"         a variable against a number, a constant or another variable
@@ -33,7 +33,7 @@ sealed partial class MachineBake
         [World_NearestSplineType] = typeof(SplineType),
     };
 
-    /// <summary>Conditions that measure something: without a comparison they would mean "= 1".</summary>
+    /// <summary>Conditions that measure something. They need a comparison; without one they would mean "= 1".</summary>
     static readonly HashSet<ConditionType> Measurements =
     [
         Collision_HitSpeed,
@@ -66,11 +66,11 @@ sealed partial class MachineBake
         ProcessedInput_AbsDirDiffInputToVelocity,
     ];
 
-    const string What = @"(?<not>not\s+)?(?<name>\w+)\s*(\((?<args>[^)]*)\))?";
-    const string Against = @"((?<op>[=!<>]=?)\s*(?<value>[-\w.]+))?";
-    const string HowLong = @"(for\s+(?<hold>[\d.]+)s?)?";
+    const string Name = @"(?<not>not\s+)?(?<name>\w+)\s*(\((?<args>[^)]*)\))?";
+    const string Comparison = @"((?<op>[=!<>]=?)\s*(?<value>[-\w.]+))?";
+    const string Duration = @"(for\s+(?<hold>[\d.]+)s?)?";
 
-    [GeneratedRegex($@"^\s*{What}\s*{Against}\s*{HowLong}\s*$")]
+    [GeneratedRegex($@"^\s*{Name}\s*{Comparison}\s*{Duration}\s*$")]
     private static partial Regex ConditionText { get; }
 
     AuthoredCondition? Condition(JToken authored)
@@ -123,16 +123,16 @@ sealed partial class MachineBake
         var value = parts["value"].Value;
         var args = parts["args"]
             .Value.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries);
-        var place = -1;
+        var presetIndex = -1;
         if (ConditionPreset(type, args, value) is { } preset)
         {
-            place = _conditionPresets.Count;
+            presetIndex = _conditionPresets.Count;
             _conditionPresets.Add(preset);
         }
         var threshold = value.Length == 0 || type == Vars_Compare ? 1 : Threshold(type, value);
         return new AuthoredCondition(
             type,
-            new ConditionValue(threshold, compare, place),
+            new ConditionValue(threshold, compare, presetIndex),
             parts["hold"].Success ? Number(parts["hold"].Value) : 0
         );
     }

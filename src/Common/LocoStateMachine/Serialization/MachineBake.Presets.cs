@@ -5,7 +5,8 @@ using Pexa.Utils.Animator;
 
 namespace Pexa.Common.LocoStateMachine.Serialization;
 
-// Presets and parameters. A preset stands where it is used, or in a file of content/presets that is named there.
+// Presets and parameters. A preset is either written where it is used, or in a file of content/presets, to which the
+// name refers.
 sealed partial class MachineBake
 {
     const string PresetFolder = "presets";
@@ -15,7 +16,8 @@ sealed partial class MachineBake
     static readonly IReadOnlyDictionary<string, ParameterType> PickupParameters =
         PickupsAnimatorConstants.TypeFromString;
 
-    /// <summary>A text in their place is no file of presets.</summary>
+    /// <summary>Types that are themselves written as a name, which therefore doesn't refer to a file of
+    /// presets.</summary>
     static readonly Type[] WrittenAsName =
     [
         typeof(Ref),
@@ -33,15 +35,15 @@ sealed partial class MachineBake
     Dictionary<string, float> _variables = [],
         _constants = [];
 
-    void Preset(JToken authored, string owner, Type? kind, PresetKey key, JToken? at = null)
+    void Preset(JToken authored, string owner, Type? kind, PresetKey key, JToken? location = null)
     {
-        at ??= authored;
+        location ??= authored;
         var given = authored.Type is not (JTokenType.Boolean or JTokenType.Null);
         if (kind == null && given)
-            Problem(at, $"{owner} takes no preset");
+            Problem(location, $"{owner} takes no preset");
         else if (kind != null && !given)
             Problem(
-                at,
+                location,
                 $"Invalid preset {kind.FullName} in state {key.State} transition {key.Transition} mode {key.Mode}: "
                     + $"{owner} needs one"
             );
@@ -76,7 +78,7 @@ sealed partial class MachineBake
         var name = $"{PresetFolder}/{authored}.json";
         if (_content.Exists(name))
             return _json.Convert(AuthoredJson.Tree(_content, name), kind, _content.PathOf(name));
-        var known = _content.Names(PresetFolder, "*.json").Select(one => Path.GetFileNameWithoutExtension(one));
+        var known = _content.Names(PresetFolder, "*.json").Select(file => Path.GetFileNameWithoutExtension(file));
         throw new ContentException(
             $"{AuthoredJson.Place(_file, authored)}: there is no preset '{authored}'.{Nearest.Hint($"{authored}", known)}"
         );
@@ -111,7 +113,8 @@ sealed partial class MachineBake
             }),
         ]);
 
-    /// <summary>A number, one of the machine's constants, or the variable whose value counts at the time.</summary>
+    /// <summary>Reads an operand: a number, a constant of the machine, or a variable whose present value is
+    /// used.</summary>
     VarWithValue Operand(Ref variable, JToken value)
     {
         if (value.Type is JTokenType.Integer or JTokenType.Float)
@@ -141,14 +144,14 @@ sealed partial class MachineBake
             : throw new FormatException($"this machine declares no {what} '{name}'.{Nearest.Hint(name, names)}");
     }
 
-    /// <summary>An animator parameter and its value; with a lifetime as
-    /// <c>{ "Value": true, "Lifetime": 0.25 }</c>.</summary>
+    /// <summary>Reads an animator parameter and its value. With a lifetime, it is written as <c>{ "Value": true,
+    /// "Lifetime": 0.25 }</c>.</summary>
     AnimationParameter Parameter(JProperty authored, IReadOnlyDictionary<string, ParameterType> known)
     {
-        var full = authored.Value is JObject ? Object(authored.Value, "Value", "Lifetime", "Type") : null;
-        var value = full != null ? full["Value"] ?? new JValue(true) : authored.Value;
+        var details = authored.Value is JObject ? Object(authored.Value, "Value", "Lifetime", "Type") : null;
+        var value = details != null ? details["Value"] ?? new JValue(true) : authored.Value;
         if (
-            Enum.TryParse<ParameterType>(As(full?["Type"], ""), out var type)
+            Enum.TryParse<ParameterType>(As(details?["Type"], ""), out var type)
             || known.TryGetValue(authored.Name, out type)
         )
             return new AnimationParameter(
@@ -160,8 +163,8 @@ sealed partial class MachineBake
                     ParameterType.Int => As(value, 0),
                     _ => As(value, false),
                 },
-                full?["Lifetime"] != null,
-                (uint)TimeExtensions.TicksByRate(As(full?["Lifetime"], 0f), _tickRate)
+                details?["Lifetime"] != null,
+                (uint)TimeExtensions.TicksByRate(As(details?["Lifetime"], 0f), _tickRate)
             );
         Problem(authored, $"the animator has no parameter '{authored.Name}'.{Nearest.Hint(authored.Name, known.Keys)}");
         return default;

@@ -4,9 +4,8 @@ using Newtonsoft.Json.Linq;
 
 namespace Pexa.Common.LocoStateMachine.Serialization;
 
-/// <summary>Turns an authored machine into a baked one. State 0 is always an empty state that
-/// nothing leads to: so a machine's first tick is a change of state like any other, and starts
-/// the features of the state it begins in.</summary>
+/// <summary>Turns an authored state machine into a baked one. State 0 is always an empty state without transitions. So
+/// a machine's first tick is a change of state like any other, and starts the features of its default state.</summary>
 sealed partial class MachineBake
 {
     const string EmptyState = "None";
@@ -67,7 +66,7 @@ sealed partial class MachineBake
             VarSlotsKeyToIndexMap = Indexes(_variables.Keys),
             TimerSlotsKeyToIndexMap = Indexes(_timers),
         };
-        CheckWays(machine, authored);
+        CheckReachability(machine, authored);
         return _problems.Count == 0 ? machine : throw new ContentException(string.Join('\n', _problems));
     }
 
@@ -89,46 +88,49 @@ sealed partial class MachineBake
             Actions = Actions(state["Actions"], new PresetKey(index, 0, 0, PresetKey.PresetType.ForActionInState, 0)),
             AnimationParameters =
             [
-                .. Properties(state["AnimationParams"]).Select(one => Parameter(one, CharacterParameters)),
+                .. Properties(state["AnimationParams"]).Select(parameter => Parameter(parameter, CharacterParameters)),
             ],
             PickupsAnimationParameters =
             [
-                .. Properties(state["PickupsAnimationParams"]).Select(one => Parameter(one, PickupParameters)),
+                .. Properties(state["PickupsAnimationParams"])
+                    .Select(parameter => Parameter(parameter, PickupParameters)),
             ],
             Transitions =
             [
-                .. PrepareTransitions(state).Select((one, place) => Transition(one.authored, one.name, index, place)),
+                .. PrepareTransitions(state)
+                    .Select((transition, i) => Transition(transition.authored, transition.name, index, i)),
             ],
         };
     }
 
-    /// <summary>The state's own transitions and those of its groups, the highest priority first. Ties stay in the order
-    /// of the sort, which is part of what a machine does: the first transition that passes wins.</summary>
+    /// <summary>Returns the state's own transitions and those of its groups, sorted by descending priority. The order
+    /// of those with equal priority is that of the sort. It must not change, because the first transition whose
+    /// conditions are true is taken.</summary>
     (JObject authored, string name, int priority)[] PrepareTransitions(JObject state)
     {
         var all = new List<(JObject authored, string name, int priority)>();
-        Gather(state["Transitions"], "Self");
+        AddTransitions(state["Transitions"], "Self");
         foreach (var group in state["Groups"] ?? new JArray())
             if (As(group, "") is var name && Known(group, name, _groups.Keys, "group") >= 0)
-                Gather(_groups[name], name);
+                AddTransitions(_groups[name], name);
         var sorted = all.ToArray();
         Array.Sort(sorted, (a, b) => b.priority.CompareTo(a.priority));
         return sorted;
 
-        void Gather(JToken? list, string owner)
+        void AddTransitions(JToken? list, string owner)
         {
-            var place = 0;
+            var number = 0;
             foreach (var item in list ?? new JArray())
             {
                 var transition = Object(item, "To", "Conditions", "Actions", "Priority", "Mute");
-                place++;
+                number++;
                 if (!As(transition["Mute"], false))
-                    all.Add((transition, $"<b> {place}</b> ({owner})", As(transition["Priority"], 0)));
+                    all.Add((transition, $"<b> {number}</b> ({owner})", As(transition["Priority"], 0)));
             }
         }
     }
 
-    LocoTransition Transition(JObject authored, string name, int state, int place)
+    LocoTransition Transition(JObject authored, string name, int state, int index)
     {
         var to = Known(authored["To"] ?? authored, As(authored["To"], ""), _states, "state");
         if (to == 0)
@@ -144,7 +146,7 @@ sealed partial class MachineBake
             Id = _transitions++,
             Actions = Actions(
                 authored["Actions"],
-                new PresetKey(state, 0, place, PresetKey.PresetType.ForActionInTransition, 0)
+                new PresetKey(state, 0, index, PresetKey.PresetType.ForActionInTransition, 0)
             ),
         };
 
@@ -152,7 +154,7 @@ sealed partial class MachineBake
             new(_conditions++, condition.Type, condition.Value, condition.Continuous);
     }
 
-    /// <summary>Features by name, each with its preset or, where it takes none, <c>true</c>.</summary>
+    /// <summary>Reads features by name, each with its preset or, if it has none, <c>true</c>.</summary>
     LocoFeatureMask Features(JToken? authored, int state)
     {
         var mask = LocoFeatureMask.None;
@@ -182,7 +184,7 @@ sealed partial class MachineBake
         return mask;
     }
 
-    /// <summary>Actions in order: a name, or an object of one name and its preset.</summary>
+    /// <summary>Reads a list of actions. Each is a name, or an object with the name and the preset.</summary>
     ActionMode[] Actions(JToken? authored, PresetKey key)
     {
         var all = new List<ActionMode>();
@@ -205,7 +207,8 @@ sealed partial class MachineBake
         return [.. all];
     }
 
-    /// <summary>Timers and variables are named alike, and an action on the wrong kind would do nothing.</summary>
+    /// <summary>Reports an action on a timer that names a variable, or the other way round, because it would do
+    /// nothing.</summary>
     void CheckKindOfName(JToken at, ActionMode action, string name)
     {
         var wantsTimer = action == ActionMode.TimerReset;
@@ -215,21 +218,21 @@ sealed partial class MachineBake
             Problem(at, $"{action} needs a {(wantsTimer ? "timer" : "variable")}, and '{name}' is none");
     }
 
-    /// <summary>Finds states that no way leads to.</summary>
-    void CheckWays(LocoStateMachine machine, JProperty[] authored)
+    /// <summary>Reports states that can't be reached from the default state.</summary>
+    void CheckReachability(LocoStateMachine machine, JProperty[] authored)
     {
         var reached = new HashSet<int> { machine.DefaultState };
-        var open = new Stack<int>(reached);
-        while (open.TryPop(out var state))
+        var pending = new Stack<int>(reached);
+        while (pending.TryPop(out var state))
             foreach (var transition in machine.States[state].Transitions)
                 if (reached.Add(transition.To))
-                    open.Push(transition.To);
+                    pending.Push(transition.To);
         for (var i = 0; i < authored.Length; i++)
             if (!reached.Contains(i + 1))
                 Problem(authored[i], $"nothing leads to the state '{authored[i].Name}'");
     }
 
-    /// <summary>Of two names with one hash the first counts.</summary>
+    /// <summary>Maps name hashes to indices. If two names have the same hash, the first counts.</summary>
     static Dictionary<uint, int> Indexes(IEnumerable<string> names)
     {
         var indexes = new Dictionary<uint, int>();
@@ -238,21 +241,21 @@ sealed partial class MachineBake
         return indexes;
     }
 
-    // Reading with a place for every mistake; the bake goes on, to find them all.
+    // The following methods report errors with their location, and go on, so that all errors are found at once.
 
     void Problem(JToken at, string message) => _problems.Add($"{AuthoredJson.Place(_file, at)}: {message}");
 
-    /// <summary>A name that is known but has no code behind it: the machine runs all the same.</summary>
+    /// <summary>Warns about a condition or action without a handler. The machine still works.</summary>
     void Idle(JToken at, string message) => Log.Warning($"{AuthoredJson.Place(_file, at)}: {message}");
 
-    /// <summary>Index of a name among those declared, or -1 and a problem. Case does not
-    /// matter, as it does not to the hash.</summary>
+    /// <summary>Returns the index of a name among the declared ones, or -1 after reporting a problem. Upper and lower
+    /// case are equal, as for the hash.</summary>
     int Known(JToken at, string name, IEnumerable<string> known, string what)
     {
         var index = 0;
-        foreach (var one in known)
+        foreach (var candidate in known)
         {
-            if (one.Equals(name, StringComparison.OrdinalIgnoreCase))
+            if (candidate.Equals(name, StringComparison.OrdinalIgnoreCase))
                 return index;
             index++;
         }

@@ -2,8 +2,8 @@ using Newtonsoft.Json;
 
 namespace Pexa.Common.LocoStateMachine.Serialization;
 
-/// <summary>The machines of content/machines, each read and baked when it is first asked for
-/// and shared from then on.</summary>
+/// <summary>The state machines of content/machines. Each is read and baked when it is first used, and then
+/// shared.</summary>
 public sealed class MachineLibrary(ContentFolder content, EnumNamesBlob names, int tickRate = 60)
 {
     const string Folder = "machines";
@@ -21,10 +21,10 @@ public sealed class MachineLibrary(ContentFolder content, EnumNamesBlob names, i
         }
     }
 
-    /// <summary>Lets other authored files name a machine.</summary>
+    /// <summary>Converter that lets other authored files refer to a machine by name.</summary>
     public JsonConverter Converter => ContentConverters.For(token => this[ContentConverters.Text(token)]);
 
-    /// <summary>Bakes a machine from its text. All mistakes are told at once, each with its line.</summary>
+    /// <summary>Bakes a machine from its text. All errors are reported at once, each with its line.</summary>
     public LocoStateMachine Bake(string text, string file) =>
         new MachineBake(content, names, tickRate, text, file).Bake();
 }

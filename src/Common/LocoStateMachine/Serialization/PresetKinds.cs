@@ -1,6 +1,6 @@
 namespace Pexa.Common.LocoStateMachine.Serialization;
 
-/// <summary>Which preset a feature or action takes. Those that are not here take none.</summary>
+/// <summary>The preset types of features and actions. Those that are not listed have no preset.</summary>
 static class PresetKinds
 {
     public static readonly IReadOnlyDictionary<LocoFeatureMask, Type> OfFeatures = new Dictionary<LocoFeatureMask, Type>

@@ -2,7 +2,7 @@ using Newtonsoft.Json;
 
 namespace Pexa.Common.LocoStateMachine.Serialization;
 
-/// <summary>A view slot as templates write it: with its name, and a rotation in degrees.</summary>
+/// <summary>A view slot as templates define it: by its name, and with a rotation in degrees.</summary>
 public struct Slot()
 {
     public string Name = "";

@@ -2,7 +2,7 @@ namespace Pexa.Common.LocoStateMachine.Settings;
 
 public struct AddVelocityPreset
 {
-    /// <summary>In the owner's own frame.</summary>
+    /// <summary>Velocity in the owner's own space.</summary>
     public Vector3 Velocity;
 }
 

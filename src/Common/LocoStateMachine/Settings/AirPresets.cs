@@ -4,16 +4,16 @@ namespace Pexa.Common.LocoStateMachine.Settings;
 
 public struct AirControlPreset
 {
-    /// <summary>Greatest acceleration from the player's input.</summary>
+    /// <summary>Maximum acceleration by the player's input.</summary>
     public float AirControlAcceleration;
 
-    /// <summary>Speed along the input above which it accelerates no further.</summary>
+    /// <summary>Speed in the direction of the input above which there is no further acceleration.</summary>
     public float AirControlSpeedLimit;
 
-    /// <summary>Share of the acceleration that is left as the speed nears its limit.</summary>
+    /// <summary>Factor for the acceleration, by the ratio of the speed to its limit.</summary>
     public BlobAnimationCurve AirControlAccelerationCurve;
 
-    /// <summary>No horizontal speed is greater.</summary>
+    /// <summary>Maximum horizontal speed.</summary>
     public float VelocityLimit;
 }
 
@@ -32,7 +32,7 @@ public struct NoClipPreset
     public float RotationSharpness;
 }
 
-/// <summary>The looking ahead of a falling character.</summary>
+/// <summary>Settings for predicting the landing of a falling character.</summary>
 public struct LandPredictPreset
 {
     public float TimeStep;

@@ -2,7 +2,8 @@ using Pexa.Utils.Animator;
 
 namespace Pexa.Common.LocoStateMachine.Settings;
 
-/// <summary>Running heats a hero up: by step it cools by Heat × Kt × dT ÷ (1 + speed × Kv).</summary>
+/// <summary>Settings for the heat that running builds up. In each step it decreases by Heat × Kt × dT ÷ (1 + speed ×
+/// Kv).</summary>
 public struct HeatPreset
 {
     public float HeatMax;

@@ -1,6 +1,6 @@
 namespace Pexa.Common.LocoStateMachine.Settings;
 
-/// <summary>How a hit character is thrown and turned.</summary>
+/// <summary>Settings for how a hit character is thrown and turned.</summary>
 public struct HitReactionPreset
 {
     public float WeakThreshold;
@@ -12,7 +12,7 @@ public struct HitReactionPreset
     public float DynamicVerticalSpeed;
     public int HitReactionWeight;
 
-    // Keeps a hero on the platform when the hit alone would push it over the edge.
+    // Keeps a hero on the platform if the hit alone would push them over the edge.
     public bool StopOnBorders;
     public float BordersScanDistance;
     public float BordersScanHeight;

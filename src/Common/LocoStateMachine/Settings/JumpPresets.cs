@@ -2,16 +2,16 @@ namespace Pexa.Common.LocoStateMachine.Settings;
 
 public struct JumpPreset
 {
-    /// <summary>Added to the capsule's velocity at the jump, in the frame that the character runs in.</summary>
+    /// <summary>Velocity that is added at the jump, relative to the direction in which the character runs.</summary>
     public Vector3 JumpVelocity;
 
-    // What is forgotten of the velocity before the jump.
+    // Parts of the velocity before the jump that are dropped.
     public bool OverrideVerticalVelocity;
     public bool OverrideHorizontalVelocityOz;
     public bool OverrideHorizontalVelocityOx;
 }
 
-/// <summary>What counts as forward for a jump off a wall.</summary>
+/// <summary>The forward direction of a jump off a wall.</summary>
 public enum JumpTargetingMode
 {
     RunDirection,
@@ -28,7 +28,7 @@ public struct WallJumpPreset
     public bool NullifyVerRbVelocityBeforeJump;
     public bool NullifyHorRbVelocityBeforeJump;
 
-    /// <summary>Least angle between jump and wall normal, for
+    /// <summary>Minimum angle between the jump and the wall's normal, for
     /// <see cref="JumpTargetingMode.InputDirectionButMinimalWallAngle"/>.</summary>
     public float BorderlineWallAngle;
     public float WallJumpOutMaxSpeed;

@@ -2,39 +2,39 @@ using Pexa.Utils.Animator;
 
 namespace Pexa.Common.LocoStateMachine.Settings;
 
-/// <summary>How a hero runs. Speeds in m/s, accelerations in m/s², angles in
-/// degrees; a slope is positive uphill.</summary>
+/// <summary>Settings for how a hero runs. Speeds are in m/s, accelerations in m/s², angles in degrees. A slope is
+/// positive uphill.</summary>
 public struct LocomotionPreset
 {
     public float RunSpeedNominalMin;
     public float RunSpeedNominalMax;
 
-    /// <summary>Extra top speed by slope.</summary>
+    /// <summary>Increase of the maximum speed by the slope.</summary>
     public BlobAnimationCurve SlopeAngleToSlopeMaxSpeed;
 
-    /// <summary>Acceleration by the speed towards where the player wants to go;
-    /// negative speeds are sharp turns.</summary>
+    /// <summary>Acceleration by the speed in the wanted direction. Negative speeds occur in sharp turns.</summary>
     public BlobAnimationCurve RunSpeedInDirectionToAcceleration;
     public BlobAnimationCurve SlopeToAcceleration;
     public BlobAnimationCurve SpeedProportionToSlopeAccelerationMultiplier;
 
-    /// <summary>How fast speed above the wanted one is lost.</summary>
+    /// <summary>Deceleration by the excess over the wanted speed.</summary>
     public BlobAnimationCurve OverspeedToOverspeedDeceleration;
 
-    // Velocity that points elsewhere than wanted, along the character's forward and sideways axes.
+    // Deceleration of the velocity in unwanted directions, along the character's forward and sideways axes.
     public BlobAnimationCurve ForwardUnwantedVelDeceleration;
     public BlobAnimationCurve SideUnwantedVelDeceleration;
 
-    /// <summary>Braking by speed, while the stick rests.</summary>
+    /// <summary>Deceleration by speed while there is no input.</summary>
     public BlobAnimationCurve DecelerationNoInput;
 
-    /// <summary>Running into a wall more squarely than this stops the hero.</summary>
+    /// <summary>Maximum angle in degrees between the run direction and the wall's normal at which a hero stops at the
+    /// wall. At larger angles they run along it.</summary>
     public float InputDirectionToWallStopThreshold;
 
-    /// <summary>Top speed along a wall, by the angle between input and the wall's normal.</summary>
+    /// <summary>Maximum speed along a wall, by the angle between the input and the wall's normal.</summary>
     public BlobAnimationCurve RunAlongWallSpeedTargetCapFromInputToWallAngle;
 
-    /// <summary>Steeper surfaces are no floor.</summary>
+    /// <summary>Steepest slope that counts as ground.</summary>
     public float MaxGroundAngle;
 
     public BlobAnimationCurve HeatAcceleration;

@@ -2,10 +2,11 @@ using Pexa.Utils.Animator;
 
 namespace Pexa.Common.LocoStateMachine.Settings;
 
-/// <summary>How a hero runs along a wall: accelerations with and without input, and what the impact gives.</summary>
+/// <summary>Settings for how a hero runs along a wall: accelerations with and without input, and speed gained from the
+/// impact.</summary>
 public struct ProceduralWallRunPreset
 {
-    /// <summary>By the angle of the input to the wall: 0 into it, 180 away from it.</summary>
+    /// <summary>Weight of the input by its angle to the wall: 0 is into the wall, 180 away from it.</summary>
     public BlobAnimationCurve WallInputProportionCurve;
     public BlobAnimationCurve VerticalActiveAccelerationCurve;
     public BlobAnimationCurve VerticalPassiveAccelerationCurve;

@@ -12,7 +12,8 @@ public struct PullUpPreset
     public bool UseLedgePointData;
 }
 
-/// <summary>The pull towards a point to hold on to. Slower approaches start at the least speeds.</summary>
+/// <summary>Settings for pulling a character to a point, such as a ledge. The speeds are the minimum speeds at the
+/// start.</summary>
 public struct WarpToPointPreset
 {
     public float MinWarpToLedgeSpeedHor;

@@ -2,13 +2,13 @@ using Pexa.Utils.Animator;
 
 namespace Pexa.Common.LocoStateMachine.Settings;
 
-/// <summary>How the model follows the heading: the smaller the factors, the softer the turns. 0 follows at
-/// once.</summary>
+/// <summary>How the model follows the character's direction: the smaller the factors, the smoother the turns. With 0,
+/// it follows at once.</summary>
 public struct FollowingAnimatorPreset
 {
     public float SmoothSpeed;
 
-    /// <summary>Degrees a second by which the turn that animators are told may change.</summary>
+    /// <summary>Maximum change of the animators' turn parameter, in degrees a second.</summary>
     public float TurnAngleLerpMultiplier;
 }
 
@@ -26,7 +26,7 @@ public struct CameraTargetRecenterPreset
     public float RotationLerpMultiplier;
 }
 
-/// <summary>Velocities that an animation gives its character, by time.</summary>
+/// <summary>Velocities of a character that is moved by an animation, by time.</summary>
 public struct RootMotionPreset
 {
     public BlobAnimationCurve VelocityX;

@@ -8,7 +8,7 @@ public enum SlidingDirectingType
     RelativeToCharacter,
 }
 
-/// <summary>How a hero slides and steers while sliding.</summary>
+/// <summary>Settings for how a hero slides and steers while sliding.</summary>
 public struct SlidingPreset
 {
     public SlidingDirectingType SlidingDirectingType;
@@ -16,13 +16,14 @@ public struct SlidingPreset
     public float CapsuleHeightMultiplier;
     public FixedString32 AnimatorParam;
 
-    // Turning: degrees a second for each m/s, by the angle between heading and velocity, kept between the two limits.
+    // Turning speed: degrees a second for each m/s, multiplied by a factor for the angle between facing and velocity,
+    // and limited to the range.
     public float TurnRatePerMS;
     public BlobAnimationCurve TurnRateMultiplier;
     public float MinTurnRate;
     public float MaxTurnRate;
 
-    // Percent a second at which the steering follows the stick, and returns.
+    // Speed at which the rudder follows the stick, and at which it returns; in percent a second.
     public float RudderDeflectionRate;
     public float RudderRecenteringRate;
 
@@ -42,11 +43,11 @@ public struct SlidingPreset
     public float AnimatorParameterSmoothingSpeedInputX;
     public float AnimatorParameterSmoothingSpeedInputY;
 
-    /// <summary>Below this speed the slide may come to rest: it does once speed and
-    /// acceleration are within the epsilon.</summary>
+    /// <summary>Speed below which the slide may stop. It stops when speed and acceleration are within the
+    /// epsilon.</summary>
     public float StopHorizontalSpeed;
     public float AccelerationEpsilon;
 
-    /// <summary>What the steering makes of the stick.</summary>
+    /// <summary>Curves that turn the stick's position into steering.</summary>
     public readonly AnimationCurvePair InputStrategies => new(InputStrategyOx, InputStrategyOy);
 }

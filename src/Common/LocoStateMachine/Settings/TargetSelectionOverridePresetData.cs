@@ -1,6 +1,6 @@
 namespace Pexa.Common.LocoStateMachine.Settings;
 
-/// <summary>Another choice of targets while certain items are held.</summary>
+/// <summary>Preset for choosing targets by other rules while certain items are held.</summary>
 public struct TargetSelectionOverridePresetData
 {
     public ItemType[] ItemTypes;

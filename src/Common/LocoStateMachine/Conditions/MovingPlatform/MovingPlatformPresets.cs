@@ -1,6 +1,7 @@
 namespace Pexa.Common.LocoStateMachine.Conditions.MovingPlatform;
 
-/// <summary>A platform of the machine, by the name hash of its view slot, and one of its waypoints.</summary>
+/// <summary>A platform of the machine, identified by the hash of its view slot's name, and one of the platform's
+/// waypoints.</summary>
 public struct MovingPlatformSMData
 {
     public uint SlotHash;

@@ -1,22 +1,23 @@
 namespace Pexa.Common.LocoStateMachine.Conditions.MovingPlatform;
 
-/// <summary>On an entity whose machine drives platforms: how far one of them has come, brought up to date each
+/// <summary>On an entity whose machine controls platforms: the progress of one of them, which is updated in each
 /// tick.</summary>
 public struct MovingPlatformSMProvider() : IBufferElement
 {
-    /// <summary>The platform has nowhere to go.</summary>
+    /// <summary>Whether the platform has no waypoints.</summary>
     public bool IsEmpty;
     public bool ReachInThisFrame;
     public bool IsWaiting;
 
-    /// <summary>Stopped by a machine, as opposed to waiting on its way.</summary>
+    /// <summary>Whether the platform was stopped by a machine. It doesn't count when the platform waits at a
+    /// waypoint.</summary>
     public bool IsStoped;
 
-    /// <summary>-1 until the slot is found.</summary>
+    /// <summary>Index in the list of view slots; -1 until the slot has been found.</summary>
     public int IndexInSlotBuffer = -1;
     public FixedString32 Name;
 
-    /// <summary>Of the slot's name; 0 is no platform.</summary>
+    /// <summary>Hash of the slot's name; 0 if there is no platform.</summary>
     public uint SlotHash;
     public int WaypointIndex;
 }

@@ -1,18 +1,18 @@
 namespace Pexa.Common.LevelManagement;
 
-/// <summary>A place for the output camera while the rig is off.</summary>
+/// <summary>Marks the position of the camera while the camera rig is off.</summary>
 public struct FixedCameraPosition : IComponent;
 
-/// <summary>Degrees, while the rig is off; without it the angle stays as it is.</summary>
+/// <summary>Field of view in degrees while the camera rig is off; without it, the field of view stays as it
+/// is.</summary>
 public struct CustomCameraFov : IComponent
 {
     public float Value;
 }
 
-/// <summary>From here the map's picture for the menus is taken, where the level's camera stands too near for
-/// that.</summary>
+/// <summary>Camera for the map's picture in the menus, for levels whose own camera is too near for that.</summary>
 public struct MapPictureCamera : IComponent
 {
-    /// <summary>Degrees.</summary>
+    /// <summary>Field of view in degrees.</summary>
     public float Fov;
 }

@@ -1,7 +1,7 @@
 namespace Pexa.Common.LevelManagement;
 
-/// <summary>Puts every entity with <typeparamref name="T"/> back to how the level starts, whenever that is asked
-/// for.</summary>
+/// <summary>Resets all entities with <typeparamref name="T"/> to how they are at the start of the level, on
+/// request.</summary>
 [RunsIn(WorldKind.Local | WorldKind.Server)]
 [InGroup<LevelResetSystemGroup>(First = true)]
 public abstract class LevelResetBaseSystem<T> : SystemBase

@@ -1,6 +1,6 @@
 namespace Pexa.Common.LevelManagement;
 
-/// <summary>All levels by name, and the stages of each.</summary>
+/// <summary>All levels by name, with their stages.</summary>
 public sealed class LevelTable
 {
     public Dictionary<string, LevelInfo> Levels { get; init; } = [];
@@ -15,7 +15,8 @@ public sealed class LevelTable
 
     public LevelStage[] GetStages(in LevelName level) => Stages[Find(level).LevelStageIndex];
 
-    /// <summary>What the player may see as the choice of maps: those that can be played first.</summary>
+    /// <summary>Returns the maps that are shown to the player as the possible ones: first those that can be played,
+    /// then those that are only shown.</summary>
     public SerializedSceneHashCollection GetMapPool(in CurrentLevelState level, int stageIndex)
     {
         var stage = GetStages(level.LevelName)[stageIndex];
@@ -30,19 +31,19 @@ public sealed class LevelTable
 
 public sealed class LevelInfo
 {
-    /// <summary>Place of the level's stages in the table; also the level's id.</summary>
+    /// <summary>Index of the level's stages in the table. It is also the level's id.</summary>
     public int LevelStageIndex { get; init; }
 
-    /// <summary>Negative: the room is not filled with bots while it waits.</summary>
+    /// <summary>Index of the rule by which the room is filled with bots; if negative, it isn't filled.</summary>
     public int BotMatchingRuleIndex { get; init; } = -1;
     public ushort MaxRealPlayers { get; init; } = 12;
     public PlayerMode PlayerMode { get; init; }
 
-    /// <summary>On a server. Without one everybody plays alone.</summary>
+    /// <summary>Size of a team in a match on a server. In a local match, everybody plays alone.</summary>
     public byte TeamSize { get; init; } = 1;
     public FixedString64 Name { get; init; }
 
-    /// <summary>Only played when it is asked for by name.</summary>
+    /// <summary>Whether the level is only played if it is chosen by its name.</summary>
     public bool IsHidden { get; init; }
 }
 
@@ -53,7 +54,7 @@ public sealed class LevelStage
     public bool RandomizeMapFromMapPool { get; init; }
     public Hash128[] MapPool { get; init; } = [];
 
-    /// <summary>Shown among the maps to choose from, never played.</summary>
+    /// <summary>Maps that are shown among the possible ones, but never played.</summary>
     public Hash128[] FakeLevelSelectorMaps { get; init; } = [];
 }
 
@@ -62,12 +63,12 @@ public struct LevelTableBlob : IComponent
     public LevelTable LevelTable;
 }
 
-/// <summary>Maps and bots for rooms of a rating.</summary>
+/// <summary>The maps and bots for rooms whose rating is in a range.</summary>
 public sealed class MatchmakingGroup
 {
     public int MinRating { get; init; }
 
-    /// <summary>No longer part of the group.</summary>
+    /// <summary>Upper end of the range; this rating itself is outside.</summary>
     public int MaxRating { get; init; }
     public int StartBotCount { get; init; }
     public Hash128[] MapPool { get; init; } = [];
@@ -88,14 +89,14 @@ public struct LevelName
     public FixedString64 Value;
 }
 
-/// <summary>What a local game was started with. An empty name means any level.</summary>
+/// <summary>The options with which a local game was started. An empty name means any level.</summary>
 public struct LevelOptions : IComponent
 {
     public LevelName LevelName;
     public uint LevelSeed;
 
-    /// <summary>Maps are chosen by the upper digits of a seed, and those of small numbers are all alike: so it is
-    /// spread.</summary>
+    /// <summary>Creates the options for a level and a seed. Small seeds are hashed first, because the map is chosen by
+    /// the upper bits of the seed, which are equal for all of them.</summary>
     public static LevelOptions For(string? level, uint seed) =>
         new()
         {

@@ -1,16 +1,16 @@
 namespace Pexa.Common.LevelManagement;
 
-/// <summary>The table of levels as it is authored.</summary>
+/// <summary>The table of levels in its authored form.</summary>
 public sealed class LevelTableConfig
 {
     public Level[] Levels { get; set; } = [];
     public Rating[] Ratings { get; set; } = [];
 
-    /// <summary>How rooms fill up with bots, by the name that levels call it.</summary>
+    /// <summary>Rules for filling rooms with bots, by the names that levels use for them.</summary>
     public Dictionary<string, BotMatchingRule> BotMatchingRules { get; set; } = [];
     public int version { get; set; }
 
-    /// <summary>The levels that can be chosen.</summary>
+    /// <summary>The levels that players can choose.</summary>
     public IEnumerable<Level> IncludedLevels => Levels.Where(level => level.IncludeInBuild);
 
     public List<string> GetLevelsList() => [.. IncludedLevels.Select(level => level.Name)];
@@ -26,7 +26,7 @@ public sealed class LevelTableConfig
         public StageInfo[] Stages { get; set; } = [];
     }
 
-    /// <summary>Maps are named after their files.</summary>
+    /// <summary>A stage of a level. Maps are named after their files.</summary>
     public sealed class StageInfo
     {
         public byte TeamsToStart { get; set; }

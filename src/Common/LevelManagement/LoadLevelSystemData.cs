@@ -1,13 +1,13 @@
 namespace Pexa.Common.LevelManagement;
 
-/// <summary>Which map is asked for, and which is there; one a world.</summary>
+/// <summary>Singleton that says which map is requested, and which is loaded.</summary>
 public struct LoadLevelSystemData : IComponent
 {
-    /// <summary>Set it to ask for a map; it is cleared when the load starts.</summary>
+    /// <summary>Set this to request a map. It is cleared when loading starts.</summary>
     public Hash128 SceneToLoadGuid;
     public int LevelToLoadId;
 
-    /// <summary>Load beside the current map and wait to be activated.</summary>
+    /// <summary>Whether to keep the current map, and hold the new one ready until it is activated.</summary>
     public bool PreloadScene;
     public Hash128 LoadedSceneHash;
     public int LoadedLevelId;
@@ -16,11 +16,11 @@ public struct LoadLevelSystemData : IComponent
     public Entity SceneEntity;
 }
 
-/// <summary>Exists while a map is there to be played on.</summary>
+/// <summary>Singleton that exists while a map is loaded and can be played.</summary>
 public struct LevelMapLoaded : IComponent;
 
-/// <summary>On the request for shared data once all of it is in.</summary>
+/// <summary>Added to the request for shared data once all of it is loaded.</summary>
 public struct SharedDataLoaded : IComponent;
 
-/// <summary>The match's shared data is there.</summary>
+/// <summary>Singleton that exists once the match's shared data is loaded.</summary>
 public struct SharedData : IComponent;

@@ -2,8 +2,8 @@ using Engine.Hosting;
 
 namespace Pexa.Common.LevelManagement;
 
-/// <summary>Chooses a match's level and the map of each stage. The same seed chooses the same.</summary>
-/// <param name="table">For a world that has not loaded its own yet.</param>
+/// <summary>Chooses the level of a match, and the map of each stage. The same seed leads to the same choice.</summary>
+/// <param name="table">The table of levels, for a world that hasn't loaded its own yet.</param>
 public readonly struct LoadLevelTrait(World world, LevelTable? table = null)
 {
     public readonly record struct LoadLevelResult(
@@ -16,7 +16,7 @@ public readonly struct LoadLevelTrait(World world, LevelTable? table = null)
     LevelTable Table => table ?? world.Singleton<LevelTableBlob>().LevelTable;
     uint Seed => world.Singleton<LevelOptions>().LevelSeed;
 
-    /// <summary>The level asked for, or any of the mode.</summary>
+    /// <summary>Returns the level from the options, or a random one for the player mode.</summary>
     public LevelName SelectLevel(PlayerMode playerMode, int playersCount, int teamSize)
     {
         var asked = world.Singleton<LevelOptions>().LevelName;
@@ -25,7 +25,7 @@ public readonly struct LoadLevelTrait(World world, LevelTable? table = null)
         var levels = Table.Levels.Values.Where(level => level.PlayerMode == playerMode && !level.IsHidden).ToArray();
         if (levels.Length == 0)
             throw new ContentException($"The level table has no level for {playerMode}.");
-        return new LevelName { Value = levels[Pick(levels.Length)].Name };
+        return new LevelName { Value = levels[PickIndex(levels.Length)].Name };
     }
 
     public Hash128 SelectLevelMap(
@@ -44,7 +44,7 @@ public readonly struct LoadLevelTrait(World world, LevelTable? table = null)
         var preferred = stage.MapPool;
         if (world.TrySingleton<MatchmakingGroupsBlob>(out var groups))
         {
-            Hash128[] ofGroup = [];
+            Hash128[] groupMaps = [];
             if (
                 groups.Blob.Groups.FirstOrDefault(group =>
                     group.MinRating <= roomRating && roomRating < group.MaxRating
@@ -53,25 +53,25 @@ public readonly struct LoadLevelTrait(World world, LevelTable? table = null)
             )
             {
                 Log.Info($"Found group: {group.MinRating}/{group.MaxRating}, targetRating={roomRating}");
-                ofGroup = group.MapPool;
+                groupMaps = group.MapPool;
                 if (stageIndex == 0)
                     startBotCount = group.StartBotCount;
             }
-            preferred = [.. stage.MapPool.Where(ofGroup.Contains)];
+            preferred = [.. stage.MapPool.Where(groupMaps.Contains)];
             if (preferred.Length == 0)
             {
                 Log.Info($"No maps found for rating {roomRating} in {level.LevelName.Value}");
                 preferred = stage.MapPool;
             }
         }
-        var map = preferred[Pick(preferred.Length)];
+        var map = preferred[PickIndex(preferred.Length)];
         Log.Info(
             $"Selected map {map} from {level.LevelName.Value}. seed={Seed}, prefferedMaps.Length={preferred.Length}"
         );
         return map;
     }
 
-    /// <summary>Asks for the map of the current stage.</summary>
+    /// <summary>Requests the map of the current stage.</summary>
     public LoadLevelResult LoadLevel(in CurrentLevelState level, int roomRating)
     {
         var table = Table;
@@ -83,8 +83,8 @@ public readonly struct LoadLevelTrait(World world, LevelTable? table = null)
         return new LoadLevelResult(map, data.LevelToLoadId, stage, startBotCount);
     }
 
-    /// <summary>Says which level a match on a server plays, in the server's world or a client's, and with that whether
-    /// in teams.</summary>
+    /// <summary>Sets the level of a match on a server, in the server's world or a client's, and whether it is played in
+    /// teams.</summary>
     public void EnterLevel(LevelInfo level)
     {
         world.SetSingleton(new CurrentLevelState { LevelName = new LevelName { Value = level.Name } });
@@ -108,5 +108,5 @@ public readonly struct LoadLevelTrait(World world, LevelTable? table = null)
         Log.Info($"RoomSkillRating={rating}");
     }
 
-    int Pick(int count) => new XorShift(Seed).NextInt(count);
+    int PickIndex(int count) => new XorShift(Seed).NextInt(count);
 }

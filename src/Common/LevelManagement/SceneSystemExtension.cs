@@ -8,7 +8,7 @@ public static class SceneSystemExtension
 {
     public static Query CreatePendingScenesQuery(World world) => world.Query<SceneReference, RequestSceneLoaded>();
 
-    /// <summary>True also when none is asked for.</summary>
+    /// <summary>Whether all requested scenes are loaded; true also if there are none.</summary>
     public static bool IsAllScenesLoaded(World world, Query pendingScenes)
     {
         if (pendingScenes.IsEmpty)
@@ -19,7 +19,7 @@ public static class SceneSystemExtension
         return true;
     }
 
-    /// <summary>The scenes that lie within a loaded one.</summary>
+    /// <summary>Finds the scenes within a loaded scene. Returns false if there are none.</summary>
     public static bool HasRelatedSubScenes(World world, Entity scene, List<SubSceneInfo> subScenes)
     {
         subScenes.Clear();

@@ -2,12 +2,12 @@ using Engine.Rendering;
 
 namespace Pexa.Common.LevelManagement;
 
-/// <summary>On a scene: what colours its shadows have, from full shade to full light.</summary>
+/// <summary>On a scene: the colours of its shadows, from full shade to full light.</summary>
 public sealed class ShadowColors(Color[] colors) : IComponent
 {
     const int Width = 64;
 
-    /// <summary>All of them in a row, running into each other.</summary>
+    /// <summary>Texture of one row, in which the colours blend into each other.</summary>
     public Texture Gradient { get; } =
         new(
             "shadow colours",
@@ -18,11 +18,11 @@ public sealed class ShadowColors(Color[] colors) : IComponent
                     .Range(0, Width)
                     .SelectMany(x =>
                     {
-                        var at = x * (colors.Length - 1f) / (Width - 1);
+                        var position = x * (colors.Length - 1f) / (Width - 1);
                         var color = Color.Lerp(
-                            colors[(int)at],
-                            colors[Math.Min((int)at + 1, colors.Length - 1)],
-                            at % 1
+                            colors[(int)position],
+                            colors[Math.Min((int)position + 1, colors.Length - 1)],
+                            position % 1
                         );
                         return new[] { color.R, color.G, color.B, 1 }.Select(part => (byte)MathF.Round(part * 255));
                     }),

@@ -2,10 +2,10 @@ using Engine.Scenes;
 
 namespace Pexa.Common.LevelManagement;
 
-/// <summary>Asks for the scenes that every match needs, before any level.</summary>
+/// <summary>Request to load the scenes that each match needs, before any level.</summary>
 public struct SubSceneLoadRequest : IComponent
 {
-    /// <summary>Start all at once; otherwise one after the other.</summary>
+    /// <summary>Whether to load all scenes at once instead of one after the other.</summary>
     public bool Parallel;
 }
 
@@ -13,15 +13,15 @@ public struct SubSceneToLoad : IBufferElement
 {
     public Hash128 SceneGUID;
 
-    /// <summary>Seconds of real time since the program started.</summary>
+    /// <summary>Start of loading, in seconds since the program started.</summary>
     public double LoadStartTime;
 
-    /// <summary>Milliseconds.</summary>
+    /// <summary>Duration of loading in milliseconds; -1 if it failed.</summary>
     public double LoadDuration;
     public bool Loaded;
 }
 
-/// <summary>A scene within a map, and how far it has come.</summary>
+/// <summary>A scene within a map, and its loading state.</summary>
 public readonly record struct SubSceneInfo(Entity SubSceneEntity, SceneReference SceneReference, SceneState State)
 {
     public bool IsLoadedSuccessfully => State == SceneState.LoadedSuccessfully;

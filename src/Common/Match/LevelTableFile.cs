@@ -2,8 +2,8 @@ using Engine.Scenes;
 
 namespace Pexa.Common.Match;
 
-/// <summary>The table of levels, as <c>content/levels/table.json</c> holds it. Each map can also be played by its own
-/// name, as a level of one stage.</summary>
+/// <summary>The table of levels from <c>content/levels/table.json</c>. Each map can also be played by its own name, as
+/// a level with one stage.</summary>
 public sealed class LevelTableFile
 {
     readonly BotMatchingConfig[] _botRules;
@@ -49,7 +49,7 @@ public sealed class LevelTableFile
                 !level.IncludeInBuild
             );
         }
-        // On its own, a map is played by as many as ever play it.
+        // A map that is played by its own name is for as many players as the largest stage that uses it.
         foreach (
             var (level, stage, map) in data
                 .Levels.SelectMany(level =>
@@ -85,7 +85,7 @@ public sealed class LevelTableFile
             data
         );
 
-        void Add(string name, LevelTableConfig.Level level, LevelStage[] own, bool isHidden = false)
+        void Add(string name, LevelTableConfig.Level level, LevelStage[] levelStages, bool isHidden = false)
         {
             var rule = rules.IndexOf(level.BotMatchingRule);
             if (rule < 0 && level.BotMatchingRule.Length > 0)
@@ -104,7 +104,7 @@ public sealed class LevelTableFile
             };
             if (!levels.TryAdd(name, info))
                 throw new ContentException($"{path}: there are two levels '{name}'.");
-            stages.Add(own);
+            stages.Add(levelStages);
         }
 
         Hash128[] Maps(string[] names) =>

@@ -4,8 +4,8 @@ using Newtonsoft.Json;
 
 namespace Pexa.Common.Match;
 
-/// <summary>The authored content of matches, read once and shared by all worlds. What a new kind of content brings is
-/// added in <see cref="FillShared"/>.</summary>
+/// <summary>The authored content of matches. It is read once, and shared by all worlds. To add a new kind of content,
+/// extend <see cref="FillShared"/>.</summary>
 public sealed class MatchContent
 {
     const string SharedScene = "shared",
@@ -78,11 +78,12 @@ public sealed class MatchContent
     public AuthoredScenes Scenes { get; }
     public LevelTableFile Levels { get; }
 
-    /// <summary>Differs between two machines whose files would not play alike.</summary>
+    /// <summary>Hash of the files that define the rules. If it differs between two computers, they can't play
+    /// together.</summary>
     public ulong RulesVersion => field != 0 ? field : field = MatchProtocol.VersionOf(Content);
 
-    /// <summary>Gives a world its scenes and templates, and asks for the shared data. Systems load it in their
-    /// turn.</summary>
+    /// <summary>Adds the scenes and templates to a world, and requests the shared data, which systems then
+    /// load.</summary>
     public void AddTo(World world)
     {
         world.SetSingleton(_library);
@@ -90,7 +91,7 @@ public sealed class MatchContent
         new SubSceneLoader(_library.Find(SharedScene)).LoadSubSceneAsync(world);
     }
 
-    /// <summary>Gives a world at once what it takes to show heroes, their taunts and toys outside a match.</summary>
+    /// <summary>Adds everything that is needed to show heroes, their taunts and items outside a match.</summary>
     public void AddLooksTo(World world)
     {
         world.UseTemplates(_templates);
@@ -100,7 +101,7 @@ public sealed class MatchContent
         Skins.AddTo(world);
     }
 
-    /// <summary>Everything that systems wait for in every match, whatever the level.</summary>
+    /// <summary>Creates everything that systems need in each match, whatever the level.</summary>
     void FillShared(World world, Entity scene)
     {
         world.Create(new EnumNames { Blob = Enums });
@@ -168,7 +169,7 @@ public sealed class MatchContent
             ContentConverters.For(ReadScores),
         ];
 
-    /// <summary>"Any" stands for bare hands and every item that is not listed itself.</summary>
+    /// <summary>Reads points by name. "Any" stands for empty hands and all items that are not listed.</summary>
     ScoreMap ReadScores(Newtonsoft.Json.Linq.JToken token)
     {
         var map = new Dictionary<int, int>();
@@ -181,7 +182,7 @@ public sealed class MatchContent
         return new ScoreMap { Map = map };
     }
 
-    /// <summary>Points are listed by what earns them: an item, or the score group of a hit.</summary>
+    /// <summary>Returns the key for points: the number of an item, or of the score group of a hit.</summary>
     int ScoreKey(string name) =>
         Enums.TryGetValue(typeof(ItemType), name, out var item) ? item
         : Enums.TryGetValue(typeof(HitReactionScoreGroup), name, out var group) ? group

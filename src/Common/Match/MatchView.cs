@@ -1,9 +1,10 @@
 namespace Pexa.Common.Match;
 
-/// <summary>How a player of the match stands.</summary>
-/// <param name="IsBot">Only known where the rules decide.</param>
-/// <param name="IsOwn">The player at this machine.</param>
-/// <param name="Progress">Share of the race behind the player's team, 0 to 1; 0 in other matches.</param>
+/// <summary>The result of a player in the match, so far.</summary>
+/// <param name="IsBot">Whether the player is a bot; only known in a world with authority.</param>
+/// <param name="IsOwn">Whether this is the local player.</param>
+/// <param name="Progress">How much of the race the player's team has completed, from 0 to 1; 0 in other
+/// matches.</param>
 public readonly record struct Standing(
     Entity Player,
     string Name,
@@ -16,18 +17,17 @@ public readonly record struct Standing(
     bool IsOwn
 );
 
-/// <summary>How a match stands, as one of its worlds has it: that of a server, of a client or of a solo
-/// match.</summary>
+/// <summary>Gives access to the state of a match, in the world of a server, of a client or of a local match.</summary>
 public class MatchView(World world)
 {
     public World World => world;
 
-    /// <summary>Where the match stands; nothing before it has begun.</summary>
+    /// <summary>The state of the match, or null before it has begun.</summary>
     public GameFlowData? Flow => World.TrySingleton(out GameFlowData flow) ? flow : null;
     public GameFlowState State => Flow?.CurrentState ?? GameFlowState.Startup;
     public bool IsOver => State == GameFlowState.GameIsOver;
 
-    /// <summary>Seconds until the countdown, the round or the show of its result ends; null while there is no such
+    /// <summary>Seconds until the end of the countdown, of the round or of the results; null if there is no such
     /// end.</summary>
     public float? TimeLeft
     {
@@ -51,7 +51,7 @@ public class MatchView(World world)
         }
     }
 
-    /// <summary>Who won, once the match is over.</summary>
+    /// <summary>Text that says who won; null until the match is over.</summary>
     public string? Result
     {
         get
@@ -63,7 +63,7 @@ public class MatchView(World world)
         }
     }
 
-    /// <summary>All players: those still in the match first, then by progress and points.</summary>
+    /// <summary>Returns all players: those still in the match first, sorted by progress and points.</summary>
     public List<Standing> Standings()
     {
         var scores = World.SingletonEntity<ScoreStorageComponent>() is { IsNull: false } storage

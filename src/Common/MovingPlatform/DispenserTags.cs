@@ -1,13 +1,15 @@
 namespace Pexa.Common.MovingPlatform;
 
-/// <summary>On a new item in the world: it rides the platform that it lies on. Gone once that is settled.</summary>
+/// <summary>On a new item in the world: attaches the item to the platform on which it lies. Removed once this is
+/// done.</summary>
 public struct MovingDispenserTag : IComponent
 {
     public CollisionFilter BelongLayer;
     public float Radius;
 }
 
-/// <summary>On a new item in the world: it must lie on this side of any wall, seen from a position.</summary>
+/// <summary>On a new item in the world: moves the item in front of any wall between it and the given
+/// position.</summary>
 [Sync]
 public struct CheckWallDispenserTag : IComponent
 {

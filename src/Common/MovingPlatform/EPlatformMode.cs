@@ -1,7 +1,7 @@
 namespace Pexa.Common.MovingPlatform;
 
-/// <summary>The way of a platform. Once it is laid out in the timetable only <see cref="Rotation"/> makes a difference:
-/// it takes the rotations from there too.</summary>
+/// <summary>How a platform moves along its route. The timetable already contains the order of the stops; only for
+/// <see cref="Rotation"/> does the platform also take its rotations from there.</summary>
 public enum EPlatformMode : byte
 {
     None,

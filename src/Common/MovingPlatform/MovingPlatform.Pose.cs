@@ -2,8 +2,8 @@ namespace Pexa.Common.MovingPlatform;
 
 public partial struct MovingPlatform
 {
-    /// <summary>Where the platform is at a tick. False when its timetable doesn't say. The number of a waypoint and its
-    /// effect come with the very tick at which it is reached.</summary>
+    /// <summary>Calculates the position at a tick. Returns false if the timetable has none. The index of a waypoint and
+    /// its effect are only returned for the very tick at which the waypoint is reached.</summary>
     public readonly bool TryGetPosition(
         NetworkTick currentTick,
         out Vector3 position,
@@ -36,12 +36,13 @@ public partial struct MovingPlatform
             return true;
         }
         ref readonly var to = ref Timetable[right];
-        position = from.Position + Share(GetTime(Fraction(loopTick, from, to), to)) * (to.Position - from.Position);
+        position = from.Position + Clamp01(GetTime(Fraction(loopTick, from, to), to)) * (to.Position - from.Position);
         return true;
     }
 
-    /// <summary>How the platform is turned at a tick; <see cref="StartRotation"/> when false.</summary>
-    /// <param name="dt">Seconds a tick.</param>
+    /// <summary>Calculates the rotation at a tick. If it returns false, the rotation is
+    /// <see cref="StartRotation"/>.</summary>
+    /// <param name="dt">Duration of a tick in seconds.</param>
     public readonly bool TryGetRotation(NetworkTick currentTick, float dt, out Quaternion rotation)
     {
         rotation = StartRotation;
@@ -64,18 +65,20 @@ public partial struct MovingPlatform
         rotation =
             left == right
                 ? from.Rotation
-                : Rotations.Slerp(from.Rotation, to.Rotation, GetTime(Share(Fraction(loopTick, from, to)), from));
+                : Rotations.Slerp(from.Rotation, to.Rotation, GetTime(Clamp01(Fraction(loopTick, from, to)), from));
         return true;
     }
 
-    /// <summary>The entries around a tick of the loop; one and the same when the tick is its own.</summary>
+    /// <summary>Finds the timetable entries before and after a tick of the loop. Both are the same if an entry has
+    /// exactly that tick.</summary>
     public readonly bool TryGetIndexRange(NetworkTick target, out int left, out int right)
     {
         var entries = Timetable;
         left = right = -1;
         if (entries.IsEmpty || entries[0].Tick.IsNewerThan(target) || target.IsNewerThan(entries[^1].Tick))
             return false;
-        var (low, high) = (0, entries.Length - 1);
+        var low = 0;
+        var high = entries.Length - 1;
         while (high >= low)
         {
             var middle = low + (high - low) / 2;
@@ -94,15 +97,16 @@ public partial struct MovingPlatform
         return true;
     }
 
-    /// <summary>How far along a leg is after a share of its time, by the curve of a waypoint.</summary>
+    /// <summary>Returns how much of the distance to the next waypoint is done, by the elapsed share of the time and the
+    /// waypoint's curve.</summary>
     public readonly float GetTime(float fraction, in MovingPlatformWaypointData waypoint) =>
         waypoint.CurveSpeedIndex == -1 ? fraction : WayPoints!.SpeedCurves[waypoint.CurveSpeedIndex].Evaluate(fraction);
 
-    /// <summary>Before the start this is far from every entry.</summary>
+    /// <summary>Returns the tick within the loop. Before the start, it is outside all entries.</summary>
     readonly NetworkTick LoopTick(NetworkTick tick) => new((uint)(tick.TicksSince(StartMoveTick) % FullTimeLoop));
 
     static float Fraction(NetworkTick tick, in MovingPlatformWaypointData from, in MovingPlatformWaypointData to) =>
         (float)tick.TicksSince(from.Tick) / to.Tick.TicksSince(from.Tick);
 
-    static float Share(float value) => float.IsNaN(value) ? 0 : Math.Clamp(value, 0, 1);
+    static float Clamp01(float value) => float.IsNaN(value) ? 0 : Math.Clamp(value, 0, 1);
 }

@@ -1,11 +1,12 @@
 namespace Pexa.Common.MovingPlatform;
 
-/// <summary>Moves by a timetable. Where it is at a tick follows from that tick and the one at which its loop began, so
-/// every world has it at the same place, however often a tick is played.</summary>
+/// <summary>A platform that moves by a timetable. Its pose depends only on the tick and on the start of its loop. So it
+/// is the same in all worlds, however often a tick is replayed.</summary>
 [Sync, RollsBack]
 public partial struct MovingPlatform : IComponent
 {
-    /// <summary>On its way to a waypoint that somebody sent it to; the timetable waits.</summary>
+    /// <summary>Whether the platform has been sent to a waypoint and is moving there. Meanwhile the timetable is
+    /// ignored.</summary>
     [Sync]
     public bool IsForceMovingByAction;
 
@@ -15,36 +16,37 @@ public partial struct MovingPlatform : IComponent
     [Sync]
     public bool PausedByLocoStateMachine;
 
-    /// <summary>It has not moved since the last tick.</summary>
+    /// <summary>Whether the platform has not moved since the last tick.</summary>
     [Sync]
     public bool IsWaiting;
 
-    /// <summary>It was put elsewhere at once: the picture must not slide there.</summary>
+    /// <summary>Whether the platform was teleported, in which case its view must not be interpolated.</summary>
     public bool isTeleporting;
 
-    /// <summary>Stops at each waypoint until it is started again.</summary>
+    /// <summary>Whether the platform stops at each waypoint until it is started again.</summary>
     public bool DisableAutomovement;
 
-    /// <summary>Starts the level standing.</summary>
+    /// <summary>Whether the platform is paused at the start of the level.</summary>
     public bool InitializePaused;
     public EPlatformMode Mode;
 
-    /// <summary>When its loop began, or would have.</summary>
+    /// <summary>Tick at which the present timetable loop began, shifted by pauses.</summary>
     [Sync]
     public NetworkTick StartMoveTick;
 
-    /// <summary>Invalid while it runs. The same as <see cref="StartMoveTick"/>: held at its start.</summary>
+    /// <summary>Tick at which the platform was paused; invalid while it moves. If it equals
+    /// <see cref="StartMoveTick"/>, the platform is held at its start.</summary>
     [Sync]
     public NetworkTick PauseMoveTick;
     public MovingPlatformWaypointPool? WayPoints;
 
-    /// <summary>The last waypoint reached; -1 on the way to one that it was sent to.</summary>
+    /// <summary>Index of the last waypoint reached; -1 while the platform moves to one that it was sent to.</summary>
     public int WaypointIndex;
 
-    /// <summary>Degrees a second about its own up axis.</summary>
+    /// <summary>Rotation about the platform's own up axis, in degrees a second.</summary>
     public float VerticalRotationSpeed;
 
-    /// <summary>Ticks from one start of the timetable to the next.</summary>
+    /// <summary>Duration of the timetable in ticks.</summary>
     public int FullTimeLoop;
     public Quaternion StartRotation;
     public RigidTransform CurrentFixedRateTransform;

@@ -1,6 +1,6 @@
 namespace Pexa.Common.MovingPlatform;
 
-/// <summary>On a platform: what it carries along, and how far from its own place.</summary>
+/// <summary>On a platform: an entity that is carried along, and its offset from the platform's position.</summary>
 [Sync]
 public struct MovingPlatformChilds : IBufferElement, IEquatable<MovingPlatformChilds>
 {

@@ -1,10 +1,11 @@
 namespace Pexa.Common.MovingPlatform;
 
-/// <summary>The way of a platform to a waypoint that it was sent to. An entity of its own, gone on arrival.</summary>
+/// <summary>Movement of a platform to a waypoint that it was sent to. It is an entity of its own, which is removed on
+/// arrival.</summary>
 [Sync]
 public struct MovingPlatformForceMovement : IComponent
 {
-    /// <summary>Of the waypoint, in the platform's timetable.</summary>
+    /// <summary>Index of the waypoint in the platform's timetable.</summary>
     public int IndexInBlobArray;
     public Entity TargetEntity;
     public NetworkTick StartMoveTick;
@@ -13,7 +14,7 @@ public struct MovingPlatformForceMovement : IComponent
     public Quaternion StartRotation;
 }
 
-/// <summary>The template of forced moves.</summary>
+/// <summary>Singleton with the template for forced movements.</summary>
 public struct MovingPlarformSingleton : IComponent
 {
     public Entity Entity;

@@ -1,9 +1,10 @@
 namespace Pexa.Common.MovingPlatform;
 
-/// <summary>How far along a leg is after a share of its time: straight lines between points.</summary>
+/// <summary>Curve for the distance between two waypoints by the elapsed share of the time. It consists of straight
+/// lines between points.</summary>
 public readonly struct MovingPlatformLinearCurve(params Vector2[] values)
 {
-    /// <summary>Samples that stray less than this from a straight line are left out.</summary>
+    /// <summary>Maximum error up to which samples are replaced by a straight line.</summary>
     const float Tolerance = 0.002f;
 
     readonly Vector2[] _values = values;

@@ -1,6 +1,6 @@
 namespace Pexa.Common.MovingPlatform;
 
-/// <summary>On a platform that begins the level some way into its timetable, so that it is out of step with
+/// <summary>On a platform that starts in the middle of its timetable, so that it doesn't move in step with
 /// others.</summary>
 public struct MovingPlatformPhase : IComponent
 {

@@ -1,19 +1,19 @@
 namespace Pexa.Common.MovingPlatform;
 
-/// <summary>Asks for a platform to stop where it is, or to go on from there.</summary>
+/// <summary>Request for a platform to stop, or to continue from where it stopped.</summary>
 public record struct MovingPlatformPauseRequest : IComponent
 {
     public Entity Target;
     public bool Pause;
 }
 
-/// <summary>Asks for a platform to be at one of its waypoints, at once or after a way there.</summary>
+/// <summary>Request for a platform to move to one of its waypoints, or to be teleported there.</summary>
 public struct MovingPlatformForceMovementRequest : IComponent
 {
     public bool Teleport;
     public Entity TargetEntity;
     public int WaipointIndex;
 
-    /// <summary>Metres a second; degrees a second where the platform only turns.</summary>
+    /// <summary>Speed in metres a second; in degrees a second if the platform only rotates.</summary>
     public float Speed;
 }

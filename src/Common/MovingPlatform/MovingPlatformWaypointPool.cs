@@ -1,29 +1,29 @@
 namespace Pexa.Common.MovingPlatform;
 
-/// <summary>The timetable of a platform. Never changes.</summary>
-/// <param name="BlobArray">By ascending tick.</param>
-/// <param name="SpeedCurves">How legs are gone through; entries name them by index.</param>
+/// <summary>The timetable of a platform. It never changes.</summary>
+/// <param name="BlobArray">Entries, sorted by tick.</param>
+/// <param name="SpeedCurves">Curves for the movement between waypoints. Entries refer to them by index.</param>
 public sealed record MovingPlatformWaypointPool(
     MovingPlatformWaypointData[] BlobArray,
     MovingPlatformLinearCurve[] SpeedCurves
 );
 
-/// <summary>Where a platform is at one tick of its timetable. A stop is two entries alike.</summary>
+/// <summary>Pose of a platform at one tick of its timetable. A stop consists of two equal entries.</summary>
 public struct MovingPlatformWaypointData()
 {
     public bool SpawnEffectsAsChild;
 
-    /// <summary>-1 goes at an even speed.</summary>
+    /// <summary>Index of the curve; -1 for a constant speed.</summary>
     public int CurveSpeedIndex = -1;
 
-    /// <summary>Number of the authored waypoint; -1 for an entry that is no waypoint.</summary>
+    /// <summary>Index of the authored waypoint; -1 for an entry that is none.</summary>
     public int IndexWithoutWait;
 
-    /// <summary>Counted from the start of the loop.</summary>
+    /// <summary>Tick since the start of the loop.</summary>
     public NetworkTick Tick;
     public Vector3 Position;
     public Quaternion Rotation = Quaternion.Identity;
 
-    /// <summary>Played whenever the platform is here.</summary>
+    /// <summary>Effect that is played each time the platform arrives.</summary>
     public ImpactEffectActionPreset Effect;
 }

@@ -1,6 +1,6 @@
 namespace Pexa.Common.MovingPlatform;
 
-/// <summary>Leaves out the points of a line that hardly matter for its shape.</summary>
+/// <summary>Simplifies a line by leaving out points that hardly change its shape.</summary>
 public static class RamerDouglasPeucker
 {
     public static List<Vector2> Simplify(IReadOnlyList<Vector2> points, float epsilon)
@@ -15,13 +15,17 @@ public static class RamerDouglasPeucker
 
     public static void SimplifySegment(IReadOnlyList<Vector2> points, int start, int end, float epsilon, bool[] keep)
     {
-        var (farthest, index) = (0.0, -1);
+        var farthest = 0.0;
+        var index = -1;
         for (var i = start + 1; i < end; i++)
-            if (PerpendicularDistance(points[start], points[end], points[i]) is var distance && distance > farthest)
+        {
+            var distance = PerpendicularDistance(points[start], points[end], points[i]);
+            if (distance > farthest)
             {
                 farthest = distance;
                 index = i;
             }
+        }
         if (!(farthest > epsilon))
             return;
         keep[index] = true;
@@ -29,7 +33,8 @@ public static class RamerDouglasPeucker
         SimplifySegment(points, index, end, epsilon, keep);
     }
 
-    /// <summary>From a point to the line through two others. Not a number when these are one.</summary>
+    /// <summary>Returns the distance of a point from the line through two others. If these are equal, it is
+    /// NaN.</summary>
     public static double PerpendicularDistance(Vector2 start, Vector2 end, Vector2 point)
     {
         double dx = (double)end.X - start.X,

@@ -1,6 +1,7 @@
 namespace Pexa.Common.Spawn;
 
-/// <summary>Scores spawn points by their distance to the place of death and to the nearest other character.</summary>
+/// <summary>Scores spawn points by their distance from the place of death, and from the nearest other
+/// character.</summary>
 public readonly ref struct SpawnPointEvaluator
 {
     public required float DistanceToEnemyToBlock { get; init; }
@@ -9,7 +10,8 @@ public readonly ref struct SpawnPointEvaluator
     public required Vector3 DeathPoint { get; init; }
     public required ReadOnlySpan<Vector3> EnemiesPositions { get; init; }
 
-    /// <summary>The free point with the highest score, the earlier one of equals.</summary>
+    /// <summary>Finds the point with the highest score that is not blocked. Of several equal ones, it is the
+    /// first.</summary>
     public bool FindBestSpawnPoint(ReadOnlySpan<SpawnPoint> points, out SpawnPoint best)
     {
         best = default;
@@ -29,7 +31,7 @@ public readonly ref struct SpawnPointEvaluator
         return found;
     }
 
-    /// <summary>False when somebody stands too near.</summary>
+    /// <summary>Returns false if another character is too near to the point.</summary>
     public bool CheckPoint(in SpawnPoint point)
     {
         foreach (var enemy in EnemiesPositions)

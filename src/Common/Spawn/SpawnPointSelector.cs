@@ -1,9 +1,9 @@
 namespace Pexa.Common.Spawn;
 
-/// <summary>Where a dead character comes back.</summary>
+/// <summary>Chooses the point at which a dead character comes back.</summary>
 public static class SpawnPointSelector
 {
-    /// <summary>The free point that its scoring likes best; where there is none, what the set falls back on.</summary>
+    /// <summary>Returns the best point that is not blocked, or one by the set's fallback strategy.</summary>
     public static SpawnPoint SelectSpawnPoint(
         in CharacterSpawner request,
         in RespawnSystemPreset preset,
@@ -26,9 +26,9 @@ public static class SpawnPointSelector
             : Pick(set, set.FallbackStrategy, request);
     }
 
-    /// <summary>A point behind the last checkpoint that the character has passed.</summary>
-    /// <param name="checkpoints">How many it has passed, laps included.</param>
-    /// <param name="perLap">How many there are in a lap.</param>
+    /// <summary>Returns a point at the last checkpoint that the character has passed.</summary>
+    /// <param name="checkpoints">Number of checkpoints that the character has passed, over all laps.</param>
+    /// <param name="perLap">Number of checkpoints in a lap.</param>
     public static SpawnPoint RaceSpawnPoint(
         in CharacterSpawner request,
         in RespawnSystemPreset preset,

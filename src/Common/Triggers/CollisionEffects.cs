@@ -1,7 +1,7 @@
 namespace Pexa.Common.Triggers;
 
-/// <summary>On a hazard: what is seen when somebody touches it. A hazard that pushes needs exactly one entry, which
-/// also tells the direction of the push.</summary>
+/// <summary>On a hazard: the effects that are shown when a character touches it. A pushing hazard needs exactly one
+/// entry, which also defines the direction of the push.</summary>
 public struct CollisionEffects : IComponent
 {
     public CollisionEffectData[]? Data;
@@ -29,7 +29,7 @@ public enum RotationRule
     CollisionRelative,
 }
 
-/// <summary>On a hazard: element n is the last tick at which it pushed the character whose identity is n.</summary>
+/// <summary>On a hazard: element n is the last tick at which it pushed the character with identity n.</summary>
 [Sync]
 public struct SpecialObjectCooldownElement : IBufferElement
 {

@@ -3,16 +3,16 @@ using Newtonsoft.Json.Linq;
 
 namespace Pexa.Common.Triggers;
 
-/// <summary>The object's shapes no longer stop anybody; whoever touches them is acted on.</summary>
+/// <summary>Makes an object a hazard. Its shapes no longer block characters, but affect those who touch them.</summary>
 abstract class HazardTrait<T> : SceneTrait<T>
     where T : HazardTrait<T>.Recipe
 {
     public class Recipe
     {
-        /// <summary>What is seen, by its name in content/effects.</summary>
+        /// <summary>Name of the effect in content/effects that is shown.</summary>
         public string Effect { get; set; } = "";
 
-        /// <summary>Where on the object that is, and which way a push goes from there.</summary>
+        /// <summary>Where on the object the effect is shown, and from where a push goes.</summary>
         public PositionRule From { get; set; }
     }
 
@@ -25,7 +25,7 @@ abstract class HazardTrait<T> : SceneTrait<T>
         target.Add(hazard);
         target.Add(new HitmarkSource());
 
-        // What a death leaves behind goes up, like a splash; the effect of a push goes with the push.
+        // The effect of a death is directed upwards, that of a push goes in the direction of the push.
         var rises = hazard.Type == SpecialObjectType.RedObject;
         target.Add(
             new CollisionEffects
@@ -60,7 +60,8 @@ abstract class HazardTrait<T> : SceneTrait<T>
     }
 }
 
-/// <summary>Kills by touch. The effect is seen where that happens, at the height of the object's place.</summary>
+/// <summary>Makes an object deadly to touch. The effect is shown at the point of contact, but at the height of the
+/// object's position.</summary>
 sealed class DeadlyTrait : HazardTrait<DeadlyTrait.Deadly>
 {
     public sealed class Deadly : Recipe
@@ -71,11 +72,10 @@ sealed class DeadlyTrait : HazardTrait<DeadlyTrait.Deadly>
             From = PositionRule.CollisionPointOnPlaneWithNormalAxisUp;
         }
 
-        /// <summary>How such a death is described; -1 leaves it to the level.</summary>
+        /// <summary>Index of the text that describes the death; -1 for the level's default.</summary>
         public int Death { get; set; } = -1;
 
-        /// <summary>What a kill earns whoever set the hazard off. Left out, it earns what any other kill
-        /// does.</summary>
+        /// <summary>Points for the player who hit the hazard last; if null, those for any other kill.</summary>
         public int? Points { get; set; }
     }
 
@@ -87,7 +87,7 @@ sealed class DeadlyTrait : HazardTrait<DeadlyTrait.Deadly>
     }
 }
 
-/// <summary>Knocks away by touch.</summary>
+/// <summary>Makes an object push characters away who touch it.</summary>
 sealed class PushTrait : HazardTrait<PushTrait.Push>
 {
     public sealed class Push : Recipe
@@ -98,10 +98,10 @@ sealed class PushTrait : HazardTrait<PushTrait.Push>
             From = PositionRule.CollisionPointOnDominantAxisLine;
         }
 
-        /// <summary>Seconds until it pushes the same one again.</summary>
+        /// <summary>Seconds until the object can push the same character again.</summary>
         public float Cooldown { get; set; } = 0.4f;
 
-        /// <summary>Which reaction it causes.</summary>
+        /// <summary>Name of the attack type, which decides the character's reaction.</summary>
         public string Attack { get; set; } = "Push";
     }
 

@@ -75,7 +75,8 @@ sealed class RaceTrait : SceneTrait<RaceTrait.Data>
     protected override void Build(AuthoredObject target, Data value) => LevelPlan.Of(target).Race = value;
 }
 
-/// <summary>The box of the level and its deadly faces, where the usual one does not fit.</summary>
+/// <summary>Sets the bounds of the level and their deadly faces, for levels where the calculated bounds don't
+/// fit.</summary>
 sealed class BoundsTrait : SceneTrait<BoundsTrait.Data>
 {
     [Flags]
@@ -122,8 +123,8 @@ sealed class BoundsTrait : SceneTrait<BoundsTrait.Data>
     }
 }
 
-/// <summary>A box around the object, along the axes of the level: heroes within it see each other's outlines, through
-/// whatever is between them.</summary>
+/// <summary>Adds a zone around the object, aligned with the axes of the level. Heroes inside it see each other's
+/// outlines, even through walls.</summary>
 sealed class OutlineTrait : SceneTrait<OutlineTrait.Data>
 {
     public sealed class Data
@@ -146,8 +147,8 @@ sealed class OutlineTrait : SceneTrait<OutlineTrait.Data>
         );
 }
 
-/// <summary>From here the level is seen whenever no hero is followed, as after a round. The value is the angle of view
-/// in degrees.</summary>
+/// <summary>Adds the camera that shows the level whenever no hero is followed, as after a round. The value is the field
+/// of view in degrees.</summary>
 sealed class CameraTrait : SceneTrait<float>
 {
     protected override void Build(AuthoredObject target, float value)
@@ -157,7 +158,8 @@ sealed class CameraTrait : SceneTrait<float>
     }
 }
 
-/// <summary>Colours on the way from full shade to full light, in place of the plain shade of the sun.</summary>
+/// <summary>Sets the colours of the level's shadows, from full shade to full light, instead of the sun's plain
+/// shade.</summary>
 sealed class ShadowColorsTrait : SceneTrait<Color[]>
 {
     protected override void Build(AuthoredObject target, Color[] value) =>

@@ -2,7 +2,8 @@ using Engine.Rendering;
 
 namespace Pexa.Common.LevelManagement.Bounds;
 
-/// <summary>On a character: the latest wish to see its outline. A wish counts for the tick that it names.</summary>
+/// <summary>On a character: the latest request to show the character's outline. It is valid for the tick that it
+/// names.</summary>
 public struct AreaOutlineComponent : IComponent
 {
     public bool IsVisableInLastUpdate;
@@ -10,14 +11,14 @@ public struct AreaOutlineComponent : IComponent
     public Color Color;
 }
 
-/// <summary>A part of the level in which characters see each other's outlines.</summary>
+/// <summary>A zone of the level in which characters see each other's outlines.</summary>
 public struct AreaOutlineZone : IComponent
 {
     public BoundCollider Bound;
     public Color Color;
 }
 
-/// <summary>Leaves an <see cref="AreaOutlineZone"/> around its place for some seconds.</summary>
+/// <summary>Creates an <see cref="AreaOutlineZone"/> around its position for some seconds.</summary>
 public struct TemporaryOutlineZone : IComponent
 {
     public BoundCollider Bound;
@@ -25,7 +26,7 @@ public struct TemporaryOutlineZone : IComponent
     public Color Color;
 }
 
-/// <summary>On an area that ends after this tick.</summary>
+/// <summary>On a zone that is removed after this tick.</summary>
 public struct ZoneDestroyTag : IComponent
 {
     public NetworkTick EndTick;

@@ -6,8 +6,8 @@ public enum BoundColliderType
     Sphere,
 }
 
-/// <summary>The outline of a zone: a box from corner to corner, or a sphere with its centre in <see cref="Min"/> and
-/// its radius in the X of <see cref="Max"/>.</summary>
+/// <summary>The shape of a zone: a box from <see cref="Min"/> to <see cref="Max"/>, or a sphere with its centre in
+/// <see cref="Min"/> and its radius in the X of <see cref="Max"/>.</summary>
 public struct BoundCollider
 {
     public BoundColliderType Type;

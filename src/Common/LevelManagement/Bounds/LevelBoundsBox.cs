@@ -1,16 +1,16 @@
 namespace Pexa.Common.LevelManagement.Bounds;
 
-/// <summary>The box that the level lies in.</summary>
+/// <summary>The bounds of the level.</summary>
 public struct LevelBoundsBox : IComponent
 {
     public Vector3 Min;
     public Vector3 Max;
 
-    /// <summary>How a death outside is described; -1: in the usual way.</summary>
+    /// <summary>Index of the text that describes a death outside the bounds; -1 for the default text.</summary>
     public int DeathInfoIndex;
 }
 
-/// <summary>Which faces of the box kill those who cross them.</summary>
+/// <summary>Which faces of the bounds kill the characters who cross them.</summary>
 public struct OutOfBoundsKill : IComponent
 {
     public bool KillLeft;

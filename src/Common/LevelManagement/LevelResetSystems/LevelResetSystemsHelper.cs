@@ -1,9 +1,9 @@
 namespace Pexa.Common.LevelManagement.LevelResetSystems;
 
-/// <summary>What the start of the level means for the larger kinds of things.</summary>
+/// <summary>Resets the more complex kinds of entities to how they are at the start of the level.</summary>
 public static class LevelResetSystemsHelper
 {
-    /// <summary>A new character for the player, in place of the one it has.</summary>
+    /// <summary>Replaces the player's character by a new one.</summary>
     public static void HandleCharacterReset(World world, Entity player)
     {
         var character = world.Get<CharacterLink>(player).CharacterEntity;
@@ -13,7 +13,8 @@ public static class LevelResetSystemsHelper
         world.Set(player, ScorePolicy.Default);
     }
 
-    /// <summary>The first item comes again as it did at the start. Items lying about are gone.</summary>
+    /// <summary>Empties a dispenser, so that its first item appears again after the initial delay. Dropped items are
+    /// removed.</summary>
     public static void HandleItemDispenserReset(World world, Entity entity, NetworkTick now)
     {
         if (!world.TryGet(entity, out ItemDispenser dispenser))
@@ -50,17 +51,17 @@ public static class LevelResetSystemsHelper
             last.ItemIndex = ItemDispenserQueueManager.None;
     }
 
-    /// <summary>Back to the first waypoint; there it waits, or its timetable begins.</summary>
+    /// <summary>Moves a platform back to its first waypoint, where it waits or starts its timetable.</summary>
     public static void HandleMovingPlatformReset(World world, Entity entity, NetworkTick now)
     {
         ref var platform = ref world.Get<MovingPlatform.MovingPlatform>(entity);
         platform.StartMoveTick = world.TryGet(entity, out MovingPlatformPhase phase) ? now.Add(-phase.Ticks) : now;
         platform.PauseMoveTick = platform.InitializePaused ? platform.StartMoveTick : NetworkTick.Invalid;
         platform.IsForceMovingByAction = platform.PausedByLocoStateMachine = false;
-        ref var place = ref world.Get<LocalTransform>(entity);
+        ref var transform = ref world.Get<LocalTransform>(entity);
         if (!platform.Timetable.IsEmpty)
-            place.Position = platform.Timetable[0].Position;
-        place.Rotation = platform.StartRotation;
+            transform.Position = platform.Timetable[0].Position;
+        transform.Rotation = platform.StartRotation;
     }
 
     static NetworkTick After(World world, NetworkTick now, float seconds) =>

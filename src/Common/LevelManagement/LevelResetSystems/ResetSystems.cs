@@ -4,7 +4,7 @@ public sealed class CharacterResetSystem : LevelResetBaseSystem<CharacterLink>
 {
     protected override void Handle(Entity entity)
     {
-        // Heroes on the stage between two rounds are linked to as well, but not by players.
+        // Heroes in the scene between two rounds are also linked, but not by players.
         if (!World.Has<StageHeroTag>(World.Get<CharacterLink>(entity).CharacterEntity))
             LevelResetSystemsHelper.HandleCharacterReset(World, entity);
     }
@@ -38,7 +38,7 @@ public sealed class ScoreStorageResetSystem : LevelResetBaseSystem<ScoreStorage>
     }
 }
 
-/// <summary>The multipliers of the last seconds are not those of the next round.</summary>
+/// <summary>Starts with the first multiplier again, because the previous round may have ended with another.</summary>
 public sealed class ScoreMultiplierResetSystem : LevelResetBaseSystem<ScorePlaytimeMultipliers>
 {
     protected override void Handle(Entity entity)
@@ -88,7 +88,8 @@ public sealed class NonCharacterLocoSMResetSystem : LevelResetBaseSystem<LocoSta
     }
 }
 
-/// <summary>No blow that a trap or a hazard took before the start earns anything after it.</summary>
+/// <summary>Clears who hit the level's traps and hazards, so that hits from before the start bring no credit after
+/// it.</summary>
 public sealed class HitMarkResetSystem : LevelResetBaseSystem<HitmarkSource>
 {
     protected override void Handle(Entity entity)
@@ -101,14 +102,14 @@ public sealed class HitMarkResetSystem : LevelResetBaseSystem<HitmarkSource>
     }
 }
 
-/// <summary>Platforms set out anew from their first waypoint.</summary>
+/// <summary>Lets platforms start again from their first waypoint.</summary>
 public sealed class MovingPlatformResetSystem : LevelResetBaseSystem<MovingPlatform.MovingPlatform>
 {
     protected override void Handle(Entity entity) =>
         LevelResetSystemsHelper.HandleMovingPlatformReset(World, entity, Now);
 }
 
-/// <summary>No platform is on its way to where somebody sent it in the last round.</summary>
+/// <summary>Cancels the forced moves of platforms from the previous round.</summary>
 public sealed class ForcedMoveResetSystem : LevelResetBaseSystem<MovingPlatformForceMovement>
 {
     protected override void Handle(Entity entity) => World.Destroy(entity);

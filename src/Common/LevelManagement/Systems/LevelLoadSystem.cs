@@ -3,8 +3,8 @@ using Pexa.Utils.Logging;
 
 namespace Pexa.Common.LevelManagement.Systems;
 
-/// <summary>Loads the map that <see cref="LoadLevelSystemData"/> asks for in place of the current one, or beside it
-/// when it is to be kept ready.</summary>
+/// <summary>Loads the map that <see cref="LoadLevelSystemData"/> requests. The new map either replaces the current one,
+/// or is held ready beside it.</summary>
 [RunsIn(WorldKind.Client | WorldKind.ThinClient | WorldKind.Server | WorldKind.Local)]
 [InGroup<LateSimulationGroup>]
 [After<SceneStreamingSystem>]
@@ -21,7 +21,7 @@ public sealed class LevelLoadSystem : SystemBase
         Require<SharedDataLoaded>();
     }
 
-    /// <summary>What was last asked for is there.</summary>
+    /// <summary>Whether the map that was requested last is loaded.</summary>
     public static bool IsLevelSceneLoaded(World world)
     {
         foreach (var row in world.Query<LoadLevelSystemData>())
@@ -29,7 +29,7 @@ public sealed class LevelLoadSystem : SystemBase
         return false;
     }
 
-    /// <summary>Makes the map that was kept ready the current one.</summary>
+    /// <summary>Replaces the current map by the one that was held ready.</summary>
     public static void ActivatePreloadedScene(World world)
     {
         var data = world.Singleton<LoadLevelSystemData>();
@@ -60,7 +60,7 @@ public sealed class LevelLoadSystem : SystemBase
         world.Log("[LevelLoad] LevelMapLoaded is destroyed");
     }
 
-    /// <summary>Tells the players that a scene could not be loaded.</summary>
+    /// <summary>Reports to the players that a scene could not be loaded.</summary>
     internal static void Report(World world, string message)
     {
         world.Error("[LevelLoad] Scene loading failed: " + message);
@@ -83,7 +83,8 @@ public sealed class LevelLoadSystem : SystemBase
 
     protected override void OnUpdate()
     {
-        // Scenes come and go below, and the singleton moves with them: it is worked on as a copy.
+        // Scenes are loaded and unloaded below, which would invalidate a reference to the singleton. So this works on a
+        // copy.
         var entity = World.SingletonEntity<LoadLevelSystemData>();
         var data = World.Get<LoadLevelSystemData>(entity);
         if (!data.SceneToLoadGuid.IsEmpty)
@@ -91,11 +92,11 @@ public sealed class LevelLoadSystem : SystemBase
         else if (data.Loaded || _hasFailed)
             return;
         if (!data.Loaded)
-            Watch(ref data);
+            CheckProgress(ref data);
         World.Set(entity, data);
     }
 
-    void Watch(ref LoadLevelSystemData data)
+    void CheckProgress(ref LoadLevelSystemData data)
     {
         var scene = World.Exists(data.SceneEntity) ? data.SceneEntity : data.PreloadedScene;
         if (data.PreloadScene && World.Exists(data.PreloadedScene))
@@ -135,7 +136,7 @@ public sealed class LevelLoadSystem : SystemBase
         if (state == SceneState.LoadedSuccessfully)
         {
             World.Log($"[LevelLoad] Scene {scene} has already loaded");
-            // One that was activated is the current scene without being the map.
+            // A preloaded map that was activated is the current scene, but isn't marked as the level's map yet.
             var isCurrent = World.TryGet(data.SceneEntity, out SceneReference current) && current.SceneGUID == scene;
             if (isCurrent && !data.PreloadScene && !World.HasSingleton<LevelMapLoaded>())
                 World.Create(new LevelMapLoaded());
@@ -190,7 +191,7 @@ public sealed class LevelLoadSystem : SystemBase
         );
     }
 
-    /// <summary>Said once: nothing more is looked at until another map is asked for.</summary>
+    /// <summary>Reports a failure, once: nothing more is checked until another map is requested.</summary>
     void Fail(ref LoadLevelSystemData data, string message)
     {
         _hasFailed = true;

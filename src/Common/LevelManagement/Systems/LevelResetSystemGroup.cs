@@ -1,7 +1,7 @@
 namespace Pexa.Common.LevelManagement.Systems;
 
-/// <summary>The way back to the start of the level, without loading it again. After the ticks of the frame, so that the
-/// characters that it asks for are made first thing in the next one.</summary>
+/// <summary>Systems that reset the level without loading it again. They run after the ticks of the frame, so that the
+/// characters that they request are created at the beginning of the next frame.</summary>
 [RunsIn(WorldKind.Local | WorldKind.Server)]
 [InGroup<SimulationGroup>]
 [After<PredictedGroup>]

@@ -1,6 +1,6 @@
 namespace Pexa.Common.LevelManagement.Systems;
 
-/// <summary>Kills characters that leave the level through a deadly face of its box.</summary>
+/// <summary>Kills characters who leave the level through a deadly face of its bounds.</summary>
 [InGroup<PredictedFixedStepGroup>]
 [After<PhysicsGroup>]
 [Before<AfterFrameDataSystemEcb>]
@@ -48,7 +48,8 @@ public sealed class OutOfBoundsKillSystem : SystemBase
         }
     }
 
-    /// <summary>The first deadly face that the position lies beyond, by the direction that leads back in.</summary>
+    /// <summary>Finds the first deadly face beyond which a position lies, and returns the direction from that face back
+    /// into the level.</summary>
     public static bool CrossedFace(
         in LevelBoundsBox box,
         in OutOfBoundsKill deadly,
@@ -76,7 +77,7 @@ public sealed class OutOfBoundsKillSystem : SystemBase
     )
     {
         var forward = inward.Y != 0 ? Vector3.UnitZ : Vector3.UnitY;
-        var place = new LocalTransform(position, Rotations.Look(forward, inward));
+        var transform = new LocalTransform(position, Rotations.Look(forward, inward));
         foreach (var effect in effects.Data ?? [])
             commands.Create(
                 new ImpactEffectCreateRequest
@@ -84,8 +85,8 @@ public sealed class OutOfBoundsKillSystem : SystemBase
                     Target = level,
                     Start = World.Singleton<NetworkTime>().ServerTick,
                     EffectPresetId = effect.HitEffect.PresetId,
-                    Position = place.TransformPoint(effect.HitEffect.PositionOffset),
-                    Rotation = place.Rotation * Euler.Xyz(effect.HitEffect.Rotation),
+                    Position = transform.TransformPoint(effect.HitEffect.PositionOffset),
+                    Rotation = transform.Rotation * Euler.Xyz(effect.HitEffect.Rotation),
                 }
             );
     }

@@ -4,7 +4,7 @@ using Pexa.Utils.Logging;
 
 namespace Pexa.Common.LevelManagement.Systems;
 
-/// <summary>Loads what every match needs. Until all of it is in, no level is loaded.</summary>
+/// <summary>Loads the scenes that each match needs. Until all of them are loaded, no level is loaded.</summary>
 [RunsIn(WorldKind.Client | WorldKind.ThinClient | WorldKind.Server | WorldKind.Local)]
 [InGroup<LateSimulationGroup>]
 [After<SceneStreamingSystem>]
@@ -31,7 +31,7 @@ public sealed class SharedDataLoaderSystem : SystemBase
             }
     }
 
-    /// <summary>True once nothing is left to do.</summary>
+    /// <summary>Continues loading, and returns true when everything is loaded.</summary>
     bool Advance(Entity request)
     {
         var isParallel = World.Get<SubSceneLoadRequest>(request).Parallel;
@@ -65,7 +65,7 @@ public sealed class SharedDataLoaderSystem : SystemBase
         }
         else if (SceneSystemExtension.IsFailureState(state) && scene.LoadDuration >= 0)
         {
-            // Without this the match would wait for ever and nobody would know why.
+            // Report the failure; otherwise the match would wait forever without a reason.
             scene.LoadDuration = -1;
             LevelLoadSystem.Report(World, $"scene {scene.SceneGUID} is loaded with {state}");
         }

@@ -4,23 +4,24 @@ using Newtonsoft.Json.Linq;
 
 namespace Pexa.Common.MovingPlatform.Authoring;
 
-/// <summary>The object moves, with all that lies within it; heroes ride on it and are pushed by it.</summary>
+/// <summary>Makes an object a moving platform, together with everything within it. Heroes can ride on it, and are
+/// pushed by it.</summary>
 sealed class MoveTrait : SceneTrait<MoveTrait.Move>
 {
     public sealed class Move : PlatformWay
     {
-        /// <summary>Each is [x, y, z] or an object with <see cref="PlatformStop"/>'s members, seen from the object's
-        /// own place.</summary>
+        /// <summary>Points of the route, relative to the object's own position. Each is [x, y, z] or an object with the
+        /// members of <see cref="PlatformStop"/>.</summary>
         public JToken[] Points { get; set; } = [];
 
-        /// <summary>Degrees a second about the object's own up axis.</summary>
+        /// <summary>Rotation about the object's own up axis, in degrees a second.</summary>
         public float Spin { get; set; }
 
-        /// <summary>Seconds of its way that lie behind it at the start.</summary>
+        /// <summary>Seconds of the route that are skipped at the start.</summary>
         public float Ahead { get; set; }
 
-        /// <summary>Stands at each point until a machine starts it again, and at the first when the level
-        /// begins.</summary>
+        /// <summary>Whether the platform stops at each point until a state machine starts it again. <see cref="Held"/>:
+        /// whether it also waits at the first point when the level begins.</summary>
         public bool Stops { get; set; }
         public bool Held { get; set; }
     }

@@ -3,23 +3,23 @@ using Pexa.Utils.Animator;
 
 namespace Pexa.Common.MovingPlatform.Authoring;
 
-/// <summary>A place on the way of a platform, within the object's own space.</summary>
+/// <summary>A stop on the route of a platform, in the object's own space.</summary>
 public sealed class PlatformStop
 {
     public Vector3 At { get; set; }
     public Quaternion Turn { get; set; } = Quaternion.Identity;
 
-    /// <summary>Seconds; without them the way's own.</summary>
+    /// <summary>Seconds to wait at the stop; if null, <see cref="PlatformWay.Wait"/>.</summary>
     public float? Wait { get; set; }
 
-    /// <summary>Seconds from here to the next stop; without them the way's speed decides.</summary>
+    /// <summary>Seconds to the next stop; if null, they follow from the platform's speed.</summary>
     public float? Time { get; set; }
 
-    /// <summary>Played on each arrival.</summary>
+    /// <summary>Effect that is played on each arrival.</summary>
     public ImpactEffectActionPreset Effect { get; set; }
 }
 
-/// <summary>How a platform goes from stop to stop, and its timetable made from that.</summary>
+/// <summary>The route of a platform from stop to stop, from which its timetable is created.</summary>
 public class PlatformWay
 {
     const int CurveSamples = 64;
@@ -27,24 +27,26 @@ public class PlatformWay
     [JsonIgnore]
     public PlatformStop[] Route { get; set; } = [];
 
-    /// <summary>From the last stop on to the first, instead of back the same way.</summary>
+    /// <summary>Whether the platform goes from the last stop directly to the first, instead of back through the other
+    /// stops.</summary>
     public bool Loop { get; set; }
 
-    /// <summary>Metres and degrees a second; the slower of the two counts.</summary>
+    /// <summary>Speeds in metres and degrees a second. If a stop changes both position and rotation, the slower one
+    /// decides.</summary>
     public float Speed { get; set; } = 3;
     public float TurnSpeed { get; set; } = 90;
 
-    /// <summary>Seconds at each stop.</summary>
+    /// <summary>Seconds to wait at each stop.</summary>
     public float Wait { get; set; }
 
-    /// <summary>Share of a leg's length by share of its time; it starts and stops softly unless told
-    /// otherwise.</summary>
+    /// <summary>How much of the distance between two stops is done, by the elapsed share of the time. By default, the
+    /// platform starts and stops smoothly.</summary>
     public BlobAnimationCurve Curve { get; set; } = new(new CurveKey(0, 0), new CurveKey(1, 1));
 
     public bool Turns => Route.Any(stop => stop.Turn != Quaternion.Identity);
 
-    /// <summary>The timetable and its length in ticks.</summary>
-    public (MovingPlatformWaypointPool Pool, int Length) ToTimetable(in LocalTransform place, int tickRate)
+    /// <summary>Creates the timetable, and returns it with its length in ticks.</summary>
+    public (MovingPlatformWaypointPool Pool, int Length) ToTimetable(in LocalTransform transform, int tickRate)
     {
         var entries = new List<MovingPlatformWaypointData>();
         var curve = MovingPlatformLinearCurve.CreateFromAnimationCurve([
@@ -69,8 +71,8 @@ public class PlatformWay
                 CurveSpeedIndex = isEven ? -1 : 0,
                 IndexWithoutWait = order[i],
                 Tick = new NetworkTick((uint)tick),
-                Position = place.TransformPoint(stop.At),
-                Rotation = place.Rotation * stop.Turn,
+                Position = transform.TransformPoint(stop.At),
+                Rotation = transform.Rotation * stop.Turn,
                 Effect = stop.Effect,
                 SpawnEffectsAsChild = stop.Effect.AsChild,
             };
@@ -80,10 +82,10 @@ public class PlatformWay
             if (TimeExtensions.TicksByRate(stop.Wait ?? Wait, tickRate) is > 0 and var wait)
                 entries.Add(entry with { Tick = new NetworkTick((uint)(tick += wait)), Effect = default });
 
-            // On the way back a leg takes as long as it did before.
+            // On the way back, the time between two stops is the same as on the way there.
             var next = order[i + 1];
             var seconds =
-                Route[Loop ? order[i] : Math.Min(order[i], next)].Time ?? Duration(stop, Route[next], place.Scale);
+                Route[Loop ? order[i] : Math.Min(order[i], next)].Time ?? Duration(stop, Route[next], transform.Scale);
             tick += Math.Max(1, TimeExtensions.TicksByRate(seconds, tickRate));
         }
         return (new MovingPlatformWaypointPool([.. entries], isEven ? [] : [curve]), tick);

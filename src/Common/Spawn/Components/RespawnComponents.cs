@@ -11,13 +11,13 @@ public struct RespawnSettings : IComponent
 {
     public RespawnMode RespawnMode;
 
-    /// <summary>With <see cref="RespawnMode.Limited"/>: the number of deaths from which one still comes back.</summary>
+    /// <summary>For <see cref="RespawnMode.Limited"/>: how many deaths a player may have and still come back.</summary>
     public ushort PlayerMaxRespawnValue;
 
     public float RespawnDelay;
 }
 
-/// <summary>A dead character that waits for its next life.</summary>
+/// <summary>Request to bring a dead character back.</summary>
 public struct CharacterSpawner : IComponent
 {
     public SpawnPointStrategy Strategy;
@@ -26,6 +26,7 @@ public struct CharacterSpawner : IComponent
     public Vector3 DeathPoint;
     public SpawnPoint SpawnPoint;
 
-    /// <summary>By a cheat: it takes no life, and a specific point is the one named here.</summary>
+    /// <summary>Whether a cheat made the request. It then doesn't count as a life, and <see cref="SpawnPoint"/> may be
+    /// given.</summary>
     public bool IsForced;
 }

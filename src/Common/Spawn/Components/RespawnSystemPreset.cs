@@ -1,11 +1,11 @@
 namespace Pexa.Common.Spawn.Components;
 
-/// <summary>The spawn points of the level, and which set of them is in use.</summary>
+/// <summary>The spawn points of the level, and the index of the set that is in use.</summary>
 public struct RespawnSystemPreset : IComponent
 {
     public int SpawnPointSetIndex;
 
-    /// <summary>From when on the sets' times are counted.</summary>
+    /// <summary>Start of play, from which the times of the sets are counted.</summary>
     public NetworkTick StartTime;
     public SpawnPointSettings SettingsRef;
 
@@ -15,7 +15,7 @@ public struct RespawnSystemPreset : IComponent
 
     public readonly SpawnPoint GetRandomPoint(uint seed) => SeededPick(SettingsRef.AllPoints, seed);
 
-    /// <summary>The same seed picks the same point.</summary>
+    /// <summary>Picks a random point. The same seed always picks the same point.</summary>
     public static SpawnPoint SeededPick(ReadOnlySpan<SpawnPoint> points, uint seed)
     {
         var x = seed + 62;

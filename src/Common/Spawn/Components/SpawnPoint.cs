@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Pexa.Common.Spawn.Components;
 
-/// <summary>Where a character may come into the level.</summary>
+/// <summary>A point at which characters can appear in the level.</summary>
 public struct SpawnPoint
 {
     public Vector3 Position;
@@ -23,8 +23,8 @@ public enum SpawnPointStrategy : byte
     Race,
 }
 
-/// <summary>All spawn points of a level, in sets that take turns as the match goes on. In a race, set i serves those
-/// whose last checkpoint is the i-th of the lap.</summary>
+/// <summary>All spawn points of a level, in sets that are used one after the other. In a race, set i is for players
+/// whose last checkpoint is the one with index i in the lap.</summary>
 public sealed class SpawnPointSettings
 {
     public float DistanceToDeathPointWeight { get; init; }
@@ -35,13 +35,13 @@ public sealed class SpawnPointSettings
 
 public sealed class SpawnPointSet
 {
-    /// <summary>A point with another character nearer than this is passed over.</summary>
+    /// <summary>A point is blocked if another character is nearer than this.</summary>
     public float DistanceToEnemyToBlock { get; init; }
 
-    /// <summary>Seconds of play after which the next set takes over; 0 or less: never.</summary>
+    /// <summary>Seconds of play after which the next set is used; 0 or less means never.</summary>
     public float MatchTime { get; init; }
 
-    /// <summary>Decides when no point is free.</summary>
+    /// <summary>Strategy that is used if all points are blocked.</summary>
     public SpawnPointStrategy FallbackStrategy { get; init; }
 
     public required SpawnPoint[] RespawnPoints { get; init; }

@@ -3,7 +3,7 @@ using Engine.Rendering;
 
 namespace Pexa.Common.Spawn.Systems;
 
-/// <summary>Brings dead characters back when their time has come, or drops players who have no life left.</summary>
+/// <summary>Brings dead characters back after their delay. Players who have no life left are eliminated.</summary>
 [RunsIn(WorldKind.Local | WorldKind.Server)]
 [InGroup<PredictedFixedStepGroup>]
 [After<ResurrectionSystem>]
@@ -22,7 +22,7 @@ public sealed class RespawnPointsSystem : SystemBase
         Require<CharacterSpawner>();
     }
 
-    /// <summary>A green ray along the facing of each point of the set in use.</summary>
+    /// <summary>Draws a green line in the direction of each point of the current set.</summary>
     public static void DebugDraw(DebugLines lines, in RespawnSystemPreset preset, float duration = 10)
     {
         foreach (var point in preset.SpawnPointSet.RespawnPoints)
@@ -41,12 +41,12 @@ public sealed class RespawnPointsSystem : SystemBase
             _others = new Vector3[_characters.Count * 2];
         using var commands = World.NewCommands();
         foreach (var row in Query<CharacterSpawner>())
-            if (IsSettled(row.Get<CharacterSpawner>(), commands))
+            if (TryComplete(row.Get<CharacterSpawner>(), commands))
                 commands.Destroy(row.Entity);
         commands.Playback();
     }
 
-    bool IsSettled(in CharacterSpawner request, CommandBuffer commands)
+    bool TryComplete(in CharacterSpawner request, CommandBuffer commands)
     {
         var character = request.Character;
         if (
@@ -56,7 +56,7 @@ public sealed class RespawnPointsSystem : SystemBase
         )
             return true;
         ref readonly var flow = ref World.Singleton<GameFlowData>();
-        if (flow.CurrentState == GameFlowState.Play && !request.IsForced && IsOut(character))
+        if (flow.CurrentState == GameFlowState.Play && !request.IsForced && HasNoLifeLeft(character))
         {
             World.Get<DroppedTag>(link.PlayerEntity).SetDropped(true, flow.Round);
             return true;
@@ -70,7 +70,7 @@ public sealed class RespawnPointsSystem : SystemBase
         return true;
     }
 
-    bool IsOut(Entity character)
+    bool HasNoLifeLeft(Entity character)
     {
         var settings = World.Singleton<RespawnSettings>();
         return settings.RespawnMode switch
@@ -106,19 +106,20 @@ public sealed class RespawnPointsSystem : SystemBase
 
     void MoveCharacterToSpawnPoint(Entity character, in SpawnPoint point)
     {
-        // A little apart, so that those who come back at one point do not stand in each other.
+        // A small random offset keeps characters who come back at the same point from standing inside each other.
         var a = _random.NextFloat();
         var b = _random.NextFloat();
         var c = _random.NextFloat();
         var offset = new Vector3(2 * a - 1, 0, 2 * b - 1) * (0.001f + 0.099f * c);
-        ref var place = ref World.Get<LocalTransform>(character);
-        place.Position = point.Position + offset;
-        place.Rotation = point.Rotation;
+        ref var transform = ref World.Get<LocalTransform>(character);
+        transform.Position = point.Position + offset;
+        transform.Rotation = point.Rotation;
         ref var input = ref World.Get<GeneralInputComponent>(character);
         input.ProcessedRunDirection = input.ProcessedFaceDirection = point.Rotation;
         input.ProcessedMoveDirection = Vector3.Zero;
 
-        // A turning platform on which it died would carry it on from here, at the speed of a point so far out.
+        // Otherwise a rotating platform on which the character died would carry it on, at a speed that grows with the
+        // distance.
         World.Get<KinematicCharacterBody>(character) = new KinematicCharacterBody();
         World.Get<KinematicAndDynamicMovement>(character) = default;
     }

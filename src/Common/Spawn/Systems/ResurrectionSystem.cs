@@ -1,6 +1,6 @@
 namespace Pexa.Common.Spawn.Systems;
 
-/// <summary>Asks for the next life of each character that has died in this tick.</summary>
+/// <summary>Requests the next life for each character who died in this tick.</summary>
 [RunsIn(WorldKind.Local | WorldKind.Server)]
 [InGroup<PredictedFixedStepGroup>]
 [After<CharacterLocomotionSystem>]

@@ -1,7 +1,7 @@
 namespace Pexa.Common.Spawn.Systems;
 
-/// <summary>Moves on to the next set of spawn points when the time of the current one is over. Each set's time is
-/// counted from the start of play.</summary>
+/// <summary>Switches to the next set of spawn points when the time of the current one is over. The times of all sets
+/// are counted from the start of play.</summary>
 [RunsIn(WorldKind.Server)]
 [InGroup<SimulationGroup>]
 [After<PredictedGroup>]

@@ -4,7 +4,7 @@ using Engine.Splines;
 
 namespace Pexa.Common.Splines.Authoring;
 
-/// <summary>A rope or rail, drawn smoothly through points, that heroes ride along.</summary>
+/// <summary>Adds a rope or a rail that heroes can ride, as a smooth curve through the given points.</summary>
 sealed class RideTrait : SceneTrait<RideTrait.Ride>
 {
     public sealed class Ride
@@ -12,17 +12,18 @@ sealed class RideTrait : SceneTrait<RideTrait.Ride>
         public Vector3[] Points { get; set; } = [];
         public bool Closed { get; set; }
 
-        /// <summary>How one rides it: hanging below or standing on it.</summary>
+        /// <summary>Kind of ride, which decides whether heroes hang below it or stand on it.</summary>
         public SplineType Type { get; set; }
         public float Radius { get; set; } = 0.06f;
 
-        /// <summary>Also towards the start, whichever way one looks when getting on.</summary>
+        /// <summary>Whether heroes can also ride towards the start, depending on the direction that they face when
+        /// getting on.</summary>
         public bool BothWays { get; set; }
 
-        /// <summary>One gets on near the ends only, within this share of the length.</summary>
+        /// <summary>If above 0, heroes can only get on near the ends, within this share of the length.</summary>
         public float Ends { get; set; }
 
-        /// <summary>Seconds to hang still first.</summary>
+        /// <summary>Seconds before the hero starts to move.</summary>
         public float Delay { get; set; }
     }
 
@@ -55,7 +56,7 @@ sealed class RideTrait : SceneTrait<RideTrait.Ride>
         );
     }
 
-    /// <summary>The same curve as the one that is drawn.</summary>
+    /// <summary>Creates a knot of the spline, so that the spline is exactly the visible curve.</summary>
     static SplineKnot Knot(Vector3[] points, int i, bool closed)
     {
         var bend = (At(i + 1) - At(i - 1)) / 6;

@@ -3,7 +3,8 @@ using Engine.Splines;
 
 namespace Pexa.Common.Splines.Components;
 
-/// <summary>A spline as a level holds it: its knots in their own space, and where that is in the world.</summary>
+/// <summary>The baked form of a spline in a level: its knots in local space, and the transform into the
+/// world.</summary>
 public sealed class NativeSplineBlob(SplineKnot[] knots, bool closed, in Matrix4x4 transformMatrix)
 {
     internal readonly SplineKnot[] knots = knots;
@@ -17,7 +18,7 @@ public sealed class NativeSplineBlob(SplineKnot[] knots, bool closed, in Matrix4
         new([.. new KnotsReadonlyCollection(blob)], blob.closed, blob.transformMatrix);
 }
 
-/// <summary>The knots of a baked spline, to be read only.</summary>
+/// <summary>Read-only list of the knots of a baked spline.</summary>
 public readonly struct KnotsReadonlyCollection(NativeSplineBlob spline) : IReadOnlyList<SplineKnot>
 {
     readonly NativeSplineBlob _spline = spline;

@@ -2,41 +2,42 @@ using Engine.Splines;
 
 namespace Pexa.Common.Splines.Components;
 
-/// <summary>A spline to ride, and how it is ridden.</summary>
+/// <summary>A spline that characters can ride, with its settings.</summary>
 public struct SplineBlobAssetComponent : IComponent
 {
-    /// <summary>Who lets go keeps the speed of the ride.</summary>
+    /// <summary>Whether characters keep the speed of the ride when they leave the spline.</summary>
     public bool SaveVelocityOnDetachment;
 
-    /// <summary>It can only be got on to near its ends.</summary>
+    /// <summary>Whether characters can only get on near the ends.</summary>
     public bool StartZoneAttachOnly;
 
-    /// <summary>Always towards the end.</summary>
+    /// <summary>Whether the ride always goes towards the end.</summary>
     public bool IsOneWay;
 
-    /// <summary>The rider stays upright on slopes.</summary>
+    /// <summary>Whether the character stays upright on slopes.</summary>
     public bool UseProjectedSplineTangent;
 
-    /// <summary>The rider turns with the spline.</summary>
+    /// <summary>Whether the character turns with the spline.</summary>
     public bool UpdateTangent;
     public NativeSplineBlob Spline;
     public SplineType Type;
 
-    /// <summary>Below the first share of the length lies the start, above the second the end.</summary>
+    /// <summary>Shares of the length: the start zone ends at the first, the end zone begins at the second.</summary>
     public float StartZone;
     public float EndZone;
 
-    /// <summary>Seconds that a rider hangs still first.</summary>
+    /// <summary>Seconds before the character starts to move.</summary>
     public float DelayBeforeMovement;
 }
 
-/// <summary>The spline in the world, ready to be asked. Outlives its entity until the next frame begins.</summary>
+/// <summary>The spline in its runtime form, in world space. It is kept until the next frame after its entity was
+/// destroyed.</summary>
 public struct SplineComponent : IComponent, ICleanup
 {
     public Spline Spline;
 }
 
-/// <summary>What the spline was made from.</summary>
+/// <summary>The baked data from which the spline was created.</summary>
 public struct SplineBlobAssetReferenceCleanupComponent : IComponent, ICleanup
 {
     public NativeSplineBlob Spline;

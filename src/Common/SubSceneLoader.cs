@@ -1,6 +1,6 @@
 namespace Pexa.Common;
 
-/// <summary>The scenes that every match needs.</summary>
+/// <summary>Requests the scenes that each match needs.</summary>
 public sealed class SubSceneLoader(params Hash128[] sceneGuidList)
 {
     public void LoadSubSceneAsync(World world)

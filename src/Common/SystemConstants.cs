@@ -19,6 +19,6 @@ public static class SystemConstants
 
     public static string SaveDataPath => DataFolder.Path + "/save_data.json";
 
-    /// <summary>The player's layout of the input controls on the screen.</summary>
+    /// <summary>File with the player's positions of the input controls on the screen.</summary>
     public static string InputConfigurationDataPath => DataFolder.Path + "/ui_input_position.json";
 }

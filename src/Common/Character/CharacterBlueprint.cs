@@ -78,8 +78,8 @@ public sealed class CharacterBlueprint
     /// <summary>Share of its height that the character keeps in a low state, such as a slide.</summary>
     public float DuckedShare = 1;
 
-    /// <summary>While a command is late, the last command is repeated; its stick is multiplied by this factor for each
-    /// tick of its age.</summary>
+    /// <summary>While a command is late, the last command is repeated. Its stick is multiplied by this factor times the
+    /// command's age in ticks, but at most by 1.</summary>
     public float InputDecay = 1;
 
     /// <summary>Equipment and effects of the view slots, by the name that the slot has in the machine.</summary>

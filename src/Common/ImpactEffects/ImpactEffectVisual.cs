@@ -76,7 +76,7 @@ public sealed class ImpactEffectVisual : SceneBehaviour
             RemoveLight();
     }
 
-    // The light is gone before the object leaves its stage.
+    // The light must be removed while the object is still on its stage.
     protected override void OnDisabled() => RemoveLight();
 
     protected override void OnDestroyed() => _particles?.Dispose();

@@ -50,8 +50,8 @@ public static class InputCommands
         return latest.Tick.IsValid;
     }
 
-    /// <summary>Predicts a late command: the last command is repeated, weakened by its age, and the view goes on
-    /// turning as before.</summary>
+    /// <summary>Predicts a late command: the last command is repeated, scaled by its age, and the view goes on turning
+    /// as before.</summary>
     public static Input PredictInput(this DynamicBuffer<Input> commands, in InputData data, NetworkTick tick)
     {
         var found = commands.TryGetLatest(tick.Add(-1), out var last);

@@ -3,6 +3,7 @@ namespace Pexa.Common.Input;
 /// <summary>On a character: settings for predicting a late command.</summary>
 public struct InputData(float inputDecay) : IComponent
 {
-    /// <summary>Factor for the last command's stick, for each tick of its age.</summary>
+    /// <summary>The last command's stick is multiplied by this factor times the command's age in ticks, but at most by
+    /// 1.</summary>
     public float InputDecay = inputDecay;
 }

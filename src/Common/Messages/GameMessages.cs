@@ -1,6 +1,6 @@
 namespace Pexa.Common.Messages;
 
-// Published on the application's message broker when a game starts and stops.
+// These messages are published by the application's message broker when a game starts and stops.
 
 public sealed class StartClientGameMessage;
 

@@ -1,9 +1,9 @@
 namespace Pexa.Messages;
 
-/// <summary>The samples of one measurement, condensed.</summary>
+/// <summary>Statistics of the samples of one measurement.</summary>
 public record struct NumberAnalyticsData(float Avg, float Min, float Max, float P95, float P50, float P5);
 
-/// <summary>How well the machine and the connection did since the last report.</summary>
+/// <summary>Measurements of the computer and the connection since the last report.</summary>
 public record struct RoundTechMetricAnalyticsData(
     int Round,
     string? BattleId,

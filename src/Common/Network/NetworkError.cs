@@ -16,7 +16,7 @@ public struct NetworkError
     public FixedString128 Message;
 }
 
-/// <summary>What lets a player into a match.</summary>
+/// <summary>Credentials with which a player joins a match.</summary>
 public struct PlayerCredentials
 {
     public long PlayerId;

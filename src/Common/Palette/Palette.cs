@@ -1,11 +1,12 @@
 namespace Pexa.Common.Palette;
 
-/// <summary>The colours (red, green, blue, alpha) that skins pick from.</summary>
+/// <summary>The colours (red, green, blue, alpha) that skins can use.</summary>
 public sealed class Palette(Vector4[] colors)
 {
     public readonly Vector4[] Colors = colors;
 
-    /// <summary>Counts from 1; 0 and what lies beyond the list stand for no colour: transparent black.</summary>
+    /// <summary>Returns a colour by its index, which counts from 1. For 0 and unknown indices, it is transparent
+    /// black.</summary>
     public Vector4 GetColorByIndex(uint colorIdx) =>
         colorIdx - 1 < (uint)Colors.Length ? Colors[colorIdx - 1] : default;
 }
@@ -15,7 +16,7 @@ public struct PaletteComponent : IComponent
     public Palette Palette;
 }
 
-/// <summary>The palette as it is authored.</summary>
+/// <summary>The palette in its authored form.</summary>
 public sealed class PaletteSo
 {
     public Vector4[] Colors { get; init; } = [];

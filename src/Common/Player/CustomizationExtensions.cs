@@ -2,7 +2,7 @@ namespace Pexa.Common.Player;
 
 public static class CustomizationExtensions
 {
-    /// <summary>The slot at an index; false and an empty one when there is none.</summary>
+    /// <summary>Finds the slot at an index. Returns false, and an empty slot, if there is none.</summary>
     public static bool TryGetWheelSlotData(this DynamicBuffer<WheelSlot> wheel, int index, out WheelSlot slot)
     {
         var known = (uint)index < (uint)wheel.Length;
@@ -10,7 +10,7 @@ public static class CustomizationExtensions
         return known;
     }
 
-    /// <summary>A wheel that is too short for that index grows.</summary>
+    /// <summary>Sets the slot at an index. If the wheel is too short, it grows.</summary>
     public static void Put(this DynamicBuffer<WheelSlot> wheel, int index, WheelSlot slot)
     {
         if (index >= wheel.Length)

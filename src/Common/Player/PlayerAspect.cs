@@ -1,6 +1,6 @@
 namespace Pexa.Common.Player;
 
-/// <summary>A player as the rules see it.</summary>
+/// <summary>Gives direct access to the components of a player that the match's rules need.</summary>
 public readonly ref struct PlayerAspect(Row row)
 {
     public readonly ref readonly Identity Identity = ref row.Get<Identity>();
@@ -13,7 +13,7 @@ public readonly ref struct PlayerAspect(Row row)
     public readonly Entity Entity = row.Entity;
     public readonly bool IsBot = row.Has<BotTag>();
 
-    /// <summary>The players that have all of it.</summary>
+    /// <summary>Finds the players that have all of these components.</summary>
     public static QueryBuilder Query(World world) =>
         world
             .Query()

@@ -1,6 +1,7 @@
 namespace Pexa.Common.Player;
 
-/// <summary>Marks a player: one entity for the whole match, whatever becomes of its characters.</summary>
+/// <summary>Marks a player. There is one entity for the whole match, however often the player gets a new
+/// character.</summary>
 public struct PlayerTag : IComponent;
 
 [Sync]
@@ -9,7 +10,8 @@ public struct Name : IComponent
     public FixedString64 Value;
 }
 
-/// <summary>The hero skin chosen in the meta game. Each character gets a copy.</summary>
+/// <summary>The hero and skin that the player chose in the menus. Each of the player's characters gets a
+/// copy.</summary>
 [Sync]
 public struct Skin : IComponent
 {
@@ -20,7 +22,7 @@ public struct Skin : IComponent
     public byte MetaShader;
 }
 
-/// <summary>What other players see of a player's profile.</summary>
+/// <summary>The part of a player's profile that others can see.</summary>
 [Sync]
 public struct SocialProfile : IComponent
 {
@@ -37,7 +39,7 @@ public struct SocialProfile : IComponent
     public int StylePoints;
 }
 
-/// <summary>The player's id in the meta game; bots have negative ones.</summary>
+/// <summary>The player's id on the meta server. Bots have negative ids.</summary>
 public struct MetaPlayerId : IComponent
 {
     public long PlayerId;
@@ -45,7 +47,7 @@ public struct MetaPlayerId : IComponent
     public readonly bool IsRealPlayer => PlayerId >= 0;
 }
 
-/// <summary>The player's network connection. Bots and the players of a local world have none.</summary>
+/// <summary>The player's network connection. Bots and players of a local match have none.</summary>
 public struct ConnectionLink : IComponent
 {
     public Entity ConnectionEntity;
@@ -53,28 +55,28 @@ public struct ConnectionLink : IComponent
     public readonly bool IsConnected(World world) => world.Exists(ConnectionEntity);
 }
 
-/// <summary>The player's latest character, which may be gone by now.</summary>
+/// <summary>The player's latest character, which may no longer exist.</summary>
 [Sync]
 public struct CharacterLink : IComponent
 {
     public Entity CharacterEntity;
 }
 
-/// <summary>On a character: its player.</summary>
+/// <summary>On a character: the player whose character it is.</summary>
 [Sync]
 public struct PlayerLink : IComponent
 {
     public Entity PlayerEntity;
 }
 
-/// <summary>On once the player has joined the match.</summary>
+/// <summary>Enabled once the player has joined the match.</summary>
 [Sync]
 public struct Joined : IComponent, IEnableable;
 
-/// <summary>The player's description has been applied. Only such players get characters.</summary>
+/// <summary>Marks a player whose description has been applied. Only these players get characters.</summary>
 public struct PlayerInfoReceived : IComponent;
 
-/// <summary>A slot of the quick-select wheel; the type is the meta game's kind of cosmetic.</summary>
+/// <summary>A slot of the quick-select wheel. The type is the kind of cosmetic item, as in the menus.</summary>
 [Sync]
 public struct WheelSlot : IBufferElement
 {

@@ -1,7 +1,7 @@
 namespace Pexa.Common.Player;
 
-/// <summary>Asks for a player. The same entity may carry a <see cref="PlayerInfo"/>, the buffers of the player's
-/// choices, and one of the prototype marks.</summary>
+/// <summary>Request to create a player. The same entity can also have a <see cref="PlayerInfo"/>, the buffers with the
+/// player's choices, and one of the prototype components.</summary>
 public struct CreatePlayer : IComponent
 {
     public Entity PlayerTemplate;
@@ -9,7 +9,7 @@ public struct CreatePlayer : IComponent
     public bool ReadyToPlay;
 }
 
-/// <summary>The meta game's description of a player.</summary>
+/// <summary>The description of a player from the menus.</summary>
 public struct PlayerInfo : IComponent
 {
     public FixedString64 Name;
@@ -20,29 +20,29 @@ public struct PlayerInfo : IComponent
 /// <summary>Marks the entity that describes the local player.</summary>
 public struct PlayerInfoSource : IComponent;
 
-/// <summary>The player asked for is a connected human.</summary>
+/// <summary>Marks the request for a human player who is connected to the server.</summary>
 public struct HumanPrototype : IComponent;
 
-/// <summary>The player asked for is the human of a local world.</summary>
+/// <summary>Marks the request for the human player of a local match.</summary>
 public struct SinglePlayerHumanPrototype : IComponent
 {
     public byte DummyPayload;
 }
 
-/// <summary>The player asked for is a bot.</summary>
+/// <summary>Marks the request for a bot.</summary>
 public struct BotPrototype : IComponent
 {
     public byte DummyPayload;
 }
 
-/// <summary>A player is in the game.</summary>
+/// <summary>Event: a player has entered the game.</summary>
 public struct PlayerInGameEvent : IComponent
 {
     public Entity PlayerEntity;
     public long PlayerId;
 }
 
-/// <summary>A player has left the game.</summary>
+/// <summary>Event: a player has left the game.</summary>
 public struct PlayerOutOfGameEvent : IComponent
 {
     public Entity PlayerEntity;

@@ -1,9 +1,9 @@
 namespace Pexa.Common.Player;
 
-/// <summary>What a player brings into a match.</summary>
+/// <summary>A player's choices for a match.</summary>
 public sealed class PlayerSetup
 {
-    /// <summary>What a slot of the wheel holds, numbered as the kinds of cosmetics in the meta game.</summary>
+    /// <summary>Kinds of cosmetic items in the slots of the wheel, with the same numbers as in the menus.</summary>
     public const byte TauntSlots = 4,
         EmojiSlots = 5;
 
@@ -11,8 +11,8 @@ public sealed class PlayerSetup
     public PickupSkin[] PickupSkins { get; set; } = new PickupSkin[WheelSlot.MaxSlots];
     public WheelSlot[] WheelSlots { get; set; } = new WheelSlot[WheelSlot.MaxSlots];
 
-    /// <summary>For somebody who comes without the menus: all taunts on the wheel, and emojis in the rest of
-    /// it.</summary>
+    /// <summary>Creates the choices for a player who comes without the menus: all taunts are on the wheel, followed by
+    /// emojis.</summary>
     public static PlayerSetup Guest(MatchContent content, in PlayerInfo info)
     {
         var wheel = new WheelSlot[WheelSlot.MaxSlots];
@@ -30,7 +30,7 @@ public sealed class PlayerSetup
         };
     }
 
-    /// <summary>Onto an entity that describes the player.</summary>
+    /// <summary>Adds the choices to an entity that describes the player.</summary>
     public void AddTo(World world, Entity entity)
     {
         world.Add(entity, PlayerInfo);

@@ -1,13 +1,12 @@
 namespace Pexa.Common.Player;
 
-/// <summary>What a player did in the match. The collections come into being when something is first counted in
-/// them.</summary>
+/// <summary>Statistics of a player in the match. Collections are created when they are first needed.</summary>
 public struct PlayerStats : IComponent
 {
     public long PlayerId;
     public bool IsWinner;
 
-    /// <summary>Of the player's team, from 1; 0 for one who leaves before the round is ranked.</summary>
+    /// <summary>Rank of the player's team, from 1; 0 if the player left before the round was ranked.</summary>
     public int Place;
     public float TimeRemainingBeforePassed;
     public int EmojiUsageCount;
@@ -26,7 +25,7 @@ public struct PlayerStats : IComponent
         KnockoutsByPickup,
         HitsByPickup;
 
-    // Ticks in which several were killed, knocked out or hit at once.
+    // Ticks in which several characters were killed, knocked out or hit at once.
     public HashSet<NetworkTick>? MultipleKills,
         MultipleKnockouts,
         MultipleHits;
@@ -118,7 +117,7 @@ public struct PlayerStats : IComponent
 
     public void CollectPickups(int itemId) => (UniqueCollectedPickups ??= new(4)).Add(itemId);
 
-    /// <summary>Starts counting anew; who the player is, and whether it won, stays.</summary>
+    /// <summary>Resets all statistics. The player's id, and whether they won, stay.</summary>
     public void Reset()
     {
         Place = 0;
@@ -149,7 +148,7 @@ public struct PlayerStats : IComponent
     }
 
     void Count(
-        in FightCounters one,
+        in FightCounters counters,
         ref Dictionary<int, int>? byPickup,
         int fromPickup,
         bool isMelee,
@@ -158,17 +157,17 @@ public struct PlayerStats : IComponent
         bool isFlyAttack
     )
     {
-        BaseFightCounters.Add(one);
+        BaseFightCounters.Add(counters);
         if (isEnvironment)
-            EnvironmentFightCounters.Add(one);
+            EnvironmentFightCounters.Add(counters);
         if (isMelee)
-            MeleePickupFightCounters.Add(one);
+            MeleePickupFightCounters.Add(counters);
         if (isFlyAttack)
-            FlyAttacksFightCounters.Add(one);
+            FlyAttacksFightCounters.Add(counters);
         if (isHand)
-            HandFightCounters.Add(one);
+            HandFightCounters.Add(counters);
         else
-            AddOne(ref byPickup, fromPickup);
+            Increment(ref byPickup, fromPickup);
     }
 
     static void CountOnce(
@@ -189,10 +188,10 @@ public struct PlayerStats : IComponent
         if (isHand)
             (withHands ??= new(4)).Add(tick);
         else
-            AddOne(ref byPickup, fromPickup);
+            Increment(ref byPickup, fromPickup);
     }
 
-    static void AddOne(ref Dictionary<int, int>? counts, int key)
+    static void Increment(ref Dictionary<int, int>? counts, int key)
     {
         counts ??= new(4);
         counts[key] = counts.GetValueOrDefault(key) + 1;

@@ -1,13 +1,14 @@
 namespace Pexa.Common.Player;
 
-/// <summary>What players are copied from.</summary>
+/// <summary>Singleton with the templates for players and their characters.</summary>
 public struct PlayerTemplateHolder : IComponent
 {
     public Entity PlayerTemplate;
     public Entity CharacterTemplate;
 }
 
-/// <summary>What characters are copied from: in a match, in the menus, and in the scene between rounds.</summary>
+/// <summary>Singleton with the templates for characters in a match, in the menus, and in the scene between
+/// rounds.</summary>
 public struct BaseCharacterLink : IComponent
 {
     public Entity CoreBaseCharacter;
@@ -15,7 +16,7 @@ public struct BaseCharacterLink : IComponent
     public Entity QualificationBaseCharacter;
 }
 
-/// <summary>A name for players who come without one.</summary>
+/// <summary>Element of the list of names for players who have none.</summary>
 public struct PlayerNameElement : IBufferElement
 {
     public FixedString64 Value;

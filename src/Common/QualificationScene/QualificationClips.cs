@@ -1,7 +1,7 @@
 namespace Pexa.Common.QualificationScene;
 
-/// <summary>Which of the slots of the heroes' animator take the clips that are drawn for the scene. One a
-/// world.</summary>
+/// <summary>Singleton with the indices of those animator clips of the heroes that are replaced by random ones in the
+/// scene after a round.</summary>
 public struct QualificationClips : IComponent
 {
     public int WaitingSlot;

@@ -1,7 +1,7 @@
 namespace Pexa.Common.QualificationScene;
 
-/// <summary>The scene after a round, in which those who are out fall and the others are shown. Times are in seconds,
-/// animations are clips by name.</summary>
+/// <summary>Settings of the scene after a round, in which the eliminated heroes fall and the others are shown. Times
+/// are in seconds, animations are clips by name.</summary>
 public sealed class QualificationStageSettings : IInterRoundSceneSettings
 {
     public float DropoutDelay { get; init; }
@@ -19,7 +19,7 @@ public sealed class QualificationStageSettings : IInterRoundSceneSettings
     public float NextStageDelay { get; init; }
     public Hash128 SceneHash { get; init; }
 
-    /// <summary>How long the whole scene takes at most.</summary>
+    /// <summary>Maximum duration of the whole scene.</summary>
     public float TotalLength =>
         DropoutDelay
         + DropoutLength

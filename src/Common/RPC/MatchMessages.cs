@@ -1,6 +1,6 @@
 namespace Pexa.Common.RPC;
 
-// The way into a match, in its order: log in, ask what is played, load that, join.
+// Messages for joining a match, in their order: log in, ask for the level, load it, join.
 
 [Rpc(RpcSender.Client)]
 public struct AuthRequest : IComponent
@@ -28,14 +28,14 @@ public struct AskGameInfoRpcResponse : IComponent
     public SerializedSceneHashCollection MapPool;
 }
 
-/// <summary>The client has the level. It says so again for each stage.</summary>
+/// <summary>Sent by a client when it has loaded the level. It is sent again for each stage.</summary>
 [Rpc(RpcSender.Client)]
 public struct JoinRpc : IComponent
 {
     public PlayerCredentials Credentials;
 }
 
-/// <summary>The match has moved on to another map.</summary>
+/// <summary>Tells clients that the match continues on another map.</summary>
 [Rpc(RpcSender.Server, Waits = true)]
 public struct ChangeSceneNotify : IComponent
 {
@@ -44,7 +44,7 @@ public struct ChangeSceneNotify : IComponent
     public SerializedSceneHashCollection MapPool;
 }
 
-/// <summary>A team mate of the receiver has gone for good.</summary>
+/// <summary>Tells a client that a teammate has left for good.</summary>
 [Rpc(RpcSender.Server)]
 public struct TeamMateLeftRpc : IComponent
 {
@@ -57,7 +57,7 @@ public struct ErrorRpc : IComponent
     public GameError Error;
 }
 
-/// <summary>Known to both ends; neither sends it.</summary>
+/// <summary>Part of the protocol, but never sent.</summary>
 [Rpc(RpcSender.Either)]
 public struct ConnectionStateInfoRequest : IComponent
 {
@@ -65,7 +65,7 @@ public struct ConnectionStateInfoRequest : IComponent
     public int State;
 }
 
-/// <summary>What a match server says about where it runs.</summary>
+/// <summary>Describes the match server and where it runs.</summary>
 public struct SessionInfo
 {
     public FixedString64 AllocationId;

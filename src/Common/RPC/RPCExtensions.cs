@@ -1,9 +1,9 @@
 namespace Pexa.Common.RPC;
 
-/// <summary>On a message for the server that waits for the connection.</summary>
+/// <summary>On a message to the server that waits for the connection.</summary>
 public struct RpcCommandRequest : IComponent
 {
-    /// <summary>Of the message's component; it names the message in the log.</summary>
+    /// <summary>Type of the message's component, by which the log names the message.</summary>
     public int TypeIndex;
 
     public static RpcCommandRequest From<T>() => new() { TypeIndex = TypeOf<T>.Index };
@@ -11,7 +11,7 @@ public struct RpcCommandRequest : IComponent
 
 public static class RPCExtensions
 {
-    /// <summary>Sends a message to the server. In a match without one it arrives in the same world.</summary>
+    /// <summary>Sends a message to the server. In a local match, it arrives in the same world.</summary>
     public static void CreateRpcCommandRequest<T>(this World world, in T command)
         where T : IComponent
     {
@@ -21,7 +21,7 @@ public static class RPCExtensions
             world.Add<ReceivedRpc>(message);
     }
 
-    /// <summary>Sends a message to the server; in a match without one it goes nowhere.</summary>
+    /// <summary>Sends a message to the server. In a local match, it is lost.</summary>
     public static void CreateRpcCommandRequest<T>(this CommandBuffer commands, in T command)
         where T : IComponent => commands.Add(commands.Create(RpcCommandRequest.From<T>()), command);
 

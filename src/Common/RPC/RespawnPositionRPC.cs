@@ -1,6 +1,6 @@
 namespace Pexa.Common.RPC;
 
-/// <summary>Tells a client where its character comes into the level.</summary>
+/// <summary>Tells a client where its character appears in the level.</summary>
 [Rpc(RpcSender.Server, Waits = true)]
 public struct RespawnPositionRPC : IComponent
 {

@@ -1,7 +1,7 @@
 namespace Pexa.Common.Ranged;
 
-/// <summary>What the ranged weapons of one tick share. Everything is judged by the components as they are now; all
-/// changes are recorded and made after the tick's attacks.</summary>
+/// <summary>Data that all ranged weapons of a tick share. They are judged by the present state of all components;
+/// changes are recorded, and applied after the tick's attacks.</summary>
 public readonly ref struct RangedContext
 {
     public readonly World World;
@@ -18,7 +18,7 @@ public readonly ref struct RangedContext
     public readonly KillScoreSettings KillScore;
     public readonly bool FriendlyFireAllowed;
 
-    /// <summary>Room for the bodies that an explosion finds.</summary>
+    /// <summary>Reused list for the bodies within an explosion.</summary>
     internal readonly List<DistanceHit> Hits;
 
     public RangedContext(World world, List<DistanceHit> hits)
@@ -57,7 +57,8 @@ public readonly ref struct RangedContext
     }
 }
 
-/// <summary>Systems that need a <see cref="RangedContext"/>; they rest until all of it is there.</summary>
+/// <summary>Base of the systems that need a <see cref="RangedContext"/>. They only run while all parts of it
+/// exist.</summary>
 public abstract class RangedWeaponSystem : SystemBase
 {
     readonly List<DistanceHit> _hits = new(16);

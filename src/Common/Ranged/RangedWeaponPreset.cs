@@ -6,13 +6,13 @@ public enum RangedMode
     None = 0,
     SemiAuto = 1,
 
-    /// <summary>Fires bodies that fly; otherwise rays that hit at once.</summary>
+    /// <summary>Shots are flying projectiles; otherwise they are rays that hit at once.</summary>
     IsKinematic = 2,
 
-    /// <summary>A hit takes everybody within the radius.</summary>
+    /// <summary>A hit affects everybody within the explosion's radius.</summary>
     WithExplosion = 4,
 
-    /// <summary>The shooter may hit itself.</summary>
+    /// <summary>The shooter can hit themselves.</summary>
     FriendlyFire = 8,
     IsAutoTargetingActive = 16,
 }
@@ -23,14 +23,14 @@ public struct RangedWeaponPreset
     public float MaxDistance;
     public float Speed;
 
-    /// <summary>Seconds from the trigger to the first shot.</summary>
+    /// <summary>Seconds from pulling the trigger to the first shot.</summary>
     public float FirstShotAnimationDelay;
 
     /// <summary>Seconds between two shots.</summary>
     public float FireDelay;
     public byte CountProjectilesInShot;
 
-    /// <summary>Radians to each side.</summary>
+    /// <summary>Maximum deviation to each side, in radians.</summary>
     public float MaxMissAngle;
     public RangedMode Modes;
     public CollisionFilter ExplosionHitMask;
@@ -40,7 +40,7 @@ public struct RangedWeaponPreset
     public NameHash<SkinEffectsListBlob> TrailEffect;
     public NameHash<SkinEffectsListBlob> HitEffect;
 
-    /// <summary>An exploding projectile also explodes at the end of its time.</summary>
+    /// <summary>Whether an exploding projectile also explodes at the end of its lifetime.</summary>
     public bool AutoDetonate;
     public NameHash<ShakePresetBlob> CameraShakeOnHitPresetHash;
     public bool Debug;
@@ -55,8 +55,8 @@ public struct RangedWeaponPreset
     public readonly bool IsAutoTargetingActive => (Modes & RangedMode.IsAutoTargetingActive) != 0;
 }
 
-/// <summary>What a hit does from a share of the weapon's reach on: 0 is the muzzle or the middle of the
-/// explosion.</summary>
+/// <summary>Effect of a hit from a certain distance on. `Fraction` is the distance relative to the weapon's range or
+/// the explosion's radius, from 0 at the muzzle or the centre.</summary>
 public struct RangedWeaponHitReactionGrade
 {
     public AttackType AttackType;

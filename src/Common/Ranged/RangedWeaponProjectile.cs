@@ -1,13 +1,13 @@
 namespace Pexa.Common.Ranged;
 
-/// <summary>On a character: the next shot is due after this tick. Invalid while none is.</summary>
+/// <summary>On a character: the next shot is fired after this tick. It is invalid if none is planned.</summary>
 [Sync]
 public struct RangedWeaponShotTriggerData : IComponent
 {
     public NetworkTick Shot;
 }
 
-/// <summary>On while a shot is due.</summary>
+/// <summary>Enabled while a shot is due.</summary>
 public struct RangedWeaponRequireToShootTag : IComponent, IEnableable;
 
 [Sync]
@@ -31,5 +31,5 @@ public struct RangedWeaponProjectile : IComponent
     public int ItemSkinId;
 }
 
-/// <summary>On once the time of a projectile is over.</summary>
+/// <summary>Enabled once the lifetime of a projectile is over.</summary>
 public struct RangedWeaponProjectileTickTag : IComponent, IEnableable;

@@ -2,7 +2,7 @@ using System.Collections.Frozen;
 
 namespace Pexa.Common.Ranged;
 
-/// <summary>How projectiles look, by weapon and skin. One a world.</summary>
+/// <summary>Singleton with the views of projectiles, by weapon and skin.</summary>
 public struct RangedWeaponProjectileSkinStorage : IComponent
 {
     public RangedWeaponProjectileSkinStorageBlob? Storage;
@@ -10,9 +10,9 @@ public struct RangedWeaponProjectileSkinStorage : IComponent
     public readonly bool TryGetSkinViewIndex(int hash, int skinId, out int index)
     {
         index = -1;
-        if (Storage == null || !Storage.Map.TryGetValue(hash, out var place))
+        if (Storage == null || !Storage.Map.TryGetValue(hash, out var dataIndex))
             return false;
-        var data = Storage.Array[place];
+        var data = Storage.Array[dataIndex];
         if (!data.SkinsMapIsValid || !data.SkinsMap!.TryGetValue(skinId, out index))
             index = data.DefaultSkinIndex;
         return true;
@@ -29,7 +29,7 @@ public sealed record RangedWeaponProjectileSkinData(int DefaultSkinIndex, Frozen
     public bool SkinsMapIsValid => SkinsMap != null;
 }
 
-/// <summary>Templates of projectile views.</summary>
+/// <summary>Element of the list of templates for the views of projectiles.</summary>
 public struct RangedWeaponProjectileViewElement : IBufferElement
 {
     public Entity ProjectileViewEntity;

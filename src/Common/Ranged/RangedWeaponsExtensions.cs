@@ -1,6 +1,6 @@
 namespace Pexa.Common.Ranged;
 
-/// <summary>What was fired, by whom and when.</summary>
+/// <summary>Describes a shot: what was fired, by whom and when.</summary>
 public struct RangedShot
 {
     public NetworkTick AttackStartTick;
@@ -9,19 +9,19 @@ public struct RangedShot
     public int ItemSkinId;
     public int SettingsHash;
 
-    /// <summary>The way it flew, of length 1.</summary>
+    /// <summary>Direction of the shot, normalised.</summary>
     public Vector3 Direction;
 
-    /// <summary>Who stood right at the muzzle, if anybody. There is no telling from which side it was touched, so it is
-    /// pushed the way of the shot.</summary>
+    /// <summary>A character who stood right at the muzzle, or null. The side from which they were hit is unknown, so
+    /// they are pushed in the direction of the shot.</summary>
     public Entity PointBlank;
 }
 
-/// <summary>Everything by which ranged weapons hurt somebody comes down to one of these two: a hit on one body, or an
-/// explosion that hits all around.</summary>
+/// <summary>Functions by which all ranged weapons do damage: either a hit on one body, or an explosion that hits
+/// everybody around.</summary>
 public static class RangedWeaponsExtensions
 {
-    /// <summary>Takes the cost of one shot off what is left of the weapon.</summary>
+    /// <summary>Takes off charges and time for one shot.</summary>
     public static void ExpireConsumables(in ItemConsumables item, ref ItemConsumableData left, int tickRate)
     {
         if (item.HasCharges)
@@ -33,8 +33,8 @@ public static class RangedWeaponsExtensions
             );
     }
 
-    /// <summary>What a hit does at a share of the weapon's reach: the first grade that starts no farther
-    /// away.</summary>
+    /// <summary>Returns the effect of a hit at a distance relative to the weapon's range: the first grade that doesn't
+    /// start farther away.</summary>
     public static RangedWeaponHitReactionGrade GradeAt(
         ReadOnlySpan<RangedWeaponHitReactionGrade> grades,
         float fraction
@@ -46,9 +46,9 @@ public static class RangedWeaponsExtensions
         return default;
     }
 
-    /// <summary>Hits one body, if it can be hit. True when its reaction was recorded.</summary>
-    /// <param name="origin">Where the hit came from: it pushes away from there.</param>
-    /// <param name="hitFraction">How far along the weapon's reach, from 0 to 1.</param>
+    /// <summary>Hits one body, if it can be hit. Returns true when its reaction was recorded.</summary>
+    /// <param name="origin">The point from which the hit pushes away.</param>
+    /// <param name="hitFraction">Distance of the hit relative to the weapon's range, from 0 to 1.</param>
     public static bool PerformHit(
         in RangedContext context,
         in RangedShot shot,
@@ -84,13 +84,13 @@ public static class RangedWeaponsExtensions
                 hitColliderKey,
                 hitType,
                 out var bodyPart,
-                out var shrug
+                out var blockedEffect
             )
         )
         {
-            if (!shrug.PresetId.IsEmpty)
+            if (!blockedEffect.PresetId.IsEmpty)
                 context.Commands.Create(
-                    shrug.At(world.Get<LocalTransform>(hitEntity)) with
+                    blockedEffect.At(world.Get<LocalTransform>(hitEntity)) with
                     {
                         Target = hitEntity,
                         Start = context.Tick,
@@ -138,8 +138,8 @@ public static class RangedWeaponsExtensions
         return true;
     }
 
-    /// <summary>Hits whatever is within the radius of the explosion, the less the farther away. True when anybody was
-    /// hit.</summary>
+    /// <summary>Hits everybody within the radius of the explosion. The effect decreases with the distance. Returns true
+    /// when anybody was hit.</summary>
     public static bool PerformExplosion(
         in RangedContext context,
         in RangedShot shot,
@@ -164,7 +164,7 @@ public static class RangedWeaponsExtensions
         return hasHit;
     }
 
-    /// <summary>Ends a projectile: for good where the rules decide; on a client until the server has its say.</summary>
+    /// <summary>Removes a projectile. A client only disables it, until the server has removed it.</summary>
     public static void EndProjectile(in RangedContext context, Entity projectile)
     {
         if (context.World.HasAuthority)
@@ -173,7 +173,8 @@ public static class RangedWeaponsExtensions
             context.Commands.SetActive(projectile, false);
     }
 
-    /// <summary>What is seen and felt where a projectile ends, whether it hit anybody or not.</summary>
+    /// <summary>Shows the effect at the end of a projectile, and shakes the cameras nearby, whether it hit anybody or
+    /// not.</summary>
     public static void ShowProjectileEnd(
         in RangedContext context,
         Entity entity,

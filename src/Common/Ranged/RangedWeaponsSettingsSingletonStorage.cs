@@ -2,7 +2,7 @@ using System.Collections.Frozen;
 
 namespace Pexa.Common.Ranged;
 
-/// <summary>The settings of all ranged weapons, by their hash. One a world.</summary>
+/// <summary>Singleton with the settings of all ranged weapons, by their hash.</summary>
 public struct RangedWeaponsSettingsSingletonStorage : IComponent
 {
     public Entity DefaultProjectileTemplateEntity;
@@ -39,7 +39,7 @@ public sealed record RangedWeaponsSettingsSingletonStoreBlob(
     FrozenDictionary<int, int> ProjectilesMap
 );
 
-/// <summary>Beside the settings: the projectiles that weapons have of their own.</summary>
+/// <summary>On the same entity as the settings: the projectile template of a weapon.</summary>
 public struct RangedWeaponProjectileGroupElement : IBufferElement
 {
     public Entity ProjectileTemplateEntity;

@@ -4,12 +4,12 @@ using Engine.Scenes;
 
 namespace Pexa.Common.Replication;
 
-/// <summary>What the server of a match and its clients agree on.</summary>
+/// <summary>The network protocol of a match, on which the server and its clients must agree.</summary>
 public static class MatchProtocol
 {
     public const ushort DefaultPort = 7979;
 
-    /// <summary>The content that decides how a tick goes.</summary>
+    /// <summary>The content that affects the simulation, and so must be equal on server and clients.</summary>
     static readonly string[] RuleFiles =
     [
         "animators/",
@@ -41,20 +41,20 @@ public static class MatchProtocol
         static bool IsRule(string name) => RuleFiles.Any(start => name.StartsWith(start, StringComparison.Ordinal));
     }
 
-    /// <summary>Numbers what the rules can name in a level. Of that, what has a state besides its place
-    /// travels.</summary>
+    /// <summary>Numbers the entities of a level that messages or components can refer to. Those with a replicated
+    /// component besides their transform are replicated.</summary>
     public static void NumberPlaced(World world, IReadOnlyList<Entity> made)
     {
         var index = 0;
         foreach (var entity in made)
         {
-            var travels = Protocol.Types.Any(type =>
+            var isReplicated = Protocol.Types.Any(type =>
                 type.Layout.Type != typeof(LocalTransform) && world.HasType(entity, type.Component)
             );
-            if (!travels && !world.Has<PhysicsCollider>(entity) && !world.Has<SplineBlobAssetComponent>(entity))
+            if (!isReplicated && !world.Has<PhysicsCollider>(entity) && !world.Has<SplineBlobAssetComponent>(entity))
                 continue;
 
-            if (travels)
+            if (isReplicated)
                 world.Add(entity, new Replicated { Name = ReplicaId.Placed(index) });
             world.Add(entity, new PrePlacedIndex { Value = index++ });
         }

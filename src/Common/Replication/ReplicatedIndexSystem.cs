@@ -3,8 +3,8 @@ using Platform = Pexa.Common.MovingPlatform.MovingPlatform;
 
 namespace Pexa.Common.Replication;
 
-/// <summary>The rules look states, slots and waypoints up without asking. Where a snapshot names one that there isn't,
-/// the first is taken in its place.</summary>
+/// <summary>Corrects the indices of states, slots and waypoints from a snapshot, because the rules use them without
+/// checking. An index that doesn't exist is replaced by 0.</summary>
 [RunsIn(WorldKind.Client), NeedsConnection]
 [InGroup<AfterRollbackGroup>(First = true)]
 public sealed class ReplicatedIndexSystem : SystemBase

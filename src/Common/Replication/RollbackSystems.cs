@@ -1,7 +1,7 @@
 namespace Pexa.Common.Replication;
 
-/// <summary>After a client has gone back to a snapshot: what the ticks after it had begun is given up, and what follows
-/// from the snapshot is put right before the first of them runs again.</summary>
+/// <summary>Runs after a client has rolled back to a snapshot, before it replays the first tick. It drops requests from
+/// the ticks after the snapshot, and updates what follows from the snapshot's state.</summary>
 [RunsIn(WorldKind.Client), NeedsConnection]
 [InGroup<AfterRollbackGroup>]
 public sealed class RollbackSystem : SystemBase
@@ -23,8 +23,8 @@ public sealed class RollbackSystem : SystemBase
     }
 }
 
-/// <summary>Gives the shots that came from the server what does not travel: how they fall, and when they were
-/// fired.</summary>
+/// <summary>Sets the values of projectiles from the server that are not replicated: their gravity, and the tick at
+/// which they were fired.</summary>
 [RunsIn(WorldKind.Client), NeedsConnection]
 [InGroup<AfterRollbackGroup>]
 public sealed class ArrivedProjectileSystem : SystemBase

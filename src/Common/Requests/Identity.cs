@@ -1,7 +1,8 @@
 namespace Pexa.Common.Requests;
 
-/// <summary>Names a character, a team or a piece of equipment by kind and number, the same on every machine. A
-/// character carries its player's identity, so it names the player across deaths.</summary>
+/// <summary>Identifies a character, a team or a piece of equipment by kind and number, which are the same on server and
+/// clients. Each character has the identity of its player, so it also identifies the player across several
+/// lives.</summary>
 [Sync]
 public struct Identity : IComponent
 {
@@ -9,7 +10,7 @@ public struct Identity : IComponent
     public ushort ID;
 }
 
-/// <summary>The next free number of each <see cref="EntityType"/>; one such list a world.</summary>
+/// <summary>Singleton list with the next free number of each <see cref="EntityType"/>.</summary>
 public struct IdentitySingletonBuffer : IBufferElement
 {
     public ushort Value;

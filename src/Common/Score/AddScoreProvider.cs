@@ -1,9 +1,10 @@
 namespace Pexa.Common.Score;
 
-/// <summary>The one way to change a team's score.</summary>
+/// <summary>Changes the scores of teams. All changes go through this class.</summary>
 public static class AddScoreProvider
 {
-    /// <param name="multiplier">What the round's time makes of points won; penalties stay as they are.</param>
+    /// <param name="multiplier">Factor for points won, which depends on the time of the round. It doesn't apply to
+    /// penalties.</param>
     public static void AddScore(
         World world,
         DynamicBuffer<ScoreStorageComponent> scores,
@@ -22,7 +23,8 @@ public static class AddScoreProvider
         entry.ScoreContributor = request.Player;
     }
 
-    /// <summary>A score after a change. False when the player's policy refuses it.</summary>
+    /// <summary>Calculates a score after a change. Returns false if the player's policy doesn't allow the
+    /// change.</summary>
     public static bool Change(int score, int change, float multiplier, in ScorePolicy policy, out int changed)
     {
         changed = score;

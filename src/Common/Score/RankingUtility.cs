@@ -2,17 +2,17 @@ using Pexa.Utils.Logging;
 
 namespace Pexa.Common.Score;
 
-/// <summary>Makes up the ranking of the teams: by score, then by who reached the last checkpoint earlier. Teams that
-/// are level share a place.</summary>
+/// <summary>Ranks the teams by score, then by who reached the last checkpoint earlier. Teams that are equal in both get
+/// the same rank.</summary>
 public static class RankingUtility
 {
-    /// <summary>Higher scores first, then earlier times, then lower ids. No two entries are equal.</summary>
+    /// <summary>Sorts by higher scores, then earlier times, then lower ids. No two entries are equal.</summary>
     public static readonly Comparison<Ranking> ScoreComparerDescending = (x, y) =>
         x.Score != y.Score ? y.Score.CompareTo(x.Score)
         : x.PassedTime != y.PassedTime ? x.PassedTime.CompareTo(y.PassedTime)
         : x.TeamId.CompareTo(y.TeamId);
 
-    /// <param name="isRace">Earlier times decide between equal scores.</param>
+    /// <param name="isRace">Whether earlier times decide between equal scores.</param>
     public static void UpdateRankingBuffer(
         World world,
         DynamicBuffer<ScoreStorageComponent> scores,
@@ -34,8 +34,7 @@ public static class RankingUtility
                 PassedTime = isRace ? PassedTime(world, row) : 0,
             };
 
-            // The scores end with the last team that has ever earned a point; those after it are as good as others
-            // without any.
+            // The list of scores ends with the last team that has ever earned points. All teams after it have none.
             if (hasScore)
                 ranking[id] = entry;
             else
@@ -58,7 +57,7 @@ public static class RankingUtility
             world.Log($"[Ranking] teamId={entry.TeamId} place={entry.Place} ({entry.Score}, {entry.PassedTime})");
     }
 
-    /// <summary>Sorts the entries and numbers the places from 1.</summary>
+    /// <summary>Sorts the entries and sets their ranks, from 1.</summary>
     public static void Place(Span<Ranking> ranking)
     {
         ranking.Sort(ScoreComparerDescending);
@@ -70,7 +69,7 @@ public static class RankingUtility
         }
     }
 
-    /// <summary>The last member counts for the team.</summary>
+    /// <summary>Returns the tick at which the team's last member reached their last checkpoint.</summary>
     static uint PassedTime(World world, in Row team)
     {
         var members = team.Buffer<TeamMember>();
@@ -82,7 +81,7 @@ public static class RankingUtility
     }
 }
 
-/// <summary>The ranking as a system renews it.</summary>
+/// <summary>Updates the ranking by the rules of the world's current level.</summary>
 public readonly struct CalculatedRankingTrait(World world)
 {
     public void UpdateRankingBuffer(DynamicBuffer<ScoreStorageComponent> scores, DynamicBuffer<Ranking> ranking) =>

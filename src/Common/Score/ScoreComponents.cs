@@ -1,9 +1,9 @@
 namespace Pexa.Common.Score;
 
-/// <summary>Marks the entity that keeps the scores.</summary>
+/// <summary>Marks the entity that holds the scores.</summary>
 public struct ScoreStorage : IComponent;
 
-/// <summary>The score of the team whose id is the element's place, and the player who changed it last.</summary>
+/// <summary>The score of a team, and the player who changed it last. The index in the list is the team's id.</summary>
 [Sync]
 public struct ScoreStorageComponent : IBufferElement
 {
@@ -13,10 +13,10 @@ public struct ScoreStorageComponent : IBufferElement
     public void Reset() => this = default;
 }
 
-/// <summary>On a player: how changes of its making count.</summary>
+/// <summary>On a player: how the player's changes to the team's score are limited.</summary>
 public struct ScorePolicy : IComponent
 {
-    /// <summary>Above 0: a change that would reach it is refused whole.</summary>
+    /// <summary>If above 0, a change that would reach this score is ignored.</summary>
     public int Limit;
     public float Multiplier;
     public bool IgnorePenalty;
@@ -26,24 +26,24 @@ public struct ScorePolicy : IComponent
     public static ScorePolicy Default => new() { Multiplier = 1 };
 }
 
-/// <summary>Asks for a change of the score of a player's team.</summary>
+/// <summary>Request to change the score of a player's team.</summary>
 public struct AddScoreRequest : IComponent
 {
     public Entity Player;
     public int Score;
 }
 
-/// <summary>On a character that has picked up coins.</summary>
+/// <summary>On a character who has picked up coins: the points for them, which have not been added yet.</summary>
 public struct AddCoinScoreRequest : IComponent
 {
     public Entity Player;
     public int Score;
 }
 
-/// <summary>The teams in order, as they stood when it was last made up.</summary>
+/// <summary>Element of the ranking of teams, as it was last calculated.</summary>
 public struct Ranking : IBufferElement
 {
-    /// <summary>From 1; shared by teams that are level. 0 until placed.</summary>
+    /// <summary>Rank from 1, which equal teams share; 0 until the team has been ranked.</summary>
     public int Place;
     public Entity Team;
     public int TeamId;

@@ -2,7 +2,7 @@ namespace Pexa.Common.Score;
 
 public static class ScoreExtension
 {
-    /// <summary>The score of a player's team, empty while it has none.</summary>
+    /// <summary>Returns the score of a player's team; 0 if it has none yet.</summary>
     public static ScoreStorageComponent GetScore(
         this DynamicBuffer<ScoreStorageComponent> scores,
         World world,
@@ -15,7 +15,7 @@ public static class ScoreExtension
             scores[team].Reset();
     }
 
-    /// <summary>Place of a player's team in the lists that are kept by team.</summary>
+    /// <summary>Finds the id of a player's team, which is its index in the lists of scores.</summary>
     public static bool TryGetTeamId(World world, Entity player, out int team)
     {
         var found = world.TryGet(player, out TeamLink link) & world.TryGet(link.Team, out Identity identity);
@@ -23,11 +23,12 @@ public static class ScoreExtension
         return found;
     }
 
-    /// <summary>A death this long after the last hit is nobody's doing but the victim's.</summary>
+    /// <summary>Whether the last hit is so long ago that the death counts as the victim's own fault.</summary>
     public static bool IsSuicide(in KillScoreSettings settings, NetworkTick hitTick, NetworkTick now, int tickRate) =>
         now.TicksSince(hitTick) > TimeExtensions.TicksByRate(settings.NonSuicideTimeout, tickRate);
 
-    /// <summary>Somebody had hit the victim; whether it counts for them says <paramref name="isSuicide"/>.</summary>
+    /// <summary>Whether somebody had hit the victim. If <paramref name="isSuicide"/> is true, the hit was too long ago
+    /// to count.</summary>
     public static bool IsKill(
         World world,
         in HitmarkHolder hitmark,

@@ -5,7 +5,7 @@ public struct KillScoreSettings : IComponent
     public int DeathPenalty;
     public int SuicidePenalty;
 
-    /// <summary>Seconds after a hit during which a death counts for the one who hit.</summary>
+    /// <summary>Seconds after a hit during which a death counts as a kill by the attacker.</summary>
     public float NonSuicideTimeout;
 }
 
@@ -14,13 +14,13 @@ public struct KnockoutScoreSettings : IComponent
     public int KnockoutPenalty;
 }
 
-/// <summary>Points by a number: a score group, an item type.</summary>
+/// <summary>Points by a number, which is a score group or an item type.</summary>
 public sealed class ScoreMap
 {
     public Dictionary<int, int> Map { get; init; } = [];
 }
 
-/// <summary>Points for a hit, by the score group of the reaction that it caused.</summary>
+/// <summary>Points for a hit, by the score group of the reaction to it.</summary>
 public struct HitReactionScoreComponent : IComponent
 {
     public ScoreMap? ScoreMap;
@@ -28,7 +28,7 @@ public struct HitReactionScoreComponent : IComponent
     public readonly int GetScore(int scoreGroup) => ScoreMap?.Map.GetValueOrDefault(scoreGroup) ?? 0;
 }
 
-/// <summary>Points for a kill, by the item that made it.</summary>
+/// <summary>Points for a kill, by the item with which it was made.</summary>
 public struct AddedKillScoreByItem : IComponent
 {
     public ScoreMap? ScoreMap;
@@ -42,7 +42,7 @@ public struct HazardKillScore : IComponent
     public int Points;
 }
 
-/// <summary>Score groups whose hit has already been paid for as a kill.</summary>
+/// <summary>Score groups of hits that already include the points for the kill.</summary>
 public struct LethalHitScoreTable : IComponent
 {
     public LethalHitScoreData? ScoreMap;
@@ -53,8 +53,8 @@ public sealed class LethalHitScoreData
     public int[] Types { get; init; } = [];
 }
 
-/// <summary>Points grow as time runs out: which entry of the table is in force. A round starts with the last one and
-/// moves down.</summary>
+/// <summary>Multiplies points when little time is left. A round starts with the last entry of the table, and moves
+/// towards the first as time passes.</summary>
 public struct ScorePlaytimeMultipliers : IComponent
 {
     public bool ApplyToCollectables;
@@ -66,13 +66,13 @@ public struct ScorePlaytimeMultipliers : IComponent
 
 public sealed class ScorePlaytimeMultipliersData
 {
-    /// <summary>By ascending time left.</summary>
+    /// <summary>Entries, sorted by the time left.</summary>
     public ScoreMultiplierByPlaytime[] Multipliers { get; init; } = [];
 }
 
 public record struct ScoreMultiplierByPlaytime
 {
-    /// <summary>Seconds left at which this entry takes over.</summary>
+    /// <summary>Seconds left from which on this entry applies.</summary>
     public float Playtime;
     public float Multiplier;
     public bool EnablePopupNotification;

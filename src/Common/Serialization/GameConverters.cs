@@ -4,9 +4,9 @@ using Newtonsoft.Json.Linq;
 
 namespace Pexa.Common.Serialization;
 
-/// <summary>How the game's own small types are written in authored files: designer enums and physics
-/// categories by name, several with a bar between them; intervals as [from, to]; what is found by the hash
-/// of its name by that name.</summary>
+/// <summary>Converters for the game's own types in authored files. Designer enums and physics categories are written by
+/// name, several of them separated by a bar. Intervals are written as [from, to]. What is stored by the hash of its
+/// name is written as the name.</summary>
 public static class GameConverters
 {
     public static JsonConverter[] For(EnumNamesBlob names) =>
@@ -33,7 +33,9 @@ public static class GameConverters
 
         public override object ReadJson(JsonReader reader, Type type, object? old, JsonSerializer serializer)
         {
-            var (line, column) = reader is IJsonLineInfo place ? (place.LineNumber, place.LinePosition) : (0, 0);
+            var (line, column) = reader is IJsonLineInfo lineInfo
+                ? (lineInfo.LineNumber, lineInfo.LinePosition)
+                : (0, 0);
             var name =
                 reader.Value as string
                 ?? throw new JsonSerializationException(

@@ -1,6 +1,6 @@
 namespace Pexa.Common.Team;
 
-/// <summary>On a player and on its character: their team.</summary>
+/// <summary>On a player and on the player's character: their team.</summary>
 [Sync]
 public struct TeamLink : IComponent
 {
@@ -14,26 +14,26 @@ public struct TeamMember : IBufferElement
     public Entity Player;
 }
 
-/// <summary>On a team: which colours and name it shows.</summary>
+/// <summary>On a team: the index of the preset for its colours and its name.</summary>
 [Sync]
 public struct TeamInfo : IComponent
 {
     public byte TeamVisualPreset;
 }
 
-/// <summary>What teams are copied from.</summary>
+/// <summary>Singleton with the template for teams.</summary>
 public struct TeamTemplateHolder : IComponent
 {
     public Entity TeamTemplate;
 }
 
-/// <summary>Asks for a team for a player.</summary>
+/// <summary>Request to assign a player to a team.</summary>
 public struct AssignPlayerToTeam : IComponent
 {
     public Entity Player;
 }
 
-/// <summary>Rules of co-operative play; without them each player is a team.</summary>
+/// <summary>Singleton with the rules for teams; without it, each player is a team of their own.</summary>
 public struct CoopSettings : IComponent
 {
     public int TeamSize;
@@ -42,5 +42,5 @@ public struct CoopSettings : IComponent
     public bool AllowAutotargetingTeammates;
 }
 
-/// <summary>Exists in a match whose teams are shown as teams, with their names and colours.</summary>
+/// <summary>Singleton that exists in a match with teams, which are shown with their names and colours.</summary>
 public struct IsCoop : IComponent;

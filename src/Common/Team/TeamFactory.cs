@@ -2,7 +2,7 @@ namespace Pexa.Common.Team;
 
 public static class TeamFactory
 {
-    /// <summary>A new team, at once.</summary>
+    /// <summary>Creates a team immediately.</summary>
     public static Entity CreateTeam(
         in TeamTemplateHolder templates,
         World world,
@@ -14,7 +14,7 @@ public static class TeamFactory
         return team;
     }
 
-    /// <summary>A new team when the commands are played back; its identity is taken now.</summary>
+    /// <summary>Creates a team when the commands are applied. Its identity is assigned immediately.</summary>
     public static Entity CreateTeam(
         in TeamTemplateHolder templates,
         CommandBuffer commands,
@@ -35,7 +35,7 @@ public static class TeamFactory
 
 public static class TeamExtension
 {
-    /// <summary>A player with a team is its own teammate.</summary>
+    /// <summary>Whether two players are in the same team. A player with a team is their own teammate.</summary>
     public static bool ArePlayersTeammates(World world, Entity player1, Entity player2) =>
         world.TryGet(player1, out TeamLink first)
         && world.TryGet(player2, out TeamLink second)

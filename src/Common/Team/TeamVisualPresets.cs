@@ -2,7 +2,7 @@ using Engine.Rendering;
 
 namespace Pexa.Common.Team;
 
-/// <summary>How a team looks.</summary>
+/// <summary>The colours and the name of a team.</summary>
 public struct TeamVisualPreset
 {
     public Color TeamColor;
@@ -16,8 +16,8 @@ public sealed class TeamVisualPresetPool(TeamVisualPreset[] presets)
     public readonly TeamVisualPreset[] Presets = presets;
 }
 
-/// <summary>The looks that teams choose from by number, and whether teammates are outlined: where they are seen, and
-/// behind walls. One a world.</summary>
+/// <summary>Singleton with the presets for teams, and whether teammates are outlined: where they are visible, and
+/// behind walls.</summary>
 public struct TeamVisualPresets : IComponent
 {
     public bool EnableVisibleOutline;

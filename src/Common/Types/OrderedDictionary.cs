@@ -1,7 +1,7 @@
 namespace Pexa.Common.Types;
 
-/// <summary>A dictionary that is walked in the order in which its keys came, and knows its two ends. A new value leaves
-/// a key in its place and disturbs nobody who is walking.</summary>
+/// <summary>A dictionary that is enumerated in the order in which its keys were added. Its first and last key are
+/// accessible. Setting a new value for a key keeps its position, and doesn't invalidate enumerators.</summary>
 public sealed class OrderedDictionary<TKey, TValue> : System.Collections.Generic.OrderedDictionary<TKey, TValue>
     where TKey : notnull
 {

@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Pexa.Common.Types;
 
-/// <summary>The hash of a scene in four words, as messages carry it.</summary>
+/// <summary>The hash of a scene as four numbers, for use in messages.</summary>
 public struct SerializedSceneHash
 {
     public uint x,
@@ -27,7 +27,7 @@ public struct SerializedSceneHash
     public readonly bool IsValid => (x | y | z | w) != 0;
 }
 
-/// <summary>Up to 15 scenes in a value of one size. What comes after that is dropped.</summary>
+/// <summary>A list of up to 15 scenes with a fixed size. Further ones are dropped.</summary>
 public struct SerializedSceneHashCollection
 {
     public const int MAX_CAPACITY = 15;
@@ -42,7 +42,8 @@ public struct SerializedSceneHashCollection
 
     public static int GetCapacity() => MAX_CAPACITY;
 
-    /// <summary>Up to the last valid one; empty ones before it count.</summary>
+    /// <summary>Returns the number of elements up to the last valid one; invalid ones before it are counted
+    /// too.</summary>
     public readonly int GetCount()
     {
         for (var i = MAX_CAPACITY; i > 0; i--)

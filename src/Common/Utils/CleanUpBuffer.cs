@@ -1,9 +1,9 @@
 namespace Pexa.Common.Utils;
 
-/// <summary>On an entity that owns others: they are destroyed when it is.</summary>
+/// <summary>On an entity that owns others, which are destroyed with it.</summary>
 public struct WithCleanUpBuffer : IComponent;
 
-/// <summary>An entity that dies with the owner of this list.</summary>
+/// <summary>Element of the list of entities that are destroyed with their owner.</summary>
 public struct CleanUpBuffer : IBufferElement, ICleanup
 {
     public Entity Entity;

@@ -2,7 +2,8 @@ namespace Pexa.Common.Utils;
 
 public static class DistanceToGroundUtils
 {
-    /// <summary>How far the capsule can fall: 0 on the ground, infinite when nothing lies below within reach.</summary>
+    /// <summary>Returns how far a capsule can fall: 0 on the ground, infinite if there is nothing below within
+    /// range.</summary>
     public static float CheckDistanceToGround(
         in DistanceToGroundPreset preset,
         PhysicsWorld physics,

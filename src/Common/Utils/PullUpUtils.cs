@@ -1,14 +1,15 @@
 namespace Pexa.Common.Utils;
 
-/// <summary>Finds the edge of an obstacle ahead, and whether a character can hang from it or stand on it.</summary>
+/// <summary>Finds the edge of an obstacle ahead, and checks whether a character can hang from it or stand on
+/// it.</summary>
 public static class PullUpUtils
 {
-    /// <summary>Kept free below a character that would stand on the ledge.</summary>
+    /// <summary>Metres that must be free below a character who stands on the ledge.</summary>
     const float Gap = 0.05f;
     const float Inside = 0.01f;
 
-    /// <summary>Clears what was found before, then looks again and stops at the first thing that is missing. The four
-    /// measures stay until the next ledge is found.</summary>
+    /// <summary>Clears the previous findings and searches again. It stops at the first requirement that isn't met. The
+    /// four distances and heights of the checker stay until the next ledge is found.</summary>
     public static void CheckAndPreparePullUp(
         ref PullUpCheckerComponent checker,
         ref PullUpPointComponent pullUp,
@@ -94,7 +95,7 @@ public static class PullUpUtils
             Vertical = UpAlong(normal),
             PullUpLedgeEdge = edge,
         };
-        // The ledge of the tick before: the one found now is measured in the next tick.
+        // This uses the ledge of the previous tick; the new one is measured in the next tick.
         PreparePullUpConditions(physics, ref checker, lastPullUp, preset, collider);
         checker.PullUpPossible = !Overlaps(
             physics,
@@ -114,7 +115,8 @@ public static class PullUpUtils
 
     static Vector3 UpAlong(Vector3 wall) => (Vector3.UnitY - wall * wall.Y).NormalizeOrZero();
 
-    /// <summary>Whether a character that is a little slimmer would touch something when it stood at a point.</summary>
+    /// <summary>Whether a character who stood at a point would touch something. `slimmer` is subtracted from the
+    /// capsule's radius.</summary>
     static bool Overlaps(
         PhysicsWorld physics,
         in CapsuleGeometry capsule,
@@ -134,7 +136,7 @@ public static class PullUpUtils
         );
     }
 
-    /// <summary>The first wall that is low enough to get over.</summary>
+    /// <summary>Finds the first wall that is low enough to climb over.</summary>
     public static bool TryGetPossibleWall(
         PhysicsWorld physics,
         Vector3 position,
@@ -158,7 +160,7 @@ public static class PullUpUtils
         return false;
     }
 
-    /// <summary>Feels down the inside of the wall's face for its upper edge.</summary>
+    /// <summary>Casts a ray downwards just behind the wall's face, to find its upper edge.</summary>
     public static bool LedgeEdgeSearch(
         PhysicsWorld physics,
         in PullUpCheckingPreset preset,
@@ -175,7 +177,7 @@ public static class PullUpUtils
             && edge.SurfaceNormal != normal;
     }
 
-    /// <summary>Notes the edge, and tells whether a character has room to hang from it.</summary>
+    /// <summary>Stores the edge, and returns whether a character has room to hang from it.</summary>
     public static bool TryAddGrabbablePointDataMark(
         in PullUpCheckingPreset preset,
         in ColliderInfo collider,
@@ -207,8 +209,8 @@ public static class PullUpUtils
         );
     }
 
-    /// <summary>Measures the way ahead on top: to the next obstacle, to where the floor ends, and how deep it drops
-    /// there.</summary>
+    /// <summary>Measures the space on top of the ledge: the distances to the next obstacle and to the end of the floor,
+    /// and the height of the drop there.</summary>
     public static void PreparePullUpConditions(
         PhysicsWorld physics,
         ref PullUpCheckerComponent checker,

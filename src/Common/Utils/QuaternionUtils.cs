@@ -2,7 +2,7 @@ namespace Pexa.Common.Utils;
 
 public static class QuaternionUtils
 {
-    /// <summary>One of the four numbers is none.</summary>
+    /// <summary>Whether any component of the quaternion is NaN.</summary>
     public static bool InNaN(Quaternion rotation) =>
         float.IsNaN(rotation.X) || float.IsNaN(rotation.Y) || float.IsNaN(rotation.Z) || float.IsNaN(rotation.W);
 }

@@ -2,8 +2,8 @@ namespace Pexa.Common.Utils;
 
 public static class WallCheckerUtils
 {
-    /// <summary>Fans casts out ahead of the character and describes the nearest wall. What no wall replaces stays as it
-    /// was.</summary>
+    /// <summary>Casts the capsule in several directions ahead of the character, and describes the nearest wall. Without
+    /// a wall, the description of the last one stays.</summary>
     public static WallCheckerComponent CheckWalls(
         WallCheckerComponent wall,
         bool enabled,

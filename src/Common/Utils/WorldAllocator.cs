@@ -1,7 +1,6 @@
 namespace Pexa.Common.Utils;
 
-/// <summary>Keeps what systems of a world hold for longer than a frame, and disposes it with the world. One a
-/// world.</summary>
+/// <summary>Singleton that holds resources of a world's systems, and disposes of them with the world.</summary>
 public sealed class WorldAllocator : IComponent, IDisposable
 {
     readonly Stack<IDisposable> _owned = [];
@@ -13,7 +12,7 @@ public sealed class WorldAllocator : IComponent, IDisposable
         return resource;
     }
 
-    /// <summary>The last one taken goes first, as it may lean on earlier ones.</summary>
+    /// <summary>Disposes of the resources in reverse order, because later ones may depend on earlier ones.</summary>
     public void Dispose()
     {
         while (_owned.TryPop(out var resource))
@@ -23,7 +22,7 @@ public sealed class WorldAllocator : IComponent, IDisposable
 
 public sealed class WorldAllocatorSystem : SystemBase
 {
-    /// <summary>To be called right after the world is made, before its systems are.</summary>
+    /// <summary>Must be called right after the world was created, before its systems are.</summary>
     public static void CreateAllocator(World world) => world.Create(new WorldAllocator());
 
     protected override void OnCreate() => Require<WorldAllocator>();

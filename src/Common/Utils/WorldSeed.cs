@@ -2,8 +2,8 @@ using Pexa.Utils.Random;
 
 namespace Pexa.Common.Utils;
 
-/// <summary>Set before the systems of a world are made, it takes the place of the clock as the source of chance: the
-/// same seed gives the same match.</summary>
+/// <summary>Singleton with the random seed of a world. If it is set before the world's systems are created, they use it
+/// instead of the clock, so that the same seed leads to the same match.</summary>
 public struct WorldSeed(uint value) : IComponent
 {
     public uint Value = value;
@@ -11,7 +11,7 @@ public struct WorldSeed(uint value) : IComponent
 
 public static class WorldSeedExtensions
 {
-    /// <summary>A seed for a system of this world, never 0.</summary>
+    /// <summary>Returns a random seed for a system of this world. It is never 0.</summary>
     public static uint NewSeed(this World world) =>
         world.TrySingleton(out WorldSeed seed) ? Math.Max(1, seed.Value) : SeedGenerator.SeedFromUnixTime();
 }

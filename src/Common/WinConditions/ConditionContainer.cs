@@ -1,20 +1,20 @@
 namespace Pexa.Common.WinConditions;
 
-/// <summary>Answers for one player whether a condition is met.</summary>
+/// <summary>Checks whether a player meets a condition.</summary>
 public delegate bool WinConditionDelegate(
     in WinConditionCharacterAspect character,
     in ConditionValue value,
     ref GameModeContext context
 );
 
-/// <summary>On the function of a condition type.</summary>
+/// <summary>Marks the function that checks a type of condition.</summary>
 [AttributeUsage(AttributeTargets.Method)]
 public sealed class WinConditionAttribute(WinConditionType conditionType) : Attribute
 {
     public WinConditionType ConditionType => conditionType;
 }
 
-/// <summary>The functions behind the condition types.</summary>
+/// <summary>Maps the types of conditions to their functions.</summary>
 public sealed class ConditionContainer(Dictionary<WinConditionType, WinConditionDelegate> functions)
 {
     public WinConditionDelegate? Find(WinConditionType type) => functions.GetValueOrDefault(type);

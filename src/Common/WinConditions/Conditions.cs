@@ -2,7 +2,7 @@ namespace Pexa.Server.WinConditions.Conditions;
 
 public static class ScoreConditions
 {
-    /// <summary>Never met.</summary>
+    /// <summary>Always false.</summary>
     [WinCondition(WinConditionType.Score_PassAchieved)]
     public static bool PassAchieved(
         in WinConditionCharacterAspect character,
@@ -10,7 +10,7 @@ public static class ScoreConditions
         ref GameModeContext context
     ) => false;
 
-    /// <summary>The team's score compares right with the value.</summary>
+    /// <summary>Compares the team's score with the value.</summary>
     [WinCondition(WinConditionType.Score_Value)]
     public static bool Value(
         in WinConditionCharacterAspect character,
@@ -20,7 +20,7 @@ public static class ScoreConditions
         context.TryGetTeamId(character, out var team)
         && value.Compare(team < context.ScoreStorage.Length ? context.ScoreStorage[team].score : 0);
 
-    /// <summary>The team stands among those that pass, as the ranking was last made up.</summary>
+    /// <summary>Whether the team's rank is high enough to pass, by the latest ranking.</summary>
     [WinCondition(WinConditionType.Score_Top_N_After_Time)]
     public static bool Score_Top_N_After_Time(
         in WinConditionCharacterAspect character,
@@ -39,7 +39,7 @@ public static class ScoreConditions
 
 public static class RaceCondition
 {
-    /// <summary>The team has passed the last checkpoint of the last lap.</summary>
+    /// <summary>Whether the team has passed the last checkpoint of the last lap.</summary>
     [WinCondition(WinConditionType.Race)]
     public static bool Race(
         in WinConditionCharacterAspect character,
@@ -53,7 +53,8 @@ public static class RaceCondition
             && (team < race.RaceStorage.Length ? race.RaceStorage[team].PointIndex : 0) == race.CheckpointCount;
     }
 
-    /// <summary>The team is among the first that finished, once enough have or time is up.</summary>
+    /// <summary>Whether the team is among the first that finished. False until enough teams have finished or time is
+    /// up.</summary>
     [WinCondition(WinConditionType.Race_Coop)]
     public static bool RaceCoop(
         in WinConditionCharacterAspect character,
@@ -70,7 +71,7 @@ public static class RaceCondition
 
 public static class BotConditions
 {
-    /// <summary>Once all humans have passed, bots follow one at a time.</summary>
+    /// <summary>Lets bots win once all human players have passed, one bot in each tick.</summary>
     [WinCondition(WinConditionType.Bot_Win_When_Players_Passed)]
     public static bool Bot_Win_When_Players_Passed(
         in WinConditionCharacterAspect character,

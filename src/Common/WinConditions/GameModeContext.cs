@@ -1,13 +1,13 @@
 namespace Pexa.Common.WinConditions;
 
-/// <summary>A player as the conditions see it.</summary>
+/// <summary>The data about a player that the conditions need.</summary>
 public readonly struct WinConditionCharacterAspect(in Row row)
 {
     public readonly TeamLink TeamLink = row.Get<TeamLink>();
     public readonly bool IsBot = row.Has<BotTag>();
 }
 
-/// <summary>The state of the round, made up anew for each update.</summary>
+/// <summary>The state of the round, which is created anew for each update.</summary>
 public ref struct GameModeContext
 {
     public World World;
@@ -16,11 +16,11 @@ public ref struct GameModeContext
     public RaceContext RaceContext;
     public bool AllRealPlayerPassed;
 
-    /// <summary>How many more bots may pass in this update.</summary>
+    /// <summary>Number of bots that can still win in this update.</summary>
     public int BotsWinThisFrame;
     public RoundContext RoundCtx;
 
-    /// <summary>The id of the player's team; false when it has none.</summary>
+    /// <summary>Finds the id of the player's team. Returns false if the player has none.</summary>
     public readonly bool TryGetTeamId(in WinConditionCharacterAspect character, out int team)
     {
         var found = World.TryGet(character.TeamLink.Team, out Identity identity);
@@ -36,6 +36,6 @@ public ref struct RaceContext
     public bool IsAvailableToTeamCheck;
     public int CheckpointCount;
 
-    /// <summary>Team ids in the order in which they finished; -1 for those who have not.</summary>
+    /// <summary>Ids of the teams in the order in which they finished; -1 for those that haven't finished.</summary>
     public ReadOnlySpan<int> TeamOrder;
 }

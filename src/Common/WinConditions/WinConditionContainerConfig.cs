@@ -1,11 +1,12 @@
 namespace Pexa.Common.WinConditions;
 
-/// <summary>How a round is won, as it is authored: conditions joined by AND and OR.</summary>
+/// <summary>The authored rules for winning a round: conditions that are joined by AND and OR.</summary>
 public sealed class WinConditionContainerConfig
 {
     public WinConditionNodeData RootNode { get; set; } = new();
 
-    /// <summary>The score that the conditions name: of the first one met, inner nodes first.</summary>
+    /// <summary>Finds the score that the conditions require. It is that of the first condition, where inner nodes come
+    /// first.</summary>
     public bool ParseWinScore(out int score) => RootNode.ParseWinScore(out score);
 
     public static bool CreateFromSo(WinConditionContainerConfig config, out WinScoreInfo info)

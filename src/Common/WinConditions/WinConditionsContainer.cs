@@ -1,11 +1,11 @@
 namespace Pexa.Common.WinConditions;
 
-/// <summary>How a round is won, ready to be asked for each player.</summary>
+/// <summary>The rules for winning a round, which are checked for each player.</summary>
 public sealed class WinConditionsContainer
 {
     readonly WinConditionNode _root;
 
-    /// <summary>Each type that occurs, once.</summary>
+    /// <summary>The types of all conditions, without duplicates.</summary>
     public IReadOnlyList<WinConditionType> AvailableConditions { get; }
 
     WinConditionsContainer(WinConditionNode root, WinConditionType[] types)
@@ -56,7 +56,8 @@ public sealed class WinConditionNode
         return new WinConditionNode(data.Type, children, [.. data.Conditions.Select(WinCondition.CreateFromSo)]);
     }
 
-    /// <summary>Children first, then the node's own conditions; nothing is asked after the answer is known.</summary>
+    /// <summary>Checks the children first, then the node's own conditions. It stops as soon as the result is
+    /// certain.</summary>
     public bool Check(
         in WinConditionCharacterAspect character,
         ref GameModeContext context,
@@ -90,7 +91,7 @@ public readonly struct WinCondition
 
     public bool HaveCondition(WinConditionType asked) => asked == _type;
 
-    /// <summary>A type without a function is never met.</summary>
+    /// <summary>Checks the condition. If its type has no function, it is never met.</summary>
     public bool Check(
         ConditionContainer functions,
         in WinConditionCharacterAspect character,

@@ -1,6 +1,6 @@
 namespace Pexa.Common.WinConditions;
 
-/// <summary>How rounds of this match are won. The game flow switches it on for the time of play.</summary>
+/// <summary>Singleton with the rules for winning a round. The game flow enables it during play.</summary>
 public struct WinConditionsData : IComponent
 {
     public bool Enabled;

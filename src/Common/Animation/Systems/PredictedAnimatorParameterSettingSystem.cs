@@ -121,7 +121,6 @@ public sealed class PredictedAnimatorParameterSettingSystem : SystemBase
             animator.SetTrigger(_hitReactionStart);
         animator.SetParameterValue(_hitReactionHeight, (float)hit.AffectedBodyPart);
 
-        // A copy, because the properties below are not readonly and so can't be called on a readonly reference.
         var attack = character.FrameDataState;
         animator.SetParameterValue(_statePlayTrick, attack.FrameDataEnabled && attack.IsFirstAttackSlot);
         animator.SetParameterValue(_statePlayTrickSecond, attack.FrameDataEnabled && !attack.IsFirstAttackSlot);

@@ -363,9 +363,9 @@ public sealed class ItemContent
         var putAway = recipe.PutAway ?? recipe.InUse;
         return new ItemAttachHierarchy
         {
-            ActiveAttach = recipe.InUse.Place,
+            ActiveAttach = recipe.InUse.Transform,
             ActiveBone = recipe.InUse.Bone,
-            InactiveAttach = putAway.Place,
+            InactiveAttach = putAway.Transform,
             InactiveBone = putAway.Bone,
         };
     }

@@ -50,7 +50,7 @@ public sealed class ItemRecipe
         public Quaternion Turn { get; set; } = Quaternion.Identity;
         public float Scale { get; set; } = 1;
 
-        internal LocalTransform Place => new(At, Turn, Scale);
+        internal LocalTransform Transform => new(At, Turn, Scale);
     }
 
     public sealed class Swing

@@ -2,8 +2,8 @@ using Pexa.Utils.Logging;
 
 namespace Pexa.Common.Player.Systems;
 
-/// <summary>Turns requests into players. Of several requests for one player a human's beats a bot's, and a later
-/// human's an earlier one's.</summary>
+/// <summary>Creates the requested players. If there are several requests for a player, those for a human replace those
+/// for a bot, and the last one counts.</summary>
 [RunsIn(WorldKind.Local | WorldKind.Server)]
 [InGroup<SimulationGroup>]
 [Before<PredictedGroup>]
@@ -118,9 +118,9 @@ public sealed class PlayerCreationSystem : SystemBase
         return player;
     }
 
-    readonly HashSet<FixedString64> _given = [];
+    readonly HashSet<FixedString64> _usedNames = [];
 
-    /// <summary>A name by chance, or the next on the list that nobody was given yet.</summary>
+    /// <summary>Returns a random name from the list that no other player has yet.</summary>
     FixedString64 GenerateName()
     {
         var names = World.SingletonBuffer<PlayerNameElement>();
@@ -128,8 +128,11 @@ public sealed class PlayerCreationSystem : SystemBase
             return "Player";
         var first = _random.NextInt(names.Length);
         for (var i = 0; i < names.Length; i++)
-            if (names[(first + i) % names.Length].Value is var name && _given.Add(name))
+        {
+            var name = names[(first + i) % names.Length].Value;
+            if (_usedNames.Add(name))
                 return name;
+        }
         return names[first].Value;
     }
 }

@@ -1,7 +1,6 @@
 namespace Pexa.Common.RPC.Cheats;
 
-// What a tester may ask of a match server. Both ends know all of them; a server that is not run for testers ignores
-// them.
+// Requests that testers can send to a match server. A server that doesn't allow cheats ignores them.
 
 public enum PlayerState
 {
@@ -16,10 +15,10 @@ public struct AddScoreRpcRequest : IComponent
     public Entity Player;
     public int Score;
 
-    /// <summary>So many other players get points too.</summary>
+    /// <summary>Number of other players who get points too.</summary>
     public int ForFirstNPlayer;
 
-    /// <summary>Each of the first <see cref="DoMinusXForFirstN"/> of those gets this much less than the one
+    /// <summary>How much less each of the first <see cref="DoMinusXForFirstN"/> of these players gets than the one
     /// before.</summary>
     public int MinusX;
     public int DoMinusXForFirstN;
@@ -41,7 +40,7 @@ public struct CharacterResetRpcRequest : IComponent
 [Rpc(RpcSender.Client)]
 public struct CollectablesResetRpcRequest : IComponent;
 
-/// <summary>Checkpoints count from 1, through all laps.</summary>
+/// <summary>Moves a player to a checkpoint. Checkpoints count from 1, over all laps.</summary>
 [Rpc(RpcSender.Client)]
 public struct CompleteCheckpointRpcRequest : IComponent
 {
@@ -70,7 +69,7 @@ public struct DisconnectAllRpcRequest : IComponent
 [Rpc(RpcSender.Client)]
 public struct DispenserManagerResetRpcRequest : IComponent;
 
-/// <summary>Switches it on, and the next time off.</summary>
+/// <summary>Toggles whether the character's items are used up.</summary>
 [Rpc(RpcSender.Client)]
 public struct InfiniteItemRpcRequest : IComponent
 {
@@ -92,7 +91,7 @@ public struct LevelResetRpcRequest : IComponent;
 [Rpc(RpcSender.Client)]
 public struct MakeAllPlayersReadyRpcRequest : IComponent
 {
-    /// <summary>Nor does the match wait for guests who have not come.</summary>
+    /// <summary>Whether the match starts even if some players have not joined yet.</summary>
     public bool Force;
 }
 
@@ -136,7 +135,7 @@ public struct ServerForceExitRequest : IComponent
 {
     public int ExitCode;
 
-    /// <summary>The meta server is told that the players have left.</summary>
+    /// <summary>Whether the meta server is told that the players have left.</summary>
     public bool GracefulExit;
 }
 
@@ -167,7 +166,7 @@ public struct SetPlayerStateRpcRequest : IComponent
     public Entity Player;
     public PlayerState PlayerState;
 
-    /// <summary>So many other teams get that state too.</summary>
+    /// <summary>Number of other teams that get this state too.</summary>
     public int First;
     public bool OnlyBots;
 }

@@ -1,10 +1,10 @@
 namespace Pexa.Common.RPC.Cheats;
 
-/// <summary>Reads cheats where they count: in a solo match, and on a server for testers from those who play there. What
-/// stays unread is dropped.</summary>
+/// <summary>Reads cheats if they are allowed: in a local match, and on a server for testers if they come from one of
+/// its players. All others are dropped.</summary>
 public abstract class CheatReaderSystem : SystemBase
 {
-    /// <summary>The player whose cheat is being read.</summary>
+    /// <summary>The player who sent the cheat that is being read.</summary>
     protected Entity Sender { get; private set; }
 
     protected override void OnCreate() => Require<ReceivedRpc>();

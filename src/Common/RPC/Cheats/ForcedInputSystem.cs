@@ -1,6 +1,7 @@
 namespace Pexa.Common.RPC.Cheats;
 
-/// <summary>A button that a cheat presses for a player, or a slot of the wheel that it picks, from a tick on.</summary>
+/// <summary>Input that a cheat creates for a player, from a certain tick on: a pressed button, or a slot of the
+/// wheel.</summary>
 public struct ForcedInput(Entity player, NetworkTick due) : IComponent
 {
     public readonly Entity Player = player;
@@ -8,19 +9,20 @@ public struct ForcedInput(Entity player, NetworkTick due) : IComponent
     public Buttons Button;
     public sbyte Slot = -1;
 
-    /// <summary>Stands in that slot while it is picked.</summary>
-    public WheelSlot? Lent;
+    /// <summary>Content that replaces that of the slot while it is being picked.</summary>
+    public WheelSlot? TemporarySlot;
     public int TicksHeld;
 }
 
-/// <summary>Writes forced input over the commands of players and bots, so that the hero does just what it would do for
-/// them.</summary>
+/// <summary>Writes forced input over the commands of players and bots, so that the hero reacts as to normal
+/// input.</summary>
 [RunsIn(WorldKind.Local | WorldKind.Server)]
 [InGroup<InputCommandGroup>]
 [After<ExecuteBotBtSystem>, Before<ApplyInputSystem>]
 public sealed class ForcedInputSystem : SystemBase
 {
-    /// <summary>Let go, pressed, let go: whatever the player holds meanwhile, it is a new press.</summary>
+    /// <summary>Ticks at which the button is pressed and released. It is released at first, so that it counts as a new
+    /// press even if the player holds it.</summary>
     const int PressTick = 1,
         ReleaseTick = 4;
 
@@ -37,22 +39,22 @@ public sealed class ForcedInputSystem : SystemBase
                 continue;
 
             if (forced.TicksHeld is 0 or ReleaseTick)
-                SwapLent(ref forced);
+                SwapSlot(ref forced);
             Write(forced, now, isPressed: forced.TicksHeld is >= PressTick and < ReleaseTick);
             if (forced.TicksHeld++ == ReleaseTick)
                 World.Destroy(entity);
         }
     }
 
-    void SwapLent(ref ForcedInput forced)
+    void SwapSlot(ref ForcedInput forced)
     {
-        if (forced.Lent is not { } lent)
+        if (forced.TemporarySlot is not { } temporary)
             return;
 
         var wheel = World.Buffer<WheelSlot>(forced.Player);
         wheel.TryGetWheelSlotData(forced.Slot, out var own);
-        wheel.Put(forced.Slot, lent);
-        forced.Lent = own;
+        wheel.Put(forced.Slot, temporary);
+        forced.TemporarySlot = own;
     }
 
     void Write(in ForcedInput forced, NetworkTick now, bool isPressed)

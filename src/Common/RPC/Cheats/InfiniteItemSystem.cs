@@ -1,6 +1,6 @@
 namespace Pexa.Common.RPC.Cheats;
 
-/// <summary>On a player whose toys never wear out.</summary>
+/// <summary>On a player whose items are never used up.</summary>
 public struct InfiniteItemTag : IComponent;
 
 [RunsIn(WorldKind.Local | WorldKind.Server)]

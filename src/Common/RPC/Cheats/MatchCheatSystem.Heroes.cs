@@ -2,10 +2,10 @@ namespace Pexa.Common.RPC.Cheats;
 
 public sealed partial class MatchCheatSystem
 {
-    /// <summary>Seconds; no cheat acts later than this.</summary>
+    /// <summary>Maximum delay of a cheat, in seconds.</summary>
     const float MaxDelay = 60;
 
-    /// <summary>Metres; no point of a level is farther from its middle.</summary>
+    /// <summary>Maximum distance of a spawn point from the centre of the level, in metres.</summary>
     const float MaxDistance = 10_000;
 
     void ReadHeroCheats()
@@ -17,14 +17,14 @@ public sealed partial class MatchCheatSystem
             (cheat.ResetAll ? Players() : [PlayerWith(cheat.PlayerId)]).ForEach(Reset)
         );
 
-        Read<SetPlayerItemRpcRequest>(cheat => Give(PlayerOf(cheat.Character), cheat.ItemType, cheat.SkinId));
+        Read<SetPlayerItemRpcRequest>(cheat => GiveItem(PlayerOf(cheat.Character), cheat.ItemType, cheat.SkinId));
         Read<SetItemForAllPlayersRpcRequest>(cheat =>
-            Players().ForEach(player => Give(player, cheat.ItemType, cheat.SkinId))
+            Players().ForEach(player => GiveItem(player, cheat.ItemType, cheat.SkinId))
         );
         Read<InfiniteItemRpcRequest>(cheat => ToggleInfiniteItem(PlayerOf(cheat.Character)));
 
-        Read<SetSkinForPlayerRpcRequest>(cheat => Dress(PlayerOf(cheat.Character), cheat.Skin));
-        Read<SetSkinForAllPlayersRpcRequest>(cheat => Players().ForEach(player => Dress(player, cheat.Skin)));
+        Read<SetSkinForPlayerRpcRequest>(cheat => SetSkin(PlayerOf(cheat.Character), cheat.Skin));
+        Read<SetSkinForAllPlayersRpcRequest>(cheat => Players().ForEach(player => SetSkin(player, cheat.Skin)));
         Read<SetWheelActionRpcRequest>(cheat => PutOnWheel(cheat.Player, cheat.SlotId, cheat.WheelSlot));
         Read<SetWheelActionForAllPlayersRpcRequest>(cheat =>
             Players().ForEach(player => PutOnWheel(player, cheat.SlotId, cheat.WheelSlot))
@@ -81,8 +81,9 @@ public sealed partial class MatchCheatSystem
         );
     }
 
-    /// <summary>The type None empties the hand; a skin that the toy lacks is its plain one.</summary>
-    void Give(Entity player, ItemType type, int skinId)
+    /// <summary>Gives an item to a character. The type None empties the hand. If the item doesn't have the skin, it
+    /// gets its base skin.</summary>
+    void GiveItem(Entity player, ItemType type, int skinId)
     {
         var character = CharacterOf(player);
         var isKnown = World.Singleton<ItemCommonDataTable>().TryGetItemConsumablesData(type, out var consumables);
@@ -117,7 +118,7 @@ public sealed partial class MatchCheatSystem
             World.Add<InfiniteItemTag>(player);
     }
 
-    void Dress(Entity player, Skin skin)
+    void SetSkin(Entity player, Skin skin)
     {
         var isKnown =
             World.Singleton<CharacterSkinReferenceMapBlob>().Blob.TryGetValue(skin.Id, out var hero)
@@ -141,7 +142,7 @@ public sealed partial class MatchCheatSystem
     {
         var taunt = new WheelSlot { CustomizationType = PlayerSetup.TauntSlots, Id = cheat.TauntID };
         if (World.Has<PlayerTag>(cheat.Player))
-            World.Create(new ForcedInput(cheat.Player, Now) { Slot = WheelSlot.MaxSlots - 1, Lent = taunt });
+            World.Create(new ForcedInput(cheat.Player, Now) { Slot = WheelSlot.MaxSlots - 1, TemporarySlot = taunt });
     }
 
     void SelectSlot(SelectCustomizationSlotRpcRequest cheat)

@@ -30,7 +30,8 @@ public sealed partial class MatchCheatSystem
         if (World.Has<PlayerTag>(cheat.Player))
             SetStateOfTeam(cheat.Player, cheat.PlayerState);
 
-        // The list is filtered as it is walked, so a team that has had its turn is not counted again.
+        // The list is filtered while it is iterated, so the other members of a team that has just been changed are not
+        // counted again.
         var others = Players().Where(player => StateOf(player) != cheat.PlayerState && IsOpenTo(player, cheat));
         foreach (var player in others.Take(cheat.First))
             SetStateOfTeam(player, cheat.PlayerState);
@@ -40,7 +41,7 @@ public sealed partial class MatchCheatSystem
         (cheat.PlayerState == PlayerState.Playing || IsPlaying(player))
         && (!cheat.OnlyBots || TeamOf(player).TrueForAll(World.Has<BotTag>));
 
-    /// <summary>Teams pass and fail as a whole.</summary>
+    /// <summary>Sets the state of all members of a team, because teams pass or fail as a whole.</summary>
     void SetStateOfTeam(Entity member, PlayerState state)
     {
         var isWinner = state == PlayerState.Winner;

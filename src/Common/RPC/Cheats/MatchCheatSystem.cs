@@ -1,13 +1,14 @@
 namespace Pexa.Common.RPC.Cheats;
 
-/// <summary>The cheats that change the match itself. A player's id in them is the number of its <see cref="Identity"/>,
-/// which every client knows. What names nothing that exists does nothing.</summary>
+/// <summary>Handles the cheats that change the match. Cheats refer to a player by the number of the player's
+/// <see cref="Identity"/>, which all clients know. If the player or character doesn't exist, a cheat does
+/// nothing.</summary>
 [RunsIn(WorldKind.Local | WorldKind.Server)]
 [InGroup<SimulationGroup>]
 [Before<BotSpawnSystem>, Before<PredictedGroup>]
 public sealed partial class MatchCheatSystem : CheatReaderSystem
 {
-    /// <summary>Twice a full match.</summary>
+    /// <summary>Maximum number of players including bots, twice that of a full match.</summary>
     public const int MaxPlayers = 24;
 
     protected override void OnCreate()
@@ -26,7 +27,7 @@ public sealed partial class MatchCheatSystem : CheatReaderSystem
 
     NetworkTick Now => World.Singleton<NetworkTime>().ServerTick;
 
-    /// <summary>In the order in which they came.</summary>
+    /// <summary>Returns all players in the order in which they joined.</summary>
     List<Entity> Players()
     {
         var players = new List<Entity>();
@@ -40,7 +41,7 @@ public sealed partial class MatchCheatSystem : CheatReaderSystem
 
     Entity PlayerWith(uint id) => Players().Find(player => IdOf(player) == id);
 
-    /// <summary>Null for a player who has none in the level.</summary>
+    /// <summary>Returns the player's character in the level, or null.</summary>
     Entity CharacterOf(Entity player) =>
         World.TryGet(player, out CharacterLink link) && World.Has<CharacterTag>(link.CharacterEntity)
             ? link.CharacterEntity

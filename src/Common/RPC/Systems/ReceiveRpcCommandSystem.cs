@@ -2,8 +2,8 @@ using Pexa.Utils.Logging;
 
 namespace Pexa.Common.RPC;
 
-/// <summary>Reads the messages of one kind that have arrived. One that fails is logged, and the others are read all the
-/// same.</summary>
+/// <summary>Handles the received messages of one kind. An exception in one message is logged, and doesn't affect the
+/// others.</summary>
 public abstract class ReceiveRpcCommandSystem<T> : SystemBase
     where T : IComponent
 {
@@ -35,6 +35,6 @@ public abstract class ReceiveRpcCommandSystem<T> : SystemBase
         commands.Playback();
     }
 
-    /// <param name="networkId">0 for a message from this world itself.</param>
+    /// <param name="networkId">Id of the sender; 0 for a message from this world itself.</param>
     protected abstract void HandleCommand(CommandBuffer commands, T command, int networkId, ReceivedRpc request);
 }

@@ -2,7 +2,7 @@ using Pexa.Utils.Logging;
 
 namespace Pexa.Common.RPC;
 
-/// <summary>Addresses the messages that wait for the server, as soon as there is a connection to it.</summary>
+/// <summary>Sends the messages that wait for a connection to the server, as soon as there is one.</summary>
 [InGroup<SimulationGroup>]
 public sealed class SendRpcCommandSystem : SystemBase
 {

@@ -1,6 +1,6 @@
 namespace Pexa.Common.Requests.Systems;
 
-/// <summary>Gives the world its counters of identities.</summary>
+/// <summary>Creates the world's counters for identities.</summary>
 [InGroup<StartInitializationSystemGroup>(First = true)]
 public sealed class InitializationRequestIdentitySystem : SystemBase
 {
@@ -10,7 +10,7 @@ public sealed class InitializationRequestIdentitySystem : SystemBase
     protected override void OnUpdate() { }
 }
 
-/// <summary>Gives new equipment its identities.</summary>
+/// <summary>Gives new equipment an identity.</summary>
 [InGroup<PredictedRequestSystemGroup>(First = true)]
 public sealed class InitializationEquipIdentitySystem : SystemBase
 {

@@ -1,6 +1,6 @@
 namespace Pexa.Common.Requests.Systems;
 
-/// <summary>Ends the requests of the tick, acted on or not.</summary>
+/// <summary>Destroys the requests of the tick, whether they were handled or not.</summary>
 [InGroup<PredictedRequestSystemGroup>(Last = true)]
 public sealed class PredictedRequestClearSystem : SystemBase
 {
@@ -9,7 +9,7 @@ public sealed class PredictedRequestClearSystem : SystemBase
     protected override void OnUpdate() => Query<PredictedSimulationRequestTag>().DestroyAll();
 }
 
-/// <summary>Ends the requests of the frame, acted on or not.</summary>
+/// <summary>Destroys the requests of the frame, whether they were handled or not.</summary>
 [InGroup<SimulationGroup>(Last = true)]
 [After<EndSimulationCommandBufferSystem>]
 public sealed class SimulationRequestClearSystem : SystemBase

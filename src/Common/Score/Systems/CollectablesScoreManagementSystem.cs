@@ -1,6 +1,7 @@
 namespace Pexa.Common.Score;
 
-/// <summary>Counts the coins that characters have picked up. What was picked up before play waits for it.</summary>
+/// <summary>Adds the points for collected coins to the scores. Coins that were collected before the start of play are
+/// counted once it begins.</summary>
 [RunsIn(WorldKind.Local | WorldKind.Server)]
 [InGroup<PredictedFixedStepGroup>]
 [After<ScoreMultiplayerUpdateSystem>]

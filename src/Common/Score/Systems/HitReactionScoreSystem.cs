@@ -1,6 +1,6 @@
 namespace Pexa.Common.Score.Systems;
 
-/// <summary>Points for hits that bring some.</summary>
+/// <summary>Gives points for hits.</summary>
 [RunsIn(WorldKind.Local | WorldKind.Server)]
 [InGroup<PredictedFixedStepGroup>]
 [After<PhysicsGroup>]

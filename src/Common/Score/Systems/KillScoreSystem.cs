@@ -1,6 +1,6 @@
 namespace Pexa.Common.Score;
 
-/// <summary>Points for whoever killed a character in this tick, and a penalty for the one who died.</summary>
+/// <summary>Gives points to players who killed a character in this tick, and a penalty to the victims.</summary>
 [RunsIn(WorldKind.Local | WorldKind.Server)]
 [InGroup<PredictedFixedStepGroup>]
 [After<CharacterLocomotionSystem>]
@@ -67,7 +67,7 @@ public sealed class KillScoreSystem : SystemBase
         commands.Playback();
     }
 
-    /// <summary>The hit that killed has already brought its points.</summary>
+    /// <summary>Whether the points for the kill were already part of those for the hit.</summary>
     public static bool CheckIfScoreAlreadyTook(in HitReactionComponent hitReaction, in LethalHitScoreTable lethal) =>
         hitReaction.ScoreGroup != 0
         && lethal.ScoreMap != null

@@ -1,7 +1,7 @@
 namespace Pexa.Common.Score.Systems;
 
-/// <summary>A penalty for those knocked out in this tick. Runs after the knockout is noted: later it would not
-/// count.</summary>
+/// <summary>Gives a penalty to players who were knocked out in this tick. It must run after the knockout has been
+/// recorded.</summary>
 [RunsIn(WorldKind.Local | WorldKind.Server)]
 [InGroup<PredictedFixedStepGroup>]
 [After<PhysicsGroup>]
@@ -26,7 +26,8 @@ public sealed class KnockoutScoreSystem : SystemBase
         using var commands = World.NewCommands();
         foreach (var row in _characters)
         {
-            // From flying to lying the knockout starts anew, but it is the same one.
+            // When a character who was knocked into the air lands, the knockout state restarts. This doesn't count as
+            // another knockout.
             if (row.Get<LocoStateMachineComponent>().IsFinish(LocoFeatureMask.Knockout))
                 continue;
             var player = row.Get<PlayerLink>().PlayerEntity;

@@ -1,6 +1,6 @@
 namespace Pexa.Common.Score;
 
-/// <summary>Makes the score changes that were asked for. Those from outside play are thrown away.</summary>
+/// <summary>Applies the requested changes of scores. Outside play, they are ignored.</summary>
 [RunsIn(WorldKind.Local | WorldKind.Server)]
 [InGroup<PredictedFixedStepGroup>]
 [After<ScoreMultiplayerUpdateSystem>]

@@ -1,6 +1,6 @@
 namespace Pexa.Common.Score;
 
-/// <summary>Lets the next multiplier take over when the time left has come down to it.</summary>
+/// <summary>Switches to the next multiplier when its time has come.</summary>
 [RunsIn(WorldKind.Local | WorldKind.Server)]
 [InGroup<PredictedFixedStepGroup>]
 public sealed class ScoreMultiplayerUpdateSystem : SystemBase
@@ -19,7 +19,7 @@ public sealed class ScoreMultiplayerUpdateSystem : SystemBase
         ref var multipliers = ref World.Singleton<ScorePlaytimeMultipliers>();
         var now = World.Singleton<WorldContext>().CurrentTick;
         var playTime = World.Singleton<GameFlowSettings>().PlayTime;
-        // A round without end has no last seconds, and outside play there is no time left to speak of.
+        // A round without a time limit has no last seconds, and outside play there is no time left.
         if (flow.CurrentState != GameFlowState.Play || playTime < 0 || multipliers.Index == 0)
             return;
         if (!flow.StateChangeTick.IsValid || !flow.EndTime.IsValid || !now.IsValid)

@@ -3,7 +3,7 @@ using MessagePack.Resolvers;
 
 namespace Pexa.Common.MessagePack;
 
-/// <summary>Presets as bytes: MessagePack, compressed from 64 bytes on.</summary>
+/// <summary>Converts presets into bytes and back. The format is MessagePack, compressed from 64 bytes on.</summary>
 public static class MessagePackUtility
 {
     static readonly MessagePackSerializerOptions Options = MessagePackSerializerOptions

@@ -3,8 +3,8 @@ using MessagePack.Formatters;
 
 namespace Pexa.Common.MessagePack;
 
-/// <summary>How the game's own types are written: fixed texts and view slots as their text, item types as their
-/// number.</summary>
+/// <summary>Defines how the game's own types are written in MessagePack: fixed strings and view slots as strings, item
+/// types as numbers.</summary>
 public sealed class PexaResolver : IFormatterResolver
 {
     public static readonly PexaResolver Instance = new();
@@ -29,7 +29,7 @@ public sealed class PexaResolver : IFormatterResolver
     static string Given(string? text) =>
         text ?? throw new MessagePackSerializationException("A text is expected, not nil.");
 
-    /// <summary>Writes a type as a simpler one.</summary>
+    /// <summary>Writes a type in the form of a simpler one.</summary>
     sealed class Formatter<T, TWritten>(Func<T, TWritten> write, Func<TWritten, T> read) : IMessagePackFormatter<T>
     {
         public void Serialize(ref MessagePackWriter writer, T value, MessagePackSerializerOptions options) =>

@@ -1,6 +1,6 @@
 namespace Pexa.Common.Team.Systems;
 
-/// <summary>Without a server each player is a team of one.</summary>
+/// <summary>Creates a team for each player of a local match, where everybody plays alone.</summary>
 [RunsIn(WorldKind.Local)]
 [InGroup<SimulationGroup>]
 [After<PlayerCreationSystem>]

@@ -2,7 +2,7 @@ using Engine.Scenes;
 
 namespace Pexa.Common.Utils.Systems;
 
-/// <summary>Makes every scene an owner, so that what is registered with it goes with it.</summary>
+/// <summary>Makes each scene an owner of entities, so that those registered with it are destroyed with it.</summary>
 [InGroup<SimulationGroup>(First = true)]
 [Before<AddCleanUpBufferSystem>]
 public sealed class AddCleanUpBufferToSceneEntity : SystemBase
@@ -36,7 +36,8 @@ public sealed class AddCleanUpBufferSystem : SystemBase
     }
 }
 
-/// <summary>Destroys what belonged to an owner that is gone. What those own goes in the next update.</summary>
+/// <summary>Destroys the entities of owners that no longer exist. If they own others in turn, these are destroyed in
+/// the next update.</summary>
 [InGroup<LateSimulationGroup>(Last = true)]
 public sealed class PerformCleanUpBufferSystem : SystemBase
 {

@@ -2,7 +2,7 @@ using Pexa.Utils.Logging;
 
 namespace Pexa.Common.WinConditions.Systems;
 
-/// <summary>Finds out who has passed the round and who has won it.</summary>
+/// <summary>Checks which players have passed the round, and which have won it.</summary>
 [RunsIn(WorldKind.Local | WorldKind.Server)]
 [InGroup<PredictedFixedStepGroup>]
 [After<ScoreManagementSystem>]
@@ -52,7 +52,7 @@ public sealed class CheckWinConditionsSystem : SystemBase
         if (isCoop)
             SetRaceCoopContext(ref context.RaceContext, flow, now);
 
-        // Places count only when time is up: until then one can pass, but not win.
+        // The rank only counts when time is up. Until then, a player can pass but not win.
         var isRanked = data.WinConditions.HaveCondition(WinConditionType.Score_Top_N_After_Time);
         var isEnd = flow.EndTime == now;
         if (isRanked && isEnd)
@@ -104,7 +104,8 @@ public sealed class CheckWinConditionsSystem : SystemBase
         race.TeamOrder = OrderOfFinish(race.RaceStorage.Span, _teamOrder);
     }
 
-    /// <summary>Enough teams are through, and none that is still on its way comes before them in the list.</summary>
+    /// <summary>Whether enough teams have finished. A team with points that is still racing must not precede them in
+    /// the list.</summary>
     static bool HaveEnoughFinished(DynamicBuffer<RaceStorageComponent> teams, int teamsToPass)
     {
         if (teams.Length < teamsToPass)
@@ -118,7 +119,8 @@ public sealed class CheckWinConditionsSystem : SystemBase
         return finished >= teamsToPass;
     }
 
-    /// <summary>Finished teams by score, the earlier one first among equals; then -1 for each of the others.</summary>
+    /// <summary>Returns the finished teams, sorted by score and then by the earlier finish, followed by -1 for each of
+    /// the others.</summary>
     public static ReadOnlySpan<int> OrderOfFinish(ReadOnlySpan<RaceStorageComponent> teams, int[] order)
     {
         var finished = 0;
@@ -126,10 +128,10 @@ public sealed class CheckWinConditionsSystem : SystemBase
         {
             if (!teams[team].AllPassedTick.IsValid)
                 continue;
-            var place = finished++;
-            for (; place > 0 && IsAhead(teams[team], teams[order[place - 1]]); place--)
-                order[place] = order[place - 1];
-            order[place] = team;
+            var index = finished++;
+            for (; index > 0 && IsAhead(teams[team], teams[order[index - 1]]); index--)
+                order[index] = order[index - 1];
+            order[index] = team;
         }
         order.AsSpan(finished, teams.Length - finished).Fill(-1);
         return order.AsSpan(0, teams.Length);
@@ -138,7 +140,7 @@ public sealed class CheckWinConditionsSystem : SystemBase
             a.Score != b.Score ? a.Score > b.Score : b.AllPassedTick.IsNewerThan(a.AllPassedTick);
     }
 
-    /// <summary>When the last member of the player's team came in.</summary>
+    /// <summary>Returns the tick at which the last member of the player's team finished.</summary>
     NetworkTick FinishOfTeam(in Row player, in RaceContext race) =>
         ScoreExtension.TryGetTeamId(World, player.Entity, out var team)
         && team < race.RaceStorage.Length

@@ -1,6 +1,6 @@
 namespace Pexa.Common.WinConditions.Systems;
 
-/// <summary>Takes characters out of the level once their player's round is over.</summary>
+/// <summary>Removes the characters of players whose round is over.</summary>
 public abstract class RemovalSystem : SystemBase
 {
     Query _players = null!;
@@ -9,7 +9,8 @@ public abstract class RemovalSystem : SystemBase
 
     protected abstract QueryBuilder Players(QueryBuilder players);
 
-    /// <summary>True when the character is to go, now or as soon as a while has passed since a tick.</summary>
+    /// <summary>Whether the character can be removed. If `since` is valid, it is removed some time after that tick,
+    /// otherwise at once.</summary>
     protected abstract bool IsDone(in Row player, out NetworkTick since);
 
     protected override void OnUpdate()

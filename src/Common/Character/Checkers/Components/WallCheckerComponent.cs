@@ -22,11 +22,11 @@ public struct WallCheckerComponent : IComponent
     public float AngleBetweenInputAndNormal;
     public float SignedAngleBetweenInputAndNormal;
 
-    /// <summary>From 0 to below 360.</summary>
+    /// <summary>Angle from the wall's normal to the input, from 0 to below 360.</summary>
     public float InversedWallAndInputAngle;
     public bool HasPlaceForFeet;
 
-    /// <summary>90 for an upright wall.</summary>
+    /// <summary>Angle between the wall's normal and the vertical: 90 for an upright wall.</summary>
     public float VerticalWallAngle;
     public int WallHitRigidBodyIndex;
     public Entity WallHitEntity;

@@ -114,11 +114,11 @@ public sealed class BalancerServer : IDisposable
 
     /// <summary>Starts listening. When any free port will do, it tries several times, since another program may take a
     /// port right after it was found free.</summary>
-    static (HttpListener, int) Listen(int wanted)
+    static (HttpListener, int) Listen(int requestedPort)
     {
         for (var attempt = 1; ; attempt++)
         {
-            var port = wanted != 0 ? wanted : FreePort();
+            var port = requestedPort != 0 ? requestedPort : FreePort();
             var listener = new HttpListener { Prefixes = { $"{AddressOf(port)}/" } };
             try
             {
@@ -127,7 +127,7 @@ public sealed class BalancerServer : IDisposable
             }
             catch (HttpListenerException error)
             {
-                if (wanted != 0 || attempt == 5)
+                if (requestedPort != 0 || attempt == 5)
                     throw new IOException(
                         $"The balancer can't listen on port {port}: {error.Message}. Name another with --port.",
                         error

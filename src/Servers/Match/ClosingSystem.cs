@@ -27,7 +27,7 @@ sealed class ClosingSystem : RoomSystem
     const double FarewellTime = 30,
         ErrorTime = 5;
 
-    readonly HashSet<Seat> _toldLeft = [];
+    readonly HashSet<Seat> _reportedLeft = [];
     int _reportedRound;
     double _lastHumanSeen;
     double _closesAt = double.PositiveInfinity;
@@ -41,23 +41,23 @@ sealed class ClosingSystem : RoomSystem
         if (flow.CurrentState == GameFlowState.RoundIsOver && _reportedRound != flow.Round)
         {
             _reportedRound = flow.Round;
-            Report(flow, flow.LastStage, Room.Seats);
+            ReportRound(flow, flow.LastStage, Room.Seats);
         }
 
         var isOver = flow.CurrentState == GameFlowState.GameIsOver;
         if (isOver)
             _closesAt = Math.Min(_closesAt, Elapsed + FarewellTime);
-        PassErrorsOn();
+        ForwardErrors();
         foreach (var seat in Room.Seats)
             if (seat.HasLeft || HasStayedAway(seat))
-                TellLeft(seat);
+                ReportLeft(seat);
 
         if (Room.ExitCode == null && Elapsed < _closesAt && HasOrExpectsHumans(isOver))
             return;
 
         World.Log("The match is closed");
         Room.Phase = RoomPhase.Closed;
-        Room.Seats.ForEach(TellLeft);
+        Room.Seats.ForEach(ReportLeft);
     }
 
     /// <summary>Whether a player has been disconnected for so long that they won't come back.</summary>
@@ -88,7 +88,7 @@ sealed class ClosingSystem : RoomSystem
 
     /// <summary>Hands the round's statistics of these players to the listener. Players whom a bot has replaced are left
     /// out, so that nobody is credited with what a bot did.</summary>
-    void Report(in GameFlowData flow, bool isLast, IEnumerable<Seat> seats)
+    void ReportRound(in GameFlowData flow, bool isLast, IEnumerable<Seat> seats)
     {
         Entity[] players = [.. seats.Select(seat => seat.Player).Where(World.Has<PlayerStats>)];
         foreach (var player in players)
@@ -116,17 +116,17 @@ sealed class ClosingSystem : RoomSystem
         return 0;
     }
 
-    void TellLeft(Seat seat)
+    void ReportLeft(Seat seat)
     {
-        if (seat.Invitation is not { } player || !_toldLeft.Add(seat))
+        if (seat.Invitation is not { } player || !_reportedLeft.Add(seat))
             return;
 
         World.TrySingleton(out GameFlowData flow);
         if (HasFinishedRound(seat, flow))
-            Report(flow, flow.LastGameRound, [seat]);
+            ReportRound(flow, flow.LastGameRound, [seat]);
         Room.Plan.Listener?.PlayerLeft(player.PlayerId);
         if (!flow.LastStage)
-            TellTeamMates(seat);
+            NotifyTeamMates(seat);
     }
 
     /// <summary>Whether this player has played the round to its end: they have qualified before the others, or have
@@ -140,7 +140,7 @@ sealed class ClosingSystem : RoomSystem
             : flow.CurrentState == GameFlowState.Play && World.Get<WinnerTag>(seat.Player).IsWinner;
     }
 
-    void TellTeamMates(Seat leaver)
+    void NotifyTeamMates(Seat leaver)
     {
         if (!World.TryGet(leaver.Player, out Name name))
             return;
@@ -149,14 +149,14 @@ sealed class ClosingSystem : RoomSystem
                 World.SendRpc(seat.Connection, new TeamMateLeftRpc { Name = name.Value });
     }
 
-    void PassErrorsOn()
+    void ForwardErrors()
     {
         var errors = World.SingletonBuffer<ErrorEvent>();
-        foreach (var told in errors)
+        foreach (var errorEvent in errors)
         {
-            if (told.Error.Scope == GameErrorScope.BroadcastToClients)
-                World.CreateBroadcastRpc(new ErrorRpc { Error = told.Error });
-            if (told.Error.Severity == GameErrorSeverity.Critical)
+            if (errorEvent.Error.Scope == GameErrorScope.BroadcastToClients)
+                World.CreateBroadcastRpc(new ErrorRpc { Error = errorEvent.Error });
+            if (errorEvent.Error.Severity == GameErrorSeverity.Critical)
                 _closesAt = Math.Min(_closesAt, Elapsed + ErrorTime);
         }
 

@@ -20,7 +20,7 @@ sealed class LoginSystem : RoomSystem
     const double LoginTime = 10;
 
     /// <summary>Marks a connection that has not logged in yet.</summary>
-    struct Stranger : IComponent
+    struct NotLoggedIn : IComponent
     {
         public double Since;
     }
@@ -38,13 +38,13 @@ sealed class LoginSystem : RoomSystem
         foreach (var seat in Room.Seats)
             if (seat.WantsGameInfo && Room.Phase != RoomPhase.Opening)
                 SendGameInfo(seat);
-        TurnStrangersAway();
+        CloseSilentConnections();
     }
 
     void HandleConnectionEvent(ConnectionEvent change)
     {
         if (change.State == ConnectionState.Connected && World.Exists(change.Connection))
-            World.Add(change.Connection, new Stranger { Since = Elapsed });
+            World.Add(change.Connection, new NotLoggedIn { Since = Elapsed });
         if (change.State != ConnectionState.Disconnected || Room.SeatOf(change.Connection) is not { } seat)
             return;
 
@@ -93,8 +93,10 @@ sealed class LoginSystem : RoomSystem
         seat.Connection = connection;
         Room.Network.Admit(connection);
         seat.HasEverCome = true;
-        seat.HasLeft = seat.WantsGameInfo = seat.HasGameInfo = false;
-        World.Remove<Stranger>(connection);
+        seat.HasLeft = false;
+        seat.WantsGameInfo = false;
+        seat.HasGameInfo = false;
+        World.Remove<NotLoggedIn>(connection);
         World.Log($"Player {seat.Invitation} has logged in");
         World.SendRpc(connection, new AuthResponse { success = true, BattleId = Room.Plan.BattleId });
     }
@@ -170,20 +172,20 @@ sealed class LoginSystem : RoomSystem
         );
     }
 
-    void TurnStrangersAway()
+    void CloseSilentConnections()
     {
-        if (Query<Stranger>().IsEmpty)
+        if (Query<NotLoggedIn>().IsEmpty)
             return;
 
-        using var strangers = Query<Stranger>().Copy();
-        foreach (var connection in strangers)
-            if (Elapsed - World.Get<Stranger>(connection).Since > LoginTime)
+        using var connections = Query<NotLoggedIn>().Copy();
+        foreach (var connection in connections)
+            if (Elapsed - World.Get<NotLoggedIn>(connection).Since > LoginTime)
                 Refuse(connection, DisconnectReason.ApprovalTimeout, "it does not log in");
     }
 
-    void Refuse(Entity connection, DisconnectReason reason, string why)
+    void Refuse(Entity connection, DisconnectReason reason, string explanation)
     {
-        World.Warning($"Closing connection {World.Get<NetworkId>(connection).Value}: {why}.");
+        World.Warning($"Closing connection {World.Get<NetworkId>(connection).Value}: {explanation}.");
         Room.Network.Close(connection, reason);
     }
 }

@@ -48,7 +48,7 @@ public sealed class MatchServer : MatchView, IDisposable
         };
         _ = new LocalTicks(World);
         _room = new Room(plan, content, server);
-        _room.LaySeats(level.TeamSize);
+        _room.CreateSeats(level.TeamSize);
         World.Create(_room);
     }
 

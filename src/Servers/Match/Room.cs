@@ -64,16 +64,16 @@ sealed class Room(MatchPlan plan, MatchContent content, NetworkServer network) :
 
     /// <summary>Creates a seat for each invited player and guest. Parties are seated first, so that their members share
     /// a team; single players fill the gaps.</summary>
-    public void LaySeats(int teamSize)
+    public void CreateSeats(int teamSize)
     {
         TeamSize = teamSize;
         var parties = plan.Invitations.Where(player => player.Party > 0).GroupBy(player => player.Party);
         foreach (var party in parties.SelectMany(party => party.Chunk(teamSize)))
-            AddTogether(party);
+            AddToOneTeam(party);
         foreach (var player in plan.Invitations.Where(player => player.Party <= 0))
-            AddTogether([player]);
+            AddToOneTeam([player]);
         for (var i = 0; i < plan.Guests; i++)
-            AddTogether([null]);
+            AddToOneTeam([null]);
     }
 
     public Seat? SeatOf(Entity connection)
@@ -89,7 +89,7 @@ sealed class Room(MatchPlan plan, MatchContent content, NetworkServer network) :
     public int HumansIn(int team) => Seats.Count(seat => seat.Team == team);
 
     /// <summary>Seats these players in the first team that has room for all of them.</summary>
-    void AddTogether(Invitation?[] players)
+    void AddToOneTeam(Invitation?[] players)
     {
         var team = 0;
         while (HumansIn(team) + players.Length > TeamSize)

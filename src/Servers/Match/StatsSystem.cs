@@ -130,19 +130,19 @@ sealed class StatsSystem : RoomSystem
 
     void CountBlows(in Row victim, NetworkTick now)
     {
-        var mark = victim.Get<HitmarkHolder>();
+        var lastHit = victim.Get<HitmarkHolder>();
         var rate = World.Singleton<TickRate>().SimulationTickRate;
-        var isOthers = mark.HitTick.IsValid && mark.Player != victim.Get<PlayerLink>().PlayerEntity;
+        var isHitByOther = lastHit.HitTick.IsValid && lastHit.Player != victim.Get<PlayerLink>().PlayerEntity;
         if (
-            !isOthers
-            || !IsHuman(mark.Player)
-            || ScoreExtension.IsSuicide(World.Singleton<KillScoreSettings>(), mark.HitTick, now, rate)
+            !isHitByOther
+            || !IsHuman(lastHit.Player)
+            || ScoreExtension.IsSuicide(World.Singleton<KillScoreSettings>(), lastHit.HitTick, now, rate)
         )
             return;
 
         var reaction = victim.Get<HitReactionComponent>();
-        if (mark.HitTick == now)
-            Count(mark.Player, Effect.Hit, _blows[victim.Entity] = BlowOf(reaction, mark.Character), now);
+        if (lastHit.HitTick == now)
+            Count(lastHit.Player, Effect.Hit, _blows[victim.Entity] = BlowOf(reaction, lastHit.Character), now);
 
         // A player who was knocked into a hazard was still struck with a fist or a toy, so the item of that blow is
         // kept.
@@ -151,9 +151,9 @@ sealed class StatsSystem : RoomSystem
             IsEnvironment = IsHazard(reaction.ActualSource),
         };
         if (HasBegun(victim.Get<LocoStateMachineComponent>(), LocoFeatureMask.Knockout))
-            Count(mark.Player, Effect.Knockout, blow, now);
+            Count(lastHit.Player, Effect.Knockout, blow, now);
         if (victim.Get<IsDead>().DeathTime == now)
-            Count(mark.Player, Effect.Kill, blow, now);
+            Count(lastHit.Player, Effect.Kill, blow, now);
     }
 
     bool IsHazard(Entity source) => World.Has<SpecialObject>(source);

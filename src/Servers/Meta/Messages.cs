@@ -3,6 +3,7 @@ using Kestro.Networking.Proto;
 
 namespace Pexa.Servers;
 
+/// <summary>Creates timestamps for messages.</summary>
 static class Stamp
 {
     /// <summary>Wraps a time for a message; null stays null, which the client reads as "never".</summary>

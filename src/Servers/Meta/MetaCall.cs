@@ -62,9 +62,9 @@ sealed class MetaCall(MetaServer server, long? playerId, MetaSession? session = 
     }
 
     /// <summary>Has the quests sent to the client at the end of this change, even if they are unchanged.</summary>
-    public void TellQuests() => _questsKnownToClient = null;
+    public void ResendQuests() => _questsKnownToClient = null;
 
-    public void Push(MSP.Event name, IMessage load) => server.Push(Player.PlayerId, name, load);
+    public void Push(MSP.Event name, IMessage payload) => server.Push(Player.PlayerId, name, payload);
 
     /// <summary>Advances quests and orders after the change, saves the player, and tells the player and their team what
     /// is new.</summary>

@@ -14,7 +14,7 @@ namespace Pexa.Servers;
 /// GET_PLAYER. Handlers are found by reflection, so a new class needs no registration.</summary>
 abstract class MetaHandler
 {
-    public abstract IMessage? Handle(MetaCall call, ByteString load);
+    public abstract IMessage? Handle(MetaCall call, ByteString payload);
 }
 
 abstract class MetaHandler<TRequest> : MetaHandler
@@ -22,7 +22,7 @@ abstract class MetaHandler<TRequest> : MetaHandler
 {
     static readonly MessageParser<TRequest> Parser = new(() => new TRequest());
 
-    public override IMessage? Handle(MetaCall call, ByteString load) => Handle(call, Parser.ParseFrom(load));
+    public override IMessage? Handle(MetaCall call, ByteString payload) => Handle(call, Parser.ParseFrom(payload));
 
     /// <summary>Handles the request and returns the answer; null for an empty answer. A handler refuses a request by
     /// throwing a <see cref="MetaError"/>.</summary>
@@ -33,10 +33,10 @@ abstract class MetaHandler<TRequest> : MetaHandler
 abstract class CheatHandler<TRequest> : MetaHandler<TRequest>
     where TRequest : IMessage<TRequest>, new()
 {
-    public sealed override IMessage? Handle(MetaCall call, ByteString load)
+    public sealed override IMessage? Handle(MetaCall call, ByteString payload)
     {
         MetaError.Unless(call.Server.IsTester, quibDTO.RequestErrorCode.NotEnoughPermissions);
-        return base.Handle(call, load);
+        return base.Handle(call, payload);
     }
 }
 
@@ -109,12 +109,16 @@ static class MetaHandlers
     {
         var response = Find(packet.Cmd).Handle(call, packet.Load);
         call.Finish(isPlayerSent: response is pexaDTO.ExtendedPlayer or pexaDTO.Player);
-        var load = response?.ToByteString() ?? ByteString.Empty;
+        var payload = response?.ToByteString() ?? ByteString.Empty;
         if (!DefinitionOf(packet.Cmd).isStateChanger)
-            return load;
+            return payload;
 
         // Answers to requests that change the player also tell which offline requests the server has accepted.
-        return new ResponseAndStateId { OfflineStateId = call.Player.OfflineStateId, Response = load }.ToByteString();
+        return new ResponseAndStateId
+        {
+            OfflineStateId = call.Player.OfflineStateId,
+            Response = payload,
+        }.ToByteString();
     }
 
     static string CommandOf(string name) => Regex.Replace(name, "(?<=.)[A-Z]", "_$0").ToLowerInvariant();

@@ -17,9 +17,9 @@ public sealed partial class MetaServer
 
     /// <summary>Sends an event to a player if they are online. During a request, the event waits until the changes are
     /// saved and the answer is sent; it is dropped if the request fails.</summary>
-    internal void Push(long playerId, MSP.Event name, IMessage load)
+    internal void Push(long playerId, MSP.Event name, IMessage payload)
     {
-        var bytes = load.ToByteString();
+        var bytes = payload.ToByteString();
         AfterSave(() => SessionOf(playerId)?.Push(name, bytes));
     }
 

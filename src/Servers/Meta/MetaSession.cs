@@ -48,17 +48,17 @@ sealed partial class MetaSession(MetaServer server, TcpClient client, int id)
     public void Kick(KickReason reason) => End(MSP.Event.KICK, new KickEvent { Reason = reason, Initiator = "server" });
 
     /// <summary>Sends a last event, and closes the connection once it is sent.</summary>
-    public void End(MSP.Event name, IMessage load)
+    public void End(MSP.Event name, IMessage payload)
     {
-        Push(name, load.ToByteString());
+        Push(name, payload.ToByteString());
         _isOver = true;
         _unsent.Writer.TryComplete();
         _deadline?.Change(FarewellTime, Timeout.InfiniteTimeSpan);
         server.Forget(this);
     }
 
-    public void Push(MSP.Event name, ByteString load) =>
-        Send(new ServerToClient { Cmd = MSPContainer.GetProtocolDefinition()[name].CommandString, Load = load });
+    public void Push(MSP.Event name, ByteString payload) =>
+        Send(new ServerToClient { Cmd = MSPContainer.GetProtocolDefinition()[name].CommandString, Load = payload });
 
     public void Send(ServerToClient packet)
     {

@@ -58,18 +58,21 @@ public static class PlayerDifferences
     public static IReadOnlyList<string> Between(Player first, Player second) =>
         [.. Parts.Where(part => !part.Value(first).SequenceEqual(part.Value(second))).Select(part => part.Key)];
 
-    static IEnumerable<object?> ItemsOf(PlayerCustomization look) =>
-        look.AllCustomizations.SelectMany(kind => kind.Ids.Select(id => (kind.Type, id))).Order().Cast<object>();
+    static IEnumerable<object?> ItemsOf(PlayerCustomization customization) =>
+        customization
+            .AllCustomizations.SelectMany(kind => kind.Ids.Select(id => (kind.Type, id)))
+            .Order()
+            .Cast<object>();
 
-    static IEnumerable<object?> LookOf(PlayerCustomization look) =>
+    static IEnumerable<object?> LookOf(PlayerCustomization customization) =>
         [
-            look.AvatarId,
-            look.FrameId,
-            look.BackgroundId,
-            look.VictoryTaunt,
-            look.DefeatTaunt,
-            .. look.Wheel.OrderBy(slot => slot.Position),
-            .. look.Pickups.OrderBy(slot => slot.Pickup),
+            customization.AvatarId,
+            customization.FrameId,
+            customization.BackgroundId,
+            customization.VictoryTaunt,
+            customization.DefeatTaunt,
+            .. customization.Wheel.OrderBy(slot => slot.Position),
+            .. customization.Pickups.OrderBy(slot => slot.Pickup),
         ];
 
     static IEnumerable<object?> StoryOf(RoadmapEntry story) =>

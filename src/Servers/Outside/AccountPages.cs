@@ -17,8 +17,8 @@ public sealed class AccountPages
     const string Access = "a",
         Refresh = "r";
     const int MaxNameLength = 64;
-    static readonly TimeSpan AccessLife = TimeSpan.FromHours(1),
-        RefreshLife = TimeSpan.FromDays(30);
+    static readonly TimeSpan AccessLifetime = TimeSpan.FromHours(1),
+        RefreshLifetime = TimeSpan.FromDays(30);
 
     readonly byte[] _key = LocalKeys.Get("account-tokens", 32);
     readonly ServerClock _clock;
@@ -34,7 +34,8 @@ public sealed class AccountPages
     public bool IsDown { get; set; }
 
     /// <summary>Returns the token that a player gets who signs in under this name.</summary>
-    public AuthToken TokenFor(string name) => new() { Type = AuthType.Quorl, Data = Issue(Access, name, AccessLife) };
+    public AuthToken TokenFor(string name) =>
+        new() { Type = AuthType.Quorl, Data = Issue(Access, name, AccessLifetime) };
 
     long Now => _clock.Now;
 
@@ -77,7 +78,7 @@ public sealed class AccountPages
         if (name is not { Length: > 0 and <= MaxNameLength })
             return Refusal(400, "That is no name.");
         var next =
-            $"{redirect}?atk={Issue(Access, name, AccessLife)}&rtk={Issue(Refresh, name, RefreshLife)}&refreshExpiresIn={(long)RefreshLife.TotalMilliseconds}";
+            $"{redirect}?atk={Issue(Access, name, AccessLifetime)}&rtk={Issue(Refresh, name, RefreshLifetime)}&refreshExpiresIn={(long)RefreshLifetime.TotalMilliseconds}";
         return request.Headers["Accept"] == "text/plain"
             ? new PageAnswer(Encoding.UTF8.GetBytes(next), "text/plain")
             : new PageAnswer([], "text/plain", 303, next);
@@ -92,23 +93,26 @@ public sealed class AccountPages
             return Refusal(401, "Sign in again.");
         var tokens = new
         {
-            atk = Issue(Access, name, AccessLife),
-            rtk = Issue(Refresh, name, RefreshLife),
-            refreshExpiresIn = (long)RefreshLife.TotalMilliseconds,
+            atk = Issue(Access, name, AccessLifetime),
+            rtk = Issue(Refresh, name, RefreshLifetime),
+            refreshExpiresIn = (long)RefreshLifetime.TotalMilliseconds,
         };
         return new PageAnswer(Encoding.UTF8.GetBytes(JsonConvert.SerializeObject(tokens)), "application/json");
     }
 
-    string Issue(string kind, string name, TimeSpan life)
+    /// <summary>Creates a signed token. It has four parts, which are separated by dots: its kind, the login, the time at
+    /// which it expires, and the signature.</summary>
+    string Issue(string kind, string name, TimeSpan lifetime)
     {
         var login = Convert.ToHexString(Encoding.UTF8.GetBytes(name.ToLowerInvariant()));
-        var claim = $"{kind}.{login}.{Now + (long)life.TotalMilliseconds}";
-        return $"{claim}.{Signature(claim)}";
+        var content = $"{kind}.{login}.{Now + (long)lifetime.TotalMilliseconds}";
+        return $"{content}.{Signature(content)}";
     }
 
+    /// <summary>Returns the login of a token; null if the token is of another kind, forged or expired.</summary>
     string? LoginOf(string token, string kind) =>
-        token.Split('.') is [var itsKind, var login, var end, var signature]
-        && itsKind == kind
+        token.Split('.') is [var tokenKind, var login, var end, var signature]
+        && tokenKind == kind
         && CryptographicOperations.FixedTimeEquals(
             Encoding.UTF8.GetBytes(signature),
             Encoding.UTF8.GetBytes(Signature($"{kind}.{login}.{end}"))
@@ -117,5 +121,5 @@ public sealed class AccountPages
             ? Encoding.UTF8.GetString(Convert.FromHexString(login))
             : null;
 
-    string Signature(string claim) => Convert.ToHexString(HMACSHA256.HashData(_key, Encoding.UTF8.GetBytes(claim)));
+    string Signature(string content) => Convert.ToHexString(HMACSHA256.HashData(_key, Encoding.UTF8.GetBytes(content)));
 }

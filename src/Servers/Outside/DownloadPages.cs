@@ -27,12 +27,12 @@ public sealed class DownloadPages
     {
         if (IsDown)
             return new PageAnswer([], "text/plain", 503);
-        var wanted = request.Rest[(request.Rest.LastIndexOf('/') + 1)..];
-        if (wanted == "catalog.json")
+        var fileName = request.Rest[(request.Rest.LastIndexOf('/') + 1)..];
+        if (fileName == "catalog.json")
             return Catalogue([]);
-        if (wanted.StartsWith("catalog_", StringComparison.Ordinal))
+        if (fileName.StartsWith("catalog_", StringComparison.Ordinal))
             return Catalogue(Files());
-        return Files().FirstOrDefault(file => file.Hash == wanted) is { } found
+        return Files().FirstOrDefault(file => file.Hash == fileName) is { } found
             ? new PageAnswer(found.Bytes, "application/octet-stream")
             : PageAnswer.NotFound;
     }

@@ -16,7 +16,7 @@ public sealed partial class LogPages
     public LogPages(OutsidePages pages, string folder)
     {
         Folder = folder;
-        pages.Map("logs", Take);
+        pages.Map("logs", Receive);
     }
 
     public string Folder { get; }
@@ -31,35 +31,38 @@ public sealed partial class LogPages
     [GeneratedRegex("[^A-Za-z0-9_()-]")]
     private static partial Regex Unsafe { get; }
 
-    static PageAnswer Say(int status, string text) => new(Encoding.UTF8.GetBytes(text), "text/plain", status);
+    static PageAnswer Answer(int status, string text) => new(Encoding.UTF8.GetBytes(text), "text/plain", status);
 
-    PageAnswer Take(PageRequest request)
+    PageAnswer Receive(PageRequest request)
     {
         if (IsDown)
-            return Say(503, "The log service is having a nap.");
+            return Answer(503, "The log service is having a nap.");
 
         var form = HttpUtility.ParseQueryString(Encoding.UTF8.GetString(request.Body));
         var content = form["content"] ?? "";
         var bytes = new byte[content.Length];
         var isZip = Convert.TryFromBase64String(content, bytes, out var length) && bytes is [(byte)'P', (byte)'K', ..];
-        if (request.Method != "POST" || !isZip || form["filename"] is not { Length: > 0 } wanted)
-            return Say(400, "Post a filename and a zip archive in Base64.");
+        if (request.Method != "POST" || !isZip || form["filename"] is not { Length: > 0 } requestedName)
+            return Answer(400, "Post a filename and a zip archive in Base64.");
 
-        var name = SafeName(wanted);
+        var name = SafeName(requestedName);
         lock (_gate)
         {
             SafeFile.Write(Path.Combine(Folder, name), bytes[..length]);
             foreach (var old in Archives.SkipLast(MaxArchives))
                 File.Delete(old);
         }
-        return Say(200, $"The stand-in has kept {name}");
+        return Answer(200, $"The stand-in has kept {name}");
     }
 
     /// <summary>Turns the name that the client has chosen into a safe file name, so that it can't lead to another
     /// folder.</summary>
-    static string SafeName(string wanted)
+    static string SafeName(string requestedName)
     {
-        var name = Unsafe.Replace(wanted.EndsWith(".zip", StringComparison.Ordinal) ? wanted[..^4] : wanted, "_");
+        var name = Unsafe.Replace(
+            requestedName.EndsWith(".zip", StringComparison.Ordinal) ? requestedName[..^4] : requestedName,
+            "_"
+        );
         return $"{name[..Math.Min(name.Length, MaxNameLength)]}.zip";
     }
 }

@@ -12,7 +12,7 @@ sealed class PaymentPage
     readonly MetaServer _server;
 
     // The open payments, by player. Each player has at most one: a new payment replaces the last.
-    readonly Dictionary<long, Payment> _open = [];
+    readonly Dictionary<long, Payment> _openPayments = [];
 
     sealed record Payment(string Token, long PlayerId, int InAppId, Store.InApp InApp);
 
@@ -32,7 +32,7 @@ sealed class PaymentPage
             inAppId,
             Store.Find(call, inAppId)
         );
-        _open[payment.PlayerId] = payment;
+        _openPayments[payment.PlayerId] = payment;
         return $"{_server.Pages.Url}/{Name}/{payment.Token}";
     }
 
@@ -40,7 +40,7 @@ sealed class PaymentPage
     {
         lock (_server.Gate)
         {
-            if (_open.Values.FirstOrDefault(payment => payment.Token == request.Rest) is not { } payment)
+            if (_openPayments.Values.FirstOrDefault(payment => payment.Token == request.Rest) is not { } payment)
                 return PageAnswer.NotFound;
             if (request.Method != "POST")
                 return PageAnswer.Page(
@@ -48,7 +48,7 @@ sealed class PaymentPage
                     $"{payment.InApp.Product} for ${payment.InApp.Dollars:0.00}",
                     "Pretend to pay"
                 );
-            _open.Remove(payment.PlayerId);
+            _openPayments.Remove(payment.PlayerId);
             try
             {
                 _server.Change(

@@ -26,8 +26,8 @@ public static partial class HeroCommand
             ShaderId = shaderId ?? current.ShaderId;
         }
 
-        public ApplyHeroStyle(IReadOnlyHeroUnitModel hero, HeroCustomizationSettings look)
-            : this(hero, look.SkinGradeId, look.SkinColor, look.HairColor, look.ShaderId) { }
+        public ApplyHeroStyle(IReadOnlyHeroUnitModel hero, HeroCustomizationSettings style)
+            : this(hero, style.SkinGradeId, style.SkinColor, style.HairColor, style.ShaderId) { }
 
         public IReadOnlyHeroUnitModel Hero { get; }
         public int SkinGradeId { get; }
@@ -44,7 +44,7 @@ public static partial class HeroCommand
             protected override void Handle(ApplyHeroStyle request, Player newState) =>
                 PlayerConverter.FillHeroCustomization(
                     newState.GetHeroById(request.Hero.HeroId)!.Value.Customization,
-                    Look(request)
+                    StyleOf(request)
                 );
 
             protected override MSP.Request GetOfflineRequest(ApplyHeroStyle request, Player state, out IMessage message)
@@ -52,12 +52,12 @@ public static partial class HeroCommand
                 message = new pexaDTO.ApplyHeroStyleRequest
                 {
                     HeroId = request.Hero.HeroId,
-                    Customization = Look(request),
+                    Customization = StyleOf(request),
                 };
                 return MSP.Request.APPLY_HERO_STYLE;
             }
 
-            static pexaDTO.HeroCustomization Look(ApplyHeroStyle request) =>
+            static pexaDTO.HeroCustomization StyleOf(ApplyHeroStyle request) =>
                 new()
                 {
                     SkinId = request.SkinGradeId,

@@ -59,8 +59,8 @@ public static partial class HeroCommand
                 });
 
                 // The answer still contains the old skin, so the next one is put on here.
-                var look = mediator.Dispatch(new HeroQuery.GetHeroCustomizationSettings(command.Hero.HeroId));
-                mediator.Dispatch(new ApplyHeroStyle(command.Hero, skinGradeId: look.SkinGradeId + 1));
+                var style = mediator.Dispatch(new HeroQuery.GetHeroCustomizationSettings(command.Hero.HeroId));
+                mediator.Dispatch(new ApplyHeroStyle(command.Hero, skinGradeId: style.SkinGradeId + 1));
             }
         }
     }

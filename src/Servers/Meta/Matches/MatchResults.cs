@@ -33,7 +33,7 @@ static class MatchResults
                 UpdatedPlayer = call.Player,
             }
         );
-        call.TellQuests();
+        call.ResendQuests();
     }
 
     static void Pay(MetaCall call, MatchRecord record, MatchOutcome outcome)

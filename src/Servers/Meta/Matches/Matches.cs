@@ -47,7 +47,7 @@ public sealed class Matches
         {
             var (player, notes) = Load(playerId);
             var hero = Heroes.Owned(player, player.Formations.ActiveHeroId);
-            var look = player.PlayerCustomization;
+            var customization = player.PlayerCustomization;
             return new Player
             {
                 PlayerId = playerId,
@@ -59,14 +59,14 @@ public sealed class Matches
                     SkinColor = hero.Customization.SkinColor,
                     HairColor = hero.Customization.HairColor,
                     Shader = hero.Customization.ShaderId,
-                    VictoryTaunt = look.VictoryTaunt,
-                    DefeatTaunt = look.DefeatTaunt,
+                    VictoryTaunt = customization.VictoryTaunt,
+                    DefeatTaunt = customization.DefeatTaunt,
                 },
                 Social = new SocialProfile
                 {
-                    AvatarId = look.AvatarId,
-                    BackgroundId = look.BackgroundId,
-                    FrameId = look.FrameId,
+                    AvatarId = customization.AvatarId,
+                    BackgroundId = customization.BackgroundId,
+                    FrameId = customization.FrameId,
                     OrtellPath = Profiles.RoadmapLevel(_server.Rules, player),
                     StylePoints = player.PlayerProgress.StylePoints,
                     Victories = notes.Statistics.Victories,
@@ -76,14 +76,17 @@ public sealed class Matches
                 },
                 Wheel =
                 {
-                    look.Wheel.Select(slot => new WheelValue
+                    customization.Wheel.Select(slot => new WheelValue
                     {
                         Position = slot.Position,
                         Type = (WheelType)slot.Type,
                         Id = slot.Id,
                     }),
                 },
-                Pickups = { look.Pickups.Select(slot => new Pickup { Pickup_ = slot.Pickup, Skin = slot.Skin }) },
+                Pickups =
+                {
+                    customization.Pickups.Select(slot => new Pickup { Pickup_ = slot.Pickup, Skin = slot.Skin }),
+                },
             };
         }
     }

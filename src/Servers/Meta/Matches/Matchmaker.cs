@@ -16,10 +16,10 @@ sealed class Matchmaker : IMatchmaker, IDisposable
     const int SecretLength = 48;
 
     /// <param name="Party">Players who joined together have the same number above 0; a single player has 0.</param>
-    sealed record Search(long PlayerId, Ticket Ticket, Gathering Gathering, int Party);
+    sealed record Search(long PlayerId, Ticket Ticket, WaitingMatch WaitingMatch, int Party);
 
     /// <summary>A match that still accepts players, since it has not started.</summary>
-    sealed class Gathering(string queue)
+    sealed class WaitingMatch(string queue)
     {
         public string Queue => queue;
         public IDisposable? Timer { get; set; }
@@ -28,7 +28,7 @@ sealed class Matchmaker : IMatchmaker, IDisposable
     readonly MetaServer _server;
     MatchHost _host;
     readonly List<Search> _searches = [];
-    readonly List<Gathering> _open = [];
+    readonly List<WaitingMatch> _waitingMatches = [];
     int _lastParty;
 
     public Matchmaker(MetaServer server)
@@ -45,21 +45,21 @@ sealed class Matchmaker : IMatchmaker, IDisposable
         foreach (var playerId in playerIds)
             Leave(playerId);
 
-        var gathering = _open.Find(open =>
-            open.Queue == queue && SearchesOf(open).Count + playerIds.Count <= MatchSize
+        var waitingMatch = _waitingMatches.Find(candidate =>
+            candidate.Queue == queue && SearchesOf(candidate).Count + playerIds.Count <= MatchSize
         );
-        if (gathering == null)
+        if (waitingMatch == null)
         {
-            _open.Add(gathering = new Gathering(queue));
+            _waitingMatches.Add(waitingMatch = new WaitingMatch(queue));
             var othersMayCome = _server.OnlinePlayers.Except(playerIds).Any();
-            StartAfter(gathering, othersMayCome ? _server.Options.MatchWait : TimeSpan.Zero);
+            StartAfter(waitingMatch, othersMayCome ? _server.Options.MatchWait : TimeSpan.Zero);
         }
 
         var party = playerIds.Count > 1 ? ++_lastParty : 0;
-        Search[] searches = [.. playerIds.Select(playerId => new Search(playerId, NewTicket(), gathering, party))];
+        Search[] searches = [.. playerIds.Select(playerId => new Search(playerId, NewTicket(), waitingMatch, party))];
         _searches.AddRange(searches);
-        if (SearchesOf(gathering).Count == MatchSize)
-            StartAfter(gathering, TimeSpan.Zero);
+        if (SearchesOf(waitingMatch).Count == MatchSize)
+            StartAfter(waitingMatch, TimeSpan.Zero);
         return [.. searches.Select(search => search.Ticket)];
     }
 
@@ -69,8 +69,8 @@ sealed class Matchmaker : IMatchmaker, IDisposable
             return;
 
         _searches.Remove(search);
-        if (SearchesOf(search.Gathering).Count == 0 && _open.Remove(search.Gathering))
-            search.Gathering.Timer?.Dispose();
+        if (SearchesOf(search.WaitingMatch).Count == 0 && _waitingMatches.Remove(search.WaitingMatch))
+            search.WaitingMatch.Timer?.Dispose();
     }
 
     /// <summary>Crashes all match servers; the next match gets a new host. This waits for the threads of the matches,
@@ -89,39 +89,40 @@ sealed class Matchmaker : IMatchmaker, IDisposable
 
     static Ticket NewTicket() => new(Guid.NewGuid().ToString(), RandomNumberGenerator.GetHexString(SecretLength));
 
-    List<Search> SearchesOf(Gathering gathering) => _searches.FindAll(search => search.Gathering == gathering);
+    List<Search> SearchesOf(WaitingMatch waitingMatch) =>
+        _searches.FindAll(search => search.WaitingMatch == waitingMatch);
 
-    void StartAfter(Gathering gathering, TimeSpan delay)
+    void StartAfter(WaitingMatch waitingMatch, TimeSpan delay)
     {
-        gathering.Timer?.Dispose();
-        gathering.Timer = _server.Timers.After(delay, () => Start(gathering));
+        waitingMatch.Timer?.Dispose();
+        waitingMatch.Timer = _server.Timers.After(delay, () => Start(waitingMatch));
     }
 
-    void Start(Gathering gathering)
+    void Start(WaitingMatch waitingMatch)
     {
-        _open.Remove(gathering);
+        _waitingMatches.Remove(waitingMatch);
         MatchPlan? plan = null;
         _host
-            .Start(content => plan = PlanOf(gathering, content))
-            .ContinueWith(port => Tell(gathering, plan?.BattleId ?? "", port.Result), TaskScheduler.Default);
+            .Start(content => plan = PlanOf(waitingMatch, content))
+            .ContinueWith(port => ReportResult(waitingMatch, plan?.BattleId ?? "", port.Result), TaskScheduler.Default);
     }
 
     /// <summary>Plans the match for the players who are searching now. It runs on the match's thread once the content
     /// is loaded, so players who have left in the meantime are not included.</summary>
-    MatchPlan PlanOf(Gathering gathering, MatchContent content)
+    MatchPlan PlanOf(WaitingMatch waitingMatch, MatchContent content)
     {
         lock (_server.Gate)
         {
-            var searches = SearchesOf(gathering);
+            var searches = SearchesOf(waitingMatch);
             long[] players = [.. searches.Select(search => search.PlayerId)];
             var matches = _server.Matches;
-            var level = matches.PickLevel(gathering.Queue, players) ?? "";
-            var match = matches.Open(gathering.Queue, level, players);
+            var level = matches.PickLevel(waitingMatch.Queue, players) ?? "";
+            var match = matches.Open(waitingMatch.Queue, level, players);
             return new MatchPlan
             {
                 Level = level,
                 Seed = (uint)Random.Shared.Next(1, int.MaxValue),
-                Queue = gathering.Queue,
+                Queue = waitingMatch.Queue,
                 BattleId = $"{match.Id}",
                 ServerId = match.Id,
                 AllowsCheats = _server.IsTester,
@@ -139,24 +140,24 @@ sealed class Matchmaker : IMatchmaker, IDisposable
         }
     }
 
-    void Tell(Gathering gathering, string matchId, int? port)
+    void ReportResult(WaitingMatch waitingMatch, string matchId, int? port)
     {
         lock (_server.Gate)
         {
             if (_server.IsDisposed)
                 return;
 
-            var searches = SearchesOf(gathering);
+            var searches = SearchesOf(waitingMatch);
             _searches.RemoveAll(searches.Contains);
             foreach (var search in searches)
                 if (port is { } openPort)
-                    TellFound(search, matchId, openPort);
+                    ReportFound(search, matchId, openPort);
                 else
-                    TellFailed(search);
+                    ReportFailed(search);
         }
     }
 
-    void TellFound(Search search, string matchId, int port)
+    void ReportFound(Search search, string matchId, int port)
     {
         var found = new MatchmakingFoundState
         {
@@ -172,7 +173,7 @@ sealed class Matchmaker : IMatchmaker, IDisposable
         );
     }
 
-    void TellFailed(Search search)
+    void ReportFailed(Search search)
     {
         var failed = new MatchmakingFailedState
         {

@@ -13,8 +13,8 @@ public record struct HeroCustomizationSettings(int SkinGradeId, int SkinColor, i
 {
     public static HeroCustomizationSettings GetHeroSettings(State.Hero hero)
     {
-        var look = hero.Customization;
-        return new(look.SkinId, look.SkinColor, look.HairColor, look.ShaderId);
+        var customization = hero.Customization;
+        return new(customization.SkinId, customization.SkinColor, customization.HairColor, customization.ShaderId);
     }
 
     /// <summary>Returns the settings of a hero whom the player doesn't own.</summary>

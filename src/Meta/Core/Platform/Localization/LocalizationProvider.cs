@@ -81,11 +81,11 @@ public sealed class LocalizationProvider(ILocalizationConfigProvider config, IFo
         return new LocaleString($"err_{alias}");
     }
 
-    void SwitchTo(ExtSystemLanguage wanted)
+    void SwitchTo(ExtSystemLanguage requested)
     {
         if (_isSwitching)
             return;
-        var language = Resolve(wanted);
+        var language = Resolve(requested);
         _isSwitching = true;
         Config.CurrentLanguage.Value = language;
         _isSwitching = false;

@@ -7,20 +7,20 @@ sealed class ChangeCustomization : MetaHandler<ChangeCustomizationRequest>
 {
     protected override IMessage? Handle(MetaCall call, ChangeCustomizationRequest request)
     {
-        var look = call.Player.PlayerCustomization;
-        look.AvatarId = Wardrobe.PutOn(
+        var customization = call.Player.PlayerCustomization;
+        customization.AvatarId = Wardrobe.PutOn(
             call,
             CustomizationType.Avatar,
             request.AvatarId,
             RequestErrorCode.InvalidPlayerAvatar
         );
-        look.FrameId = Wardrobe.PutOn(
+        customization.FrameId = Wardrobe.PutOn(
             call,
             CustomizationType.Frame,
             request.FrameId,
             RequestErrorCode.InvalidPlayerFrame
         );
-        look.BackgroundId = Wardrobe.PutOn(
+        customization.BackgroundId = Wardrobe.PutOn(
             call,
             CustomizationType.Bg,
             request.BackgroundId,

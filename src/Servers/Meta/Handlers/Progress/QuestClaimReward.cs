@@ -15,7 +15,7 @@ sealed class QuestClaimReward : MetaHandler<Int32Value>
         // player may claim it again.
         if (quest.Done)
         {
-            call.TellQuests();
+            call.ResendQuests();
             return null;
         }
         MetaError.Unless(quest.Progress >= Quests.GoalOf(call, quest), RequestErrorCode.QuestInvalid);

@@ -11,7 +11,7 @@ sealed class BuyShopOffer : MetaHandler<BuyShopOfferRequest>
             request.ShopType != ShopType.UnknownShop && Enum.IsDefined(request.ShopType),
             RequestErrorCode.InvalidShopType
         );
-        var wanted = new
+        var offerQuery = new
         {
             shopType = request.ShopType,
             id = request.OfferId,
@@ -19,7 +19,7 @@ sealed class BuyShopOffer : MetaHandler<BuyShopOfferRequest>
         };
 
         // An offer without a price can't be bought with currencies; players get it by watching an ad or from the store.
-        if (call.Rules.Find<ShopShelves.Offer>("findOffer", wanted) is not { Price.Count: > 0 } offer)
+        if (call.Rules.Find<ShopShelves.Offer>("findOffer", offerQuery) is not { Price.Count: > 0 } offer)
             throw new MetaError(RequestErrorCode.InvalidShopOffer);
         if (ShopShelves.Find(call.Player, request.ShopType) is { } shelf)
             TakeFromShelf(call, shelf, request);

@@ -6,14 +6,15 @@ public interface IConsoleFactory
 }
 
 /// <summary>Copies the template onto the stage.</summary>
-/// <param name="prepare">Gives the copy's behaviours what they need, before they wake up.</param>
+/// <param name="prepare">Gives the copy's behaviours their dependencies before they wake up.</param>
 public sealed class KestroConsoleFactory(SceneStage stage, Action<SceneObject> prepare) : IConsoleFactory
 {
     public KestroConsole? Create(KestroConsole template) =>
         template.Object.Copy(stage, null, prepare) is { IsDestroyed: false } copy ? copy.Get<KestroConsole>() : null;
 }
 
-/// <summary>Owns the console, if there is one, and hands it commands and tools. Without one it does nothing.</summary>
+/// <summary>Owns the console, if there is one, and passes commands and tools to it. Without a console the methods do
+/// nothing.</summary>
 public sealed class ConsoleManager : SceneBehaviour
 {
     readonly List<ConsoleTool> _tools = [];
@@ -21,7 +22,7 @@ public sealed class ConsoleManager : SceneBehaviour
     ViewLibrary _views = null!;
     KestroConsole? _consoleInstance;
 
-    /// <summary>The name of the console's view.</summary>
+    /// <summary>Name of the console's view.</summary>
     public string Template { get; set; } = "";
 
     public KestroConsole? Console => _consoleInstance is { IsDestroyed: false } console ? console : null;
@@ -47,8 +48,8 @@ public sealed class ConsoleManager : SceneBehaviour
 
     public void SetHideWhenClosed(bool hide) => Console?.SetHideWhenClosed(hide);
 
-    /// <summary>All tools are taken: who wants to leave some out asks them <see cref="ConsoleTool.IsAvailable"/>
-    /// first.</summary>
+    /// <summary>Passes commands and tools to the console. All given tools are used; callers that want to leave some out
+    /// check <see cref="ConsoleTool.IsAvailable"/> first.</summary>
     public void Setup(ConsoleCommand[] commands, ConsoleTool[] tools)
     {
         if (Console is not { } console)

@@ -2,20 +2,21 @@ using Engine.Input;
 
 namespace Kestro.DevConsole;
 
-/// <summary>The console with the keys that open and close it.</summary>
+/// <summary>The console, with the keys that open and close it.</summary>
 public sealed class KestroConsole : LogConsole
 {
-    bool _wasWriting;
+    bool _wasEditing;
 
     public SceneObject Panel { get; set; } = null!;
     public Button Hide { get; set; } = null!;
     public CanvasGroup Group { get; set; } = null!;
 
-    /// <summary>The commands or the settings are shown.</summary>
+    /// <summary>Whether the commands or the settings are shown.</summary>
     public bool IsOpened { get; private set; }
     public bool IsConsolePanelActive => Panel.Active;
 
-    /// <summary>Also what stands outside the panel, the frame rate, goes when that is hidden.</summary>
+    /// <summary>Whether everything is hidden while the panel is closed, including parts outside the panel such as the
+    /// frame rate.</summary>
     public bool HideWhenClosed { get; private set; }
 
     public void ToggleConsoleComponents()
@@ -59,11 +60,12 @@ public sealed class KestroConsole : LogConsole
             Open();
             Toggle(devices.IsDown(Key.LeftShift) ? ConsoleView.Settings : ConsoleView.Commands);
         }
-        else if (Panel.Active && WantsBack(devices) && !_wasWriting && !Page.TryGoBack())
+        else if (Panel.Active && WantsBack(devices) && !_wasEditing && !Page.TryGoBack())
             Close();
 
-        // The key that ends the writing in a field has done so before this behaviour hears of it.
-        _wasWriting = UI.Focus.Selected?.Get<InputField>() is { IsEditing: true, Text.Length: > 0 };
+        // The key that ends the editing of a field has already done so when this method runs, so the state of the
+        // previous frame is kept.
+        _wasEditing = UI.Focus.Selected?.Get<InputField>() is { IsEditing: true, Text.Length: > 0 };
     }
 
     protected override void OnViewShown(bool isShown) => IsOpened = isShown;
@@ -93,12 +95,12 @@ public sealed class KestroConsole : LogConsole
             LogPane.Filter.Activate();
     }
 
-    /// <summary>An open panel is seen whatever was set before.</summary>
+    /// <summary>Sets the transparency. An open panel is always visible.</summary>
     void ApplyTransparency() => Group.Alpha = HideWhenClosed && !Panel.Active ? 0 : 1;
 
     static bool WantsBack(InputDevices devices) =>
         devices.WasPressed(Key.Escape) || Array.Exists(devices.Gamepads, pad => pad.WasPressed(PadButton.East));
 
-    /// <summary>The one button of a pad that a game has no use for.</summary>
+    /// <summary>Whether the home button was pressed, the only gamepad button that the game does not use.</summary>
     static bool HasPressedHome(GamepadState pad) => pad.WasPressed(PadButton.Home);
 }

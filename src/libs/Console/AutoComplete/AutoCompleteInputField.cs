@@ -1,6 +1,6 @@
 namespace Kestro.DevConsole;
 
-/// <summary>A text field that proposes the options which begin with what was typed.</summary>
+/// <summary>A text field that proposes the options beginning with the typed text.</summary>
 public sealed class AutoCompleteInputField : SceneBehaviour
 {
     readonly List<AutoCompleteOptionItem> _optionItems = [];
@@ -15,7 +15,7 @@ public sealed class AutoCompleteInputField : SceneBehaviour
     public Color ValidColor { get; set; }
     public Color InvalidColor { get; set; }
 
-    /// <summary>The text that was accepted, whether or not it is an option.</summary>
+    /// <summary>Raised with the accepted text, whether or not it is one of the options.</summary>
     public event Action<string>? OnValueChanged;
 
     public void Initialize(IReadOnlyList<string> options)

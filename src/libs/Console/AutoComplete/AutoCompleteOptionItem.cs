@@ -1,6 +1,7 @@
 namespace Kestro.DevConsole;
 
-/// <summary>One proposal. Clicks count at the end of a quarter of a second, and as one.</summary>
+/// <summary>Shows one proposal. Clicks are handled every quarter of a second, and several clicks within that time count
+/// as one.</summary>
 public sealed class AutoCompleteOptionItem : SceneBehaviour
 {
     const float ClickWindow = 0.25f;
@@ -28,7 +29,7 @@ sealed class AutoCompleteOptionItemsPool(AutoCompleteOptionItem prefab, SceneObj
 {
     readonly Stack<AutoCompleteOptionItem> _idle = [];
 
-    /// <summary>It stands after those taken before.</summary>
+    /// <summary>Returns an item, placed after those that were rented before.</summary>
     public AutoCompleteOptionItem Rent()
     {
         if (!_idle.TryPop(out var item))

@@ -12,7 +12,7 @@ public sealed class GCCommand(AssetCatalog assets) : ConsoleCommand
     }
 }
 
-/// <summary>Zero is as fast as the screen goes.</summary>
+/// <summary>Sets the target frame rate. Zero means as fast as the screen allows.</summary>
 [ExecutableCommand("System/Set Target Framerate")]
 public sealed class SetTargetFrameRateCommand(RenderSettings? render = null) : ConsoleCommand
 {
@@ -22,7 +22,7 @@ public sealed class SetTargetFrameRateCommand(RenderSettings? render = null) : C
     public override void Execute() => render?.TargetFrameRate = value;
 }
 
-/// <summary>Adds so many of one kind, where the kinds are an enumeration.</summary>
+/// <summary>Adds a number of items of one kind, where the kinds are the values of an enumeration.</summary>
 public abstract class AddValueCommand<T> : ConsoleCommand
     where T : struct, Enum
 {

@@ -3,8 +3,8 @@ using Quorl;
 
 namespace Kestro.DevConsole;
 
-/// <summary>A command with what its class declares. Making one puts the saved values into the command's
-/// variables.</summary>
+/// <summary>A command together with the declarations on its class. The constructor restores the saved values of the
+/// command's variables.</summary>
 public sealed class CommandEntry
 {
     readonly CommandAttribute _declaration;
@@ -37,21 +37,23 @@ public sealed class CommandEntry
     public int Order => _declaration.Order;
     public bool IsExecutable => _declaration is ExecutableCommandAttribute;
 
-    /// <summary>Of "System/Network/DarkPocket": "System", "Network" and "DarkPocket".</summary>
+    /// <summary>First part of the path. For "System/Network/DarkPocket", the category is "System", the group "Network"
+    /// and the label "DarkPocket".</summary>
     public string Category => Segments[0];
     public string Group => string.Join(" / ", Segments.Skip(1).SkipLast(1));
     public string Label => Segments[^1];
 
     string[] Segments => Path.Split('/');
 
-    /// <summary>Fills the drop-downs; due before the variables are shown or set.</summary>
+    /// <summary>Fills the drop-downs. This must be called before the variables are shown or set.</summary>
     public void Refresh()
     {
         foreach (var variable in Variables)
             variable.Refresh();
     }
 
-    /// <summary>Null when it has run; otherwise one line on what went wrong, which is in the log as well.</summary>
+    /// <summary>Runs the command. Returns null if it has run, otherwise one line describing the error, which is logged
+    /// as well.</summary>
     public string? Run()
     {
         try

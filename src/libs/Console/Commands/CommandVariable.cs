@@ -3,7 +3,7 @@ using Quorl;
 
 namespace Kestro.DevConsole;
 
-/// <summary>A field of a command as the console edits it: as text, which is also how it is saved.</summary>
+/// <summary>A field of a command that is edited in the console as text. It is saved as text too.</summary>
 public sealed class CommandVariable(ConsoleCommand command, FieldInfo target, PlayerPrefsBase prefs)
 {
     const BindingFlags AnyMethod = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
@@ -16,10 +16,11 @@ public sealed class CommandVariable(ConsoleCommand command, FieldInfo target, Pl
     public bool HasRange => double.IsFinite(Declaration.Min) && double.IsFinite(Declaration.Max);
     public string Text => Convert.ToString(target.GetValue(command), CultureInfo.InvariantCulture) ?? "";
 
-    /// <summary>As of the last <see cref="Refresh"/>; null where any value will do.</summary>
+    /// <summary>Allowed values at the time of the last <see cref="Refresh"/>; null if any value is allowed.</summary>
     public IReadOnlyList<string>? Choices { get; private set; }
 
-    /// <summary>What it takes, while the last text given is none of that. It has kept the value before.</summary>
+    /// <summary>Describes the accepted values if the last text given was not one of them. The variable then keeps its
+    /// previous value.</summary>
     public string? Problem { get; private set; }
 
     Type Type => target.FieldType;
@@ -32,7 +33,7 @@ public sealed class CommandVariable(ConsoleCommand command, FieldInfo target, Pl
         : IsWhole ? "a whole number"
         : "a number";
 
-    /// <summary>Asks for the choices anew. A value that is not among them gives way to the first.</summary>
+    /// <summary>Updates the choices. A value that is not among them is replaced by the first choice.</summary>
     public void Refresh()
     {
         Problem = null;
@@ -41,7 +42,7 @@ public sealed class CommandVariable(ConsoleCommand command, FieldInfo target, Pl
             target.SetValue(command, Parse(first));
     }
 
-    /// <summary>A choice as it is shown.</summary>
+    /// <summary>Returns the text that is shown for a choice.</summary>
     public string Caption(string choice) => command.Explain(choice) is { } meaning ? $"{meaning}  ({choice})" : choice;
 
     public bool TrySet(string text)
@@ -60,7 +61,7 @@ public sealed class CommandVariable(ConsoleCommand command, FieldInfo target, Pl
         return true;
     }
 
-    /// <summary>A saved text that no longer fits the field is passed over.</summary>
+    /// <summary>Restores the saved value. A saved text that no longer fits the field is ignored.</summary>
     internal void Restore()
     {
         if (prefs.GetString(Key) is not { } saved || Parse(saved) is not { } value)
@@ -87,7 +88,7 @@ public sealed class CommandVariable(ConsoleCommand command, FieldInfo target, Pl
         }
         catch (TargetInvocationException error)
         {
-            // Before the login there is no player, say, whose heroes could be listed.
+            // Choices may be unavailable: for example, a player's heroes can't be listed before the login.
             Problem = $"{Label} has no choices now: {error.InnerException?.Message}";
             return [];
         }

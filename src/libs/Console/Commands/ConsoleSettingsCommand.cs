@@ -1,6 +1,6 @@
 namespace Kestro.DevConsole;
 
-/// <summary>How the console looks.</summary>
+/// <summary>Settings for the look of the console.</summary>
 public sealed class ConsoleSettings
 {
     public ReactiveProperty<float> BackgroundTransparency { get; } = new(0.95f);

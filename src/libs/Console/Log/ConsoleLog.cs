@@ -9,13 +9,13 @@ public enum LogKind
     Error,
 }
 
-/// <param name="Count">How often it came in a row.</param>
+/// <param name="Count">How many times the line was logged in a row.</param>
 public sealed record LogEntry(LogKind Kind, string Message, string? StackTrace, DateTime Time, int Count = 1)
 {
     public string FullText => string.IsNullOrEmpty(StackTrace) ? Message : $"{Message}\n\n{StackTrace}";
 }
 
-/// <summary>The newest lines of the program's log, from whichever thread. It outlives restarts of the game.</summary>
+/// <summary>Keeps the newest lines of the program's log, from all threads. It outlives restarts of the game.</summary>
 public sealed partial class ConsoleLog : IDisposable
 {
     const int Capacity = 2000;
@@ -25,7 +25,7 @@ public sealed partial class ConsoleLog : IDisposable
 
     public ConsoleLog() => Log.Written += Add;
 
-    /// <summary>Changes whenever the lines do.</summary>
+    /// <summary>Number that changes whenever the lines change.</summary>
     public int Version { get; private set; }
 
     public LogEntry[] Read()
@@ -34,7 +34,7 @@ public sealed partial class ConsoleLog : IDisposable
             return [.. _entries];
     }
 
-    /// <summary>For secrets: the line is on the screen only, and in no file.</summary>
+    /// <summary>Adds a line that is shown on the screen but written to no file. It is meant for secrets.</summary>
     public void ShowOnly(string message) => Add(new LogLine(LogLevel.Info, message, null, null));
 
     public void Clear()

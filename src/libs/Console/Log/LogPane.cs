@@ -1,6 +1,7 @@
 namespace Kestro.DevConsole;
 
-/// <summary>The log, narrowed by a text and by kind. It follows new lines unless it was scrolled back.</summary>
+/// <summary>Shows the log, filtered by text and by kind. It scrolls to new lines unless the tester has scrolled
+/// back.</summary>
 public sealed class LogPane : SceneBehaviour, IListSource
 {
     const float RowHeight = 26;
@@ -24,7 +25,7 @@ public sealed class LogPane : SceneBehaviour, IListSource
     public Label DetailText { get; set; } = null!;
     public Button CloseDetail { get; set; } = null!;
 
-    /// <summary>By <see cref="LogKind"/>.</summary>
+    /// <summary>Toggles in the order of <see cref="LogKind"/>.</summary>
     public Toggle[] Kinds { get; set; } = [];
 
     public void SetDependency(ConsoleLog log, ConsoleSettings settings, UserInterface ui)
@@ -64,15 +65,16 @@ public sealed class LogPane : SceneBehaviour, IListSource
             Lines.ScrollPosition = Lines.Scroll.Hidden.Y;
     }
 
-    /// <summary>Rows are dealt out anew with each line that comes.</summary>
+    /// <summary>Moves the focus to the row that shows the entry now. Rows are assigned to entries again with each new
+    /// line.</summary>
     void KeepFocusOn(LogEntry entry)
     {
         var rows = Lines.ActiveCells.Cast<LogRow>();
-        var row = rows.FirstOrDefault(one => one.Entry == entry) ?? rows.LastOrDefault();
+        var row = rows.FirstOrDefault(candidate => candidate.Entry == entry) ?? rows.LastOrDefault();
         _ui.Focus.Select(row?.Object ?? Filter.Object);
     }
 
-    /// <summary>The lines are chosen anew, and the last comes into view.</summary>
+    /// <summary>Makes the pane filter the lines again and scroll to the last one.</summary>
     internal void Invalidate() => _version = null;
 
     void Select(LogEntry[] all)

@@ -1,6 +1,6 @@
 namespace Kestro.DevConsole;
 
-/// <summary>One line of the log, cut to what fits.</summary>
+/// <summary>Shows one line of the log, shortened to fit the row.</summary>
 public sealed class LogRow : ListCell, IControlLook
 {
     const int MaxLetters = 240;
@@ -11,7 +11,7 @@ public sealed class LogRow : ListCell, IControlLook
     public Label Time { get; set; } = null!;
     public Label Message { get; set; } = null!;
 
-    /// <summary>By <see cref="LogKind"/>.</summary>
+    /// <summary>Text colours in the order of <see cref="LogKind"/>.</summary>
     public Color[] Colors { get; set; } = [];
 
     internal LogEntry? Entry { get; private set; }

@@ -4,6 +4,7 @@ public static class RuntimeMemoryInfo
 {
     public static bool IsSupported => true;
 
-    /// <summary>The working set in megabytes, as a worker thread read it last; 0 before it has.</summary>
+    /// <summary>Returns the working set in megabytes as a worker thread last read it, or 0 before the first
+    /// reading.</summary>
     public static ulong GetRuntimeMemory() => (ulong)ProcessMemory.Megabytes;
 }

@@ -1,14 +1,14 @@
 namespace Kestro.DevConsole;
 
-/// <summary>The megabytes in use, on a plate that changes colour as they grow and flashes when the machine runs
-/// short.</summary>
+/// <summary>Shows the memory in use in megabytes. The background changes colour as the value grows, and flashes when
+/// the machine runs short of memory.</summary>
 public class RuntimeMemoryView : SceneBehaviour
 {
     AppState? _app;
     Routine? _flash;
     float _timer = float.MaxValue;
 
-    /// <summary>Ascending, and beginning with 0.</summary>
+    /// <summary>Background colours by ascending amount of memory, beginning with 0.</summary>
     public ColorByMemoryAmount[] ColorSettings { get; set; } = [];
     public Color FlashColor { get; set; }
     public Graphic Background { get; set; } = null!;
@@ -49,12 +49,12 @@ public class RuntimeMemoryView : SceneBehaviour
 
     System.Collections.IEnumerator Flash()
     {
-        var plain = Background.Color;
+        var normalColor = Background.Color;
         for (var elapsed = 0f; elapsed < FlashingTime; )
         {
             elapsed += GameHost.Current!.Time.UnscaledDelta;
             Background.Color = Color.Lerp(
-                plain,
+                normalColor,
                 FlashColor,
                 0.5f + 0.5f * MathF.Sin(elapsed * MathF.Tau / FlashingPeriod)
             );

@@ -1,6 +1,6 @@
 namespace Kestro.DevConsole;
 
-/// <summary>The tree of commands: its categories, and beside them the commands of one, under the names of their
+/// <summary>Lists the categories of commands, and beside them the commands of one category under the names of their
 /// groups.</summary>
 public sealed class CommandBrowser : SceneBehaviour
 {
@@ -34,7 +34,7 @@ public sealed class CommandBrowser : SceneBehaviour
         }
     }
 
-    /// <summary>Opens its category, and marks both.</summary>
+    /// <summary>Opens the category of a command and marks both as chosen.</summary>
     internal void Mark(CommandEntry entry)
     {
         if (_category != entry.Category)

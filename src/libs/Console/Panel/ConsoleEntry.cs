@@ -1,6 +1,6 @@
 namespace Kestro.DevConsole;
 
-/// <summary>One of a list to choose from: a category, a command, a value.</summary>
+/// <summary>An entry of a list to choose from: a category, a command or a value.</summary>
 public sealed class ConsoleEntry : SceneBehaviour
 {
     public Button Button { get; set; } = null!;
@@ -20,7 +20,7 @@ public sealed class ConsoleEntry : SceneBehaviour
     }
 }
 
-/// <summary>What the lists of the console are filled with.</summary>
+/// <summary>Helpers that fill the lists of the console.</summary>
 static class ConsoleRows
 {
     public static ConsoleEntry AddEntry(this UserInterface ui, SceneObject parent, string title, Action choose)

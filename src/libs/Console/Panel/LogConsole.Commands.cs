@@ -6,10 +6,10 @@ public abstract partial class LogConsole
 
     public AutoCompleteInputField Finder { get; set; } = null!;
 
-    /// <summary>In the order of the tree.</summary>
+    /// <summary>Commands in the order in which the browser lists them.</summary>
     public IReadOnlyList<CommandEntry> Commands { get; private set; } = [];
 
-    /// <summary>Replaces those before, and gives each its saved values.</summary>
+    /// <summary>Replaces the previous commands and restores the saved values of the new ones.</summary>
     public void SetCommands(IEnumerable<ConsoleCommand> commands)
     {
         Commands =
@@ -25,7 +25,8 @@ public abstract partial class LogConsole
             ShowCommands();
     }
 
-    /// <summary>As a press on Run does. Null when it has run, otherwise why not.</summary>
+    /// <summary>Runs a command like the Run button does. Returns null if it has run, otherwise the reason why
+    /// not.</summary>
     public string? Run(CommandEntry entry)
     {
         var problem = entry.Run();

@@ -6,10 +6,10 @@ public abstract partial class LogConsole
 
     public SceneObject ToolBar { get; set; } = null!;
 
-    /// <summary>Where the objects of tools stand: in the bar, after its buttons.</summary>
+    /// <summary>Parent for the objects of tools: the part of the bar after its buttons.</summary>
     public SceneObject ToolShelf { get; set; } = null!;
 
-    /// <param name="onToggled">Gets the new state at each press.</param>
+    /// <param name="onToggled">Called with the new state at each press.</param>
     public void AddToolButton(string label, Action<bool> onToggled)
     {
         var button = UI.Views!.Create<ConsoleToolButton>("console/ToolButton", ToolBar);
@@ -17,7 +17,7 @@ public abstract partial class LogConsole
         button.Toggle.Changed.Subscribe(onToggled);
     }
 
-    /// <summary>It stays where it is, and is destroyed with the other tools.</summary>
+    /// <summary>Registers an object that is destroyed together with the tools. Its parent is not changed.</summary>
     public void AddToolObject(SceneObject tool) => _toolObjects.Add(tool);
 
     public void ClearToolButtons() => ToolBar.DestroyChildren();

@@ -9,7 +9,8 @@ public enum ConsoleView
     Settings,
 }
 
-/// <summary>What the panel holds: the log, over it the commands or the settings, and a bar for tools.</summary>
+/// <summary>The contents of the console's panel: the log, the commands or settings above it, and a bar for
+/// tools.</summary>
 public abstract partial class LogConsole : SceneBehaviour
 {
     ConsoleSettings _settings = null!;
@@ -38,14 +39,14 @@ public abstract partial class LogConsole : SceneBehaviour
         _prefs = prefs;
     }
 
-    /// <summary>Shows a view, or closes it if it is the one shown. Tells whether it is shown now.</summary>
+    /// <summary>Shows a view, or closes it if it is already shown. Returns whether it is shown now.</summary>
     public bool OpenView(ConsoleView view)
     {
         ShowView(View == view ? ConsoleView.None : view);
         return View == view;
     }
 
-    /// <summary>Shows a page on top of the command, until the tester goes back.</summary>
+    /// <summary>Shows a page on top of the command until the tester goes back.</summary>
     public void PushSubView(ViewBuilder view)
     {
         Open();
@@ -73,7 +74,7 @@ public abstract partial class LogConsole : SceneBehaviour
 
     protected abstract void Open();
 
-    /// <summary>The command that has just run wants the game to be seen.</summary>
+    /// <summary>Closes the panel after a command whose effect is to be seen in the game.</summary>
     protected abstract void Close();
 
     protected void ShowView(ConsoleView view)

@@ -1,6 +1,6 @@
 namespace Kestro.DevConsole;
 
-/// <summary>An addition to the console's bar. It lives as long as the commands that it came with.</summary>
+/// <summary>An addition to the console's bar. It lives as long as the commands that were added with it.</summary>
 public abstract class ConsoleTool : SceneBehaviour
 {
     public abstract bool IsAvailable(bool isPvp);

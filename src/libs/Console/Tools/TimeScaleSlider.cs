@@ -1,9 +1,9 @@
 namespace Kestro.DevConsole;
 
-/// <summary>Slows the game's time, until the scene ends.</summary>
+/// <summary>Slows down the game's time until the scene ends.</summary>
 public sealed class TimeScaleSlider : ConsoleTool
 {
-    /// <summary>In hundredths.</summary>
+    /// <summary>Step of the buttons, in hundredths of normal speed.</summary>
     const int STEP = 20;
 
     public Button Decrease { get; set; } = null!;
@@ -13,7 +13,8 @@ public sealed class TimeScaleSlider : ConsoleTool
 
     static GameHost Host => GameHost.Current!;
 
-    /// <summary>A server would not wait.</summary>
+    /// <summary>The tool is not available in matches on a server, because the server's time can't be slowed
+    /// down.</summary>
     public override bool IsAvailable(bool isPvp) => !isPvp;
 
     public override void OnToolSetUp(KestroConsole console)
@@ -41,12 +42,12 @@ public sealed class TimeScaleSlider : ConsoleTool
         Value.Text = Math.Clamp(scale, 0, 1).ToString("#.##", CultureInfo.InvariantCulture);
     }
 
-    /// <summary>To the next multiple of the step.</summary>
+    /// <summary>Changes the speed to the next multiple of <see cref="STEP"/>.</summary>
     void Step(bool up)
     {
-        var now = (int)(Host.TimeScale * 100);
-        var rest = now % STEP;
-        var lower = rest < 1 ? now - STEP : now - rest;
-        Speed.Value = (up ? now - rest + STEP : lower) / 100f;
+        var current = (int)(Host.TimeScale * 100);
+        var remainder = current % STEP;
+        var lower = remainder < 1 ? current - STEP : current - remainder;
+        Speed.Value = (up ? current - remainder + STEP : lower) / 100f;
     }
 }

@@ -1,6 +1,6 @@
 namespace Kestro.DevConsole;
 
-/// <summary>The variables of a command.</summary>
+/// <summary>Page with the variables of a command.</summary>
 sealed class CommandViewBuilder : ViewBuilder
 {
     public CommandViewBuilder(CommandEntry entry)
@@ -23,7 +23,7 @@ sealed class CommandViewBuilder : ViewBuilder
     public CommandEntry Entry { get; }
 }
 
-/// <summary>The drop-down of a variable.</summary>
+/// <summary>Page with the choices of a variable.</summary>
 sealed class ChoiceViewBuilder : ViewBuilder
 {
     public ChoiceViewBuilder(CommandVariable variable, Action onChosen)

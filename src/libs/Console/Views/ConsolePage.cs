@@ -1,7 +1,7 @@
 namespace Kestro.DevConsole;
 
-/// <summary>Shows the topmost of a stack of views: a command, and over it a drop-down or what the command has to
-/// show.</summary>
+/// <summary>Shows the topmost of a stack of views: a command, and on top of it a drop-down or the results of the
+/// command.</summary>
 public sealed class ConsolePage : SceneBehaviour
 {
     readonly List<ViewBuilder> _views = [];
@@ -30,7 +30,7 @@ public sealed class ConsolePage : SceneBehaviour
 
     protected override void OnDestroyed() => HideTop();
 
-    /// <summary>Takes the place of all that was shown; null leaves the page empty.</summary>
+    /// <summary>Replaces everything that was shown. Null leaves the page empty.</summary>
     internal void Show(ViewBuilder? view)
     {
         HideTop();

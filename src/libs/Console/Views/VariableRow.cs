@@ -1,6 +1,6 @@
 namespace Kestro.DevConsole;
 
-/// <summary>A label, and of four editors the one that suits the variable.</summary>
+/// <summary>Shows a variable as a label and one of four editors, whichever suits the variable.</summary>
 public sealed class VariableRow : SceneBehaviour
 {
     public Label Caption { get; set; } = null!;
@@ -10,12 +10,12 @@ public sealed class VariableRow : SceneBehaviour
     public Button Choice { get; set; } = null!;
     public Color WrongColor { get; set; }
 
-    /// <param name="onEdited">After each edit, good or bad.</param>
+    /// <param name="onEdited">Called after each edit, whether its value was valid or not.</param>
     internal void Show(CommandVariable variable, Action onEdited, Action openChoices)
     {
         Object.Name = variable.FieldName;
         Caption.Text = variable.Label;
-        var plain = Caption.Color;
+        var normalColor = Caption.Color;
         if (variable.Choices != null)
         {
             Choice.Object.Active = true;
@@ -46,7 +46,7 @@ public sealed class VariableRow : SceneBehaviour
 
         void Set(string text)
         {
-            Caption.Color = variable.TrySet(text) ? plain : WrongColor;
+            Caption.Color = variable.TrySet(text) ? normalColor : WrongColor;
             onEdited();
         }
     }

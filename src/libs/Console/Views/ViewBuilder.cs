@@ -1,16 +1,16 @@
 namespace Kestro.DevConsole;
 
-/// <summary>A row of a page of the console.</summary>
+/// <summary>A row of a console page.</summary>
 public abstract class ViewNode;
 
-/// <param name="icon">A sprite of content/sprites/console.</param>
+/// <param name="icon">Name of a sprite in content/sprites/console.</param>
 public sealed class CategoryNode(string title, string? icon = null) : ViewNode
 {
     public string Title => title;
     public string? Icon => icon;
 }
 
-/// <summary>Grows with its text.</summary>
+/// <summary>A row of text, which grows with its text.</summary>
 public sealed class TextNode(string text = "") : ViewNode
 {
     public string Text { get; set; } = text;
@@ -28,7 +28,7 @@ public sealed class VariableNode(CommandVariable variable) : ViewNode
     public CommandVariable Variable => variable;
 }
 
-/// <summary>Says what a page of the console holds. Commands show one with
+/// <summary>Describes the contents of a console page. Commands show one with
 /// <see cref="LogConsole.PushSubView"/>.</summary>
 public class ViewBuilder(string title)
 {
@@ -41,7 +41,7 @@ public class ViewBuilder(string title)
 
     public virtual void OnPrepareToHide() { }
 
-    /// <summary>The page shows the nodes as they are now.</summary>
+    /// <summary>Makes the page show the current nodes.</summary>
     protected void Rebuild() => Changed?.Invoke();
 
     protected T Add<T>(T node)

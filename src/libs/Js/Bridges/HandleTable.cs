@@ -1,12 +1,12 @@
 namespace JSBridge.Managed;
 
-/// <summary>Numbers for things that are held for somebody else. None is 0, and one that was given back finds nothing.
-/// Each property that a converter reads passes through here, so a handle is no key but a place: the slot in its low
-/// half, a serial number in its high half.</summary>
+/// <summary>Gives out numeric handles for objects that other code refers to. The handle 0 stands for no object, and a
+/// released handle finds nothing. A handle is looked up for each property that a converter reads. To make this fast, a
+/// handle contains the index of its slot in the low half, and a serial number in the high half.</summary>
 sealed class HandleTable<T>
     where T : class
 {
-    readonly List<(ulong Handle, T? Thing)> _slots = [];
+    readonly List<(ulong Handle, T? Item)> _slots = [];
     readonly Stack<int> _freeSlots = [];
     uint _serial;
 
@@ -15,9 +15,9 @@ sealed class HandleTable<T>
     public T this[ulong handle] =>
         Find(handle) ?? throw new ArgumentException($"The handle {handle} was released, or never given.");
 
-    public ulong Add(T? thing)
+    public ulong Add(T? item)
     {
-        if (thing == null)
+        if (item == null)
             return 0;
         if (!_freeSlots.TryPop(out var slot))
         {
@@ -26,12 +26,12 @@ sealed class HandleTable<T>
         }
         _serial = _serial % int.MaxValue + 1;
         var handle = (ulong)_serial << 32 | (uint)slot;
-        _slots[slot] = (handle, thing);
+        _slots[slot] = (handle, item);
         return handle;
     }
 
     public T? Find(ulong handle) =>
-        (uint)handle < _slots.Count && _slots[(int)handle] is var held && held.Handle == handle ? held.Thing : null;
+        (uint)handle < _slots.Count && _slots[(int)handle] is var held && held.Handle == handle ? held.Item : null;
 
     public void Remove(ulong handle)
     {

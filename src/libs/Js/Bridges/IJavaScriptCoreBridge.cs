@@ -1,7 +1,7 @@
 namespace JSBridge;
 
-/// <summary>A call from a script. The function and what it was called on hold until it returns; the arguments are the
-/// callback's, and its result is the bridge's.</summary>
+/// <summary>Handles a call from a script. The references to the function and to the object that it was called on are
+/// valid until the callback returns. The callback releases the arguments, and the bridge releases the result.</summary>
 public delegate nint JSObjectCallAsFunctionCallback(
     nint ctx,
     nint function,
@@ -10,14 +10,14 @@ public delegate nint JSObjectCallAsFunctionCallback(
     nint arguments
 );
 
-/// <summary>Any number of scopes of scripts, whose values are known by references; 0 is none. A value holds until it is
-/// unprotected more often than it was protected; one whose protection has just ended holds until the next script is
-/// run.</summary>
+/// <summary>Access to any number of script scopes, whose values are identified by references; 0 stands for no value. A
+/// value stays valid until it is unprotected more often than it was protected. A value that has just lost its last
+/// protection stays valid until the next script is run.</summary>
 public interface IJavaScriptCoreBridge
 {
     nint JSContextGroupCreate();
 
-    /// <summary>With the scopes that are still in it.</summary>
+    /// <summary>Releases a group and the scopes that are still in it.</summary>
     void JSContextGroupRelease(nint group);
     nint JSGlobalContextCreateInGroup(nint group);
     void JSGlobalContextRelease(nint ctx);
@@ -27,7 +27,7 @@ public interface IJavaScriptCoreBridge
     nint JSObjectCopyPropertyNames(nint ctx, nint obj);
     int JSPropertyNameArrayGetCount(nint names);
 
-    /// <summary>Holds as long as the list does.</summary>
+    /// <summary>Returns a name, which stays valid as long as the list.</summary>
     nint JSPropertyNameArrayGetNameAtIndex(nint names, int index);
     void JSPropertyNameArrayRelease(nint names);
 
@@ -41,14 +41,14 @@ public interface IJavaScriptCoreBridge
     bool JSValueIsEqual(nint ctx, nint a, nint b);
     nint JSValueMakeUndefined(nint ctx);
 
-    /// <summary>Gets what scripts throw while the entry that ran them is still running: it may throw through
-    /// that.</summary>
+    /// <summary>Sets the callback that receives the errors thrown by scripts. It is called while the method that ran
+    /// the script is still running, so an exception thrown by the callback passes through that method.</summary>
     void setOnJsExceptionCallback(Action<string> callback);
     void setFunctionCallback(nint context, string funcname, JSObjectCallAsFunctionCallback callback);
     bool executeScript(nint context, string source);
     nint objectForKeyedSubscript(nint context, string name);
 
-    /// <param name="funcArgs">A JSON array.</param>
+    /// <param name="funcArgs">Arguments as a JSON array.</param>
     nint callFunction(nint context, string funcName, string? objectName, string funcArgs);
     nint JSValueMakeFromJSONUTF8CString(nint ctx, string json);
     string JSValueJsonStringify(nint ctx, nint value);

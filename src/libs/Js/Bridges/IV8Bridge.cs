@@ -15,26 +15,28 @@ public enum StatsType
     HeapSpaceStatistics,
 }
 
-/// <summary>One scope of scripts, whose values are known by handles. 0 is no value; any other handle holds until it is
-/// given back or the scope ends. Texts are written into a buffer as UTF-8, and their length is returned.</summary>
+/// <summary>Access to one script scope, whose values are identified by handles. The handle 0 stands for no value; any
+/// other handle is valid until it is released or the scope is disposed. Texts are written into a buffer as UTF-8, and
+/// their length is returned.</summary>
 public interface IV8Bridge
 {
-    /// <summary>Takes the place of the scope before.</summary>
+    /// <summary>Creates a scope, which replaces the previous one.</summary>
     void InitializeIsolate();
     void DisposeIsolate();
 
-    /// <summary>Gets what scripts write to the console, and what they throw while the entry that ran them is still
-    /// running: it may throw through that.</summary>
+    /// <summary>Sets the callback that receives console output and errors of scripts. Errors are reported while the
+    /// method that ran the script is still running, so an exception thrown by the callback passes through that
+    /// method.</summary>
     void SetLogCallback(Action<LogType, string> callback);
 
-    /// <summary>Gets the calls of the functions below: their name, the number of arguments, and the first of them,
-    /// which it gives back.</summary>
+    /// <summary>Sets the callback for calls of the functions below. It receives the function's name, the number of
+    /// arguments and the handle of the first argument, which it must release.</summary>
     void SetNativeCallback(Action<string, ulong, ulong> callback);
     bool SetManagedDelegateProperty(string name);
 
     bool ExecuteScript(string source);
 
-    /// <param name="args">A JSON array.</param>
+    /// <param name="args">Arguments as a JSON array.</param>
     ulong CallFunction(string funcName, string? thisObject, string args);
     ulong GetValueByName(string name);
     ulong GetValueFromJson(string json);

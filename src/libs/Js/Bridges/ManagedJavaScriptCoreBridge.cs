@@ -17,12 +17,12 @@ public sealed class ManagedJavaScriptCoreBridge : IJavaScriptCoreBridge
             Unprotected = [];
     }
 
-    /// <summary>Groups and lists of values are lists of references.</summary>
-    readonly HandleTable<object> _all = new();
+    /// <summary>All objects with a reference. Groups and lists of values are stored as lists of references.</summary>
+    readonly HandleTable<object> _handles = new();
     Action<string>? _failed;
 
-    /// <summary>Groups, scopes, values and lists that are held now.</summary>
-    public int Held => _all.Count;
+    /// <summary>Number of groups, scopes, values and lists that are in use.</summary>
+    public int Held => _handles.Count;
 
     Script this[nint value] => value == 0 ? Script.Undefined : Get<Value>(value).Script;
 
@@ -32,7 +32,7 @@ public sealed class ManagedJavaScriptCoreBridge : IJavaScriptCoreBridge
     {
         foreach (var context in Get<List<nint>>(group))
             JSGlobalContextRelease(context);
-        _all.Remove((ulong)group);
+        _handles.Remove((ulong)group);
     }
 
     public nint JSGlobalContextCreateInGroup(nint group)
@@ -44,11 +44,11 @@ public sealed class ManagedJavaScriptCoreBridge : IJavaScriptCoreBridge
 
     public void JSGlobalContextRelease(nint ctx)
     {
-        if (_all.Find((ulong)ctx) is not Context context)
+        if (_handles.Find((ulong)ctx) is not Context context)
             return;
         foreach (var value in context.Values)
-            _all.Remove((ulong)value);
-        _all.Remove((ulong)ctx);
+            _handles.Remove((ulong)value);
+        _handles.Remove((ulong)ctx);
         context.Realm.Dispose();
     }
 
@@ -62,7 +62,7 @@ public sealed class ManagedJavaScriptCoreBridge : IJavaScriptCoreBridge
 
     public void JSValueUnprotect(nint ctx, nint value)
     {
-        if (_all.Find((ulong)value) is not Value held)
+        if (_handles.Find((ulong)value) is not Value held)
             return;
         if (held.Protections == 0)
             Free(value);
@@ -80,7 +80,7 @@ public sealed class ManagedJavaScriptCoreBridge : IJavaScriptCoreBridge
     public void JSPropertyNameArrayRelease(nint names)
     {
         Get<List<nint>>(names).ForEach(Free);
-        _all.Remove((ulong)names);
+        _handles.Remove((ulong)names);
     }
 
     public bool JSValueIsArray(nint ctx, nint value) => this[value].IsArray();
@@ -124,18 +124,18 @@ public sealed class ManagedJavaScriptCoreBridge : IJavaScriptCoreBridge
                             {
                                 foreach (var value in (ReadOnlySpan<nint>)[callee, target, result])
                                     Free(value);
-                                _all.Remove((ulong)list);
+                                _handles.Remove((ulong)list);
                             }
                         }
                     )
             );
 
-    public bool executeScript(nint context, string source) => Swept(context).Execute(source);
+    public bool executeScript(nint context, string source) => ReleaseUnprotected(context).Execute(source);
 
     public nint objectForKeyedSubscript(nint context, string name) => Hold(context, Realm(context).Global(name));
 
     public nint callFunction(nint context, string funcName, string? objectName, string funcArgs) =>
-        Hold(context, Swept(context).Call(funcName, objectName, funcArgs));
+        Hold(context, ReleaseUnprotected(context).Call(funcName, objectName, funcArgs));
 
     public nint JSValueMakeFromJSONUTF8CString(nint ctx, string json) => Hold(ctx, Realm(ctx).Parse(json));
 
@@ -167,9 +167,9 @@ public sealed class ManagedJavaScriptCoreBridge : IJavaScriptCoreBridge
 
     public string JSStringGetUTF8CStringCopy(nint ctx, nint text) => valueAsString(ctx, text);
 
-    nint Add(object thing) => (nint)_all.Add(thing);
+    nint Add(object item) => (nint)_handles.Add(item);
 
-    T Get<T>(nint reference) => (T)_all[(ulong)reference];
+    T Get<T>(nint reference) => (T)_handles[(ulong)reference];
 
     ScriptRealm Realm(nint ctx) => Get<Context>(ctx).Realm;
 
@@ -185,13 +185,13 @@ public sealed class ManagedJavaScriptCoreBridge : IJavaScriptCoreBridge
 
     void Free(nint value)
     {
-        if (_all.Find((ulong)value) is not Value { Protections: 0 } held)
+        if (_handles.Find((ulong)value) is not Value { Protections: 0 } held)
             return;
-        _all.Remove((ulong)value);
+        _handles.Remove((ulong)value);
         held.Context.Values.Remove(value);
     }
 
-    ScriptRealm Swept(nint ctx)
+    ScriptRealm ReleaseUnprotected(nint ctx)
     {
         var context = Get<Context>(ctx);
         foreach (var value in context.Unprotected)

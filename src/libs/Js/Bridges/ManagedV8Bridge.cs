@@ -126,11 +126,13 @@ public sealed class ManagedV8Bridge : IV8Bridge
 
     public bool JSValueIsUndefined(ulong value) => this[value].IsUndefined();
 
-    /// <summary>Scripts live on the program's own heap, so all kinds tell the same.</summary>
+    /// <summary>Writes memory statistics. Scripts use the program's own heap, so the text is the same for all
+    /// types.</summary>
     public int GetMemoryStats(Span<byte> buffer, StatsType type) =>
         Write($"handles: {_values.Count}, heap: {GC.GetTotalMemory(false)}", buffer);
 
-    /// <summary>What doesn't fit is cut between two letters, and told.</summary>
+    /// <summary>Writes a text into a buffer. A text that is too long is cut between two letters, and an error is
+    /// logged.</summary>
     int Write(string text, Span<byte> buffer)
     {
         Utf8.FromUtf16(text, buffer, out var read, out var written);

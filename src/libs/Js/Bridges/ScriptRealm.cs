@@ -8,21 +8,23 @@ using Script = Jint.Native.JsValue;
 
 namespace JSBridge.Managed;
 
-/// <summary>One global scope of scripts, as both bridges need it. Scripts reach nothing of the program but the
+/// <summary>One global scope of scripts, used by both bridges. Scripts can access nothing of the program except the
 /// functions that they are given.</summary>
-/// <param name="failed">Told what a script threw, before the operation returns null. May throw itself.</param>
+/// <param name="failed">Called with the error of a script before the operation returns null. It may throw an exception
+/// itself.</param>
 sealed class ScriptRealm(Action<string> failed) : IDisposable
 {
-    /// <summary>A script that never stops calling itself fails; it doesn't take the program with it.</summary>
-    const int DeepestRecursion = 256;
+    /// <summary>Limit of the recursion depth. A script with endless recursion fails at this depth instead of crashing
+    /// the program.</summary>
+    const int MaxRecursionDepth = 256;
 
-    /// <summary>Nor does one that loops for ever. The count ends a plain loop soon; the time ends one whose steps are
-    /// slow.</summary>
+    /// <summary>Limits for scripts with endless loops. The number of statements ends a simple loop quickly, and the
+    /// time ends a loop with slow steps.</summary>
     const int MaxStatements = 5_000_000;
     static readonly TimeSpan TimeLimit = TimeSpan.FromSeconds(10);
 
     readonly Jint.Engine _engine = new(options =>
-        options.LimitRecursion(DeepestRecursion).MaxStatements(MaxStatements).TimeoutInterval(TimeLimit)
+        options.LimitRecursion(MaxRecursionDepth).MaxStatements(MaxStatements).TimeoutInterval(TimeLimit)
     );
     Script? _looseEquality;
     int _depth;
@@ -35,7 +37,7 @@ sealed class ScriptRealm(Action<string> failed) : IDisposable
 
     public string Stringify(Script value) => Try(() => new JsonSerializer(_engine).Serialize(value))?.ToString() ?? "";
 
-    /// <param name="holder">The global object whose function it is; null for a global function.</param>
+    /// <param name="holder">Global object that has the function, or null for a global function.</param>
     public Script? Call(string function, string? holder, string arguments) =>
         Try(() =>
         {
@@ -46,7 +48,7 @@ sealed class ScriptRealm(Action<string> failed) : IDisposable
             return _engine.Call(callee, self, [.. new JsonParser(_engine).Parse(arguments).AsArray()]);
         });
 
-    /// <param name="body">Gets the function itself, what it was called on, and its arguments.</param>
+    /// <param name="body">Called with the function itself, the object it was called on, and the arguments.</param>
     public Script Function(string name, Func<Script, Script, Script[], Script> body)
     {
         Script function = null!;
@@ -57,7 +59,7 @@ sealed class ScriptRealm(Action<string> failed) : IDisposable
 
     public void SetGlobal(string name, Script value) => _engine.SetValue(name, value);
 
-    /// <summary>Undefined where there is no such property, or no object.</summary>
+    /// <summary>Returns a property, or undefined if the value is not an object or has no such property.</summary>
     public static Script Property(Script value, Script key) =>
         value is ObjectInstance owner ? owner.Get(key) : Script.Undefined;
 
@@ -65,7 +67,8 @@ sealed class ScriptRealm(Action<string> failed) : IDisposable
 
     public static int Length(Script value) => value is JsArray array ? (int)array.Length : 0;
 
-    /// <summary>Its own that can be listed: whole numbers first, upwards, then the others as they came.</summary>
+    /// <summary>Returns the names of the object's own enumerable properties: whole numbers in ascending order, then the
+    /// other names in the order in which they were added.</summary>
     public JsArray Names(Script value) =>
         new(
             _engine,

@@ -10,7 +10,7 @@ public interface IJsCache
     string GetDebugData();
     void AddFunctionResultToCache<T>(string functionName, T rawValue, int hash, object?[] args);
 
-    /// <returns>The oldest result of this type for equal arguments.</returns>
+    /// <returns>The oldest result of type <typeparamref name="T"/> for equal arguments.</returns>
     T? GetResult<T>(
         string functionName,
         string? thisObject,
@@ -21,17 +21,19 @@ public interface IJsCache
     void CleanCacheForFunction(string functionName);
 }
 
-/// <summary>Someone who knows when all results are to be forgotten.</summary>
+/// <summary>Calls an action when all cached results must be removed.</summary>
 public interface IJsCacheClearanceActionHolder : IDisposable
 {
     void SetJsCacheClearAction(Action action);
 }
 
-/// <param name="stateArgumentChanged">What is known of the function is about a state that is gone.</param>
+/// <param name="stateArgumentChanged">Whether the cached results of the function belong to a state that is no longer
+/// current.</param>
 public record struct JsCacheResultData(bool success, int hash, bool stateArgumentChanged);
 
-/// <summary>Converted results by function and arguments. Old ones go when memory is short, and every few minutes as new
-/// ones come: calls that carry the time or the player's progress are never made again.</summary>
+/// <summary>Caches converted results by function and arguments. Old results are removed when memory is low, and every
+/// few minutes when new results are added, because calls with the time or the player's progress as arguments are never
+/// repeated.</summary>
 public sealed class JsCache : IJsCache, IDisposable
 {
     const int SweepEveryMs = 5 * 60_000;
@@ -40,7 +42,7 @@ public sealed class JsCache : IJsCache, IDisposable
     readonly IJsCacheClearanceActionHolder? _clearActionHolder;
     readonly AppState? _app;
     readonly TimeProvider _clock;
-    long _sweptAt;
+    long _lastSweep;
 
     public JsCache(
         BaseJsCachingPolicy policy,
@@ -50,16 +52,16 @@ public sealed class JsCache : IJsCache, IDisposable
     {
         this.policy = policy;
         _clock = clock ?? TimeProvider.System;
-        _sweptAt = Now;
+        _lastSweep = Now;
         _clearActionHolder = clearActionHolder;
         _clearActionHolder?.SetJsCacheClearAction(CleanAllCache);
-        _app = Ages ? GameHost.Current?.App : null;
+        _app = RemovesOldResults ? GameHost.Current?.App : null;
         _app?.LowMemory += CleanOldCache;
     }
 
     public BaseJsCachingPolicy policy { get; }
 
-    bool Ages => policy.cleanThresholdMs > 0;
+    bool RemovesOldResults => policy.cleanThresholdMs > 0;
     long Now => _clock.GetUtcNow().ToUnixTimeMilliseconds();
 
     public T? GetResult<T>(
@@ -91,7 +93,7 @@ public sealed class JsCache : IJsCache, IDisposable
 
     public void AddFunctionResultToCache<T>(string functionName, T rawValue, int hash, object?[] args)
     {
-        if (Ages && Now - _sweptAt >= SweepEveryMs)
+        if (RemovesOldResults && Now - _lastSweep >= SweepEveryMs)
             CleanOldCache();
         var buckets = CollectionsMarshal.GetValueRefOrAddDefault(_cachedResults, functionName, out _) ??= [];
         var bucket = CollectionsMarshal.GetValueRefOrAddDefault(buckets, hash, out _) ??= [];
@@ -108,12 +110,12 @@ public sealed class JsCache : IJsCache, IDisposable
 
     public void CleanOldCache()
     {
-        _sweptAt = Now;
-        var bound = _sweptAt - (long)policy.cleanThresholdMs;
+        _lastSweep = Now;
+        var oldestKept = _lastSweep - (long)policy.cleanThresholdMs;
         foreach (var buckets in _cachedResults.Values)
         foreach (var (hash, bucket) in buckets)
         {
-            bucket.RemoveAll(entry => entry.Time < bound);
+            bucket.RemoveAll(entry => entry.Time < oldestKept);
             if (bucket.Count == 0)
                 buckets.Remove(hash);
         }
@@ -148,8 +150,8 @@ public sealed class JsCache : IJsCache, IDisposable
 
         public bool DiffersInState(object?[] args, FunctionCachingPolicy policy)
         {
-            foreach (var place in policy.stateArguments)
-                if (!JsCacheUtils.CompareArgs(ArgsCache.ElementAtOrDefault(place), args.ElementAtOrDefault(place)))
+            foreach (var index in policy.stateArguments)
+                if (!JsCacheUtils.CompareArgs(ArgsCache.ElementAtOrDefault(index), args.ElementAtOrDefault(index)))
                     return true;
             return false;
         }

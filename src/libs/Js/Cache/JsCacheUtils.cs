@@ -1,9 +1,11 @@
 namespace JsTools;
 
-/// <summary>When two calls are the same call. Hashes hold within one run only.</summary>
+/// <summary>Compares and hashes calls to find equal ones. The hashes are valid within one run of the program
+/// only.</summary>
 public static class JsCacheUtils
 {
-    /// <summary>Of an array only so many elements are hashed, from its end; all are compared.</summary>
+    /// <summary>Number of array elements, counted from the end, that are included in the hash. Comparisons include all
+    /// elements.</summary>
     public const int LastArgsCountForHashing = 8;
 
     public static int CalculateFunctionHash(object?[] argsArray, string? thisObject, string functionName)
@@ -30,7 +32,7 @@ public static class JsCacheUtils
         return hash;
     }
 
-    /// <summary>Of a whole list of arguments.</summary>
+    /// <summary>Returns the hash of a whole list of arguments.</summary>
     public static int CalculateArrayArgHash(int baseNumber, object?[]? args) =>
         (args ?? []).Aggregate(HashCode.Combine(baseNumber, args?.Length ?? 0), CalculateArgHash);
 

@@ -1,14 +1,14 @@
 namespace JsTools;
 
-/// <param name="stateArguments">The places of the arguments that carry state.</param>
+/// <param name="stateArguments">Indices of the arguments that contain state.</param>
 public sealed record FunctionCachingPolicy(int[] stateArguments)
 {
     public bool hasStateArguments => stateArguments.Length > 0;
 }
 
-/// <param name="ignoreFunctionsArr">Never remembered.</param>
-/// <param name="stateArguments">Types of argument whose change makes the earlier results of a function
-/// worthless.</param>
+/// <param name="ignoreFunctionsArr">Functions whose results are never cached.</param>
+/// <param name="stateArguments">Argument types that contain state. When such an argument changes, the earlier results
+/// of the function are no longer needed.</param>
 public abstract class BaseJsCachingPolicy(IEnumerable<string>? ignoreFunctionsArr, IEnumerable<Type>? stateArguments)
 {
     static readonly FunctionCachingPolicy Stateless = new([]);
@@ -19,13 +19,13 @@ public abstract class BaseJsCachingPolicy(IEnumerable<string>? ignoreFunctionsAr
 
     public abstract bool isCachingEnabled { get; }
 
-    /// <summary>From this age on a result may be dropped; 0 for never.</summary>
+    /// <summary>Age from which a result may be removed; 0 to keep results.</summary>
     public abstract float cleanThresholdMs { get; }
 
     public virtual bool IsNeedCacheFunction(string functionName, object?[]? args) =>
         args != null && !_ignoreCacheFunctions.Contains(functionName);
 
-    /// <summary>Settled by the function's first call.</summary>
+    /// <summary>Returns the policy of a function, which is determined by its first call.</summary>
     public FunctionCachingPolicy GetFunctionCachingPolicy(string functionName, object?[] args)
     {
         if (!_functionCachingPolicies.TryGetValue(functionName, out var policy))
@@ -35,13 +35,13 @@ public abstract class BaseJsCachingPolicy(IEnumerable<string>? ignoreFunctionsAr
 
     public FunctionCachingPolicy CreateFunctionCachingPolicy(object?[] args)
     {
-        int[] places =
+        int[] indices =
         [
             .. Enumerable
                 .Range(0, args.Length)
                 .Where(i => args[i] is { } arg && _stateArguments.Contains(arg.GetType())),
         ];
-        return places.Length == 0 ? Stateless : new(places);
+        return indices.Length == 0 ? Stateless : new(indices);
     }
 }
 

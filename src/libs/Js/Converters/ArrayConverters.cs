@@ -15,18 +15,20 @@ public sealed class ArrayJsConverter<T>(IJsConverter<T> elementConverter) : IJsC
 public sealed class ListJsConverter<T>(IJsConverter<T> elementConverter)
     : JsConverter<List<T>>(value => [.. value.AsArrayOf(elementConverter.Convert)]);
 
-/// <summary>The text form of each element; empty for what is no array.</summary>
+/// <summary>Converts an array to the texts of its elements. A value that is not an array gives an empty
+/// result.</summary>
 public sealed class StringArrayJsConverter()
     : JsConverter<string[]>(value => value is { IsArray: true } ? value.AsArrayOf(element => element.ToString()) : []);
 
-/// <summary>Empty for what is no array.</summary>
+/// <summary>Converts an array of numbers. A value that is not an array gives an empty result.</summary>
 public sealed class IntArrayJsConverter()
     : JsConverter<int[]>(value => value.IsArray ? value.AsArrayOf(element => element.AsInteger()) : []);
 
 public sealed class ToReadOnlyCollectionConverter<T>(IJsConverter<T[]?> converter)
     : JsConverter<ReadOnlyCollection<T>?>(value => converter.Convert(value)?.AsReadOnly());
 
-/// <summary>Makes no exception for null: the array must be one, and each element reaches the converter.</summary>
+/// <summary>Converts an array without special treatment of null: the value must be an array, and the converter is
+/// called for each element.</summary>
 public sealed class ToResultArrayConverter<T>(IJsConverter<T> elementConverter) : IJsConverter<ReadOnlyCollection<T>>
 {
     public ReadOnlyCollection<T> Convert(JsValue value)

@@ -4,7 +4,7 @@ using JSBridge;
 
 namespace JsTools;
 
-/// <summary>An object as a map. The names that functions and arrays carry by themselves are passed over.</summary>
+/// <summary>Converts an object to a dictionary. Properties that all functions and arrays have are skipped.</summary>
 public sealed class DictionaryJsConverter<TKey, TValue>(
     Func<string, TValue, TKey> keyParser,
     Func<JsValue, TValue> valueParser
@@ -37,8 +37,8 @@ public sealed class DictionaryJsConverter<TKey, TValue>(
 public sealed class DictionaryToArrayJsConverter<TModel>(Func<string, JsValue, TModel> modelParser)
     : JsConverter<TModel[]>(value => value.AsEntries(modelParser));
 
-/// <summary>An enumeration of the scripts, both ways: names to values and values to names. The later one
-/// wins.</summary>
+/// <summary>Converts a script enumeration to a dictionary that contains both names by value and values by name. Of
+/// several equal keys the last one is used.</summary>
 public sealed class KeyValueMapConverter : IJsConverter<Dictionary<object, object>>
 {
     public Dictionary<object, object> Convert(JsValue value)
@@ -56,7 +56,7 @@ public sealed class KeyValueMapConverter : IJsConverter<Dictionary<object, objec
     }
 }
 
-/// <summary>Every property by its name.</summary>
+/// <summary>Converts an object to a dictionary of its properties by name.</summary>
 public sealed class ToResultDictionaryConverter<T>(IJsConverter<T> elementConverter)
     : JsConverter<Dictionary<string, T>>(value =>
         new(value.AsEntries((name, entry) => KeyValuePair.Create(name, elementConverter.Convert(entry))))
@@ -79,10 +79,11 @@ public sealed class DictionaryConverter<T>(IJsMapConverter<T> converter) : IJsCo
     }
 }
 
-/// <summary>The view is the caller's; for calls without pooling.</summary>
+/// <summary>Returns a view of an object, which the caller disposes. It must be used for calls without
+/// pooling.</summary>
 public sealed class ToDictionaryConverter() : JsConverter<JsDictionary>(value => value.AsDictionary());
 
-/// <summary>A map that equals another with the same entries in the same order.</summary>
+/// <summary>A dictionary that is equal to another one with the same entries in the same order.</summary>
 public class DictionaryVariables<T, K> : Dictionary<T, K>
     where T : notnull
 {

@@ -4,22 +4,22 @@ namespace JsTools;
 
 public interface IJsConverter<out T>
 {
-    /// <param name="value">The caller does not read it afterwards, and disposes it in case the converter has not used
-    /// it up.</param>
+    /// <param name="value">Value to convert. The caller does not read it afterwards, and disposes it if the converter
+    /// has not consumed it.</param>
     T Convert(JsValue value);
 }
 
-/// <summary>Reads a whole object at once; the view stays the caller's.</summary>
+/// <summary>Converts a whole object at once. The caller disposes the view.</summary>
 public interface IJsMapConverter<out T>
 {
     T Convert(JsDictionary jsMap);
 }
 
-/// <summary>A converter that is one function.</summary>
+/// <summary>A converter that calls a function.</summary>
 public class JsConverter<T>(Func<JsValue, T> convert) : IJsConverter<T>
 {
     public T Convert(JsValue value) => convert(value);
 }
 
-/// <summary>Hands the value on unread; for calls without pooling.</summary>
+/// <summary>Returns the value itself. It must be used for calls without pooling.</summary>
 public sealed class ConverterToJSValue() : JsConverter<JsValue>(value => value);

@@ -2,8 +2,8 @@ using JSBridge;
 
 namespace JsTools;
 
-/// <summary>Fills an object that is there already. It must not use the value up: the initialisers of derived classes
-/// read it next.</summary>
+/// <summary>Sets the members of an existing object. It must not consume the value, because the initialisers of derived
+/// classes read it afterwards.</summary>
 public interface IJsInitializer<in T>
 {
     void Initialize(T input, JsValue value);
@@ -18,8 +18,8 @@ public interface IJsDeserializer<T> : IJsConverter<T>, IJsInitializer<T>;
 
 public interface IJsMapDeserializer<T> : IJsMapConverter<T>, IJsMapInitializer<T>;
 
-/// <summary>Converts in two steps, making and filling, so that a class can leave the members of its base to the base's
-/// deserialiser.</summary>
+/// <summary>Converts in two steps: it creates an object and then sets its members. This way a class can leave the
+/// members of its base class to the deserialiser of the base class.</summary>
 public abstract class JsDeserializer<T> : IJsDeserializer<T>
     where T : new()
 {

@@ -6,7 +6,8 @@ using JSBridge;
 
 namespace JsTools;
 
-/// <summary>Readings that answer a value of the wrong kind with a fallback, silently. Each uses its value up.</summary>
+/// <summary>Methods that read a value and return a fallback, without an error, if it has the wrong type. Each method
+/// consumes its value.</summary>
 public static class JsExtensions
 {
     public static bool AsBooleanOrDefault(this JsValue? value, bool defValue = false) =>
@@ -42,7 +43,7 @@ public static class JsExtensions
 
     public static long? AsLongOrNull(this JsValue? value) => (long?)value.AsNumberOrNull();
 
-    /// <summary>Takes a number written as text too.</summary>
+    /// <summary>Reads a number, which may also be written as text.</summary>
     public static float? AsFloatOrNull(this JsValue? value)
     {
         if (value is not { IsString: true })
@@ -52,7 +53,8 @@ public static class JsExtensions
             : null;
     }
 
-    /// <summary>A text that is no colour is clear; only what is no text is null.</summary>
+    /// <summary>Reads a colour. A text that is not a colour gives a transparent colour; a value that is not a text
+    /// gives null.</summary>
     public static Color? AsColorOrNull(this JsValue? value)
     {
         if (value.AsStringOrDefault() is not { } text)
@@ -62,12 +64,12 @@ public static class JsExtensions
 
     public static Color AsColorOrClear(this JsValue? value) => value.AsColorOrNull() ?? Color.Clear;
 
-    /// <summary>Any number is taken as it is, and what is no number is 0. The fallback is for no value at
-    /// all.</summary>
+    /// <summary>Reads an enumeration value. Any number is accepted, and a value that is not a number gives 0. The
+    /// fallback is returned only if there is no value at all.</summary>
     public static T AsEnumOrDefault<T>(this JsValue? value, T defValue = default)
         where T : struct, Enum => value == null ? defValue : Unsafe.BitCast<int, T>(value.AsIntegerOrDefault());
 
-    /// <summary>Null is not converted; undefined is.</summary>
+    /// <summary>Converts a value unless it is null. Undefined is converted.</summary>
     public static T? AsConverted<T>(this JsValue? value, Func<JsValue, T> convert)
     {
         using (value)
@@ -78,15 +80,15 @@ public static class JsExtensions
     public static T? AsConverted<T>(this JsValue? value, IJsConverter<T> converter) =>
         value.AsConverted(converter.Convert);
 
-    /// <summary>Neither null nor undefined is converted.</summary>
+    /// <summary>Converts a value unless it is null or undefined.</summary>
     public static T? AsOptional<T>(this JsValue value, Func<JsValue, T> convert)
     {
         using (value)
             return value.IsNullOrUndefined ? default : convert(value);
     }
 
-    /// <summary>Null is an empty array, and an element that is null is not converted. Anything else that is no array
-    /// fails.</summary>
+    /// <summary>Converts the elements of an array except those that are null. Null gives an empty array; any other
+    /// value that is not an array causes an error.</summary>
     public static T[] AsArrayOf<T>(this JsValue? value, Func<JsValue, T> convert)
     {
         using (value)
@@ -101,7 +103,7 @@ public static class JsExtensions
         }
     }
 
-    /// <summary>One element for each property of an object, from its name and value.</summary>
+    /// <summary>Converts each property of an object from its name and value.</summary>
     public static T[] AsEntries<T>(this JsValue value, Func<string, JsValue, T> convert)
     {
         using (value)

@@ -1,6 +1,6 @@
 namespace JsTools;
 
-/// <summary>Those for numbers answer what is no number with -1.</summary>
+/// <summary>Converters for simple types. The converters for numbers return -1 if the value is not a number.</summary>
 public static class PrimitiveTypesConverters
 {
     public sealed class IntJsConverter() : JsConverter<int>(value => value.AsIntegerOrDefault(-1));
@@ -13,7 +13,7 @@ public static class PrimitiveTypesConverters
 
     public sealed class DoubleJsConverter() : JsConverter<double>(value => value.AsNumberOrNull() ?? -1);
 
-    /// <summary>The text form of anything but null.</summary>
+    /// <summary>Converts any value except null to text.</summary>
     public sealed class StringJsConverter()
         : JsConverter<string?>(value => value.AsConverted(present => present.ToString()));
 

@@ -1,6 +1,6 @@
 namespace JsTools;
 
-/// <summary>Which JavaScript engine runs the rules.</summary>
+/// <summary>The JavaScript engine that runs the rules.</summary>
 public enum EngineTag
 {
     PlatformDefault = -1,

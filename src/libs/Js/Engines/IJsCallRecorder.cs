@@ -1,13 +1,13 @@
 namespace JsTools;
 
-/// <summary>What an engine remembers of the last function that was called in the scripts.</summary>
+/// <summary>Name and arguments of the last script function that an engine called.</summary>
 public interface IJsCallRecorder
 {
-    /// <summary>Before each call, when both texts are already those of the call.</summary>
+    /// <summary>Raised before each call, after both properties were set.</summary>
     event Action? OnJsCallFunctionWithArgs;
 
     string? SavedLastFuncName { get; }
 
-    /// <summary>As a JSON array.</summary>
+    /// <summary>Arguments of the last call as a JSON array.</summary>
     string? SavedLastFuncArgs { get; }
 }

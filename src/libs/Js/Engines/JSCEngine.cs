@@ -5,8 +5,9 @@ using Newtonsoft.Json.Serialization;
 
 namespace JSBridge;
 
-/// <summary>The second engine. Its values live by protection, and its functions take any number of arguments and may
-/// answer. Once disposed it warns, and answers everything with nothing.</summary>
+/// <summary>An alternative engine. Its values live as long as they are protected, and its functions accept any number
+/// of arguments and may return a result. After it was disposed it logs a warning for each call and returns empty
+/// results.</summary>
 public sealed class JSCEngine : NativeJsEngineBase
 {
     readonly ValuePools _pools;
@@ -66,7 +67,7 @@ public sealed class JSCEngine : NativeJsEngineBase
         Bridge.setFunctionCallback(
             CurrentContext,
             name,
-            (_, _, _, count, arguments) => Answer(value, count, arguments)
+            (_, _, _, count, arguments) => InvokeCallback(value, count, arguments)
         );
     }
 
@@ -95,7 +96,7 @@ public sealed class JSCEngine : NativeJsEngineBase
 
     internal JsValue Wrap(nint valueRef) => _pools.Wrap((ulong)valueRef);
 
-    nint Answer(Delegate callable, int count, nint arguments)
+    nint InvokeCallback(Delegate callable, int count, nint arguments)
     {
         var values = new JsValue[count];
         for (var i = 0; i < count; i++)

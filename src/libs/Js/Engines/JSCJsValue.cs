@@ -21,11 +21,11 @@ sealed class JSCJsValue(JSCEngine engine, ValuePools pools) : PooledJsValue(pool
     nint ValueRef => (nint)Handle;
     nint ObjectRef => _bridge.valueAsObject(Context, ValueRef);
 
-    public override bool AsBoolean() => UsedUp(_bridge.valueAsBool(Context, ValueRef));
+    public override bool AsBoolean() => DisposeAndReturn(_bridge.valueAsBool(Context, ValueRef));
 
-    public override string AsString() => UsedUp(_bridge.valueAsString(Context, ValueRef));
+    public override string AsString() => DisposeAndReturn(_bridge.valueAsString(Context, ValueRef));
 
-    public override double AsNumber() => UsedUp(_bridge.valueAsDouble(Context, ValueRef));
+    public override double AsNumber() => DisposeAndReturn(_bridge.valueAsDouble(Context, ValueRef));
 
     public override bool HasProperty(string propertyName) =>
         !IsNullOrUndefined && _bridge.JSValueHasProperty(Context, ValueRef, propertyName);
@@ -53,7 +53,7 @@ sealed class JSCJsValue(JSCEngine engine, ValuePools pools) : PooledJsValue(pool
         return _engine.ValueFromJsonString(JsonConvert.SerializeObject(names));
     }
 
-    /// <summary>Loose equality, as the scripts' <c>==</c>.</summary>
+    /// <summary>Compares values loosely, like <c>==</c> in scripts.</summary>
     public override bool Equals(JsValue? other)
     {
         if (other is not JSCJsValue value || value._engine != _engine)

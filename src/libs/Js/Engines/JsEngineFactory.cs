@@ -6,7 +6,7 @@ namespace JsTools;
 
 public interface IJsEngineFactory
 {
-    /// <summary>A new one each time, which belongs to the caller.</summary>
+    /// <summary>Creates a new engine, which the caller must dispose.</summary>
     IJsEngine CreateJsEngine(EngineTag engineTag, int jsValuePoolSize, int jsListPoolSize, int jsDictionaryPoolSize);
 }
 
@@ -30,7 +30,7 @@ public sealed class JsEngineFactory(INativeJsEngineFactory native) : IJsEngineFa
     ) => native.CreateNativeJsEngine(engineTag, jsValuePoolSize, jsListPoolSize, jsDictionaryPoolSize);
 }
 
-/// <summary>Makes exactly the engine that is asked for, and refuses those that have no back-end.</summary>
+/// <summary>Creates exactly the requested engine, and throws an exception for engines that are not available.</summary>
 public sealed class NativeJsFactory : INativeJsEngineFactory
 {
     public INativeJsEngine CreateNativeJsEngine(

@@ -7,34 +7,34 @@ using Newtonsoft.Json.Serialization;
 
 namespace JSBridge;
 
-/// <summary>One global scope of scripts. For one thread only.</summary>
+/// <summary>One global scope of scripts. It can be used on one thread only.</summary>
 public interface IJsEngine : IDisposable
 {
     bool Execute(string source);
     JsValue ValueByName(string name);
 
-    /// <summary>Gives the scripts a global function.</summary>
-    /// <param name="value">Takes <see cref="JsValue"/>s, which are its own; one for which the script passes nothing is
-    /// null. May return JSON.</param>
+    /// <summary>Adds a global function for scripts.</summary>
+    /// <param name="value">Delegate whose parameters are <see cref="JsValue"/>s, which it must dispose. Parameters
+    /// without an argument are null. It may return JSON.</param>
     void SetValue(string name, Delegate value);
 
-    /// <param name="thisObject">The global object whose function it is; null for a global function.</param>
-    /// <param name="args">They travel as JSON.</param>
+    /// <param name="thisObject">Global object that has the function, or null for a global function.</param>
+    /// <param name="args">Arguments, which are passed as JSON.</param>
     JsValue CallFunction(string functionName, string? thisObject, object?[]? args);
     JsValue ValueFromJsonString(string json);
 
-    /// <summary>Now is a good moment to collect garbage.</summary>
+    /// <summary>Tells the engine that this is a good moment to collect garbage.</summary>
     void MaybeGC();
 }
 
 public interface INativeJsEngine : IJsEngine, IJsCallRecorder
 {
-    /// <summary>For writing arguments; those added first are asked first.</summary>
+    /// <summary>Adds a converter for writing arguments. Converters that were added first are tried first.</summary>
     void AddConverter(JsonConverter converter);
     void AddConverters(IEnumerable<JsonConverter> converters);
 }
 
-/// <summary>What all engines share: the writing of arguments, and the memory of the last call.</summary>
+/// <summary>Common part of all engines: it writes the arguments and records the last call.</summary>
 public abstract class NativeJsEngineBase(IContractResolver? contractResolver) : INativeJsEngine
 {
     readonly StringBuilder _text = new();
@@ -80,15 +80,15 @@ public abstract class NativeJsEngineBase(IContractResolver? contractResolver) : 
     protected string AboutLastCall(string message) =>
         $"Func:{SavedLastFuncName}; Args:{SavedLastFuncArgs}; Msg: {message}";
 
-    /// <summary>Arguments that the callable has no parameter for are disposed.</summary>
+    /// <summary>Calls a delegate. Arguments for which it has no parameter are disposed.</summary>
     protected static object? Invoke(Delegate callable, IReadOnlyList<JsValue> arguments)
     {
-        var taken = new object?[callable.Method.GetParameters().Length];
+        var parameters = new object?[callable.Method.GetParameters().Length];
         for (var i = 0; i < arguments.Count; i++)
-            if (i < taken.Length)
-                taken[i] = arguments[i];
+            if (i < parameters.Length)
+                parameters[i] = arguments[i];
             else
                 arguments[i].Dispose();
-        return callable.DynamicInvoke(taken);
+        return callable.DynamicInvoke(parameters);
     }
 }

@@ -2,7 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace JSBridge;
 
-/// <summary>Runs no script, and answers everything with one empty value.</summary>
+/// <summary>An engine that runs no scripts and returns the same empty value for everything.</summary>
 public sealed class NullJsEngine() : NativeJsEngineBase(null)
 {
     public override bool Execute(string source) => true;
@@ -19,7 +19,7 @@ public sealed class NullJsEngine() : NativeJsEngineBase(null)
     public override void Dispose() { }
 }
 
-/// <summary>Of no kind, not even null, and never used up.</summary>
+/// <summary>A value without a type, which is not even null. It can be read any number of times.</summary>
 public sealed class NullJsValue : JsValue
 {
     public static readonly NullJsValue nullValue = new();
@@ -34,7 +34,7 @@ public sealed class NullJsValue : JsValue
     public override bool IsNull => false;
     public override bool IsUndefined => false;
 
-    /// <summary>There is no list.</summary>
+    /// <summary>Returns null, because there is no empty list.</summary>
     public override JsList AsArray() => null!;
 
     public override JsDictionary AsDictionary() => NullJsDictionary.nullValue;
@@ -64,7 +64,7 @@ public sealed class NullJsValue : JsValue
     public override string ToStringWithoutPooling() => "nullvalue";
 }
 
-/// <summary>Has no properties. What is added shows only when it is enumerated.</summary>
+/// <summary>A dictionary without properties. Added values appear only when it is enumerated.</summary>
 public sealed class NullJsDictionary : JsDictionary
 {
     public static readonly NullJsDictionary nullValue = new();

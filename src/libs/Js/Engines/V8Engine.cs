@@ -6,7 +6,7 @@ using Newtonsoft.Json.Serialization;
 
 namespace JSBridge.V8;
 
-/// <summary>The default engine. Each has a bridge and pools of its own, so that several sessions can live in one
+/// <summary>The default engine. Each instance has its own bridge and pools, so several sessions can run in one
 /// program.</summary>
 public sealed class V8Engine : NativeJsEngineBase
 {
@@ -34,8 +34,8 @@ public sealed class V8Engine : NativeJsEngineBase
 
     internal IV8Bridge Bridge { get; }
 
-    /// <summary>Handles of values that nobody disposed. Finalisers leave them here: the bridge is for one thread
-    /// only.</summary>
+    /// <summary>Handles of values that were not disposed. Finalisers add them here because the bridge can be used on
+    /// one thread only.</summary>
     internal ConcurrentQueue<ulong> Abandoned { get; } = new();
 
     public override bool Execute(string source) => Bridge.ExecuteScript(source);
@@ -56,7 +56,8 @@ public sealed class V8Engine : NativeJsEngineBase
             ? _pools.Wrap(handle)
             : throw new JSException($"Cant get value from json {json}");
 
-    /// <summary>The callable gets the first argument only, and the script gets nothing back.</summary>
+    /// <summary>Adds a global function. The delegate receives only the first argument, and its result is not returned
+    /// to the script.</summary>
     public override void SetValue(string name, Delegate value)
     {
         Bridge.SetManagedDelegateProperty(name);

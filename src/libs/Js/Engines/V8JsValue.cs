@@ -20,11 +20,11 @@ sealed class V8JsValue(V8Engine engine, ValuePools pools) : PooledJsValue(pools)
     public override bool IsNull => Handle == 0 || _bridge.JSValueIsNull(Handle);
     public override bool IsUndefined => _bridge.JSValueIsUndefined(Handle);
 
-    public override bool AsBoolean() => UsedUp(_bridge.JSValueAsBool(Handle));
+    public override bool AsBoolean() => DisposeAndReturn(_bridge.JSValueAsBool(Handle));
 
-    public override string AsString() => UsedUp(engine.ReadString(Handle));
+    public override string AsString() => DisposeAndReturn(engine.ReadString(Handle));
 
-    public override double AsNumber() => UsedUp(_bridge.JSValueAsNumber(Handle));
+    public override double AsNumber() => DisposeAndReturn(_bridge.JSValueAsNumber(Handle));
 
     public override bool HasProperty(string propertyName) =>
         !IsNullOrUndefined && _bridge.JSValueHasProperty(Handle, propertyName);

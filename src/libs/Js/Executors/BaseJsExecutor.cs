@@ -13,11 +13,11 @@ public sealed class JsScriptNullOrEmptyException(string? message = null, Excepti
 
 public sealed class JsMagicException(string? message = null, Exception? inner = null) : Exception(message, inner);
 
-/// <summary>Owns an engine, and turns what its scripts answer into typed values. For the thread that made it
-/// only.</summary>
+/// <summary>Owns a script engine and converts the results of its scripts to typed values. It can be used only on the
+/// thread that created it.</summary>
 public abstract class BaseJsExecutor : IDisposable
 {
-    /// <summary>Engines whose executors ended on another thread; the next executor ends them.</summary>
+    /// <summary>Engines whose executors were disposed on another thread. The next executor disposes them.</summary>
     static readonly ConcurrentQueue<IJsEngine> JsEnginesToDispose = new();
 
     readonly int _threadId = Environment.CurrentManagedThreadId;
@@ -40,13 +40,14 @@ public abstract class BaseJsExecutor : IDisposable
 
     ~BaseJsExecutor() => Dispose(false);
 
-    /// <summary>Null before <see cref="SetEngine"/> and after the end.</summary>
+    /// <summary>The engine; null before <see cref="SetEngine"/> and after the executor was disposed.</summary>
     public IJsEngine? Engine { get; private set; }
 
     IJsEngine LiveEngine => Engine ?? throw new ObjectDisposedException(GetType().Name, "The executor has no engine.");
     bool IsOnOwnThread => Environment.CurrentManagedThreadId == _threadId;
 
-    /// <summary>It sees each call that reaches the engine: name, result before conversion, arguments.</summary>
+    /// <summary>Sets a callback that is called after each call of the engine, with the function's name, the result
+    /// before conversion, and the arguments.</summary>
     public void SetCallbackAction(Action<string, JsValue, object?[]?>? callback) => _callFunctionCallback = callback;
 
     public void SetEngine(IJsEngine engine, EngineTag engineTag)
@@ -58,7 +59,8 @@ public abstract class BaseJsExecutor : IDisposable
         Engine = engine;
     }
 
-    /// <summary>Another executor on the same engine, which ends with the first of the two.</summary>
+    /// <summary>Creates another executor that uses the same engine. The engine is disposed with the first of the two
+    /// executors.</summary>
     public T CreateFromThis<T>()
         where T : BaseJsExecutor, new()
     {
@@ -73,7 +75,8 @@ public abstract class BaseJsExecutor : IDisposable
     public T CallFunction<T>(string functionName, IJsConverter<T> converter, string? thisObject, object?[]? args) =>
         CallFunction(functionName, converter, thisObject, args, dispose: true);
 
-    /// <summary>For converters whose result holds on to the script's value.</summary>
+    /// <summary>Calls a function without releasing its result, for converters whose result refers to the script's
+    /// value.</summary>
     public T CallFunctionWithoutPooling<T>(
         string functionName,
         IJsConverter<T> converter,
@@ -158,7 +161,8 @@ public abstract class BaseJsExecutor : IDisposable
         return ConvertJsValue(functionName, converter, raw, dispose);
     }
 
-    /// <summary>A converter does not know whose answer it reads, so its failure gets the name here.</summary>
+    /// <summary>Converts a value. The converter does not know which function or constant the value came from, so the
+    /// name is added to errors here.</summary>
     static T ConvertJsValue<T>(string name, IJsConverter<T> converter, JsValue raw, bool dispose)
     {
         raw.Protect();

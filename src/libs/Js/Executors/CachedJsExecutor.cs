@@ -1,7 +1,7 @@
 namespace JsTools;
 
-/// <summary>Answers a call that it has seen before with the very same object, so nobody may change a result or an
-/// argument.</summary>
+/// <summary>Caches the results of calls. A repeated call returns the same object again, so results and arguments must
+/// not be modified.</summary>
 public sealed class CachedJsExecutor : BaseJsExecutor
 {
     readonly IJsCache? _jsCache;
@@ -36,11 +36,11 @@ public sealed class CachedJsExecutor : BaseJsExecutor
             return CallEngine(functionName, converter, thisObject, args, dispose);
 
         var functionPolicy = policy.GetFunctionCachingPolicy(functionName, args);
-        var known = _jsCache.GetResult<T>(functionName, thisObject, functionPolicy, args, out var lookup);
+        var cached = _jsCache.GetResult<T>(functionName, thisObject, functionPolicy, args, out var lookup);
         if (lookup.stateArgumentChanged)
             _jsCache.CleanCacheForFunction(functionName);
         if (lookup.success)
-            return known!;
+            return cached!;
 
         var result = CallEngine(functionName, converter, thisObject, args, dispose);
         if (result != null)

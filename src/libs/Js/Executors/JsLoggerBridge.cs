@@ -4,7 +4,7 @@ using JSBridge;
 
 namespace JsTools;
 
-/// <summary>Lets scripts collect lines with <c>clientLog</c> and write them as one entry of the log with
+/// <summary>Allows scripts to collect lines with <c>clientLog</c> and to write them as one log entry with
 /// <c>clientFlush</c>.</summary>
 public sealed class JsLoggerBridge(BaseJsExecutor executor)
 {
@@ -18,7 +18,7 @@ public sealed class JsLoggerBridge(BaseJsExecutor executor)
         executor.CallFunction("initCallBackAPI", new PrimitiveTypesConverters.StringJsConverter(), ["client"]);
     }
 
-    /// <summary>What is no text is left out.</summary>
+    /// <summary>Adds a line. Values that are not texts are ignored.</summary>
     public void ClientLog(JsValue? log)
     {
         if (log.AsStringOrDefault(null) is { } line)

@@ -1,6 +1,6 @@
 namespace JsTools;
 
-/// <summary>Asks the engine every time.</summary>
+/// <summary>Calls the engine every time, without a cache.</summary>
 public sealed class SimpleJsExecutor : BaseJsExecutor
 {
     public SimpleJsExecutor() { }

@@ -2,7 +2,7 @@ using Newtonsoft.Json.Linq;
 
 namespace JsTools;
 
-/// <summary>Global values of the scripts, by name.</summary>
+/// <summary>Reads global values of the scripts by name.</summary>
 public class ConstantProvider<TResult>(IJsConverter<TResult> converter, BaseJsExecutor executor)
     : JsDataProvider<string, TResult>(converter, executor)
 {
@@ -17,7 +17,7 @@ public sealed class JsGlobalObj2KeyValueMapProvider(
     BaseJsExecutor executor
 ) : ConstantProvider<Dictionary<object, object>>(converter, executor);
 
-/// <summary>Global texts that hold a JSON object.</summary>
+/// <summary>Reads global texts that contain a JSON object.</summary>
 public sealed class JsonConstantProvider(BaseJsExecutor executor)
     : ConstantProvider<JObject>(new JsonConstantConverter(value => value.ToString()), executor);
 

@@ -1,6 +1,6 @@
 namespace JsTools;
 
-/// <summary>Results of global functions.</summary>
+/// <summary>Provides the results of global functions.</summary>
 public class FunctionProvider<TRes>(IJsConverter<TRes> converter, BaseJsExecutor executor)
     : JsDataProvider<string, object?[], TRes>(converter, executor)
 {
@@ -8,7 +8,7 @@ public class FunctionProvider<TRes>(IJsConverter<TRes> converter, BaseJsExecutor
         Executor.CallFunction(fun, Converter, parameters);
 }
 
-/// <summary>Results of the functions of global objects.</summary>
+/// <summary>Provides the results of functions that belong to global objects.</summary>
 public class ObjFunctionProvider<TRes>(IJsConverter<TRes> converter, BaseJsExecutor executor)
     : JsDataProvider<string, string, object?[], TRes>(converter, executor)
 {

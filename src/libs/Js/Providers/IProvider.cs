@@ -1,12 +1,13 @@
 namespace Quorl;
 
-/// <summary>For a caller that knows neither the arguments' types nor the result's.</summary>
+/// <summary>Provides values to callers that know neither the types of the arguments nor the type of the
+/// result.</summary>
 public interface IProvider
 {
     object? Get(params object?[] args);
 }
 
-/// <summary>Gives a value on demand, without telling where from.</summary>
+/// <summary>Provides a value on demand and hides its source.</summary>
 public interface IProvider<out TResult>
 {
     TResult Get();

@@ -2,14 +2,14 @@ using Quorl;
 
 namespace JsTools;
 
-/// <summary>Where a provider gets its values, and what it reads them with.</summary>
+/// <summary>Base of providers: the executor that they read values from, and the converter for these values.</summary>
 public abstract class JsSource<TConverter>(TConverter converter, BaseJsExecutor executor)
 {
     public TConverter Converter => converter;
     public BaseJsExecutor Executor => executor;
 }
 
-/// <summary>Fetches one value out of the scripts. There is one of these for each number of arguments.</summary>
+/// <summary>Reads one value from the scripts. There is one such class for each number of arguments.</summary>
 public abstract class JsDataProvider<TResult>(IJsConverter<TResult> converter, BaseJsExecutor executor)
     : JsSource<IJsConverter<TResult>>(converter, executor),
         IProvider<TResult>

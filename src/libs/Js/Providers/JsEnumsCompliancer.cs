@@ -1,13 +1,13 @@
 namespace JsTools;
 
-/// <summary>Translates from an enumeration of the scripts to one of the game whose members have the same names. A
-/// member that the game lacks is its 0; one that the scripts lack is an error.</summary>
+/// <summary>Converts values of a script enumeration to a game enumeration whose members have the same names. A member
+/// that is missing in the game becomes 0; a member that is missing in the scripts causes an error.</summary>
 public sealed class JsEnumsCompliancer(BaseJsExecutor executor)
 {
     readonly JsGlobalObj2KeyValueMapProvider _enumProvider = new(new KeyValueMapConverter(), executor);
     readonly Dictionary<string, Dictionary<object, object>> _intStringEnums = [];
 
-    /// <summary>Read once.</summary>
+    /// <summary>Returns the members of a script enumeration, which are read once and then kept.</summary>
     public Dictionary<object, object> GetEnumDictionary(string enumName)
     {
         if (!_intStringEnums.TryGetValue(enumName, out var members))

@@ -2,7 +2,7 @@ using Quorl;
 
 namespace JsTools;
 
-/// <summary>Fetches an object out of the scripts and reads it whole. There is one of these for each number of
+/// <summary>Reads an object from the scripts and converts all of it at once. There is one such class for each number of
 /// arguments.</summary>
 public abstract class JsMapDataProvider<TResult>(IJsMapConverter<TResult> converter, BaseJsExecutor executor)
     : JsSource<IJsMapConverter<TResult>>(converter, executor),

@@ -2,7 +2,7 @@ using JSBridge;
 
 namespace JsTools;
 
-/// <summary>An array of the names of scripts.</summary>
+/// <summary>Converts an array of script names.</summary>
 public sealed class ScriptsJsConverter : IJsConverter<List<string>>
 {
     public List<string> Convert(JsValue value)

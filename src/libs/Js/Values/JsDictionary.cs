@@ -3,8 +3,8 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace JSBridge;
 
-/// <summary>The properties of an object. This one holds its values itself; that of an engine is a view. Disposed once,
-/// by its owner.</summary>
+/// <summary>The properties of an object. This class stores its values itself, while the dictionaries of an engine are
+/// views of script objects. The owner disposes a dictionary once.</summary>
 public class JsDictionary : IEnumerable<KeyValuePair<string, JsValue>>, IDisposable
 {
     protected Dictionary<string, JsValue> Data { get; } = [];
@@ -27,15 +27,15 @@ public class JsDictionary : IEnumerable<KeyValuePair<string, JsValue>>, IDisposa
     public virtual void Dispose() { }
 }
 
-/// <summary>A view of an object that an engine holds: whole numbers first, upwards, then the other properties as they
-/// were set. Each value that is taken out belongs to the taker, except those that were added by hand: they are disposed
-/// with the view, and the script's object never sees them.</summary>
+/// <summary>A view of an object in an engine. It lists whole numbers in ascending order first, then the other
+/// properties in the order in which they were set. Code that reads a value must dispose it. Values that were added to
+/// the view are an exception: they are disposed with the view and are not added to the script's object.</summary>
 sealed class PooledJsDictionary(ValuePools pools) : JsDictionary
 {
     readonly List<string> _keys = [];
     JsValue? _value;
 
-    /// <summary>Without the added ones.</summary>
+    /// <summary>Number of properties of the script's object, without the added values.</summary>
     public override int Count => _keys.Count;
 
     JsValue Value => _value ?? throw new ObjectDisposedException(nameof(JsDictionary));

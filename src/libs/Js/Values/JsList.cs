@@ -2,8 +2,8 @@ using System.Collections;
 
 namespace JSBridge;
 
-/// <summary>The elements of an array. This one holds its values itself; that of an engine is a view, whose elements
-/// belong to whoever takes them out. Disposed once, by its owner.</summary>
+/// <summary>The elements of an array. This class stores its values itself, while the lists of an engine are views of
+/// script arrays, and code that reads an element must dispose it. The owner disposes a list once.</summary>
 public class JsList : IEnumerable<JsValue>, IDisposable
 {
     readonly List<JsValue> _data = [];
@@ -21,7 +21,7 @@ public class JsList : IEnumerable<JsValue>, IDisposable
     public virtual void Dispose() { }
 }
 
-/// <summary>A view of an array that an engine holds.</summary>
+/// <summary>A view of an array in an engine.</summary>
 sealed class PooledJsList(ValuePools pools) : JsList
 {
     JsValue? _value;

@@ -2,19 +2,19 @@ using System.Globalization;
 
 namespace JSBridge;
 
-/// <summary>Something failed on the side of the scripts: they threw, or gave a value of the wrong kind.</summary>
+/// <summary>Thrown when a script fails or returns a value of the wrong type.</summary>
 public sealed class JSException(string message, Exception? inner = null) : Exception(message, inner);
 
-/// <summary>One value that an engine holds. It belongs to whoever got it, who reads it, hands it to a view or disposes
-/// it. The <c>As</c> readings and <see cref="ToString"/> use it up; tests and look-ups leave it; a second dispose does
-/// nothing.</summary>
+/// <summary>One value in an engine. The code that receives a value owns it and must read it, pass it to a view or
+/// dispose it. The <c>As</c> methods and <see cref="ToString"/> consume the value, which means that they dispose it.
+/// Type checks and property access do not. Disposing a value twice has no effect.</summary>
 public abstract class JsValue : IEquatable<JsValue>, IDisposable
 {
     public bool IsInPool { get; protected internal set; }
 
     public abstract bool IsBoolean { get; }
 
-    /// <summary>True of arrays too.</summary>
+    /// <summary>Whether the value is an object. Arrays are objects too.</summary>
     public abstract bool IsObject { get; }
     public abstract bool IsArray { get; }
     public abstract bool IsString { get; }
@@ -27,7 +27,7 @@ public abstract class JsValue : IEquatable<JsValue>, IDisposable
     public JsValue this[string propertyName] => Get(propertyName);
     public JsValue this[int propertyIndex] => Get(propertyIndex);
 
-    /// <summary>The view takes the value over.</summary>
+    /// <summary>Returns a view that becomes the owner of the value.</summary>
     public abstract JsList AsArray();
 
     /// <inheritdoc cref="AsArray"/>
@@ -46,21 +46,22 @@ public abstract class JsValue : IEquatable<JsValue>, IDisposable
     public abstract bool HasProperty(string propertyName);
     public abstract JsValue Get(int propertyIndex);
 
-    /// <summary>Undefined where there is no such property.</summary>
+    /// <summary>Returns a property, or undefined if there is no such property.</summary>
     public abstract JsValue Get(string propertyName);
     public abstract int GetArrayLength();
     public abstract JsValue GetArrayElement(int index);
     public abstract JsValue GetPropertyNames();
     public abstract bool Equals(JsValue? other);
 
-    /// <summary>Keeps it from the engine's garbage collector until <see cref="Unprotect"/>.</summary>
+    /// <summary>Protects the value from the engine's garbage collector until <see cref="Unprotect"/> is
+    /// called.</summary>
     public virtual void Protect() { }
 
     public virtual void Unprotect() { }
 
     public abstract void Dispose();
 
-    /// <summary>Texts as they are, objects as JSON.</summary>
+    /// <summary>Returns texts unchanged and objects as JSON.</summary>
     public abstract string ToStringWithoutPooling();
 
     /// <inheritdoc cref="ToStringWithoutPooling"/>
@@ -72,7 +73,8 @@ public abstract class JsValue : IEquatable<JsValue>, IDisposable
 
     public string ToString_Internal() => IsInPool || IsNullOrUndefined ? "" : ToStringWithoutPooling();
 
-    /// <summary>One line for the log. Uses up what is neither null nor undefined.</summary>
+    /// <summary>Returns one line that describes the value for the log. The value is consumed unless it is null or
+    /// undefined.</summary>
     public static string LogJsValue(JsValue value)
     {
         if (value.IsNull)

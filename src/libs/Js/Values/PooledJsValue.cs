@@ -2,8 +2,8 @@ using Kestro.Utils;
 
 namespace JSBridge;
 
-/// <summary>The idle values and views of one engine, so that reading a large result makes no object for each
-/// element.</summary>
+/// <summary>Pools of the unused values and views of one engine. They avoid creating an object for each element of a
+/// large result.</summary>
 sealed class ValuePools
 {
     public ValuePools(int lists, int dictionaries, int values, Func<ValuePools, PooledJsValue> createValue)
@@ -20,7 +20,7 @@ sealed class ValuePools
     public JsValue Wrap(ulong handle) => Values.Get().Bind(handle);
 }
 
-/// <summary>A value that stands for a handle of a bridge while it is in use, and lies in a pool otherwise.</summary>
+/// <summary>A value that refers to a handle of a bridge while it is in use, and is kept in a pool otherwise.</summary>
 abstract class PooledJsValue : JsValue
 {
     ulong _handle;
@@ -58,15 +58,15 @@ abstract class PooledJsValue : JsValue
             Pools.Values.Release(this);
     }
 
-    /// <summary>Gives the handle back to the bridge.</summary>
+    /// <summary>Releases the handle of the bridge.</summary>
     protected abstract void Release();
     protected abstract Exception NotAnArray();
 
     protected virtual Exception NotAnObject() => new JSException("The value is not an object");
 
-    protected T UsedUp<T>(T reading)
+    protected T DisposeAndReturn<T>(T result)
     {
         Dispose();
-        return reading;
+        return result;
     }
 }

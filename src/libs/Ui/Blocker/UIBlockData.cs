@@ -1,7 +1,7 @@
 namespace Kestro.UIBlocker;
 
-/// <summary>What the player may not touch while something is going on. One is in force at a time. Objects count by
-/// themselves, not by their parents.</summary>
+/// <summary>The parts of the interface that the player may not touch while something is going on. One block applies at
+/// a time. Objects are listed one by one: a listed parent does not include its children.</summary>
 public sealed class UIBlockData(
     bool blockAll,
     HashSet<SceneObject> blocked,
@@ -12,7 +12,8 @@ public sealed class UIBlockData(
     SceneObject? openTree = null
 )
 {
-    /// <summary>All but <see cref="Unblocked"/>; otherwise only <see cref="Blocked"/>.</summary>
+    /// <summary>Whether everything is blocked except <see cref="Unblocked"/>. Otherwise only <see cref="Blocked"/> is
+    /// blocked.</summary>
     public bool BlockAll => blockAll;
     public IReadOnlySet<SceneObject> Blocked => blocked;
     public IReadOnlySet<SceneObject> Unblocked => unblocked;
@@ -26,7 +27,7 @@ public sealed class UIBlockData(
     public void RemoveFromBlocked(SceneObject value, bool includeChild) =>
         blocked.ExceptWith(includeChild ? UIBlockHelper.GetChildren(value) : [value]);
 
-    /// <summary>For one that blocks all: from now on it makes no exceptions.</summary>
+    /// <summary>Removes all exceptions from a block that blocks everything.</summary>
     public void BlockTheRest()
     {
         unblocked.Clear();
@@ -40,7 +41,7 @@ public sealed class UIBlockData(
 
 public static class UIBlockHelper
 {
-    /// <summary>Itself first, then all below, active or not.</summary>
+    /// <summary>Returns the object itself first, then all objects below it, active or not.</summary>
     public static IEnumerable<SceneObject> GetChildren(SceneObject uiElement) =>
         uiElement.Children.SelectMany(GetChildren).Prepend(uiElement);
 }

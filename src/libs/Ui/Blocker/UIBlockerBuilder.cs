@@ -1,6 +1,6 @@
 namespace Kestro.UIBlocker;
 
-/// <summary>Builds one <see cref="UIBlockData"/>, and refuses what contradicts itself.</summary>
+/// <summary>Builds one <see cref="UIBlockData"/> and refuses settings that contradict each other.</summary>
 public sealed class UIBlockerBuilder
 {
     readonly HashSet<SceneObject> _unblockedSet = [],
@@ -33,7 +33,8 @@ public sealed class UIBlockerBuilder
 
     public UIBlockerBuilder AddToUnblocked(IEnumerable<SceneObject> uiElements) => Add(_unblockedSet, uiElements);
 
-    /// <summary>Unblocks it with all below it, also what is put there later, as the cells of a list are.</summary>
+    /// <summary>Unblocks the object and everything below it, including objects that are added later, such as the cells
+    /// of a list.</summary>
     public UIBlockerBuilder KeepOpen(SceneObject root)
     {
         _openTree = root;

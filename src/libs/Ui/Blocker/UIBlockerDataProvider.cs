@@ -2,14 +2,14 @@ using Kestro.DataQueue;
 
 namespace Kestro.UIBlocker;
 
-/// <summary>Knows the block in force.</summary>
+/// <summary>Provides the block that applies at the moment.</summary>
 public interface IUIBlockerDataProvider : ICurrentDataProvider<UIBlockData>;
 
 public class UIBlockerDataProvider(IEnumerable<IDataQueuesHolder<UIBlockData>> holders)
     : DefaultDataProvider<UIBlockData>(holders),
         IUIBlockerDataProvider;
 
-/// <summary>For what reacts to keys and pads, which no raycaster sees.</summary>
+/// <summary>Checks for code that reacts to keys and gamepads, whose input passes no raycaster.</summary>
 public static class UIBlockerDataProviderHelper
 {
     public static bool IsSceneObjectNotBlocked(this IUIBlockerDataProvider provider, SceneObject? obj) =>

@@ -6,7 +6,7 @@ namespace Kestro.SpriteAtlasPlayer;
 
 using Engine;
 
-/// <summary>Shows sprites one after another on the image of its object, also while the game stands still.</summary>
+/// <summary>Shows sprites one after another on the image of its object, also while the game's time is paused.</summary>
 public sealed class SpriteAtlasPlayer : SceneBehaviour
 {
     readonly ReactiveEvent<Unit> _onEndAnimation = new(),
@@ -15,7 +15,8 @@ public sealed class SpriteAtlasPlayer : SceneBehaviour
     int _currentPosition;
     float _currentTime;
 
-    /// <summary>A last frame of 0 or less means the last sprite.</summary>
+    /// <summary>Range of sprites that are shown. If <see cref="lastFrame"/> is 0 or less, the range ends with the last
+    /// sprite.</summary>
     public int firstFrame,
         lastFrame = -1,
         step = 1;

@@ -2,10 +2,10 @@ namespace Kestro.SpriteAtlasPlayer;
 
 using Engine;
 
-/// <summary>Has one atlas at a time.</summary>
+/// <summary>Holds one loaded atlas at a time.</summary>
 public interface ISpriteAtlasHolder
 {
-    /// <summary>Null while there is none.</summary>
+    /// <summary>The loaded atlas; null while none is loaded.</summary>
     IObservable<SpriteAtlas?> currentAtlas { get; }
 
     void SwitchAtlas(string resourcePath);
@@ -19,18 +19,20 @@ public sealed class SpriteComparer : IComparer<Sprite>
     public int Compare(Sprite? x, Sprite? y) => string.Compare(x?.Name, y?.Name, StringComparison.CurrentCulture);
 }
 
-/// <summary>Gives the player on its object the sprites of an atlas as frames, in the order of their names.</summary>
+/// <summary>Passes the sprites of an atlas to the <see cref="SpriteAtlasPlayer"/> on its object as frames, in the order
+/// of their names.</summary>
 public class SpriteAtlasPlayerController : SceneBehaviour
 {
     ISpriteAtlasHolder _spriteAtlasHolder = null!;
     SpriteAtlasPlayer _spriteAtlasPlayer = null!;
     Image _image = null!;
 
-    /// <summary>The frames are cut close, each to its own size, and are held in place by their pivots.</summary>
+    /// <summary>Whether the frames are trimmed, each to its own size, and are kept in position by their
+    /// pivots.</summary>
     public bool useSpriteTrimming;
     public int maxSpritesInSequence = 300;
 
-    /// <summary>Before it wakes up.</summary>
+    /// <summary>Sets the holder of the atlas. This must be called before the controller wakes up.</summary>
     public void Init(ISpriteAtlasHolder spriteAtlasHolder)
     {
         _spriteAtlasHolder = spriteAtlasHolder;
@@ -50,7 +52,7 @@ public class SpriteAtlasPlayerController : SceneBehaviour
         };
     }
 
-    /// <summary>Shows nothing until the holder has it.</summary>
+    /// <summary>Requests another atlas. The image stays hidden until the holder has loaded it.</summary>
     public void SwitchAtlas(string resourcePath)
     {
         _image.Enabled = false;
@@ -64,7 +66,9 @@ public class SpriteAtlasPlayerController : SceneBehaviour
     {
         var player = _spriteAtlasPlayer;
         player.sprites = [.. (atlas?.Sprites ?? []).Take(maxSpritesInSequence).Order(SpriteComparer.Instance)];
-        (player.firstFrame, player.lastFrame, player.play) = (0, player.sprites.Length - 1, atlas != null);
+        player.firstFrame = 0;
+        player.lastFrame = player.sprites.Length - 1;
+        player.play = atlas != null;
         if (atlas == null)
             player.ClearSprite();
         else

@@ -1,6 +1,6 @@
 namespace Kestro.UI.Base;
 
-/// <summary>An image that knows where its picture comes from.</summary>
+/// <summary>An image that knows the path its picture is loaded from.</summary>
 public interface ISerializedImage
 {
     string imagePath { get; set; }
@@ -10,8 +10,8 @@ public interface ISerializedImage
     bool deleteOnBuild { get; set; }
 }
 
-/// <summary>Loads its sprite when that is first wanted, and tells a registry which texture it uses: one removal for
-/// each addition.</summary>
+/// <summary>An image that loads its sprite when the sprite is first read. It tells a registry which texture it uses,
+/// with one removal for each addition.</summary>
 public abstract class ImageWrapper : Image, ISerializedImage
 {
     Texture? _registered;
@@ -19,7 +19,8 @@ public abstract class ImageWrapper : Image, ISerializedImage
 
     public string imagePath { get; set; } = "";
 
-    /// <summary>Within the atlas at the path; empty when the path names a sprite.</summary>
+    /// <summary>Name of the sprite within the atlas at <see cref="imagePath"/>; empty when the path names a
+    /// sprite.</summary>
     public string imageName { get; set; } = "";
     public Texture? texture { get; set; }
     public bool deleteOnBuild { get; set; }

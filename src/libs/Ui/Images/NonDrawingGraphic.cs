@@ -1,6 +1,6 @@
 namespace Kestro.UI;
 
-/// <summary>Shows nothing, but pointers find it.</summary>
+/// <summary>A graphic that draws nothing but can be hit by pointers.</summary>
 public sealed class NonDrawingGraphic : Graphic
 {
     protected override void Fill(FlatMesh mesh, Rect rect) { }

@@ -1,6 +1,6 @@
 namespace Kestro.UI.Base;
 
-/// <summary>What an <see cref="ImageWrapper"/> is for sprites, for whole textures.</summary>
+/// <summary>Does for whole textures what <see cref="ImageWrapper"/> does for sprites.</summary>
 public abstract class RawImageWrapper : RawImage, ISerializedImage
 {
     Texture? _registered;

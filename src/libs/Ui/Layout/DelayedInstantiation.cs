@@ -10,7 +10,7 @@ public interface IFadeable
     Tween FadeIn(float duration);
 }
 
-/// <summary>Makes many copies of an object, a few in each frame.</summary>
+/// <summary>Creates many copies of an object, a few in each frame.</summary>
 public static class DelayedInstantiation
 {
     const float FadeSeconds = 0.3f,
@@ -19,8 +19,8 @@ public static class DelayedInstantiation
     public static DelayedInstantiationInstance Instantiate(SceneObject objectToCreate, int count, int batchSize) =>
         new(objectToCreate, count, batchSize);
 
-    /// <summary>Copies that can fade do so one after the other.</summary>
-    /// <param name="onLastDone">When the last begins to.</param>
+    /// <summary>Creates copies, and fades in those that support it one after the other.</summary>
+    /// <param name="onLastDone">Called when the last copy begins to fade in.</param>
     public static DelayedInstantiationInstance InstantiateWithFadeIn(
         SceneObject objectToCreate,
         int count,
@@ -28,17 +28,17 @@ public static class DelayedInstantiation
         Action? onLastDone = null
     )
     {
-        double? began = null;
+        double? startTime = null;
         return Instantiate(objectToCreate, count, batchSize)
             .OnCreateAction(
                 (copy, index) =>
                 {
                     var now = GameHost.Current!.Time.Elapsed;
-                    began ??= now;
+                    startTime ??= now;
                     if (copy.Get<IFadeable>() is not { } fadeable)
                         return;
                     fadeable.SetAlpha(0);
-                    var wait = MathF.Max(0, FadeGap * index - (float)(now - began));
+                    var wait = MathF.Max(0, FadeGap * index - (float)(now - startTime));
                     var fade = new Sequence().Append(wait).Append(fadeable.FadeIn(FadeSeconds));
                     if (index == count - 1 && onLastDone != null)
                         fade.Insert(wait, onLastDone);
@@ -47,7 +47,7 @@ public static class DelayedInstantiation
     }
 }
 
-/// <summary>Is set up, and run once.</summary>
+/// <summary>A set of copies to create. It is configured first and can be run once.</summary>
 public sealed class DelayedInstantiationInstance(SceneObject objectToCreate, int count, int batchSize)
 {
     Action<SceneObject, int>? _onCreateAction;
@@ -68,7 +68,7 @@ public sealed class DelayedInstantiationInstance(SceneObject objectToCreate, int
         return this;
     }
 
-    /// <summary>Without one the copies stand beside the original.</summary>
+    /// <summary>Sets the parent of the copies. Without this call the copies get the parent of the original.</summary>
     public DelayedInstantiationInstance SetParent(SceneObject parent, bool inWorldSpace = false)
     {
         _parent = parent;

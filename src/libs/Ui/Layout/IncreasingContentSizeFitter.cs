@@ -1,7 +1,7 @@
 namespace Kestro.UI.Base;
 
-/// <summary>Makes its object as large as its content wants, but never smaller again: a counter in it doesn't make it
-/// flutter.</summary>
+/// <summary>Makes its object as large as its content requires but never smaller again, so that a changing counter in it
+/// does not make the size flicker.</summary>
 public sealed class IncreasingContentSizeFitter : SceneBehaviour, ILayoutController
 {
     Vector2 _size;
@@ -9,7 +9,7 @@ public sealed class IncreasingContentSizeFitter : SceneBehaviour, ILayoutControl
     public FitMode Width { get; set; }
     public FitMode Height { get; set; }
 
-    /// <summary>Lets it shrink at the next layout.</summary>
+    /// <summary>Allows the object to shrink at the next layout.</summary>
     public void Clear()
     {
         _size = Vector2.Zero;

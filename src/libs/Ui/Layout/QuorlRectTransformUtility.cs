@@ -2,7 +2,7 @@ namespace Kestro.UI.Base;
 
 public static class QuorlRectTransformUtility
 {
-    /// <summary>In pixels from the lower left.</summary>
+    /// <summary>Returns the rectangle on the screen, in pixels from the lower left corner.</summary>
     public static Rect RectTransformToScreenSpace(RectTransform rectTransform, Canvas? canvas = null)
     {
         canvas = canvas?.Root ?? rectTransform.Canvas!;
@@ -11,7 +11,7 @@ public static class QuorlRectTransformUtility
         return Rect.Between(Vector2.Min(first, second), Vector2.Max(first, second));
     }
 
-    /// <summary>In pixels from the upper left.</summary>
+    /// <summary>Returns the rectangle on the screen, in pixels from the upper left corner.</summary>
     public static Rect RectTransformToRect(RectTransform transform)
     {
         var rect = RectTransformToScreenSpace(transform);

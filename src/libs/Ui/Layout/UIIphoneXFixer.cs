@@ -1,11 +1,11 @@
 namespace Kestro.UI.Base;
 
-/// <summary>Once, when it wakes: places its object between where it stands on a 16:9 screen and where on a 19.5:9
-/// one.</summary>
+/// <summary>Adjusts the position of its object to the screen, once when it wakes up: between its position on a 16:9
+/// screen and its position on a 19.5:9 screen.</summary>
 public sealed class UIIphoneXFixer : SceneBehaviour
 {
-    const float Usual = 16 / 9f,
-        Longer = 0.38755548f;
+    const float NormalAspect = 16 / 9f,
+        AspectDifference = 0.38755548f;
 
     public Vector2 AnchorePosition16x9 { get; set; }
     public Vector2 AnchorePositionOnXIphone { get; set; }
@@ -20,7 +20,11 @@ public sealed class UIIphoneXFixer : SceneBehaviour
     protected override void OnAwake()
     {
         var rect = Object.GetOrAdd<RectTransform>();
-        var share = Math.Clamp((Stage.Picture.Screen.X / Stage.Picture.Screen.Y - Usual) / Longer, 0, 1);
+        var share = Math.Clamp(
+            (Stage.Picture.Screen.X / Stage.Picture.Screen.Y - NormalAspect) / AspectDifference,
+            0,
+            1
+        );
         var position = Vector2.Lerp(AnchorePosition16x9, AnchorePositionOnXIphone, share);
         rect.AnchoredPosition = YDontChange ? position with { Y = rect.AnchoredPosition.Y } : position;
         if (share == 0)

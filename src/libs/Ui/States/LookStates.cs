@@ -1,6 +1,6 @@
 namespace Kestro.UI.StateSwitcher;
 
-// States of whether something is there, and of its colour and material.
+// States that set the visibility, colour and material of an object.
 
 public sealed class EnableObjectStatesComponent : StatesComponent<EnableObjectStatesHolder>
 {
@@ -77,7 +77,7 @@ public sealed class ShaderValueState : AbstractState<Graphic, ShaderValueState.M
 
     public override void Apply(Graphic target)
     {
-        // Other copies of the view have the same material.
+        // The material is copied because other copies of the view share it.
         target.Material = (
             target.Material ?? throw new InvalidOperationException($"'{target.Object}' has no material.")
         ).Copy();

@@ -1,6 +1,6 @@
 namespace Kestro.UI.StateSwitcher;
 
-// States of where something is and how large.
+// States that set the position and size of an object.
 
 public sealed class LocalTransformPositionStatesComponent : StatesComponent<LocalTransformPositionStatesHolder>;
 
@@ -23,11 +23,11 @@ public sealed class RotateState : AbstractState<RectTransform, Vector3>
 {
     public override void Apply(RectTransform target)
     {
-        // As it is seen, however its parents are turned.
-        var own = Value;
-        for (var above = target.Parent; above != null; above = above.Parent)
-            own -= above.Rotation;
-        target.Rotation = own;
+        // The value is the rotation on the screen, so the rotations of all parents are subtracted.
+        var rotation = Value;
+        for (var parent = target.Parent; parent != null; parent = parent.Parent)
+            rotation -= parent.Rotation;
+        target.Rotation = rotation;
     }
 }
 
@@ -76,8 +76,8 @@ public sealed class RectTransformSizeStates
 public sealed class RectTransformSizeDeltaState
     : AbstractState<RectTransform, RectTransformSizeDeltaState.RectTransformSize>
 {
-    /// <summary>Along which axes the offsets hold instead of the size: none, those whose anchors lie apart, or
-    /// both.</summary>
+    /// <summary>Selects the axes on which the offsets are used instead of the size: no axis, the axes whose anchors
+    /// differ, or both axes.</summary>
     public enum StretchType
     {
         NoStretch,
@@ -125,7 +125,7 @@ public sealed class LayoutStatesHolder : ComponentStatesHolder<LayoutGroup, Layo
 
 public sealed class LayoutState : AbstractState<LayoutGroup, LayoutState.LayoutSettings>
 {
-    /// <param name="Padding">Left, bottom, right, top.</param>
+    /// <param name="Padding">Left, bottom, right and top padding.</param>
     public sealed record LayoutSettings(Vector4 Padding, float Spacing, Alignment Anchor);
 
     public override void Apply(LayoutGroup target)

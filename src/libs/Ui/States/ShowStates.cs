@@ -1,7 +1,7 @@
 namespace Kestro.UI.StateSwitcher;
 
-/// <summary>The short way to say what is there in which state: a state shows its own objects and hides those of the
-/// others.</summary>
+/// <summary>A short way to describe which objects are visible in which state: a state shows its own objects and hides
+/// those of the others.</summary>
 public sealed class ShowStates : StatesComponent
 {
     public sealed class State : IOwnedData

@@ -2,15 +2,15 @@ using Engine.Content;
 
 namespace Kestro.UI.StateSwitcher;
 
-/// <summary>Holders of one kind, switched together.</summary>
+/// <summary>A group of state holders of one kind that are switched together.</summary>
 public abstract class StatesComponent : SceneBehaviour
 {
-    /// <summary>Targets that are hidden are switched too.</summary>
+    /// <summary>Whether targets that are hidden are switched too.</summary>
     public bool ForceChangeState;
 
     public abstract IEnumerable<string> Names { get; }
 
-    /// <summary>False when it has no such state.</summary>
+    /// <summary>Switches to a state. Returns false if the component has no such state.</summary>
     public abstract bool Apply(string stateName);
 }
 
@@ -33,7 +33,7 @@ public abstract class StatesComponent<THolder> : StatesComponent
         return isKnown;
     }
 
-    /// <summary>What a state would make of a target, for those who move towards it.</summary>
+    /// <summary>Returns the value that a state would give a target, for code that animates towards it.</summary>
     protected static TValue GetValueFromTargetStates<TTarget, TValue, TState>(
         IEnumerable<StatesHolder<TTarget, TValue, TState>> targetStates,
         TTarget target,
@@ -47,8 +47,8 @@ public abstract class StatesComponent<THolder> : StatesComponent
         ).GetValue(stateName);
 }
 
-/// <summary>Code names a state; what it looks like is written in the view. No state is remembered: each switch sets its
-/// values anew.</summary>
+/// <summary>Switches a view to a named state. Code names the state, and the view's template describes its look. The
+/// current state is not remembered: each switch sets all values again.</summary>
 public abstract class StateSwitcher : SceneBehaviour
 {
     public abstract void SwitchState(string stateName);
@@ -57,28 +57,31 @@ public abstract class StateSwitcher : SceneBehaviour
         where T : struct, Enum => SwitchState(state.ToString());
 }
 
-/// <summary>Switches components of any kinds. An error in one keeps none of the others from it.</summary>
+/// <summary>Switches state components of any kind. An error in one component does not stop the others from
+/// switching.</summary>
 public sealed class CompositeStateSwitcher : StateSwitcher, IKnowsItsSource
 {
-    /// <summary>In their order; where none are named, all that stand on this object.</summary>
+    /// <summary>Components in the order in which they are switched. If none are listed, all components on this object
+    /// are used.</summary>
     public StatesComponent[] States { get; set; } = [];
 
-    /// <summary>A state to try the look with.</summary>
+    /// <summary>State that <see cref="ApplyTestState"/> switches to, for testing the look.</summary>
     public string TestState { get; set; } = "";
 
     public bool ForceChangeState;
 
-    /// <summary>States that may be asked for and change nothing. Any other that no component has is reported.</summary>
+    /// <summary>States that are allowed but change nothing. Any other state that no component has is
+    /// reported.</summary>
     public string[] Plain { get; set; } = [];
 
     public IEnumerable<string> Names => Components.SelectMany(component => component.Names).Concat(Plain).Distinct();
 
     StatesComponent[] Components => States.Length > 0 ? States : [.. Object.Behaviours.OfType<StatesComponent>()];
 
-    /// <summary>Where in a template it is written.</summary>
+    /// <summary>Position in the template where this switcher is described.</summary>
     public string Source { get; private set; } = "";
 
-    public void SetSource(string place) => Source = place;
+    public void SetSource(string position) => Source = position;
 
     public void ApplyTestState() => SwitchState(TestState);
 

@@ -1,7 +1,7 @@
 namespace Kestro.UI.StateSwitcher;
 
-/// <summary>On a view's switcher: the states that its code asks for, so that a template without one of them is found by
-/// the tests.</summary>
+/// <summary>Lists the states that code requests from a view's switcher, so that tests can find templates that lack one
+/// of them.</summary>
 [AttributeUsage(AttributeTargets.Property | AttributeTargets.Field)]
 public sealed class StatesAttribute(params string[] names) : Attribute
 {

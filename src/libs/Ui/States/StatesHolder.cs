@@ -5,7 +5,7 @@ public interface IApplicableState<in TTarget>
     void Apply(TTarget target);
 }
 
-/// <summary>What one target looks like in the state of one name.</summary>
+/// <summary>The value that one target gets in the state with a given name.</summary>
 public abstract class AbstractState<TTarget, TValue> : IApplicableState<TTarget>, IOwnedData
 {
     public string Name { get; set; } = "";
@@ -14,10 +14,11 @@ public abstract class AbstractState<TTarget, TValue> : IApplicableState<TTarget>
     public abstract void Apply(TTarget target);
 }
 
-/// <summary>One target and its states of one kind. It takes part only in the states that it has.</summary>
+/// <summary>One target with its states of one kind. Switching to a state that is not listed here leaves the target
+/// unchanged.</summary>
 public abstract class StatesHolder : IOwnedData
 {
-    /// <summary>Null when the target is gone.</summary>
+    /// <summary>The target's object, or null if the target was destroyed.</summary>
     public abstract SceneObject? TargetSceneObject { get; }
 
     public abstract IEnumerable<string> Names { get; }
@@ -55,7 +56,7 @@ public abstract class StatesHolder<TTarget, TValue, TState> : StatesHolder
     }
 }
 
-/// <summary>For a behaviour: it is switched only while its object can be seen.</summary>
+/// <summary>States of a behaviour, which is switched only while its object is active in the stage.</summary>
 public abstract class ComponentStatesHolder<TTarget, TValue, TState> : StatesHolder<TTarget, TValue, TState>
     where TTarget : SceneBehaviour
     where TState : AbstractState<TTarget, TValue>

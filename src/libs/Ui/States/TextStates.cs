@@ -1,6 +1,6 @@
 namespace Kestro.UI.StateSwitcher;
 
-// States of a label.
+// States that set the text, font and alignment of a label.
 
 public sealed class TextStatesComponent : StatesComponent<TextStatesHolder>;
 
@@ -38,6 +38,9 @@ public sealed class TextFontDataState : AbstractState<Label, TextFontDataState.T
 {
     public sealed record TextFontDataSettings(bool BestFit, int MinSize, int MaxSize, int FontSize);
 
-    public override void Apply(Label target) =>
-        (target.MinSize, target.Size) = Value.BestFit ? (Value.MinSize, Value.MaxSize) : (0, Value.FontSize);
+    public override void Apply(Label target)
+    {
+        target.MinSize = Value.BestFit ? Value.MinSize : 0;
+        target.Size = Value.BestFit ? Value.MaxSize : Value.FontSize;
+    }
 }

@@ -1,6 +1,6 @@
 namespace Kestro.UI.Base;
 
-/// <summary>The fonts of the scripts that a Latin font lacks.</summary>
+/// <summary>Fonts for scripts whose letters a Latin font lacks.</summary>
 public static class FontsHelper
 {
     extension(Fonts fonts)

@@ -12,16 +12,17 @@ public enum LocalizationTextCase
     Lower,
 }
 
-/// <summary>The steps from a key to the text that a label shows.</summary>
+/// <summary>The steps that turn a localization key into the text that a label shows.</summary>
 public static partial class LocalizationHelper
 {
-    /// <summary>Translators put it where a line of Thai may end.</summary>
+    /// <summary>Marker that translators put where a line of Thai text may end.</summary>
     public const char THAI_LINE_BREAK = '\u2060';
     const string AsianMarks = "！？。…";
     const string LineEnds = " \u2060\0\n";
     const int LettersBetweenSpaces = 4;
 
-    /// <summary>A missing key gives the provider's error text, followed by the arguments.</summary>
+    /// <summary>Looks up the text of a key and fills in the arguments. For a missing key the result is the provider's
+    /// error text followed by the arguments.</summary>
     public static bool TryLocalizeText(
         ILocalizationProvider provider,
         string? alias,
@@ -43,7 +44,8 @@ public static partial class LocalizationHelper
         return true;
     }
 
-    /// <summary>A text that doesn't fit its arguments is reported, and stays as it is.</summary>
+    /// <summary>Fills the arguments into a text. If the text doesn't fit its arguments, an error is logged and the text
+    /// is returned unchanged.</summary>
     public static string Format(string text, string[] args)
     {
         try
@@ -57,7 +59,7 @@ public static partial class LocalizationHelper
         }
     }
 
-    /// <summary>Tags keep their case.</summary>
+    /// <summary>Changes the case of a text but not of its tags.</summary>
     public static string UpdateTextCase(string localization, LocalizationTextCase localizationTextCase) =>
         localizationTextCase switch
         {
@@ -67,7 +69,7 @@ public static partial class LocalizationHelper
             _ => throw new ArgumentOutOfRangeException(nameof(localizationTextCase)),
         };
 
-    /// <summary>Cuts long lines after a space, into no more pieces than their length needs.</summary>
+    /// <summary>Breaks long lines after a space, into no more pieces than their length requires.</summary>
     public static string WordWrap(int maxLineLength, string text) =>
         maxLineLength < 1
             ? text
@@ -80,7 +82,7 @@ public static partial class LocalizationHelper
         return text;
     }
 
-    /// <summary>Puts a space after the ends of sentences, unless they are very short.</summary>
+    /// <summary>Inserts a space after the end of each sentence, except after very short ones.</summary>
     public static string FormatAsianLanguageString(string localeString)
     {
         var text = new StringBuilder(localeString);
@@ -95,7 +97,8 @@ public static partial class LocalizationHelper
         return text.ToString();
     }
 
-    /// <summary>Ends lines that were broken within a word at their last marker instead.</summary>
+    /// <summary>Finds lines that were broken in the middle of a word and ends them at their last marker
+    /// instead.</summary>
     public static string UpdateThaiLineBreaks(string text, Action<string> layOut, Func<IReadOnlyList<int>> lineStarts)
     {
         if (!text.Contains(THAI_LINE_BREAK))
@@ -110,7 +113,7 @@ public static partial class LocalizationHelper
         }
     }
 
-    /// <summary>The marker after which a line should end; -1 when all are fine.</summary>
+    /// <summary>Returns the index of the marker after which a line should end, or -1 when all lines are fine.</summary>
     public static int FindThaiLineBreak(IReadOnlyList<int> starts, string text)
     {
         for (var i = 0; i + 1 < starts.Count; i++)
@@ -130,7 +133,7 @@ public static partial class LocalizationHelper
     static IEnumerable<string> Cut(string line, int maxLength)
     {
         var start = 0;
-        for (var left = (line.Length - 1) / maxLength; left > 0; left--)
+        for (var pieces = (line.Length - 1) / maxLength; pieces > 0; pieces--)
         {
             var space = line.LastIndexOf(' ', Math.Min(start + maxLength, line.Length - 1));
             if (space < start)

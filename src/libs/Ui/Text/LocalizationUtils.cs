@@ -2,10 +2,11 @@ using System.Text.RegularExpressions;
 
 namespace Kestro.UI.Base;
 
-/// <summary>For those who proofread texts.</summary>
+/// <summary>Tools for proofreading texts.</summary>
 public static partial class LocalizationUtils
 {
-    /// <summary>Whether all tags are closed. The text is empty unless tags were taken out of it.</summary>
+    /// <summary>Checks whether all tags are closed. The returned text is empty unless tags were removed from
+    /// it.</summary>
     public static (bool isValid, string text) ProtectFromInvalidMarkup(string text, bool deleteInvalidMarkup)
     {
         var open = new Dictionary<string, int>();
@@ -24,7 +25,7 @@ public static partial class LocalizationUtils
         return (false, deleteInvalidMarkup ? Tag().Replace(text, "") : "");
     }
 
-    /// <summary>Colours the letter before each place where a line may end.</summary>
+    /// <summary>Colours the letter before each position where a line may end.</summary>
     public static string HighlightThaiLineBreaks(string locale)
     {
         for (var i = 0; i < locale.Length - 1; i++)
@@ -44,8 +45,8 @@ public static partial class LocalizationUtils
         return locale;
     }
 
-    /// <summary>Colours the letter at an index if the symbol follows it, and moves the index to the end of what it put
-    /// in.</summary>
+    /// <summary>Colours the letter at an index if the symbol follows it, and moves the index to the end of the inserted
+    /// text.</summary>
     public static string ColorifySymbol(string text, char symbol, ref int index, string color)
     {
         if (text[index + 1] != symbol)

@@ -17,49 +17,50 @@ public partial class TextPic : Label
     readonly record struct Picture(Color Tint, float Angle);
 
     readonly List<Picture> _pictures = [];
-    string? _written;
+    string? _textWithPictures;
 
-    public TextPic() => Built += static (label, mesh) => ((TextPic)label).DressPictures(mesh);
+    public TextPic() => Built += static (label, mesh) => ((TextPic)label).ApplyPictures(mesh);
 
-    /// <summary>How pictures and letters of one line stand to each other.</summary>
+    /// <summary>How pictures and letters are aligned to each other within a line.</summary>
     public ImageAlignment VerticalImageAlignment
     {
         get;
         set => SetAndLayOut(ref field, value);
     } = ImageAlignment.Middle;
 
-    /// <summary>Hundredths of the text size between all signs; below zero it is off.</summary>
+    /// <summary>Space between all letters and pictures, in hundredths of the text size. A value below zero turns it
+    /// off.</summary>
     public float LetterSpacing
     {
         get;
         set => SetAndLayOut(ref field, value);
     } = -1;
 
-    /// <summary>As it was written, with its tags.</summary>
+    /// <summary>The text as it was set, with its tags.</summary>
     public override string Text
     {
-        get => _written ?? base.Text;
+        get => _textWithPictures ?? base.Text;
         set
         {
             _pictures.Clear();
-            _written = HasMarkup && value?.Contains("<quad ") == true ? value : null;
-            base.Text = _written == null ? value! : PictureTag().Replace(_written, AsSprite);
-            if (_written != null)
+            _textWithPictures = HasMarkup && value?.Contains("<quad ") == true ? value : null;
+            base.Text = _textWithPictures == null ? value! : PictureTag().Replace(_textWithPictures, AsSprite);
+            if (_textWithPictures != null)
                 SetVerticesDirty();
         }
     }
 
-    /// <summary>Text from outside, such as a player's name, made safe to stand within markup.</summary>
+    /// <summary>Escapes text from outside, such as a player's name, so that it can be used within markup.</summary>
     public static string Escape(string text) => text.Replace("<", "<\u200b");
 
     protected override float SpacingAt(float size) =>
         LetterSpacing < 0 ? base.SpacingAt(size) : size * LetterSpacing / 100;
 
-    /// <summary>Pictures stand on the base line. Letters rise to those that are higher, and lower ones to the highest
-    /// of the line.</summary>
+    /// <summary>Places pictures on the base line. Letters are raised to pictures that are higher, and lower pictures
+    /// are raised to the highest one of the line.</summary>
     protected override void ArrangeLine(Span<TextGlyph> line)
     {
-        if (_written == null)
+        if (_textWithPictures == null)
             return;
         float highestPicture = float.MinValue,
             highestLetter = float.MinValue,
@@ -79,8 +80,8 @@ public partial class TextPic : Label
         if (highestPicture == float.MinValue)
             return;
 
-        // The whole way for the upper edge, half of it for the middle. The largest picture stays in the middle of the
-        // line.
+        // Glyphs are raised by the full difference for top alignment, and by half of it for middle alignment. The
+        // largest picture stays in the middle of the line.
         var share = 1 - (int)VerticalImageAlignment / 2f;
         var highest = MathF.Max(highestPicture, highestLetter);
         foreach (ref var glyph in line)
@@ -98,7 +99,7 @@ public partial class TextPic : Label
 
     string AsSprite(Match tag)
     {
-        // Of an attribute that is named twice the last value holds.
+        // If an attribute is given twice, the last value is used.
         var values = new Dictionary<string, string>();
         foreach (Match attribute in Attribute().Matches(tag.Groups[1].Value))
             values[attribute.Groups[1].Value] = attribute.Groups[2].Value;
@@ -112,23 +113,23 @@ public partial class TextPic : Label
         return values.TryGetValue("size", out var size) ? $"<size={size}>{sprite}</size>" : sprite;
     }
 
-    void DressPictures(FlatMesh mesh)
+    void ApplyPictures(FlatMesh mesh)
     {
-        if (_written == null)
+        if (_textWithPictures == null)
             return;
-        var next = 0;
-        for (var first = 0; first < mesh.Count && next < _pictures.Count; first += 4)
+        var nextPicture = 0;
+        for (var first = 0; first < mesh.Count && nextPicture < _pictures.Count; first += 4)
             if (mesh.Vertices[first].Kind == (float)FlatKind.Picture)
-                Dress(mesh.Vertices.Slice(first, 4), _pictures[next++]);
+                ApplyPicture(mesh.Vertices.Slice(first, 4), _pictures[nextPicture++]);
     }
 
-    void Dress(Span<FlatVertex> quad, Picture picture)
+    void ApplyPicture(Span<FlatVertex> quad, Picture picture)
     {
         var middle = (quad[0].Position + quad[2].Position) / 2;
-        var turn = Matrix3x2.CreateRotation(float.DegreesToRadians(picture.Angle), middle);
+        var rotation = Matrix3x2.CreateRotation(float.DegreesToRadians(picture.Angle), middle);
         foreach (ref var vertex in quad)
         {
-            vertex.Position = Vector2.Transform(vertex.Position, turn);
+            vertex.Position = Vector2.Transform(vertex.Position, rotation);
             vertex.Color = picture.Tint.WithAlpha(picture.Tint.A * Color.A).Packed;
         }
     }

@@ -2,7 +2,8 @@ using Kestro.Localization;
 
 namespace Kestro.UI.Base;
 
-/// <summary>A label that shows the text of a key in the player's language, and follows when he takes another.</summary>
+/// <summary>A label that shows the text of a key in the player's language, and changes when the player selects another
+/// language.</summary>
 public abstract class TextWrapperBase : TextPic, IRectListener, IKnowsItsSource
 {
     string? _alias;
@@ -14,21 +15,21 @@ public abstract class TextWrapperBase : TextPic, IRectListener, IKnowsItsSource
 
     public LocalizationTextCase LocalizationTextCase { get; set; }
 
-    /// <summary>In letters; 0 for any.</summary>
+    /// <summary>Maximum length of a line in letters; 0 for no limit.</summary>
     public int MaxLineLength { get; set; }
 
-    /// <summary>The most that it asks of a layout; -1 for no limit.</summary>
+    /// <summary>Largest width that the label requests from a layout; -1 for no limit.</summary>
     public float MaxWidthInLayout { get; set; } = -1;
     public float MaxHeightInLayout { get; set; } = -1;
 
-    /// <summary>Wears the font of its language's script, also for Latin letters and digits. Otherwise such fonts only
-    /// stand in for letters that the label's own lacks.</summary>
+    /// <summary>Whether the label uses the font of its language's script for all its text, including Latin letters and
+    /// digits. Otherwise such fonts are used only for letters that the label's own font lacks.</summary>
     public bool WearsScriptFont { get; set; }
 
-    /// <summary>The last text that was made from a key.</summary>
+    /// <summary>The last text that was created from a key.</summary>
     public string Localization { get; private set; } = "";
 
-    /// <summary>Where in a template it was last written about.</summary>
+    /// <summary>Position in a template where the label was last described.</summary>
     public string Source { get; private set; } = "";
     public bool ControledLabel { get; private set; }
     public bool HasAlias => !string.IsNullOrEmpty(_alias);
@@ -53,7 +54,8 @@ public abstract class TextWrapperBase : TextPic, IRectListener, IKnowsItsSource
         }
     }
 
-    /// <summary>A finished text. The label forgets its key, so that another language leaves it alone.</summary>
+    /// <summary>A finished text. Setting it makes the label forget its key, so a change of language leaves the text
+    /// alone.</summary>
     public override string Text
     {
         get => base.Text;
@@ -72,7 +74,7 @@ public abstract class TextWrapperBase : TextPic, IRectListener, IKnowsItsSource
     public override float PreferredWidth => Capped(base.PreferredWidth, MaxWidthInLayout);
     public override float PreferredHeight => Capped(base.PreferredHeight, MaxHeightInLayout);
 
-    /// <summary>Null in a template.</summary>
+    /// <summary>Null while the label is part of a template.</summary>
     protected abstract ILocalizationProvider? LocalizationProvider { get; }
 
     public void SetAlias(string? alias, params string[]? args)
@@ -81,9 +83,9 @@ public abstract class TextWrapperBase : TextPic, IRectListener, IKnowsItsSource
         Alias = alias;
     }
 
-    public void SetSource(string place) => Source = place;
+    public void SetSource(string position) => Source = position;
 
-    /// <summary>Makes the lines as they are now last, whatever the width becomes.</summary>
+    /// <summary>Fixes the current line breaks, so that they stay whatever the width becomes.</summary>
     public void BakeLineBreak() => Text = LocalizationHelper.BakeLineBreak(GetLinesStartCharIndices(), Text);
 
     public List<int> GetLinesStartCharIndices() => [.. Lines.ToArray().Select(line => line.First)];
@@ -94,7 +96,7 @@ public abstract class TextWrapperBase : TextPic, IRectListener, IKnowsItsSource
             Show(UpdateThaiLineBreaks(Text));
     }
 
-    /// <summary>Null for the label's own.</summary>
+    /// <summary>Returns the font for a language, or null for the label's own font.</summary>
     protected virtual TextFont? FontFor(ExtSystemLanguage language) =>
         language switch
         {
@@ -106,7 +108,7 @@ public abstract class TextWrapperBase : TextPic, IRectListener, IKnowsItsSource
     protected virtual void Show(string text)
     {
         if (WearsScriptFont && LocalizationProvider is { } provider)
-            Wear(FontFor(provider.Language));
+            ApplyScriptFont(FontFor(provider.Language));
         base.Text = LocalizationHelper.WordWrap(MaxLineLength, text);
         ControledLabel = true;
         OnTextChage.InvokeSafe();
@@ -127,7 +129,7 @@ public abstract class TextWrapperBase : TextPic, IRectListener, IKnowsItsSource
         _isAwake = false;
     }
 
-    void Wear(TextFont? font)
+    void ApplyScriptFont(TextFont? font)
     {
         _baseFont ??= (Font, Weight);
         Font = font ?? _baseFont.Value.Font;
@@ -135,7 +137,7 @@ public abstract class TextWrapperBase : TextPic, IRectListener, IKnowsItsSource
             Weight = _baseFont.Value.Weight;
     }
 
-    static float Capped(float length, float most) => most < 0 ? length : MathF.Min(length, most);
+    static float Capped(float length, float limit) => limit < 0 ? length : MathF.Min(length, limit);
 
     string UpdateThaiLineBreaks(string text) =>
         LocalizationHelper.UpdateThaiLineBreaks(text, Show, GetLinesStartCharIndices);

@@ -1,6 +1,6 @@
 namespace Kestro.UI.Base;
 
-/// <summary>Counts down to a moment, once a second. The wording is the caller's.</summary>
+/// <summary>A label that counts down to a moment and updates once a second. The caller provides the format.</summary>
 public class TimerLabel : SceneBehaviour, IUpdateTimerTarget
 {
     public delegate string TimeFormatter(TimeSpan remaining);
@@ -12,7 +12,7 @@ public class TimerLabel : SceneBehaviour, IUpdateTimerTarget
 
     public TextWrapperBase Label { get; set; } = null!;
 
-    /// <summary>Once, after zero was shown.</summary>
+    /// <summary>Raised once, after zero was shown.</summary>
     public event Action? OnTimerExpired;
 
     public Color color

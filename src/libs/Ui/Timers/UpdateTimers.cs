@@ -5,7 +5,7 @@ public interface IUpdateTimerTarget
     void UpdateByTimer();
 }
 
-/// <summary>Calls its target in the first frame of each whole second, so that all clocks on a screen tick
+/// <summary>Calls its target in the first frame of each whole second, so that all clocks on a screen change
 /// together.</summary>
 public sealed class UpdateTimerSync(IUpdateTimerTarget target)
 {
@@ -21,7 +21,7 @@ public sealed class UpdateTimerSync(IUpdateTimerTarget target)
     }
 }
 
-/// <summary>Calls its target whenever a period has gathered; what is over is dropped.</summary>
+/// <summary>Calls its target whenever a period has passed. Time beyond the period is not carried over.</summary>
 public sealed class UpdateTimer(float updateTime, IUpdateTimerTarget target)
 {
     float _counter;

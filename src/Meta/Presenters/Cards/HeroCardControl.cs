@@ -35,7 +35,7 @@ public sealed class HeroCardControl : BaseHeroCardControl
     public LabelControl LevelLabel { get; set; } = null!;
     public Graphic LevelPlate { get; set; } = null!;
 
-    /// <summary>Dots of which one is lit for each level of the hero.</summary>
+    /// <summary>Dots that show the hero's level: one is lit for each.</summary>
     public SceneObject[] Pips { get; set; } = [];
     public SceneObject ChosenMark { get; set; } = null!;
     public SceneObject Bars { get; set; } = null!;

@@ -12,12 +12,11 @@ sealed record PictureFrame(Vector3 Center, float Height)
 {
     public const float FieldOfView = 18;
 
-    /// <summary>
-    /// What a card shows of a hero's upper half: the middle of the picture, of this share of its width, and its upper
-    /// part, of this share of its height.
-    /// </summary>
-    const float ShownWidth = 0.84f,
-        ShownHeight = 0.92f;
+    /// <summary>Share of an upper half's picture that is visible on a card: the sides are cut off.</summary>
+    const float ShownWidth = 0.84f;
+
+    /// <summary>Share of an upper half's picture that is visible on a card: the lower edge is covered.</summary>
+    const float ShownHeight = 0.92f;
 
     /// <summary>Share of the picture that is left free above the head, if only the upper half is shown.</summary>
     const float Headroom = 0.1f;

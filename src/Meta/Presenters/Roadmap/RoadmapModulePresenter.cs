@@ -28,9 +28,9 @@ public sealed class RoadmapModulePresenter : ModulePresenter
         OnDestroyDisposables.Add(_model.ClaimAllRewardsButton.Subscribe(CollectAll.SetBindingAndSetActive));
         OnDestroyDisposables.Add(_model.OnRewardClaimed.Subscribe(_ => Track.OnSelectedClaimed()));
         PlayerRank.SetBinding(_model.RankLabel);
+        LayoutPass.Rebuild(Object.GetOrAdd<RectTransform>());
 
         // The bars are bound before the track, since they must follow the jump with which the track opens.
-        LayoutPass.Rebuild(Object.GetOrAdd<RectTransform>());
         OnDestroyDisposables.Add(
             _model.ProgressBarsCollection(Bars.List.Spacing, BarLeftOffset, BarRightOffset).Subscribe(Bars.SetBinding)
         );

@@ -37,8 +37,8 @@ public sealed class PoolableButtonsControl : BaseControl<IPoolableButtonsPresent
         }
         LayoutPass.Rebuild(Object.GetOrAdd<RectTransform>());
 
-        // If something can't be undone, no button has a key for going on. Then this key chooses the button that
-        // changes nothing.
+        // In dialogs about something that can't be undone, no button has a key for going on. There this key clicks the
+        // button with the least consequences.
         if (!Model.ButtonModels.Any(button => button.PromptButtonKey is UiKeyCommand.Continue or UiKeyCommand.Confirm))
         {
             var goOn = _keys.Create(UiKeyCommand.Continue, repeatOnHold: false, Object);

@@ -119,7 +119,7 @@ public sealed class PlayerCurrencyAnimationController(
 
     protected override bool SameType(int type) => type == Model.CurrencyType;
 
-    // This usually includes the reward already, since it was granted while the reward window was open.
+    // The owned amount usually includes the reward already, since it was granted behind the reward window.
     protected override long GetAmountWith(long claimed) => Model.OwnedAmount;
 
     protected override void UpdateAmount(long value) => Model.UpdateAmount(value);

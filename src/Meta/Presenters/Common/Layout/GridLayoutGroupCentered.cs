@@ -12,6 +12,9 @@ public sealed class GridLayoutGroupCentered : GridGroup
         var line = GoesDown ? rows : columns;
         var countInLast = (Items.Count - 1) % line + 1;
         var startsHigh = GoesDown ? !StartsBelow : StartsRight;
+
+        // The base class has placed the last line as if it were full. It is moved by its alignment's share of the room
+        // that the missing cells leave.
         var shift = Vector2.Zero;
         shift[axis] =
             (line - countInLast) * (CellSize[axis] + Spacing[axis]) * (Alignment.Share(axis) - (startsHigh ? 1 : 0));

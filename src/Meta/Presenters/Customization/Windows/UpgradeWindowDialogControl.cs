@@ -24,7 +24,7 @@ public sealed class UpgradeWindowDialogControl : StaticDialogControl<UpgradeWind
     public StateSwitcher Switcher { get; set; } = null!;
     public UpgradeWindowAnimator Steps { get; set; } = null!;
 
-    /// <summary>Stars of which one is lit for each level of the hero.</summary>
+    /// <summary>Stars that show the hero's level: one is lit for each.</summary>
     public SceneObject[] Stars { get; set; } = [];
     public int Taunt { get; set; }
 

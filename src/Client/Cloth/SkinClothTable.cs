@@ -22,7 +22,7 @@ public sealed class SkinClothTable
         {
             config.ColliderData = character.ColliderData;
             foreach (var item in config.Items)
-                item.Cloth.Place = content.PathOf(File);
+                item.Cloth.File = content.PathOf(File);
             for (int grade = config.Grade; grade <= Math.Max(config.Grade, config.LastGrade); grade++)
             {
                 var skin = skins.Find($"{hero}/{grade}");

@@ -28,14 +28,14 @@ public sealed class MusicSnapshotsSettings
 sealed class MusicTrait : SceneTrait<MusicSnapshotsSettings>
 {
     protected override void Build(AuthoredObject target, MusicSnapshotsSettings value) =>
-        target.World.Add(target.NewEntity(target.Place), value.Bake());
+        target.World.Add(target.NewEntity(target.Transform), value.Bake());
 }
 
 /// <summary>Adds a looped sound that is heard everywhere in the level. The value is its path.</summary>
 sealed class AmbienceTrait : SceneTrait<string>
 {
     protected override void Build(AuthoredObject target, string value) =>
-        target.World.Add(target.NewEntity(target.Place), new AmbientSound { Sound = value });
+        target.World.Add(target.NewEntity(target.Transform), new AmbientSound { Sound = value });
 }
 
 /// <summary>Adds a spherical zone around the object, in which the parameter of the ambient sound is 1 instead of 0. The
@@ -49,7 +49,7 @@ sealed class AmbientZoneTrait : SceneTrait<float>
                 Bound = new BoundCollider
                 {
                     Type = BoundColliderType.Sphere,
-                    Min = target.Place.Position,
+                    Min = target.Transform.Position,
                     Max = new Vector3(value),
                 },
                 InnerValue = 1,

@@ -37,7 +37,7 @@ public sealed class EnumNamesBlob
                     typeof(ItemType),
                     Path.GetFileNameWithoutExtension(file),
                     (int)number,
-                    AuthoredJson.Place(content.PathOf($"items/{file}"), number)
+                    AuthoredJson.LocationOf(content.PathOf($"items/{file}"), number)
                 );
         return blob;
     }
@@ -52,11 +52,12 @@ public sealed class EnumNamesBlob
             blob._values[type] = [];
             blob._names[type] = [];
             foreach (var item in ((JObject)entry.Value).Properties())
-                blob.Add(type, item.Name, (int)item.Value, AuthoredJson.Place(file, item));
+                blob.Add(type, item.Name, (int)item.Value, AuthoredJson.LocationOf(file, item));
         }
         return blob;
 
-        ContentException Wrong(JToken token, string message) => new($"{AuthoredJson.Place(file, token)}: {message}");
+        ContentException Wrong(JToken token, string message) =>
+            new($"{AuthoredJson.LocationOf(file, token)}: {message}");
     }
 
     void Add(Type type, string name, int value, string location)

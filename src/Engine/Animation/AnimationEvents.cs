@@ -5,21 +5,22 @@ namespace Engine.Animation;
 /// <summary>An event of a clip that the entity's animator has passed in this frame.</summary>
 public struct AnimationEvent : IBufferElement
 {
-    /// <summary>By <see cref="AnimatorHash"/>.</summary>
+    /// <summary>The <see cref="AnimatorHash"/> of the event's name.</summary>
     public uint NameHash;
     public float Value;
 }
 
-/// <summary>Raises the events of the clip that counts most in each animator's first layer. It looks once a frame at how far that
-/// has come, so a tick that is simulated again raises nothing twice.</summary>
+/// <summary>Raises the events of the clip with the greatest weight in each animator's first layer. It checks the clip's
+/// progress once per frame, so an event isn't raised twice when a tick is simulated again.</summary>
 [InGroup<PresentationGroup>(First = true)]
 [RunsIn(WorldKind.Presentation)]
 public sealed class AnimationEventSystem : SystemBase
 {
-    /// <summary>Share of a clip. A shorter step back is a correction; a longer one a new start, or the next round of a loop.</summary>
+    /// <summary>A share of the clip. If the clip goes back by less, that is a correction of the prediction. If it goes
+    /// back by more, it was started again, or a loop began its next round.</summary>
     const float LongestCorrection = 0.4f;
 
-    /// <summary>Up to where the events of a state were raised.</summary>
+    /// <summary>The position in a clip up to which events have been raised.</summary>
     struct Progress : IComponent
     {
         public uint MotionId;
@@ -27,17 +28,17 @@ public sealed class AnimationEventSystem : SystemBase
     }
 
     Query animated = null!;
-    Query fresh = null!;
+    Query newAnimators = null!;
 
     protected override void OnCreate()
     {
         animated = Query().All<PlayedClip, Progress, AnimationEvent>();
-        fresh = Query().All<PlayedClip>().Absent<Progress>();
+        newAnimators = Query().All<PlayedClip>().Absent<Progress>();
     }
 
     protected override void OnUpdate()
     {
-        using (var found = fresh.Copy())
+        using (var found = newAnimators.Copy())
             foreach (var entity in found)
             {
                 World.Add<Progress>(entity);
@@ -47,20 +48,21 @@ public sealed class AnimationEventSystem : SystemBase
         {
             var events = row.Buffer<AnimationEvent>();
             events.Clear();
-            if (Leading(row.Buffer<PlayedClip>()) is { Clip.Length: > 0 } played)
+            if (HeaviestClip(row.Buffer<PlayedClip>()) is { Clip.Length: > 0 } played)
                 Advance(ref row.Get<Progress>(), played, events);
         }
     }
 
-    static PlayedClip Leading(DynamicBuffer<PlayedClip> all)
+    static PlayedClip HeaviestClip(DynamicBuffer<PlayedClip> all)
     {
-        var leading = default(PlayedClip);
+        var heaviest = default(PlayedClip);
         foreach (ref var played in all)
-            if (played.LayerIndex == 0 && played.Weight > leading.Weight)
-                leading = played;
-        return leading;
+            if (played.LayerIndex == 0 && played.Weight > heaviest.Weight)
+                heaviest = played;
+        return heaviest;
     }
 
+    /// <summary>Raises the events between the last position in the clip and the current one.</summary>
     static void Advance(ref Progress progress, in PlayedClip played, DynamicBuffer<AnimationEvent> events)
     {
         var clip = played.Clip;
@@ -82,8 +84,11 @@ public sealed class AnimationEventSystem : SystemBase
 
     static void Raise(Clip clip, float after, float until, DynamicBuffer<AnimationEvent> events)
     {
-        foreach (var one in clip.Events)
-            if (one.Time / clip.Length is var share && share > after && share <= until)
-                events.Add(new AnimationEvent { NameHash = AnimatorHash.Of(one.Name), Value = one.Value });
+        foreach (var clipEvent in clip.Events)
+        {
+            var share = clipEvent.Time / clip.Length;
+            if (share > after && share <= until)
+                events.Add(new AnimationEvent { NameHash = AnimatorHash.Of(clipEvent.Name), Value = clipEvent.Value });
+        }
     }
 }

@@ -5,7 +5,7 @@ using Engine.Hosting;
 
 namespace Engine.Animation;
 
-/// <summary>All clips and an animator, made for one skeleton.</summary>
+/// <summary>An animator and all clips, built for a certain skeleton.</summary>
 public sealed class AnimationSet(Skeleton skeleton, AnimatorController controller, Clip[] clips) : IClipSource
 {
     readonly Dictionary<Hash128, Clip> byId = clips.ToDictionary(clip => clip.Id);
@@ -16,8 +16,8 @@ public sealed class AnimationSet(Skeleton skeleton, AnimatorController controlle
 
     public Clip? Find(Hash128 id) => byId.GetValueOrDefault(id);
 
-    /// <summary>Gives an entity the animator at its start, with room for clips in place of its own.</summary>
-    /// <param name="isPredicted">It steps with the ticks; else with the frames.</param>
+    /// <summary>Adds the animator to an entity, in its start state. The entity can replace clips by others.</summary>
+    /// <param name="isPredicted">True if the animator advances with the ticks, false if with the frames.</param>
     public void AddTo(World world, Entity entity, bool isPredicted)
     {
         world.AddAnimator(entity, controller);
@@ -28,8 +28,8 @@ public sealed class AnimationSet(Skeleton skeleton, AnimatorController controlle
     }
 }
 
-/// <summary>The clips of <c>content/clips</c> and the animators of <c>content/animators</c>, read once and fitted to each
-/// skeleton that asks for them.</summary>
+/// <summary>The clips of <c>content/clips</c> and the animators of <c>content/animators</c>. They are read once, and
+/// built for each skeleton that needs them.</summary>
 public sealed class AnimationLibrary
 {
     readonly ContentFolder content;
@@ -44,9 +44,9 @@ public sealed class AnimationLibrary
         foreach (var file in content.Names("clips", "*.json"))
         foreach (var (name, clip) in json.Read<Dictionary<string, ClipRecipe>>(content, $"clips/{file}"))
         {
-            clip.Place = content.PathOf($"clips/{file}");
+            clip.File = content.PathOf($"clips/{file}");
             if (!clips.TryAdd(name, clip))
-                throw new ContentException($"{clip.Place}: there is another clip '{name}' in {clips[name].Place}.");
+                throw new ContentException($"{clip.File}: there is another clip '{name}' in {clips[name].File}.");
         }
     }
 
@@ -64,7 +64,7 @@ public sealed class AnimationLibrary
                 content,
                 $"animators/{animator}.json"
             );
-            recipe.Place = content.PathOf($"animators/{animator}.json");
+            recipe.File = content.PathOf($"animators/{animator}.json");
         }
         Clip[] built =
         [

@@ -2,18 +2,19 @@ using Engine.Entities;
 
 namespace Engine.Animation;
 
-/// <summary>Once a tick: the animators that belong to the simulation move on.</summary>
+/// <summary>Advances the animators that are part of the simulation, once per tick.</summary>
 [InGroup<PredictedGroup>]
 [After<PredictedFixedStepGroup>]
 public sealed class PredictedAnimationGroup : SystemGroup;
 
-/// <summary>Once a frame: all other animators move on.</summary>
+/// <summary>Advances all other animators, once per frame.</summary>
 [InGroup<SimulationGroup>]
 [After<PredictedGroup>]
 [Before<TransformGroup>]
 public sealed class MainAnimationGroup : SystemGroup;
 
-/// <summary>On an entity whose animator steps with the ticks and can be put back to an earlier one.</summary>
+/// <summary>Marks an animator that advances with the ticks, and that prediction can set back to an earlier
+/// one.</summary>
 public struct PredictedAnimator : IComponent;
 
 [InGroup<PredictedAnimationGroup>]

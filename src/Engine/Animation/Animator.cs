@@ -2,11 +2,12 @@ using Engine.Entities;
 
 namespace Engine.Animation;
 
-/// <summary>Steps an animator: takes transitions, moves time on, and lists the clips that make up the pose. Nothing is
-/// remembered outside the given data.</summary>
+/// <summary>Advances an animator by a step: starts transitions, moves time on, and lists the clips that make up the
+/// pose. All state is in the given data.</summary>
 public static class Animator
 {
-    /// <summary>Share of its own speed at which a walk goes on even on the spot.</summary>
+    /// <summary>The least speed of a walk, as a share of its normal speed. It goes on like this even on the
+    /// spot.</summary>
     const float SlowestPace = 0.35f;
 
     public static void Step(
@@ -22,7 +23,7 @@ public static class Animator
         {
             var rules = layer.Controller.Layers[layer.LayerIndex];
             Advance(ref layer.State, layer.Controller, rules, parameters, delta, overrides);
-            List(layer, rules, parameters, played, overrides);
+            ListClips(layer, rules, parameters, played, overrides);
         }
     }
 
@@ -35,13 +36,13 @@ public static class Animator
         ClipOverrides overrides
     )
     {
-        if (!Fits(now, layer))
+        if (!IsValid(now, layer))
             now = LayerState.At(layer.DefaultState);
         Move(ref now.Source);
         if (now.Destination.Id >= 0)
         {
             Move(ref now.Destination);
-            var running = Running(now, layer);
+            var running = RunningTransition(now, layer);
             now.Transition.Time += running.Duration > 0 ? delta / running.Duration : 1;
             if (now.Transition.Time >= 1)
             {
@@ -51,7 +52,7 @@ public static class Animator
                 now.TransitionHolder = -1;
             }
         }
-        Take(ref now, layer, parameters);
+        StartTransition(ref now, layer, parameters);
 
         void Move(ref PlayedState state)
         {
@@ -68,8 +69,8 @@ public static class Animator
         }
     }
 
-    /// <summary>A state may have come over the network, and name what the layer does not have.</summary>
-    static bool Fits(in LayerState now, ControllerLayer layer)
+    /// <summary>Tells whether the state is possible in the layer. One that came over the network may not be.</summary>
+    static bool IsValid(in LayerState now, ControllerLayer layer)
     {
         var states = layer.States.Length;
         var highest = Math.Max(now.Destination.Id, Math.Max(now.PreviousDestination.Id, now.TransitionHolder));
@@ -81,35 +82,37 @@ public static class Animator
     static Transition[] TransitionsOfHolder(in LayerState now, ControllerLayer layer) =>
         now.TransitionHolder < 0 ? layer.FromAny : layer.States[now.TransitionHolder].Transitions;
 
-    static Transition Running(in LayerState now, ControllerLayer layer) =>
+    static Transition RunningTransition(in LayerState now, ControllerLayer layer) =>
         TransitionsOfHolder(now, layer)[now.Transition.Id];
 
-    /// <summary>Takes the first transition that may be taken: those from any state first, then those of the state that
-    /// plays, then, where the running one allows it, those of the state it leads to.</summary>
-    static void Take(ref LayerState now, ControllerLayer layer, DynamicBuffer<AnimatorParameter> parameters)
+    /// <summary>Starts the first transition whose conditions hold. Those from any state come first, then those of the
+    /// playing state. During a transition, those of its destination follow, if it allows that.</summary>
+    static void StartTransition(ref LayerState now, ControllerLayer layer, DynamicBuffer<AnimatorParameter> parameters)
     {
-        var allowed = now.Destination.Id < 0 ? Interruption.Source : Running(now, layer).Interruption;
+        var allowed = now.Destination.Id < 0 ? Interruption.Source : RunningTransition(now, layer).Interruption;
         if (allowed == Interruption.None)
             return;
-        if (TryAny(ref now, layer.FromAny, parameters))
+        if (TryFromAny(ref now, layer.FromAny, parameters))
             return;
-        // On its way to where the layer belongs, no state that is being left may call it back.
+        // A transition from any state leads to where the layer belongs now. The state being left must not lead back.
         if (now.Destination.Id >= 0 && now.TransitionHolder < 0)
             return;
         if (
             allowed is Interruption.Source or Interruption.Both
-            && Try(ref now, layer.States[now.Source.Id].Transitions, now.Source.Id, now.Source, parameters)
+            && TryFromState(ref now, layer.States[now.Source.Id].Transitions, now.Source.Id, now.Source, parameters)
         )
             return;
-        if (
-            now.Destination.Id >= 0
-            && allowed is Interruption.Destination or Interruption.Both
-            && now.Destination.Id >= 0
-        )
-            Try(ref now, layer.States[now.Destination.Id].Transitions, now.Destination.Id, now.Destination, parameters);
+        if (now.Destination.Id >= 0 && allowed is Interruption.Destination or Interruption.Both)
+            TryFromState(
+                ref now,
+                layer.States[now.Destination.Id].Transitions,
+                now.Destination.Id,
+                now.Destination,
+                parameters
+            );
     }
 
-    static bool TryAny(ref LayerState now, Transition[] transitions, DynamicBuffer<AnimatorParameter> parameters)
+    static bool TryFromAny(ref LayerState now, Transition[] transitions, DynamicBuffer<AnimatorParameter> parameters)
     {
         var playing = now.Destination.Id >= 0 ? now.Destination.Id : now.Source.Id;
         for (var i = 0; i < transitions.Length; i++)
@@ -128,7 +131,7 @@ public static class Animator
         return false;
     }
 
-    static bool Try(
+    static bool TryFromState(
         ref LayerState now,
         Transition[] transitions,
         int holder,
@@ -197,7 +200,9 @@ public static class Animator
         return true;
     }
 
-    static void List(
+    /// <summary>Lists the clips that a layer plays, each with its weight. During a transition, that is several states'
+    /// clips.</summary>
+    static void ListClips(
         in AnimatorLayer layer,
         ControllerLayer rules,
         DynamicBuffer<AnimatorParameter> parameters,
@@ -241,7 +246,7 @@ public static class Animator
             return;
         Span<(int clip, float weight)> clips = stackalloc (int, float)[16];
         var count = 0;
-        Weigh(rules.States[state.Id].Motion, weight, parameters, clips, ref count);
+        CollectClips(rules.States[state.Id].Motion, weight, parameters, clips, ref count);
         for (var i = 0; i < count; i++)
         {
             var clip = overrides.ClipOf(layer.Controller, clips[i].clip);
@@ -261,7 +266,8 @@ public static class Animator
         }
     }
 
-    static void Weigh(
+    /// <summary>Collects the clips of a motion. A blend shares the weight among its children.</summary>
+    static void CollectClips(
         Motion motion,
         float weight,
         DynamicBuffer<AnimatorParameter> parameters,
@@ -280,26 +286,27 @@ public static class Animator
         Span<float> shares = stackalloc float[motion.Children.Length];
         Shares(motion, parameters, shares);
         for (var i = 0; i < shares.Length; i++)
-            Weigh(motion.Children[i], weight * shares[i], parameters, clips, ref count);
+            CollectClips(motion.Children[i], weight * shares[i], parameters, clips, ref count);
     }
 
-    /// <summary>One parameter blends the two neighbours; two blend by nearness.</summary>
+    /// <summary>Computes how much each child of a blend counts. With one parameter, these are the two children on
+    /// either side of its value; with two parameters, nearer children count more.</summary>
     static void Shares(Motion motion, DynamicBuffer<AnimatorParameter> parameters, Span<float> shares)
     {
         var x = motion.BlendX >= 0 ? parameters[motion.BlendX].Value.Float : 0;
-        var places = motion.Places;
+        var points = motion.Points;
         if (motion.BlendY < 0)
         {
             var upper = 0;
-            while (upper < places.Length && places[upper].x < x)
+            while (upper < points.Length && points[upper].x < x)
                 upper++;
             if (upper == 0)
                 shares[0] = 1;
-            else if (upper == places.Length)
+            else if (upper == points.Length)
                 shares[^1] = 1;
             else
             {
-                var t = (x - places[upper - 1].x) / (places[upper].x - places[upper - 1].x);
+                var t = (x - points[upper - 1].x) / (points[upper].x - points[upper - 1].x);
                 shares[upper - 1] = 1 - t;
                 shares[upper] = t;
             }
@@ -314,9 +321,9 @@ public static class Animator
             {
                 if (j == i)
                     continue;
-                var dx = places[j].x - places[i].x;
-                var dy = places[j].y - places[i].y;
-                var along = ((x - places[i].x) * dx + (y - places[i].y) * dy) / Math.Max(dx * dx + dy * dy, 1e-6f);
+                var dx = points[j].x - points[i].x;
+                var dy = points[j].y - points[i].y;
+                var along = ((x - points[i].x) * dx + (y - points[i].y) * dy) / Math.Max(dx * dx + dy * dy, 1e-6f);
                 share = Math.Min(share, Math.Clamp(1 - along, 0, 1));
             }
             shares[i] = share;
@@ -329,7 +336,8 @@ public static class Animator
                 : 0;
     }
 
-    /// <summary>Seconds that one round takes, and metres that it covers.</summary>
+    /// <summary>Returns the seconds that a round of the motion takes, and the metres that the feet cover in
+    /// it.</summary>
     static (float length, float ground) Measure(
         Motion motion,
         AnimatorController controller,
@@ -346,7 +354,8 @@ public static class Animator
         }
         Span<float> shares = stackalloc float[motion.Children.Length];
         Shares(motion, parameters, shares);
-        var (length, ground) = (0f, 0f);
+        var length = 0f;
+        var ground = 0f;
         for (var i = 0; i < shares.Length; i++)
         {
             if (shares[i] <= 0)
@@ -358,24 +367,26 @@ public static class Animator
         return (length, ground);
     }
 
-    /// <summary>The pose that the listed clips make together: a difference from rest for each bone.</summary>
+    /// <summary>Blends the listed clips to a pose, which holds a difference from the rest pose for each bone.</summary>
     public static void Pose(ReadOnlySpan<PlayedClip> played, AnimatorController controller, Span<BonePose> pose)
     {
         pose.Fill(BonePose.Identity);
         for (var start = 0; start < played.Length; )
         {
             var layer = controller.Layers[played[start].LayerIndex];
-            var (end, all) = (start, 0f);
+            var end = start;
+            var totalWeight = 0f;
             for (; end < played.Length && played[end].LayerIndex == played[start].LayerIndex; end++)
-                all += played[end].Weight;
+                totalWeight += played[end].Weight;
             for (var sum = 0f; start < end; start++)
             {
                 ref readonly var clip = ref played[start];
                 sum += clip.Weight;
-                // Blended one after the other, each clip must end up with its own share, and what is below with the rest.
+                // Clips are blended one after the other, so a later one reduces the earlier ones. This share makes up
+                // for it: in the end, each clip counts by its own weight, and the layers below by the rest.
                 var share = clip.Weight * clip.LayerWeight;
                 if (!layer.Additive)
-                    share /= Math.Max(1 - clip.LayerWeight * (all - sum), 1e-6f);
+                    share /= Math.Max(1 - clip.LayerWeight * (totalWeight - sum), 1e-6f);
                 clip.Clip.Sample(clip.Time, share, pose, layer.Mask, layer.Additive);
             }
         }

@@ -3,8 +3,8 @@ using System.Text;
 
 namespace Engine.Animation;
 
-/// <summary>One name-to-id function for animator parameters, states and baked data: 32-bit xxHash with seed 0 over the UTF-8
-/// bytes; 0 for an empty name.</summary>
+/// <summary>Turns names into ids, for animator parameters, states and baked data. The id is the 32-bit xxHash of the
+/// UTF-8 bytes with seed 0. An empty name has the id 0.</summary>
 public static class AnimatorHash
 {
     const uint P1 = 2654435761,

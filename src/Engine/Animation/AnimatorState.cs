@@ -3,27 +3,28 @@ using Engine.Entities;
 
 namespace Engine.Animation;
 
-/// <summary>A state as a layer plays it: its index (-1 for none), how often its length has passed, and the priority of the
-/// transition that chose it.</summary>
+/// <summary>A state that a layer plays: its index (-1 for none), how many times its length has passed, and the priority
+/// of the transition that led to it.</summary>
 public record struct PlayedState(int Id, float Time, int Priority)
 {
     public static PlayedState None => new(-1, 0, 0);
 }
 
-/// <summary>All that a layer remembers from one step to the next. Written back and stepped again, it gives the same
-/// result.</summary>
+/// <summary>All that a layer remembers from one step to the next. If it is restored and advanced again, the result is
+/// the same.</summary>
 public struct LayerState
 {
     public PlayedState Source;
     public PlayedState Destination;
 
-    /// <summary>The running transition: its index among those of its holder, and how much of it has passed.</summary>
+    /// <summary>The running transition: its index in the list of <see cref="TransitionHolder"/>, and the share of it
+    /// that has passed.</summary>
     public PlayedState Transition;
 
     public bool WasInterrupted;
     public float InterruptedTime;
 
-    /// <summary>The state that holds the running transition; -1 for one from any state.</summary>
+    /// <summary>The state that the running transition belongs to; -1 for a transition from any state.</summary>
     public int TransitionHolder;
     public PlayedState PreviousDestination;
 
@@ -38,7 +39,7 @@ public struct LayerState
         };
 }
 
-/// <summary>One layer of an entity's animator, in the order of the controller's layers.</summary>
+/// <summary>A layer of an entity's animator, in the order of the controller's layers.</summary>
 public struct AnimatorLayer : IBufferElement
 {
     public AnimatorController Controller;
@@ -47,7 +48,8 @@ public struct AnimatorLayer : IBufferElement
     public LayerState State;
 }
 
-/// <summary>Four bytes that are a float, a whole number or a bool, as the parameter's type says.</summary>
+/// <summary>The value of a parameter: four bytes that hold a float, a whole number or a bool, depending on the
+/// parameter's type.</summary>
 [StructLayout(LayoutKind.Explicit)]
 public struct ParameterValue
 {
@@ -70,7 +72,7 @@ public struct ParameterValue
     public static implicit operator ParameterValue(bool value) => new() { Bool = value };
 }
 
-/// <summary>One parameter of an entity's animator, in the order of the controller's parameters.</summary>
+/// <summary>A parameter of an entity's animator, in the order of the controller's parameters.</summary>
 public struct AnimatorParameter : IBufferElement
 {
     public uint Hash;
@@ -78,7 +80,8 @@ public struct AnimatorParameter : IBufferElement
     public ParameterValue Value;
 }
 
-/// <summary>A clip that the animator plays now, with its share of the pose. Refilled by each step.</summary>
+/// <summary>A clip that the animator is playing, with its weight in the pose. Each step fills this buffer
+/// anew.</summary>
 public struct PlayedClip : IBufferElement
 {
     public float Weight;
@@ -91,13 +94,14 @@ public struct PlayedClip : IBufferElement
     public uint MotionId;
 }
 
-/// <summary>Clips that play in place of the controller's own: one id for each clip of the controller, empty for its own.</summary>
+/// <summary>Clips that replace the controller's own. There is an id for each clip of the controller; an empty id keeps
+/// the clip.</summary>
 public struct ClipOverrides : IComponent, IEnableable
 {
     public Hash128[] Clips;
     public IClipSource Source;
 
-    /// <summary>What plays for a clip of the controller.</summary>
+    /// <summary>The clip that is played for a clip of the controller.</summary>
     public readonly Clip ClipOf(AnimatorController controller, int index) =>
         Clips != null && index < Clips.Length && !Clips[index].IsEmpty && Source.Find(Clips[index]) is { } other
             ? other
@@ -109,7 +113,8 @@ public interface IClipSource
     Clip? Find(Hash128 id);
 }
 
-/// <summary>Sets parameters of an animator by the hash of their names; a name that it does not have changes nothing.</summary>
+/// <summary>Sets parameters of an animator by the hash of their names. A name that the animator doesn't have changes
+/// nothing.</summary>
 public static class AnimatorParameters
 {
     public static void SetValue(this DynamicBuffer<AnimatorParameter> parameters, uint hash, ParameterValue value)
@@ -122,7 +127,7 @@ public static class AnimatorParameters
             }
     }
 
-    /// <summary>The same, for many at once: the controller knows where each one is.</summary>
+    /// <summary>Like the method above, but faster, because the controller knows the parameter's index.</summary>
     public static void SetValue(
         this DynamicBuffer<AnimatorParameter> parameters,
         AnimatorController controller,
@@ -138,7 +143,7 @@ public static class AnimatorParameters
     public static void SetTrigger(this DynamicBuffer<AnimatorParameter> parameters, uint hash) =>
         parameters.SetValue(hash, true);
 
-    /// <summary>Gives an entity an animator at its start.</summary>
+    /// <summary>Adds an animator to an entity, in its start state.</summary>
     public static void AddAnimator(this World world, Entity entity, AnimatorController controller)
     {
         var layers = world.AddBuffer<AnimatorLayer>(entity);

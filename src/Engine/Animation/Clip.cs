@@ -3,11 +3,11 @@ using Engine.Entities;
 
 namespace Engine.Animation;
 
-/// <summary>Something that happens at a time of a clip: a step, a swing.</summary>
+/// <summary>An event at a time of a clip, such as a step or a swing.</summary>
 public readonly record struct ClipEvent(float Time, string Name, float Value);
 
-/// <summary>A movement of a skeleton, told as differences from its rest so that a short body and a tall one can both play it.
-/// Sampled evenly: reading a pose is one blend a bone. Bones that it does not move are not stored.</summary>
+/// <summary>A movement of a skeleton. It is stored as differences from the rest pose, so that short and tall bodies can
+/// play it. There are samples at equal intervals, only for the bones that the clip moves.</summary>
 public sealed class Clip(
     string name,
     float length,
@@ -24,12 +24,13 @@ public sealed class Clip(
     public float Length => length;
     public bool Loop => loop;
 
-    /// <summary>Metres that the feet cover in one round of a loop; 0 for what does not walk.</summary>
+    /// <summary>Metres that the feet cover in a round of a loop; 0 for a clip without walking.</summary>
     public float Ground { get; init; }
     public int[] Bones => bones;
     public ClipEvent[] Events { get; } = events ?? [];
 
-    /// <summary>Blends the pose at a time into <paramref name="pose"/>; an additive clip goes on top of what is there.</summary>
+    /// <summary>Blends the clip's pose at a time into <paramref name="pose"/>. An additive clip is added to what is
+    /// there.</summary>
     public void Sample(
         float time,
         float weight,
@@ -41,11 +42,11 @@ public sealed class Clip(
         if (weight <= 0 || samples.Length == 0)
             return;
         var last = samples.Length - 1;
-        var at = length > 0 ? Math.Clamp(time / length, 0, 1) * last : 0;
-        var first = Math.Min((int)at, last);
+        var sampleTime = length > 0 ? Math.Clamp(time / length, 0, 1) * last : 0;
+        var first = Math.Min((int)sampleTime, last);
         var a = samples[first];
         var b = samples[Math.Min(first + 1, last)];
-        var t = at - first;
+        var t = sampleTime - first;
         for (var i = 0; i < bones.Length; i++)
         {
             var bone = bones[i];

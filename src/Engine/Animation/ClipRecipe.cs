@@ -6,64 +6,72 @@ using Newtonsoft.Json;
 
 namespace Engine.Animation;
 
-/// <summary>A clip as its author writes it: for each bone a line of keys, <c>"0 10 0 0, .5 -10 0 0"</c>, each a time (a part of
-/// the length) and three numbers. Keys are joined by a smooth curve that runs round the end of a loop; a key ending in
-/// <c>!</c> stops the curve for a hard beat, one ending in <c>&gt;</c> goes straight to the next.</summary>
+/// <summary>A clip as its author writes it. Each bone has a line of keys, such as <c>"0 10 0 0, .5 -10 0 0"</c>. A key
+/// is a time, as a share of the length, and three numbers. A smooth curve joins the keys, and continues from the end of
+/// a loop to its start. At a key ending in <c>!</c> the curve stops for a moment, for a hard beat. From a key ending in
+/// <c>&gt;</c> it goes straight to the next.</summary>
 public sealed class ClipRecipe
 {
     public sealed class Track
     {
-        /// <summary>Degrees about X (forward), Y (right) and Z (to the left side), put together as Y, X, Z.</summary>
+        /// <summary>Degrees around X (forward), Y (right) and Z (to the left), applied in the order Z, X, Y.</summary>
         public string? Turn;
         public string? Move;
         public string? Scale;
 
-        /// <summary>Height alone: what is pressed flat grows as much in width. On the root it is the whole body.</summary>
+        /// <summary>Height as a share. The width changes so that the volume stays the same. On the root it affects the
+        /// whole body.</summary>
         public string? Squash;
 
-        /// <summary>For a hand or foot: where it goes; the limb follows. A hand is told from its shoulder, seen from the chest,
-        /// in lengths of the arm: <c>0 0 1</c> is stretched out ahead. A foot is told from its place at rest, whatever the
-        /// hips do, in heights of the hips, and its turn is that of the sole.</summary>
+        /// <summary>For a hand or foot: where it goes; the limb follows. The position of a hand is relative to its
+        /// shoulder, in the space of the chest, in lengths of the arm: <c>0 0 1</c> is stretched out ahead. That of a
+        /// foot is relative to its rest position, whatever the hips do, in heights of the hips; its turn is that of the
+        /// sole.</summary>
         public string? Reach;
 
-        /// <summary>With a reach: degrees by which the elbow or knee swings outwards.</summary>
+        /// <summary>With a reach: how many degrees the elbow or knee points further outwards.</summary>
         public string? Swing;
 
-        /// <summary>For a hand with a reach: where what it holds points to, seen from the chest.</summary>
+        /// <summary>For a hand with a reach: the direction in which the held item points, in the space of the
+        /// chest.</summary>
         public string? Aim;
     }
 
     public float Length = 1;
     public bool Loop;
 
-    /// <summary>Ground that the feet cover in one round, in heights of the hips. An animator that paces a state by speed needs it
-    /// to keep the feet from sliding.</summary>
+    /// <summary>The distance that the feet cover in a round, in heights of the hips. Animators need it to match the
+    /// speed of a walk to that of the body, so that the feet don't slide.</summary>
     public float Ground;
 
-    /// <summary>Only the left limbs are written: the right ones do the same, mirrored, half a length later.</summary>
+    /// <summary>When true, only the left limbs are written. The right ones make the same movement, mirrored, half a
+    /// length later.</summary>
     public bool Walk;
 
-    /// <summary>Only the left limbs are written: the right ones do the same, mirrored, at the same time.</summary>
+    /// <summary>When true, only the left limbs are written. The right ones make the same movement, mirrored, at the
+    /// same time.</summary>
     public bool Both;
 
-    /// <summary>The whole clip is that of <see cref="Like"/> with left and right exchanged.</summary>
+    /// <summary>When true, the clip is that of <see cref="Like"/> with left and right exchanged.</summary>
     public bool Mirror;
 
-    /// <summary>Another clip whose tracks hold wherever this one has none.</summary>
+    /// <summary>Another clip, whose tracks are used for all bones that this clip has no track for.</summary>
     public string? Like;
 
     public Dictionary<string, Track> Bones = [];
 
-    /// <summary>Time and name of what happens on the way: "Step", "Swing".</summary>
+    /// <summary>Events by name, such as "Step" or "Swing", with their times.</summary>
     public Dictionary<string, string> Events = [];
 
-    /// <summary>Animator parameters that follow a curve while the clip plays: <c>"0 1, .5 2"</c>, each key a time and a value.</summary>
+    /// <summary>Animator parameters that follow a curve while the clip plays, such as <c>"0 1, .5 2"</c>. Each key is a
+    /// time and a value.</summary>
     public Dictionary<string, string> Drives = [];
 
+    /// <summary>The file that the clip was read from.</summary>
     [JsonIgnore]
-    public string Place = "";
+    public string File = "";
 
-    /// <summary>The parameters that the clip drives, by seconds.</summary>
+    /// <summary>The parameters that the clip drives, with the times of their keys in seconds.</summary>
     public IEnumerable<(string parameter, (float time, float value)[] keys)> DrivenParameters() =>
         Drives.Select(entry =>
             (
@@ -74,7 +82,7 @@ public sealed class ClipRecipe
                         key.Split(' ', StringSplitOptions.RemoveEmptyEntries) is [var time, var value]
                             ? (Number(time) * Length, Number(value))
                             : throw new ContentException(
-                                $"{Place}: '{key.Trim()}', which drives '{entry.Key}', should be a time and a value."
+                                $"{File}: '{key.Trim()}', which drives '{entry.Key}', should be a time and a value."
                             )
                     )
                     .ToArray()
@@ -110,48 +118,48 @@ public sealed class ClipRecipe
 
         void Reach(int end, Curves track, float time)
         {
-            var at = track.Reach!.At(time);
+            var position = track.Reach!.At(time);
             var swing = track.Swing.At(time).X;
             if (skeleton.Bones[end].Name.StartsWith("Foot", StringComparison.Ordinal))
                 skeleton.PlaceFoot(
                     pose,
                     end,
-                    skeleton.RestWorld[end].Translation + at * skeleton.Stride,
+                    skeleton.RestWorld[end].Translation + position * skeleton.Stride,
                     pose[end].Rotation,
                     swing
                 );
             else
-                skeleton.PlaceHand(pose, end, at, track.Aim?.At(time), swing);
+                skeleton.PlaceHand(pose, end, position, track.Aim?.At(time), swing);
         }
 
         void Collect(ClipRecipe recipe, int depth, bool mirror)
         {
             foreach (var (bone, track) in recipe.Bones)
             {
-                Add(mirror ? Other(bone) : bone, track, 0, mirror);
-                if (!bone.EndsWith('L') || recipe.Bones.ContainsKey(Other(bone)))
+                Add(mirror ? OppositeBone(bone) : bone, track, 0, mirror);
+                if (!bone.EndsWith('L') || recipe.Bones.ContainsKey(OppositeBone(bone)))
                     continue;
                 if (recipe.Walk)
-                    Add(mirror ? bone : Other(bone), track, 0.5f, !mirror);
+                    Add(mirror ? bone : OppositeBone(bone), track, 0.5f, !mirror);
                 else if (recipe.Both)
-                    Add(mirror ? bone : Other(bone), track, 0, !mirror);
+                    Add(mirror ? bone : OppositeBone(bone), track, 0, !mirror);
             }
             if (recipe.Like is not { } like)
                 return;
             if (depth > 8)
-                throw new ContentException($"{Place}: clip '{name}' is like itself.");
+                throw new ContentException($"{File}: clip '{name}' is like itself.");
             Collect(
                 others.TryGetValue(like, out var other)
                     ? other
                     : throw new ContentException(
-                        $"{Place}: clip '{name}' is like '{like}', which does not exist.{Nearest.Hint(like, others.Keys)}"
+                        $"{File}: clip '{name}' is like '{like}', which does not exist.{Nearest.Hint(like, others.Keys)}"
                     ),
                 depth + 1,
                 mirror ^ recipe.Mirror
             );
         }
 
-        static string Other(string bone) =>
+        static string OppositeBone(string bone) =>
             bone[^1] switch
             {
                 'L' => bone[..^1] + 'R',
@@ -164,7 +172,7 @@ public sealed class ClipRecipe
             var index = skeleton.IndexOf(bone);
             if (index < 0)
                 throw new ContentException(
-                    $"{Place}: clip '{name}' moves '{bone}', which the skeleton lacks.{Nearest.Hint(bone, skeleton.Names)}"
+                    $"{File}: clip '{name}' moves '{bone}', which the skeleton lacks.{Nearest.Hint(bone, skeleton.Names)}"
                 );
             var across = mirror ? new Vector3(-1, 1, 1) : Vector3.One;
             tracks.TryAdd(
@@ -191,7 +199,7 @@ public sealed class ClipRecipe
             var parts = text.TrimEnd(' ', '!', '>').Split(' ', StringSplitOptions.RemoveEmptyEntries);
             if (parts.Length is not (2 or 4))
                 throw new ContentException(
-                    $"{Place}: clip '{name}', bone '{bone}': '{text.Trim()}' should be a time and its numbers."
+                    $"{File}: clip '{name}', bone '{bone}': '{text.Trim()}' should be a time and its numbers."
                 );
             var value =
                 parts.Length == 2
@@ -204,9 +212,9 @@ public sealed class ClipRecipe
     float Number(string text) =>
         float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var value)
             ? value
-            : throw new ContentException($"{Place}: '{text.Trim()}' is not a number.");
+            : throw new ContentException($"{File}: '{text.Trim()}' is not a number.");
 
-    /// <summary>Degrees to a turn: about Z first, then X, then Y.</summary>
+    /// <summary>Turns angles in degrees into a rotation: around Z first, then X, then Y.</summary>
     public static Quaternion Angles(Vector3 degrees) => Euler.Zxy(degrees * Euler.ToRadians);
 
     sealed record Curves(Curve Turn, Curve Move, Curve Scale, Curve Squash, Curve? Reach, Curve Swing, Curve? Aim)
@@ -223,10 +231,11 @@ public sealed class ClipRecipe
         }
     }
 
-    readonly record struct Key(float Time, Vector3 Value, char Way)
+    /// <param name="Ending">The last character of the key's text, which may be ! or &gt;.</param>
+    readonly record struct Key(float Time, Vector3 Value, char Ending)
     {
-        public bool IsHard => Way == '!';
-        public bool IsStraight => Way == '>';
+        public bool IsHard => Ending == '!';
+        public bool IsStraight => Ending == '>';
     }
 
     sealed class Curve(Key[] keys, Vector3 rest, bool loop, float shift)
@@ -247,14 +256,18 @@ public sealed class ClipRecipe
                 return keys[0].Value;
             if (!loop && next < 0)
                 return keys[^1].Value;
-            var (b, c) = next < 0 ? (keys.Length - 1, keys.Length) : (next - 1, next);
-            var (from, to) = (Of(b), Of(c));
+            var fromIndex = next < 0 ? keys.Length - 1 : next - 1;
+            var from = KeyAt(fromIndex);
+            var to = KeyAt(fromIndex + 1);
             var span = to.Time - from.Time;
             var t = span > 0 ? (time - from.Time + (time < from.Time ? 1 : 0)) / span : 0;
             if (from.IsStraight)
                 return Vector3.Lerp(from.Value, to.Value, t);
-            var (leave, arrive) = (Slope(b) * span, Slope(c) * span);
-            var (t2, t3) = (t * t, t * t * t);
+            // A cubic curve through both keys, with the slopes that the keys before and after give it.
+            var leave = Slope(fromIndex) * span;
+            var arrive = Slope(fromIndex + 1) * span;
+            var t2 = t * t;
+            var t3 = t2 * t;
             return from.Value * (2 * t3 - 3 * t2 + 1)
                 + leave * (t3 - 2 * t2 + t)
                 + to.Value * (3 * t2 - 2 * t3)
@@ -263,9 +276,9 @@ public sealed class ClipRecipe
 
         Vector3 Slope(int index)
         {
-            var before = Of(index - 1);
-            var key = Of(index);
-            var after = Of(index + 1);
+            var before = KeyAt(index - 1);
+            var key = KeyAt(index);
+            var after = KeyAt(index + 1);
             return key.IsHard ? Vector3.Zero
                 : key.IsStraight ? Between(key, after)
                 : before.IsStraight ? Between(before, key)
@@ -275,12 +288,13 @@ public sealed class ClipRecipe
         static Vector3 Between(Key a, Key b) =>
             b.Time > a.Time ? (b.Value - a.Value) / (b.Time - a.Time) : Vector3.Zero;
 
-        Key Of(int index)
+        /// <summary>The key at an index, which in a loop may lie before the first round or after it.</summary>
+        Key KeyAt(int index)
         {
             if (!loop)
                 return keys[Math.Clamp(index, 0, keys.Length - 1)];
-            // A loop may repeat its first key at 1; that one and the first are the same moment, and what lies between them, such as
-            // a whole turn, adds up.
+            // A loop may repeat its first key at time 1. Both are then the same moment. If their values differ, as
+            // after a whole turn, each round adds the difference.
             var repeats = keys[^1].Time >= 1 && keys[0].Time <= 0;
             var count = repeats ? keys.Length - 1 : keys.Length;
             var round = (int)MathF.Floor((float)index / count);

@@ -4,8 +4,8 @@ using Newtonsoft.Json;
 
 namespace Engine.Animation;
 
-/// <summary>An animator as its author writes it. Conditions are short texts: <c>"Jump"</c>, <c>"!Grounded"</c>,
-/// <c>"Speed &gt; 2"</c>, several joined by <c>&amp;</c>.</summary>
+/// <summary>An animator as its author writes it. Conditions are short texts such as <c>"Jump"</c>, <c>"!Grounded"</c>
+/// or <c>"Speed &gt; 2"</c>. Several are joined by <c>&amp;</c>.</summary>
 public sealed class ControllerRecipe
 {
     public sealed class LayerRecipe
@@ -14,31 +14,34 @@ public sealed class ControllerRecipe
         public float Weight = 1;
         public bool Additive;
 
-        /// <summary>Bones that the layer moves, with all that hang on them; none means the whole body.</summary>
+        /// <summary>The bones that the layer moves, along with all below them; empty for the whole body.</summary>
         public string[] Bones = [];
         public string Start = "";
         public Dictionary<string, StateRecipe> States = [];
 
-        /// <summary>Where the layer belongs whatever it plays: the first that holds decides.</summary>
+        /// <summary>Transitions that are possible from any state. The first one whose conditions hold
+        /// decides.</summary>
         public TransitionRecipe[] Any = [];
     }
 
     public sealed class StateRecipe
     {
-        /// <summary>One clip, or else a blend.</summary>
+        /// <summary>The clip that the state plays, if it isn't a blend.</summary>
         public string? Clip;
 
-        /// <summary>The parameter, or two joined by a comma, that blends the clips.</summary>
+        /// <summary>The parameter that blends the clips, or two separated by a comma.</summary>
         public string? Blend;
 
-        /// <summary>Clips by their place in the blend: <c>"0"</c> or <c>"0,1"</c>.</summary>
+        /// <summary>The clips of a blend, by the parameter values at which they count fully: <c>"0"</c> or
+        /// <c>"0,1"</c>.</summary>
         public Dictionary<string, string> Clips = [];
         public float Speed = 1;
 
         /// <summary>A parameter that multiplies the speed.</summary>
         public string? SpeedBy;
 
-        /// <summary>A parameter in metres a second: the feet keep up with it.</summary>
+        /// <summary>A parameter with a speed in metres per second. The clip is played so fast that the feet keep up
+        /// with it.</summary>
         public string? Pace;
         public TransitionRecipe[] Next = [];
     }
@@ -49,26 +52,29 @@ public sealed class ControllerRecipe
         public string When = "";
         public float Over = 0.12f;
 
-        /// <summary>Part of the state's length that must have passed; below 0 for any time.</summary>
+        /// <summary>The share of the state's length that must have passed; below 0 for any time.</summary>
         public float After = -1;
         public float Offset;
         public bool Again;
 
-        /// <summary>In a list for any state: other states that will do as well and are not left for this one.</summary>
+        /// <summary>For a transition from any state: other states that also fit. While one of them is playing, the
+        /// layer stays in it.</summary>
         public string[] Or = [];
         public Interruption Interruption = Interruption.Both;
     }
 
-    /// <summary>Parameters with their start values: <c>0.0</c> float, <c>0</c> whole, <c>false</c> switch, <c>"trigger"</c>.</summary>
+    /// <summary>Parameters with their start values: <c>0.0</c> for a float, <c>0</c> for a whole number, <c>false</c>
+    /// for a switch, or <c>"trigger"</c>.</summary>
     public Dictionary<string, object> Parameters = [];
 
-    /// <summary>Clips that others can take the place of, by the names that states know them by, with what plays in them at first.
-    /// They are the animator's first clips, in this order.</summary>
+    /// <summary>Clips that can be replaced. States refer to them by these names; the values are the clips that play
+    /// unless they are replaced. They are the animator's first clips, in this order.</summary>
     public Dictionary<string, string> Slots = [];
     public LayerRecipe[] Layers = [];
 
+    /// <summary>The file that the animator was read from.</summary>
     [JsonIgnore]
-    public string Place = "";
+    public string File = "";
 
     public AnimatorController Build(string name, IReadOnlyList<Clip> clips, Skeleton skeleton)
     {
@@ -81,7 +87,7 @@ public sealed class ControllerRecipe
                     long whole => new ParameterInfo(entry.Key, ParameterType.Int, whole),
                     double number => new ParameterInfo(entry.Key, ParameterType.Float, (float)number),
                     "trigger" => new ParameterInfo(entry.Key, ParameterType.Trigger, 0),
-                    _ => throw Wrong(
+                    _ => throw Error(
                         $"parameter '{entry.Key}' starts with '{entry.Value}': write 0.0, 0, false or \"trigger\""
                     ),
                 }
@@ -154,11 +160,11 @@ public sealed class ControllerRecipe
             return new Motion(-1)
             {
                 Children = [.. state.Clips.Values.Select(child => new Motion(Find(clipNames, child, "clip")))],
-                Places =
+                Points =
                 [
                     .. state
-                        .Clips.Keys.Select(place => place.Split(','))
-                        .Select(place => (Number(place[0]), place.Length > 1 ? Number(place[1]) : 0)),
+                        .Clips.Keys.Select(point => point.Split(','))
+                        .Select(point => (Number(point[0]), point.Length > 1 ? Number(point[1]) : 0)),
                 ],
                 BlendX = Parameter(by[0]),
                 BlendY = by.Length > 1 ? Parameter(by[1]) : -1,
@@ -203,14 +209,14 @@ public sealed class ControllerRecipe
             var index = all.TakeWhile(other => other != wanted).Count();
             return index < all.Count()
                 ? index
-                : throw Wrong($"there is no {kind} '{wanted}'.{Nearest.Hint(wanted, all)}");
+                : throw Error($"there is no {kind} '{wanted}'.{Nearest.Hint(wanted, all)}");
         }
 
         float Number(string text) =>
             float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var number)
                 ? number
-                : throw Wrong($"'{text}' is not a number");
+                : throw Error($"'{text}' is not a number");
 
-        ContentException Wrong(string what) => new($"{Place}: animator '{name}': {what}");
+        ContentException Error(string message) => new($"{File}: animator '{name}': {message}");
     }
 }

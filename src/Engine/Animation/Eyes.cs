@@ -3,25 +3,25 @@ using Engine.Maths;
 
 namespace Engine.Animation;
 
-/// <summary>Blinks now and then, and lets the eyes wander: on bodies with the bones <c>Face</c> for the eyes and <c>Gaze</c> for
-/// the pupils.</summary>
+/// <summary>Lets a body blink now and then, and look around. The body needs the bones <c>Face</c> for the eyes, and
+/// <c>Gaze</c> for the pupils.</summary>
 sealed class Eyes(Skeleton skeleton)
 {
     const float BlinkTime = 0.13f,
         Closed = 0.08f,
         Widest = 0.016f;
 
-    static uint bodies;
+    static uint createdCount;
 
     readonly int face = skeleton.IndexOf("Face"),
         gaze = skeleton.IndexOf("Gaze");
-    XorShift random = new(++bodies * 7919);
+    XorShift random = new(++createdCount * 7919);
     float untilBlink = 1,
         untilLook;
     Vector3 wanted,
         now;
 
-    public void Live(Span<BonePose> pose, float delta)
+    public void Update(Span<BonePose> pose, float delta)
     {
         if (face < 0 || gaze < 0)
             return;

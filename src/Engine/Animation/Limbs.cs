@@ -3,21 +3,21 @@ using Engine.Maths;
 
 namespace Engine.Animation;
 
-/// <summary>Bends the arms and legs of a pose to where hands and feet go.</summary>
+/// <summary>Bends the arms and legs of a pose so that hands and feet reach given positions.</summary>
 public static class Limbs
 {
-    /// <summary>Where elbows and knees of the left side point at rest.</summary>
+    /// <summary>The direction in which the left elbow and the left knee point in the rest pose.</summary>
     static readonly Vector3 Elbow = new(-0.25f, -0.1f, -1),
         Knee = new(-0.18f, 0, 1);
 
-    /// <summary>The two bones that carry a hand or foot, and itself.</summary>
+    /// <summary>The bones of the limb that ends in a hand or foot, from the upper to the last.</summary>
     public static int[] LimbTo(this Skeleton skeleton, int end)
     {
         var lower = skeleton.Bones[end].Parent;
         return [skeleton.Bones[lower].Parent, lower, end];
     }
 
-    /// <summary>Where a bone starts, and the turn of what it hangs on, under a root that stands still.</summary>
+    /// <summary>Returns where a bone starts, and the rotation of its parent, relative to the body.</summary>
     public static (Vector3 start, Quaternion turn) FrameOf(
         this Skeleton skeleton,
         ReadOnlySpan<BonePose> pose,
@@ -27,36 +27,46 @@ public static class Limbs
         var parent = skeleton.Bones[bone].Parent;
         if (parent < 0)
             return (Vector3.Zero, Quaternion.Identity);
-        var (at, turn) = skeleton.FrameOf(pose, parent);
-        var own = skeleton.Bones[bone].Rest.Position + pose[bone].Position * skeleton.Stride;
+        var (parentStart, turn) = skeleton.FrameOf(pose, parent);
+        var offset = skeleton.Bones[bone].Rest.Position + pose[bone].Position * skeleton.Stride;
         if (parent == 0)
-            return (at + own, turn);
+            return (parentStart + offset, turn);
         turn *= pose[parent].Rotation;
-        return (at + Vector3.Transform(own * pose[parent].Scale, turn), turn);
+        return (parentStart + Vector3.Transform(offset * pose[parent].Scale, turn), turn);
     }
 
-    /// <param name="at">Where the ankle goes, seen from the root.</param>
-    /// <param name="sole">The turn of the foot, seen from the root.</param>
-    /// <param name="swing">Degrees by which the knee points further outwards.</param>
+    /// <summary>Bends a leg so that the ankle reaches a position.</summary>
+    /// <param name="ankle">Where the ankle goes, relative to the root.</param>
+    /// <param name="sole">The rotation of the foot, relative to the root.</param>
+    /// <param name="swing">How many degrees the knee points further outwards.</param>
     public static void PlaceFoot(
         this Skeleton skeleton,
         Span<BonePose> pose,
         int foot,
-        Vector3 at,
+        Vector3 ankle,
         Quaternion sole,
         float swing = 0
     )
     {
         var leg = LimbOf(skeleton, pose, foot, Knee, out var upper, out var lower);
         var (start, turn) = skeleton.FrameOf(pose, upper);
-        var way = Vector3.Transform(at - start, Quaternion.Inverse(turn));
-        var end = Bend(pose, upper, lower, leg, way, Swing(leg.Hinge, way, IsRight(skeleton, foot) ? swing : -swing));
+        var direction = Vector3.Transform(ankle - start, Quaternion.Inverse(turn));
+        var end = Bend(
+            pose,
+            upper,
+            lower,
+            leg,
+            direction,
+            Swing(leg.Hinge, direction, IsRight(skeleton, foot) ? swing : -swing)
+        );
         pose[foot].Rotation = Quaternion.Inverse(turn * end) * sole;
     }
 
-    /// <param name="reach">From the shoulder, seen from the chest, in lengths of the arm.</param>
-    /// <param name="aim">Where what the hand holds points, seen from the chest.</param>
-    /// <param name="swing">Degrees by which the elbow points further outwards.</param>
+    /// <summary>Bends an arm so that the hand reaches a position.</summary>
+    /// <param name="reach">Position of the hand relative to the shoulder, in the space of the chest, in lengths of the
+    /// arm.</param>
+    /// <param name="aim">The direction in which the held item points, in the space of the chest.</param>
+    /// <param name="swing">How many degrees the elbow points further outwards.</param>
     public static void PlaceHand(
         this Skeleton skeleton,
         Span<BonePose> pose,
@@ -69,20 +79,21 @@ public static class Limbs
         if (reach.LengthSquared() < 1e-6f)
             return;
         var arm = LimbOf(skeleton, pose, hand, Elbow, out var upper, out var lower);
-        var way = reach * arm.Length;
+        var direction = reach * arm.Length;
         var end = Bend(
             pose,
             upper,
             lower,
             arm,
-            way,
-            Swing(arm.HingeFor(way), way, IsRight(skeleton, hand) ? -swing : swing)
+            direction,
+            Swing(arm.HingeFor(direction), direction, IsRight(skeleton, hand) ? -swing : swing)
         );
-        if (aim is not { } at)
+        if (aim is not { } aimDirection)
             return;
         var rest = skeleton.Bones[hand].Rest.Position;
         var grip =
-            Rotations.Look(at, Vector3.Transform(rest, end)) * Quaternion.Inverse(Rotations.Look(Vector3.UnitZ, rest));
+            Rotations.Look(aimDirection, Vector3.Transform(rest, end))
+            * Quaternion.Inverse(Rotations.Look(Vector3.UnitZ, rest));
         pose[hand].Rotation = Quaternion.Inverse(end) * grip * pose[hand].Rotation;
     }
 
@@ -102,14 +113,21 @@ public static class Limbs
         );
     }
 
-    static Vector3 Swing(Vector3 hinge, Vector3 way, float degrees) =>
-        degrees == 0 || way.LengthSquared() < 1e-9f
+    static Vector3 Swing(Vector3 hinge, Vector3 direction, float degrees) =>
+        degrees == 0 || direction.LengthSquared() < 1e-9f
             ? hinge
-            : Vector3.Transform(hinge, Rotations.About(Vector3.Normalize(way), degrees * Euler.ToRadians));
+            : Vector3.Transform(hinge, Rotations.About(Vector3.Normalize(direction), degrees * Euler.ToRadians));
 
-    static Quaternion Bend(Span<BonePose> pose, int upper, int lower, in TwoBones limb, Vector3 way, Vector3 hinge)
+    static Quaternion Bend(
+        Span<BonePose> pose,
+        int upper,
+        int lower,
+        in TwoBones limb,
+        Vector3 direction,
+        Vector3 hinge
+    )
     {
-        var (first, second) = limb.Reach(way, hinge);
+        var (first, second) = limb.Reach(direction, hinge);
         pose[upper].Rotation = first;
         pose[lower].Rotation = Quaternion.Inverse(first) * second;
         return second;

@@ -1,6 +1,6 @@
 namespace Engine.Animation;
 
-/// <summary>Names an animator parameter. The hash alone finds it; the name is for people and may be missing.</summary>
+/// <summary>Identifies an animator parameter by its hash. The name is only for messages, and may be missing.</summary>
 public readonly struct ParameterKey(uint hash, string name = "")
 {
     public ParameterKey(string name)

@@ -2,8 +2,8 @@ using System.Numerics;
 
 namespace Engine.Animation;
 
-/// <summary>Place of one bone in its parent, or a difference from that place. The scale may differ by axis: squash and stretch
-/// live from it.</summary>
+/// <summary>The transform of a bone relative to its parent, or a difference from that. The scale can differ by axis,
+/// for squash and stretch.</summary>
 public struct BonePose(Vector3 position, Quaternion rotation, Vector3 scale)
 {
     public Vector3 Position = position;
@@ -15,7 +15,7 @@ public struct BonePose(Vector3 position, Quaternion rotation, Vector3 scale)
 
 public sealed record Bone(string Name, int Parent, BonePose Rest);
 
-/// <summary>Bones from the root down: a parent always stands before its children.</summary>
+/// <summary>The bones of a body, from the root down: a parent always comes before its children.</summary>
 public sealed class Skeleton
 {
     readonly Dictionary<string, int> byName;
@@ -40,7 +40,7 @@ public sealed class Skeleton
 
     public Bone[] Bones { get; }
 
-    /// <summary>Bones in model space at rest.</summary>
+    /// <summary>The transforms of the bones in the rest pose, relative to the model.</summary>
     public Matrix4x4[] RestWorld { get; }
 
     public int Count => Bones.Length;
@@ -49,28 +49,30 @@ public sealed class Skeleton
 
     public IEnumerable<string> Names => byName.Keys;
 
-    /// <summary>How far this body moves for a difference of 1 in a clip's positions.</summary>
+    /// <summary>Metres that a bone of this body moves when a clip's position differs by 1.</summary>
     public float Stride { get; init; } = 1;
 
-    /// <summary>Bones in the space of <paramref name="root"/>, from their differences from rest. A bone's scale stays its own:
-    /// a squashed chest does not squash the head. Only that of the first one is everybody's.</summary>
+    /// <summary>Computes the transforms of all bones in the space of <paramref name="root"/>, from their differences to
+    /// the rest pose. The scale of a bone doesn't affect its children: a squashed chest doesn't squash the head. Only
+    /// the scale of the first bone affects all.</summary>
     public void Place(ReadOnlySpan<BonePose> pose, in Matrix4x4 root, Span<Matrix4x4> world)
     {
         for (var i = 0; i < Bones.Length; i++)
         {
-            var (bone, rest) = (Bones[i], Bones[i].Rest);
-            var at = rest.Position + pose[i].Position * Stride;
+            var bone = Bones[i];
+            var position = bone.Rest.Position + pose[i].Position * Stride;
             if (bone.Parent > 0)
-                at *= pose[bone.Parent].Scale;
+                position *= pose[bone.Parent].Scale;
             var turn =
-                Matrix4x4.CreateFromQuaternion(rest.Rotation * pose[i].Rotation) * Matrix4x4.CreateTranslation(at);
+                Matrix4x4.CreateFromQuaternion(bone.Rest.Rotation * pose[i].Rotation)
+                * Matrix4x4.CreateTranslation(position);
             world[i] = turn * (bone.Parent < 0 ? Matrix4x4.CreateScale(pose[i].Scale) * root : world[bone.Parent]);
         }
         for (var i = 1; i < Bones.Length; i++)
             world[i] = Matrix4x4.CreateScale(pose[i].Scale) * world[i];
     }
 
-    /// <summary>What moves the vertices of a mesh that was made at rest.</summary>
+    /// <summary>Computes the matrices that move the vertices of a mesh from the rest pose to the given one.</summary>
     public void Skin(ReadOnlySpan<Matrix4x4> world, Span<Matrix4x4> skin)
     {
         for (var i = 0; i < Bones.Length; i++)

@@ -5,25 +5,27 @@ using Engine.Transforms;
 
 namespace Engine.Animation;
 
-/// <summary>A body with bones. Once a frame, what its animator plays becomes the places of its <see cref="BoneEntity"/>s and
-/// the <see cref="SkinPose"/> of all meshes linked to it.</summary>
+/// <summary>A body with bones. In each frame the pose that its animator plays is written to its
+/// <see cref="BoneEntity"/> list, and to the <see cref="SkinPose"/> of all meshes linked to it.</summary>
 public struct SkinnedBody(Skeleton skeleton) : IComponent
 {
     public Skeleton Skeleton = skeleton;
     internal BodyPose? Pose;
 
-    /// <summary>Each body has its own, copies too.</summary>
+    /// <summary>The entity that <see cref="Pose"/> was made for. A copied entity notices by it that it needs a pose of
+    /// its own.</summary>
     internal Entity Owner;
 }
 
-/// <summary>The entities that stand for a body's bones, in the order of its skeleton; null where nobody asks for one.</summary>
+/// <summary>The entities that follow a body's bones, in the order of its skeleton; null for a bone that no entity
+/// follows.</summary>
 public struct BoneEntity(Entity value) : IBufferElement
 {
     public Entity Value = value;
 }
 
-/// <summary>Each frame, as soon as it is known where bodies stand: poses them. One with a <see cref="Posture"/> leans, looks and
-/// stands by it.</summary>
+/// <summary>Poses all bodies in each frame, after their positions are known. A body with a <see cref="Posture"/> leans
+/// and looks as that says, and places its feet on the ground.</summary>
 [InGroup<TransformGroup>]
 [After<AfterInterpolationSystemGroup>]
 [Before<LocalToWorldSystem>]
@@ -43,7 +45,10 @@ public sealed class BodyPoseSystem : SystemBase
         {
             ref var body = ref row.Get<SkinnedBody>();
             if (body.Owner != row.Entity)
-                (body.Owner, body.Pose) = (row.Entity, NewPose(row.Entity, body.Skeleton));
+            {
+                body.Owner = row.Entity;
+                body.Pose = NewPose(row.Entity, body.Skeleton);
+            }
             var pose = body.Pose!;
             var posture = row.Has<Posture>() ? row.Get<Posture>() : Upright;
             var animator = row.Has<AnimatorLayer>() ? row.Buffer<AnimatorLayer>() : default;
@@ -79,8 +84,8 @@ public sealed class BodyPoseSystem : SystemBase
             if (!World.Exists(bones[i].Value))
                 continue;
             World.Get<LocalToWorld>(bones[i].Value).Value = model[i] * root;
-            var place = new LocalToWorld(model[i]);
-            World.Get<LocalTransform>(bones[i].Value) = new LocalTransform(place.Position, place.Rotation);
+            var transform = new LocalToWorld(model[i]);
+            World.Get<LocalTransform>(bones[i].Value) = new LocalTransform(transform.Position, transform.Rotation);
         }
     }
 }

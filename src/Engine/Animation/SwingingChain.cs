@@ -2,34 +2,35 @@ using System.Numerics;
 
 namespace Engine.Animation;
 
-/// <summary>How the loose ends of a body, hair, capes and tails, follow it. Switched off, or missing, they are stiff.</summary>
+/// <summary>Lets the loose parts of a body, which are hair, capes and tails, swing when it moves. If this is switched
+/// off or missing, they are stiff.</summary>
 public struct Swinging : Entities.IComponent, Entities.IEnableable
 {
-    /// <summary>Steps a second, and how many of them a frame may take at most.</summary>
+    /// <summary>Simulation steps per second, and the greatest number of steps in a frame.</summary>
     public int Frequency,
         MaxSteps;
 }
 
-/// <summary>A round thing that nothing swings into: a ball, or a capsule when its ends lie apart.</summary>
+/// <summary>A round obstacle that swinging parts don't enter: a ball or, when its ends are apart, a capsule.</summary>
 public readonly record struct RoundObstacle(Vector3 From, Vector3 To, float Radius, float EndRadius)
 {
     public Vector3 PushOut(Vector3 point)
     {
-        var way = To - From;
+        var axis = To - From;
         var share =
-            way.LengthSquared() > 1e-8f ? Math.Clamp(Vector3.Dot(point - From, way) / way.LengthSquared(), 0, 1) : 0;
-        var middle = From + way * share;
+            axis.LengthSquared() > 1e-8f ? Math.Clamp(Vector3.Dot(point - From, axis) / axis.LengthSquared(), 0, 1) : 0;
+        var middle = From + axis * share;
         var radius = float.Lerp(Radius, EndRadius, share);
         var distance = Vector3.Distance(point, middle);
         return distance >= radius || distance < 1e-5f ? point : middle + (point - middle) * (radius / distance);
     }
 }
 
-/// <summary>Three bones in a row whose joints have a weight of their own: drawn back to where the animation wants them, they come
-/// late and swing past.</summary>
+/// <summary>Three bones in a row that swing. Their joints have weight, and are pulled to where the animation wants
+/// them, so they arrive late and swing past.</summary>
 sealed class SwingingChain
 {
-    /// <summary>Bones.</summary>
+    /// <summary>The number of bones.</summary>
     public const int Length = 3;
 
     const float Pull = 90,
@@ -39,9 +40,9 @@ sealed class SwingingChain
 
     readonly int first;
     readonly Vector3 tip;
-    readonly Vector3[] at = new Vector3[4],
+    readonly Vector3[] positions = new Vector3[4],
         speed = new Vector3[4];
-    Vector3 last;
+    Vector3 lastRoot;
     float time;
     bool isSet;
 
@@ -51,7 +52,8 @@ sealed class SwingingChain
         tip = skeleton.Bones[first + 2].Rest.Position;
     }
 
-    /// <summary>The chains of a skeleton: bones named alike but for an A, B and C at their ends, at places of their own.</summary>
+    /// <summary>Finds the chains of a skeleton. The names of their bones end in A, B and C. Chains whose bones all lie
+    /// in one point are left out.</summary>
     public static SwingingChain[] Of(Skeleton skeleton) =>
         [
             .. new[] { "Hair", "Cape", "Tail" }
@@ -65,7 +67,7 @@ sealed class SwingingChain
                 .Select(first => new SwingingChain(skeleton, first)),
         ];
 
-    /// <param name="bones">Seen from the body; those of the chain are moved.</param>
+    /// <param name="bones">The bones relative to the body. Those of the chain are moved.</param>
     public void Update(
         Span<Matrix4x4> bones,
         in Matrix4x4 root,
@@ -78,43 +80,54 @@ sealed class SwingingChain
         for (var i = 0; i < 3; i++)
             wanted[i] = Vector3.Transform(bones[first + i].Translation, root);
         wanted[3] = Vector3.Transform(Vector3.Transform(tip, bones[first + 2]), root);
-        if (!isSet || Vector3.DistanceSquared(wanted[0], last) > FarthestJump * FarthestJump)
+        if (!isSet || Vector3.DistanceSquared(wanted[0], lastRoot) > FarthestJump * FarthestJump)
         {
-            wanted.CopyTo(at);
+            wanted.CopyTo(positions);
             speed.AsSpan().Clear();
             isSet = true;
             time = 0;
         }
-        // What the body did in this frame is spread over the steps of the chain.
+        // The simulation runs in steps of equal length. Time that is left over is kept for the next frame.
         var steps = 0;
         var step = 1f / Math.Max(1, how.Frequency);
-        for (time += delta; time >= step && steps < Math.Max(1, how.MaxSteps); time -= step, steps++)
-            ;
+        time += delta;
+        while (time >= step && steps < Math.Max(1, how.MaxSteps))
+        {
+            time -= step;
+            steps++;
+        }
         time = Math.Min(time, step);
-        var from = last == default ? wanted[0] : last;
+        var from = lastRoot == default ? wanted[0] : lastRoot;
         var moved = wanted[0] - from;
-        last = wanted[0];
+        lastRoot = wanted[0];
+        // Part of the body's movement carries the chain along at once.
         for (var i = 1; i < 4; i++)
-            at[i] += moved * 0.55f; // air carries part of it along
+            positions[i] += moved * 0.55f;
         for (var s = 0; s < steps; s++)
             Step(wanted, step);
-        at[0] = wanted[0];
+        positions[0] = wanted[0];
+        // No joint may enter an obstacle, and each bone keeps its length.
         for (var i = 1; i < 4; i++)
         {
             foreach (ref readonly var obstacle in obstacles)
-                at[i] = obstacle.PushOut(at[i]);
+                positions[i] = obstacle.PushOut(positions[i]);
             var length = Vector3.Distance(wanted[i], wanted[i - 1]);
-            var way = at[i] - at[i - 1];
-            at[i] = at[i - 1] + (way.LengthSquared() > 1e-8f ? Vector3.Normalize(way) : Vector3.UnitY) * length;
+            var offset = positions[i] - positions[i - 1];
+            var direction = offset.LengthSquared() > 1e-8f ? Vector3.Normalize(offset) : Vector3.UnitY;
+            positions[i] = positions[i - 1] + direction * length;
         }
+        // The bones are turned so that they connect the joints.
         Matrix4x4.Invert(root, out var back);
         for (var i = 0; i < 3; i++)
         {
-            var turn = Turn(Vector3.Normalize(wanted[i + 1] - wanted[i]), Vector3.Normalize(at[i + 1] - at[i]));
+            var turn = Turn(
+                Vector3.Normalize(wanted[i + 1] - wanted[i]),
+                Vector3.Normalize(positions[i + 1] - positions[i])
+            );
             var world = bones[first + i] * root;
             world.Translation = Vector3.Zero;
             world *= Matrix4x4.CreateFromQuaternion(turn);
-            world.Translation = at[i];
+            world.Translation = positions[i];
             bones[first + i] = world * back;
         }
     }
@@ -123,10 +136,11 @@ sealed class SwingingChain
     {
         for (var i = 1; i < 4; i++)
         {
-            // The farther out, the looser.
+            // Joints further out are pulled less.
             speed[i] +=
-                ((wanted[i] - at[i]) * (Pull / i) - speed[i] * Drag - Vector3.UnitY * (Weight * (i - 1) / 3)) * step;
-            at[i] += speed[i] * step;
+                ((wanted[i] - positions[i]) * (Pull / i) - speed[i] * Drag - Vector3.UnitY * (Weight * (i - 1) / 3))
+                * step;
+            positions[i] += speed[i] * step;
         }
     }
 

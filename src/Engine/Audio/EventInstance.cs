@@ -11,18 +11,18 @@ public enum PlaybackState
     Stopping = 4,
 }
 
-/// <summary>One copy of a sound: made, given its parameters, started, moved, stopped, released. Works the same without a
-/// sound device.</summary>
+/// <summary>An instance of a sound. It is created, gets its parameters, and is started, moved, stopped and released.
+/// All that also works without a sound device.</summary>
 public sealed class EventInstance
 {
     readonly SoundMixer mixer;
     internal readonly float[] Values;
 
-    /// <summary>How far the parameters have come on their way to their values.</summary>
+    /// <summary>The current values of the parameters, which move gradually towards <see cref="Values"/>.</summary>
     internal readonly float[] Heard;
     internal short[] Samples = [];
     internal EndlessTune? Tune;
-    internal double Place;
+    internal double SamplePosition;
     internal float Left,
         Right,
         Fade,
@@ -42,15 +42,17 @@ public sealed class EventInstance
     public float Pitch { get; set; } = 1;
     public bool Paused { get; set; }
 
-    /// <summary>Where it sounds from; null plays it close to the ear.</summary>
+    /// <summary>Where the sound comes from; null for a sound without a position, which is equally loud on both
+    /// sides.</summary>
     public Vector3? Position { get; set; }
 
-    /// <summary>From the beginning, also when it is playing.</summary>
+    /// <summary>Plays the sound from the beginning, even if it is already playing.</summary>
     public void Start() => mixer.Start(this);
 
     public void Stop(bool allowFadeOut = true) => mixer.Stop(this, allowFadeOut);
 
-    /// <summary>Says that nobody will touch it again: a loop fades out, anything else plays to its end.</summary>
+    /// <summary>Tells that the instance is no longer needed. A loop fades out; other sounds play to their
+    /// end.</summary>
     public void Release()
     {
         if (Description.Recipe.Loop)

@@ -3,7 +3,7 @@ using Engine.Scenes;
 
 namespace Engine.Audio;
 
-/// <summary>A sound that belongs to a view. It stops when the view is hidden.</summary>
+/// <summary>A sound on an object of a view. It stops when the object is hidden.</summary>
 public sealed class SoundEmitter : SceneBehaviour
 {
     SoundMixer? mixer;
@@ -15,7 +15,7 @@ public sealed class SoundEmitter : SceneBehaviour
 
     public void SetDependency(SoundMixer mixer) => this.mixer = mixer;
 
-    /// <summary>From the beginning.</summary>
+    /// <summary>Plays the sound from the beginning.</summary>
     public void Play()
     {
         Stop();

@@ -1,6 +1,6 @@
 namespace Engine.Audio;
 
-/// <summary>Names a parameter of a sound without its text.</summary>
+/// <summary>Identifies a parameter of a sound by the hash of its name.</summary>
 public readonly record struct ParameterId(uint Data1, uint Data2);
 
 public sealed record ParameterDescription(
@@ -12,13 +12,14 @@ public sealed record ParameterDescription(
     IReadOnlyList<string> Labels
 );
 
-/// <summary>A sound that the game asks for by its path, such as "hero/jump". Its samples are made when it first plays.</summary>
+/// <summary>A sound that the game plays by its path, such as "hero/jump". Its samples are computed when it is first
+/// played.</summary>
 public sealed class SoundEvent
 {
     readonly Lazy<short[]>[] samples;
     readonly Lazy<EndlessTune>? tune;
 
-    /// <summary>The parameter that chooses among them, or -1.</summary>
+    /// <summary>Index of the parameter that chooses the timbre, or -1.</summary>
     readonly int timbreParameter;
 
     public SoundEvent(string path, SoundRecipe recipe)
@@ -48,10 +49,10 @@ public sealed class SoundEvent
     public SoundRecipe Recipe { get; }
     public IReadOnlyList<ParameterDescription> Parameters { get; }
 
-    /// <summary>A loop with a tune plays this in place of samples.</summary>
+    /// <summary>The tune that a musical loop plays instead of samples; null for other sounds.</summary>
     internal EndlessTune? Tune => tune?.Value;
 
-    /// <summary>The samples for these values of its parameters.</summary>
+    /// <summary>The samples for given values of the parameters.</summary>
     internal short[] SamplesFor(float[] values) =>
         tune != null
             ? []
@@ -81,7 +82,7 @@ public sealed class SoundEvent
         return -1;
     }
 
-    /// <summary>Sixteen bits each, as on a disc.</summary>
+    /// <summary>Converts samples to 16 bits.</summary>
     static short[] Pack(float[] samples) =>
         Array.ConvertAll(samples, sample => (short)MathF.Round(sample * short.MaxValue));
 

@@ -6,8 +6,8 @@ using Engine.Hosting;
 
 namespace Engine.Audio;
 
-/// <summary>Knows all sounds and mixes those that play. A sound device asks for samples with <see cref="Mix"/> from a thread
-/// of its own; without one, <see cref="Advance"/> lets time pass.</summary>
+/// <summary>Knows all sounds, and mixes those that are playing. A sound device calls <see cref="Mix"/> from its own
+/// thread. Without a device, <see cref="Advance"/> lets time pass.</summary>
 public sealed class SoundMixer
 {
     const float FadeSeconds = 0.25f;
@@ -28,14 +28,18 @@ public sealed class SoundMixer
     public float Volume { get; set; } = 1;
     public bool Paused { get; set; }
 
-    /// <summary>Where the ear is, and which way is right of it.</summary>
+    /// <summary>Position of the listener's ears.</summary>
     public Vector3 Listener { get; set; }
+
+    /// <summary>The direction that is to the right of the listener.</summary>
     public Vector3 ListenerRight { get; set; } = Vector3.UnitX;
 
-    /// <summary>Distances are measured from here when set: from the hero, not from the camera.</summary>
+    /// <summary>When set, volumes depend on the distance to this point instead of the listener: to the hero, not to the
+    /// camera.</summary>
     public Vector3? AttenuationFrom { get; set; }
 
-    /// <summary>Reads the recipes of <c>sounds</c>: each file is a group of sounds, "hero.json" holds "hero/jump".</summary>
+    /// <summary>Reads the sounds of the folder <c>sounds</c>. Each file is a group: "hero.json" contains
+    /// "hero/jump".</summary>
     public void Load(ContentFolder content)
     {
         foreach (var file in content.Names("sounds", "*.json"))
@@ -46,7 +50,7 @@ public sealed class SoundMixer
             );
     }
 
-    /// <summary>One such file, from wherever it came. A later sound of the same path takes the place of the earlier.</summary>
+    /// <summary>Reads a group of sounds. A sound replaces an earlier one with the same path.</summary>
     public void LoadBank(string bank, ReadOnlySpan<byte> bytes, string? file = null)
     {
         var recipes = new AuthoredJson().Parse<Dictionary<string, SoundRecipe>>(
@@ -61,12 +65,13 @@ public sealed class SoundMixer
                     $"{file ?? bank}: '{sound}' takes its '{name}' from '{parameter.Like}', which has none."
                 );
 
-        // Samples are made beside the game, so that nothing waits for them when it first sounds.
+        // Samples are computed in the background, so that the first time a sound is played, nothing has to wait for
+        // them.
         var all = recipes.Select(entry => Add($"{bank}/{entry.Key}", entry.Value)).ToArray();
         Task.Run(() =>
         {
-            foreach (var one in all)
-                one.MakeSamples();
+            foreach (var sound in all)
+                sound.MakeSamples();
         });
     }
 
@@ -75,7 +80,8 @@ public sealed class SoundMixer
 
     public SoundEvent? Find(string path) => events.GetValueOrDefault(path);
 
-    /// <summary>A new copy of a sound, not yet started; null when there is no such sound, which is told once.</summary>
+    /// <summary>Creates an instance of a sound, which is not started yet. If there is no such sound, that is logged
+    /// once, and the result is null.</summary>
     public EventInstance? Create(string path)
     {
         if (events.TryGetValue(path, out var found))
@@ -84,7 +90,7 @@ public sealed class SoundMixer
         return null;
     }
 
-    /// <summary>The same by the hash of its path, as authored references hold it.</summary>
+    /// <summary>Creates an instance by the hash of the sound's path, which authored data refers to.</summary>
     public EventInstance? Create(Hash128 id) =>
         Create(byId.TryGetValue(id, out var found) ? found.Path : id.ToString());
 
@@ -108,17 +114,18 @@ public sealed class SoundMixer
         set => groups[(int)group] = Math.Clamp(value, 0, 1);
     }
 
-    /// <summary>Silences a group, or lets it be heard again, without touching the volume that the player chose.</summary>
+    /// <summary>Mutes a group or makes it heard again. The volume that the player chose stays as it is.</summary>
     public void Mute(SoundGroup group, bool isMuted) => muted[(int)group] = isMuted;
 
-    /// <summary>A parameter that all sounds which have it follow.</summary>
+    /// <summary>Sets a parameter for all sounds that have it.</summary>
     public void SetGlobalParameter(string name, float value)
     {
         lock (gate)
             globals[name] = value;
     }
 
-    /// <summary>The same for a parameter whose values have names; a sound that lacks this name keeps its own value.</summary>
+    /// <summary>Sets a parameter whose values have names, for all sounds that have it. Sounds without this name keep
+    /// their value.</summary>
     public void SetGlobalParameter(string name, string label)
     {
         lock (gate)
@@ -143,7 +150,7 @@ public sealed class SoundMixer
 
     internal void Start(EventInstance instance)
     {
-        // Made here and not on the device's thread, which must not wait.
+        // Samples may have to be computed. That is done here, because the device's thread must not wait.
         var samples = instance.Description.SamplesFor(instance.Values);
         var tune = instance.Description.Tune;
         lock (gate)
@@ -153,11 +160,13 @@ public sealed class SoundMixer
             instance.Samples = samples;
             instance.Tune = tune;
             instance.Values.CopyTo(instance.Heard, 0);
-            instance.Place = 0;
+            instance.SamplePosition = 0;
             instance.Fade = 1;
             instance.State = PlaybackState.Starting;
             instance.Varied = 1 + (random.NextSingle() * 2 - 1) * instance.Description.Recipe.Vary;
-            (instance.Left, instance.Right, _) = Target(instance);
+            var target = Target(instance);
+            instance.Left = target.left;
+            instance.Right = target.right;
         }
     }
 
@@ -173,7 +182,7 @@ public sealed class SoundMixer
         }
     }
 
-    /// <summary>Fills a stretch of stereo samples (left, right, left, ...).</summary>
+    /// <summary>Computes the next stereo samples: left and right in turn.</summary>
     public void Mix(Span<float> output)
     {
         output.Clear();
@@ -186,14 +195,14 @@ public sealed class SoundMixer
                     End(i);
             Duck();
         }
-        // Rounds off what is too loud instead of cutting it.
+        // Loud peaks are rounded off, which sounds better than cutting them.
         foreach (ref var sample in output)
             sample = sample is > -0.6f and < 0.6f
                 ? sample
                 : MathF.Sign(sample) * (0.6f + 0.4f * MathF.Tanh((MathF.Abs(sample) - 0.6f) / 0.4f));
     }
 
-    /// <summary>Lets time pass without a device.</summary>
+    /// <summary>Lets time pass for all sounds when there is no device.</summary>
     public void Advance(float seconds)
     {
         lock (gate)
@@ -209,8 +218,8 @@ public sealed class SoundMixer
                 if (instance.State == PlaybackState.Starting)
                     instance.State = PlaybackState.Playing;
                 instance.Seek(seconds);
-                instance.Place += seconds * Synthesizer.Rate * Target(instance).pitch;
-                if (ends || !instance.Description.Recipe.Loop && instance.Place >= instance.Samples.Length)
+                instance.SamplePosition += seconds * Synthesizer.Rate * Target(instance).pitch;
+                if (ends || !instance.Description.Recipe.Loop && instance.SamplePosition >= instance.Samples.Length)
                     End(i);
             }
         }
@@ -222,6 +231,7 @@ public sealed class SoundMixer
         playing.RemoveAt(index);
     }
 
+    /// <summary>Lowers the volume of groups while sounds play that ask for it.</summary>
     void Duck()
     {
         ducks.AsSpan().Fill(1);
@@ -230,6 +240,7 @@ public sealed class SoundMixer
             ducks[(int)group] = Math.Min(ducks[(int)group], 1 + (volume - 1) * instance.Fade);
     }
 
+    /// <summary>Adds the samples of an instance to the output. Returns false when it has ended.</summary>
     bool Mix(EventInstance instance, Span<float> output)
     {
         var samples = instance.Samples;
@@ -241,60 +252,63 @@ public sealed class SoundMixer
         instance.Seek(output.Length / 2f / Synthesizer.Rate);
         var (left, right, pitch) = Target(instance);
         var frames = output.Length / 2;
-        // Volumes glide to their new values, or every change would click.
+        // Volumes change gradually over these samples, since a jump would be heard as a click.
         var leftStep = (left - instance.Left) / frames;
         var rightStep = (right - instance.Right) / frames;
         var fadeStep = instance.State == PlaybackState.Stopping ? 1 / (FadeSeconds * Synthesizer.Rate) : 0;
-        var stretch = instance.Tune == null ? [] : StretchOf(instance, (int)(frames * pitch) + 3);
-        var start = Math.Floor(instance.Place);
+        var tuneSamples = instance.Tune == null ? [] : TuneSamples(instance, (int)(frames * pitch) + 3);
+        var start = Math.Floor(instance.SamplePosition);
         for (var i = 0; i < frames; i++)
         {
             float first,
                 second;
             if (instance.Tune != null)
             {
-                var at = (int)(instance.Place - start);
-                var share = (float)(instance.Place - start - at);
-                first = stretch[at * 2] + (stretch[at * 2 + 2] - stretch[at * 2]) * share;
-                second = stretch[at * 2 + 1] + (stretch[at * 2 + 3] - stretch[at * 2 + 1]) * share;
+                var index = (int)(instance.SamplePosition - start);
+                var share = (float)(instance.SamplePosition - start - index);
+                first = tuneSamples[index * 2] + (tuneSamples[index * 2 + 2] - tuneSamples[index * 2]) * share;
+                second = tuneSamples[index * 2 + 1] + (tuneSamples[index * 2 + 3] - tuneSamples[index * 2 + 1]) * share;
             }
             else
             {
-                var at = (int)instance.Place;
-                if (at >= samples.Length)
+                var index = (int)instance.SamplePosition;
+                if (index >= samples.Length)
                 {
                     if (!loop)
                         return false;
-                    instance.Place %= samples.Length;
-                    at = (int)instance.Place;
+                    instance.SamplePosition %= samples.Length;
+                    index = (int)instance.SamplePosition;
                 }
                 var next =
-                    at + 1 < samples.Length ? (int)samples[at + 1]
+                    index + 1 < samples.Length ? (int)samples[index + 1]
                     : loop ? samples[0]
                     : 0;
-                first = second = (samples[at] + (next - samples[at]) * (float)(instance.Place - at)) / short.MaxValue;
+                first = second =
+                    (samples[index] + (next - samples[index]) * (float)(instance.SamplePosition - index))
+                    / short.MaxValue;
             }
             output[i * 2] += first * instance.Fade * (instance.Left += leftStep);
             output[i * 2 + 1] += second * instance.Fade * (instance.Right += rightStep);
-            instance.Place += pitch;
+            instance.SamplePosition += pitch;
             if ((instance.Fade -= fadeStep) <= 0)
                 return false;
         }
         return true;
     }
 
-    /// <summary>What a tune plays next, in stereo. Good until the next call.</summary>
-    Span<float> StretchOf(EventInstance instance, int samples)
+    /// <summary>Returns the next stereo samples of a tune. They are valid until the next call.</summary>
+    Span<float> TuneSamples(EventInstance instance, int samples)
     {
         if (scratch.Length < samples * 2)
             scratch = new float[samples * 2];
-        var stretch = scratch.AsSpan(0, samples * 2);
-        stretch.Clear();
-        instance.Place %= instance.Tune!.Length;
-        instance.Tune.Mix((int)instance.Place, stretch);
-        return stretch;
+        var tuneSamples = scratch.AsSpan(0, samples * 2);
+        tuneSamples.Clear();
+        instance.SamplePosition %= instance.Tune!.Length;
+        instance.Tune.Mix((int)instance.SamplePosition, tuneSamples);
+        return tuneSamples;
     }
 
+    /// <summary>The volumes and the pitch that an instance should have now.</summary>
     (float left, float right, float pitch) Target(EventInstance instance)
     {
         var recipe = instance.Description.Recipe;
@@ -315,15 +329,17 @@ public sealed class SoundMixer
             volume *= effect.Volume[0] + (effect.Volume[^1] - effect.Volume[0]) * share;
             pitch *= effect.Pitch[0] + (effect.Pitch[^1] - effect.Pitch[0]) * share;
         }
-        if (instance.Position is not { } place)
+        if (instance.Position is not { } position)
             return (volume, volume, pitch);
-        var (near, far) = (recipe.Distance[0], recipe.Distance[^1]);
-        var away = Vector3.Distance(place, AttenuationFrom ?? Listener);
-        var heard = Math.Clamp((far - away) / Math.Max(0.01f, far - near), 0, 1);
-        volume *= heard * heard;
-        var way = place - Listener;
-        var side = way.LengthSquared() < 0.25f ? 0 : Vector3.Dot(Vector3.Normalize(way), ListenerRight) * 0.7f;
-        var (left, right) = EndlessTune.Sides(side);
+        var near = recipe.Distance[0];
+        var far = recipe.Distance[^1];
+        var distance = Vector3.Distance(position, AttenuationFrom ?? Listener);
+        var loudness = Math.Clamp((far - distance) / Math.Max(0.01f, far - near), 0, 1);
+        volume *= loudness * loudness;
+        var direction = position - Listener;
+        var side =
+            direction.LengthSquared() < 0.25f ? 0 : Vector3.Dot(Vector3.Normalize(direction), ListenerRight) * 0.7f;
+        var (left, right) = EndlessTune.StereoGains(side);
         return (volume * left, volume * right, pitch);
     }
 }

@@ -1,6 +1,6 @@
 namespace Engine.Audio;
 
-/// <summary>The groups whose volume a player sets.</summary>
+/// <summary>Groups of sounds. The player sets a volume for each.</summary>
 public enum SoundGroup
 {
     Effects,
@@ -24,61 +24,66 @@ public enum FilterKind
     High,
 }
 
-/// <summary>One tone or rush of noise within a sound. Pairs run from the first value at its start to the second at its end.</summary>
+/// <summary>A tone or noise within a sound. Pairs of numbers are the values at its start and at its end.</summary>
 public sealed class ToneRecipe
 {
     public Wave Wave;
 
-    /// <summary>Hertz; noise needs none.</summary>
+    /// <summary>Frequency in hertz. Noise doesn't use it.</summary>
     public float[] Pitch = [440];
 
-    /// <summary>Seconds.</summary>
+    /// <summary>Start, length, and time until full volume, in seconds.</summary>
     public float At,
         Length = 0.2f,
         Attack = 0.003f;
 
-    /// <summary>How it dies away: 0 stays until the end, 1 falls evenly, more falls faster at first.</summary>
+    /// <summary>How the tone dies away: 0 keeps its volume until the end, 1 falls evenly, higher values fall faster at
+    /// first.</summary>
     public float Fall = 2;
     public float Volume = 0.5f;
 
-    /// <summary>Hertz; tones above (or below, or beside) are held back.</summary>
+    /// <summary>Frequency of the filter in hertz; empty for no filter. <see cref="Keeps"/> says which side of it is
+    /// heard.</summary>
     public float[] Filter = [];
     public FilterKind Keeps;
     public float Resonance = 0.1f;
 
-    /// <summary>Bends the pitch: how often a second, and how far as a part of it.</summary>
+    /// <summary>Wobble of the pitch: how often per second, and how far as a share of the pitch.</summary>
     public float VibratoRate,
         VibratoDepth;
 
-    /// <summary>Makes it bell-like or growling: pitch of a second tone as a multiple of the first, and how strongly it bends it.</summary>
+    /// <summary>Makes the tone sound like a bell or a growl, by a second tone that bends the first. The values are its
+    /// pitch as a multiple of the first, and its strength.</summary>
     public float[] Bend = [],
         BendDepth = [1, 0];
 
-    /// <summary>0 to 1: presses it together until it is rough.</summary>
+    /// <summary>Distortion from 0 to 1, which makes the tone rough.</summary>
     public float Drive;
 
     public ToneRecipe Copy() => (ToneRecipe)MemberwiseClone();
 }
 
-/// <summary>A tune: instruments with a line of steps each.</summary>
+/// <summary>A tune: several instruments, each with a line of notes.</summary>
 public sealed class TuneRecipe
 {
     public sealed class Part
     {
         public List<ToneRecipe> Tones = [];
 
-        /// <summary>Steps divided by blanks, bars by |: a note such as "c4" or "f#3", "x" for the instrument's own pitch, "."
-        /// for silence; "c4:3" sounds three steps long. Shorter lines than the section's start over.</summary>
+        /// <summary>Steps separated by blanks, and bars by |. A step is a note such as "c4" or "f#3", "x" for the
+        /// instrument's own pitch, or "." for silence. "c4:3" lasts for three steps. A line that is shorter than its
+        /// section is repeated.</summary>
         public string Notes = "";
 
-        /// <summary>What it plays in place of its <see cref="Notes"/> in sections of that name. "." is silence.</summary>
+        /// <summary>Lines that replace <see cref="Notes"/> in certain sections, by the section's name. "." is
+        /// silence.</summary>
         public Dictionary<string, string> In = [];
         public float Volume = 1;
 
-        /// <summary>From −1, all left, to 1. Heard in loops alone.</summary>
+        /// <summary>From −1 (only left) to 1 (only right). It only has an effect in loops.</summary>
         public float Pan;
 
-        /// <summary>Its steps in a section.</summary>
+        /// <summary>The steps that the instrument plays in a section.</summary>
         public string[] LineOf(string section) =>
             In.GetValueOrDefault(section, Notes)
                 .Replace('|', ' ')
@@ -88,18 +93,20 @@ public sealed class TuneRecipe
     public float Tempo = 120;
     public int StepsPerBeat = 4;
 
-    /// <summary>Names of the sections, in the order in which they are played. Each is as long as its longest line.</summary>
+    /// <summary>Names of the sections, in the order in which they are played. Each is as long as its longest
+    /// line.</summary>
     public string[] Sections = ["A"];
 
-    /// <summary>Every second step comes later by this part of a step.</summary>
+    /// <summary>Every second step is delayed by this share of a step.</summary>
     public float Swing;
     public List<Part> Parts = [];
 }
 
-/// <summary>Another way to play the same tones: another voice, another floor. What is left out stays as the tones have it.</summary>
+/// <summary>A variant of a sound, such as another voice, or steps on another floor. Values that are left out stay as
+/// they are.</summary>
 public sealed class Timbre
 {
-    /// <summary>Factors.</summary>
+    /// <summary>Factors for the values of the tones.</summary>
     public float Pitch = 1,
         Filter = 1,
         Speed = 1,
@@ -110,7 +117,7 @@ public sealed class Timbre
         Drive;
     public float[]? Bend;
 
-    /// <summary>Played besides.</summary>
+    /// <summary>Additional tones.</summary>
     public List<ToneRecipe> Tones = [];
 
     public ToneRecipe Color(ToneRecipe tone)
@@ -132,16 +139,17 @@ public sealed class Timbre
     }
 }
 
-/// <summary>What a parameter of a sound does between its lowest and its highest value.</summary>
+/// <summary>What a parameter of a sound changes between its lowest and its highest value.</summary>
 public sealed class ParameterRecipe
 {
-    /// <summary>An earlier sound of the same file, whose parameter of this name is taken as it is.</summary>
+    /// <summary>Another sound of the same file, whose parameter with the same name is used here.</summary>
     public string? Like;
 
-    /// <summary>One for each whole value from 0. The value at the sound's start counts; only one parameter of a sound has them.</summary>
+    /// <summary>A timbre for each whole value from 0. The value at the start of the sound decides. Only one parameter
+    /// of a sound can have timbres.</summary>
     public Timbre[] Timbres = [];
 
-    /// <summary>Seconds that it takes at least through its whole range.</summary>
+    /// <summary>The least number of seconds in which the value moves from one end of its range to the other.</summary>
     public float Seek;
     public float[] Range = [0, 1];
     public float Default;
@@ -157,18 +165,18 @@ public sealed class SoundRecipe
     public float Volume = 1;
     public bool Loop;
 
-    /// <summary>Each start differs in pitch by up to this part.</summary>
+    /// <summary>The pitch is changed at random by up to this share, each time the sound starts.</summary>
     public float Vary = 0.04f;
 
-    /// <summary>Metres: full volume up to the first, silence from the second on.</summary>
+    /// <summary>Distances in metres: full volume up to the first, silence from the second on.</summary>
     public float[] Distance = [4, 45];
     public List<ToneRecipe> Tones = [];
     public TuneRecipe? Tune;
 
-    /// <summary>Seconds between repeats that fade, and how much of each is left for the next.</summary>
+    /// <summary>Seconds between the repeats of an echo, and the share of the volume that each repeat keeps.</summary>
     public float[] Echo = [];
     public Dictionary<string, ParameterRecipe> Parameters = [];
 
-    /// <summary>Volume of whole groups while this plays.</summary>
+    /// <summary>Volumes that other groups are lowered to while the sound plays.</summary>
     public Dictionary<SoundGroup, float> Ducks = [];
 }

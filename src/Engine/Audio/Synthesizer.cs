@@ -2,14 +2,14 @@ using System.Globalization;
 
 namespace Engine.Audio;
 
-/// <summary>Makes samples out of recipes. The same recipe always gives the same samples.</summary>
+/// <summary>Computes the samples of sounds from their recipes. A recipe always gives the same samples.</summary>
 public static class Synthesizer
 {
     public const int Rate = 44100;
 
-    /// <summary>A tone of a sound at its time.</summary>
-    /// <param name="Pan">From −1, all left, to 1.</param>
-    /// <param name="Sound">Tones with the same one differ in their time alone.</param>
+    /// <summary>A tone of a sound, with its final time and pitch.</summary>
+    /// <param name="Pan">From −1 (only left) to 1 (only right).</param>
+    /// <param name="Sound">Tones with the same value have the same samples, and differ only in their time.</param>
     internal readonly record struct WrittenTone(
         ToneRecipe Tone,
         float Volume,
@@ -19,12 +19,12 @@ public static class Synthesizer
 
     public static float[] Make(SoundRecipe recipe, Timbre? timbre = null)
     {
-        var tones = Write(recipe, out var length).ConvertAll(one => (one.Tone, one.Volume));
+        var tones = Write(recipe, out var length).ConvertAll(written => (written.Tone, written.Volume));
         if (timbre != null)
         {
             tones =
             [
-                .. tones.Select(one => (timbre.Color(one.Tone), one.Volume)),
+                .. tones.Select(written => (timbre.Color(written.Tone), written.Volume)),
                 .. timbre.Tones.Select(tone => (tone, 1f)),
             ];
             length = timbre.Tones.Select(tone => tone.At + tone.Length).Append(length / timbre.Speed).Max();
@@ -47,7 +47,7 @@ public static class Synthesizer
         return samples;
     }
 
-    /// <summary>A tone alone, from its start.</summary>
+    /// <summary>Computes the samples of a single tone.</summary>
     internal static float[] Make(ToneRecipe tone)
     {
         var samples = new float[(int)(tone.Length * Rate) + 1];
@@ -57,15 +57,16 @@ public static class Synthesizer
         return samples;
     }
 
-    /// <summary>Sixteen bits a sample, of which the loudest is full, and what to multiply them with.</summary>
+    /// <summary>Converts samples to 16 bits, scaled so that the loudest has the greatest value. Also returns the factor
+    /// that restores them.</summary>
     internal static (short[] samples, float scale) Pack(float[] samples)
     {
         var scale = Math.Max(1e-6f, samples.Max(MathF.Abs)) / short.MaxValue;
         return (Array.ConvertAll(samples, sample => (short)MathF.Round(sample / scale)), scale);
     }
 
-    /// <summary>All tones of a sound, with the notes of its tune.</summary>
-    /// <param name="length">Seconds until all is over, or until a tune starts over.</param>
+    /// <summary>Lists all tones of a sound, including the notes of its tune.</summary>
+    /// <param name="length">Seconds until the sound is over, or until the tune repeats.</param>
     internal static List<WrittenTone> Write(SoundRecipe recipe, out float length)
     {
         var tones = recipe.Tones.ConvertAll(tone => new WrittenTone(tone, 1, 0, (tone, "")));
@@ -73,20 +74,20 @@ public static class Synthesizer
         if (recipe.Tune is not { } tune)
             return tones;
         var step = 60 / tune.Tempo / tune.StepsPerBeat;
-        var before = 0;
+        var stepsBefore = 0;
         foreach (var section in tune.Sections)
         {
             var lines = tune.Parts.ConvertAll(part => part.LineOf(section));
             var steps = lines.Max(line => line.Length);
             for (var p = 0; p < lines.Count; p++)
             for (var i = 0; i < steps && lines[p].Length > 0; i++)
-                Play(tune.Parts[p], lines[p][i % lines[p].Length], before + i);
-            before += steps;
+                Play(tune.Parts[p], lines[p][i % lines[p].Length], stepsBefore + i);
+            stepsBefore += steps;
         }
-        length = Math.Max(length, before * step);
+        length = Math.Max(length, stepsBefore * step);
         return tones;
 
-        void Play(TuneRecipe.Part part, string word, int place)
+        void Play(TuneRecipe.Part part, string word, int stepIndex)
         {
             if (word == ".")
                 return;
@@ -96,7 +97,7 @@ public static class Synthesizer
             foreach (var tone in part.Tones)
             {
                 var played = tone.Copy();
-                played.At = tone.At + (place + (place % 2 == 1 ? tune.Swing : 0)) * step;
+                played.At = tone.At + (stepIndex + (stepIndex % 2 == 1 ? tune.Swing : 0)) * step;
                 if (held > 1)
                     played.Length = held * step * 1.1f;
                 if (name != "x")
@@ -106,7 +107,7 @@ public static class Synthesizer
         }
     }
 
-    /// <summary>Hertz of a note such as "a4" (440), "c#5" or "eb3".</summary>
+    /// <summary>The frequency in hertz of a note such as "a4" (440), "c#5" or "eb3".</summary>
     public static float Frequency(string note)
     {
         var key = note.Length < 2 ? -1 : "c d ef g a b".IndexOf(char.ToLowerInvariant(note[0]));
@@ -123,6 +124,7 @@ public static class Synthesizer
         return 440 * MathF.Pow(2, (key - 9) / 12f + octave - 4);
     }
 
+    /// <summary>Adds the samples of a tone.</summary>
     static void Add(ToneRecipe tone, float volume, float[] samples, bool loop)
     {
         var start = (int)(tone.At * Rate);
@@ -137,7 +139,8 @@ public static class Synthesizer
         var damp = 2 - 1.9f * Math.Clamp(tone.Resonance, 0, 1);
         for (var i = 0; i < count; i++)
         {
-            var (time, t) = ((float)i / Rate, (float)i / count);
+            var time = (float)i / Rate;
+            var t = (float)i / count;
             var pitch =
                 Between(tone.Pitch, t) * (1 + tone.VibratoDepth * MathF.Sin(time * tone.VibratoRate * MathF.Tau));
             var bend = 0f;
@@ -153,19 +156,22 @@ public static class Synthesizer
             phase += step;
             phase -= MathF.Floor(phase);
             noise = noise * 1664525 + 1013904223;
-            var at = phase + bend * 0.16f;
-            at -= MathF.Floor(at);
+            var wavePosition = phase + bend * 0.16f;
+            wavePosition -= MathF.Floor(wavePosition);
             var sample = tone.Wave switch
             {
-                Wave.Sine => MathF.Sin(at * MathF.Tau),
-                Wave.Triangle => 1 - 4 * MathF.Abs(at - 0.5f),
-                Wave.Square => (at < 0.5f ? 1 : -1) + Smooth(at, step) - Smooth((at + 0.5f) % 1, step),
-                Wave.Saw => 2 * at - 1 - Smooth(at, step),
+                Wave.Sine => MathF.Sin(wavePosition * MathF.Tau),
+                Wave.Triangle => 1 - 4 * MathF.Abs(wavePosition - 0.5f),
+                Wave.Square => (wavePosition < 0.5f ? 1 : -1)
+                    + Smooth(wavePosition, step)
+                    - Smooth((wavePosition + 0.5f) % 1, step),
+                Wave.Saw => 2 * wavePosition - 1 - Smooth(wavePosition, step),
                 _ => (int)noise / 2147483648f,
             };
             if (tone.Filter.Length > 0)
             {
-                // A state-variable filter, which may sweep anywhere without clicks; its tangent is renewed now and then.
+                // A state-variable filter, whose frequency can change without clicks. The tangent is slow, so it is
+                // computed only every 16 samples.
                 if (i % 16 == 0)
                     g = MathF.Tan(MathF.PI * Math.Min(Between(tone.Filter, t), Rate * 0.45f) / Rate);
                 var rest = sample - second;
@@ -186,33 +192,42 @@ public static class Synthesizer
                 Math.Min(1, time / Math.Max(1e-4f, tone.Attack))
                 * MathF.Pow(1 - t, tone.Fall)
                 * Math.Min(1, (count - i) / 90f);
-            var place = start + i;
-            if (place >= samples.Length)
+            var index = start + i;
+            if (index >= samples.Length)
             {
                 if (!loop)
                     break;
-                // What hangs over the end of a loop sounds on at its start.
-                place %= samples.Length;
+                // A tone that is longer than the loop continues at its start.
+                index %= samples.Length;
             }
-            samples[place] += sample * envelope * gain;
+            samples[index] += sample * envelope * gain;
         }
     }
 
+    /// <summary>A value between the two of a pair. Positive values change by factors, as frequencies are
+    /// heard.</summary>
     static float Between(float[] pair, float t) =>
         pair.Length == 1 || pair[0] <= 0 || pair[^1] <= 0
             ? pair[0] + (pair[^1] - pair[0]) * t
             : pair[0] * MathF.Pow(pair[^1] / pair[0], t);
 
-    /// <summary>Rounds the jump of a wave so that high notes don't hiss.</summary>
-    static float Smooth(float at, float step)
+    /// <summary>Smooths the jump of a square or saw wave, since high notes would hiss otherwise.</summary>
+    static float Smooth(float position, float step)
     {
-        if (at < step)
-            return at / step is var a ? a + a - a * a - 1 : 0;
-        if (at > 1 - step)
-            return (at - 1) / step is var b ? b * b + b + b + 1 : 0;
+        if (position < step)
+        {
+            var a = position / step;
+            return a + a - a * a - 1;
+        }
+        if (position > 1 - step)
+        {
+            var b = (position - 1) / step;
+            return b * b + b + b + 1;
+        }
         return 0;
     }
 
+    /// <summary>Adds echoes.</summary>
     static void Repeat(float[] samples, int delay, float left, bool loop)
     {
         if (delay <= 0 || delay >= samples.Length)

@@ -3,8 +3,8 @@ using Engine.Scenes;
 
 namespace Engine.Cameras;
 
-/// <summary>Puts the output camera where the live rig camera wants it. It does nothing on its own: whoever moves what
-/// is filmed calls <see cref="Step"/> once a frame, after that.</summary>
+/// <summary>Moves the output camera to where the active rig camera wants it. Whoever moves what is filmed calls
+/// <see cref="Step"/> after that, once per frame.</summary>
 public sealed class CameraBrain : SceneBehaviour
 {
     float fieldOfView = 60;
@@ -13,13 +13,15 @@ public sealed class CameraBrain : SceneBehaviour
     public List<RigCamera> Cameras = [];
     public float Aspect = 16f / 9;
 
-    /// <summary>Of the output camera. The live rig camera may widen it for a while.</summary>
+    /// <summary>Vertical angle of the output camera in degrees. The active rig camera may widen it for a
+    /// while.</summary>
     public float FieldOfView
     {
         get => fieldOfView;
         set => OutputCamera.FieldOfView = fieldOfView = value;
     }
 
+    /// <summary>The active rig camera: the running one with the highest priority.</summary>
     public RigCamera? Live
     {
         get

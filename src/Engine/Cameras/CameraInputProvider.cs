@@ -3,14 +3,14 @@ using Engine.Scenes;
 
 namespace Engine.Cameras;
 
-/// <summary>Lets a two-dimensional action turn the rig camera on the same object. What tells a movement, as a mouse
-/// does, turns by that; a stick turns for as long as it is held.</summary>
+/// <summary>Lets a two-dimensional input action turn the rig camera on the same object. A mouse turns it by the
+/// distance that it was moved; a stick turns it for as long as it is held.</summary>
 public sealed class CameraInputProvider : SceneBehaviour, IAxisInputProvider
 {
-    /// <summary>Degrees a second for each unit of a stick.</summary>
+    /// <summary>Degrees per second when a stick is pushed fully.</summary>
     public float StickSpeed = 28;
 
-    /// <summary>Degrees for each unit that a finger is moved on the screen.</summary>
+    /// <summary>Degrees for each unit that a finger moves on the screen.</summary>
     public float DragAngle = 0.1f;
 
     public InputAction? XYAxis;

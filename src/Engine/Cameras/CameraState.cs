@@ -4,40 +4,40 @@ namespace Engine.Cameras;
 
 public struct CameraLens
 {
-    /// <summary>Whole vertical angle in degrees.</summary>
+    /// <summary>Vertical angle of the whole view, in degrees.</summary>
     public float FieldOfView;
 
-    /// <summary>When above 0: half the height of a view without perspective.</summary>
+    /// <summary>If above 0, the view has no perspective, and this is half of its height.</summary>
     public float OrthographicSize;
 
-    /// <summary>Width by height.</summary>
+    /// <summary>Width divided by height.</summary>
     public float Aspect;
 }
 
-/// <summary>What a rig camera works out in a step: the pose that it wants, and what was added to that.</summary>
+/// <summary>The result of a rig camera's step: the pose that it wants, and corrections to that.</summary>
 public struct CameraState
 {
     public CameraLens Lens;
 
-    /// <summary>The point that is to be seen.</summary>
+    /// <summary>The point that the camera should see.</summary>
     public Vector3? LookAt;
     public Vector3 RawPosition;
     public Quaternion RawOrientation;
     public Vector3 PositionCorrection;
     public Quaternion OrientationCorrection;
 
-    /// <summary>Euler angles in degrees by which the camera was turned on purpose in this step. What is smoothed over
-    /// time turns along at once.</summary>
+    /// <summary>Euler angles in degrees by which the player turned the camera in this step. Smoothed values are turned
+    /// by them at once.</summary>
     public Vector3 PositionDampingBypass;
 
-    /// <summary>1 for an ordinary shot; the lower, the less can be seen.</summary>
+    /// <summary>1 for a normal view, less if something hides what should be seen.</summary>
     public float ShotQuality;
 
     public readonly Vector3 CorrectedPosition => RawPosition + PositionCorrection;
     public readonly Quaternion CorrectedOrientation => RawOrientation * OrientationCorrection;
 }
 
-/// <summary>The stages of a step, in this order. Each is followed by a call to the camera's extensions.</summary>
+/// <summary>The stages of a step, in this order. After each stage the camera's extensions are called.</summary>
 public enum CameraStage
 {
     Body,

@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace Engine.Cameras;
 
-/// <summary>Changes that are spread over time: after the damping time one hundredth of them is left, at any frame
+/// <summary>Spreads changes over time. After the damping time, one hundredth of a change is left, whatever the frame
 /// rate.</summary>
 public static class Damping
 {
     const float Shortest = 0.0001f;
 
-    /// <summary>What of a change happens in this step.</summary>
+    /// <summary>Returns the part of a change that happens in this step.</summary>
     public static Vector3 Damp(Vector3 change, float time, float delta) => change * Share(time, delta);
 
     public static float Damp(float change, float time, float delta) => change * Share(time, delta);
@@ -20,8 +20,8 @@ public static class Damping
 
     static float Rate(float time) => 4.6051702f / time;
 
-    /// <summary>Lets a point trail after another that moved evenly during the step. Told so exactly, the distance
-    /// between the two does not flicker when frames differ in length.</summary>
+    /// <summary>Returns how far a point lags behind another one, which moved evenly during the step. The result is
+    /// exact, so the distance doesn't flicker when frames differ in length.</summary>
     public static float Trail(float behind, float moved, float time, float delta)
     {
         if (time < Shortest)

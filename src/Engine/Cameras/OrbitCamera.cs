@@ -5,26 +5,26 @@ using Engine.Transforms;
 
 namespace Engine.Cameras;
 
-/// <summary>One of the three rings that an <see cref="OrbitCamera"/> glides between.</summary>
+/// <summary>A ring around what an <see cref="OrbitCamera"/> follows. The camera moves between three of them.</summary>
 public sealed class OrbitRing(float height, float radius)
 {
-    /// <summary>Above the middle of the circles.</summary>
+    /// <summary>Height above the point that the camera circles around.</summary>
     public float Height = height;
     public float Radius = radius;
     public CameraNoise Noise = new();
 
-    /// <summary>Degrees above the horizon, as seen from the middle.</summary>
+    /// <summary>Degrees above the horizon, as seen from the point that the camera circles around.</summary>
     public float Pitch => MathF.Atan2(Height, Radius) * Euler.ToDegrees;
     public float Distance => MathF.Sqrt(Height * Height + Radius * Radius);
 }
 
-/// <summary>Circles around what it follows, as a player steers it, and looks at something that may be something else.
-/// It trails a little, looks a little ahead, goes wider when things are fast, and helps along when nobody steers it and
-/// the way leads sideways.</summary>
+/// <summary>Circles around the object that it follows, as the player steers it, and looks at an object, which may be
+/// another one. It lags behind a little, looks ahead a little, and shows more when the object is fast. When nobody
+/// steers, it turns by itself towards the direction in which the object moves.</summary>
 public sealed class OrbitCamera : RigCamera
 {
-    /// <summary>Who is this far away all of a sudden did not walk there: the view starts anew behind them.</summary>
-    const float Jump = 4;
+    /// <summary>Whoever moves this far in a step was teleported. The view then starts anew behind them.</summary>
+    const float TeleportDistance = 4;
 
     float yaw,
         pitch,
@@ -32,75 +32,78 @@ public sealed class OrbitCamera : RigCamera
         sinceSteered,
         speed,
         widening,
-        drop,
-        rise,
-        parting;
+        fallPitch,
+        extraHeight,
+        lostShare;
     Vector3 center,
         behind,
         velocity,
         ahead,
         aim,
-        last;
+        lastPosition;
     SceneObject? aimedAt;
-    float turnLeft;
+    float turnTime;
 
-    /// <summary>Top, middle and bottom.</summary>
+    /// <summary>The top, middle and bottom ring.</summary>
     public OrbitRing[] Rings = [new(4.2f, 2.7f), new(1.25f, 4.7f), new(-0.45f, 2.8f)];
 
-    /// <summary>Above the place of an object: the point that the camera circles around, and the one that it looks at and that
-    /// nothing may hide.</summary>
+    /// <summary>Heights above the position of an object: of the point that the camera circles around, and of the point
+    /// that it looks at and that nothing may hide.</summary>
     public float OrbitHeight = 0.8f,
         LookHeight = 1.35f;
 
-    /// <summary>Damping times in seconds of the way along the ground and up, and the most that the camera stays
-    /// behind.</summary>
+    /// <summary>Damping times in seconds, for movement along the ground and upwards, and the greatest distance that the
+    /// camera lags behind.</summary>
     public float TrailTime = 0.26f,
         LiftTime = 0.42f,
         LongestTrail = 1.1f;
 
-    /// <summary>Who falls faster than this is not followed down, for so many metres.</summary>
+    /// <summary>When somebody falls faster than this, the camera doesn't follow them down until they are this many
+    /// metres below.</summary>
     public float FallSpeed = 15,
         LongestFall = 7;
 
-    /// <summary>The fastest that the camera moves by itself, in metres a second. A hand that turns it may be faster, and so is a
-    /// cut.</summary>
+    /// <summary>The greatest speed of the camera in metres per second. It may be faster while the player turns it, and
+    /// after a cut.</summary>
     public float TopSpeed = 11.5f;
 
-    /// <summary>Metres behind its place from which on it hurries all the same.</summary>
+    /// <summary>If the camera is more than this many metres behind, it exceeds <see cref="TopSpeed"/> to catch
+    /// up.</summary>
     public float FarthestBack = 3.5f;
 
-    /// <summary>How far below the <see cref="RigCamera.Brink"/> it looks after somebody.</summary>
+    /// <summary>How far below the <see cref="RigCamera.Brink"/> the camera looks when somebody falls there.</summary>
     public float DeepestLook = 1.5f;
 
-    /// <summary>Seconds by which the view leads, and the most it does.</summary>
+    /// <summary>The camera looks at where the object will be in this many seconds, but no further ahead than this
+    /// distance.</summary>
     public float LookAheadTime = 0.1f,
         LongestLookAhead = 0.9f;
 
-    /// <summary>From the first speed on the view widens, up to the second; by so many degrees and this share of the
+    /// <summary>Between these two speeds the view widens, by up to this many degrees and this share of the
     /// distance.</summary>
     public float CalmSpeed = 6,
         WildSpeed = 15,
         WideAngle = 9,
         WideDistance = 0.16f;
 
-    /// <summary>Seconds without a hand on it, after which it turns by itself, and how fast: degrees a second at full
-    /// speed straight to the side.</summary>
+    /// <summary>Seconds without steering after which the camera turns by itself, and its speed when the object runs
+    /// straight to the side, in degrees per second.</summary>
     public float HelpDelay = 1.2f,
         HelpSpeed = 55;
 
-    /// <summary>How far above somebody else the camera goes to see them from a deep place.</summary>
+    /// <summary>How far above another object the camera rises to see it from below.</summary>
     public float OverEdge = 2.5f;
 
-    /// <summary>Where the view settles in the end.</summary>
+    /// <summary>The pitch to which the view returns, in degrees.</summary>
     public float RestPitch = 15;
 
     public float Yaw => yaw;
     public float Pitch => pitch;
 
-    /// <summary>Seconds since a hand last turned it.</summary>
+    /// <summary>Seconds since the player last turned the camera.</summary>
     public float SinceSteered => sinceSteered;
 
-    /// <summary>Goes round by as much as lies between the place and where the camera is. The distance stays its own.</summary>
+    /// <summary>Turns the camera around the followed object towards a position. The distance stays as it is.</summary>
     public override void ForceCameraPosition(Vector3 position, Quaternion rotation)
     {
         if (Follow == null)
@@ -111,14 +114,16 @@ public sealed class OrbitCamera : RigCamera
         yaw = Rotations.Positive(yaw + Heading(to) - Heading(from));
         pitch = ClampPitch(pitch + Elevation(to) - Elevation(from));
 
-        static float Heading(Vector3 way) => MathF.Atan2(-way.X, -way.Z) * Euler.ToDegrees;
-        static float Elevation(Vector3 way) => MathF.Atan2(way.Y, way.Horizontal().Length()) * Euler.ToDegrees;
+        static float Heading(Vector3 direction) => MathF.Atan2(-direction.X, -direction.Z) * Euler.ToDegrees;
+        static float Elevation(Vector3 direction) =>
+            MathF.Atan2(direction.Y, direction.Horizontal().Length()) * Euler.ToDegrees;
     }
 
-    /// <summary>Takes the resting view, however often it is asked within a frame.</summary>
-    public override void GoBehind(in LocalTransform place)
+    /// <summary>Takes the normal view from behind. It makes no difference how often this is called in a
+    /// frame.</summary>
+    public override void GoBehind(in LocalTransform transform)
     {
-        yaw = Rotations.Positive(place.Rotation.Yaw());
+        yaw = Rotations.Positive(transform.Rotation.Yaw());
         pitch = RestPitch;
     }
 
@@ -132,12 +137,13 @@ public sealed class OrbitCamera : RigCamera
                 Track(Follow.World.Position + Vector3.UnitY * OrbitHeight, delta);
                 Turn(ref state, delta);
                 var distance = DistanceAt(pitch) * (1 + widening * WideDistance);
-                state.RawPosition = center - behind - Direction(yaw, pitch + drop) * distance;
+                state.RawPosition = center - behind - Direction(yaw, pitch + fallPitch) * distance;
                 state.LookAt = PointOf(LookAt ?? Follow);
-                // Who fell looks back at somebody up there: over the edge, not through the ground.
+                // After falling into a pit, the camera rises to look at the others over its edge, and not through the
+                // ground.
                 var below = StandsStill && !IsOnFollowed ? state.LookAt.Value.Y + OverEdge - state.RawPosition.Y : 0;
-                rise += Damping.Damp(Math.Max(0, below) - rise, 0.5f, delta);
-                state.RawPosition.Y += rise;
+                extraHeight += Damping.Damp(Math.Max(0, below) - extraHeight, 0.5f, delta);
+                state.RawPosition.Y += extraHeight;
                 break;
             case CameraStage.Aim:
                 KeepToTopSpeed(ref state, delta);
@@ -154,17 +160,18 @@ public sealed class OrbitCamera : RigCamera
         }
     }
 
+    /// <summary>Lets the camera follow the target, and measures how fast that is.</summary>
     void Track(Vector3 target, float delta)
     {
         var moved = target - center;
         center = target;
-        if (!PreviousStateIsValid || moved.LengthSquared() > Jump * Jump)
+        if (!PreviousStateIsValid || moved.LengthSquared() > TeleportDistance * TeleportDistance)
         {
             PreviousStateIsValid = false;
             yaw = Follow!.World.Rotation.Yaw();
             pitch = RestPitch;
             behind = velocity = ahead = default;
-            widening = speed = drop = rise = parting = 0;
+            widening = speed = fallPitch = extraHeight = lostShare = 0;
             return;
         }
         if (delta <= 0)
@@ -178,9 +185,13 @@ public sealed class OrbitCamera : RigCamera
         var left = behind + moved;
         behind.X = Damping.Trail(behind.X, moved.X, TrailTime, delta);
         behind.Z = Damping.Trail(behind.Z, moved.Z, TrailTime, delta);
-        if (behind.Horizontal().Length() is var trail && trail > LongestTrail)
-            (behind.X, behind.Z) = (behind.X * LongestTrail / trail, behind.Z * LongestTrail / trail);
-        // Who falls deep is watched from above, and fetched once they land.
+        var trail = behind.Horizontal().Length();
+        if (trail > LongestTrail)
+        {
+            behind.X = behind.X * LongestTrail / trail;
+            behind.Z = behind.Z * LongestTrail / trail;
+        }
+        // During a deep fall the camera watches from above, and catches up after the landing.
         behind.Y =
             velocity.Y < -FallSpeed
                 ? Math.Max(behind.Y + moved.Y, -LongestFall)
@@ -188,28 +199,31 @@ public sealed class OrbitCamera : RigCamera
                     Damping.Trail(behind.Y, moved.Y, LiftTime * (1 - Math.Min(0, behind.Y) * 0.2f), delta),
                     LongestTrail
                 );
-        // Who is lost is followed no farther.
-        parting += Damping.Damp((Brink == null ? 0 : 1) - parting, 0.5f, delta);
-        behind = Vector3.Lerp(behind, left, parting);
+        // Beyond the brink, where there is no ground, the camera gradually stops following.
+        lostShare += Damping.Damp((Brink == null ? 0 : 1) - lostShare, 0.5f, delta);
+        behind = Vector3.Lerp(behind, left, lostShare);
         if (Brink is { } ground)
             behind.Y = Math.Min(behind.Y, center.Y - OrbitHeight - ground);
 
         velocity += Damping.Damp(moved / delta - velocity, 0.25f, delta);
         speed = velocity.Horizontal().Length();
         var lead = velocity.Horizontal() * LookAheadTime;
-        if (lead.Length() is var length && length > LongestLookAhead)
-            lead *= LongestLookAhead / length;
+        var leadLength = lead.Length();
+        if (leadLength > LongestLookAhead)
+            lead *= LongestLookAhead / leadLength;
         ahead += Damping.Damp(lead - ahead, 0.8f, delta);
         var wild = Math.Clamp((velocity.Length() - CalmSpeed) / (WildSpeed - CalmSpeed), 0, 1);
         widening += Damping.Damp(wild - widening, 1.2f, delta);
-        // A long fall is seen from higher up, so that the ground shows before it is there.
-        drop += Damping.Damp(Math.Clamp((-velocity.Y - 9) * 1.5f, 0, 16) - drop, 0.9f, delta);
+        // During a long fall the camera looks from higher up, so that the ground is seen before the landing.
+        fallPitch += Damping.Damp(Math.Clamp((-velocity.Y - 9) * 1.5f, 0, 16) - fallPitch, 0.9f, delta);
     }
 
+    /// <summary>Turns the camera as the player steers it, or by itself after a while.</summary>
     void Turn(ref CameraState state, float delta)
     {
         var before = yaw;
-        var (right, up) = (0f, 0f);
+        var right = 0f;
+        var up = 0f;
         for (var i = 0; i < Object.Behaviours.Count; i++)
         {
             if (
@@ -235,41 +249,42 @@ public sealed class OrbitCamera : RigCamera
         state.PositionDampingBypass = new Vector3(0, yaw - before, 0);
     }
 
-    /// <summary>Whoever is hurled away gets ahead of the camera for a moment, and what stands in its way pushes it aside without a
-    /// jerk.</summary>
+    /// <summary>Limits the camera's speed. When the followed object is hurled away, it is ahead of the camera for a
+    /// moment. When something pushes the camera aside, it moves without a jerk.</summary>
     void KeepToTopSpeed(ref CameraState state, float delta)
     {
-        var way = state.CorrectedPosition - last;
-        var length = way.Length();
+        var movement = state.CorrectedPosition - lastPosition;
+        var length = movement.Length();
         var catchUp = Math.Max(0, length - FarthestBack) * 4;
         var longest = (TopSpeed + catchUp) * delta + steered * Euler.ToRadians * DistanceAt(pitch);
         if (PreviousStateIsValid && length > longest)
-            state.PositionCorrection -= way * (1 - longest / length);
-        last = state.CorrectedPosition;
+            state.PositionCorrection -= movement * (1 - longest / length);
+        lastPosition = state.CorrectedPosition;
     }
 
-    /// <summary>A new thing to look at is reached by a swing of the view.</summary>
+    /// <summary>The point that the camera looks at. When that is suddenly another one, the view turns there
+    /// gradually.</summary>
     Vector3 AimPoint(in CameraState state, float delta)
     {
         var wanted = state.LookAt!.Value;
         if (Brink is { } ground && !StandsStill)
             wanted.Y = Math.Max(wanted.Y, ground - DeepestLook);
-        // Close up, the same lead would push the hero out of the picture.
+        // Close to the object, looking ahead as far as usual would push it out of the picture.
         if (IsOnFollowed)
             wanted += ahead * Math.Min(1, Vector3.Distance(wanted, state.CorrectedPosition) / Rings[1].Distance);
         if (!PreviousStateIsValid)
-            turnLeft = 0;
-        else if (aimedAt != LookAt || (wanted - aim).LengthSquared() > Jump * Jump)
-            turnLeft = 0.6f;
+            turnTime = 0;
+        else if (aimedAt != LookAt || (wanted - aim).LengthSquared() > TeleportDistance * TeleportDistance)
+            turnTime = 0.6f;
         aimedAt = LookAt;
-        aim = turnLeft <= 0 ? wanted : aim + Damping.Damp(wanted - aim, turnLeft, delta);
-        turnLeft -= delta * 0.5f;
+        aim = turnTime <= 0 ? wanted : aim + Damping.Damp(wanted - aim, turnTime, delta);
+        turnTime -= delta * 0.5f;
         return aim;
     }
 
-    Vector3 PointOf(SceneObject thing) => thing.World.Position + Vector3.UnitY * LookHeight;
+    Vector3 PointOf(SceneObject obj) => obj.World.Position + Vector3.UnitY * LookHeight;
 
-    /// <summary>Whether it looks at what it follows, which may be two objects at one place.</summary>
+    /// <summary>Whether the camera looks at what it follows. These may be two objects with the same position.</summary>
     bool IsOnFollowed =>
         LookAt == null || Vector3.DistanceSquared(LookAt.World.Position, Follow!.World.Position) < 0.01f;
 
@@ -282,6 +297,8 @@ public sealed class OrbitCamera : RigCamera
 
     float ClampPitch(float degrees) => Math.Clamp(degrees, Rings[2].Pitch, Rings[0].Pitch);
 
+    /// <summary>The two rings that a pitch lies between, and its position between them from 0 (lower) to 1
+    /// (upper).</summary>
     (OrbitRing upper, OrbitRing lower, float share) Between(float degrees)
     {
         var (upper, lower) = degrees > Rings[1].Pitch ? (Rings[0], Rings[1]) : (Rings[1], Rings[2]);

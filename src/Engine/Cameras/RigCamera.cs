@@ -4,8 +4,8 @@ using Engine.Transforms;
 
 namespace Engine.Cameras;
 
-/// <summary>A way to film something. It draws nothing itself: a <see cref="CameraBrain"/> steps the live one and puts
-/// the output camera where that one wants it.</summary>
+/// <summary>Decides from where something is filmed. It draws nothing itself: a <see cref="CameraBrain"/> steps the
+/// active rig camera, and moves the output camera to where that wants it.</summary>
 public abstract class RigCamera : SceneBehaviour
 {
     CameraState state;
@@ -13,30 +13,30 @@ public abstract class RigCamera : SceneBehaviour
     public SceneObject? Follow,
         LookAt;
 
-    /// <summary>Stays where it is and only turns.</summary>
+    /// <summary>When true, the camera stays where it is, and only turns.</summary>
     public bool StandsStill;
 
-    /// <summary>Set while whoever is followed flies where no ground is: the height of the last ground. The camera stays behind above
-    /// it.</summary>
+    /// <summary>Set while the followed object flies where there is no ground: the height of the last ground. The camera
+    /// then stays above it.</summary>
     public float? Brink;
 
-    /// <summary>The camera with the highest one is live.</summary>
+    /// <summary>Of all running cameras, the one with the highest priority is active.</summary>
     public int Priority;
 
     public ref readonly CameraState State => ref state;
 
-    /// <summary>False after a cut: nothing may be smoothed from the step before.</summary>
+    /// <summary>False after a cut. Then nothing may be smoothed, since the last step doesn't count.</summary>
     public bool PreviousStateIsValid { get; protected set; }
 
-    /// <summary>Time that the rig has run, in seconds.</summary>
+    /// <summary>Seconds that the camera has been stepped.</summary>
     public double Time { get; private set; }
 
-    /// <summary>Wants the camera at a place from here on; a camera that moves on its own starts from there.</summary>
+    /// <summary>Moves the camera to a position. A camera that moves by itself continues from there.</summary>
     public abstract void ForceCameraPosition(Vector3 position, Quaternion rotation);
 
-    /// <summary>Looks the way that something at this place looks, from behind it.</summary>
-    public virtual void GoBehind(in LocalTransform place) =>
-        ForceCameraPosition(place.Position - place.Forward + place.Up, Quaternion.Identity);
+    /// <summary>Looks from behind an object with this transform, in the direction that it faces.</summary>
+    public virtual void GoBehind(in LocalTransform transform) =>
+        ForceCameraPosition(transform.Position - transform.Forward + transform.Up, Quaternion.Identity);
 
     internal void Step(in CameraLens lens, float delta)
     {
@@ -61,10 +61,10 @@ public abstract class RigCamera : SceneBehaviour
     protected abstract void Compose(CameraStage stage, ref CameraState state, float delta);
 }
 
-/// <summary>Corrects what a rig camera on the same object works out.</summary>
+/// <summary>Corrects the result of a rig camera on the same object.</summary>
 public abstract class CameraExtension : SceneBehaviour
 {
-    /// <summary>Called after each stage, also while the extension is switched off.</summary>
+    /// <summary>Called after each stage, even while the extension is switched off.</summary>
     protected internal abstract void AfterStage(
         RigCamera camera,
         CameraStage stage,
@@ -73,9 +73,10 @@ public abstract class CameraExtension : SceneBehaviour
     );
 }
 
-/// <summary>Turns a rig camera on the same object by hand.</summary>
+/// <summary>Supplies the player's steering to a rig camera on the same object.</summary>
 public interface IAxisInputProvider
 {
-    /// <summary>Degrees to turn in this step: axis 0 to the right, 1 up, 2 is free.</summary>
+    /// <summary>Returns the degrees to turn in this step. Axis 0 is to the right, 1 is up, and 2 is free for other
+    /// uses.</summary>
     float GetAxisValue(int axis, float delta);
 }

@@ -14,19 +14,20 @@ public struct SurfaceHit
     public ColliderKey ColliderKey;
     public Vector3 Position;
 
-    /// <summary>Out of the surface; zero while there is no hit.</summary>
+    /// <summary>Points away from the surface. It is zero when nothing was touched.</summary>
     public Vector3 Normal;
     public PhysicsMaterial Material;
 }
 
-/// <summary>How a character stands towards the ground and towards the body that carries it.</summary>
+/// <summary>State of a character's body: whether it is on the ground, its velocity, and the body that carries
+/// it.</summary>
 [Sync, RollsBack]
 public struct KinematicCharacterBody() : IComponent
 {
     [Sync]
     public bool IsGrounded;
 
-    /// <summary>Metres a second, on top of what the parent does.</summary>
+    /// <summary>Velocity in metres per second, relative to the parent.</summary>
     [Sync(Quantization = 1000)]
     public Vector3 RelativeVelocity;
 
@@ -34,7 +35,7 @@ public struct KinematicCharacterBody() : IComponent
     [Sync]
     public Entity ParentEntity;
 
-    /// <summary>The character's place in the parent's own frame.</summary>
+    /// <summary>Position of the character relative to the parent.</summary>
     [Sync(Quantization = 1000)]
     public Vector3 ParentLocalAnchorPoint;
     public Vector3 GroundingUp = Vector3.UnitY;
@@ -44,7 +45,7 @@ public struct KinematicCharacterBody() : IComponent
     public Vector3 ParentVelocity;
     public Entity PreviousParentEntity;
 
-    /// <summary>How far the parent turned in this tick.</summary>
+    /// <summary>The rotation of the parent in this tick.</summary>
     public Quaternion RotationFromParent = Quaternion.Identity;
     public float LastPhysicsUpdateDeltaTime;
     public bool WasGroundedBeforeCharacterUpdate;
@@ -52,7 +53,7 @@ public struct KinematicCharacterBody() : IComponent
     public readonly bool HasBecomeGrounded => !WasGroundedBeforeCharacterUpdate && IsGrounded;
     public readonly bool HasBecomeUngrounded => WasGroundedBeforeCharacterUpdate && !IsGrounded;
 
-    /// <summary>Takes the character off the ground, as a jump does.</summary>
+    /// <summary>Takes the character off the ground, for a jump.</summary>
     public void Unground()
     {
         IsGrounded = false;
@@ -60,36 +61,37 @@ public struct KinematicCharacterBody() : IComponent
     }
 }
 
-/// <summary>How a character's body behaves, whatever it does.</summary>
+/// <summary>Settings that decide how a character's body moves and collides.</summary>
 [RollsBack]
 public struct CharacterBodyProperties() : IComponent
 {
     public bool EvaluateGrounding = true;
 
-    /// <summary>Keep to the ground over small drops and down slopes.</summary>
+    /// <summary>When true, the character stays on the ground when it goes over small drops and down slopes.</summary>
     public bool SnapToGround = true;
     public float GroundSnappingDistance = 0.5f;
 
-    /// <summary>Cosine of the slope that is just too steep to carry the character; 60 degrees by default.</summary>
+    /// <summary>Cosine of the steepest slope that the character can stand on. The default is 60 degrees.</summary>
     public float MaxGroundedSlopeDotProduct = 0.501f;
 
-    /// <summary>Stop at what is in the way; off, the character goes through everything.</summary>
+    /// <summary>When true, obstacles stop the character. Otherwise it moves through everything.</summary>
     public bool DetectMovementCollisions = true;
 
-    /// <summary>Be pushed out of what the character stands in.</summary>
+    /// <summary>When true, the character is pushed out of colliders that it overlaps.</summary>
     public bool DecollideFromOverlaps = true;
     public int MaxContinuousCollisionsIterations = 8;
     public int MaxOverlapDecollisionIterations = 4;
 
-    /// <summary>Below 1 the character ducks: so much is left between the two ends of its capsule.</summary>
+    /// <summary>Below 1 the character ducks: the distance between the two ends of its capsule is multiplied by
+    /// this.</summary>
     public float HeightShare = 1;
 
-    /// <summary>Push loose bodies and feel their weight.</summary>
+    /// <summary>When true, the character pushes loose bodies, and their mass slows it.</summary>
     public bool SimulateDynamicBody = true;
     public float Mass = 1;
 }
 
-/// <summary>What the player asks of the character in this tick.</summary>
+/// <summary>The player's input for a character in this tick.</summary>
 [RollsBack]
 public struct CharacterControl : IComponent
 {
@@ -97,14 +99,14 @@ public struct CharacterControl : IComponent
     public bool Jump;
     public Vector3 CameraPosition;
 
-    /// <summary>Degrees.</summary>
+    /// <summary>Direction in which the player looks, in degrees.</summary>
     public float LookYaw,
         LookPitch;
     public float NoClipUp,
         NoClipDown;
 }
 
-/// <summary>How a character counts steps and slopes.</summary>
+/// <summary>How a character deals with steps and slopes.</summary>
 public struct StepAndSlopeSettings() : IComponent
 {
     public bool StepHandling;
@@ -112,7 +114,7 @@ public struct StepAndSlopeSettings() : IComponent
     public float ExtraStepChecksDistance = 0.1f;
     public float CharacterWidthForStepGroundingCheck = 1;
 
-    /// <summary>A character that moves over an edge leaves the ground at the edge.</summary>
+    /// <summary>When true, a character that moves over an edge leaves the ground there at once.</summary>
     public bool PreventGroundingWhenMovingTowardsNoGrounding = true;
     public bool HasMaxDownwardSlopeChangeAngle;
 
@@ -121,7 +123,7 @@ public struct StepAndSlopeSettings() : IComponent
     public bool ConstrainVelocityToGroundPlane = true;
 }
 
-/// <summary>Authored settings of one character.</summary>
+/// <summary>Authored settings for the movement of a character.</summary>
 public struct CharacterControlSettings() : IComponent
 {
     public float GroundMaxSpeed = 10,
@@ -135,7 +137,7 @@ public struct CharacterControlSettings() : IComponent
     public StepAndSlopeSettings StepAndSlope = new();
 }
 
-/// <summary>Every surface that the character touched in its last update, in the order of the touches.</summary>
+/// <summary>Lists every surface that the character touched in its last update, in the order of contact.</summary>
 [RollsBack]
 public struct CharacterHit : IBufferElement
 {
@@ -151,7 +153,7 @@ public struct CharacterHit : IBufferElement
     public Vector3 CharacterVelocityAfterHit;
 }
 
-/// <summary>A surface that takes a part of the velocity in this update.</summary>
+/// <summary>A surface that limits the character's velocity in this update.</summary>
 public struct VelocityProjectionHit : IBufferElement
 {
     public Entity Entity;
@@ -163,7 +165,8 @@ public struct VelocityProjectionHit : IBufferElement
     public bool IsGroundedOnHit;
 }
 
-/// <summary>A push that the character gives another body; the next physics step applies it.</summary>
+/// <summary>A push that the character gives to another body. <see cref="DeferredImpulseSystem"/> applies it later in
+/// the tick.</summary>
 public struct DeferredImpulse : IBufferElement
 {
     public Entity OnEntity;
@@ -179,21 +182,21 @@ public enum CharacterHitState : byte
     Exit,
 }
 
-/// <summary>A touch that lasts over several updates. Filled only by who asks for it.</summary>
+/// <summary>A contact that lasts over several updates. It is only filled by systems that need it.</summary>
 public struct StatefulCharacterHit : IBufferElement
 {
     public CharacterHitState State;
     public CharacterHit Hit;
 }
 
-/// <summary>Where a body that characters can ride was in the last tick and is in this one. While it stands, both are
-/// alike; else it would push what is near it.</summary>
+/// <summary>The transform of a body that characters can ride, in the last tick and in this one. While the body stands
+/// still, both must be equal. Otherwise it would push whatever is near.</summary>
 [Sync]
-public struct TrackedTransform(in RigidTransform at) : IComponent
+public struct TrackedTransform(in RigidTransform transform) : IComponent
 {
     [Sync(Quantization = 1000)]
-    public RigidTransform CurrentFixedRateTransform = at;
+    public RigidTransform CurrentFixedRateTransform = transform;
 
     [Sync(Quantization = 1000)]
-    public RigidTransform PreviousFixedRateTransform = at;
+    public RigidTransform PreviousFixedRateTransform = transform;
 }

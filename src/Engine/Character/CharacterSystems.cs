@@ -4,8 +4,8 @@ using Engine.Transforms;
 
 namespace Engine.Character;
 
-/// <summary>Notes where ridable bodies were and are. A game that moves its bodies by a timetable writes both poses
-/// after this.</summary>
+/// <summary>Records the transforms of ridable bodies. A game that moves its bodies by a timetable writes both
+/// transforms itself, after this system.</summary>
 [InGroup<AfterPhysicsGroup>(First = true)]
 public sealed class TrackedTransformSystem : SystemBase
 {
@@ -22,11 +22,12 @@ public sealed class TrackedTransformSystem : SystemBase
     }
 }
 
-/// <summary>In each tick, after the physics world is there: what places characters otherwise than by walking.</summary>
+/// <summary>For systems that position characters in another way than by walking. It runs after the collision world is
+/// up to date.</summary>
 [InGroup<AfterPhysicsGroup>(Last = true)]
 public sealed class CharacterUpdateGroup : SystemGroup;
 
-/// <summary>Hands the pushes of all characters to the bodies that they push.</summary>
+/// <summary>Applies the pushes of all characters to the bodies that they push.</summary>
 [InGroup<PredictedFixedStepGroup>(Last = true)]
 public sealed class DeferredImpulseSystem : SystemBase
 {

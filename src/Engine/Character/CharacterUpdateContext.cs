@@ -5,10 +5,11 @@ using Engine.Transforms;
 
 namespace Engine.Character;
 
-/// <summary>What all characters of one update share. Made once by a system, refreshed each time it runs.</summary>
+/// <summary>Data that all characters share in an update. A system creates it once, and refreshes it each time it
+/// runs.</summary>
 public sealed class CharacterUpdateContext(World world)
 {
-    /// <summary>A ridable body that moved in this tick, with the room that it swept.</summary>
+    /// <summary>A ridable body that moved in this tick, with the bounds of the whole movement.</summary>
     internal struct MovedBody
     {
         public int Index;
@@ -19,7 +20,7 @@ public sealed class CharacterUpdateContext(World world)
 
     internal readonly Search Search = new();
 
-    /// <summary>For questions that come up while the hits of another one are looked through.</summary>
+    /// <summary>A second search, for use while the hits of the first one are still being read.</summary>
     internal readonly Search Probe = new();
     MovedBody[] moved = new MovedBody[16];
     int movedCount;
@@ -34,7 +35,8 @@ public sealed class CharacterUpdateContext(World world)
     public void Refresh()
     {
         Physics = world.Singleton<PhysicsWorld>();
-        (Elapsed, DeltaTime) = world.Time;
+        Elapsed = world.Time.Elapsed;
+        DeltaTime = world.Time.Delta;
         movedCount = 0;
         for (var index = Physics.FirstMovingBody; index < Physics.BodyCount; index++)
         {

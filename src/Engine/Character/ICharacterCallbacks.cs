@@ -3,7 +3,7 @@ using Engine.Physics;
 
 namespace Engine.Character;
 
-/// <summary>Why the character wants to know whether it stands on something.</summary>
+/// <summary>The reason why the character checks whether a surface is ground.</summary>
 public enum GroundingEvaluation : byte
 {
     GroundProbing,
@@ -12,9 +12,9 @@ public enum GroundingEvaluation : byte
     StepUpHit,
 }
 
-/// <summary>What a game decides while a character moves. Implement it as a struct; <see
-/// cref="DefaultCharacterCallbacks"/> shows the usual answers, all of which are methods of <see
-/// cref="KinematicCharacter"/>.</summary>
+/// <summary>Decisions that a game makes while a character moves. Implement it as a struct.
+/// <see cref="DefaultCharacterCallbacks"/> shows the usual decisions, all of which are methods of
+/// <see cref="KinematicCharacter"/>.</summary>
 public interface ICharacterCallbacks
 {
     void UpdateGroundingUp(CharacterUpdateContext context, in KinematicCharacter character);
@@ -28,8 +28,8 @@ public interface ICharacterCallbacks
         GroundingEvaluation evaluation
     );
 
-    /// <summary>The character ran into something. What is left of its way may be changed, as climbing a step
-    /// does.</summary>
+    /// <summary>Called when the character runs into something. It may change the rest of the movement, for example to
+    /// climb a step.</summary>
     void OnMovementHit(
         CharacterUpdateContext context,
         in KinematicCharacter character,
@@ -59,7 +59,7 @@ public interface ICharacterCallbacks
     );
 }
 
-/// <summary>The usual answers with the usual settings.</summary>
+/// <summary>The usual decisions, which depend on settings for steps and slopes.</summary>
 public readonly struct DefaultCharacterCallbacks(StepAndSlopeSettings settings) : ICharacterCallbacks
 {
     readonly StepAndSlopeSettings settings = settings;

@@ -5,22 +5,21 @@ namespace Engine.Character;
 
 public readonly ref partial struct KinematicCharacter
 {
-    /// <summary>Looks for ground under the capsule, and keeps a character that stood on the ground down on
-    /// it.</summary>
+    /// <summary>Looks for ground under the capsule. A character that was on the ground is kept on it.</summary>
     public void UpdateGrounding<T>(CharacterUpdateContext context, T callbacks)
         where T : ICharacterCallbacks, allows ref struct
     {
         if (!Properties.EvaluateGrounding)
             return;
-        var snaps = Properties.SnapToGround && Body.WasGroundedBeforeCharacterUpdate;
-        var down = -Body.GroundingUp * (snaps ? Properties.GroundSnappingDistance : CollisionOffset * 3);
-        if (!Meets(context, ref callbacks, down, default, out var nearest))
+        var isSnapping = Properties.SnapToGround && Body.WasGroundedBeforeCharacterUpdate;
+        var down = -Body.GroundingUp * (isSnapping ? Properties.GroundSnappingDistance : CollisionOffset * 3);
+        if (!SweepHits(context, ref callbacks, down, default, out var nearest))
             return;
 
         var hit = HitOf(nearest);
         var grounded =
             callbacks.IsGroundedOnHit(context, this, hit, GroundingEvaluation.GroundProbing)
-            || FindsHold(context, ref callbacks, down, nearest.Fraction + 0.02f / down.Length(), ref hit);
+            || FindOtherGround(context, ref callbacks, down, nearest.Fraction + 0.02f / down.Length(), ref hit);
         if (grounded && Properties.SnapToGround)
             Transform.Position += down * nearest.Fraction;
         else if (!grounded && nearest.Fraction * down.Length() > CollisionOffset * 3)
@@ -28,14 +27,20 @@ public readonly ref partial struct KinematicCharacter
 
         Body.IsGrounded = grounded;
         Body.GroundHit = hit;
-        Hits.Add(Touch(hit, grounded));
+        Hits.Add(NewHit(hit, grounded));
         if (grounded)
-            VelocityProjectionHits.Add(Plane(hit, true));
+            VelocityProjectionHits.Add(NewProjectionHit(hit, true));
     }
 
-    /// <summary>Where something steep touches first, the capsule may still stand on good ground beside it, or hang
-    /// between steep surfaces that leave it no way down.</summary>
-    bool FindsHold<T>(CharacterUpdateContext context, ref T callbacks, Vector3 down, float reach, ref SurfaceHit hit)
+    /// <summary>Looks for other ground when the nearest surface is too steep. There may be flat ground beside it, or
+    /// steep surfaces on both sides that hold the character between them.</summary>
+    bool FindOtherGround<T>(
+        CharacterUpdateContext context,
+        ref T callbacks,
+        Vector3 down,
+        float reach,
+        ref SurfaceHit hit
+    )
         where T : ICharacterCallbacks, allows ref struct
     {
         context.Physics.Run(Cast(context, down, SearchMode.All).EachTriangle());
@@ -56,10 +61,10 @@ public readonly ref partial struct KinematicCharacter
         var up = Body.GroundingUp;
         if (Vector3.Dot(Body.RelativeVelocity, up) > 0.01f)
             return false;
-        context.Physics.Run(Touching(context, CollisionOffset * 0.5f));
+        context.Physics.Run(SearchNear(context, CollisionOffset * 0.5f));
         foreach (var other in context.Search.Hits)
         {
-            // Two that lean towards each other: between them the ground is the line in which they meet.
+            // For two surfaces that lean towards each other, the ground is the line where they meet.
             if (
                 Vector3.Dot(Flat(hit.Normal, up), Flat(other.Normal, up)) >= 0
                 || !callbacks.CanCollideWithHit(context, this, HitOf(other))
@@ -77,8 +82,8 @@ public readonly ref partial struct KinematicCharacter
         return false;
     }
 
-    /// <summary>Ground is what is flat enough, unless the character is on its way up from it or over its
-    /// edge.</summary>
+    /// <summary>Tells whether a surface is ground. It must be flat enough, and the character must not be moving away
+    /// from it, or over its edge.</summary>
     public bool DefaultIsGroundedOnHit<T>(
         CharacterUpdateContext context,
         T callbacks,
@@ -106,8 +111,8 @@ public readonly ref partial struct KinematicCharacter
         );
     }
 
-    /// <summary>Whether the character has come over an edge, with nothing to stand on ahead: then it falls at once and
-    /// doesn't roll down around the edge.</summary>
+    /// <summary>Tells whether the character has moved over an edge, with no ground ahead. It then falls at once,
+    /// instead of sliding around the edge.</summary>
     bool IsLeavingEdge(CharacterUpdateContext context, in SurfaceHit hit)
     {
         var up = Body.GroundingUp;
@@ -123,7 +128,7 @@ public readonly ref partial struct KinematicCharacter
         return !IsFlatBelow(context, start, reach + 0.05f);
     }
 
-    /// <summary>Whether a steep touch is the edge of a low step: flat ground lies on top of it, and flat ground before
+    /// <summary>Tells whether a steep contact is the edge of a low step, with flat ground above and in front of
     /// it.</summary>
     bool IsOnStep(CharacterUpdateContext context, in SurfaceHit hit, in StepAndSlopeSettings settings)
     {
@@ -152,7 +157,7 @@ public readonly ref partial struct KinematicCharacter
             && Vector3.Dot(context.Probe.Best.Normal, up) > Properties.MaxGroundedSlopeDotProduct;
     }
 
-    /// <summary>Lets the character's weight push the loose body that it stands on.</summary>
+    /// <summary>Pushes the loose body that the character stands on by the character's weight.</summary>
     public void PushGround(CharacterUpdateContext context, Vector3 gravity, float forceMultiplier = 1)
     {
         if (!Body.IsGrounded || !Properties.SimulateDynamicBody)

@@ -5,8 +5,8 @@ namespace Engine.Character;
 
 public readonly ref partial struct KinematicCharacter
 {
-    /// <summary>Moves by the relative velocity, stops and slides at what is in the way, and gets out of what
-    /// overlaps.</summary>
+    /// <summary>Moves the character by its relative velocity. It slides along obstacles, and is pushed out of colliders
+    /// that it overlaps.</summary>
     public void MoveAndDecollide<T>(CharacterUpdateContext context, T callbacks)
         where T : ICharacterCallbacks, allows ref struct
     {
@@ -37,7 +37,7 @@ public readonly ref partial struct KinematicCharacter
         var length = Body.RelativeVelocity.Length() * Body.LastPhysicsUpdateDeltaTime;
         for (var i = 0; i < Properties.MaxContinuousCollisionsIterations && length > 1e-6f; i++)
         {
-            if (!Meets(context, ref callbacks, direction * length, default, out var found))
+            if (!SweepHits(context, ref callbacks, direction * length, default, out var found))
             {
                 Transform.Position += direction * length;
                 return;
@@ -47,7 +47,7 @@ public readonly ref partial struct KinematicCharacter
             length -= distance;
 
             var hit = HitOf(found);
-            var touch = Touch(hit, callbacks.IsGroundedOnHit(context, this, hit, GroundingEvaluation.MovementHit));
+            var touch = NewHit(hit, callbacks.IsGroundedOnHit(context, this, hit, GroundingEvaluation.MovementHit));
             Push(context, ref callbacks, hit);
             callbacks.OnMovementHit(context, this, ref touch, ref direction, ref length, intent, distance);
             touch.CharacterVelocityAfterHit = Body.RelativeVelocity;
@@ -55,15 +55,15 @@ public readonly ref partial struct KinematicCharacter
         }
     }
 
-    /// <summary>Zero where a vector is too short for its direction to mean anything, as between two like
-    /// surfaces.</summary>
+    /// <summary>Normalises a vector. The result is zero if the vector is so short that its direction means
+    /// nothing.</summary>
     static Vector3 Direction(Vector3 velocity)
     {
         var length = velocity.Length();
         return length > 1e-6f ? velocity / length : Vector3.Zero;
     }
 
-    /// <summary>Hands a part of the character's speed to a loose body that it runs into.</summary>
+    /// <summary>Passes a part of the character's speed on to a loose body that it runs into.</summary>
     void Push<T>(CharacterUpdateContext context, ref T callbacks, in SurfaceHit hit)
         where T : ICharacterCallbacks, allows ref struct
     {
@@ -73,7 +73,8 @@ public readonly ref partial struct KinematicCharacter
             || other.Inverse == 0
         )
             return;
-        var (own, theirs) = (Properties.Mass, other.Mass);
+        var own = Properties.Mass;
+        var theirs = other.Mass;
         callbacks.OverrideDynamicHitMasses(context, this, ref own, ref theirs, hit);
         var speed = context.World.TryGet(hit.Entity, out PhysicsVelocity velocity) ? velocity.Linear : Vector3.Zero;
         var into = Vector3.Dot(Body.RelativeVelocity + Body.ParentVelocity - speed, hit.Normal);
@@ -88,8 +89,7 @@ public readonly ref partial struct KinematicCharacter
         );
     }
 
-    /// <summary>Climbs a step where the settings allow it, and slides along what stops the character
-    /// otherwise.</summary>
+    /// <summary>Climbs a step if the settings allow it. Otherwise the character slides along the obstacle.</summary>
     public void DefaultMovementHit<T>(
         CharacterUpdateContext context,
         T callbacks,
@@ -136,8 +136,8 @@ public readonly ref partial struct KinematicCharacter
         remainingDirection = Direction(Body.RelativeVelocity);
     }
 
-    /// <summary>Up, forward, down: where that ends on flat ground no higher than a step, the character has climbed
-    /// it.</summary>
+    /// <summary>Tries to climb a step by moving up, forward and down. If that ends on flat ground that is no higher
+    /// than a step, the character stays there.</summary>
     bool StepUp<T>(
         CharacterUpdateContext context,
         ref T callbacks,
@@ -153,23 +153,25 @@ public readonly ref partial struct KinematicCharacter
         if (forward == Vector3.Zero || Vector3.Dot(Flat(hit.Normal, up), forward) >= 0)
             return false;
         var start = Transform.Position;
-        var rise = up * settings.MaxStepHeight;
-        var free = Meets(context, ref callbacks, rise, default, out var ceiling) ? ceiling.Fraction : 1;
-        Transform.Position += rise * free;
+        var stepUp = up * settings.MaxStepHeight;
+        var freeUpwards = SweepHits(context, ref callbacks, stepUp, default, out var ceiling) ? ceiling.Fraction : 1;
+        Transform.Position += stepUp * freeUpwards;
 
-        // The extra way takes the capsule's foot over the edge even when the character barely moves.
+        // The least distance takes the lower end of the capsule over the edge even if the character barely moves.
         var advance = MathF.Max(length, settings.ExtraStepChecksDistance);
-        var open = Meets(context, ref callbacks, forward * advance, default, out var wall) ? wall.Fraction : 1;
-        var moved = open * advance;
+        var freeForward = SweepHits(context, ref callbacks, forward * advance, default, out var wall)
+            ? wall.Fraction
+            : 1;
+        var moved = freeForward * advance;
         Transform.Position += forward * moved;
         if (
             moved > 1e-4f
-            && Meets(context, ref callbacks, -rise * free, default, out var top)
+            && SweepHits(context, ref callbacks, -stepUp * freeUpwards, default, out var top)
             && callbacks.IsGroundedOnHit(context, this, HitOf(top), GroundingEvaluation.StepUpHit)
-            && Vector3.Dot(Transform.Position - rise * (free * top.Fraction) - start, up) > 1e-3f
+            && Vector3.Dot(Transform.Position - stepUp * (freeUpwards * top.Fraction) - start, up) > 1e-3f
         )
         {
-            Transform.Position -= rise * (free * top.Fraction);
+            Transform.Position -= stepUp * (freeUpwards * top.Fraction);
             length = MathF.Max(0, length - moved);
             return true;
         }
@@ -177,8 +179,8 @@ public readonly ref partial struct KinematicCharacter
         return false;
     }
 
-    /// <summary>Takes from a velocity what leads into the surfaces touched so far; the last of them is the new one. On
-    /// the ground the speed follows the ground, and walls turn it only sideways.</summary>
+    /// <summary>Removes from a velocity what leads into the surfaces touched so far, of which the last is new. On the
+    /// ground the velocity follows the ground, and walls only turn it sideways.</summary>
     public void DefaultProjectVelocity(
         ref Vector3 velocity,
         ref bool isGrounded,
@@ -209,8 +211,8 @@ public readonly ref partial struct KinematicCharacter
         if (Vector3.Dot(velocity, last.Normal) < 0)
             velocity = Slide(velocity, last, groundHit.Normal, up, wasGrounded, constrainToGroundPlane);
 
-        // In a corner only the line along both surfaces is left, and where three meet, nothing. The ground is one of
-        // them: who walks into a corner of walls stops and doesn't climb it.
+        // In a corner of two surfaces the character can only move along both of them, and where three meet, not at all.
+        // The ground is one of them: a character that walks into a corner of walls stops, and doesn't climb it.
         for (var i = hits.Length - 2; i >= 0; i--)
         {
             if (Vector3.Dot(velocity, hits[i].Normal) >= -1e-4f * velocity.Length())
@@ -233,6 +235,7 @@ public readonly ref partial struct KinematicCharacter
             velocity = Vector3.Zero;
     }
 
+    /// <summary>Turns a velocity so that it runs along a surface.</summary>
     static Vector3 Slide(
         Vector3 velocity,
         in VelocityProjectionHit hit,
@@ -250,7 +253,7 @@ public readonly ref partial struct KinematicCharacter
             return along * Vector3.Dot(velocity, along);
         }
 
-        // From ground to ground the way keeps its direction seen from above, and its speed.
+        // From one ground to the next, the direction seen from above and the speed stay the same.
         var side = Vector3.Cross(Flat(velocity, up), up);
         var uphill = Direction(Vector3.Cross(hit.Normal, side));
         if (uphill == Vector3.Zero)
@@ -260,19 +263,19 @@ public readonly ref partial struct KinematicCharacter
         return uphill * Flat(velocity, ground).Length();
     }
 
-    /// <summary>Pushes the character out of what it stands in, deepest first; off the ground straight up, so that it
-    /// never drifts down a slope.</summary>
+    /// <summary>Pushes the character out of colliders that it overlaps, the deepest first. Ground pushes it straight
+    /// up, so that it never drifts down a slope.</summary>
     void Decollide<T>(CharacterUpdateContext context, ref T callbacks)
         where T : ICharacterCallbacks, allows ref struct
     {
         for (var i = 0; i < Properties.MaxOverlapDecollisionIterations; i++)
         {
-            if (!context.Physics.Run(Touching(context, 0)))
+            if (!context.Physics.Run(SearchNear(context, 0)))
                 return;
             var found = false;
             foreach (var overlap in context.Search.Hits)
             {
-                // Nearest first means deepest first.
+                // The hits are sorted by distance, so the deepest overlap comes first.
                 if (overlap.Fraction > -CollisionOffset * 0.1f)
                     break;
                 var hit = HitOf(overlap);
@@ -282,10 +285,11 @@ public readonly ref partial struct KinematicCharacter
                 var up = Body.GroundingUp;
                 var slope = Vector3.Dot(up, hit.Normal);
 
-                // The edge of a low step counts as ground, but it may touch from the side. Straight up, the way out is endless there.
+                // The edge of a low step counts as ground, but may touch from the side. The way out straight up would
+                // then be endless, so the character is pushed along the normal.
                 var pushesUp = grounds && slope > Properties.MaxGroundedSlopeDotProduct;
                 Transform.Position -= pushesUp ? up * (overlap.Fraction / slope) : hit.Normal * overlap.Fraction;
-                Hits.Add(Touch(hit, grounds));
+                Hits.Add(NewHit(hit, grounds));
                 found = true;
                 break;
             }

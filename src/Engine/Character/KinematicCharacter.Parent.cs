@@ -8,8 +8,8 @@ namespace Engine.Character;
 
 public readonly ref partial struct KinematicCharacter
 {
-    /// <summary>Carries the character along with its parent, and out of the way of other moving bodies. With a
-    /// constrained rotation the parent turns the character about its own up axis only.</summary>
+    /// <summary>Moves the character with its parent, and out of the way of other moving bodies. With a constrained
+    /// rotation, the parent only turns the character around its up axis.</summary>
     public void MoveWithParent<T>(CharacterUpdateContext context, T callbacks, bool constrainRotationToGroundingUp)
         where T : ICharacterCallbacks, allows ref struct
     {
@@ -21,14 +21,14 @@ public readonly ref partial struct KinematicCharacter
                 LeaveParent();
         }
         if (Properties.DetectMovementCollisions)
-            GiveWay(context, ref callbacks);
+            AvoidMovingBodies(context, ref callbacks);
     }
 
     void Ride<T>(CharacterUpdateContext context, ref T callbacks, in TrackedTransform tracked, bool constrain)
         where T : ICharacterCallbacks, allows ref struct
     {
         var step = tracked.CurrentFixedRateTransform.Apply(tracked.PreviousFixedRateTransform.Inverse());
-        var way = step.Apply(Transform.Position) - Transform.Position;
+        var movement = step.Apply(Transform.Position) - Transform.Position;
         var turned = step.rot * Transform.Rotation;
         if (constrain)
         {
@@ -40,28 +40,28 @@ public readonly ref partial struct KinematicCharacter
         }
         Body.RotationFromParent = Quaternion.Normalize(Quaternion.Inverse(Transform.Rotation) * turned);
         if (Body.LastPhysicsUpdateDeltaTime > 0)
-            Body.ParentVelocity = way / Body.LastPhysicsUpdateDeltaTime;
-        Carry(context, ref callbacks, way, Body.ParentEntity);
+            Body.ParentVelocity = movement / Body.LastPhysicsUpdateDeltaTime;
+        Carry(context, ref callbacks, movement, Body.ParentEntity);
     }
 
     static Vector3 Flat(Vector3 direction, Vector3 up) => direction - up * Vector3.Dot(direction, up);
 
-    /// <summary>Moves the character with a body, as far as nothing else stops it.</summary>
-    void Carry<T>(CharacterUpdateContext context, ref T callbacks, Vector3 way, Entity carrier)
+    /// <summary>Moves the character with a body, until something else stops it.</summary>
+    void Carry<T>(CharacterUpdateContext context, ref T callbacks, Vector3 movement, Entity carrier)
         where T : ICharacterCallbacks, allows ref struct
     {
-        if (way == Vector3.Zero)
+        if (movement == Vector3.Zero)
             return;
         var share =
-            Properties.DetectMovementCollisions && Meets(context, ref callbacks, way, carrier, out var hit)
+            Properties.DetectMovementCollisions && SweepHits(context, ref callbacks, movement, carrier, out var hit)
                 ? hit.Fraction
                 : 1;
-        Transform.Position += way * share;
+        Transform.Position += movement * share;
     }
 
-    /// <summary>A body that came upon the character in this tick takes it along from there. Seen from that body it is
-    /// the character that moved, so no speed is too high.</summary>
-    void GiveWay<T>(CharacterUpdateContext context, ref T callbacks)
+    /// <summary>Lets bodies that ran into the character in this tick carry it along. The search is made in the space of
+    /// the body, where it is the character that moved. So it finds fast bodies too.</summary>
+    void AvoidMovingBodies<T>(CharacterUpdateContext context, ref T callbacks)
         where T : ICharacterCallbacks, allows ref struct
     {
         if (context.Moved.IsEmpty)
@@ -74,22 +74,22 @@ public readonly ref partial struct KinematicCharacter
             if (!other.Swept.Overlaps(here) || body.Entity == Body.ParentEntity || body.Entity == Entity)
                 continue;
             var start = other.Current.Apply(other.Previous.ApplyInverse(Transform.Position));
-            var way = Transform.Position - start;
-            if (way.LengthSquared() < 1e-10f)
+            var movement = Transform.Position - start;
+            if (movement.LengthSquared() < 1e-10f)
                 continue;
             var end = Transform.Position;
             Transform.Position = start;
-            var search = Cast(context, way, SearchMode.Closest);
+            var search = Cast(context, movement, SearchMode.Closest);
             search.Visit(other.Index, body);
             Transform.Position = end;
             if (!search.Finish() || !callbacks.CanCollideWithHit(context, this, HitOf(search.Best)))
                 continue;
-            Carry(context, ref callbacks, way * (search.Best.Fraction - 1), body.Entity);
+            Carry(context, ref callbacks, movement * (search.Best.Fraction - 1), body.Entity);
         }
     }
 
-    /// <summary>Makes the tracked body under a grounded character its parent, and leaves the parent
-    /// otherwise.</summary>
+    /// <summary>Makes the body that the character stands on its parent, if that is tracked. Otherwise the character has
+    /// no parent.</summary>
     public void DetectMovingPlatform(CharacterUpdateContext context)
     {
         if (Body.IsGrounded && context.World.TryGet(Body.GroundHit.Entity, out TrackedTransform ground))
@@ -102,7 +102,7 @@ public readonly ref partial struct KinematicCharacter
             LeaveParent();
     }
 
-    /// <summary>Lets a body carry the character from now on, held at a point in that body's own frame.</summary>
+    /// <summary>Lets a body carry the character from now on. The anchor is relative to that body.</summary>
     public void SetOrUpdateParent(CharacterUpdateContext context, Entity parent, Vector3 localAnchor)
     {
         Body.ParentEntity = parent;
@@ -115,7 +115,7 @@ public readonly ref partial struct KinematicCharacter
         Body.ParentLocalAnchorPoint = Vector3.Zero;
     }
 
-    /// <summary>Keeps the character's speed in the world when its parent changed in this update.</summary>
+    /// <summary>Keeps the character's velocity relative to the world when its parent changed in this update.</summary>
     public void UpdateParentMomentum(CharacterUpdateContext context)
     {
         if (Body.ParentEntity == Body.PreviousParentEntity)

@@ -6,13 +6,14 @@ using Engine.Transforms;
 
 namespace Engine.Character;
 
-/// <summary>One character with its body in place, and the steps that move it. A game calls them each tick in this
-/// order: <see cref="Initialize"/>, <see cref="MoveWithParent"/>, <see cref="UpdateGrounding"/>, then sets
-/// <see cref="KinematicCharacterBody.RelativeVelocity"/>, then <see cref="PushGround"/>, <see
-/// cref="MoveAndDecollide"/>, <see cref="DetectMovingPlatform"/>, <see cref="UpdateParentMomentum"/>.</summary>
+/// <summary>Direct access to the components of a character, and the steps that move it. In each tick a game calls
+/// <see cref="Initialize"/>, <see cref="MoveWithParent"/> and <see cref="UpdateGrounding"/>, then sets
+/// <see cref="KinematicCharacterBody.RelativeVelocity"/>, and then calls <see cref="PushGround"/>,
+/// <see cref="MoveAndDecollide"/>, <see cref="DetectMovingPlatform"/> and <see cref="UpdateParentMomentum"/>.</summary>
 public readonly ref partial struct KinematicCharacter
 {
-    /// <summary>The character keeps this far from every surface, so that its capsule is free where it stands.</summary>
+    /// <summary>Distance that the character keeps from every surface, so that its capsule never touches one while it
+    /// stands.</summary>
     public const float CollisionOffset = 0.01f;
 
     public readonly Entity Entity;
@@ -38,11 +39,11 @@ public readonly ref partial struct KinematicCharacter
         StatefulHits = row.Buffer<StatefulCharacterHit>();
     }
 
-    /// <summary>Gives an entity all that a character's body needs. The collider is a capsule, or a compound whose first
-    /// solid capsule is the one that walks.</summary>
-    public static void AddTo(World world, Entity entity, in LocalTransform place, Collider collider)
+    /// <summary>Adds all components of a character's body to an entity. The collider is a capsule, or a compound. Of a
+    /// compound, the first solid capsule is used for walking.</summary>
+    public static void AddTo(World world, Entity entity, in LocalTransform transform, Collider collider)
     {
-        world.Add(entity, place);
+        world.Add(entity, transform);
         world.Add(entity, new PhysicsCollider(collider));
         world.Add(entity, new PhysicsVelocity());
         world.Add(entity, new KinematicCharacterBody());
@@ -53,7 +54,7 @@ public readonly ref partial struct KinematicCharacter
         world.AddBuffer<StatefulCharacterHit>(entity);
     }
 
-    /// <summary>All steps in a row, for a character that keeps the relative velocity it has.</summary>
+    /// <summary>Runs all steps, for a character whose relative velocity is already set.</summary>
     public void Update<T>(CharacterUpdateContext context, T callbacks, Vector3 gravity)
         where T : ICharacterCallbacks, allows ref struct
     {
@@ -67,7 +68,7 @@ public readonly ref partial struct KinematicCharacter
         UpdateParentMomentum(context);
     }
 
-    /// <summary>Starts the update: forgets the touches of the last one and lifts the character off the
+    /// <summary>Begins the update: clears the contacts of the last one, and takes the character off the
     /// ground.</summary>
     public void Initialize<T>(CharacterUpdateContext context, T callbacks, float deltaTime)
         where T : ICharacterCallbacks, allows ref struct
@@ -86,16 +87,16 @@ public readonly ref partial struct KinematicCharacter
 
     public void DefaultGroundingUp() => Body.GroundingUp = Transform.Up;
 
-    /// <summary>Turns a rotation towards another by a share that depends on sharpness and time alone, so the turn looks
-    /// the same at any tick rate.</summary>
+    /// <summary>Turns a rotation towards another one. The result after a given time is the same at any tick
+    /// rate.</summary>
     public static Quaternion TurnTowards(Quaternion from, Quaternion to, float sharpness, float deltaTime) =>
         Rotations.Slerp(from, to, SharpnessShare(sharpness, deltaTime));
 
-    /// <summary>The share of a distance that is covered in one step.</summary>
+    /// <summary>The share of a distance that is covered in a step.</summary>
     public static float SharpnessShare(float sharpness, float deltaTime) =>
         Math.Clamp(1 - (float)Math.Exp(-sharpness * deltaTime), 0, 1);
 
-    /// <summary>The part of the collider that walks.</summary>
+    /// <summary>The capsule that is used for walking.</summary>
     Collider Walker
     {
         get
@@ -108,25 +109,25 @@ public readonly ref partial struct KinematicCharacter
         }
     }
 
-    /// <summary>Starts a question about the capsule where the character stands, with its distance to surfaces around
-    /// it.</summary>
-    Search Cast(CharacterUpdateContext context, Vector3 way, SearchMode mode)
+    /// <summary>Prepares a search for what the capsule hits when it moves. It includes
+    /// <see cref="CollisionOffset"/>.</summary>
+    Search Cast(CharacterUpdateContext context, Vector3 movement, SearchMode mode)
     {
         var walker = Walker;
-        return Place(
+        return AddCapsule(
             walker,
             context
-                .Search.Cast(way, Reach(walker), walker.Filter, QueryInteraction.IgnoreTriggers, mode)
+                .Search.Cast(movement, Reach(walker), walker.Filter, QueryInteraction.IgnoreTriggers, mode)
                 .Except(Entity)
                 .OnlyAgainst()
         );
     }
 
-    /// <summary>Starts a question about what comes closer to that than a margin.</summary>
-    Search Touching(CharacterUpdateContext context, float margin)
+    /// <summary>Prepares a search for what is closer to the capsule than a margin.</summary>
+    Search SearchNear(CharacterUpdateContext context, float margin)
     {
         var walker = Walker;
-        return Place(
+        return AddCapsule(
             walker,
             context
                 .Search.Near(Reach(walker), margin, walker.Filter, QueryInteraction.IgnoreTriggers, SearchMode.All)
@@ -135,13 +136,15 @@ public readonly ref partial struct KinematicCharacter
         );
     }
 
+    /// <summary>Radius of the capsule, including <see cref="CollisionOffset"/>.</summary>
     float Reach(Collider walker) => walker.radius * Transform.Scale + CollisionOffset;
 
-    Search Place(Collider walker, Search search)
+    Search AddCapsule(Collider walker, Search search)
     {
         if (walker.Type != ColliderType.Capsule)
             throw new InvalidOperationException($"Character {Entity} has no solid capsule.");
-        var (foot, head) = (walker.points[0], walker.points[1]);
+        var foot = walker.points[0];
+        var head = walker.points[1];
         if (head.Y < foot.Y)
             (foot, head) = (head, foot);
         return search
@@ -149,17 +152,18 @@ public readonly ref partial struct KinematicCharacter
             .Point(Transform.TransformPoint(foot + (head - foot) * Properties.HeightShare));
     }
 
-    /// <summary>The nearest surface on the way that the game lets the character collide with.</summary>
-    bool Meets<T>(CharacterUpdateContext context, ref T callbacks, Vector3 way, Entity except, out Found hit)
+    /// <summary>Finds the nearest surface that a movement hits and that the game lets the character collide
+    /// with.</summary>
+    bool SweepHits<T>(CharacterUpdateContext context, ref T callbacks, Vector3 movement, Entity except, out Found hit)
         where T : ICharacterCallbacks, allows ref struct
     {
         hit = default;
-        if (!context.Physics.Run(Cast(context, way, SearchMode.Closest)))
+        if (!context.Physics.Run(Cast(context, movement, SearchMode.Closest)))
             return false;
         hit = context.Search.Best;
         if (hit.Entity != except && callbacks.CanCollideWithHit(context, this, HitOf(hit)))
             return true;
-        context.Physics.Run(Cast(context, way, SearchMode.All));
+        context.Physics.Run(Cast(context, movement, SearchMode.All));
         foreach (var other in context.Search.Hits)
         {
             if (other.Entity == except || !callbacks.CanCollideWithHit(context, this, HitOf(other)))
@@ -181,7 +185,7 @@ public readonly ref partial struct KinematicCharacter
             Material = found.Material,
         };
 
-    CharacterHit Touch(in SurfaceHit hit, bool grounds) =>
+    CharacterHit NewHit(in SurfaceHit hit, bool grounds) =>
         new()
         {
             Entity = hit.Entity,
@@ -196,7 +200,7 @@ public readonly ref partial struct KinematicCharacter
             CharacterVelocityAfterHit = Body.RelativeVelocity,
         };
 
-    static VelocityProjectionHit Plane(in SurfaceHit hit, bool grounds) =>
+    static VelocityProjectionHit NewProjectionHit(in SurfaceHit hit, bool grounds) =>
         new()
         {
             Entity = hit.Entity,

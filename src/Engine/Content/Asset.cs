@@ -10,16 +10,16 @@ public enum LoadStatus
     Failed,
 }
 
-/// <summary>An authored thing that is loaded when it is first wanted, beside the game. All who name it share
-/// it.</summary>
+/// <summary>A piece of content that is loaded in the background when it is first wanted. All who refer to this object
+/// share the result.</summary>
 public sealed class Asset<T>(string name, Func<T> load)
     where T : class
 {
     Task<T>? task;
 
-    /// <summary>One that is there already.</summary>
-    public Asset(string name, T thing)
-        : this(name, () => thing) => task = Task.FromResult(thing);
+    /// <summary>Wraps an asset that is already loaded.</summary>
+    public Asset(string name, T asset)
+        : this(name, () => asset) => task = Task.FromResult(asset);
 
     public string Name => name;
 
@@ -32,7 +32,7 @@ public sealed class Asset<T>(string name, Func<T> load)
             _ => LoadStatus.Loading,
         };
 
-    /// <summary>The thing itself, or null while it is not there.</summary>
+    /// <summary>The loaded asset, or null while there is none.</summary>
     public T? Result => Status == LoadStatus.Completed ? task!.Result : null;
 
     public void StartLoading() =>
@@ -49,7 +49,7 @@ public sealed class Asset<T>(string name, Func<T> load)
             }
         });
 
-    /// <summary>Loads it if need be, and waits for it. Null when it can't be loaded.</summary>
+    /// <summary>Waits for the asset, and loads it if necessary. Returns null when it can't be loaded.</summary>
     public T? Wait()
     {
         StartLoading();
@@ -57,6 +57,6 @@ public sealed class Asset<T>(string name, Func<T> load)
         return Result;
     }
 
-    /// <summary>Forgets it; who wants it again loads it anew.</summary>
+    /// <summary>Forgets the asset. It is loaded anew when it is wanted again.</summary>
     public void Release() => task = null;
 }

@@ -8,7 +8,7 @@ using Engine.UI;
 
 namespace Engine.Content;
 
-/// <summary>A file as it is.</summary>
+/// <summary>The bytes of a file, unchanged.</summary>
 public sealed class TextAsset(string name, byte[] bytes)
 {
     public string Name => name;
@@ -16,12 +16,14 @@ public sealed class TextAsset(string name, byte[] bytes)
     public string Text => field ??= Encoding.UTF8.GetString(bytes).TrimStart('\ufeff');
 }
 
-/// <summary>Everything that menus load by a key, behind one front. A key is a path in the content folder, in which case, the kind of
-/// slash and the ending don't count; the type says what is wanted: a <see cref="SceneObject"/> is a view template, a
-/// <see cref="SpriteAtlas"/> a folder of sprites, a <see cref="TextFont"/> a font of <c>fonts.json</c>; a <see cref="Sprite"/>, a
-/// <see cref="Texture"/> and a <see cref="TextAsset"/> are what they say; any other class is an authored record. Each load is counted,
-/// and all share the thing until the last has released it. Main thread only.</summary>
-/// <param name="roots">Beginnings of keys, and what stands for each here; they are tried one after the other.</param>
+/// <summary>Loads everything that menus ask for by a key. A key is a path in the content folder; upper and lower case,
+/// the kind of slash and the extension don't matter. The type says what is wanted: a <see cref="SceneObject"/> is a
+/// view template, a <see cref="SpriteAtlas"/> a folder of sprites, a <see cref="TextFont"/> a font of
+/// <c>fonts.json</c>. <see cref="Sprite"/>, <see cref="Texture"/> and <see cref="TextAsset"/> are what their names say.
+/// Any other class is read from JSON. Loads are counted: all share the asset until the last has released it. For the
+/// main thread only.</summary>
+/// <param name="roots">Beginnings of keys, each with the folder that it stands for. They are tried one after the
+/// other.</param>
 public sealed class AssetCatalog(UserInterface ui, ViewLibrary views, params (string Key, string Folder)[] roots)
 {
     sealed class Held(object asset)
@@ -30,8 +32,9 @@ public sealed class AssetCatalog(UserInterface ui, ViewLibrary views, params (st
         public int Count;
     }
 
-    /// <param name="Name">As its library knows it, or the file.</param>
-    readonly record struct Place(Type Type, string Name);
+    /// <summary>Identifies an asset, whatever key it was asked for by.</summary>
+    /// <param name="Name">Its name in its library, or the file.</param>
+    readonly record struct AssetId(Type Type, string Name);
 
     static readonly Type[] Kinds =
     [
@@ -42,18 +45,19 @@ public sealed class AssetCatalog(UserInterface ui, ViewLibrary views, params (st
         typeof(TextFont),
     ];
 
-    readonly Dictionary<Place, Held> held = [];
-    readonly Dictionary<object, Place> places = new(ReferenceEqualityComparer.Instance);
+    readonly Dictionary<AssetId, Held> held = [];
+    readonly Dictionary<object, AssetId> ids = new(ReferenceEqualityComparer.Instance);
 
     (ILookup<string, string>? files, int version) listed;
 
-    /// <summary>Only what is listed here can be had, so no key leads out of the folder, and none to what is not downloaded yet.</summary>
+    /// <summary>All content files, by their path without extension. Only these can be loaded, so no key leads out of
+    /// the folder, or to a file that isn't downloaded yet.</summary>
     ILookup<string, string> Files =>
         listed.files != null && listed.version == ui.Content.Version
             ? listed.files
             : (
                 listed = (
-                    ui.Content.AllNames.ToLookup(WithoutEnding, StringComparer.OrdinalIgnoreCase),
+                    ui.Content.AllNames.ToLookup(WithoutExtension, StringComparer.OrdinalIgnoreCase),
                     ui.Content.Version
                 )
             ).files!;
@@ -63,93 +67,90 @@ public sealed class AssetCatalog(UserInterface ui, ViewLibrary views, params (st
     public bool Exists<T>(string key)
         where T : class => Find(typeof(T), key) != null;
 
-    /// <summary>A sentence that names the file which a wrong key may have meant, or nothing.</summary>
+    /// <summary>Returns a sentence that names the file which a wrong key may have meant, or an empty text.</summary>
     public string Hint(string key)
     {
-        var wanted = Below("sprites/", Below("views/", WithoutEnding(key)));
-        return Nearest.Hint(wanted, Files.Select(file => Below("sprites/", Below("views/", file.Key))));
+        var wanted = WithoutFolder("sprites/", WithoutFolder("views/", WithoutExtension(key)));
+        return Nearest.Hint(wanted, Files.Select(file => WithoutFolder("sprites/", WithoutFolder("views/", file.Key))));
     }
 
-    /// <summary>Null when there is no such thing; a mistake within it is thrown.</summary>
+    /// <summary>Returns null when there is no such asset. An error within its file is thrown.</summary>
     public T? Load<T>(string key)
-        where T : class => Find(typeof(T), key) is { } place ? (T)Count(place, null) : null;
+        where T : class => Find(typeof(T), key) is { } id ? (T)Count(id, null) : null;
 
-    /// <summary>The same in a later frame; files are read beside the game. Each subscription is a load, unless it ends too early.</summary>
+    /// <summary>Like <see cref="Load{T}"/>, but reads files in the background and delivers the asset in a later frame.
+    /// Each subscription counts as a load, unless it ends before that.</summary>
     public IObservable<T?> LoadAsync<T>(string key)
         where T : class =>
         Observable.Defer(() =>
         {
-            if (Find(typeof(T), key) is not { } place)
+            if (Find(typeof(T), key) is not { } id)
                 return Streams.NextFrame().Select(T? (_) => null);
-            return ReadAhead(place).DelayFrame().Select(read => (T?)Count(place, read));
+            return ReadAhead(id).DelayFrame().Select(read => (T?)Count(id, read));
         });
 
-    /// <summary>Takes one load back. What was not loaded here is let be.</summary>
+    /// <summary>Takes back one load. Assets that were not loaded here are ignored.</summary>
     public void Release(object asset)
     {
-        if (!places.TryGetValue(asset, out var place) || --held[place].Count > 0)
+        if (!ids.TryGetValue(asset, out var id) || --held[id].Count > 0)
             return;
-        held.Remove(place);
-        places.Remove(asset);
+        held.Remove(id);
+        ids.Remove(asset);
         Drop(other => other == asset || asset is SpriteAtlas atlas && atlas.Sprites.Contains(other));
     }
 
-    /// <summary>In the next frame, lets go of the sprites and templates that were read along with others and that nobody holds.</summary>
+    /// <summary>In the next frame, drops sprites and templates that were read along with others, and that nobody has
+    /// loaded.</summary>
     public IObservable<Unit> DropUnused() => Streams.NextFrame().Do(_ => Drop(_ => true));
 
-    void Drop(Predicate<object> which)
+    void Drop(Predicate<object> isAffected)
     {
-        ui.Sprites.Drop(sprite => which(sprite) && !places.ContainsKey(sprite));
-        views.Forget(template => which(template) && !places.ContainsKey(template));
+        ui.Sprites.Drop(sprite => isAffected(sprite) && !ids.ContainsKey(sprite));
+        views.Forget(template => isAffected(template) && !ids.ContainsKey(template));
     }
 
-    object Count(Place place, object? read)
+    /// <summary>Counts a load, and returns the asset.</summary>
+    object Count(AssetId id, object? read)
     {
-        if (!held.TryGetValue(place, out var one))
+        if (!held.TryGetValue(id, out var entry))
         {
-            held[place] = one = new Held(read ?? Read(place));
-            places[one.Asset] = place;
+            held[id] = entry = new Held(read ?? Read(id));
+            ids[entry.Asset] = id;
         }
-        one.Count++;
-        return one.Asset;
+        entry.Count++;
+        return entry.Asset;
     }
 
-    /// <summary>Does beside the game what can be done there. Delivers on the main thread: the thing, or null for what is still to be
-    /// taken from its library.</summary>
-    IObservable<object?> ReadAhead(Place place)
+    /// <summary>Does in the background what can be done there. Delivers the asset on the main thread, or null if it is
+    /// then to be taken from its library.</summary>
+    IObservable<object?> ReadAhead(AssetId id)
     {
         var nothing = Observable.Return<object?>(null);
-        if (held.ContainsKey(place) || place.Type == typeof(SceneObject) || place.Type == typeof(TextFont))
+        if (held.ContainsKey(id) || id.Type == typeof(SceneObject) || id.Type == typeof(TextFont))
             return nothing;
-        if (place.Type == typeof(Sprite) || place.Type == typeof(Texture))
-            return ui.Sprites.Load(place.Name).Select(object? (_) => null);
-        if (IsFolder(place))
-            return SpritesIn(place.Name).Select(ui.Sprites.Load).Merge().IgnoreElements().Concat(nothing);
-        return Streams.RunInBackground(_ => Task.FromResult<object?>(Read(place)));
+        if (id.Type == typeof(Sprite) || id.Type == typeof(Texture))
+            return ui.Sprites.Load(id.Name).Select(object? (_) => null);
+        if (IsFolder(id))
+            return SpritesIn(id.Name).Select(ui.Sprites.Load).Merge().IgnoreElements().Concat(nothing);
+        return Streams.RunInBackground(_ => Task.FromResult<object?>(Read(id)));
     }
 
-    /// <summary>An atlas is a folder of sprites, or one piece of vector art that moves.</summary>
-    bool IsFolder(Place place) => place.Type == typeof(SpriteAtlas) && !ui.Content.Exists($"sprites/{place.Name}.svg");
+    /// <summary>Tells whether an atlas is a folder of sprites. Otherwise it is a single file of animated vector
+    /// art.</summary>
+    bool IsFolder(AssetId id) => id.Type == typeof(SpriteAtlas) && !ui.Content.Exists($"sprites/{id.Name}.svg");
 
-    object Read(Place place) =>
-        place.Type == typeof(SceneObject) ? views.Template(place.Name)
-        : place.Type == typeof(Sprite) ? ui.Sprites[place.Name]
-        : place.Type == typeof(Texture) ? ui.Sprites[place.Name].Texture
-        : IsFolder(place) ? ui.Sprites.Folder(place.Name)
-        : place.Type == typeof(SpriteAtlas) ? ui.Sprites.Frames(place.Name)
-        : place.Type == typeof(TextFont) ? ui.Fonts[place.Name]
-        : place.Type == typeof(TextAsset)
-            ? new TextAsset(
-                Path.GetFileNameWithoutExtension(place.Name),
-                File.ReadAllBytes(ui.Content.PathOf(place.Name))
-            )
-        : new AuthoredJson().Convert(
-            AuthoredJson.Tree(ui.Content, place.Name),
-            place.Type,
-            ui.Content.PathOf(place.Name)
-        );
+    object Read(AssetId id) =>
+        id.Type == typeof(SceneObject) ? views.Template(id.Name)
+        : id.Type == typeof(Sprite) ? ui.Sprites[id.Name]
+        : id.Type == typeof(Texture) ? ui.Sprites[id.Name].Texture
+        : IsFolder(id) ? ui.Sprites.Folder(id.Name)
+        : id.Type == typeof(SpriteAtlas) ? ui.Sprites.Frames(id.Name)
+        : id.Type == typeof(TextFont) ? ui.Fonts[id.Name]
+        : id.Type == typeof(TextAsset)
+            ? new TextAsset(Path.GetFileNameWithoutExtension(id.Name), File.ReadAllBytes(ui.Content.PathOf(id.Name)))
+        : new AuthoredJson().Convert(AuthoredJson.Tree(ui.Content, id.Name), id.Type, ui.Content.PathOf(id.Name));
 
-    Place? Find(Type type, string key)
+    AssetId? Find(Type type, string key)
     {
         key = key.Replace('\\', '/');
         foreach (var (root, folder) in roots)
@@ -159,30 +160,32 @@ public sealed class AssetCatalog(UserInterface ui, ViewLibrary views, params (st
             type == typeof(SceneObject) ? Within("views/", key, ".json")
             : type == typeof(Sprite) || type == typeof(Texture) ? Within("sprites/", key, ".svg", ".png") ?? Made(key)
             : type == typeof(SpriteAtlas)
-                ? SpritesIn(Below("sprites/", WithoutEnding(key)))
+                ? SpritesIn(WithoutFolder("sprites/", WithoutExtension(key)))
                     .Select(sprite => sprite[..sprite.LastIndexOf('/')])
                     .FirstOrDefault()
                     ?? Within("sprites/", key, ".svg")
             : type == typeof(TextFont)
                 ? ui.Fonts.Names.FirstOrDefault(font =>
-                    font.Equals(Below("fonts/", WithoutEnding(key)), StringComparison.OrdinalIgnoreCase)
+                    font.Equals(WithoutFolder("fonts/", WithoutExtension(key)), StringComparison.OrdinalIgnoreCase)
                 )
             : type == typeof(TextAsset)
-                ? Named(key)
+                ? FilesOf(key)
                     .OrderByDescending(file => file.Equals(key, StringComparison.OrdinalIgnoreCase))
                     .FirstOrDefault()
-            : Named(key).FirstOrDefault(file => file.EndsWith(".json", StringComparison.Ordinal));
-        return name == null ? null : new Place(type, name);
+            : FilesOf(key).FirstOrDefault(file => file.EndsWith(".json", StringComparison.Ordinal));
+        return name == null ? null : new AssetId(type, name);
     }
 
     string? Made(string key) =>
-        Below("sprites/", WithoutEnding(key)) is var name && ui.Sprites.Maker?.CanMake(name) == true ? name : null;
+        WithoutFolder("sprites/", WithoutExtension(key)) is var name && ui.Sprites.Maker?.CanMake(name) == true
+            ? name
+            : null;
 
-    /// <summary>The name of a file within the folder of its kind, which the key may leave out.</summary>
-    string? Within(string folder, string key, params string[] endings) =>
-        Named(folder + Below(folder, key))
-            .Where(file => endings.Contains(Path.GetExtension(file)))
-            .Select(file => WithoutEnding(file)[folder.Length..])
+    /// <summary>Finds the name of a file within the folder for its type. The key may leave out that folder.</summary>
+    string? Within(string folder, string key, params string[] extensions) =>
+        FilesOf(folder + WithoutFolder(folder, key))
+            .Where(file => extensions.Contains(Path.GetExtension(file)))
+            .Select(file => WithoutExtension(file)[folder.Length..])
             .FirstOrDefault();
 
     IEnumerable<string> SpritesIn(string folder) =>
@@ -192,10 +195,10 @@ public sealed class AssetCatalog(UserInterface ui, ViewLibrary views, params (st
             && file.Key.LastIndexOf('/') == $"sprites/{folder}".Length
         select file.Key["sprites/".Length..];
 
-    IEnumerable<string> Named(string key) => Files[Files.Contains(key) ? key : WithoutEnding(key)];
+    IEnumerable<string> FilesOf(string key) => Files[Files.Contains(key) ? key : WithoutExtension(key)];
 
-    static string Below(string folder, string key) =>
+    static string WithoutFolder(string folder, string key) =>
         key.StartsWith(folder, StringComparison.OrdinalIgnoreCase) ? key[folder.Length..] : key;
 
-    static string WithoutEnding(string path) => Path.ChangeExtension(path, null);
+    static string WithoutExtension(string path) => Path.ChangeExtension(path, null);
 }

@@ -4,8 +4,8 @@ using Newtonsoft.Json.Linq;
 
 namespace Engine.Content;
 
-/// <summary>Reads authored JSON into objects. Comments and trailing commas are welcome; a member that the type does not
-/// have is an error with file, line and the nearest right name.</summary>
+/// <summary>Reads authored JSON into objects. Comments and trailing commas are allowed. A member that the type doesn't
+/// have is an error, reported with file, line and the most similar right name.</summary>
 public sealed class AuthoredJson(params JsonConverter[] converters)
 {
     readonly JsonSerializer serializer = JsonSerializer.Create(
@@ -20,7 +20,7 @@ public sealed class AuthoredJson(params JsonConverter[] converters)
 
     public T Read<T>(ContentFolder content, string name) => Parse<T>(content.ReadText(name), content.PathOf(name));
 
-    /// <summary>A file as it stands, each token with its line, for <see cref="Convert{T}"/>.</summary>
+    /// <summary>Parses a file to plain JSON for <see cref="Convert{T}"/>. Each token knows its line.</summary>
     public static JObject Tree(string text, string file)
     {
         try
@@ -46,8 +46,8 @@ public sealed class AuthoredJson(params JsonConverter[] converters)
         return (T)Convert(reader, typeof(T), file);
     }
 
-    /// <summary>Reads a part of a file that was read as plain JSON, for types that only the file itself
-    /// names.</summary>
+    /// <summary>Converts a part of a file that was parsed to plain JSON, when only the file itself says which type it
+    /// is.</summary>
     public object Convert(JToken token, Type type, string file)
     {
         using var reader = new JTokenReader(token);
@@ -75,8 +75,8 @@ public sealed class AuthoredJson(params JsonConverter[] converters)
         }
     }
 
-    /// <summary>Line of a token, or of what it lies in, for checks made after reading.</summary>
-    public static string Place(string file, JToken? token)
+    /// <summary>File and line of a token, or of what contains it, for errors found after reading.</summary>
+    public static string LocationOf(string file, JToken? token)
     {
         for (; token != null; token = token.Parent)
             if (token is IJsonLineInfo info && info.HasLineInfo())
@@ -84,6 +84,7 @@ public sealed class AuthoredJson(params JsonConverter[] converters)
         return file;
     }
 
+    /// <summary>Turns an error of the JSON library into one that helps the author.</summary>
     static string Explain(JsonSerializationException error, Type root)
     {
         const string start = "Could not find member '";
@@ -102,24 +103,25 @@ public sealed class AuthoredJson(params JsonConverter[] converters)
         return $"{owner} has no '{name}'.{Nearest.Hint(name, members)}";
     }
 
+    /// <summary>All types that an authored object of the root type can contain.</summary>
     static HashSet<Type> Types(Type root)
     {
         var seen = new HashSet<Type>();
-        var open = new Stack<Type>([root]);
-        while (open.TryPop(out var type))
+        var pending = new Stack<Type>([root]);
+        while (pending.TryPop(out var type))
         {
             if (type.IsPrimitive || type == typeof(string) || !seen.Add(type))
                 continue;
             if (type.GetElementType() is { } element)
-                open.Push(element);
+                pending.Push(element);
             foreach (var argument in type.GetGenericArguments())
-                open.Push(argument);
+                pending.Push(argument);
             if (type.Namespace?.StartsWith("System", StringComparison.Ordinal) == true)
                 continue;
             foreach (var field in type.GetFields(BindingFlags.Instance | BindingFlags.Public))
-                open.Push(field.FieldType);
+                pending.Push(field.FieldType);
             foreach (var property in type.GetProperties(BindingFlags.Instance | BindingFlags.Public))
-                open.Push(property.PropertyType);
+                pending.Push(property.PropertyType);
         }
         return seen;
     }

@@ -8,9 +8,9 @@ using Newtonsoft.Json.Serialization;
 
 namespace Engine.Content;
 
-/// <summary>How the engine's own types are written in authored files: vectors as [x, y, z]; rotations in degrees,
-/// as a turn to the side or as [x, y, z], applied as cameras do, or as the four numbers of a quaternion; hashes and
-/// templates by name.</summary>
+/// <summary>Says how the engine's own types are written in authored files. Vectors are [x, y, z]. Rotations are a turn
+/// to the side in degrees, or [x, y, z] in degrees, applied in the order of <see cref="Euler.Zxy"/>, or the four
+/// numbers of a quaternion. Hashes and templates are written as names.</summary>
 public static class ContentConverters
 {
     public static readonly JsonConverter[] All =
@@ -31,8 +31,8 @@ public static class ContentConverters
         new Reader<FixedString512>(token => Text(token)),
     ];
 
-    /// <summary>A converter for one type, from a function over its JSON. A <see cref="FormatException"/> tells what was
-    /// expected and is reported with its place in the file.</summary>
+    /// <summary>Makes a converter for a type, from a function that reads its JSON. The function throws a
+    /// <see cref="FormatException"/> to say what it expected; that is reported with file and line.</summary>
     public static JsonConverter For<T>(Func<JToken, T> read) => new Reader<T>(read);
 
     public static string Text(JToken token) =>
@@ -66,9 +66,9 @@ public static class ContentConverters
             JsonSerializer serializer
         )
         {
-            var place = reader as IJsonLineInfo;
-            var line = place?.LineNumber ?? 0;
-            var position = place?.LinePosition ?? 0;
+            var lineInfo = reader as IJsonLineInfo;
+            var line = lineInfo?.LineNumber ?? 0;
+            var position = lineInfo?.LinePosition ?? 0;
             var path = reader.Path;
             try
             {
@@ -82,7 +82,7 @@ public static class ContentConverters
     }
 }
 
-/// <summary>Starts each struct from its own defaults, not from zero.</summary>
+/// <summary>Creates structs with their default values before they are read, and not with zeros.</summary>
 sealed class AuthoredContracts : DefaultContractResolver
 {
     public static readonly AuthoredContracts Instance = new();

@@ -20,14 +20,16 @@ public enum ContentUpdateState
     UsingContentFromCache,
 }
 
-/// <summary>Brings files from the web into a cache, from where they count as files of the content folder. A catalogue lists them:
-/// <c>{ "files": [ { "name": "sprites/hats/cap.svg", "size": 812, "sha256": "…", "labels": ["downloadable"] } ] }</c>; each lies beside
-/// it, named by its hash. Nothing is taken that is not what the catalogue says. All answers come on the main thread.</summary>
+/// <summary>Downloads files into a cache. From then on they count as files of the content folder. A catalogue lists
+/// them: <c>{ "files": [ { "name": "sprites/hats/cap.svg", "size": 812, "sha256": "…", "labels": ["downloadable"] } ]
+/// }</c>. Each file is on the server beside the catalogue, named by its hash. A file that differs from its entry is
+/// refused. All results are delivered on the main thread.</summary>
 public sealed partial class ContentDelivery
 {
     /// <summary>The label that every file has.</summary>
     public const string All = "all";
 
+    /// <summary>A download fails when nothing arrives for this long.</summary>
     const int PatienceSeconds = 30;
 
     sealed record Item(string Name, int Size, string Sha256, string[]? Labels);
@@ -40,13 +42,13 @@ public sealed partial class ContentDelivery
         cache;
     string text = "";
 
-    /// <summary>Without those that came with the game as they are.</summary>
+    /// <summary>The files of the catalogue, except for those that came with the game unchanged.</summary>
     Item[] items = [];
     long downloaded;
     volatile bool isPaused;
 
-    /// <param name="address">Of the catalogue.</param>
-    /// <param name="cache">A folder of its own. What an earlier run left there counts at once.</param>
+    /// <param name="address">The address of the catalogue.</param>
+    /// <param name="cache">A folder only for downloads. Files that an earlier run left there are used at once.</param>
     public ContentDelivery(ContentFolder content, HttpClient http, string address, string cache)
     {
         this.content = content;
@@ -64,17 +66,17 @@ public sealed partial class ContentDelivery
         }
     }
 
-    /// <summary>Has a say in each address before it is asked for.</summary>
+    /// <summary>Can change each address before it is requested.</summary>
     public Func<string, string>? TransformAddress { get; set; }
 
-    /// <summary>Downloads wait while it is set.</summary>
+    /// <summary>While true, downloads wait.</summary>
     public bool IsPaused
     {
         get => isPaused;
         set => isPaused = value;
     }
 
-    /// <summary>Of the download that was begun last.</summary>
+    /// <summary>Bytes that the latest download has received so far.</summary>
     public long DownloadedBytes => Interlocked.Read(ref downloaded);
     public long TotalBytes { get; private set; }
 
@@ -83,12 +85,13 @@ public sealed partial class ContentDelivery
     /// <summary>Bytes that are still to be downloaded.</summary>
     public long SizeOf(string label) => Missing(label).Sum(item => (long)item.Size);
 
-    /// <summary>The catalogues that have changed: this one, or none.</summary>
+    /// <summary>Returns the addresses of catalogues that have changed, which is this one or none.</summary>
     public IObservable<string[]> Check() => Fetch().Select(string[] (found) => found.text == text ? [] : [address]);
 
     public IObservable<Unit> Update() => Fetch().Select(Keep);
 
-    /// <summary>What has arrived stays, also when a later file fails.</summary>
+    /// <summary>Downloads all missing files with a label. Files that have arrived stay, even if a later one
+    /// fails.</summary>
     public IObservable<Unit> Download(string label) =>
         Observable.Defer(() =>
         {
@@ -108,24 +111,25 @@ public sealed partial class ContentDelivery
                 .LastOrDefaultAsync();
         });
 
-    /// <summary>All steps for one set of files, with a word before each. Without the web it makes do with what is here, if that is whole.</summary>
+    /// <summary>Updates the catalogue and downloads a set of files, and reports each step. Without a connection it uses
+    /// the files that are here, if none is missing.</summary>
     public IObservable<ContentUpdateState> Load(string set) =>
         Observable.Defer(() =>
         {
             var fresh = Fetch()
                 .SelectMany(found =>
-                    Tell(ContentUpdateState.DownloadingCatalogs)
+                    Report(ContentUpdateState.DownloadingCatalogs)
                         .Concat(
                             Observable.Defer(() =>
                             {
                                 Keep(found);
                                 return !Missing(set).Any()
                                     ? Local()
-                                    : Tell(ContentUpdateState.DownloadingContentSet)
+                                    : Report(ContentUpdateState.DownloadingContentSet)
                                         .Concat(
                                             Download(set)
                                                 .SelectMany(_ =>
-                                                    Tell(
+                                                    Report(
                                                         ContentUpdateState.ContentUpdatedFromRemote,
                                                         ContentUpdateState.ContentReady
                                                     )
@@ -134,26 +138,26 @@ public sealed partial class ContentDelivery
                             })
                         )
                 );
-            return Tell(ContentUpdateState.DownloadingCatalogInfo)
+            return Report(ContentUpdateState.DownloadingCatalogInfo)
                 .Concat(
                     fresh.Catch(
                         (Exception error) =>
                         {
                             Log.Warning($"The content '{set}' can't be fetched: {error.Message}");
-                            return Missing(set).Any() ? Tell(ContentUpdateState.NoContentAvailable) : Local();
+                            return Missing(set).Any() ? Report(ContentUpdateState.NoContentAvailable) : Local();
                         }
                     )
                 );
 
             IObservable<ContentUpdateState> Local() =>
-                Tell(
+                Report(
                     Labelled(set).Any()
                         ? ContentUpdateState.UsingContentFromCache
                         : ContentUpdateState.UsingShippedContent,
                     ContentUpdateState.ContentReady
                 );
 
-            static IObservable<ContentUpdateState> Tell(params ContentUpdateState[] states) =>
+            static IObservable<ContentUpdateState> Report(params ContentUpdateState[] states) =>
                 states.Select(Observable.Return).Concat();
         });
 
@@ -207,7 +211,7 @@ public sealed partial class ContentDelivery
             [
                 .. files.Where(item =>
                     !File.Exists(content.ShippedPathOf(item.Name))
-                    || !Is(item, File.ReadAllBytes(content.ShippedPathOf(item.Name)))
+                    || !Matches(item, File.ReadAllBytes(content.ShippedPathOf(item.Name)))
                 ),
             ]
         );
@@ -232,17 +236,17 @@ public sealed partial class ContentDelivery
         await Unpaused(cancel);
         await using var body = await http.GetStreamAsync(from, cancel);
         var bytes = new byte[item.Size];
-        for (var at = 0; at < bytes.Length; await Unpaused(cancel))
+        for (var received = 0; received < bytes.Length; await Unpaused(cancel))
         {
             using var patience = CancellationTokenSource.CreateLinkedTokenSource(cancel);
             patience.CancelAfter(TimeSpan.FromSeconds(PatienceSeconds));
-            var read = await body.ReadAsync(bytes.AsMemory(at), patience.Token);
+            var read = await body.ReadAsync(bytes.AsMemory(received), patience.Token);
             if (read == 0)
                 break;
-            at += read;
+            received += read;
             Interlocked.Add(ref downloaded, read);
         }
-        if (!Is(item, bytes))
+        if (!Matches(item, bytes))
             throw new ContentException($"What came for {item.Name} is not what the catalogue lists.");
         SafeFile.Write(PathOf(item), bytes);
         return Unit.Default;
@@ -254,7 +258,7 @@ public sealed partial class ContentDelivery
             await Task.Delay(20, cancel);
     }
 
-    static bool Is(Item item, byte[] bytes) => Convert.ToHexStringLower(SHA256.HashData(bytes)) == item.Sha256;
+    static bool Matches(Item item, byte[] bytes) => Convert.ToHexStringLower(SHA256.HashData(bytes)) == item.Sha256;
 
     [GeneratedRegex(@"^[0-9a-f]{64}\z")]
     private static partial Regex Hash();

@@ -4,22 +4,22 @@ using Engine.Hosting;
 
 namespace Engine.Content;
 
-/// <summary>A mistake in an authored file, told so that its author can mend it.</summary>
+/// <summary>An error in an authored file. The message tells its author how to correct it.</summary>
 public sealed class ContentException(string message, Exception? inner = null) : Exception(message, inner);
 
-/// <summary>The folder of authored files. Found from the place of the program upwards, or set by the product's <c>_CONTENT</c> variable or
-/// <c>--content</c>.</summary>
+/// <summary>The folder of authored files. It is looked for beside the program and in the folders above, unless the
+/// product's <c>_CONTENT</c> variable or <c>--content</c> names it.</summary>
 public sealed class ContentFolder(string root)
 {
-    /// <summary>Replaced whole, because content is read on a worker thread too.</summary>
+    /// <summary>Downloaded files by name. It is replaced as a whole, because worker threads read content too.</summary>
     volatile ImmutableDictionary<string, string> delivered = ImmutableDictionary<string, string>.Empty;
 
     public string Root { get; } = Path.GetFullPath(root);
 
-    /// <summary>Changes when files were delivered.</summary>
+    /// <summary>Changes whenever files were downloaded.</summary>
     public int Version { get; private set; }
 
-    /// <summary>All files, in one order on all machines.</summary>
+    /// <summary>The names of all files, in the same order on all machines.</summary>
     public IEnumerable<string> AllNames =>
         Directory
             .EnumerateFiles(Root, "*", SearchOption.AllDirectories)
@@ -27,7 +27,7 @@ public sealed class ContentFolder(string root)
             .Union(delivered.Keys)
             .Order(StringComparer.Ordinal);
 
-    /// <summary>The folder named <c>content</c> next to the program or above it.</summary>
+    /// <summary>Finds the folder named <c>content</c> beside the program or above it.</summary>
     public static ContentFolder Find(string? given = null)
     {
         given ??= Environment.GetEnvironmentVariable(Product.Variable("CONTENT"));
@@ -43,7 +43,7 @@ public sealed class ContentFolder(string root)
         );
     }
 
-    /// <summary>Files that lie in a cache now count as the folder's own, in place of those that the cache gave before.</summary>
+    /// <summary>Adds the files of a cache to the folder. They replace all that the cache delivered before.</summary>
     internal void Deliver(string cache, IEnumerable<KeyValuePair<string, string>> files)
     {
         delivered = delivered
@@ -67,26 +67,26 @@ public sealed class ContentFolder(string root)
         );
     }
 
-    /// <summary>The files of a folder, sorted by name, so that all machines read them in one order.</summary>
+    /// <summary>The files of a folder, sorted by name, so that all machines read them in the same order.</summary>
     public IEnumerable<string> Names(string folder, string pattern = "*")
     {
         var path = PathOf(folder);
-        var late = delivered.Keys.Where(name =>
+        var deliveredFiles = delivered.Keys.Where(name =>
             Path.GetDirectoryName(ShippedPathOf(name)) == Path.TrimEndingDirectorySeparator(path)
             && FileSystemName.MatchesSimpleExpression(pattern, Path.GetFileName(name))
         );
         return (Directory.Exists(path) ? Directory.EnumerateFiles(path, pattern) : [])
-            .Concat(late)
+            .Concat(deliveredFiles)
             .Select(file => Path.GetFileName(file))
             .Distinct()
             .Order(StringComparer.Ordinal);
     }
 }
 
-/// <summary>Finds what an author probably meant.</summary>
+/// <summary>Suggests what an author probably meant by a wrong name.</summary>
 public static class Nearest
 {
-    /// <summary>" Did you mean 'x'?", or nothing when no name is near.</summary>
+    /// <summary>Returns " Did you mean 'x'?", or an empty text when no name is similar.</summary>
     public static string Hint(string wrong, IEnumerable<string> names)
     {
         var best = names
@@ -98,6 +98,7 @@ public static class Nearest
             : "";
     }
 
+    /// <summary>Number of letters to add, remove or replace to turn one text into the other.</summary>
     static int Distance(string a, string b)
     {
         var row = Enumerable.Range(0, b.Length + 1).ToArray();
@@ -106,10 +107,11 @@ public static class Nearest
             var diagonal = row[0];
             row[0] = i;
             for (var j = 1; j <= b.Length; j++)
-                (diagonal, row[j]) = (
-                    row[j],
-                    Math.Min(Math.Min(row[j], row[j - 1]) + 1, diagonal + (a[i - 1] == b[j - 1] ? 0 : 1))
-                );
+            {
+                var replaced = diagonal + (a[i - 1] == b[j - 1] ? 0 : 1);
+                diagonal = row[j];
+                row[j] = Math.Min(Math.Min(row[j], row[j - 1]) + 1, replaced);
+            }
         }
         return row[^1];
     }

@@ -5,9 +5,9 @@ using Newtonsoft.Json.Linq;
 
 namespace Engine.Content;
 
-/// <summary>Builds entities from authored JSON. Each member of the object names a component and holds its fields; for a
-/// component without fields <c>true</c> stands, for one that starts switched off <c>false</c>. <c>Children</c> holds
-/// more such objects by name, which live and die with their parent and stand in its space. A field that names an
+/// <summary>Builds entities from authored JSON. Each member of the object names a component and holds its fields. For a
+/// component without fields, write <c>true</c>, or <c>false</c> if it starts switched off. <c>Children</c> holds more
+/// such objects by name; they are destroyed with their parent, and positioned relative to it. A field that refers to an
 /// entity holds the name of a child, or <c>root</c>.</summary>
 public sealed class EntityRecipes
 {
@@ -21,8 +21,8 @@ public sealed class EntityRecipes
     public AuthoredJson Json { get; }
     public IReadOnlyCollection<string> Components => components.Keys;
 
-    /// <param name="converters">Readers of the game's own types.</param>
-    /// <param name="assemblies">Where the components are; the engine's own are always known.</param>
+    /// <param name="converters">Converters for the game's own types.</param>
+    /// <param name="assemblies">Assemblies with components. The engine's own are always known.</param>
     public EntityRecipes(IEnumerable<Newtonsoft.Json.JsonConverter> converters, params IEnumerable<Assembly> assemblies)
     {
         Json = new AuthoredJson([.. converters, ContentConverters.For(token => Named(ContentConverters.Text(token)))]);
@@ -47,7 +47,7 @@ public sealed class EntityRecipes
         foreach (var (entity, own) in all)
             Fill(world, entity, own, file);
         if (all.Count > 1)
-            world.AddBuffer<LinkedEntity>(root).CopyFrom([.. all.Select(one => new LinkedEntity(one.entity))]);
+            world.AddBuffer<LinkedEntity>(root).CopyFrom([.. all.Select(entry => new LinkedEntity(entry.entity))]);
         return root;
 
         Entity Create(JObject own, string name, Entity parent)
@@ -55,7 +55,7 @@ public sealed class EntityRecipes
             var entity = world.Create();
             all.Add((entity, own));
             if (!names.TryAdd(name, entity))
-                throw new ContentException($"{AuthoredJson.Place(file, own)}: two entities are called '{name}'.");
+                throw new ContentException($"{AuthoredJson.LocationOf(file, own)}: two entities are called '{name}'.");
             if (!parent.IsNull)
             {
                 world.Add(entity, new Parent(parent));
@@ -64,12 +64,14 @@ public sealed class EntityRecipes
             if (own[Children] is not { } children)
                 return entity;
             if (children is not JObject list)
-                throw new ContentException($"{AuthoredJson.Place(file, children)}: Children holds objects by name.");
+                throw new ContentException(
+                    $"{AuthoredJson.LocationOf(file, children)}: Children holds objects by name."
+                );
             foreach (var child in list.Properties())
                 Create(
                     child.Value as JObject
                         ?? throw new ContentException(
-                            $"{AuthoredJson.Place(file, child)}: '{child.Name}' must be an object."
+                            $"{AuthoredJson.LocationOf(file, child)}: '{child.Name}' must be an object."
                         ),
                     child.Name,
                     entity
@@ -87,7 +89,8 @@ public sealed class EntityRecipes
             world.Add<LocalToWorld>(entity);
     }
 
-    /// <summary>Gives an entity one component. Names of entities mean what <paramref name="named"/> says.</summary>
+    /// <summary>Adds a component to an entity. <paramref name="named"/> finds the entities that the component refers to
+    /// by name.</summary>
     public void Put(World world, Entity entity, string component, JToken value, string file, Func<string, Entity> named)
     {
         names.Clear();
@@ -106,7 +109,7 @@ public sealed class EntityRecipes
     {
         if (!components.TryGetValue(name, out var type))
             throw new ContentException(
-                $"{AuthoredJson.Place(file, value)}: there is no component '{name}'."
+                $"{AuthoredJson.LocationOf(file, value)}: there is no component '{name}'."
                     + $"{Nearest.Hint(name, components.Keys)}"
             );
         var component = ComponentType.Of(type);

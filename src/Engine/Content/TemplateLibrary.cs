@@ -2,18 +2,18 @@ using Engine.Entities;
 
 namespace Engine.Content;
 
-/// <summary>All entity templates by name, built from files or by code. A world builds a template when it first needs
-/// it.</summary>
+/// <summary>All entity templates by name. They are defined by files or by code, and a world builds a template when it
+/// first needs it.</summary>
 public sealed class TemplateLibrary
 {
     readonly Dictionary<Hash128, (string name, Func<World, Entity> build)> templates = [];
 
     public IEnumerable<string> Names => templates.Values.Select(template => template.name);
 
-    /// <summary>A later template of the same name takes the place of the earlier one.</summary>
+    /// <summary>Adds a template. It replaces an earlier one of the same name.</summary>
     public void Add(string name, Func<World, Entity> build) => templates[Hash128.Of(name)] = (name, build);
 
-    /// <summary>One template a file, named like the file.</summary>
+    /// <summary>Adds a template for each file of a folder, named like the file.</summary>
     public void AddFolder(ContentFolder content, string folder, EntityRecipes recipes)
     {
         foreach (var file in content.Names(folder, "*.json"))
@@ -27,7 +27,7 @@ public sealed class TemplateLibrary
     internal Func<World, Entity>? Find(Hash128 id) => templates.TryGetValue(id, out var found) ? found.build : null;
 }
 
-/// <summary>The templates that a world has built so far. One a world; see
+/// <summary>Singleton with the templates that a world has built so far; see
 /// <see cref="TemplateWorlds.UseTemplates"/>.</summary>
 public sealed class WorldTemplates(TemplateLibrary library) : IComponent
 {
@@ -35,7 +35,7 @@ public sealed class WorldTemplates(TemplateLibrary library) : IComponent
 
     public TemplateLibrary Library => library;
 
-    /// <summary>The root to instantiate, or null when no template has that name.</summary>
+    /// <summary>Returns the root entity to instantiate, or null when no template has that name.</summary>
     internal Entity Root(World world, TemplateReference template)
     {
         if (built.TryGetValue(template.Id, out var root) && (root.IsNull || world.Exists(root)))
@@ -63,7 +63,7 @@ public static class TemplateWorlds
             world.Set(known, new WorldTemplates(library));
     }
 
-    /// <summary>The template's root, built now if need be. For set-up; a match asks with a
+    /// <summary>Returns the template's root, and builds it if necessary. Use it for set-up. During a match, use a
     /// <see cref="TemplateRequest"/>.</summary>
     public static Entity Template(this World world, string name)
     {

@@ -3,24 +3,24 @@ using Engine.Hosting;
 
 namespace Engine.Content;
 
-/// <summary>Answers the template requests of the last frame. One that names no template is told once and stays
-/// open.</summary>
+/// <summary>Answers the template requests of the last frame. If a template doesn't exist, that is logged once, and the
+/// request stays open.</summary>
 [InGroup<InitializationGroup>(First = true)]
 public sealed class TemplateLoadSystem : SystemBase
 {
     readonly HashSet<TemplateReference> missing = [];
-    Query open = null!;
+    Query requests = null!;
 
     protected override void OnCreate()
     {
         Require<WorldTemplates>();
-        Require(open = Query().All<TemplateRequest>().Absent<TemplateResult>(), nameof(TemplateRequest));
+        Require(requests = Query().All<TemplateRequest>().Absent<TemplateResult>(), nameof(TemplateRequest));
     }
 
     protected override void OnUpdate()
     {
         var templates = World.Singleton<WorldTemplates>();
-        using var waiting = open.Copy();
+        using var waiting = requests.Copy();
         foreach (var entity in waiting)
         {
             var wanted = World.Get<TemplateRequest>(entity).Template;

@@ -2,8 +2,9 @@ using Engine.Entities;
 
 namespace Engine.Content;
 
-/// <summary>Names an entity template that is built when somebody first asks for it. To ask, put a
-/// <see cref="TemplateRequest"/> on an entity; a later frame puts the <see cref="TemplateResult"/> beside it.</summary>
+/// <summary>Refers to an entity template, which is built when it is first requested. To request it, add a
+/// <see cref="TemplateRequest"/> to an entity; in a later frame the entity has the
+/// <see cref="TemplateResult"/>.</summary>
 public readonly record struct TemplateReference(Hash128 Id)
 {
     public bool IsValid => !Id.IsEmpty;
@@ -12,13 +13,14 @@ public readonly record struct TemplateReference(Hash128 Id)
         name.Length == 0 ? default : new TemplateReference(Hash128.Of(name));
 }
 
-/// <summary>Asks for a template. The entity may be one of its own, or the one that will use the answer.</summary>
+/// <summary>Requests a template. It can be on an entity of its own, or on the one that will use the result.</summary>
 public struct TemplateRequest(TemplateReference template) : IComponent
 {
     public TemplateReference Template = template;
 }
 
-/// <summary>The answer: instantiate <see cref="Root"/> as often as you like, and leave it as it is.</summary>
+/// <summary>The result of a <see cref="TemplateRequest"/>. Instantiate <see cref="Root"/> as often as you like, but
+/// don't change it.</summary>
 public struct TemplateResult(Entity root) : IComponent
 {
     public Entity Root = root;

@@ -3,7 +3,8 @@ using System.Reflection;
 
 namespace Engine.Hosting;
 
-/// <summary>Whether the player is with the program. Who owns the window says so; others listen.</summary>
+/// <summary>Whether the program is visible and has the focus, and other events of the system. The owner of the window
+/// sets these, and others listen.</summary>
 public sealed class AppState
 {
     public const int NeverSleep = -1,
@@ -18,24 +19,25 @@ public sealed class AppState
 
     public static string Id => Assembly.GetEntryAssembly()?.GetName().Name ?? "";
 
-    /// <summary>Built for developers, without optimisation.</summary>
+    /// <summary>True for a build for developers, without optimisation.</summary>
     public static bool IsDevelopment { get; } =
         Assembly.GetEntryAssembly()?.GetCustomAttribute<DebuggableAttribute>() is { IsJITOptimizerDisabled: true };
 
-    /// <summary>The machine is running out of memory: caches should let go of what they can. Once each time it comes to that.</summary>
+    /// <summary>Raised when the machine runs out of memory, so that caches free what they can. It is raised again only
+    /// after there was enough memory in between.</summary>
     public event Action? LowMemory;
 
-    /// <summary>The program was asked to open a link of its own.</summary>
+    /// <summary>Raised when the program was asked to open one of its own links.</summary>
     public event Action<string>? LinkOpened;
 
-    /// <summary>The last such link, for those who come too late for the event.</summary>
+    /// <summary>The last link that was opened, for those who subscribe after the event.</summary>
     public string? Link { get; private set; }
 
-    /// <summary>Seconds without input for which the window keeps the screen awake; <see cref="NeverSleep"/> for ever, and
-    /// <see cref="SystemSleep"/> not at all.</summary>
+    /// <summary>Seconds without input for which the window keeps the screen on. <see cref="NeverSleep"/> keeps it on
+    /// for ever, and <see cref="SystemSleep"/> leaves it to the system.</summary>
     public int SleepTimeout { get; set; } = SystemSleep;
 
-    /// <summary>The share of the machine's memory that is in use, where 1 is as much as is good for it.</summary>
+    /// <summary>Memory in use, as a share of what the machine can use without trouble.</summary>
     public Func<double> MemoryLoad { get; set; } =
         () =>
             GC.GetGCMemoryInfo() is var info
@@ -45,7 +47,7 @@ public sealed class AppState
     public event Action<bool>? FocusChanged;
     public event Action<bool>? PauseChanged;
 
-    /// <summary>Once, before anything is taken down.</summary>
+    /// <summary>Raised once, before anything is shut down.</summary>
     public event Action? Quitting;
 
     public bool Focused
@@ -60,7 +62,7 @@ public sealed class AppState
         }
     }
 
-    /// <summary>The program is out of sight: minimised, or the machine sleeps.</summary>
+    /// <summary>True while the program is out of sight, because it is minimised or the machine sleeps.</summary>
     public bool Paused
     {
         get => paused;
@@ -73,7 +75,7 @@ public sealed class AppState
         }
     }
 
-    /// <summary>Someone asked for the end; the frame loop looks at it.</summary>
+    /// <summary>Set when somebody asked the program to quit. The frame loop checks it.</summary>
     public bool WantsToQuit { get; set; }
 
     public void OpenLink(string link)
@@ -89,9 +91,10 @@ public sealed class AppState
     {
         if (LowMemory == null || time < memoryCheckedAt + MemoryCheckSeconds)
             return;
-        var was = isShortOfMemory;
-        (memoryCheckedAt, isShortOfMemory) = (time, MemoryLoad() >= 1);
-        if (isShortOfMemory && !was)
+        var wasShortOfMemory = isShortOfMemory;
+        memoryCheckedAt = time;
+        isShortOfMemory = MemoryLoad() >= 1;
+        if (isShortOfMemory && !wasShortOfMemory)
             LowMemory();
     }
 

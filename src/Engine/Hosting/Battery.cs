@@ -4,7 +4,7 @@ public static class Battery
 {
     const string Capacity = "/sys/class/power_supply/BAT0/capacity";
 
-    /// <summary>From 0 to 1; -1 where there is none, or the system does not tell.</summary>
+    /// <summary>Charge from 0 to 1; -1 if there is no battery, or the system doesn't tell.</summary>
     public static float Level
     {
         get

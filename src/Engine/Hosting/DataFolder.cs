@@ -1,10 +1,10 @@
 namespace Engine.Hosting;
 
-/// <summary>Where the program keeps what it saves between runs: a folder of the user's own, unless the program or
-/// the product's <c>_DATA</c> variable names another.</summary>
+/// <summary>The folder for what the program saves between runs. It belongs to the user, unless the program or the
+/// product's <c>_DATA</c> variable names another one.</summary>
 public static class DataFolder
 {
-    const UnixFileMode OfOthers =
+    const UnixFileMode PermissionsOfOthers =
         UnixFileMode.GroupRead
         | UnixFileMode.GroupWrite
         | UnixFileMode.GroupExecute
@@ -12,14 +12,14 @@ public static class DataFolder
         | UnixFileMode.OtherWrite
         | UnixFileMode.OtherExecute;
 
-    static readonly AsyncLocal<string?> Own = new();
+    static readonly AsyncLocal<string?> Override = new();
     static string? path;
 
-    /// <summary>The folder in which a user's runs save unless told otherwise, whatever this one was told. It need not exist.</summary>
+    /// <summary>The folder that is used unless another one is named. It may not exist.</summary>
     public static string OfUser { get; } =
         System.IO.Path.GetFullPath(
             System.IO.Path.Combine(
-                // Without this option the answer is empty where nothing was saved before.
+                // Without this option the result is empty if the folder doesn't exist yet.
                 Environment.GetFolderPath(
                     Environment.SpecialFolder.LocalApplicationData,
                     Environment.SpecialFolderOption.DoNotVerify
@@ -31,7 +31,7 @@ public static class DataFolder
     public static string Path
     {
         get =>
-            Own.Value
+            Override.Value
             ?? (
                 path ??= Environment.GetEnvironmentVariable(Product.Variable("DATA")) is { Length: > 0 } given
                     ? System.IO.Path.GetFullPath(given)
@@ -40,17 +40,18 @@ public static class DataFolder
         set => path = System.IO.Path.GetFullPath(value);
     }
 
-    /// <summary>Another folder for the caller and the threads that it starts, until the result is disposed: several games can run in one
-    /// process.</summary>
+    /// <summary>Uses another folder for the caller and the threads that it starts, until the result is disposed. So
+    /// several games can run in a single process.</summary>
     public static IDisposable Use(string folder)
     {
-        var before = Own.Value;
-        Own.Value = System.IO.Path.GetFullPath(folder);
-        return System.Reactive.Disposables.Disposable.Create(() => Own.Value = before);
+        var before = Override.Value;
+        Override.Value = System.IO.Path.GetFullPath(folder);
+        return System.Reactive.Disposables.Disposable.Create(() => Override.Value = before);
     }
 
-    /// <summary>Makes a folder for those who can't do without saving, or says what to do where that can't be.</summary>
-    /// <param name="space">Bytes that must be free in it.</param>
+    /// <summary>Creates a folder for those who can't work without saving. If that is impossible, the exception says
+    /// what to do.</summary>
+    /// <param name="space">The number of bytes that must be free.</param>
     public static string Require(string name, int space = 1)
     {
         var folder = System.IO.Path.Combine(Path, name);
@@ -75,18 +76,18 @@ public static class DataFolder
         return folder;
     }
 
-    /// <summary>What is saved holds logins, so other users of the machine are kept out. A folder in which they may write is shared on
-    /// purpose, as that for temporary files is, and stays as it is.</summary>
+    /// <summary>Keeps other users of the machine out, since saved files contain logins. If others may write in the
+    /// folder, it is shared on purpose, like that for temporary files, and is left as it is.</summary>
     static void KeepPrivate(DirectoryInfo folder)
     {
         if (OperatingSystem.IsWindows())
             return;
         var mode = folder.UnixFileMode;
-        if ((mode & OfOthers) == 0 || mode.HasFlag(UnixFileMode.OtherWrite))
+        if ((mode & PermissionsOfOthers) == 0 || mode.HasFlag(UnixFileMode.OtherWrite))
             return;
         try
         {
-            folder.UnixFileMode = mode & ~OfOthers;
+            folder.UnixFileMode = mode & ~PermissionsOfOthers;
         }
         catch (UnauthorizedAccessException)
         {

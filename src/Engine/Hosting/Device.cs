@@ -2,10 +2,11 @@ using System.Runtime.InteropServices;
 
 namespace Engine.Hosting;
 
-/// <summary>What draws the picture. Without a window nothing does.</summary>
+/// <summary>Facts about the graphics card and its driver. They are empty without a window.</summary>
 public readonly record struct GraphicsFacts(string Name, string Version, int MemoryMB, int ShaderLevel);
 
-/// <summary>The machine that the program runs on, for reports. Who owns the window tells about the picture.</summary>
+/// <summary>Facts about the machine, for reports. The owner of the window sets those about graphics, screen and
+/// gamepad.</summary>
 public static class Device
 {
     static readonly Lazy<string> model = new(() =>
@@ -31,20 +32,22 @@ public static class Device
         : OSPlatform.Linux;
     public static bool IsMobile => OperatingSystem.IsAndroid() || OperatingSystem.IsIOS();
 
-    /// <summary>What the player chose in his system, such as "pt-BR". The program's own culture is always the invariant one.</summary>
+    /// <summary>The language and region that the player chose in the system, such as "pt-BR". The program's own culture
+    /// is always the invariant one.</summary>
     public static string Locale =>
         OperatingSystem.IsWindows() ? WindowsLocale() : LocaleOf(Environment.GetEnvironmentVariable);
 
-    /// <summary>Such as "pt".</summary>
+    /// <summary>The language alone, such as "pt".</summary>
     public static string Language => Locale.Split('-')[0];
 
     public static GraphicsFacts Graphics { get; set; } = new("", "", 0, 0);
 
-    /// <summary>In pixels.</summary>
+    /// <summary>Size of the screen in pixels.</summary>
     public static (int Width, int Height) Screen { get; set; }
     public static bool HasGamepad { get; set; }
 
-    /// <summary>From the settings of a Unix session; English where they say nothing.</summary>
+    /// <summary>Reads the locale from the variables of a Unix session. It is English if they don't say
+    /// anything.</summary>
     public static string LocaleOf(Func<string, string?> setting) =>
         new[] { "LC_ALL", "LC_MESSAGES", "LANG" }
             .Select(setting)

@@ -3,13 +3,14 @@ using System.Runtime.InteropServices;
 
 namespace Engine.Hosting;
 
-/// <summary>The system or the terminal tells the program to end: as the player logs out, by "kill", or by Ctrl+C.</summary>
+/// <summary>Signals by which the system or the terminal ends the program: when the player logs out, by "kill", or by
+/// Ctrl+C.</summary>
 public static class EndSignals
 {
     static readonly PosixSignal[] All = [PosixSignal.SIGTERM, PosixSignal.SIGHUP, PosixSignal.SIGINT];
 
-    /// <summary>Until the result is disposed, such a signal only calls <paramref name="end"/>, on a thread of its own. A second Ctrl+C
-    /// ends the program on the spot, for those who won't wait.</summary>
+    /// <summary>Until the result is disposed, such a signal only calls <paramref name="end"/>, on another thread. A
+    /// second Ctrl+C ends the program at once, for those who don't want to wait.</summary>
     public static IDisposable Listen(Action end)
     {
         var isInterrupted = false;

@@ -12,10 +12,10 @@ public enum ForcedCrashKind
     RuntimeAbort,
 }
 
-/// <summary>Ends the process in ways that nothing can catch, to try what the next start makes of it.</summary>
+/// <summary>Ends the process in ways that no handler can catch, to test how the next start deals with it.</summary>
 public static class ForcedCrash
 {
-    /// <summary>Nothing is mapped there, and it is too far from zero to pass for a null reference.</summary>
+    /// <summary>An address without memory. It is too far from zero to be taken for a null reference.</summary>
     const nint Nowhere = -4096;
 
     public static void Cause(ForcedCrashKind kind)

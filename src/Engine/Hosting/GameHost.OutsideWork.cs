@@ -7,11 +7,12 @@ public sealed partial class GameHost
     readonly AutoResetEvent outsideWorkEnded = new(false);
     int outsideWork;
 
-    /// <summary>Something that takes real time is under way: a request, a download, a worker. A loop that runs frames faster than
-    /// real time slows down meanwhile, so that the game's time-outs mean what they say.</summary>
+    /// <summary>True while something runs that takes real time, such as a request, a download or a worker. A loop that
+    /// runs frames faster than real time slows down meanwhile, so that the game's time-outs keep their
+    /// meaning.</summary>
     public bool HasOutsideWork => outsideWork > 0;
 
-    /// <summary>Dispose the result, on any thread, when the work is over.</summary>
+    /// <summary>Announces such work. Dispose the result, on any thread, when the work is done.</summary>
     public IDisposable BeginOutsideWork()
     {
         Interlocked.Increment(ref outsideWork);
@@ -22,7 +23,7 @@ public sealed partial class GameHost
         });
     }
 
-    /// <summary>Runs work on a worker thread, as outside work of this thread's host.</summary>
+    /// <summary>Runs work on a worker thread, and announces it to the host of this thread.</summary>
     public static Task<T> RunOutside<T>(Func<T> work)
     {
         var outside = Current?.BeginOutsideWork();
@@ -33,6 +34,6 @@ public sealed partial class GameHost
         });
     }
 
-    /// <summary>Sleeps until some outside work ends, at most that long.</summary>
+    /// <summary>Sleeps until some outside work ends, but no longer than the limit.</summary>
     public void WaitForOutsideWork(TimeSpan limit) => outsideWorkEnded.WaitOne(limit);
 }

@@ -2,13 +2,14 @@ using Engine.Entities;
 
 namespace Engine.Hosting;
 
-/// <summary>Something that has its turn each frame: a world, a scene, a user interface.</summary>
+/// <summary>Something that the host runs in each frame, such as a world, a scene or a user interface.</summary>
 public interface IFrameStep
 {
     void Frame(in FrameTime time);
 }
 
-/// <summary>Time of the frame. <see cref="Delta"/> is scaled by <see cref="GameHost.TimeScale"/>.</summary>
+/// <summary>The time of a frame. <see cref="Elapsed"/> and <see cref="Delta"/> are scaled by
+/// <see cref="GameHost.TimeScale"/>.</summary>
 public readonly record struct FrameTime(
     long Frame,
     double Elapsed,
@@ -17,8 +18,9 @@ public readonly record struct FrameTime(
     float UnscaledDelta
 );
 
-/// <summary>The frame loop: one clock, one main thread, steps in the order in which they were added. A window drives it by
-/// the real clock; tests and headless matches run it by hand.</summary>
+/// <summary>Runs the frames of the game on the main thread. In each frame the steps run in the order in which they were
+/// added. A window calls <see cref="RunFrame"/> by the real clock; tests and matches without a window call it
+/// themselves.</summary>
 public sealed partial class GameHost : IDisposable
 {
     readonly List<IFrameStep> early = [],
@@ -32,19 +34,20 @@ public sealed partial class GameHost : IDisposable
 
     public GameHost() => current = this;
 
-    /// <summary>The host whose frames this thread runs: its youngest that still lives.</summary>
+    /// <summary>The host that runs frames on this thread: the latest one that was created and not disposed.</summary>
     public static GameHost? Current => current;
 
     public MainThread MainThread { get; } = new();
     public AppState App { get; } = new();
 
-    /// <summary>After the steps of a frame, and after it was drawn.</summary>
+    /// <summary>Raised after the steps of a frame, and after it was drawn.</summary>
     public event Action? FrameEnded;
 
-    /// <summary>The last thing that is heard of the host.</summary>
+    /// <summary>Raised at the very end of <see cref="Dispose"/>.</summary>
     public event Action? Disposed;
 
-    /// <summary>Seconds since the start, read live. A host that is run by hand only knows the time of its frames.</summary>
+    /// <summary>Seconds since the start, also within a frame. Without a <see cref="Clock"/>, the time of the latest
+    /// frame.</summary>
     public double RealTime => Clock?.Invoke() ?? unscaled;
     public Func<double>? Clock { get; set; }
 
@@ -57,10 +60,10 @@ public sealed partial class GameHost : IDisposable
 
     public void Remove(IFrameStep step) => steps.Remove(step);
 
-    /// <summary>Has its turn each frame before all steps, as clocks must.</summary>
+    /// <summary>Adds a step that runs before all others, for clocks.</summary>
     internal void AddEarly(IFrameStep step) => early.Add(step);
 
-    /// <summary>Lets a world have its turn each frame, until it is disposed or removed.</summary>
+    /// <summary>Updates a world in each frame, until it is disposed or removed.</summary>
     public void Add(World world)
     {
         var step = new WorldStep(world);
@@ -89,7 +92,7 @@ public sealed partial class GameHost : IDisposable
         FrameEnded?.Invoke();
     }
 
-    /// <summary>Gives one step its turn, for those who lead steps of their own. What goes wrong in it is logged.</summary>
+    /// <summary>Runs a single step, for those who manage steps of their own. Errors in it are logged.</summary>
     public void Run(IFrameStep step, in FrameTime time)
     {
         try
@@ -102,14 +105,15 @@ public sealed partial class GameHost : IDisposable
         }
     }
 
-    /// <summary>Runs frames by hand, each as long as a tick.</summary>
+    /// <summary>Runs a number of frames, each as long as a tick by default.</summary>
     public void RunFrames(int count, float delta = 1f / 60)
     {
         for (var i = 0; i < count; i++)
             RunFrame(delta);
     }
 
-    /// <summary>In tests: an error of a step, system, behaviour or subscriber ends the run instead of being logged.</summary>
+    /// <summary>For tests: an error of a step, system, behaviour or subscriber ends the run instead of being
+    /// logged.</summary>
     public bool Strict { get; set; }
 
     /// <summary>Whether the host of this thread is <see cref="Strict"/>.</summary>

@@ -4,22 +4,23 @@ public enum WindowMode
 {
     Window,
 
-    /// <summary>Has the screen to itself, at the size that is asked for.</summary>
+    /// <summary>The window has the screen to itself, at the size that was asked for.</summary>
     Fullscreen,
 
-    /// <summary>Covers the screen, at the screen's own size.</summary>
+    /// <summary>The window covers the screen, at the screen's own size.</summary>
     Borderless,
 }
 
-/// <summary>The window, as far as players have a say. Sizes are pixels.</summary>
+/// <summary>The settings of the window that players can change. Sizes are in pixels.</summary>
 public interface IGameWindow
 {
     (int Width, int Height) ScreenSize { get; }
 
-    /// <summary>What it was opened with.</summary>
+    /// <summary>The size with which the window was opened.</summary>
     (int Width, int Height) FirstSize { get; }
 
-    /// <summary>Asking again for the same does nothing, so a window that was dragged to a size keeps it.</summary>
+    /// <summary>Changes the window. Asking for the same mode and size again does nothing, so a window that the player
+    /// resized stays as it is.</summary>
     void Show(WindowMode mode, int width, int height);
 
     void WaitForScreen(bool waits);

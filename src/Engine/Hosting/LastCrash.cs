@@ -1,6 +1,6 @@
 namespace Engine.Hosting;
 
-/// <summary>Remembers for later runs when the program last ended by an error that nobody had thought of.</summary>
+/// <summary>Remembers for later runs when the program last ended by an unexpected error.</summary>
 public static class LastCrash
 {
     static string FilePath => Path.Combine(DataFolder.Path, "last-crash");

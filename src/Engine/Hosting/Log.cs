@@ -12,7 +12,7 @@ public enum LogLevel
     Exception,
 }
 
-/// <summary>Whether lines that come without a stack trace get one.</summary>
+/// <summary>Whether lines that are logged without a stack trace get one.</summary>
 public enum StackTraceMode
 {
     None,
@@ -22,23 +22,25 @@ public enum StackTraceMode
 
 public readonly record struct LogLine(LogLevel Level, string Message, string? StackTrace, object? Context);
 
-/// <summary>The log of the whole program, callable from any thread. Text is kept as it is, markup included.</summary>
+/// <summary>The log of the whole program. It can be used from any thread. Markup in messages is kept, except on the
+/// console.</summary>
 public static partial class Log
 {
-    static readonly ConcurrentDictionary<string, byte> Said = new();
+    static readonly ConcurrentDictionary<string, byte> LoggedOnce = new();
     static readonly StackTraceMode[] Traces = new StackTraceMode[5];
     static int exceptionCount;
 
-    /// <summary>Each line, on the thread that wrote it.</summary>
+    /// <summary>Raised for each line, on the thread that wrote it.</summary>
     public static event Action<LogLine>? Written;
 
-    /// <summary>Lines below this importance are not printed to the console; <see cref="Written"/> gets them all.</summary>
+    /// <summary>When true, lines of the level Info are not printed to the console. <see cref="Written"/> still gets
+    /// all.</summary>
     public static bool Quiet { get; set; }
 
-    /// <summary>Nothing is printed to the console.</summary>
+    /// <summary>When true, nothing is printed to the console.</summary>
     public static bool Silent { get; set; }
 
-    /// <summary>How many exceptions were logged since the program started.</summary>
+    /// <summary>Number of exceptions that were logged since the program started.</summary>
     public static int ExceptionCount => exceptionCount;
 
     public static StackTraceMode GetStackTrace(LogLevel level) => Traces[(int)level];
@@ -60,10 +62,11 @@ public static partial class Log
             null
         );
 
-    /// <summary>For what would otherwise be said every tick.</summary>
+    /// <summary>Logs a message only the first time, for problems that would otherwise be logged in every
+    /// tick.</summary>
     public static void Once(LogLevel level, string message)
     {
-        if (Said.TryAdd(message, 0))
+        if (LoggedOnce.TryAdd(message, 0))
             Write(level, message, null, null);
     }
 
@@ -83,7 +86,7 @@ public static partial class Log
             writer.WriteLine(stackTrace);
     }
 
-    /// <summary>The tags with which lines are coloured in the game's own console.</summary>
+    /// <summary>Finds the tags that colour lines in the game's own console.</summary>
     [GeneratedRegex("</?(b|i|color|size)(=[^>]*)?>")]
     private static partial Regex Markup();
 }

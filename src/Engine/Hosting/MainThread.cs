@@ -2,7 +2,7 @@ using System.Collections.Concurrent;
 
 namespace Engine.Hosting;
 
-/// <summary>The queue onto the main thread. What is posted runs at the start of a later frame, in order.</summary>
+/// <summary>A queue of work for the main thread. Each action runs at the start of a later frame, in order.</summary>
 public sealed class MainThread
 {
     readonly ConcurrentQueue<Action> queue = new();
@@ -12,7 +12,7 @@ public sealed class MainThread
 
     public void Post(Action action) => queue.Enqueue(action);
 
-    /// <summary>Now when called on the main thread, else at the start of a later frame.</summary>
+    /// <summary>Runs an action at once if called on the main thread, otherwise at the start of a later frame.</summary>
     public void Run(Action action)
     {
         if (IsCurrent)

@@ -2,7 +2,7 @@ using Engine.Injection;
 
 namespace Engine.Hosting;
 
-/// <param name="Repeat">Comes again after that, until it is cancelled.</param>
+/// <param name="Repeat">When set, the notification appears again after each such time, until it is cancelled.</param>
 public sealed record Notification(
     int Id,
     string Channel,
@@ -12,22 +12,22 @@ public sealed record Notification(
     TimeSpan? Repeat = null
 );
 
-/// <summary>Reminders on the desktop, for a player who has turned to another window. They last as long as the program runs, and are
-/// not shown while he is with it.</summary>
+/// <summary>Shows reminders on the desktop to players who have turned to another window. While the game has the focus,
+/// none appear. They are forgotten when the program ends.</summary>
 public sealed class Notifications(AppState app, ProgramStarter? start = null, Func<DateTime>? utcNow = null) : ITickable
 {
     readonly Dictionary<string, string> channels = [];
     readonly List<Notification> planned = [];
 
-    /// <summary>Desktops ask nobody; but not all have a way to show one.</summary>
+    /// <summary>True where notifications can be shown. Desktops don't ask the player for permission.</summary>
     public static bool IsPermitted => OperatingSystem.IsLinux();
 
     public IReadOnlyList<Notification> Planned => planned;
 
-    /// <param name="name">What the player is told that it comes from.</param>
+    /// <param name="name">The name that the player sees as the sender.</param>
     public void AddChannel(string id, string name) => channels[id] = name;
 
-    /// <summary>Takes the place of one with the same id.</summary>
+    /// <summary>Adds a notification. It replaces one with the same id.</summary>
     public void Schedule(Notification notification)
     {
         Cancel(notification.Id);

@@ -3,7 +3,7 @@ using System.Globalization;
 
 namespace Engine.Hosting;
 
-/// <summary>How much memory the program takes; cheap enough to ask in every frame.</summary>
+/// <summary>The memory that the program uses. Reading it is cheap enough for every frame.</summary>
 public static class ProcessMemory
 {
     const string Summary = "/proc/self/smaps_rollup";
@@ -13,8 +13,8 @@ public static class ProcessMemory
     static long readAt;
     static volatile int megabytes;
 
-    /// <summary>As the system counts it by share: of memory that several programs use, each has its part. Where the system doesn't tell
-    /// that, the working set. The last reading of a worker thread; 0 before the first.</summary>
+    /// <summary>Memory in use, with only this program's share of what several programs use together. Where the system
+    /// doesn't tell that, the working set. A worker thread updates the value; it is 0 at first.</summary>
     public static int Megabytes
     {
         get
@@ -29,7 +29,8 @@ public static class ProcessMemory
         }
     }
 
-    /// <summary>The bytes that such a file says, or null without it.</summary>
+    /// <summary>Reads the number of bytes from a file such as <see cref="Summary"/>. Null if there is no such
+    /// file.</summary>
     internal static long? ShareOf(string path)
     {
         const string label = "Pss:";

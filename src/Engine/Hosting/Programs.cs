@@ -3,14 +3,15 @@ using System.Diagnostics;
 
 namespace Engine.Hosting;
 
-/// <summary>Other programs of the machine.</summary>
+/// <summary>Starts other programs of the machine.</summary>
 public static class Programs
 {
-    /// <summary>Set for a run that nobody watches: it must not fill the desktop with browser windows.</summary>
+    /// <summary>When true, programs are only logged and not started. It is set for runs without a player, which must
+    /// not fill the desktop with browser windows.</summary>
     public static bool AreOnlyLogged { get; set; }
 
-    /// <summary>Each argument arrives as one, whatever it holds: no shell reads them. False, with a line in the log, when the program
-    /// can't be started.</summary>
+    /// <summary>Starts a program. No shell reads the arguments, so each arrives unchanged. If the program can't be
+    /// started, that is logged, and the result is false.</summary>
     public static bool Start(string program, params string[] arguments)
     {
         if (AreOnlyLogged)
@@ -31,5 +32,5 @@ public static class Programs
     }
 }
 
-/// <summary>Starts a program, as <see cref="Programs.Start"/> does.</summary>
+/// <summary>A method that starts a program, as <see cref="Programs.Start"/> does.</summary>
 public delegate bool ProgramStarter(string program, params string[] arguments);

@@ -2,33 +2,38 @@ using System.Collections;
 
 namespace Engine.Hosting;
 
-/// <summary>What a step may yield to go on after the frame has been drawn.</summary>
+/// <summary>A routine yields this to continue after the frame has been drawn.</summary>
 public sealed class EndOfFrame
 {
     public static readonly EndOfFrame Wait = new();
 }
 
-/// <summary>Work that is done in steps. The first step runs when it is started; what a step yields says when the next one comes:
-/// nothing for the next frame, <see cref="EndOfFrame.Wait"/>, or other steps or a started routine, which end first.</summary>
+/// <summary>Work that is done in steps over several frames. The first step runs at once. What a step yields decides
+/// when the next one runs: null in the next frame, <see cref="EndOfFrame.Wait"/> at the end of this one, and other
+/// steps or a started routine when those are done.</summary>
 public sealed class Routine
 {
     internal readonly Stack<IEnumerator> Steps = new();
+
+    /// <summary>Routines that wait for the end of this one.</summary>
     internal List<Routine>? Followers;
     internal bool IsRunning,
         AtEndOfFrame;
+
+    /// <summary>The frame in which the routine began to wait.</summary>
     internal long Since;
 
-    /// <summary>It has come to its end, failed or was stopped.</summary>
+    /// <summary>True once the routine has ended, failed or been stopped.</summary>
     public bool IsOver { get; internal set; }
 }
 
-/// <summary>Runs routines frame by frame, in the order in which they began to wait; its owner says when in the frame. An error
-/// ends its routine and is logged.</summary>
+/// <summary>Runs routines in each frame, in the order in which they began to wait. The owner calls <see cref="Frame"/>.
+/// An error ends the routine and is logged.</summary>
 public sealed class Routines : IDisposable
 {
     readonly GameHost host;
     List<Routine> waiting = [],
-        turn = [];
+        current = [];
     bool disposed;
 
     public Routines(GameHost host)
@@ -45,19 +50,20 @@ public sealed class Routines : IDisposable
         return routine;
     }
 
-    /// <summary>No later step runs. What the steps hold in <c>using</c> and <c>finally</c> is let go.</summary>
+    /// <summary>Stops a routine before its next step. Its <c>using</c> and <c>finally</c> blocks are still
+    /// run.</summary>
     public void Stop(Routine? routine)
     {
         if (routine is { IsOver: false })
             End(routine);
     }
 
-    /// <summary>Stops them all.</summary>
+    /// <summary>Stops all routines.</summary>
     public void Dispose()
     {
         disposed = true;
         host.FrameEnded -= EndFrame;
-        foreach (var routine in waiting.Concat(turn).ToArray())
+        foreach (var routine in waiting.Concat(current).ToArray())
             Stop(routine);
     }
 
@@ -69,8 +75,8 @@ public sealed class Routines : IDisposable
     {
         if (waiting.Count == 0)
             return;
-        (waiting, turn) = (turn, waiting);
-        foreach (var routine in turn)
+        (waiting, current) = (current, waiting);
+        foreach (var routine in current)
         {
             if (routine.IsOver)
                 continue;
@@ -79,7 +85,7 @@ public sealed class Routines : IDisposable
             else
                 waiting.Add(routine);
         }
-        turn.Clear();
+        current.Clear();
     }
 
     void Advance(Routine routine)

@@ -3,40 +3,42 @@ using System.Text.RegularExpressions;
 
 namespace Engine.Hosting;
 
-/// <summary>The one way to save a file: it is written beside the old one, flushed to the disk and then takes its place, so a crash
-/// leaves the old file or the new one and never half of one.</summary>
+/// <summary>Saves files safely. A new file is written beside the old one, flushed to the disk, and then moved over it.
+/// So after a crash there is either the old file or the new one, and never half of one. All files are saved in this
+/// way.</summary>
 public static partial class SafeFile
 {
     public static void Write(string path, string text, bool ownerOnly = false, bool throughCaches = true) =>
         Write(path, Encoding.UTF8.GetBytes(text), ownerOnly, throughCaches);
 
-    /// <param name="ownerOnly">Other users of the machine can't read it.</param>
-    /// <param name="throughCaches">Waits for the disk: the file outlives the machine's power, not only the program.</param>
+    /// <param name="ownerOnly">When true, other users of the machine can't read the file.</param>
+    /// <param name="throughCaches">When true, waits for the disk, so that the file even survives a power
+    /// failure.</param>
     public static void Write(string path, ReadOnlySpan<byte> bytes, bool ownerOnly = false, bool throughCaches = true)
     {
         path = Path.GetFullPath(path);
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-        var beside = $"{path}.{Guid.NewGuid():N}.new";
+        var newPath = $"{path}.{Guid.NewGuid():N}.new";
         try
         {
             var options = new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write };
             if (ownerOnly && !OperatingSystem.IsWindows())
                 options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
-            using (var file = new FileStream(beside, options))
+            using (var file = new FileStream(newPath, options))
             {
                 file.Write(bytes);
                 file.Flush(throughCaches);
             }
-            File.Move(beside, path, overwrite: true);
+            File.Move(newPath, path, overwrite: true);
         }
         catch
         {
-            File.Delete(beside);
+            File.Delete(newPath);
             throw;
         }
     }
 
-    /// <summary>Takes a file that can't be read out of the way, so that it can still be looked into, with one line in the log.</summary>
+    /// <summary>Renames a file that can't be read, so that it can still be examined, and logs that.</summary>
     public static void SetAside(string path, string reason)
     {
         var damaged = path + ".damaged";
@@ -51,7 +53,8 @@ public static partial class SafeFile
         }
     }
 
-    /// <summary>Removes what writers left behind that were ended in the middle, and that no other run of the program still writes.</summary>
+    /// <summary>Deletes the unfinished files of runs that were ended while writing. Younger ones may still be in use by
+    /// another run.</summary>
     public static void RemoveLeftovers(string folder, TimeSpan age)
     {
         if (!Directory.Exists(folder))

@@ -1,14 +1,14 @@
 namespace Engine.Hosting;
 
-/// <summary>The one way to show a page of the web: in the player's own browser.</summary>
+/// <summary>Opens web pages in the player's browser. The program opens all its pages here.</summary>
 public static class WebAddress
 {
-    /// <summary>False for what is no http or https address, and where there is no browser.</summary>
+    /// <summary>Returns false if it is no http or https address, or there is no browser.</summary>
     public static bool Open(string address, ProgramStarter? start = null)
     {
         if (!Uri.TryCreate(address, UriKind.Absolute, out var uri) || uri.Scheme is not ("http" or "https"))
         {
-            // The address itself may hold a token.
+            // The address itself is not logged, since it may contain a token.
             Log.Warning($"Only http and https addresses are opened, not '{uri?.Scheme ?? "a broken one"}'.");
             return false;
         }

@@ -1,6 +1,6 @@
 namespace Engine.Hosting;
 
-/// <summary>How many threads share one piece of work, such as making a mesh or the clips of a hero.</summary>
+/// <summary>The number of threads that share a piece of work, such as building a mesh or the clips of a hero.</summary>
 public static class Workers
 {
     public static int MaxCount => Environment.ProcessorCount;

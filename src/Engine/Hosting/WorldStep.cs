@@ -2,7 +2,7 @@ using Engine.Entities;
 
 namespace Engine.Hosting;
 
-/// <summary>Gives a world its turn in each frame.</summary>
+/// <summary>Updates a world in each frame.</summary>
 public sealed class WorldStep(World world) : IFrameStep
 {
     public void Frame(in FrameTime time)

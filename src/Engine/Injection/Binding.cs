@@ -9,19 +9,20 @@ enum Scope
     Fresh,
 }
 
-/// <summary>The one object of a binding, or of a class where several bindings share it.</summary>
+/// <summary>Holds the instance of a binding. Several bindings of the same class share a holder.</summary>
 sealed class Holder
 {
-    public object? Thing;
+    public object? Instance;
     public bool IsMade,
         IsBeingMade;
 }
 
-/// <summary>Says where an object comes from, as what it can be had, and by whom. Set up in the line that makes it.</summary>
+/// <summary>Says how an object is made, under which types it can be requested, and by whom. It is configured in the
+/// statement that creates it.</summary>
 public class Binding
 {
     readonly Scope scope;
-    Type[]? only;
+    Type[]? allowedConsumers;
     bool isPreferred;
     Holder? holder;
     Arguments arguments = Arguments.None;
@@ -42,32 +43,33 @@ public class Binding
         Contracts = contracts;
     }
 
-    /// <summary>For a thing that is there already.</summary>
+    /// <summary>Binds an object that already exists.</summary>
     internal Binding(Container container, object thing, Type contract)
         : this(container, thing.GetType(), Scope.Cached, null, contract) =>
-        holder = new Holder { Thing = thing, IsMade = true };
+        holder = new Holder { Instance = thing, IsMade = true };
 
-    /// <summary>The class, or what is known of it.</summary>
+    /// <summary>The class of the object, or the most specific type that is known.</summary>
     public Type Type { get; private protected set; }
 
     internal Container Container { get; }
     internal Type[] Contracts { get; private set; }
     internal object? Key { get; private set; }
     internal bool IsEager { get; private set; }
-    internal bool IsConditional => only != null || isPreferred;
+    internal bool IsConditional => allowedConsumers != null || isPreferred;
 
-    /// <summary>Whether the container calls its Initialize, Tick and Dispose.</summary>
-    internal bool IsManaged => scope != Scope.Fresh && (only == null || only.Contains(typeof(Container)));
+    /// <summary>Whether the container calls the object's Initialize, Tick and Dispose.</summary>
+    internal bool IsManaged =>
+        scope != Scope.Fresh && (allowedConsumers == null || allowedConsumers.Contains(typeof(Container)));
     internal int Order { get; set; } = int.MaxValue;
-    internal object? Made => holder?.Thing;
+    internal object? Made => holder?.Instance;
 
-    /// <summary>Can be had as its own class too.</summary>
+    /// <summary>The object can also be requested as its own class.</summary>
     public Binding AndSelf() => Expose([.. Contracts, Type]);
 
-    /// <summary>Can be had as its own class alone.</summary>
+    /// <summary>The object can only be requested as its own class.</summary>
     public Binding AsSelf() => Expose(Type);
 
-    /// <summary>Can be had as these alone.</summary>
+    /// <summary>The object can only be requested as these types.</summary>
     public Binding As(params Type[] contracts) => Expose(contracts);
 
     public Binding As<T>() => Expose(typeof(T));
@@ -76,54 +78,59 @@ public class Binding
 
     public Binding As<T1, T2, T3>() => Expose(typeof(T1), typeof(T2), typeof(T3));
 
-    /// <summary>Can be had as all interfaces of its class.</summary>
+    /// <summary>The object can be requested as any interface of its class.</summary>
     public Binding AsInterfaces() => Expose(Recipe.Of(Type).Interfaces);
 
     public Binding And<T>() => Expose([.. Contracts, typeof(T)]);
 
     public Binding Without(params Type[] contracts) => Expose([.. Contracts.Except(contracts)]);
 
-    /// <summary>Only for those who ask with this id.</summary>
+    /// <summary>Only requests with this id get the object.</summary>
     public Binding Id(object id)
     {
         Key = id;
         return this;
     }
 
-    /// <summary>Made when the container starts, in the order of binding, and not when first wanted.</summary>
+    /// <summary>Makes the object when the container starts, in the order of binding, and not only when it is first
+    /// requested.</summary>
     public Binding Eager()
     {
         IsEager = true;
         return this;
     }
 
-    /// <summary>Values for its constructor and injection methods, matched by type; the container supplies the rest.</summary>
+    /// <summary>Values for the constructor and injection methods, matched by type. The container supplies the
+    /// rest.</summary>
     public Binding With(params object[] values)
     {
         arguments = arguments.With(new Arguments([.. values.Select(value => (value.GetType(), value))]));
         return this;
     }
 
-    /// <summary>Only for what is a T. The container itself no longer initialises and disposes it, unless <see cref="Managed"/> says so.</summary>
+    /// <summary>Only consumers that are a T get the object. The container then no longer initialises and disposes it,
+    /// unless <see cref="Managed"/> is added.</summary>
     public Binding OnlyFor<T>() => OnlyFor(typeof(T));
 
     public Binding OnlyFor(params Type[] consumers)
     {
-        only = [.. only ?? [], .. consumers];
+        allowedConsumers = [.. allowedConsumers ?? [], .. consumers];
         return this;
     }
 
-    /// <summary>Wins over another binding of the same container, as one for a certain consumer does.</summary>
+    /// <summary>Takes precedence over other bindings of the same type in the container, as a binding for certain
+    /// consumers does.</summary>
     public Binding Preferred()
     {
         isPreferred = true;
         return this;
     }
 
-    /// <summary>After <see cref="OnlyFor{T}"/>: initialised, ticked and disposed by the container all the same.</summary>
+    /// <summary>After <see cref="OnlyFor{T}"/>: the container initialises, ticks and disposes the object after
+    /// all.</summary>
     public Binding Managed() => OnlyFor(typeof(Container));
 
-    /// <summary>Made by a factory class, which is made by the container.</summary>
+    /// <summary>A factory class makes the object. The container makes the factory.</summary>
     public virtual Binding By<TFactory>()
         where TFactory : class
     {
@@ -131,22 +138,23 @@ public class Binding
         return this;
     }
 
-    /// <summary>Taken from a container of its own below this one.</summary>
+    /// <summary>The object comes from a new container below this one.</summary>
     public Binding Within(Action<Container> install)
     {
         source = (container, given) => container.Open(Type, given, install).Get(Type);
         return this;
     }
 
-    /// <summary>The same, filled by an installer.</summary>
+    /// <summary>The object comes from a new container below this one, whose bindings an installer adds.</summary>
     public Binding Within<TInstaller>()
         where TInstaller : class, IInstaller => Within(inner => inner.Install<TInstaller>());
 
-    /// <summary>The behaviour on top of a new instance of a view template.</summary>
+    /// <summary>The object is the behaviour on the top object of a new instance of a view template.</summary>
     public Binding OnView(string path, SceneObject? parent = null, TemplateSource? templates = null) =>
         OnView(_ => path, parent, templates);
 
-    /// <param name="path">Finds what a factory was given in the container that it gets.</param>
+    /// <param name="path">Returns the path of the template. It gets a container with the values that were passed to the
+    /// factory.</param>
     public Binding OnView(Func<Container, string> path, SceneObject? parent = null, TemplateSource? templates = null)
     {
         source = (outer, given) =>
@@ -161,7 +169,8 @@ public class Binding
         return this;
     }
 
-    /// <summary>Added to the top of a new instance of a view template.</summary>
+    /// <summary>The object is a behaviour that is added to the top object of a new instance of a view
+    /// template.</summary>
     public Binding AddedToView(string path, SceneObject? parent = null, TemplateSource? templates = null)
     {
         source = (container, _) =>
@@ -180,8 +189,8 @@ public class Binding
         return this;
     }
 
-    /// <summary>From a container of its own for a new instance of a view template, filled by an installer. The container ends when the
-    /// view is destroyed.</summary>
+    /// <summary>The object comes from a new container for a new instance of a view template. An installer adds the
+    /// bindings. The container ends when the view is destroyed.</summary>
     public Binding OnView<TInstaller>(string path, SceneObject? parent = null, TemplateSource? templates = null)
         where TInstaller : class, IInstaller
     {
@@ -190,11 +199,12 @@ public class Binding
         return this;
     }
 
+    /// <summary>Whether a consumer may get the object.</summary>
     internal bool Serves(Type? consumer)
     {
-        if (only == null)
+        if (allowedConsumers == null)
             return true;
-        foreach (var type in only)
+        foreach (var type in allowedConsumers)
             if (type.IsAssignableFrom(consumer))
                 return true;
         return false;
@@ -203,18 +213,18 @@ public class Binding
     internal virtual object? Provide()
     {
         if (scope == Scope.Fresh)
-            return Request.IsAnswering(this) ? throw Circle() : MakeThing();
+            return Request.IsAnswering(this) ? throw CircularError() : MakeInstance();
         holder ??= scope == Scope.Single && source == null ? Container.HolderOf(Type) : new Holder();
         if (holder.IsMade)
-            return holder.Thing;
+            return holder.Instance;
         if (holder.IsBeingMade)
-            throw Circle();
+            throw CircularError();
         holder.IsBeingMade = true;
         try
         {
-            holder.Thing = MakeThing();
+            holder.Instance = MakeInstance();
             holder.IsMade = true;
-            return holder.Thing;
+            return holder.Instance;
         }
         finally
         {
@@ -222,20 +232,20 @@ public class Binding
         }
     }
 
-    private protected virtual object? MakeThing()
+    private protected virtual object? MakeInstance()
     {
         Request.Answer(this);
         return Produce(Container, Arguments.None);
     }
 
-    /// <summary>A new thing from the source.</summary>
+    /// <summary>Makes a new instance, whatever the scope.</summary>
     internal object? Produce(Container container, Arguments given)
     {
         var all = arguments.With(given);
         return source == null ? container.Make(Type, all) : source(container, all);
     }
 
-    InjectionException Circle() => new($"{Type.Named()} needs itself.{Request.Path()}");
+    InjectionException CircularError() => new($"{Type.Named()} needs itself.{Request.Path()}");
 
     Binding Expose(params Type[] contracts)
     {

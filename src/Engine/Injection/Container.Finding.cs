@@ -6,8 +6,8 @@ namespace Engine.Injection;
 
 public sealed partial class Container
 {
-    static readonly MethodInfo LaterOf = typeof(Container).GetMethod(
-        nameof(Later),
+    static readonly MethodInfo MakeLazyMethod = typeof(Container).GetMethod(
+        nameof(MakeLazy),
         BindingFlags.Instance | BindingFlags.NonPublic
     )!;
 
@@ -15,33 +15,34 @@ public sealed partial class Container
 
     public object? Get(Type type, object? id = null) => Find(new Need(type, null!, id, false, null), null);
 
-    /// <summary>Whether it is bound here or above, for whomever.</summary>
+    /// <summary>Whether the type is bound here or in a parent, for any consumer.</summary>
     public bool Has(Type contract) => BoundAs(contract) != null || Parent?.Has(contract) == true;
 
-    /// <summary>Null when nothing provides it.</summary>
+    /// <summary>Returns null when nothing provides the type.</summary>
     public T? TryGet<T>(object? id = null)
         where T : class => (T?)Find(new Need(typeof(T), null!, id, true, null), null);
 
-    /// <summary>Makes an object that no binding knows.</summary>
-    /// <param name="given">Values for its constructor and injection methods, matched by type.</param>
-    public T Make<T>(params object[] given)
-        where T : class => (T)Make(typeof(T), new Arguments([.. given.Select(value => (value.GetType(), value))]));
+    /// <summary>Makes an object that needs no binding.</summary>
+    /// <param name="values">Values for the constructor and injection methods, matched by type.</param>
+    public T Make<T>(params object[] values)
+        where T : class => (T)Make(typeof(T), new Arguments([.. values.Select(value => (value.GetType(), value))]));
 
     public object Make(Type type) => Make(type, Arguments.None);
 
-    internal object Make(Type type, Arguments given)
+    internal object Make(Type type, Arguments values)
     {
         var recipe = Recipe.Of(type);
-        var thing = recipe.Make(this, type, given);
-        recipe.Fill(thing, this, given);
-        given.CheckUsed(type);
-        return thing;
+        var instance = recipe.Make(this, type, values);
+        recipe.Fill(instance, this, values);
+        values.CheckUsed(type);
+        return instance;
     }
 
-    /// <summary>Calls the injection methods of an object that is there already.</summary>
-    public void Inject(object thing) => Recipe.Of(thing.GetType()).Fill(thing, this, Arguments.None);
+    /// <summary>Calls the injection methods of an object that already exists.</summary>
+    public void Inject(object instance) => Recipe.Of(instance.GetType()).Fill(instance, this, Arguments.None);
 
-    /// <summary>Injects all behaviours of an object and of all below it. Installers have had it when they were run.</summary>
+    /// <summary>Injects all behaviours of an object and of those below it. Installers are left out, since they were
+    /// injected before they ran.</summary>
     public void Inject(SceneObject view)
     {
         var behaviours = new List<SceneBehaviour>();
@@ -60,11 +61,13 @@ public sealed partial class Container
         Request.Begin(new Request(need.Type, need.Id, consumer, need.Name, null));
         try
         {
-            for (var at = this; at != null; at = at.Parent)
-                if (at.Match(need, consumer, asking) is { } binding)
+            for (var container = this; container != null; container = container.Parent)
+                if (container.Match(need, consumer, asking) is { } binding)
                     return binding.Provide();
             if (need.Type.IsConstructedGenericType && need.Type.GetGenericTypeDefinition() == typeof(Lazy<>))
-                return LaterOf.MakeGenericMethod(need.Type.GenericTypeArguments).Invoke(this, [need.Id, consumer]);
+                return MakeLazyMethod
+                    .MakeGenericMethod(need.Type.GenericTypeArguments)
+                    .Invoke(this, [need.Id, consumer]);
             if (ItemOf(need.Type) is { } item)
                 return All(need, item, consumer, asking);
             return need.IsOptional ? need.Default : throw Missing(need);
@@ -75,8 +78,8 @@ public sealed partial class Container
         }
     }
 
-    /// <summary>The binding that serves a consumer: one for him before one for all. What is being made can't be given to itself, so
-    /// that it may wrap another of its kind.</summary>
+    /// <summary>Finds the binding for a consumer. A binding for certain consumers comes before one for all. An object
+    /// that is being made can't get itself, so it can wrap another object of the same type.</summary>
     Binding? Match(Need need, Type? consumer, Binding? asking)
     {
         if (BoundAs(need.Type) is not { } all)
@@ -102,22 +105,24 @@ public sealed partial class Container
             );
     }
 
-    Lazy<T> Later<T>(object? id, Type? consumer) =>
+    Lazy<T> MakeLazy<T>(object? id, Type? consumer) =>
         new(() => (T)Find(new Need(typeof(T), "later", id, false, null), consumer)!);
 
-    /// <summary>What the items are, when a type stands for all things of a kind. Lists of plain values are things of their own.</summary>
+    /// <summary>If the type is a collection of all objects of a type, returns that type. Lists of plain values are
+    /// ordinary objects, and return null.</summary>
     static Type? ItemOf(Type type)
     {
         var item =
             type.IsSZArray ? type.GetElementType()!
-            : type.IsConstructedGenericType && type.GenericTypeArguments is [var one] ? one
+            : type.IsConstructedGenericType && type.GenericTypeArguments is [var itemType] ? itemType
             : null;
         if (item == null || item.IsValueType || item == typeof(string))
             return null;
         return type.IsSZArray || type.IsAssignableFrom(typeof(List<>).MakeGenericType(item)) ? item : null;
     }
 
-    /// <summary>All that serve a consumer in the order of binding, those of the parents first.</summary>
+    /// <summary>Returns all objects of a type that a consumer can get, in the order of binding, those of the parents
+    /// first.</summary>
     IList All(Need need, Type item, Type? consumer, Binding? asking)
     {
         var found = (IList)Activator.CreateInstance(typeof(List<>).MakeGenericType(item))!;
@@ -128,11 +133,11 @@ public sealed partial class Container
         found.CopyTo(array, 0);
         return array;
 
-        void Collect(Container at)
+        void Collect(Container container)
         {
-            if (at.Parent is { } above)
+            if (container.Parent is { } above)
                 Collect(above);
-            foreach (var binding in at.BoundAs(item)?.ToArray() ?? [])
+            foreach (var binding in container.BoundAs(item)?.ToArray() ?? [])
                 if (binding != asking && Equals(binding.Key, need.Id) && binding.Serves(consumer))
                     found.Add(binding.Provide());
         }
@@ -141,11 +146,11 @@ public sealed partial class Container
     InjectionException Missing(Need need)
     {
         var hint = "";
-        for (var at = this; at != null && hint == ""; at = at.Parent)
+        for (var container = this; container != null && hint == ""; container = container.Parent)
         {
-            if (at.BoundAs(need.Type) is { } others)
+            if (container.BoundAs(need.Type) is { } others)
                 hint = $" {others[0].Type.Named()} does, but not for this one.";
-            else if (at.bindings.Find(binding => need.Type.IsAssignableFrom(binding.Type)) is { } hidden)
+            else if (container.bindings.Find(binding => need.Type.IsAssignableFrom(binding.Type)) is { } hidden)
                 hint =
                     $" {hidden.Type.Named()} is bound as {string.Join(", ", hidden.Contracts.Select(TypeNames.Named))} only.";
         }

@@ -7,32 +7,35 @@ public sealed partial class Container
 {
     readonly List<Container> children = [];
 
-    /// <summary>Those whose life the container drives, each once.</summary>
-    readonly HashSet<object> driven = new(ReferenceEqualityComparer.Instance);
+    /// <summary>The objects that this container initialises, ticks or disposes.</summary>
+    readonly HashSet<object> managed = new(ReferenceEqualityComparer.Instance);
     ITickable[] ticking = [];
     ILateTickable[] tickingLate = [];
-    int ready;
+
+    /// <summary>Number of bindings that <see cref="MakeEager"/> has already gone through.</summary>
+    int eagerCount;
     bool isAttached,
         isEnding,
         isDisposed;
 
-    /// <summary>Makes what is eager and initialises, both in the order of binding.</summary>
+    /// <summary>Makes the eager objects, then initialises all objects, both in the order of binding.</summary>
     public Container Start()
     {
         MakeEager();
-        var all = Driven<IInitializable>();
-        ticking = [.. Driven<ITickable>()];
-        tickingLate = [.. Driven<ILateTickable>()];
-        foreach (var thing in (IEnumerable<object>)[.. all, .. ticking, .. tickingLate])
-            driven.Add(thing);
-        if (driven.Count > 0 || BoundAs(typeof(IDisposable)) != null)
+        var all = CollectManaged<IInitializable>();
+        ticking = [.. CollectManaged<ITickable>()];
+        tickingLate = [.. CollectManaged<ILateTickable>()];
+        foreach (var instance in (IEnumerable<object>)[.. all, .. ticking, .. tickingLate])
+            managed.Add(instance);
+        if (managed.Count > 0 || BoundAs(typeof(IDisposable)) != null)
             Attach();
-        foreach (var thing in all)
-            thing.Initialize();
+        foreach (var instance in all)
+            instance.Initialize();
         return this;
     }
 
-    /// <summary>Lets the parent drive and end this one. Those that need neither are left to the garbage collector.</summary>
+    /// <summary>Lets the parent tick and dispose this container. A container that needs neither is left to the garbage
+    /// collector.</summary>
     void Attach()
     {
         if (parent == null || isAttached)
@@ -44,9 +47,9 @@ public sealed partial class Container
 
     internal void MakeEager()
     {
-        for (; ready < bindings.Count; ready++)
-            if (bindings[ready].IsEager)
-                Provide(bindings[ready]);
+        for (; eagerCount < bindings.Count; eagerCount++)
+            if (bindings[eagerCount].IsEager)
+                Provide(bindings[eagerCount]);
     }
 
     object? Provide(Binding binding)
@@ -62,23 +65,25 @@ public sealed partial class Container
         }
     }
 
-    /// <summary>What a container below took from itself for this one is driven there.</summary>
-    List<T> Driven<T>()
+    /// <summary>Collects the objects of a type that this container manages. If a container below already manages an
+    /// object, that one does it.</summary>
+    List<T> CollectManaged<T>()
         where T : class
     {
         var found = new List<T>();
         foreach (var binding in BoundAs(typeof(T))?.ToArray() ?? [])
             if (
                 binding.IsManaged
-                && Provide(binding) is T thing
-                && !found.Contains(thing)
-                && !children.Exists(child => child.driven.Contains(thing))
+                && Provide(binding) is T instance
+                && !found.Contains(instance)
+                && !children.Exists(child => child.managed.Contains(instance))
             )
-                found.Add(thing);
+                found.Add(instance);
         return found;
     }
 
-    /// <summary>For the outermost container, which its owner adds to the host; those below go with it.</summary>
+    /// <summary>Runs a frame. The owner of the outermost container adds that to the host; containers below are run by
+    /// their parents.</summary>
     public void Frame(in FrameTime time)
     {
         Tick();
@@ -87,34 +92,35 @@ public sealed partial class Container
 
     void Tick()
     {
-        foreach (var thing in ticking)
-            Try(thing, static thing => thing.Tick());
+        foreach (var instance in ticking)
+            Try(instance, static instance => instance.Tick());
         for (var i = 0; i < children.Count; i++)
             children[i].Tick();
     }
 
     void LateTick()
     {
-        foreach (var thing in tickingLate)
-            Try(thing, static thing => thing.LateTick());
+        foreach (var instance in tickingLate)
+            Try(instance, static instance => instance.LateTick());
         for (var i = 0; i < children.Count; i++)
             children[i].LateTick();
     }
 
-    static void Try<T>(T thing, Action<T> action)
+    static void Try<T>(T instance, Action<T> action)
         where T : notnull
     {
         try
         {
-            action(thing);
+            action(instance);
         }
         catch (Exception error) when (!GameHost.IsStrict)
         {
-            Log.Once(LogLevel.Exception, $"{thing.GetType().Name} failed: {error}");
+            Log.Once(LogLevel.Exception, $"{instance.GetType().Name} failed: {error}");
         }
     }
 
-    /// <summary>Ends the containers below, the youngest first, and then disposes in the order of binding what was made here.</summary>
+    /// <summary>Disposes the containers below, the latest first, and then the objects made here, in the order of
+    /// binding.</summary>
     public void Dispose() => Dispose(new HashSet<object>(ReferenceEqualityComparer.Instance));
 
     void Dispose(HashSet<object> done)
@@ -126,12 +132,12 @@ public sealed partial class Container
         while (children.Count > 0)
             children[^1].Dispose(done);
         foreach (var binding in BoundAs(typeof(IDisposable))?.ToArray() ?? [])
-            if (binding is { IsManaged: true, Made: IDisposable thing } && done.Add(thing))
-                Try(thing, static thing => thing.Dispose());
+            if (binding is { IsManaged: true, Made: IDisposable instance } && done.Add(instance))
+                Try(instance, static instance => instance.Dispose());
         isDisposed = true;
     }
 
-    /// <summary>A container below this one, bound and started.</summary>
+    /// <summary>Creates a container below this one, adds its bindings, and starts it.</summary>
     public Container Open(string name, Action<Container> install)
     {
         var inner = new Container(name, this);
@@ -144,24 +150,24 @@ public sealed partial class Container
             product.Named(),
             inner =>
             {
-                inner.Take(given);
+                inner.BindValues(given);
                 install(inner);
             }
         );
 
-    void Take(Arguments given)
+    void BindValues(Arguments given)
     {
         foreach (var (type, value) in given.Given)
             if (value != null)
                 Given(type, value);
     }
 
-    /// <summary>A new instance of a view template. Without a parent it stands below the scene or view that the container belongs to, and
-    /// goes with that.</summary>
-    /// <param name="prepare">Gets it before anything on it wakes up.</param>
+    /// <summary>Makes a new instance of a view template. Without a parent object it is put below the scene or view that
+    /// the container belongs to, and is destroyed with that.</summary>
+    /// <param name="prepare">Called with the view before anything on it is enabled.</param>
     internal SceneObject CopyView(
         string path,
-        SceneObject? under,
+        SceneObject? parentObject,
         TemplateSource? templates,
         Action<SceneObject> prepare
     )
@@ -169,14 +175,15 @@ public sealed partial class Container
         var template =
             (templates ?? Get<TemplateSource>())(this, path)
             ?? throw new InjectionException($"There is no view '{path}'.{Request.Path()}");
-        under ??= TryGet<SceneObject>();
-        return template.Copy(under?.Stage ?? Get<SceneStage>(), under, prepare);
+        parentObject ??= TryGet<SceneObject>();
+        return template.Copy(parentObject?.Stage ?? Get<SceneStage>(), parentObject, prepare);
     }
 
-    /// <summary>A container for a view of its own, which is bound there and ends it.</summary>
+    /// <summary>Creates a container for a new view. The view is bound in it, and the container ends with the
+    /// view.</summary>
     internal Container OpenView(
         string path,
-        SceneObject? under,
+        SceneObject? parentObject,
         TemplateSource? templates,
         Arguments given,
         Action<Container> install
@@ -185,11 +192,11 @@ public sealed partial class Container
         var inner = new Container(path, this);
         var view = CopyView(
             path,
-            under,
+            parentObject,
             templates,
             view =>
             {
-                inner.Take(given);
+                inner.BindValues(given);
                 inner.Given(view);
                 install(inner);
                 inner.MakeEager();
@@ -207,7 +214,12 @@ public sealed partial class Container
         }
     }
 
-    /// <summary>A new instance of a view template with a container of its own, which ends when the view is destroyed.</summary>
-    public Container OpenView(string path, SceneObject? under, TemplateSource? templates, Action<Container> install) =>
-        OpenView(path, under, templates, Arguments.None, install);
+    /// <summary>Makes a new instance of a view template with a container of its own, which ends when the view is
+    /// destroyed.</summary>
+    public Container OpenView(
+        string path,
+        SceneObject? parentObject,
+        TemplateSource? templates,
+        Action<Container> install
+    ) => OpenView(path, parentObject, templates, Arguments.None, install);
 }

@@ -6,48 +6,53 @@ namespace Engine.Injection;
 /// <summary>Finds the template of a view by its path.</summary>
 public delegate SceneObject? TemplateSource(Container container, string path);
 
-/// <summary>Makes the objects of a part of the game and gives each what it needs. It looks in itself first, then in its parents. Bind
-/// everything, then <see cref="Start"/> it; its end is the end of all below it.</summary>
+/// <summary>A dependency injection container. It makes the objects of a part of the game, and gives each what it needs:
+/// from its own bindings, or else from its parents. Add all bindings, then <see cref="Start"/> it. Disposing it
+/// disposes all containers below.</summary>
 public sealed partial class Container(string name, Container? parent = null) : IDisposable, IFrameStep
 {
     readonly List<Binding> bindings = [];
     readonly Dictionary<Type, List<Binding>> index = [];
     readonly Dictionary<Type, Holder> holders = [];
+
+    /// <summary>Number of bindings that <see cref="index"/> contains.</summary>
     int indexed;
 
     public string Name => name;
     public Container? Parent => parent;
 
-    /// <summary>One object of the class in this container. Can be had as all interfaces of its class, unless it has none.</summary>
+    /// <summary>Binds a single object of the class for the container. It can be requested as any interface of the
+    /// class, or as the class if that has none.</summary>
     public Binding Single<T>()
         where T : class => Single(typeof(T));
 
-    public Binding Single(Type type) => Add(new Binding(this, type, Scope.Single, null, Faces(type)));
+    public Binding Single(Type type) => Add(new Binding(this, type, Scope.Single, null, DefaultContracts(type)));
 
-    /// <summary>Made by code when first wanted; can be had as what the code returns.</summary>
+    /// <summary>Binds a single object that a function makes when it is first requested. It can be requested as
+    /// T.</summary>
     public Binding Single<T>(Func<Container, T> make) =>
         Add(new Binding(this, typeof(T), Scope.Single, (container, _) => make(container), typeof(T)));
 
-    /// <summary>One object for this binding alone.</summary>
+    /// <summary>Binds a single object that other bindings of the class don't share.</summary>
     public Binding Cached<T>()
-        where T : class => Add(new Binding(this, typeof(T), Scope.Cached, null, Faces(typeof(T))));
+        where T : class => Add(new Binding(this, typeof(T), Scope.Cached, null, DefaultContracts(typeof(T))));
 
-    /// <summary>Another object for everyone who needs one.</summary>
+    /// <summary>Binds a class of which every consumer gets a new object.</summary>
     public Binding Fresh<T>()
         where T : class => Fresh(typeof(T));
 
-    public Binding Fresh(Type type) => Add(new Binding(this, type, Scope.Fresh, null, Faces(type)));
+    public Binding Fresh(Type type) => Add(new Binding(this, type, Scope.Fresh, null, DefaultContracts(type)));
 
     public Binding Fresh<T>(Func<Container, T> make) =>
         Add(new Binding(this, typeof(T), Scope.Fresh, (container, _) => make(container), typeof(T)));
 
-    /// <summary>An object that is there already. It is not injected; can be had as T.</summary>
-    public Binding Given<T>(T thing)
-        where T : notnull => Given(typeof(T), thing);
+    /// <summary>Binds an object that already exists. It is not injected. It can be requested as T.</summary>
+    public Binding Given<T>(T instance)
+        where T : notnull => Given(typeof(T), instance);
 
-    Binding Given(Type contract, object thing) => Add(new Binding(this, thing, contract));
+    Binding Given(Type contract, object instance) => Add(new Binding(this, instance, contract));
 
-    /// <summary>A factory of T, given up to six values. Its products are injected.</summary>
+    /// <summary>Binds a factory for T, with up to six parameters. The objects that it makes are injected.</summary>
     public FactoryBinding Factory<T>() => AddFactory(typeof(T), typeof(Factory<T>), typeof(IFactory<T>));
 
     public FactoryBinding Factory<A, T>() => AddFactory(typeof(T), typeof(Factory<A, T>), typeof(IFactory<A, T>));
@@ -67,18 +72,24 @@ public sealed partial class Container(string name, Container? parent = null) : I
     public FactoryBinding Factory<A, B, C, D, E, F, T>() =>
         AddFactory(typeof(T), typeof(Factory<A, B, C, D, E, F, T>), typeof(IFactory<A, B, C, D, E, F, T>));
 
-    /// <summary>A factory that has a name of its own: a class that derives from one of the typed forms of <see cref="Factory"/>.</summary>
+    /// <summary>Binds a factory class with a name of its own, which derives from one of the typed forms of
+    /// <see cref="Factory"/>.</summary>
     public FactoryBinding FactoryAs<TFactory>()
         where TFactory : Factory
     {
-        var form = typeof(TFactory).BaseType!;
-        while (form.BaseType != typeof(Factory))
-            form = form.BaseType!;
-        return AddFactory(form.GenericTypeArguments[^1], typeof(TFactory), Recipe.Of(typeof(TFactory)).Interfaces);
+        var typedFactory = typeof(TFactory).BaseType!;
+        while (typedFactory.BaseType != typeof(Factory))
+            typedFactory = typedFactory.BaseType!;
+        return AddFactory(
+            typedFactory.GenericTypeArguments[^1],
+            typeof(TFactory),
+            Recipe.Of(typeof(TFactory)).Interfaces
+        );
     }
 
-    /// <summary>A set of factories by key, to be had as <see cref="IReadOnlyDictionary{TKey, T}"/> of <see cref="IFactory{T}"/>.
-    /// A container has one set of a kind, so several installers may add their rows.</summary>
+    /// <summary>Binds a set of factories by key, which can be requested as <see cref="IReadOnlyDictionary{TKey, T}"/>
+    /// of <see cref="IFactory{T}"/>. A container has a single set for each pair of types, so several installers can add
+    /// to it.</summary>
     public FactorySet<TKey, T> Factories<TKey, T>()
         where TKey : notnull
     {
@@ -89,7 +100,7 @@ public sealed partial class Container(string name, Container? parent = null) : I
         return set;
     }
 
-    /// <summary>A <see cref="MemoryPool{T}"/> with so many idle things from the start.</summary>
+    /// <summary>Binds a <see cref="MemoryPool{T}"/> that starts with this number of unused objects.</summary>
     public PoolBinding Pool<T>(int size, object? id = null)
         where T : class
     {
@@ -119,15 +130,16 @@ public sealed partial class Container(string name, Container? parent = null) : I
         return binding;
     }
 
-    static Type[] Faces(Type type)
+    /// <summary>The types under which an object can be requested unless the binding says otherwise.</summary>
+    static Type[] DefaultContracts(Type type)
     {
-        var faces = Recipe.Of(type).Interfaces;
-        return type.IsInterface ? [type, .. faces]
-            : faces.Length == 0 ? [type]
-            : faces;
+        var interfaces = Recipe.Of(type).Interfaces;
+        return type.IsInterface ? [type, .. interfaces]
+            : interfaces.Length == 0 ? [type]
+            : interfaces;
     }
 
-    /// <summary>Lets an installer bind what it has to. What it needs itself is injected before.</summary>
+    /// <summary>Injects an installer, and lets it add its bindings.</summary>
     public Container Install(IInstaller installer)
     {
         Inject(installer);
@@ -142,7 +154,7 @@ public sealed partial class Container(string name, Container? parent = null) : I
         return this;
     }
 
-    /// <summary>A binding can be had as something else than before.</summary>
+    /// <summary>Called when a binding's contracts have changed, so that the index is built anew.</summary>
     internal void Forget(Binding binding)
     {
         if (binding.Order >= indexed)
@@ -154,7 +166,7 @@ public sealed partial class Container(string name, Container? parent = null) : I
     internal Holder HolderOf(Type type) =>
         holders.TryGetValue(type, out var holder) ? holder : holders[type] = new Holder();
 
-    /// <summary>In the order of binding.</summary>
+    /// <summary>The bindings for a type, in the order of binding.</summary>
     List<Binding>? BoundAs(Type contract)
     {
         for (; indexed < bindings.Count; indexed++)

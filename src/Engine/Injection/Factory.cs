@@ -35,8 +35,8 @@ public interface IFactory<in A, in B, in C, in D, in E, in F, out T>
     T Create(A a, B b, C c, D d, E e, F f);
 }
 
-/// <summary>Makes a thing each time it is asked. What is given is matched by type; the container supplies the rest. Derive from one of
-/// the typed forms to give a factory a name of its own.</summary>
+/// <summary>Makes a new object each time. Parameters are matched to what the object needs by type, and the container
+/// supplies the rest. Derive from one of the typed forms to give a factory a name of its own.</summary>
 public abstract class Factory
 {
     internal FactoryBinding Binding = null!;

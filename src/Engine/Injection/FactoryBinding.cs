@@ -3,16 +3,17 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Engine.Injection;
 
-/// <summary>Binds a factory. What <see cref="Binding"/> says about the source of an object is said here about each product.</summary>
+/// <summary>Binds a factory. The methods of <see cref="Binding"/> that say how an object is made apply to each object
+/// that the factory makes.</summary>
 public sealed class FactoryBinding : Binding
 {
     Type factory;
-    object? made;
+    object? instance;
 
     internal FactoryBinding(Container container, Type product, Type factory, params Type[] contracts)
         : base(container, product, Scope.Cached, null, contracts) => this.factory = factory;
 
-    /// <summary>The class of the products.</summary>
+    /// <summary>Sets the class of the objects that the factory makes.</summary>
     public FactoryBinding Making<T>()
     {
         Type = typeof(T);
@@ -25,30 +26,30 @@ public sealed class FactoryBinding : Binding
         return this;
     }
 
-    /// <summary>A factory class of the game's own in place of the container's. When it derives from <see cref="Factory"/> it makes its
-    /// products here; it can be had as itself too.</summary>
+    /// <summary>Uses another factory class instead of the container's own. It can also be requested as itself. If it
+    /// derives from <see cref="Factory"/>, this binding makes its objects.</summary>
     public override Binding By<TFactory>()
     {
         factory = typeof(TFactory);
         return And<TFactory>();
     }
 
-    private protected override object? MakeThing()
+    private protected override object? MakeInstance()
     {
         Request.Answer(this);
-        return Instance;
+        return FactoryInstance;
     }
 
-    internal object Instance
+    internal object FactoryInstance
     {
         get
         {
-            if (made != null)
-                return made;
-            made = Container.Make(factory);
-            if (made is Factory own)
-                own.Binding = this;
-            return made;
+            if (instance != null)
+                return instance;
+            instance = Container.Make(factory);
+            if (instance is Factory factoryInstance)
+                factoryInstance.Binding = this;
+            return instance;
         }
     }
 
@@ -66,40 +67,42 @@ public sealed class FactoryBinding : Binding
     }
 }
 
-/// <summary>Factories by key, to be had as a read-only dictionary. What is added later is found there too.</summary>
+/// <summary>Factories by key, as a read-only dictionary. Factories that are added later appear in it too.</summary>
 public sealed class FactorySet<TKey, T> : IReadOnlyDictionary<TKey, IFactory<T>>
     where TKey : notnull
 {
     readonly Container container;
-    readonly Dictionary<TKey, FactoryBinding> rows = [];
+    readonly Dictionary<TKey, FactoryBinding> bindings = [];
 
     internal FactorySet(Container container) => this.container = container;
 
     public FactoryBinding Add(TKey key)
     {
-        var row = new FactoryBinding(container, typeof(T), typeof(Factory<T>));
-        rows.Add(key, row);
-        return row;
+        var binding = new FactoryBinding(container, typeof(T), typeof(Factory<T>));
+        bindings.Add(key, binding);
+        return binding;
     }
 
     public FactoryBinding Add<TProduct>(TKey key)
         where TProduct : T => Add(key).Making<TProduct>();
 
-    public IFactory<T> this[TKey key] => (IFactory<T>)rows[key].Instance;
-    public IEnumerable<TKey> Keys => rows.Keys;
-    public IEnumerable<IFactory<T>> Values => rows.Values.Select(row => (IFactory<T>)row.Instance);
-    public int Count => rows.Count;
+    public IFactory<T> this[TKey key] => (IFactory<T>)bindings[key].FactoryInstance;
+    public IEnumerable<TKey> Keys => bindings.Keys;
+    public IEnumerable<IFactory<T>> Values => bindings.Values.Select(binding => (IFactory<T>)binding.FactoryInstance);
+    public int Count => bindings.Count;
 
-    public bool ContainsKey(TKey key) => rows.ContainsKey(key);
+    public bool ContainsKey(TKey key) => bindings.ContainsKey(key);
 
     public bool TryGetValue(TKey key, [MaybeNullWhen(false)] out IFactory<T> value)
     {
-        value = rows.TryGetValue(key, out var row) ? (IFactory<T>)row.Instance : null;
+        value = bindings.TryGetValue(key, out var binding) ? (IFactory<T>)binding.FactoryInstance : null;
         return value != null;
     }
 
     public IEnumerator<KeyValuePair<TKey, IFactory<T>>> GetEnumerator() =>
-        rows.Select(row => KeyValuePair.Create(row.Key, (IFactory<T>)row.Value.Instance)).GetEnumerator();
+        bindings
+            .Select(binding => KeyValuePair.Create(binding.Key, (IFactory<T>)binding.Value.FactoryInstance))
+            .GetEnumerator();
 
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 }

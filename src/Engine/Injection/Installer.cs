@@ -7,7 +7,8 @@ public interface IInstaller
     void Install(Container container);
 }
 
-/// <summary>Binds one part of the game. What it needs for that comes by constructor or SetDependency.</summary>
+/// <summary>Adds the bindings for a part of the game. It can get what it needs by its constructor or a SetDependency
+/// method.</summary>
 public abstract class Installer : IInstaller
 {
     protected Container Container { get; private set; } = null!;
@@ -21,7 +22,7 @@ public abstract class Installer : IInstaller
     }
 }
 
-/// <summary>An installer with authored members: it stands on the object of a <see cref="SceneContext"/>.</summary>
+/// <summary>An installer with authored members. It is on the same object as a <see cref="SceneContext"/>.</summary>
 public abstract class SceneInstaller : SceneBehaviour, IInstaller
 {
     protected Container Container { get; private set; } = null!;

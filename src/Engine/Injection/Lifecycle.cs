@@ -1,25 +1,26 @@
 namespace Engine.Injection;
 
-/// <summary>Called once, when the container of an object has started.</summary>
+/// <summary>Called once, when the container has started.</summary>
 public interface IInitializable
 {
     void Initialize();
 }
 
-/// <summary>Called each frame while the container lives.</summary>
+/// <summary>Called in each frame while the container exists.</summary>
 public interface ITickable
 {
     void Tick();
 }
 
-/// <summary>Called each frame after all had their <see cref="ITickable.Tick"/>.</summary>
+/// <summary>Called in each frame, after <see cref="ITickable.Tick"/> of all objects.</summary>
 public interface ILateTickable
 {
     void LateTick();
 }
 
-/// <summary>Marks what the container fills: a method, field or property besides the methods named SetDependency and SetDependencies,
-/// or the constructor to take where there are several. On a parameter it tells the id of the binding.</summary>
+/// <summary>Marks a method, field or property that the container fills. Methods named SetDependency or SetDependencies
+/// don't need it. Marks the constructor to use if there are several. On a parameter, it gives the id of the
+/// binding.</summary>
 [AttributeUsage(
     AttributeTargets.Constructor
         | AttributeTargets.Method
@@ -32,5 +33,5 @@ public sealed class InjectAttribute(object? id = null) : Attribute
     public object? Id => id;
 }
 
-/// <summary>Something is missing, circular or bound twice. The message shows who asked for what.</summary>
+/// <summary>Thrown when something is missing, circular or bound twice. The message shows who requested what.</summary>
 public sealed class InjectionException(string message) : Exception(message);

@@ -3,7 +3,7 @@ using Engine.Scenes;
 
 namespace Engine.Injection;
 
-/// <summary>Implemented by pooled things that want to know when they go out and come back.</summary>
+/// <summary>Implemented by pooled objects that are told when they are taken from the pool and returned.</summary>
 public interface IPooled<T>
     where T : class
 {
@@ -11,8 +11,9 @@ public interface IPooled<T>
     void OnDespawned();
 }
 
-/// <summary>Things that are used again, the one that came back last first. It makes another when none is idle. What stands on a scene
-/// object is switched off while it is idle, and waits where it was made: not below its last user, who may be destroyed.</summary>
+/// <summary>Keeps objects to be used again; the one returned last is taken first. When none is left, it makes a new
+/// one. A behaviour's scene object is switched off while unused, and moved back to where it was made, because its last
+/// parent may be destroyed.</summary>
 public sealed class MemoryPool<T> : IDisposable
     where T : class
 {
@@ -21,7 +22,7 @@ public sealed class MemoryPool<T> : IDisposable
 
     internal MemoryPool(Func<T> make, int size)
     {
-        pool = new ObjectPool<T>(() => Made(make()), Wake, Rest, Discard, int.MaxValue);
+        pool = new ObjectPool<T>(() => RememberHome(make()), OnTaken, OnReturned, Discard, int.MaxValue);
         pool.Fill(size);
     }
 
@@ -30,57 +31,58 @@ public sealed class MemoryPool<T> : IDisposable
     public T Spawn()
     {
         while (true)
-            if (pool.Take() is var thing and not SceneBehaviour { IsDestroyed: true })
-                return thing;
+            if (pool.Take() is var item and not SceneBehaviour { IsDestroyed: true })
+                return item;
     }
 
-    public void Despawn(T thing)
+    public void Despawn(T item)
     {
-        if (pool.IsIdle(thing))
-            Log.Error($"{thing} was given back to its pool twice.");
+        if (pool.IsIdle(item))
+            Log.Error($"{item} was given back to its pool twice.");
         else
-            pool.Return(thing);
+            pool.Return(item);
     }
 
-    T Made(T thing)
+    T RememberHome(T item)
     {
-        if (thing is SceneBehaviour { IsDestroyed: true })
+        if (item is SceneBehaviour { IsDestroyed: true })
             throw new InvalidOperationException($"A new {typeof(T).Name} for a pool destroyed itself.");
-        home = (thing as SceneBehaviour)?.Object.Parent;
-        return thing;
+        home = (item as SceneBehaviour)?.Object.Parent;
+        return item;
     }
 
-    void Wake(T thing)
+    void OnTaken(T item)
     {
-        if (thing is SceneBehaviour { IsDestroyed: true })
+        if (item is SceneBehaviour { IsDestroyed: true })
             return;
-        if (thing is SceneBehaviour behaviour)
+        if (item is SceneBehaviour behaviour)
             behaviour.Object.Active = true;
-        (thing as IPooled<T>)?.OnSpawned(this);
+        (item as IPooled<T>)?.OnSpawned(this);
     }
 
-    void Rest(T thing)
+    void OnReturned(T item)
     {
-        (thing as IPooled<T>)?.OnDespawned();
-        if (thing is not SceneBehaviour { IsDestroyed: false, Object: var obj })
+        (item as IPooled<T>)?.OnDespawned();
+        if (item is not SceneBehaviour { IsDestroyed: false, Object: var obj })
             return;
         obj.Active = false;
         if (obj.Parent != home && home is not { IsDestroyed: true })
             obj.SetParent(home);
     }
 
-    static void Discard(T thing)
+    static void Discard(T item)
     {
-        if (thing is SceneBehaviour behaviour)
+        if (item is SceneBehaviour behaviour)
             behaviour.Object.Destroy();
         else
-            (thing as IDisposable)?.Dispose();
+            (item as IDisposable)?.Dispose();
     }
 
     public void Dispose() => pool.Dispose();
 }
 
-/// <summary>Binds a pool. What <see cref="Binding"/> says about the source of an object is said here about each thing in it.</summary>
+/// <summary>Binds a pool. The methods of <see cref="Binding"/> that say how an object is made apply to each object of
+/// the pool.</summary>
 public sealed class PoolBinding : Binding
 {
     readonly Func<Container, PoolBinding, object> make;
@@ -94,7 +96,7 @@ public sealed class PoolBinding : Binding
         return this;
     }
 
-    private protected override object MakeThing()
+    private protected override object MakeInstance()
     {
         Request.Answer(this);
         return make(Container, this);

@@ -3,7 +3,7 @@ using System.Reflection;
 
 namespace Engine.Injection;
 
-/// <summary>A thing that an object needs: a parameter or a member.</summary>
+/// <summary>A parameter or member that an object needs to have filled.</summary>
 sealed record Need(Type Type, string Name, object? Id, bool IsOptional, object? Default)
 {
     public static Need Of(ParameterInfo parameter) =>
@@ -16,7 +16,8 @@ sealed record Need(Type Type, string Name, object? Id, bool IsOptional, object? 
         );
 }
 
-/// <summary>How objects of a class are made and filled. Looked up once a class.</summary>
+/// <summary>Knows how objects of a class are made and injected. There is a recipe for each class, found by reflection
+/// once.</summary>
 sealed class Recipe
 {
     const BindingFlags Declared =
@@ -36,18 +37,20 @@ sealed class Recipe
             constructor = ConstructorInvoker.Create(found);
             needs = [.. found.GetParameters().Select(Need.Of)];
         }
-        var line = new Stack<Type>();
-        for (var at = type; at != null && at != typeof(object); at = at.BaseType)
-            line.Push(at);
+        var hierarchy = new Stack<Type>();
+        for (var current = type; current != null && current != typeof(object); current = current.BaseType)
+            hierarchy.Push(current);
         methods =
         [
-            .. line.SelectMany(at => at.GetMethods(Declared))
-                .Where(IsFilled)
+            .. hierarchy
+                .SelectMany(current => current.GetMethods(Declared))
+                .Where(IsInjected)
                 .Select(method => (MethodInvoker.Create(method), method.GetParameters().Select(Need.Of).ToArray())),
         ];
         members =
         [
-            .. line.SelectMany(at => at.GetMembers(Declared))
+            .. hierarchy
+                .SelectMany(current => current.GetMembers(Declared))
                 .Where(member => member is FieldInfo or PropertyInfo && member.IsDefined(typeof(InjectAttribute)))
                 .Select(Member),
         ];
@@ -63,12 +66,13 @@ sealed class Recipe
         var all = type.GetConstructors();
         if (all.Length == 0)
             all = type.GetConstructors(BindingFlags.Instance | BindingFlags.NonPublic);
-        return all.FirstOrDefault(one => one.IsDefined(typeof(InjectAttribute)))
-            ?? all.MaxBy(one => one.GetParameters().Length);
+        return all.FirstOrDefault(candidate => candidate.IsDefined(typeof(InjectAttribute)))
+            ?? all.MaxBy(candidate => candidate.GetParameters().Length);
     }
 
-    /// <summary>Of an overridden method only the first declaration counts; calling that calls the last.</summary>
-    static bool IsFilled(MethodInfo method) =>
+    /// <summary>Whether the container calls a method. Of an overridden method only the first declaration counts, since
+    /// calling that runs the override.</summary>
+    static bool IsInjected(MethodInfo method) =>
         !method.IsAbstract
         && method.GetBaseDefinition() == method
         && (method.Name is "SetDependency" or "SetDependencies" || method.IsDefined(typeof(InjectAttribute)));
@@ -93,13 +97,13 @@ sealed class Recipe
         return constructor.Invoke(Find(needs, container, type, arguments))!;
     }
 
-    public void Fill(object thing, Container container, Arguments arguments)
+    public void Fill(object instance, Container container, Arguments arguments)
     {
-        var type = thing.GetType();
+        var type = instance.GetType();
         foreach (var (set, need) in members)
-            set(thing, Find(need, container, type, arguments));
+            set(instance, Find(need, container, type, arguments));
         foreach (var (invoker, needed) in methods)
-            invoker.Invoke(thing, Find(needed, container, type, arguments));
+            invoker.Invoke(instance, Find(needed, container, type, arguments));
     }
 
     static object?[] Find(Need[] needs, Container container, Type consumer, Arguments arguments)
@@ -114,7 +118,8 @@ sealed class Recipe
         arguments.Take(need.Type, out var given) ? given : container.Find(need, consumer);
 }
 
-/// <summary>Values that are given to an object when it is made, matched to what it needs by type; each is used once.</summary>
+/// <summary>Values that are passed to an object when it is made. They are matched to what it needs by type, and each is
+/// used once.</summary>
 sealed class Arguments(params (Type type, object? value)[] given)
 {
     public static readonly Arguments None = new();
@@ -143,8 +148,8 @@ sealed class Arguments(params (Type type, object? value)[] given)
             if (
                 !used[i]
                 && (
-                    given[i].value is { } thing
-                        ? wanted.IsInstanceOfType(thing)
+                    given[i].value is { } instance
+                        ? wanted.IsInstanceOfType(instance)
                         : wanted.IsAssignableFrom(given[i].type)
                 )
             )
@@ -158,10 +163,10 @@ sealed class Arguments(params (Type type, object? value)[] given)
 
     public void CheckUsed(Type by)
     {
-        var left = Array.IndexOf(used, false);
-        if (left >= 0)
+        var unusedIndex = Array.IndexOf(used, false);
+        if (unusedIndex >= 0)
             throw new InjectionException(
-                $"{by.Named()} was given a {given[left].type.Named()} that it doesn't take.{Request.Path()}"
+                $"{by.Named()} was given a {given[unusedIndex].type.Named()} that it doesn't take.{Request.Path()}"
             );
     }
 }

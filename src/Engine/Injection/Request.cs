@@ -2,36 +2,38 @@ using System.Text;
 
 namespace Engine.Injection;
 
-/// <summary>What is being asked for right now, and by whom; the outermost question first.</summary>
+/// <summary>A type that is being requested, and by whom. Requests are nested, since making an object requests
+/// others.</summary>
 readonly record struct Request(Type Contract, object? Id, Type? Consumer, string? Name, Binding? Binding)
 {
     [ThreadStatic]
-    static List<Request>? open;
+    static List<Request>? stack;
 
-    static List<Request> Open => open ??= [];
+    /// <summary>The current requests of this thread, the outermost first.</summary>
+    static List<Request> Stack => stack ??= [];
 
-    public static Binding? Last => Open.Count > 0 ? Open[^1].Binding : null;
+    public static Binding? Last => Stack.Count > 0 ? Stack[^1].Binding : null;
 
-    public static void Begin(in Request request) => Open.Add(request);
+    public static void Begin(in Request request) => Stack.Add(request);
 
-    public static void End() => Open.RemoveAt(Open.Count - 1);
+    public static void End() => Stack.RemoveAt(Stack.Count - 1);
 
-    /// <summary>Now it is known who answers the last question.</summary>
-    public static void Answer(Binding binding) => Open[^1] = Open[^1] with { Binding = binding };
+    /// <summary>Records which binding provides the innermost request.</summary>
+    public static void Answer(Binding binding) => Stack[^1] = Stack[^1] with { Binding = binding };
 
     public static bool IsAnswering(Binding binding)
     {
-        for (var i = Open.Count - 1; i >= 0; i--)
-            if (Open[i].Binding == binding)
+        for (var i = Stack.Count - 1; i >= 0; i--)
+            if (Stack[i].Binding == binding)
                 return true;
         return false;
     }
 
-    /// <summary>The way to here, a line a question.</summary>
+    /// <summary>Lists the requests that led here, each on a line, for error messages.</summary>
     public static string Path()
     {
         var text = new StringBuilder();
-        foreach (var request in Open)
+        foreach (var request in Stack)
         {
             text.Append("\n  ")
                 .Append(request.Consumer == null ? "asked for: " : $"{request.Consumer.Named()} needs ")
@@ -49,7 +51,7 @@ readonly record struct Request(Type Contract, object? Id, Type? Consumer, string
 
 static class TypeNames
 {
-    /// <summary>As one writes it: Factory&lt;ShopArgs, IModule&gt;.</summary>
+    /// <summary>The name of a type as it is written in code, such as Factory&lt;ShopArgs, IModule&gt;.</summary>
     public static string Named(this Type type)
     {
         if (type.IsArray)

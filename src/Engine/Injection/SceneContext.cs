@@ -2,31 +2,33 @@ using Engine.Scenes;
 
 namespace Engine.Injection;
 
-/// <summary>The container of a scene. It stands on top of the scene, with the installers that fill it, in their order; all behaviours of
-/// the scene are injected from it. It ends with its object.</summary>
+/// <summary>The container of a scene. It is on the scene's top object, along with the installers, which run in their
+/// order. All behaviours of the scene are injected from it. The container ends with the object.</summary>
 public sealed class SceneContext : SceneBehaviour
 {
     Container? container;
     (Container? parent, Action<Container>? bind) given;
 
-    /// <summary>It is not run when the scene is loaded; someone calls <see cref="Run"/> later.</summary>
+    /// <summary>When true, the context is not run when the scene is loaded. Somebody calls <see cref="Run"/>
+    /// later.</summary>
     public bool IsHeldBack { get; set; }
 
     public bool IsRun => container != null;
     public Container Container =>
         container ?? throw new InvalidOperationException($"The context of '{Object}' hasn't been run yet.");
 
-    /// <param name="bind">Binds what the scene is given from outside, before its installers.</param>
+    /// <param name="bind">Adds bindings from outside the scene, before the installers run.</param>
     public Container Run(Container? parent = null, Action<Container>? bind = null)
     {
         Prepare(parent ?? given.parent, bind ?? given.bind);
         return Container.Start();
     }
 
-    /// <summary>Keeps what the scene is given from outside until someone runs the context.</summary>
+    /// <summary>Stores what the scene gets from outside until <see cref="Run"/> is called.</summary>
     internal void Keep(Container? parent, Action<Container>? bind) => given = (parent, bind);
 
-    /// <summary>All but the start: what the scene's behaviours need before they wake up.</summary>
+    /// <summary>Does everything except starting the container. The scene's behaviours need that before they are
+    /// enabled.</summary>
     internal void Prepare(Container? parent, Action<Container>? bind)
     {
         if (container != null)

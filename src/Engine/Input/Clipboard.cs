@@ -1,11 +1,12 @@
 namespace Engine.Input;
 
-/// <summary>Keeps a copied text. A window puts the system's in its place.</summary>
+/// <summary>The clipboard. This one only works within the program; a window replaces it by the system's.</summary>
 public class Clipboard
 {
     public virtual string Text { get; set; } = "";
 
-    /// <summary>A desktop has no sheet to share with: the text, and below it the path of a picture, are ready to be pasted.</summary>
+    /// <summary>Copies a text and the path of a picture, to be pasted elsewhere. Desktops have no dialog for
+    /// sharing.</summary>
     public void Share(string text, string? picture = null) =>
         Text = picture == null ? text : $"{text}\n{Path.GetFullPath(picture)}";
 }

@@ -18,10 +18,10 @@ public enum InputActionPhase : byte
     Canceled,
 }
 
-/// <summary>The control that makes an action go: its binding, and the device that it is on.</summary>
+/// <summary>The control that operates an action: its binding, and the device that it is on.</summary>
 public readonly record struct ActiveControl(InputBinding Binding, InputDevice Device);
 
-/// <summary>What an action tells those who listen to it.</summary>
+/// <summary>The data that listeners of an action get.</summary>
 public readonly record struct InputActionContext(
     InputAction Action,
     InputActionPhase Phase,
@@ -34,9 +34,9 @@ public readonly record struct InputActionContext(
     public bool Canceled => Phase == InputActionPhase.Canceled;
 }
 
-/// <summary>Something that a player can do, whatever the device. Its value and whether it is held can be read at any
-/// time; switched off, it reads as zero and not held. What its interactions ask for, such as a short tap, only decides
-/// about the notifications.</summary>
+/// <summary>Something that a player can do, with any device. Its value, and whether it is held, can be read at any
+/// time. While it is disabled, it reads as zero and not held. Interactions, such as a short tap, only affect when
+/// listeners are notified.</summary>
 public sealed class InputAction(
     string name,
     InputActionType type,
@@ -47,17 +47,17 @@ public sealed class InputAction(
     bool initialStateCheck = false
 )
 {
-    /// <summary>From here on a button counts as pressed.</summary>
+    /// <summary>A button counts as pressed from this value on.</summary>
     public const float PressPoint = 0.5f;
 
     InputSource[]? sources;
-    InputProcessor[] shaping = [];
+    InputProcessor[] actionProcessors = [];
 
-    /// <summary>The binding that began what is going on; it alone ends it.</summary>
-    InputSource? driver;
-    ActiveControl begunBy;
+    /// <summary>The binding that started the action, or null. Only this binding can end it.</summary>
+    InputSource? activeSource;
+    ActiveControl startedBy;
     bool wasHeld;
-    Vector2 last;
+    Vector2 lastValue;
 
     public string Name => name;
     public InputActionType Type => type;
@@ -72,16 +72,17 @@ public sealed class InputAction(
     public bool Enabled { get; private set; }
     public InputActionPhase Phase { get; private set; }
 
-    /// <summary>Done in this frame: pressed, tapped or held long enough, as its interactions ask.</summary>
+    /// <summary>True in the frame in which the action was performed: pressed, tapped or held long enough, as its
+    /// interactions say.</summary>
     public bool WasPerformed { get; private set; }
 
-    /// <summary>Held in this frame and not in the one before, whatever its interactions ask.</summary>
+    /// <summary>True in the first frame in which the action is held, whatever its interactions say.</summary>
     public bool WasPressed { get; private set; }
 
-    /// <summary>Begun and not yet ended.</summary>
-    public bool IsInProgress => driver != null;
+    /// <summary>True while the action has started and not ended.</summary>
+    public bool IsInProgress => activeSource != null;
 
-    /// <summary>What gives the <see cref="Value"/>; null while nothing is moved.</summary>
+    /// <summary>The control that determines <see cref="Value"/>; null while nothing is moved.</summary>
     public ActiveControl? ActiveControl
     {
         get
@@ -91,20 +92,20 @@ public sealed class InputAction(
         }
     }
 
-    /// <summary>The first binding that belongs to a group; of a composite, the first such part.</summary>
+    /// <summary>The first binding in a group. Of a composite binding, it is the first part in that group.</summary>
     public InputBinding? BindingIn(string group) => Bindings.FirstOrDefault(binding => binding.IsIn(group));
 
     public event Action<InputActionContext>? Started,
         Performed,
         Canceled;
 
-    /// <summary>Of all that is bound, the control that is moved the farthest.</summary>
+    /// <summary>The value of the bound control that is moved furthest.</summary>
     public Vector2 Value => Read(out _);
     public float Axis => Value.X;
 
     public bool IsPressed => Enabled && IsActuated;
 
-    /// <summary>One of its controls is held, whether or not the action is enabled.</summary>
+    /// <summary>True if one of the controls is held, even while the action is disabled.</summary>
     public bool IsActuated
     {
         get
@@ -116,7 +117,8 @@ public sealed class InputAction(
         }
     }
 
-    /// <summary>What the game has asked for last; it differs from <see cref="Enabled"/> only while its asset is suspended.</summary>
+    /// <summary>Whether the game wants the action enabled. It only differs from <see cref="Enabled"/> while the asset
+    /// is suspended.</summary>
     internal bool IsWanted { get; private set; }
 
     public void Enable()
@@ -126,7 +128,8 @@ public sealed class InputAction(
             return;
         Enabled = true;
         wasHeld = IsPressed;
-        // What is held already begins nothing new, unless its state counts from the start.
+        // A control that is already held doesn't start the action until it is released, unless the initial state
+        // counts.
         if (initialStateCheck)
             return;
         foreach (var source in Sources)
@@ -161,7 +164,7 @@ public sealed class InputAction(
             value = read;
             strongest = source;
         }
-        foreach (var step in shaping)
+        foreach (var step in actionProcessors)
             value = step.Apply(value);
         return value;
     }
@@ -175,7 +178,7 @@ public sealed class InputAction(
         _ = Sources;
     }
 
-    /// <summary>The bindings have changed, or which of them count.</summary>
+    /// <summary>Called when the bindings, or the mask that selects them, have changed.</summary>
     internal void Rebind()
     {
         if (Enabled)
@@ -189,17 +192,20 @@ public sealed class InputAction(
         {
             if (sources != null)
                 return sources;
-            shaping = InputProcessor.Parse(processors);
+            actionProcessors = InputProcessor.Parse(processors);
             return sources = [.. InputSource.Of(this)];
         }
     }
 
-    /// <summary>Once a frame: sees what has begun, is done or has ended, and tells it.</summary>
+    /// <summary>Called once per frame. Checks whether the action has started, been performed or ended, and notifies
+    /// listeners.</summary>
     internal void Advance(double time)
     {
         WasPerformed = false;
-        (WasPressed, wasHeld) = IsPressed ? (!wasHeld, true) : default;
-        if (driver == null)
+        var isHeldNow = IsPressed;
+        WasPressed = isHeldNow && !wasHeld;
+        wasHeld = isHeldNow;
+        if (activeSource == null)
         {
             foreach (var source in Sources)
             {
@@ -211,39 +217,41 @@ public sealed class InputAction(
                 source.WaitsForRelease &= begins;
                 if (!begins || source.WaitsForRelease)
                     continue;
-                (driver, source.Began, begunBy) = (source, time, source.Control(Map.Asset));
-                Tell(InputActionPhase.Started, time);
+                activeSource = source;
+                source.Began = time;
+                startedBy = source.Control(Map.Asset);
+                Notify(InputActionPhase.Started, time);
                 if (source.Interaction is InputInteraction.None or InputInteraction.Press)
                     Perform(time);
-                last = read;
+                lastValue = read;
                 return;
             }
             return;
         }
-        var value = driver.Read(Map.Asset);
+        var value = activeSource.Read(Map.Asset);
         var isHeld =
-            type == InputActionType.Value && driver.Interaction == InputInteraction.None
+            type == InputActionType.Value && activeSource.Interaction == InputInteraction.None
                 ? value != default
                 : value.LengthSquared() >= PressPoint * PressPoint;
-        var lasted = time - driver.Began;
-        switch (driver.Interaction)
+        var duration = time - activeSource.Began;
+        switch (activeSource.Interaction)
         {
-            case InputInteraction.Tap when !isHeld && lasted <= InputSource.TapTime:
+            case InputInteraction.Tap when !isHeld && duration <= InputSource.TapTime:
                 Perform(time);
                 break;
-            case InputInteraction.Tap when isHeld && lasted > InputSource.TapTime:
-                driver.WaitsForRelease = true;
+            case InputInteraction.Tap when isHeld && duration > InputSource.TapTime:
+                activeSource.WaitsForRelease = true;
                 isHeld = false;
                 break;
             case InputInteraction.Hold
-                when isHeld && Phase == InputActionPhase.Started && lasted >= InputSource.HoldTime:
+                when isHeld && Phase == InputActionPhase.Started && duration >= InputSource.HoldTime:
                 Perform(time);
                 break;
-            case InputInteraction.None when isHeld && type == InputActionType.Value && value != last:
+            case InputInteraction.None when isHeld && type == InputActionType.Value && value != lastValue:
                 Perform(time);
                 break;
         }
-        last = value;
+        lastValue = value;
         if (!isHeld)
             End(time);
     }
@@ -251,22 +259,22 @@ public sealed class InputAction(
     void Perform(double time)
     {
         WasPerformed = true;
-        Tell(InputActionPhase.Performed, time);
+        Notify(InputActionPhase.Performed, time);
     }
 
     void End(double time)
     {
-        if (driver == null)
+        if (activeSource == null)
             return;
-        // A tap is over once it is done; nothing is left that could be called off.
-        var isDone = driver.Interaction == InputInteraction.Tap && Phase == InputActionPhase.Performed;
-        driver = null;
+        // A tap that was performed is complete, so it can't be cancelled any more.
+        var isDone = activeSource.Interaction == InputInteraction.Tap && Phase == InputActionPhase.Performed;
+        activeSource = null;
         if (!isDone)
-            Tell(InputActionPhase.Canceled, time);
+            Notify(InputActionPhase.Canceled, time);
         Phase = InputActionPhase.Waiting;
     }
 
-    void Tell(InputActionPhase phase, double time)
+    void Notify(InputActionPhase phase, double time)
     {
         Phase = phase;
         var listeners = phase switch
@@ -275,7 +283,7 @@ public sealed class InputAction(
             InputActionPhase.Performed => Performed,
             _ => Canceled,
         };
-        listeners?.Invoke(new InputActionContext(this, phase, time, begunBy));
+        listeners?.Invoke(new InputActionContext(this, phase, time, startedBy));
     }
 
     public override string ToString() => $"{Map?.Name}/{name}";
@@ -289,10 +297,11 @@ enum InputInteraction : byte
     Hold,
 }
 
-/// <summary>A binding made ready to be read, with the parts that belong to it.</summary>
+/// <summary>A binding with its parts, prepared for reading.</summary>
 sealed class InputSource
 {
-    /// <summary>A press up to this long is a tap; one that lasts this long is a hold. Seconds.</summary>
+    /// <summary>In seconds: a press that is no longer than the first is a tap; one that lasts for the second is a
+    /// hold.</summary>
     public const double TapTime = 0.2,
         HoldTime = 0.4;
 
@@ -369,7 +378,7 @@ sealed class InputSource
             if (binding.IsPartOfComposite)
                 continue;
             var parts = action.Bindings.Skip(i + 1).TakeWhile(part => part.IsPartOfComposite).ToArray();
-            // A composite stands in the groups of its parts.
+            // A composite belongs to the groups of its parts.
             if (Counts(binding) && (parts.Length == 0 || parts.Any(Counts)))
                 yield return new InputSource(action, binding, parts);
         }

@@ -4,8 +4,8 @@ using Engine.Hosting;
 
 namespace Engine.Input;
 
-/// <summary>The controls of a game: maps of actions, what is bound to them, and the schemes that group the devices.
-/// Reading an action looks at the devices as they are; its notifications are raised once a frame, by
+/// <summary>The controls of a game: maps of actions, their bindings, and the schemes that group devices. An action can
+/// be read at any time, and always gives the current state of the devices. Listeners are notified once per frame, by
 /// <see cref="Frame"/>.</summary>
 public sealed class InputActionAsset : IFrameStep, IEnumerable<InputAction>, IDisposable
 {
@@ -15,7 +15,7 @@ public sealed class InputActionAsset : IFrameStep, IEnumerable<InputAction>, IDi
     InputBinding? bindingMask;
     IReadOnlyList<InputDevice>? devices;
 
-    /// <param name="source">What the actions read.</param>
+    /// <param name="source">The devices that the actions read.</param>
     public InputActionAsset(string json, InputDevices source, string file = "the input actions")
     {
         (Name, Maps, ControlSchemes) = new AuthoredJson().Parse<AssetText>(json, file);
@@ -30,7 +30,7 @@ public sealed class InputActionAsset : IFrameStep, IEnumerable<InputAction>, IDi
     public IReadOnlyList<InputControlScheme> ControlSchemes { get; }
     public InputDevices Source { get; }
 
-    /// <summary>When set, only bindings that fit it count, and those that belong to no group.</summary>
+    /// <summary>When set, only bindings that match it are used, and those that belong to no group.</summary>
     public InputBinding? BindingMask
     {
         get => bindingMask;
@@ -42,7 +42,7 @@ public sealed class InputActionAsset : IFrameStep, IEnumerable<InputAction>, IDi
         }
     }
 
-    /// <summary>When set, no other devices count.</summary>
+    /// <summary>When set, only these devices are used.</summary>
     public IReadOnlyList<InputDevice>? Devices
     {
         get => devices;
@@ -56,7 +56,8 @@ public sealed class InputActionAsset : IFrameStep, IEnumerable<InputAction>, IDi
 
     public IEnumerable<InputBinding> Bindings => Maps.SelectMany(map => map.Bindings);
 
-    /// <summary>Switches all actions off for a while. Afterwards those are on that the game has left or switched on.</summary>
+    /// <summary>When set to true, disables all actions. When set to false again, those are enabled that the game wants
+    /// enabled by then.</summary>
     public bool IsSuspended
     {
         get;
@@ -89,7 +90,7 @@ public sealed class InputActionAsset : IFrameStep, IEnumerable<InputAction>, IDi
             $"{Name} has no map '{name}'." + Nearest.Hint(name, Maps.Select(map => map.Name))
         );
 
-    /// <summary>Looks an action up by its name, by "Map/Action" or by its id.</summary>
+    /// <summary>Finds an action by its name, by "Map/Action" or by its id.</summary>
     public InputAction? FindAction(string nameOrId, bool throwIfNotFound = false)
     {
         var isId = Guid.TryParse(nameOrId, out var id);
@@ -103,8 +104,8 @@ public sealed class InputActionAsset : IFrameStep, IEnumerable<InputAction>, IDi
         );
     }
 
-    /// <summary>The first binding that fits a mask, as its place in the bindings of its action; -1 when there is
-    /// none.</summary>
+    /// <summary>Finds the first binding that matches a mask. Returns its index in the bindings of its action, or
+    /// -1.</summary>
     public int FindBinding(InputBinding mask, out InputAction? action)
     {
         foreach (var candidate in all)
@@ -135,7 +136,7 @@ public sealed class InputActionAsset : IFrameStep, IEnumerable<InputAction>, IDi
     public void Dispose() => Disable();
 }
 
-/// <summary>A set of devices that one plays with, and the group of the bindings for it.</summary>
+/// <summary>A set of devices that are used together, and the group of the bindings for them.</summary>
 public sealed record InputControlScheme(
     string Name,
     string BindingGroup,
@@ -145,7 +146,7 @@ public sealed record InputControlScheme(
     public sealed record Device(string DevicePath, bool IsOptional, bool IsOR);
 }
 
-/// <summary>Actions that are switched on and off together.</summary>
+/// <summary>Actions that are enabled and disabled together.</summary>
 public sealed class InputActionMap(string name, Guid id, List<InputAction> actions, List<InputBinding> bindings)
 {
     public string Name => name;
@@ -154,7 +155,7 @@ public sealed class InputActionMap(string name, Guid id, List<InputAction> actio
     public IReadOnlyList<InputBinding> Bindings => bindings;
     public InputActionAsset Asset { get; private set; } = null!;
 
-    /// <summary>While any of its actions is.</summary>
+    /// <summary>True while any of the actions is enabled.</summary>
     public bool Enabled => actions.Exists(action => action.Enabled);
 
     public InputAction this[string action] =>

@@ -1,8 +1,8 @@
 namespace Engine.Input;
 
-/// <summary>One control that an action listens to, or a part of several that act as one. Texts are kept as they are
-/// written. An override takes the place of what was authored, until it is set to null. Used as a mask, only what is set
-/// counts.</summary>
+/// <summary>A control that an action uses, or a part of several controls that act together. An override replaces the
+/// authored value until it is set to null. A binding can also be used as a mask for others; then only the values that
+/// are set are compared.</summary>
 public sealed class InputBinding
 {
     string? overridePath,
@@ -15,7 +15,7 @@ public sealed class InputBinding
     public string Interactions { get; init; } = "";
     public string Processors { get; init; } = "";
 
-    /// <summary>The schemes that it belongs to, with ";" between them.</summary>
+    /// <summary>The groups that the binding belongs to, separated by ";".</summary>
     public string Groups { get; init; } = "";
     public string Action { get; init; } = "";
     public bool IsComposite { get; init; }
@@ -41,7 +41,7 @@ public sealed class InputBinding
     public string EffectiveProcessors => overrideProcessors ?? Processors;
     public string EffectiveInteractions => overrideInteractions ?? Interactions;
 
-    /// <summary>The control as players know it, without its interactions: "Left Shift", "Button South", "D-Pad/Up".</summary>
+    /// <summary>The name of the control as players know it: "Left Shift", "Button South", "D-Pad/Up".</summary>
     public string DisplayText =>
         string.Join(
             '/',
@@ -72,7 +72,8 @@ public sealed class InputBinding
         return false;
     }
 
-    /// <summary>Whether another binding has all that is set here; of several groups, one is enough.</summary>
+    /// <summary>Whether another binding has all values that are set here. Of several groups, a single one is
+    /// enough.</summary>
     public bool Matches(InputBinding other) =>
         Fits(Path, other.EffectivePath)
         && Fits(Action, other.Action)

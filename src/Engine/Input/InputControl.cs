@@ -11,11 +11,10 @@ public enum InputDeviceKind : byte
     Touchscreen,
 }
 
-/// <summary>One of the devices that can be played with; pads by their place in
-/// <see cref="InputDevices.Gamepads"/>.</summary>
+/// <summary>An input device. Gamepads are told apart by their index in <see cref="InputDevices.Gamepads"/>.</summary>
 public readonly record struct InputDevice(InputDeviceKind Kind, int Pad = 0)
 {
-    /// <summary>Of a pad. It has no say in which device this is.</summary>
+    /// <summary>The layout of a gamepad. It is ignored when devices are compared.</summary>
     public PadLayout Layout { get; init; }
 
     public bool Equals(InputDevice other) => (Kind, Pad) == (other.Kind, other.Pad);
@@ -23,15 +22,16 @@ public readonly record struct InputDevice(InputDeviceKind Kind, int Pad = 0)
     public override int GetHashCode() => HashCode.Combine(Kind, Pad);
 }
 
-/// <summary>A control that things on the screen write: sticks and areas that a finger moves.</summary>
+/// <summary>A control on the screen, such as a stick or an area that a finger moves. Its owner writes the
+/// value.</summary>
 public sealed class VirtualControl(string path)
 {
     public string Path => path;
     public Vector2 Value;
-    internal Vector2 Told;
+    internal Vector2 Announced;
 }
 
-/// <summary>What a control path such as "&lt;Gamepad&gt;/leftStick/up" names. A path that names nothing reads as
+/// <summary>Reads the control that a path such as "&lt;Gamepad&gt;/leftStick/up" names. An unknown path reads as
 /// zero.</summary>
 readonly struct InputControl
 {
@@ -54,14 +54,15 @@ readonly struct InputControl
     readonly Part part;
     readonly int code;
     readonly PadLayout? layout;
-    readonly Vector2 along;
+    readonly Vector2 axis;
     readonly VirtualControl? control;
 
     public InputControl(string path, InputDevices devices)
     {
         if (!path.StartsWith('<') || path.IndexOf(">/", StringComparison.Ordinal) is not (> 0 and var end))
             return;
-        var (device, name) = (path[1..end], path[(end + 2)..]);
+        var device = path[1..end];
+        var name = path[(end + 2)..];
         switch (device)
         {
             case "Keyboard":
@@ -97,7 +98,10 @@ readonly struct InputControl
                     code = (int)padButton;
                 }
                 else if (name.Split('/')[0] is "leftStick" or "rightStick")
-                    (part, along) = (name[0] == 'l' ? Part.LeftStick : Part.RightStick, Direction(name));
+                {
+                    part = name[0] == 'l' ? Part.LeftStick : Part.RightStick;
+                    axis = Direction(name);
+                }
                 break;
             default:
                 part = Part.Virtual;
@@ -106,7 +110,7 @@ readonly struct InputControl
         }
     }
 
-    /// <summary>Tells how far something moved since the last frame, not how it stands.</summary>
+    /// <summary>True for a control whose value is a movement since the last frame, and not a state.</summary>
     public bool IsMovement => part is Part.MouseDelta or Part.Scroll or Part.ScrollSideways;
     public bool IsOnScreen => part == Part.Virtual;
 
@@ -142,7 +146,7 @@ readonly struct InputControl
         bool Allows(InputDeviceKind kind) => allowed == null || allowed.Contains(new InputDevice(kind));
     }
 
-    /// <summary>Where what <see cref="Read"/> gives comes from.</summary>
+    /// <summary>The device that the value of <see cref="Read"/> comes from.</summary>
     public InputDevice DeviceOf(InputDevices devices, IReadOnlyList<InputDevice>? allowed)
     {
         if (part is not (Part.PadButton or Part.LeftStick or Part.RightStick))
@@ -158,7 +162,7 @@ readonly struct InputControl
         return devices.Pad(pad);
     }
 
-    /// <summary>The pad that is moved the farthest counts.</summary>
+    /// <summary>Reads the gamepad on which the control is moved furthest.</summary>
     Vector2 ReadPads(InputDevices devices, IReadOnlyList<InputDevice>? allowed, out int which)
     {
         which = 0;
@@ -197,7 +201,7 @@ readonly struct InputControl
             var button => Held(pad.IsDown(button)),
         };
 
-    Vector2 Stick(Vector2 stick) => along == default ? stick : new Vector2(Math.Max(0, Vector2.Dot(stick, along)), 0);
+    Vector2 Stick(Vector2 stick) => axis == default ? stick : new Vector2(Math.Max(0, Vector2.Dot(stick, axis)), 0);
 
     static Vector2 Held(bool down) => down ? Vector2.UnitX : Vector2.Zero;
 

@@ -3,8 +3,8 @@ using Engine.Reactive;
 
 namespace Engine.Input;
 
-/// <summary>Something about a device is not as it was a frame ago.</summary>
-/// <param name="Movement">For the mouse: how far it moved, when it did.</param>
+/// <summary>Raised when the state of a device has changed since the last frame.</summary>
+/// <param name="Movement">For a mouse that was moved: the distance.</param>
 public readonly record struct DeviceEvent(InputDevice Device, Vector2? Movement = null);
 
 public readonly record struct DeviceChange(InputDevice Device, bool IsConnected);
@@ -15,13 +15,13 @@ public sealed partial class InputDevices
 
     readonly ReactiveEvent<DeviceEvent> events = new();
     readonly ReactiveEvent<DeviceChange> changes = new();
-    readonly PadReading[] toldPads = new PadReading[MaxPads];
-    readonly Vector2[] toldFingers = new Vector2[MaxFingers];
-    bool toldTouchscreen;
+    readonly PadReading[] announcedPads = new PadReading[MaxPads];
+    readonly Vector2[] announcedFingers = new Vector2[MaxFingers];
+    bool announcedTouchscreen;
 
     public IObservable<DeviceEvent> Events => events;
 
-    /// <summary>A device came or went.</summary>
+    /// <summary>Raised when a device was connected or disconnected.</summary>
     public IObservable<DeviceChange> Changes => changes;
 
     public IEnumerable<InputDevice> Connected
@@ -40,7 +40,8 @@ public sealed partial class InputDevices
 
     internal InputDevice Pad(int index) => new(InputDeviceKind.Gamepad, index) { Layout = Gamepads[index].Layout };
 
-    /// <summary>Raises <see cref="Changes"/> and <see cref="Events"/>. Once a frame, by whoever wrote the devices, when he is done.</summary>
+    /// <summary>Raises <see cref="Changes"/> and <see cref="Events"/>. Whoever writes the state of the devices calls it
+    /// once per frame, afterwards.</summary>
     public void Announce()
     {
         for (var i = 0; i < Gamepads.Length; i++)
@@ -48,9 +49,9 @@ public sealed partial class InputDevices
         AnnounceFingers();
         foreach (var control in onScreen.Values)
         {
-            if (control.Told == control.Value)
+            if (control.Announced == control.Value)
                 continue;
-            control.Told = control.Value;
+            control.Announced = control.Value;
             events.Raise(new DeviceEvent(new InputDevice(InputDeviceKind.OnScreen)));
         }
         if (keys != before)
@@ -63,8 +64,9 @@ public sealed partial class InputDevices
 
     void AnnouncePad(int index)
     {
-        var (pad, told) = (Gamepads[index], toldPads[index]);
-        var now = toldPads[index] = !pad.Connected
+        var pad = Gamepads[index];
+        var told = announcedPads[index];
+        var now = announcedPads[index] = !pad.Connected
             ? default
             : new PadReading(
                 true,
@@ -82,13 +84,13 @@ public sealed partial class InputDevices
     void AnnounceFingers()
     {
         var screen = new InputDevice(InputDeviceKind.Touchscreen);
-        if (toldTouchscreen != HasTouchscreen)
-            changes.Raise(new DeviceChange(screen, toldTouchscreen = HasTouchscreen));
+        if (announcedTouchscreen != HasTouchscreen)
+            changes.Raise(new DeviceChange(screen, announcedTouchscreen = HasTouchscreen));
         var isTouched = false;
         for (var i = 0; i < Fingers.Length; i++)
         {
-            isTouched |= Fingers[i].IsDown != Fingers[i].WasDown || Fingers[i].Position != toldFingers[i];
-            toldFingers[i] = Fingers[i].Position;
+            isTouched |= Fingers[i].IsDown != Fingers[i].WasDown || Fingers[i].Position != announcedFingers[i];
+            announcedFingers[i] = Fingers[i].Position;
         }
         if (isTouched)
             events.Raise(new DeviceEvent(screen));

@@ -2,8 +2,8 @@ using System.Numerics;
 
 namespace Engine.Input;
 
-/// <summary>Keys by their place on a keyboard with English letters. Control paths use the same names, written small:
-/// "leftShift", "1", "upArrow".</summary>
+/// <summary>Keys by their position on an English keyboard. Control paths use the same names, but begin with a small
+/// letter: "leftShift", "1", "upArrow".</summary>
 public enum Key : byte
 {
     None,
@@ -144,7 +144,7 @@ public enum PadButton : byte
     Touchpad,
 }
 
-/// <summary>Which signs are printed on a pad.</summary>
+/// <summary>The kind of symbols that are printed on a gamepad.</summary>
 public enum PadLayout : byte
 {
     XInput,
@@ -158,7 +158,7 @@ public static class Keys
         .Where(key => key != Key.None)
         .ToDictionary(NameOf, StringComparer.OrdinalIgnoreCase);
 
-    /// <summary>The name in control paths: "leftShift", "1".</summary>
+    /// <summary>The key's name in control paths, such as "leftShift" or "1".</summary>
     public static string NameOf(Key key)
     {
         var name = key.ToString();
@@ -172,7 +172,8 @@ public static class Keys
     public static IEnumerable<string> Names => ByName.Keys;
 }
 
-/// <summary>One gamepad as it is now. Sticks: right and up are positive, without a dead zone; triggers 0 to 1.</summary>
+/// <summary>The current state of a gamepad. For sticks, right and up are positive, and there is no dead zone. Triggers
+/// go from 0 to 1.</summary>
 public sealed class GamepadState
 {
     public bool Connected;
@@ -187,7 +188,7 @@ public sealed class GamepadState
 
     public bool WasPressed(PadButton button) => IsDown(button) && (ButtonsBefore >> (int)button & 1) == 0;
 
-    /// <summary>How far the stick axis or trigger is moved that is moved the farthest.</summary>
+    /// <summary>The greatest value of any stick axis or trigger.</summary>
     public float Farthest =>
         Vector2.Max(
             Vector2.Max(Vector2.Abs(LeftStick), Vector2.Abs(RightStick)),
@@ -203,12 +204,13 @@ public sealed class GamepadState
         Buttons = down ? Buttons | 1u << (int)button : Buttons & ~(1u << (int)button);
 }
 
-/// <summary>One finger on a touchscreen. It keeps its place among the fingers from coming down until it is lifted.</summary>
+/// <summary>A finger on a touchscreen. It keeps its index in <see cref="InputDevices.Fingers"/> until it is
+/// lifted.</summary>
 public sealed class Finger
 {
     public bool IsDown;
 
-    /// <summary>In points from the top left of the window.</summary>
+    /// <summary>Position in points from the top left of the window.</summary>
     public Vector2 Position;
 
     internal bool WasDown;
@@ -216,7 +218,8 @@ public sealed class Finger
     public bool WasPressed => IsDown && !WasDown;
 }
 
-/// <summary>All devices as they are in this frame. A window, a script or a test writes it; the game's controls read it.</summary>
+/// <summary>The state of all devices in this frame. A window, a script or a test writes it, and the game's actions read
+/// it.</summary>
 public sealed partial class InputDevices
 {
     public const int MaxPads = 4,
@@ -232,26 +235,26 @@ public sealed partial class InputDevices
     public Finger[] Fingers { get; } = [.. Enumerable.Range(0, MaxFingers).Select(_ => new Finger())];
     public bool HasTouchscreen;
 
-    /// <summary>In points from the top left of the window.</summary>
+    /// <summary>Position in points from the top left of the window.</summary>
     public Vector2 MousePosition;
 
-    /// <summary>Movement since the last frame: right and up are positive.</summary>
+    /// <summary>Movement of the mouse since the last frame. Right and up are positive.</summary>
     public Vector2 MouseDelta;
 
-    /// <summary>Notches of the wheel since the last frame.</summary>
+    /// <summary>Notches that the wheel was turned since the last frame.</summary>
     public Vector2 Scroll;
 
-    /// <summary>What was typed since the last frame, as text.</summary>
+    /// <summary>Text that was typed since the last frame.</summary>
     public string Typed = "";
     public bool HasFocus = true;
 
-    /// <summary>What was last copied, here or in another program.</summary>
+    /// <summary>The text that was last copied, here or in another program.</summary>
     public Clipboard Clipboard { get; set; } = new();
 
-    /// <summary>The game wants the mouse caught and hidden; the window obeys.</summary>
+    /// <summary>Set by the game when the window should capture the mouse and hide it.</summary>
     public bool CapturesMouse;
 
-    /// <summary>The mouse only points at the screen: no action hears its buttons or its movement.</summary>
+    /// <summary>When true, the mouse only points at the screen, and no action gets its buttons or movement.</summary>
     public bool MouseIsFinger;
 
     public bool IsDown(Key key) => (keys >> (int)key & 1) != 0;
@@ -268,11 +271,11 @@ public sealed partial class InputDevices
 
     public bool AnyKey => keys != 0;
 
-    /// <summary>The left mouse button or a finger came down in this frame.</summary>
+    /// <summary>True in the frame in which the left mouse button or a finger went down.</summary>
     public bool PointerWasPressed =>
         WasPressed(MouseButton.Left) || Array.Exists(Fingers, static finger => finger.WasPressed);
 
-    /// <summary>Of the first finger that is down, or else of the mouse.</summary>
+    /// <summary>Position of the first finger that is down, or else of the mouse.</summary>
     public Vector2 PointerPosition => Array.Find(Fingers, static finger => finger.IsDown)?.Position ?? MousePosition;
 
     public void Set(Key key, bool down) =>
@@ -281,11 +284,11 @@ public sealed partial class InputDevices
     public void Set(MouseButton button, bool down) =>
         mouse = down ? mouse | 1u << (int)button : mouse & ~(1u << (int)button);
 
-    /// <summary>The control of things on the screen with this path, made when it is first asked for.</summary>
+    /// <summary>Returns the on-screen control with this path. It is created when it is first used.</summary>
     public VirtualControl Virtual(string path) =>
         onScreen.TryGetValue(path, out var control) ? control : onScreen[path] = new VirtualControl(path);
 
-    /// <summary>Starts a frame: what is down stays down, movement and text begin anew.</summary>
+    /// <summary>Begins a frame. What is held stays held; movement and text are cleared.</summary>
     public void NextFrame()
     {
         before = keys;
@@ -299,7 +302,7 @@ public sealed partial class InputDevices
         Typed = "";
     }
 
-    /// <summary>Lets go of everything, as when the window loses the focus.</summary>
+    /// <summary>Releases everything, for example when the window loses the focus.</summary>
     public void ReleaseAll()
     {
         keys = 0;

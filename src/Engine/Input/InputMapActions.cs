@@ -1,7 +1,7 @@
 namespace Engine.Input;
 
-/// <summary>A map of actions with named members, and those who listen to all of them: an interface with one operation
-/// an action, named "On" and the action.</summary>
+/// <summary>A map of actions with named members. Its listeners implement an interface with a method for each action,
+/// named "On" and the action.</summary>
 public abstract class InputMapActions<TCallbacks>(InputActionMap map)
     where TCallbacks : class
 {
@@ -46,7 +46,7 @@ public abstract class InputMapActions<TCallbacks>(InputActionMap map)
         }
     }
 
-    /// <summary>Lets one listener take the place of all others; null leaves none.</summary>
+    /// <summary>Replaces all listeners by this one; null removes all.</summary>
     public void SetCallbacks(TCallbacks? instance)
     {
         foreach (var other in listeners.Keys.ToArray())

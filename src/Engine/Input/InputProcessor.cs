@@ -4,8 +4,8 @@ using Engine.Content;
 
 namespace Engine.Input;
 
-/// <summary>A step that shapes what a control gives, as a text such as "StickDeadzone(min=0.125,max=0.925)"
-/// tells.</summary>
+/// <summary>Changes the value of a control, as described by a text such as
+/// "StickDeadzone(min=0.125,max=0.925)".</summary>
 readonly struct InputProcessor
 {
     enum Kind : byte
@@ -49,7 +49,8 @@ readonly struct InputProcessor
         var found = new List<InputProcessor>();
         while (text.Length > 0)
         {
-            var (open, comma) = (text.IndexOf('('), text.IndexOf(','));
+            var open = text.IndexOf('(');
+            var comma = text.IndexOf(',');
             var hasValues = open >= 0 && (comma < 0 || open < comma);
             var end =
                 hasValues ? text.IndexOf(')') + 1

@@ -4,14 +4,14 @@ using Engine.Content;
 
 namespace Engine.Input;
 
-/// <summary>Input written down by time, for tests and pictures. A line is a time in seconds and what happens then:
+/// <summary>Input by time, for tests and screenshots. A line has a time in seconds, and says what happens then:
 /// <code>
 /// 0.5 hold w 2          # for two seconds
 /// 1   tap space         # for a tenth of a second
 /// 1   down leftShift    # until "up leftShift"
 /// 2   look 300 -40 0.5  # moves the mouse by that much within half a second
 /// 2   mouse 640 360     # puts the pointer there
-/// 3   tap leftButton    # mouse and pad buttons have the names of the control paths
+/// 4   stick left 0 1    # a pad's stick, which stays there until it is moved again
 /// 4   stick left 0 1    # a pad's stick, until the next word about it
 /// 5   type hello
 /// 6   touch 0 200 500  # puts a finger down there, or moves it; "lift 0" takes it away
@@ -35,13 +35,13 @@ public sealed class InputScript
 
     readonly List<Step> steps = [];
     int next;
-    double last;
+    double lastTime;
 
-    /// <summary>When the last thing ends.</summary>
+    /// <summary>The time at which the last action ends.</summary>
     public double End { get; private set; }
 
-    /// <summary>Where a written place is in the window; as it is written unless something else is set.</summary>
-    public Func<Vector2, Vector2> Place { get; set; } = place => place;
+    /// <summary>Converts written positions to positions in the window. By default they are the same.</summary>
+    public Func<Vector2, Vector2> ToWindow { get; set; } = position => position;
 
     public static InputScript Parse(string text, string file)
     {
@@ -75,14 +75,14 @@ public sealed class InputScript
         switch (words[1])
         {
             case "down" or "up":
-                steps.Add(new Step(time, words[1] == "down" ? Verb.Down : Verb.Up, Known(words[2]), default, 0));
+                steps.Add(new Step(time, words[1] == "down" ? Verb.Down : Verb.Up, CheckName(words[2]), default, 0));
                 break;
             case "tap" or "hold":
                 var length =
                     words.Length > 3 ? Number(words[3])
                     : words[1] == "tap" ? 0.1
                     : throw new FormatException("'hold' needs a time: hold w 2");
-                steps.Add(new Step(time, Verb.Down, Known(words[2]), default, 0));
+                steps.Add(new Step(time, Verb.Down, CheckName(words[2]), default, 0));
                 steps.Add(new Step(time + length, Verb.Up, words[2], default, 0));
                 End = Math.Max(End, time + length);
                 break;
@@ -122,7 +122,7 @@ public sealed class InputScript
                 );
         }
 
-        Vector2 Pair(int at) => new((float)Number(words[at]), (float)Number(words[at + 1]));
+        Vector2 Pair(int wordIndex) => new((float)Number(words[wordIndex]), (float)Number(words[wordIndex + 1]));
     }
 
     static double Number(string word) =>
@@ -131,34 +131,34 @@ public sealed class InputScript
             ? number
             : throw new FormatException($"'{word}' is no number.");
 
-    static string Known(string name) =>
+    static string CheckName(string name) =>
         Keys.TryParse(name, out _) || Buttons.Mouse(name) != null || Buttons.Pad(name) != null
             ? name
             : throw new FormatException(
                 $"There is no key '{name}'.{Nearest.Hint(name, Keys.Names.Concat(Buttons.Names))}"
             );
 
-    /// <summary>Writes what happened since the last call into the devices.</summary>
+    /// <summary>Applies to the devices what happened since the last call.</summary>
     public void Advance(InputDevices devices, double time)
     {
         foreach (var step in steps)
         {
-            if (step.Verb != Verb.Look || step.Time > time || step.Time + step.Length < last)
+            if (step.Verb != Verb.Look || step.Time > time || step.Time + step.Length < lastTime)
                 continue;
             var share =
                 step.Length <= 0
-                    ? step.Time > last || last == 0
+                    ? step.Time > lastTime || lastTime == 0
                         ? 1
                         : 0
-                    : (Math.Min(time, step.Time + step.Length) - Math.Max(last, step.Time)) / step.Length;
+                    : (Math.Min(time, step.Time + step.Length) - Math.Max(lastTime, step.Time)) / step.Length;
             devices.MouseDelta += step.Value * (float)share;
         }
         for (; next < steps.Count && steps[next].Time <= time; next++)
-            Do(steps[next], devices);
-        last = time;
+            Apply(steps[next], devices);
+        lastTime = time;
     }
 
-    void Do(in Step step, InputDevices devices)
+    void Apply(in Step step, InputDevices devices)
     {
         switch (step.Verb)
         {
@@ -179,12 +179,12 @@ public sealed class InputScript
                 }
                 break;
             case Verb.Mouse:
-                devices.MousePosition = Place(step.Value);
+                devices.MousePosition = ToWindow(step.Value);
                 break;
             case Verb.Touch:
                 devices.HasTouchscreen = true;
                 devices.Fingers[step.Finger].IsDown = true;
-                devices.Fingers[step.Finger].Position = Place(step.Value);
+                devices.Fingers[step.Finger].Position = ToWindow(step.Value);
                 break;
             case Verb.Lift:
                 devices.Fingers[step.Finger].IsDown = false;
@@ -206,7 +206,7 @@ public sealed class InputScript
     }
 }
 
-/// <summary>Mouse and pad buttons by their names in control paths.</summary>
+/// <summary>Finds mouse and gamepad buttons by their names in control paths.</summary>
 public static class Buttons
 {
     static readonly Dictionary<string, PadButton> Pads = new()

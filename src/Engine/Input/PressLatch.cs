@@ -1,19 +1,20 @@
 namespace Engine.Input;
 
-/// <summary>Keeps every press of one key or button until a frame has seen it, however short the press and however long the
-/// frame. Presses that came in one frame are handed out one after the other, with a release between them.</summary>
+/// <summary>Makes sure that every press of a key or button is seen in a frame, however short the press or long the
+/// frame. Several presses within a frame are reported in successive frames, with a release between them.</summary>
 public struct PressLatch
 {
-    /// <summary>After a long stall nobody wants all that he hammered to be played back.</summary>
+    /// <summary>The greatest number of presses that are kept. After a long stall nobody wants all their presses to be
+    /// repeated.</summary>
     const int MaxWaiting = 3;
 
     int waiting;
     bool isDown;
 
-    /// <summary>The system reported that it went down.</summary>
+    /// <summary>Called when the system reports that the button went down.</summary>
     public void Press() => waiting = Math.Min(waiting + 1, MaxWaiting);
 
-    /// <summary>Whether the coming frame sees it down. Call once a frame.</summary>
+    /// <summary>Whether the button is down in the coming frame. Call it once per frame.</summary>
     public bool Next(bool isHeld)
     {
         if (waiting == 0)

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine.Maths;
 
-/// <summary>In which order three turns about fixed axes follow each other, the first letter first.</summary>
+/// <summary>The order of turns around the three fixed axes. The first letter is the first turn.</summary>
 public enum RotationOrder
 {
     XYZ,
@@ -13,7 +13,7 @@ public enum RotationOrder
     ZYX,
 }
 
-/// <summary>Rotations from turns about the three axes, in radians. Cameras and scene objects use <see cref="Zxy"/>:
+/// <summary>Rotations from angles around the three axes, in radians. Cameras and scene objects use <see cref="Zxy"/>:
 /// roll, then pitch, then yaw.</summary>
 public static class Euler
 {
@@ -32,7 +32,7 @@ public static class Euler
 
     public static Quaternion Zyx(Vector3 turns) => X(turns) * Y(turns) * Z(turns);
 
-    /// <summary>The turn about the vertical axis alone: 0 looks along +Z, a quarter turn along +X.</summary>
+    /// <summary>A turn around the vertical axis. 0 faces along +Z, and a quarter turn along +X.</summary>
     public static Quaternion Yaw(float turn) => Y(new Vector3(0, turn, 0));
 
     public static Quaternion From(Vector3 turns, RotationOrder order) =>

@@ -1,13 +1,16 @@
 namespace Engine.Maths;
 
-/// <summary>Chance that changes smoothly from place to place, and is the same at the same place.</summary>
+/// <summary>Random values that change smoothly with the position, and are always the same at a given
+/// position.</summary>
 public static class Noise
 {
-    /// <summary>From 0 to 1, around one half; about one hill for each whole number.</summary>
+    /// <summary>Smooth noise from 0 to 1, on average 0.5. It rises and falls about once per whole number.</summary>
     public static float Smooth(float x, float y)
     {
-        var (left, low) = (MathF.Floor(x), MathF.Floor(y));
-        var (across, up) = (Ease(x - left), Ease(y - low));
+        var left = MathF.Floor(x);
+        var low = MathF.Floor(y);
+        var across = Ease(x - left);
+        var up = Ease(y - low);
         return 0.5f
             + 0.7f
                 * float.Lerp(
@@ -16,7 +19,7 @@ public static class Noise
                     up
                 );
 
-        // Each corner of the grid has a slope of its own through one half.
+        // Each grid point has the value 0.5, and a slope in a random direction.
         float Slope(int right, int above)
         {
             var (sin, cos) = Rotations.SinCos(Draw(left.TruncToInt() + right, low.TruncToInt() + above) * MathF.PI);
@@ -26,7 +29,7 @@ public static class Noise
         static float Ease(float share) => share * share * (3 - 2 * share);
     }
 
-    /// <summary>From −1 to 1; neighbours have nothing in common.</summary>
+    /// <summary>A random value from −1 to 1 for a grid point. Values of neighbouring points are independent.</summary>
     public static float Draw(int x, int y)
     {
         var hash = (uint)x * 0x9E3779B9 ^ (uint)y * 0x85EBCA6B;

@@ -2,21 +2,22 @@ using System.Numerics;
 
 namespace Engine.Maths;
 
-/// <summary>Rotations that keep characters and cameras upright. Angles are in degrees; yaw turns from +Z to +X. Sines and the like
-/// are computed in double precision and rounded back, here and in all of the simulation, so that every machine gets the same.</summary>
+/// <summary>Rotations that keep characters and cameras upright. Angles are in degrees unless a name says otherwise; yaw
+/// turns from +Z to +X. Here and in all of the simulation, functions such as the sine are computed in double precision
+/// and then rounded, so that every machine gets the same result.</summary>
 public static class Rotations
 {
     /// <summary>Sine and cosine of an angle in radians, the same on every machine.</summary>
     public static (float Sin, float Cos) SinCos(float radians) => ((float)Math.Sin(radians), (float)Math.Cos(radians));
 
-    /// <summary>Turn about any axis of length 1, in radians.</summary>
+    /// <summary>A turn around any axis of length 1, in radians.</summary>
     public static Quaternion About(Vector3 axis, float radians) =>
         new(axis * (float)Math.Sin(radians * 0.5f), (float)Math.Cos(radians * 0.5f));
 
-    /// <summary>Turn about the vertical.</summary>
+    /// <summary>A turn around the vertical axis.</summary>
     public static Quaternion AboutUp(float degrees) => Euler.Yaw(degrees * Euler.ToRadians);
 
-    /// <summary>Looks along a direction, as upright as that allows. Where there is no direction nothing turns: the
+    /// <summary>The rotation that faces a direction and is as upright as that allows. If the direction is zero, the
     /// result is <paramref name="otherwise"/>.</summary>
     public static Quaternion Look(Vector3 direction, Quaternion otherwise)
     {
@@ -31,7 +32,8 @@ public static class Rotations
     /// <inheritdoc cref="Look(Vector3, Quaternion)"/>
     public static Quaternion Look(Vector3 direction) => Look(direction, Quaternion.Identity);
 
-    /// <summary>Looks along a direction with its head towards another. Nothing turns when the two leave that open.</summary>
+    /// <summary>The rotation that faces a direction, with its up axis as close to <paramref name="up"/> as possible. It
+    /// is the identity if the two vectors are parallel.</summary>
     public static Quaternion Look(Vector3 direction, Vector3 up)
     {
         var forward = direction.NormalizeOrZero();
@@ -42,13 +44,13 @@ public static class Rotations
         return FromAxes(right, Vector3.Cross(forward, right), forward);
     }
 
-    /// <summary>The rotation that turns X, Y and Z onto three unit vectors.</summary>
+    /// <summary>The rotation that turns the axes X, Y and Z into three unit vectors.</summary>
     public static Quaternion FromAxes(Vector3 x, Vector3 y, Vector3 z) =>
         Quaternion.CreateFromRotationMatrix(
             new Matrix4x4(x.X, x.Y, x.Z, 0, y.X, y.Y, y.Z, 0, z.X, z.Y, z.Z, 0, 0, 0, 0, 1)
         );
 
-    /// <summary>Part of the way from one rotation to another, the shorter way round. Not clamped.</summary>
+    /// <summary>A rotation between two others, along the shorter arc. <paramref name="t"/> is not clamped.</summary>
     public static Quaternion Slerp(Quaternion from, Quaternion to, float t)
     {
         var cosine = Quaternion.Dot(from, to);
@@ -70,14 +72,14 @@ public static class Rotations
 
     public static Vector3 Forward(this Quaternion rotation) => Vector3.Transform(Vector3.UnitZ, rotation);
 
-    /// <summary>Where the rotation looks, seen from above; from −180 to 180.</summary>
+    /// <summary>The heading of the rotation as seen from above, from −180 to 180.</summary>
     public static float Yaw(this Quaternion rotation)
     {
         var forward = rotation.Forward();
         return (float)Math.Atan2(forward.X, forward.Z) * Euler.ToDegrees;
     }
 
-    /// <summary>The same angle from 0 to below 360.</summary>
+    /// <summary>Converts an angle to the range from 0 to below 360.</summary>
     public static float Positive(float degrees)
     {
         var turned = degrees % 360;

@@ -8,50 +8,52 @@ using Newtonsoft.Json;
 
 namespace Engine.Modeling;
 
-/// <summary>A skinned body as its author writes it: where the joints are, and round pieces hung on the bones. Text such as
-/// <c>"0 .1 0"</c> is three numbers in metres, measured from the bone.</summary>
+/// <summary>A skinned body as its author writes it: where the joints are, and round pieces on the bones. A text such as
+/// <c>"0 .1 0"</c> is three numbers in metres, relative to the bone.</summary>
 public class BodyRecipe
 {
-    /// <summary>One skin of its own: pieces of a layer melt into each other, layers only touch.</summary>
+    /// <summary>A layer of the body. Its pieces melt into each other; layers don't.</summary>
     public sealed class Layer
     {
         public string Name = "";
 
-        /// <summary>Distance between the corners of the mesh.</summary>
+        /// <summary>Distance between the vertices of the mesh, in metres.</summary>
         public float Detail = 0.035f;
 
-        /// <summary>False: each piece keeps its own clean shape, with sharp borders to its neighbours. Nothing can be cut from
-        /// it then.</summary>
+        /// <summary>When false, each piece keeps its own shape, with sharp borders to its neighbours. Then nothing can
+        /// be cut out of it.</summary>
         public bool Melt = true;
 
-        /// <summary>0 to 1: light of its own.</summary>
+        /// <summary>How much the layer shines by itself, from 0 to 1.</summary>
         public float Glow;
 
-        /// <summary>0 is felt, 1 is glazed.</summary>
+        /// <summary>How glossy the layer is: 0 looks like felt, and 1 like glaze.</summary>
         public float Gloss = 0.2f;
         public List<PieceRecipe> Pieces = [];
     }
 
-    /// <summary>A piece has one of the shapes and what that shape needs; all else may be left out.</summary>
+    /// <summary>A piece of a layer. It has one of the shapes, and the values that the shape needs. All others may be
+    /// left out.</summary>
     public sealed class PieceRecipe
     {
-        /// <summary>The bone that a ball, block, ring or drum hangs on.</summary>
+        /// <summary>The bone that a ball, block, ring or drum is attached to.</summary>
         public string? Ball,
             Block,
             Ring,
             Drum;
 
-        /// <summary>Two bones that a limb joins: <c>"UpperArmL LowerArmL"</c>. It moves with the first.</summary>
+        /// <summary>Two bones that a limb connects, such as <c>"UpperArmL LowerArmL"</c>. It moves with the first
+        /// one.</summary>
         public string? Limb;
         public string At = "0 0 0",
             Turn = "0 0 0";
 
-        /// <summary>Half sizes of a ball or block; radius, thickness and height of a ring; bottom radius, top radius and
-        /// height of a drum; start and end radius of a limb.</summary>
+        /// <summary>Half the sizes of a ball or block; radius, thickness and height of a ring; bottom radius, top
+        /// radius and height of a drum; start and end radius of a limb.</summary>
         public string Size = ".1 .1 .1";
         public string? To;
 
-        /// <summary>Of a limb that doesn't melt: how far its middle is pulled aside.</summary>
+        /// <summary>For a limb that doesn't melt: how far its middle is pulled to the side.</summary>
         public string? Bend;
         public float Round = 0.03f,
             Taper;
@@ -59,26 +61,29 @@ public class BodyRecipe
         public float Blend = 0.04f;
         public bool Cut;
 
-        /// <summary>Also on the other side. Understood for every bone whose name ends in L.</summary>
+        /// <summary>Also adds the piece on the other side. Pieces on a bone whose name ends in L are always
+        /// mirrored.</summary>
         public bool Mirror;
     }
 
-    /// <summary>Smaller pieces throw no shade on others.</summary>
+    /// <summary>Pieces that are smaller than this, in metres, don't darken others.</summary>
     const float Bulky = 0.06f;
 
-    /// <summary>Another body whose joints, colours and layers hold wherever this one names none.</summary>
+    /// <summary>Another body, whose joints, colours and layers are used where this one has none.</summary>
     public string? Like;
 
-    /// <summary>Places of joints in the body, standing at rest; the right side mirrors the left.</summary>
+    /// <summary>Positions of the joints of a body that stands at rest. The right side mirrors the left.</summary>
     public Dictionary<string, string> Joints = [];
 
     public Dictionary<string, string> Colors = [];
     public List<Layer> Layers = [];
 
+    /// <summary>The file that the body was read from.</summary>
     [JsonIgnore]
-    public string Place = "";
+    public string File = "";
 
-    /// <summary>The bones that every body has, with their parents, in one order, so that one clip fits all.</summary>
+    /// <summary>The bones of every body, each with its parent. The order is always the same, so that all clips fit all
+    /// bodies.</summary>
     public static readonly (string name, string parent)[] Bones =
     [
         ("Root", ""),
@@ -121,21 +126,21 @@ public class BodyRecipe
 
     public Skeleton BuildSkeleton()
     {
-        var places = new Vector3[Bones.Length];
-        for (var i = 0; i < places.Length; i++)
+        var positions = new Vector3[Bones.Length];
+        for (var i = 0; i < positions.Length; i++)
         {
             var name = Bones[i].name;
             if (Joints.TryGetValue(name, out var joint))
-                places[i] = Three(joint, name);
+                positions[i] = ParseVector(joint, name);
             else if (name.EndsWith('R') && Joints.TryGetValue(name[..^1] + 'L', out var left))
-                places[i] = Three(left, name) * new Vector3(-1, 1, 1);
+                positions[i] = ParseVector(left, name) * new Vector3(-1, 1, 1);
             else
-                places[i] = i == 0 ? Vector3.Zero : places[IndexOf(Bones[i].parent)];
+                positions[i] = i == 0 ? Vector3.Zero : positions[IndexOf(Bones[i].parent)];
         }
         foreach (var name in Joints.Keys)
             if (IndexOf(name) < 0)
                 throw new ContentException(
-                    $"{Place}: there is no joint '{name}'.{Nearest.Hint(name, Bones.Select(bone => bone.name))}"
+                    $"{File}: there is no joint '{name}'.{Nearest.Hint(name, Bones.Select(bone => bone.name))}"
                 );
         return new Skeleton([
             .. Bones.Select(
@@ -147,18 +152,19 @@ public class BodyRecipe
                         parent,
                         BonePose.Identity with
                         {
-                            Position = parent < 0 ? places[i] : places[i] - places[parent],
+                            Position = parent < 0 ? positions[i] : positions[i] - positions[parent],
                         }
                     );
                 }
             ),
         ])
         {
-            Stride = places[IndexOf("Hips")].Y,
+            Stride = positions[IndexOf("Hips")].Y,
         };
     }
 
-    /// <param name="isCloseUp">Finer than the layers say, for a body that fills the screen.</param>
+    /// <param name="isCloseUp">True for a body that fills the screen, whose mesh is then finer than the layers
+    /// say.</param>
     public Mesh BuildMesh(
         string name,
         Skeleton skeleton,
@@ -174,7 +180,7 @@ public class BodyRecipe
             Piece[] pieces = [.. layer.Pieces.SelectMany(piece => Build(piece, skeleton, colors))];
             all.AddRange(pieces);
 
-            // Melting costs the cube of its fineness, plain shapes only the square.
+            // The cost of melting grows with the cube of the fineness, that of plain shapes only with the square.
             var detail =
                 layer.Detail
                 * (
@@ -182,7 +188,7 @@ public class BodyRecipe
                     : layer.Melt ? 0.7f
                     : 0.4f
                 );
-            var (corners, faces) = layer.Melt ? new Sculpture(pieces).Mesh(detail) : Apart(pieces, detail);
+            var (corners, faces) = layer.Melt ? new Sculpture(pieces).Mesh(detail) : MeshPlainly(pieces, detail);
             indices.AddRange(faces.Select(index => index + vertices.Count));
             foreach (ref var corner in corners.AsSpan())
                 corner.Uv = new Vector2(layer.Gloss, layer.Glow);
@@ -192,7 +198,8 @@ public class BodyRecipe
         return new Mesh(name, [.. vertices], [.. indices]);
     }
 
-    static (Vertex[], int[]) Apart(Piece[] pieces, float detail)
+    /// <summary>Builds the mesh of a layer whose pieces don't melt.</summary>
+    static (Vertex[], int[]) MeshPlainly(Piece[] pieces, float detail)
     {
         var mesh = new MeshBuilder();
         foreach (var piece in pieces)
@@ -217,26 +224,26 @@ public class BodyRecipe
             ?? piece.Block
             ?? piece.Ring
             ?? piece.Drum
-            ?? throw new ContentException($"{Place}: a piece needs a ball, block, ring, drum or limb.")
+            ?? throw new ContentException($"{File}: a piece needs a ball, block, ring, drum or limb.")
         ).Split(' ');
-        yield return One(bones, Vector3.One);
+        yield return BuildSide(bones, Vector3.One);
         if (piece.Mirror || bones[0].EndsWith('L'))
-            yield return One([.. bones.Select(Other)], new Vector3(-1, 1, 1));
+            yield return BuildSide([.. bones.Select(OppositeBone)], new Vector3(-1, 1, 1));
 
-        static string Other(string bone) => bone.EndsWith('L') ? bone[..^1] + 'R' : bone;
+        static string OppositeBone(string bone) => bone.EndsWith('L') ? bone[..^1] + 'R' : bone;
 
-        Piece One(string[] names, Vector3 side)
+        Piece BuildSide(string[] names, Vector3 side)
         {
-            var start = At(names[0]) + Three(piece.At, names[0]) * side;
+            var start = At(names[0]) + ParseVector(piece.At, names[0]) * side;
             var size = Numbers(piece.Size, names[0]);
-            var turn = ClipRecipe.Angles(Three(piece.Turn, names[0]) * new Vector3(1, side.X, side.X));
+            var turn = ClipRecipe.Angles(ParseVector(piece.Turn, names[0]) * new Vector3(1, side.X, side.X));
             Shape shape;
             if (piece.Limb != null)
             {
                 var end =
                     (names.Length > 1 ? At(names[1]) : At(names[0]))
-                    + (piece.To == null ? Vector3.Zero : Three(piece.To, names[0]) * side);
-                var bend = piece.Bend == null ? Vector3.Zero : Three(piece.Bend, names[0]) * side;
+                    + (piece.To == null ? Vector3.Zero : ParseVector(piece.To, names[0]) * side);
+                var bend = piece.Bend == null ? Vector3.Zero : ParseVector(piece.Bend, names[0]) * side;
                 shape = new Limb(start, end, size[0], size[^1])
                 {
                     Bend = bend,
@@ -285,7 +292,7 @@ public class BodyRecipe
         {
             var index = skeleton.IndexOf(bone);
             if (index < 0)
-                throw new ContentException($"{Place}: there is no bone '{bone}'.{Nearest.Hint(bone, skeleton.Names)}");
+                throw new ContentException($"{File}: there is no bone '{bone}'.{Nearest.Hint(bone, skeleton.Names)}");
             return skeleton.RestWorld[index].Translation;
         }
     }
@@ -296,34 +303,32 @@ public class BodyRecipe
             name =
                 colors?.GetValueOrDefault(name)
                 ?? Colors.GetValueOrDefault(name)
-                ?? throw new ContentException(
-                    $"{Place}: there is no colour '{name}'.{Nearest.Hint(name, Colors.Keys)}"
-                );
+                ?? throw new ContentException($"{File}: there is no colour '{name}'.{Nearest.Hint(name, Colors.Keys)}");
         if (
             name.Length != 7
             || !uint.TryParse(name.AsSpan(1), NumberStyles.HexNumber, CultureInfo.InvariantCulture, out var rgb)
         )
-            throw new ContentException($"{Place}: '{name}' is not a colour such as #ffcc00.");
+            throw new ContentException($"{File}: '{name}' is not a colour such as #ffcc00.");
         return rgb >> 16 & 0xFF | rgb & 0xFF00 | (rgb & 0xFF) << 16 | 0xFF000000;
     }
 
-    Vector3 Three(string text, string where) =>
-        Numbers(text, where) is [var x, var y, var z]
+    Vector3 ParseVector(string text, string location) =>
+        Numbers(text, location) is [var x, var y, var z]
             ? new Vector3(x, y, z)
-            : throw new ContentException($"{Place}: '{text}' at {where} should be three numbers.");
+            : throw new ContentException($"{File}: '{text}' at {location} should be three numbers.");
 
-    float[] Numbers(string text, string where) =>
+    float[] Numbers(string text, string location) =>
         [
             .. text.Split(' ', StringSplitOptions.RemoveEmptyEntries)
                 .Select(part =>
                     float.TryParse(part, NumberStyles.Float, CultureInfo.InvariantCulture, out var value)
                         ? value
-                        : throw new ContentException($"{Place}: '{part}' at {where} is not a number.")
+                        : throw new ContentException($"{File}: '{part}' at {location} is not a number.")
                 ),
         ];
 
-    /// <summary>Fills what this body leaves out from the one that it is like. Its own layers stand in for those of the same
-    /// name.</summary>
+    /// <summary>Adds what this body leaves out from the one that it is based on. Layers of the same name are not
+    /// added.</summary>
     public void Inherit(BodyRecipe other)
     {
         foreach (var (key, value) in other.Joints)

@@ -4,7 +4,7 @@ using Engine.Rendering;
 
 namespace Engine.Modeling;
 
-/// <summary>Collects vertices and triangles. Triangles turn themselves so that they face the way of their normals.</summary>
+/// <summary>Collects vertices and triangles. The front of each triangle is turned to where its normals point.</summary>
 public sealed class MeshBuilder
 {
     public readonly List<Vertex> Vertices = [];
@@ -34,7 +34,7 @@ public sealed class MeshBuilder
         Triangle(a, c, d);
     }
 
-    /// <summary>Joins rows of equally many vertices, one after the other.</summary>
+    /// <summary>Connects rows of vertices, which all have the same length, by quads.</summary>
     public void Grid(int first, int rows, int columns, bool closed)
     {
         for (var row = 0; row < rows - 1; row++)
@@ -46,26 +46,27 @@ public sealed class MeshBuilder
         }
     }
 
-    /// <summary>Fills a flat outline without holes, whichever way it runs, however it bends.</summary>
+    /// <summary>Fills a flat outline without holes. It may run in either direction, and bend inwards.</summary>
     public void Fill(ReadOnlySpan<int> outline, ReadOnlySpan<Vector2> flat)
     {
-        var left = Enumerable.Range(0, outline.Length).ToList();
+        var remaining = Enumerable.Range(0, outline.Length).ToList();
         var area = 0f;
         for (var i = 0; i < flat.Length; i++)
             area += Cross(flat[i], flat[(i + 1) % flat.Length]);
         var sign = MathF.Sign(area);
-        while (left.Count > 3)
+        // Corners that stick out are cut off one after the other, until only a triangle remains.
+        while (remaining.Count > 3)
         {
             var ear = -1;
-            for (var i = 0; i < left.Count && ear < 0; i++)
+            for (var i = 0; i < remaining.Count && ear < 0; i++)
             {
-                var a = left[(i + left.Count - 1) % left.Count];
-                var b = left[i];
-                var c = left[(i + 1) % left.Count];
+                var a = remaining[(i + remaining.Count - 1) % remaining.Count];
+                var b = remaining[i];
+                var c = remaining[(i + 1) % remaining.Count];
                 if (Cross(flat[b] - flat[a], flat[c] - flat[a]) * sign <= 1e-9f)
                     continue;
                 var free = true;
-                foreach (var other in left)
+                foreach (var other in remaining)
                     if (other != a && other != b && other != c && Inside(flat[other], flat[a], flat[b], flat[c], sign))
                     {
                         free = false;
@@ -74,18 +75,18 @@ public sealed class MeshBuilder
                 if (free)
                     ear = i;
             }
-            // What is left has no area worth filling.
+            // If no corner can be cut off properly, the rest has hardly any area.
             if (ear < 0)
                 ear = 0;
             Triangle(
-                outline[left[(ear + left.Count - 1) % left.Count]],
-                outline[left[ear]],
-                outline[left[(ear + 1) % left.Count]]
+                outline[remaining[(ear + remaining.Count - 1) % remaining.Count]],
+                outline[remaining[ear]],
+                outline[remaining[(ear + 1) % remaining.Count]]
             );
-            left.RemoveAt(ear);
+            remaining.RemoveAt(ear);
         }
-        if (left.Count == 3)
-            Triangle(outline[left[0]], outline[left[1]], outline[left[2]]);
+        if (remaining.Count == 3)
+            Triangle(outline[remaining[0]], outline[remaining[1]], outline[remaining[2]]);
     }
 
     static float Cross(Vector2 a, Vector2 b) => a.X * b.Y - a.Y * b.X;
@@ -100,13 +101,16 @@ public sealed class MeshBuilder
         return this;
     }
 
-    public MeshBuilder Turned(Quaternion by) => Map(at => Vector3.Transform(at, by));
+    public MeshBuilder Turned(Quaternion by) => Map(point => Vector3.Transform(point, by));
 
-    /// <summary>Turns or mirrors everything; lengths must stay.</summary>
+    /// <summary>Turns or mirrors everything. The function must keep all lengths.</summary>
     public MeshBuilder Map(Func<Vector3, Vector3> map)
     {
         foreach (ref var vertex in CollectionsMarshal.AsSpan(Vertices))
-            (vertex.Position, vertex.Normal) = (map(vertex.Position), map(vertex.Normal));
+        {
+            vertex.Position = map(vertex.Position);
+            vertex.Normal = map(vertex.Normal);
+        }
         for (var i = 0; i < Indices.Count; i += 3)
         {
             var a = Vertices[Indices[i]];
@@ -123,16 +127,18 @@ public sealed class MeshBuilder
         return this;
     }
 
-    /// <summary>The mesh, a little darker towards its foot, as things are that stand on something.</summary>
+    /// <summary>Builds the mesh. It is a little darker towards the bottom, as objects are that stand on
+    /// something.</summary>
     public Mesh Build(string name, float shade = 0.3f)
     {
-        var (low, high) = (float.MaxValue, float.MinValue);
+        var low = float.MaxValue;
+        var high = float.MinValue;
         foreach (var vertex in Vertices)
         {
             low = Math.Min(low, vertex.Position.Y);
             high = Math.Max(high, vertex.Position.Y);
         }
-        // Tall things are shaded near the ground only, flat ones hardly at all.
+        // Tall objects are only darker near the ground, and flat ones hardly at all.
         var reach = Math.Max(1e-3f, Math.Min(high - low, 3));
         var depth = shade * Math.Min(1, (high - low) / 1.5f);
         var vertices = Vertices.ToArray();

@@ -2,15 +2,17 @@ using System.Numerics;
 
 namespace Engine.Modeling;
 
-/// <summary>A line in a plane, each point with the way outwards. Corners are round, so light plays along every edge.</summary>
+/// <summary>A line in a plane. Each point has a normal that points outwards. Corners are rounded, so that every edge
+/// catches the light.</summary>
 public sealed class Outline(Vector2[] points, Vector2[] normals, bool closed)
 {
     public Vector2[] Points { get; } = points;
     public Vector2[] Normals { get; } = normals;
     public bool Closed { get; } = closed;
 
-    /// <summary>Rounds the corners of a line. The radius shrinks where sides are short; corners with a radius of 0 stay sharp,
-    /// and so do those with a smaller angle than <paramref name="sharpest"/>, such as the foot of a ramp.</summary>
+    /// <summary>Makes an outline with rounded corners. The radius is smaller where sides are short. Corners stay sharp
+    /// if the radius is 0, or their angle is smaller than <paramref name="sharpest"/>, as at the foot of a
+    /// ramp.</summary>
     public static Outline Round(
         IReadOnlyList<Vector2> corners,
         float radius,
@@ -24,40 +26,42 @@ public sealed class Outline(Vector2[] points, Vector2[] normals, bool closed)
         var area = 0f;
         for (var i = 0; i < corners.Count; i++)
         {
-            var (a, b) = (corners[i], corners[(i + 1) % corners.Count]);
+            var a = corners[i];
+            var b = corners[(i + 1) % corners.Count];
             area += a.X * b.Y - a.Y * b.X;
         }
         var side = area >= 0 || !closed ? 1 : -1;
         for (var i = 0; i < corners.Count; i++)
         {
-            var here = corners[i];
+            var corner = corners[i];
             if (!closed && (i == 0 || i == corners.Count - 1))
             {
-                var way = i == 0 ? corners[1] - here : here - corners[i - 1];
-                Add(here, Outwards(way));
+                var direction = i == 0 ? corners[1] - corner : corner - corners[i - 1];
+                Add(corner, Outwards(direction));
                 continue;
             }
-            var before = corners[(i + corners.Count - 1) % corners.Count] - here;
-            var after = corners[(i + 1) % corners.Count] - here;
+            var before = corners[(i + corners.Count - 1) % corners.Count] - corner;
+            var after = corners[(i + 1) % corners.Count] - corner;
             var toBefore = Vector2.Normalize(before);
             var toAfter = Vector2.Normalize(after);
-            var (first, last) = (Outwards(-before), Outwards(after));
+            var first = Outwards(-before);
+            var last = Outwards(after);
             var half = MathF.Acos(Math.Clamp(Vector2.Dot(toBefore, toAfter), -1, 1)) / 2;
             if (half > 1.55f)
             {
-                Add(here, Vector2.Normalize(first + last));
+                Add(corner, Vector2.Normalize(first + last));
                 continue;
             }
             var reach = Math.Min(radius / MathF.Tan(half), Math.Min(before.Length(), after.Length()) * 0.499f);
             if (reach < 1e-4f || half * 2 < sharpest)
             {
-                Add(here, first);
-                Add(here, last);
+                Add(corner, first);
+                Add(corner, last);
                 continue;
             }
-            // An arc as a weighted curve: exact, and the same for corners that bend inwards.
-            var start = here + toBefore * reach;
-            var end = here + toAfter * reach;
+            // A rational curve is an exact arc, and also works for corners that bend inwards.
+            var start = corner + toBefore * reach;
+            var end = corner + toAfter * reach;
             var weight = MathF.Sin(half);
             for (var step = 0; step <= segments; step++)
             {
@@ -65,12 +69,12 @@ public sealed class Outline(Vector2[] points, Vector2[] normals, bool closed)
                 var a = (1 - t) * (1 - t);
                 var b = 2 * t * (1 - t) * weight;
                 var c = t * t;
-                Add((start * a + here * b + end * c) / (a + b + c), Vector2.Normalize(Vector2.Lerp(first, last, t)));
+                Add((start * a + corner * b + end * c) / (a + b + c), Vector2.Normalize(Vector2.Lerp(first, last, t)));
             }
         }
         return new Outline([.. points], [.. normals], closed);
 
-        Vector2 Outwards(Vector2 way) => Vector2.Normalize(new Vector2(way.Y, -way.X)) * side;
+        Vector2 Outwards(Vector2 direction) => Vector2.Normalize(new Vector2(direction.Y, -direction.X)) * side;
 
         void Add(Vector2 point, Vector2 normal)
         {

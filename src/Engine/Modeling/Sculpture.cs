@@ -4,23 +4,24 @@ using Engine.Rendering;
 
 namespace Engine.Modeling;
 
-/// <summary>One shape of a sculpture: how softly it melts into what is there, the colour it brings, the bone that moves
-/// it.</summary>
+/// <summary>A shape of a sculpture, with its colour and the bone that moves it.</summary>
 public sealed record Piece(Shape Shape, uint Color, int Bone)
 {
+    /// <summary>Distance in metres over which the piece melts into others.</summary>
     public float Blend { get; init; } = 0.03f;
 
-    /// <summary>Takes away instead of adding.</summary>
+    /// <summary>When true, the piece is cut out of the others instead of added.</summary>
     public bool Cut { get; init; }
 }
 
-/// <summary>Round shapes melted into one skin, and that skin as a mesh whose corners know their bones. A body of fifty pieces
-/// takes a fraction of a second, so recipes are cheap to change and look at.</summary>
+/// <summary>Melts round shapes into a single skin, and builds its mesh, whose vertices are attached to bones. A body of
+/// fifty pieces takes a fraction of a second, so changes to recipes can be seen quickly.</summary>
 public sealed class Sculpture(IReadOnlyList<Piece> pieces)
 {
+    /// <summary>Beyond this distance from a piece's bounds, in metres, the exact distance isn't computed.</summary>
     const float Far = 0.35f;
 
-    /// <summary>The skin, with corners about <paramref name="cell"/> apart.</summary>
+    /// <summary>Builds the skin, with a vertex about every <paramref name="cell"/> metres.</summary>
     public (Vertex[] vertices, int[] indices) Mesh(float cell)
     {
         if (pieces.Count == 0)
@@ -54,7 +55,7 @@ public sealed class Sculpture(IReadOnlyList<Piece> pieces)
         var corners = new List<Vector3>();
         var cornerOf = new int[field.Length];
         Array.Fill(cornerOf, -1);
-        Span<float> at = stackalloc float[8];
+        Span<float> samples = stackalloc float[8];
         for (var z = 0; z < nz - 1; z++)
         for (var y = 0; y < ny - 1; y++)
         for (var x = 0; x < nx - 1; x++)
@@ -62,14 +63,14 @@ public sealed class Sculpture(IReadOnlyList<Piece> pieces)
             var inside = 0;
             for (var i = 0; i < 8; i++)
             {
-                at[i] = field[((z + (i >> 2)) * ny + y + (i >> 1 & 1)) * nx + x + (i & 1)];
-                if (at[i] < 0)
+                samples[i] = field[((z + (i >> 2)) * ny + y + (i >> 1 & 1)) * nx + x + (i & 1)];
+                if (samples[i] < 0)
                     inside++;
             }
             if (inside is 0 or 8)
                 continue;
             cornerOf[(z * ny + y) * nx + x] = corners.Count;
-            corners.Add(min + (new Vector3(x, y, z) + Crossing(at)) * cell);
+            corners.Add(min + (new Vector3(x, y, z) + Crossing(samples)) * cell);
         }
 
         var indices = new List<int>();
@@ -84,10 +85,11 @@ public sealed class Sculpture(IReadOnlyList<Piece> pieces)
         }
 
         var vertices = new Vertex[corners.Count];
-        Parallel.For(0, vertices.Length, Workers.Options, i => vertices[i] = Finish(corners[i], cell));
+        Parallel.For(0, vertices.Length, Workers.Options, i => vertices[i] = FinishVertex(corners[i], cell));
         return (vertices, [.. indices]);
 
-        // Four cells share the edge between two samples; where the skin crosses it, their corners make a face.
+        // An edge between two samples is shared by four cells. Where the skin crosses the edge, the vertices of these
+        // cells form a face.
         void Face(int from, int to, int u, int v)
         {
             if (field[from] < 0 == field[to] < 0)
@@ -105,17 +107,18 @@ public sealed class Sculpture(IReadOnlyList<Piece> pieces)
         }
     }
 
-    /// <summary>The middle of the places where the skin crosses the edges of a cell.</summary>
-    static Vector3 Crossing(ReadOnlySpan<float> at)
+    /// <summary>The middle of the points where the skin crosses the edges of a cell.</summary>
+    static Vector3 Crossing(ReadOnlySpan<float> samples)
     {
-        var (sum, count) = (Vector3.Zero, 0);
+        var sum = Vector3.Zero;
+        var count = 0;
         for (var i = 0; i < 8; i++)
         for (var axis = 1; axis < 8; axis <<= 1)
         {
             var j = i | axis;
-            if (j == i || at[i] < 0 == at[j] < 0)
+            if (j == i || samples[i] < 0 == samples[j] < 0)
                 continue;
-            sum += Vector3.Lerp(Corner(i), Corner(j), at[i] / (at[i] - at[j]));
+            sum += Vector3.Lerp(Corner(i), Corner(j), samples[i] / (samples[i] - samples[j]));
             count++;
         }
         return sum / count;
@@ -123,15 +126,16 @@ public sealed class Sculpture(IReadOnlyList<Piece> pieces)
         static Vector3 Corner(int i) => new(i & 1, i >> 1 & 1, i >> 2);
     }
 
-    Vertex Finish(Vector3 point, float cell)
+    /// <summary>Moves a point exactly onto the skin, and makes a vertex there.</summary>
+    Vertex FinishVertex(Vector3 point, float cell)
     {
         for (var i = 0; i < 3; i++)
             point -= Normal(point) * Math.Clamp(Distance(point), -cell / 2, cell / 2);
-        var (color, bones, weights) = Look(point);
+        var (color, bones, weights) = LookUp(point);
         return new Vertex(point, Normal(point), color) { Bones = bones, Weights = weights };
     }
 
-    /// <summary>Darkens the corners of a mesh where the sculpture hides the sky from them.</summary>
+    /// <summary>Darkens the vertices of a mesh from which the sculpture hides the sky.</summary>
     public void Shade(Span<Vertex> vertices)
     {
         foreach (ref var vertex in vertices)
@@ -144,20 +148,25 @@ public sealed class Sculpture(IReadOnlyList<Piece> pieces)
         }
     }
 
+    /// <summary>Distance from a point to the skin; negative inside.</summary>
     public float Distance(Vector3 point)
     {
         var distance = 10f;
         foreach (var piece in pieces)
         {
             var shape = piece.Shape;
-            var away = (point - shape.Center).Length() - shape.Reach;
+            var distanceToBounds = (point - shape.Center).Length() - shape.Reach;
             if (piece.Cut)
             {
-                if (away < Far)
+                if (distanceToBounds < Far)
                     distance = -Melt(-distance, shape.Distance(point), piece.Blend);
             }
             else
-                distance = Melt(distance, away > Far ? away : shape.Distance(point), piece.Blend);
+                distance = Melt(
+                    distance,
+                    distanceToBounds > Far ? distanceToBounds : shape.Distance(point),
+                    piece.Blend
+                );
         }
         return distance;
     }
@@ -181,12 +190,13 @@ public sealed class Sculpture(IReadOnlyList<Piece> pieces)
         return slope.LengthSquared() > 0 ? Vector3.Normalize(slope) : Vector3.UnitY;
     }
 
-    /// <summary>The colour of the nearest piece, and the four bones whose pieces are nearest.</summary>
-    (uint color, uint bones, uint weights) Look(Vector3 point)
+    /// <summary>Returns the colour of the nearest piece, and the four bones whose pieces are nearest.</summary>
+    (uint color, uint bones, uint weights) LookUp(Vector3 point)
     {
         Span<(int bone, float share)> best = stackalloc (int, float)[4];
         best.Fill((-1, 0));
-        var (color, nearest) = (0u, float.MaxValue);
+        var color = 0u;
+        var nearest = float.MaxValue;
         foreach (var piece in pieces)
         {
             var distance = piece.Shape.Distance(point);

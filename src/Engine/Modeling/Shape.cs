@@ -2,23 +2,25 @@ using System.Numerics;
 
 namespace Engine.Modeling;
 
-/// <summary>A solid described by its distance: below 0 inside, above 0 outside, in metres. On its own it also has a clean mesh,
-/// see <see cref="Add"/>.</summary>
+/// <summary>A solid that is described by a distance function: the distance to its surface in metres, negative inside.
+/// It can also build a mesh of its own, see <see cref="Add"/>.</summary>
 public abstract record Shape
 {
-    /// <summary>Where the shape is surely empty space beyond this sphere, so that far points need no exact distance.</summary>
+    /// <summary>The middle of a sphere that contains the shape. Far from it, no exact distance is needed.</summary>
     public Vector3 Center;
+
+    /// <summary>Radius of that sphere.</summary>
     public float Reach;
 
     public abstract float Distance(Vector3 point);
 
-    /// <summary>Adds the shape's skin, with corners about <paramref name="edge"/> apart.</summary>
+    /// <summary>Adds the shape's surface to a mesh, with a vertex about every <paramref name="edge"/> metres.</summary>
     public abstract void Add(MeshBuilder mesh, float edge);
 
-    protected static int Segments(float length, float edge, int least, int most) =>
-        Math.Clamp((int)MathF.Round(length / edge), least, most);
+    protected static int Segments(float length, float edge, int min, int max) =>
+        Math.Clamp((int)MathF.Round(length / edge), min, max);
 
-    /// <summary>Turns a line (distance from the Y axis, height) around that axis.</summary>
+    /// <summary>Turns a line around the Y axis. Its points are (distance from the axis, height).</summary>
     protected static void Turned(
         MeshBuilder mesh,
         ReadOnlySpan<(Vector2 at, Vector2 normal)> line,
@@ -56,23 +58,24 @@ public abstract record Shape
         return (center + new Vector2(cos, sin) * radius, new Vector2(cos, sin));
     }
 
-    protected static Vector3 Max(Vector3 value, float least) => Vector3.Max(value, new Vector3(least));
+    protected static Vector3 Max(Vector3 value, float min) => Vector3.Max(value, new Vector3(min));
 }
 
-/// <summary>An egg or pancake: a ball with three half sizes, turned.</summary>
+/// <summary>A ball with three different half sizes, such as an egg or a pancake.</summary>
 public sealed record Ball(Vector3 At, Vector3 Size, Quaternion Turn) : Shape
 {
-    readonly Quaternion back = Quaternion.Conjugate(Turn);
+    readonly Quaternion inverseTurn = Quaternion.Conjugate(Turn);
 
     public override float Distance(Vector3 point)
     {
-        var local = Vector3.Transform(point - At, back);
+        var local = Vector3.Transform(point - At, inverseTurn);
         var outer = (local / Size).Length();
         var slope = (local / (Size * Size)).Length();
         return slope < 1e-6f ? -MathF.Min(Size.X, MathF.Min(Size.Y, Size.Z)) : outer * (outer - 1) / slope;
     }
 
-    /// <summary>Eight triangles, each cut into smaller ones and blown up: even corners, no poles.</summary>
+    /// <summary>Cuts the eight triangles of an octahedron into smaller ones, and moves their vertices onto the surface.
+    /// So the vertices are spread evenly.</summary>
     public override void Add(MeshBuilder mesh, float edge)
     {
         var n = Segments(MathF.PI / 2 * (Size.X + Size.Y + Size.Z) / 3, edge, 2, 9);
@@ -83,9 +86,9 @@ public sealed record Ball(Vector3 At, Vector3 Size, Quaternion Turn) : Shape
             for (var i = 0; i <= n; i++)
             for (var j = 0; j <= n - i; j++)
             {
-                // Evenly spread angles keep the triangles alike.
+                // Angles at equal intervals give triangles of similar size.
                 var flat = new Vector3(i, j, n - i - j) / n;
-                var way =
+                var direction =
                     Vector3.Normalize(
                         new Vector3(
                             MathF.Sin(flat.X * MathF.PI / 2),
@@ -94,8 +97,8 @@ public sealed record Ball(Vector3 At, Vector3 Size, Quaternion Turn) : Shape
                         )
                     ) * sign;
                 mesh.Add(
-                    At + Vector3.Transform(way * Size, Turn),
-                    Vector3.Normalize(Vector3.Transform(way / Size, Turn))
+                    At + Vector3.Transform(direction * Size, Turn),
+                    Vector3.Normalize(Vector3.Transform(direction / Size, Turn))
                 );
             }
             for (int i = 0, row = first; i < n; row += n - i + 1, i++)
@@ -110,10 +113,11 @@ public sealed record Ball(Vector3 At, Vector3 Size, Quaternion Turn) : Shape
     }
 }
 
-/// <summary>A limb: two balls and all between them. On its own it may be bent: a horn, a tail.</summary>
+/// <summary>A limb: two balls and everything between them. If it isn't melted, it can be bent, for a horn or a
+/// tail.</summary>
 public sealed record Limb(Vector3 From, Vector3 To, float FromRadius, float ToRadius) : Shape
 {
-    /// <summary>How far the middle is pulled aside.</summary>
+    /// <summary>How far the middle is pulled to the side.</summary>
     public Vector3 Bend { get; init; }
 
     public override float Distance(Vector3 point)
@@ -134,7 +138,8 @@ public sealed record Limb(Vector3 From, Vector3 To, float FromRadius, float ToRa
             To - From,
             MathF.Abs(Vector3.Normalize(To - From).Y) > 0.9f ? Vector3.UnitZ : Vector3.UnitY
         );
-        var (first, rows) = (mesh.Vertices.Count, 0);
+        var first = mesh.Vertices.Count;
+        var rows = 0;
         for (var i = 0; i < caps; i++)
             Row(0, (float)i / caps * (MathF.PI / 2) - MathF.PI / 2);
         for (var i = 0; i <= steps; i++)
@@ -145,16 +150,16 @@ public sealed record Limb(Vector3 From, Vector3 To, float FromRadius, float ToRa
 
         void Row(float t, float rise)
         {
-            var way = Vector3.Normalize(To - From + Bend * (4 * (1 - 2 * t)));
-            var right = Vector3.Normalize(Vector3.Cross(way, Vector3.Cross(side, way)));
-            var up = Vector3.Cross(right, way);
+            var direction = Vector3.Normalize(To - From + Bend * (4 * (1 - 2 * t)));
+            var right = Vector3.Normalize(Vector3.Cross(direction, Vector3.Cross(side, direction)));
+            var up = Vector3.Cross(right, direction);
             var radius = FromRadius + (ToRadius - FromRadius) * t;
             var (sin, cos) = MathF.SinCos(rise);
             var at = From + (To - From) * t + Bend * (4 * t * (1 - t));
             for (var i = 0; i < columns; i++)
             {
                 var (x, y) = MathF.SinCos(i * MathF.Tau / columns);
-                var normal = (right * x + up * y) * cos + way * sin;
+                var normal = (right * x + up * y) * cos + direction * sin;
                 mesh.Add(at + normal * radius, normal);
             }
             rows++;
@@ -162,21 +167,21 @@ public sealed record Limb(Vector3 From, Vector3 To, float FromRadius, float ToRa
     }
 }
 
-/// <summary>A box with round edges; its sizes are half sizes, and may taper towards the top.</summary>
+/// <summary>A box with round edges. Its sizes are half sizes, and it can get narrower towards the top.</summary>
 public sealed record Block(Vector3 At, Vector3 Size, float Round, float Taper, Quaternion Turn) : Shape
 {
-    readonly Quaternion back = Quaternion.Conjugate(Turn);
+    readonly Quaternion inverseTurn = Quaternion.Conjugate(Turn);
 
     public override float Distance(Vector3 point)
     {
-        var local = Vector3.Transform(point - At, back);
+        var local = Vector3.Transform(point - At, inverseTurn);
         var narrow = 1 - Taper * Math.Clamp((local.Y + Size.Y) / (2 * Size.Y), 0, 1);
         var q = Vector3.Abs(local) - (Size * new Vector3(narrow, 1, narrow) - new Vector3(Round));
         return (Max(q, 0).Length() + MathF.Min(MathF.Max(q.X, MathF.Max(q.Y, q.Z)), 0) - Round)
             * (Taper > 0 ? 0.8f : 1);
     }
 
-    /// <summary>A ball whose eight corners were drawn apart.</summary>
+    /// <summary>Builds the mesh like that of a ball whose eight corners were pulled apart.</summary>
     public override void Add(MeshBuilder mesh, float edge)
     {
         var steps = Segments(Round * MathF.PI / 2, edge, 1, 3);
@@ -212,11 +217,11 @@ public sealed record Block(Vector3 At, Vector3 Size, float Round, float Taper, Q
 /// <summary>A ring around its own Y axis.</summary>
 public sealed record Ring(Vector3 At, float Radius, float Thickness, float Height, Quaternion Turn) : Shape
 {
-    readonly Quaternion back = Quaternion.Conjugate(Turn);
+    readonly Quaternion inverseTurn = Quaternion.Conjugate(Turn);
 
     public override float Distance(Vector3 point)
     {
-        var local = Vector3.Transform(point - At, back);
+        var local = Vector3.Transform(point - At, inverseTurn);
         var around = MathF.Sqrt(local.X * local.X + local.Z * local.Z) - Radius;
         var up = local.Y * Thickness / MathF.Max(Height, 1e-4f);
         return (MathF.Sqrt(around * around + up * up) - Thickness) * MathF.Min(1, Height / Thickness);
@@ -242,11 +247,11 @@ public sealed record Ring(Vector3 At, float Radius, float Thickness, float Heigh
 public sealed record Drum(Vector3 At, float BottomRadius, float TopRadius, float Height, float Round, Quaternion Turn)
     : Shape
 {
-    readonly Quaternion back = Quaternion.Conjugate(Turn);
+    readonly Quaternion inverseTurn = Quaternion.Conjugate(Turn);
 
     public override float Distance(Vector3 point)
     {
-        var local = Vector3.Transform(point - At, back);
+        var local = Vector3.Transform(point - At, inverseTurn);
         var t = Math.Clamp(local.Y / Height + 0.5f, 0, 1);
         var slant = (BottomRadius - TopRadius) / Height;
         var side =
@@ -256,13 +261,14 @@ public sealed record Drum(Vector3 At, float BottomRadius, float TopRadius, float
                 + Round
             ) / MathF.Sqrt(1 + slant * slant);
         var cap = MathF.Abs(local.Y) - Height / 2 + Round;
-        var (outX, outY) = (MathF.Max(side, 0), MathF.Max(cap, 0));
+        var outX = MathF.Max(side, 0);
+        var outY = MathF.Max(cap, 0);
         return MathF.Min(MathF.Max(side, cap), 0) + MathF.Sqrt(outX * outX + outY * outY) - Round;
     }
 
     public override void Add(MeshBuilder mesh, float edge)
     {
-        // The side leans by this angle, so the round edges cover more of a turn at one end than at the other.
+        // The side leans by this angle, so the round edge at one end covers a larger angle than at the other.
         var lean = MathF.Atan2(BottomRadius - TopRadius, Height);
         var steps = Segments(Round * MathF.PI / 2, edge, 1, 3);
         var line = new List<(Vector2, Vector2)> { (new Vector2(0, -Height / 2), -Vector2.UnitY) };

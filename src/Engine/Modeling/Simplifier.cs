@@ -3,7 +3,8 @@ using Engine.Rendering;
 
 namespace Engine.Modeling;
 
-/// <summary>Makes a mesh with fewer triangles, for the distance: corners that share a small cell become one.</summary>
+/// <summary>Makes simpler meshes to be shown at a distance. Vertices in the same small cell become a single
+/// one.</summary>
 public static class Simplifier
 {
     public static Mesh Coarser(Mesh mesh, float cell)
@@ -15,9 +16,14 @@ public static class Simplifier
         for (var i = 0; i < merged.Length; i++)
         {
             var vertex = mesh.Vertices[i];
-            var at = vertex.Position / cell;
-            // Light and dark corners stay apart: eyes must not drown in a face.
-            var key = ((int)MathF.Floor(at.X), (int)MathF.Floor(at.Y), (int)MathF.Floor(at.Z), vertex.Color & 0x808080);
+            var cellPosition = vertex.Position / cell;
+            // Light and dark vertices are not merged, so that eyes can still be seen in a face.
+            var key = (
+                (int)MathF.Floor(cellPosition.X),
+                (int)MathF.Floor(cellPosition.Y),
+                (int)MathF.Floor(cellPosition.Z),
+                vertex.Color & 0x808080
+            );
             if (!cells.TryGetValue(key, out var index))
             {
                 cells[key] = index = vertices.Count;

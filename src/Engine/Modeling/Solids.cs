@@ -2,10 +2,12 @@ using System.Numerics;
 
 namespace Engine.Modeling;
 
-/// <summary>The three ways to make a solid: raise an outline, turn one around, or draw one along a path.</summary>
+/// <summary>Builds solids from outlines: by raising one, turning one around an axis, or moving one along a
+/// path.</summary>
 public static class Solids
 {
-    /// <summary>Raises an outline (x, z) from one height to another, with round edges above and below.</summary>
+    /// <summary>Raises an outline (x, z) from one height to another, with rounded edges at the top and
+    /// bottom.</summary>
     public static void Raise(MeshBuilder mesh, Outline outline, float bottom, float top, float bevel, int segments)
     {
         bevel = Math.Min(bevel, (top - bottom) * 0.499f);
@@ -15,15 +17,18 @@ public static class Solids
         for (var side = 0; side < 2; side++)
         for (var step = 0; step <= steps; step++)
         {
-            // From the bottom rim outwards and up, then inwards onto the top.
+            // The rows go from the bottom edge outwards and up, and then inwards to the top.
             var turn = steps == 0 ? 0 : (float)(side == 0 ? steps - step : step) / steps * (MathF.PI / 2);
             var (sin, cos) = MathF.SinCos(turn);
             var height = side == 0 ? bottom + bevel * (1 - sin) : top - bevel * (1 - sin);
             for (var i = 0; i < columns; i++)
             {
-                var at = outline.Points[i] - outline.Normals[i] * (bevel * (1 - cos));
+                var point = outline.Points[i] - outline.Normals[i] * (bevel * (1 - cos));
                 var normal = outline.Normals[i] * cos;
-                mesh.Add(new Vector3(at.X, height, at.Y), new Vector3(normal.X, side == 0 ? -sin : sin, normal.Y));
+                mesh.Add(
+                    new Vector3(point.X, height, point.Y),
+                    new Vector3(normal.X, side == 0 ? -sin : sin, normal.Y)
+                );
             }
         }
         var rows = 2 * (steps + 1);
@@ -33,7 +38,8 @@ public static class Solids
 
         void Cap(int row, Vector3 normal)
         {
-            var (rim, flat) = (new int[columns], new Vector2[columns]);
+            var rim = new int[columns];
+            var flat = new Vector2[columns];
             for (var i = 0; i < columns; i++)
             {
                 var vertex = mesh.Vertices[row + i];
@@ -44,7 +50,7 @@ public static class Solids
         }
     }
 
-    /// <summary>Turns a line (distance from the middle, height) once around the upright axis.</summary>
+    /// <summary>Turns a line around the vertical axis. Its points are (distance from the axis, height).</summary>
     public static void Turn(MeshBuilder mesh, Outline line, int segments, float angle = MathF.Tau)
     {
         var whole = angle > MathF.Tau - 1e-3f;
@@ -55,7 +61,8 @@ public static class Solids
             var (sin, cos) = MathF.SinCos(row * angle / segments);
             for (var i = 0; i < columns; i++)
             {
-                var (point, normal) = (line.Points[i], line.Normals[i]);
+                var point = line.Points[i];
+                var normal = line.Normals[i];
                 mesh.Add(
                     new Vector3(point.X * cos, point.Y, point.X * sin),
                     new Vector3(normal.X * cos, normal.Y, normal.X * sin)
@@ -76,7 +83,8 @@ public static class Solids
         }
     }
 
-    /// <summary>Draws an outline (x to the right, y up) along a path. The outline stays upright unless the path does.</summary>
+    /// <summary>Moves an outline (x to the right, y up) along a path. The outline stays upright, unless the path is
+    /// vertical.</summary>
     public static void Sweep(MeshBuilder mesh, Outline outline, IReadOnlyList<Vector3> path, bool closed)
     {
         var first = mesh.Vertices.Count;
@@ -111,20 +119,20 @@ public static class Solids
 
         (Vector3 right, Vector3 up, float stretch) Frame(int row)
         {
-            var here = path[row % count];
-            var before = closed || row > 0 ? Vector3.Normalize(here - path[(row + count - 1) % count]) : Vector3.Zero;
-            var after = closed || row < count - 1 ? Vector3.Normalize(path[(row + 1) % count] - here) : Vector3.Zero;
-            var way = Vector3.Normalize(before + after);
-            var right = Vector3.Cross(Vector3.UnitY, way);
+            var point = path[row % count];
+            var before = closed || row > 0 ? Vector3.Normalize(point - path[(row + count - 1) % count]) : Vector3.Zero;
+            var after = closed || row < count - 1 ? Vector3.Normalize(path[(row + 1) % count] - point) : Vector3.Zero;
+            var direction = Vector3.Normalize(before + after);
+            var right = Vector3.Cross(Vector3.UnitY, direction);
             right = right.LengthSquared() < 1e-4f ? Vector3.UnitX : Vector3.Normalize(right);
-            // In a bend the outline is cut at an angle and so must be wider there.
+            // In a bend the outline is cut at an angle, so it must be wider there.
             var bend =
                 before == Vector3.Zero || after == Vector3.Zero ? 1 : MathF.Sqrt((1 + Vector3.Dot(before, after)) / 2);
-            return (right, Vector3.Cross(way, right), 1 / Math.Max(0.5f, bend));
+            return (right, Vector3.Cross(direction, right), 1 / Math.Max(0.5f, bend));
         }
     }
 
-    /// <summary>A curve through all points, fine enough to look round.</summary>
+    /// <summary>Makes a smooth curve through all points.</summary>
     public static Vector3[] Smooth(IReadOnlyList<Vector3> points, bool closed, float step = 0.6f)
     {
         if (points.Count < 3)
@@ -136,7 +144,7 @@ public static class Solids
                 b = At(i),
                 c = At(i + 1),
                 d = At(i + 2);
-            // A straight piece between straight neighbours needs no points of its own.
+            // A straight part between straight neighbours needs no additional points.
             var bend = Vector3.Cross(Vector3.Normalize(c - a), Vector3.Normalize(d - b)).Length();
             var count = bend < 1e-3f ? 1 : Math.Clamp((int)((c - b).Length() / step), 2, 24);
             for (var k = 0; k < count; k++)

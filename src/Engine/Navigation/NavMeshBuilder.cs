@@ -3,30 +3,31 @@ using Engine.Physics;
 
 namespace Engine.Navigation;
 
-/// <summary>Finds out where a body could stand and walk in a physics world: it feels for ground on a grid and joins what lies
-/// level into large polygons.</summary>
+/// <summary>Finds out where a body could stand and walk in a physics world. It looks for ground at the points of a
+/// grid, and joins flat areas to large polygons.</summary>
 public sealed class NavMeshBuilder
 {
     public float CellSize { get; init; } = 0.4f;
     public float Radius { get; init; } = 0.33f;
     public float Height { get; init; } = 1.8f;
 
-    /// <summary>Up to this height a step is no obstacle.</summary>
+    /// <summary>Steps up to this height are no obstacle.</summary>
     public float Climb { get; init; } = 0.7f;
 
-    /// <summary>Degrees.</summary>
+    /// <summary>The steepest slope that can be walked on, in degrees.</summary>
     public float SteepestGround { get; init; } = 48;
     public CollisionFilter Filter { get; init; } = CollisionFilter.Default;
 
-    /// <summary>Places where nobody should stand, though one could.</summary>
+    /// <summary>Returns true for points where nobody should stand, though it would be possible.</summary>
     public Predicate<Vector3> Avoids { get; init; } = _ => false;
 
-    /// <summary>Heights may differ this much from a plane within one polygon.</summary>
+    /// <summary>How far the ground may differ from a plane within a polygon, in metres.</summary>
     const float Flatness = 0.06f;
 
-    /// <summary>Levels larger than this many places are felt for more coarsely.</summary>
-    const int MaxPlaces = 60_000;
+    /// <summary>The greatest number of grid points. For larger levels the grid is made coarser.</summary>
+    const int MaxSamples = 60_000;
 
+    /// <summary>A square of ground between four grid points, with the height at each corner.</summary>
     struct Cell
     {
         public float Y00,
@@ -38,14 +39,14 @@ public sealed class NavMeshBuilder
 
     public NavMeshData Build(PhysicsWorld physics, in Aabb area)
     {
-        var size = MathF.Max(CellSize, MathF.Sqrt(area.Extents.X * area.Extents.Z / MaxPlaces));
+        var size = MathF.Max(CellSize, MathF.Sqrt(area.Extents.X * area.Extents.Z / MaxSamples));
         var columns = (int)(area.Extents.X / size) + 2;
         var rows = (int)(area.Extents.Z / size) + 2;
         var heights = new float[columns * rows][];
         var origin = area.Min;
         for (var z = 0; z < rows; z++)
         for (var x = 0; x < columns; x++)
-            heights[z * columns + x] = Feel(
+            heights[z * columns + x] = FindHeights(
                 physics,
                 origin.X + x * size,
                 origin.Z + z * size,
@@ -57,15 +58,15 @@ public sealed class NavMeshBuilder
         for (var z = 0; z + 1 < rows; z++)
         for (var x = 0; x + 1 < columns; x++)
         {
-            var at = z * columns + x;
-            if (heights[at].Length == 0)
+            var index = z * columns + x;
+            if (heights[index].Length == 0)
                 continue;
             var found = new List<Cell>();
-            foreach (var y in heights[at])
+            foreach (var y in heights[index])
                 if (
-                    Match(heights[at + 1], y, out var y10)
-                    && Match(heights[at + columns], y, out var y01)
-                    && Match(heights[at + columns + 1], (y10 + y01) / 2, out var y11)
+                    Match(heights[index + 1], y, out var y10)
+                    && Match(heights[index + columns], y, out var y01)
+                    && Match(heights[index + columns + 1], (y10 + y01) / 2, out var y11)
                 )
                     found.Add(
                         new Cell
@@ -76,7 +77,7 @@ public sealed class NavMeshBuilder
                             Y11 = y11,
                         }
                     );
-            cells[at] = [.. found];
+            cells[index] = [.. found];
         }
 
         var polygons = new List<Vector3[]>();
@@ -84,12 +85,12 @@ public sealed class NavMeshBuilder
         for (var x = 0; x < columns; x++)
         for (var layer = 0; layer < (cells[z * columns + x]?.Length ?? 0); layer++)
             if (!cells[z * columns + x][layer].Used)
-                polygons.Add(Grow(cells, columns, rows, x, z, layer, origin, size));
+                polygons.Add(GrowPolygon(cells, columns, rows, x, z, layer, origin, size));
         return new NavMeshData(polygons);
     }
 
-    /// <summary>Heights at which one can stand at a place, from above.</summary>
-    float[] Feel(PhysicsWorld physics, float x, float z, float top, float bottom)
+    /// <summary>Returns the heights at which a body can stand at a point of the grid, from the top down.</summary>
+    float[] FindHeights(PhysicsWorld physics, float x, float z, float top, float bottom)
     {
         hits.Clear();
         if (
@@ -139,13 +140,24 @@ public sealed class NavMeshBuilder
         return MathF.Abs(match - y) <= Climb;
     }
 
-    /// <summary>The largest rectangle of cells, grown from one to the right and then ahead, that is about flat.</summary>
-    static Vector3[] Grow(Cell[][] cells, int columns, int rows, int x, int z, int layer, Vector3 origin, float size)
+    /// <summary>Finds a large rectangle of flat cells. It is extended to the right as far as possible, and then
+    /// forward.</summary>
+    static Vector3[] GrowPolygon(
+        Cell[][] cells,
+        int columns,
+        int rows,
+        int x,
+        int z,
+        int layer,
+        Vector3 origin,
+        float size
+    )
     {
         var first = cells[z * columns + x][layer];
         var slopeX = first.Y10 - first.Y00;
         var slopeZ = first.Y01 - first.Y00;
-        var (width, depth) = (1, 1);
+        var width = 1;
+        var depth = 1;
         cells[z * columns + x][layer].Used = true;
         if (Fits(first, 0, 0))
         {
@@ -170,11 +182,11 @@ public sealed class NavMeshBuilder
             && Near(cell.Y11, dx + 1, dz + 1);
         bool Near(float y, int dx, int dz) => MathF.Abs(first.Y00 + dx * slopeX + dz * slopeZ - y) < Flatness;
 
-        int Find(int atX, int atZ)
+        int Find(int cellX, int cellZ)
         {
-            var here = cells[atZ * columns + atX];
+            var here = cells[cellZ * columns + cellX];
             for (var i = 0; i < (here?.Length ?? 0); i++)
-                if (!here![i].Used && Fits(here[i], atX - x, atZ - z))
+                if (!here![i].Used && Fits(here[i], cellX - x, cellZ - z))
                     return i;
             return -1;
         }

@@ -2,14 +2,14 @@ using System.Numerics;
 
 namespace Engine.Navigation;
 
-/// <summary>A way from one polygon into the next, as seen by who walks through it.</summary>
+/// <summary>A passage to a neighbouring polygon. Left and right are those of somebody who walks through it.</summary>
 readonly record struct Portal(int To, Vector3 Left, Vector3 Right);
 
-/// <summary>Ground that can be walked on: convex polygons, joined where their edges lie on each other. It never changes, and
-/// stands wherever <see cref="NavMeshes.Add"/> puts it.</summary>
+/// <summary>Ground that can be walked on. It consists of convex polygons, which are connected where their edges touch.
+/// The data never changes; <see cref="NavMeshes.Add"/> gives it a position in the world.</summary>
 public sealed class NavMeshData
 {
-    /// <summary>Two edges are one when they are no farther apart than this, level and upright.</summary>
+    /// <summary>The greatest horizontal and vertical distance between two edges that still touch, in metres.</summary>
     const float Gap = 0.02f,
         Step = 0.25f;
     const float ShortestPortal = 0.05f;
@@ -37,7 +37,7 @@ public sealed class NavMeshData
         origin = min;
         columns = (int)((max.X - min.X) / cellSize) + 1;
         rows = (int)((max.Y - min.Y) / cellSize) + 1;
-        cells = Sort();
+        cells = SortIntoCells();
         portals = [.. Enumerable.Range(0, this.polygons.Length).Select(PortalsOf)];
         (Islands, IslandCount) = FindIslands();
     }
@@ -46,58 +46,61 @@ public sealed class NavMeshData
 
     public ReadOnlySpan<Vector3> Polygon(int index) => polygons[index];
 
-    /// <summary>For each polygon the number of the connected piece that it belongs to.</summary>
+    /// <summary>For each polygon, the number of the island that it belongs to. An island is a connected part of the
+    /// ground.</summary>
     public int[] Islands { get; }
     public int IslandCount { get; }
 
-    /// <summary>The edges of a polygon over which nobody can walk on, from left to right as seen from within.</summary>
+    /// <summary>The parts of a polygon's edges that lead to no neighbour. Left and right are as seen from
+    /// within.</summary>
     public IEnumerable<(Vector3 left, Vector3 right)> Borders(int polygon)
     {
         var points = polygons[polygon];
         for (var i = 0; i < points.Length; i++)
         {
-            var (a, b) = (points[i], points[(i + 1) % points.Length]);
+            var a = points[i];
+            var b = points[(i + 1) % points.Length];
             var length = Vector2.Distance(Level(a), Level(b));
-            var way = Level(b - a);
+            var direction = Level(b - a);
             if (length < ShortestPortal)
                 continue;
-            way /= length;
+            direction /= length;
             var open = new List<(float from, float to)>();
             foreach (var portal in portals[polygon])
             {
-                var from = Vector2.Dot(Level(portal.Left - a), way);
-                var to = Vector2.Dot(Level(portal.Right - a), way);
+                var from = Vector2.Dot(Level(portal.Left - a), direction);
+                var to = Vector2.Dot(Level(portal.Right - a), direction);
                 if (from < to && IsOn(portal.Left) && IsOn(portal.Right))
                     open.Add((from, to));
             }
             open.Sort();
-            var at = 0f;
+            var covered = 0f;
             foreach (var (from, to) in open)
             {
-                if (from - at > ShortestPortal)
-                    yield return (Vector3.Lerp(a, b, at / length), Vector3.Lerp(a, b, from / length));
-                at = MathF.Max(at, to);
+                if (from - covered > ShortestPortal)
+                    yield return (Vector3.Lerp(a, b, covered / length), Vector3.Lerp(a, b, from / length));
+                covered = MathF.Max(covered, to);
             }
-            if (length - at > ShortestPortal)
-                yield return (Vector3.Lerp(a, b, at / length), b);
+            if (length - covered > ShortestPortal)
+                yield return (Vector3.Lerp(a, b, covered / length), b);
 
-            bool IsOn(Vector3 point) => MathF.Abs(Cross(way, Level(point - a))) < Gap;
+            bool IsOn(Vector3 point) => MathF.Abs(Cross(direction, Level(point - a))) < Gap;
         }
     }
 
     internal ReadOnlySpan<Portal> Portals(int polygon) => portals[polygon];
 
-    /// <summary>Height of the ground at a level place within or near a polygon.</summary>
+    /// <summary>Height of the ground at a point within a polygon or near it.</summary>
     internal float HeightAt(int polygon, Vector3 point)
     {
         ref readonly var plane = ref planes[polygon];
         return -(plane.Normal.X * point.X + plane.Normal.Z * point.Z + plane.D) / plane.Normal.Y;
     }
 
-    /// <summary>The polygon with the point nearest to a place, and that point.</summary>
+    /// <summary>Finds the polygon nearest to a point, and the nearest point on it.</summary>
     internal int Nearest(Vector3 point, float radius, out Vector3 nearest, out float distance)
     {
-        // Who stands somewhere needs no more than the cell where he stands.
+        // For a point on the ground, only the cell that it is in has to be searched.
         var own = (
             (int)MathF.Floor((point.X - origin.X) / cellSize),
             (int)MathF.Floor((point.Z - origin.Y) / cellSize)
@@ -117,20 +120,20 @@ public sealed class NavMeshData
                 Search(x, z, point, ref best, ref nearest, ref distance);
         return best;
 
-        (int, int) Range(float at, int count) =>
+        (int, int) Range(float position, int count) =>
             (
-                Math.Max(0, (int)MathF.Floor((at - radius) / cellSize)),
-                Math.Min(count - 1, (int)MathF.Floor((at + radius) / cellSize))
+                Math.Max(0, (int)MathF.Floor((position - radius) / cellSize)),
+                Math.Min(count - 1, (int)MathF.Floor((position + radius) / cellSize))
             );
     }
 
     void Search(int x, int z, Vector3 point, ref int best, ref Vector3 nearest, ref float distance)
     {
-        var at = Level(point);
+        var position = Level(point);
         foreach (var polygon in cells[z * columns + x])
         {
             var (min, max) = boxes[polygon];
-            if (Vector2.DistanceSquared(Vector2.Clamp(at, min, max), at) > distance * distance)
+            if (Vector2.DistanceSquared(Vector2.Clamp(position, min, max), position) > distance * distance)
                 continue;
             var found = Closest(polygon, point);
             var length = Vector3.Distance(found, point);
@@ -142,7 +145,8 @@ public sealed class NavMeshData
         }
     }
 
-    /// <summary>Who stands within the reach of the ground is on it, at the very place where he is.</summary>
+    /// <summary>The nearest point on a polygon. A point that is only a little above or below the ground counts as on
+    /// it, and is returned unchanged.</summary>
     internal Vector3 Closest(int polygon, Vector3 point)
     {
         var points = polygons[polygon];
@@ -175,7 +179,7 @@ public sealed class NavMeshData
         return point.Y - ground is > -NavMeshes.Below and < NavMeshes.Above ? point : point with { Y = ground };
     }
 
-    int[][] Sort()
+    int[][] SortIntoCells()
     {
         var lists = new List<int>[columns * rows];
         for (var i = 0; i < polygons.Length; i++)
@@ -202,16 +206,17 @@ public sealed class NavMeshData
             for (var dx = Math.Max(0, x - 1); dx <= Math.Min(columns - 1, x + 1); dx++)
                 near.UnionWith(cells[dz * columns + dx]);
         }
-        // A large polygon may have neighbours far from its corners.
+        // A large polygon may have neighbours far from its corners, so the cells along its edges are searched too.
         for (var i = 0; i < points.Length; i++)
         {
-            var (a, b) = (points[i], points[(i + 1) % points.Length]);
+            var a = points[i];
+            var b = points[(i + 1) % points.Length];
             var steps = (int)(Vector2.Distance(Level(a), Level(b)) / cellSize * 2) + 1;
             for (var step = 0; step <= steps; step++)
             {
-                var at = (Level(Vector3.Lerp(a, b, (float)step / steps)) - origin) / cellSize;
+                var cell = (Level(Vector3.Lerp(a, b, (float)step / steps)) - origin) / cellSize;
                 near.UnionWith(
-                    cells[Math.Clamp((int)at.Y, 0, rows - 1) * columns + Math.Clamp((int)at.X, 0, columns - 1)]
+                    cells[Math.Clamp((int)cell.Y, 0, rows - 1) * columns + Math.Clamp((int)cell.X, 0, columns - 1)]
                 );
             }
         }
@@ -223,21 +228,24 @@ public sealed class NavMeshData
 
     void FindPortal(int from, int to, List<Portal> found)
     {
-        var (ours, theirs) = (polygons[from], polygons[to]);
+        var ours = polygons[from];
+        var theirs = polygons[to];
         for (var i = 0; i < ours.Length; i++)
         {
-            var (a, b) = (ours[i], ours[(i + 1) % ours.Length]);
+            var a = ours[i];
+            var b = ours[(i + 1) % ours.Length];
             var length = Vector2.Distance(Level(a), Level(b));
             if (length < ShortestPortal)
                 continue;
-            var way = Level(b - a) / length;
+            var direction = Level(b - a) / length;
             for (var j = 0; j < theirs.Length; j++)
             {
-                var (c, d) = (theirs[(j + 1) % theirs.Length], theirs[j]);
-                if (MathF.Abs(Cross(way, Level(c - a))) > Gap || MathF.Abs(Cross(way, Level(d - a))) > Gap)
+                var c = theirs[(j + 1) % theirs.Length];
+                var d = theirs[j];
+                if (MathF.Abs(Cross(direction, Level(c - a))) > Gap || MathF.Abs(Cross(direction, Level(d - a))) > Gap)
                     continue;
-                var start = Vector2.Dot(Level(c - a), way);
-                var end = Vector2.Dot(Level(d - a), way);
+                var start = Vector2.Dot(Level(c - a), direction);
+                var end = Vector2.Dot(Level(d - a), direction);
                 if (end <= start)
                     continue;
                 var low = MathF.Max(0, start);
@@ -259,27 +267,28 @@ public sealed class NavMeshData
         var islands = new int[polygons.Length];
         Array.Fill(islands, -1);
         var count = 0;
-        var open = new Stack<int>();
+        var pending = new Stack<int>();
         for (var i = 0; i < islands.Length; i++)
         {
             if (islands[i] >= 0)
                 continue;
             islands[i] = count;
-            open.Push(i);
-            while (open.TryPop(out var at))
-                foreach (var portal in portals[at])
+            pending.Push(i);
+            while (pending.TryPop(out var polygon))
+                foreach (var portal in portals[polygon])
                 {
                     if (islands[portal.To] >= 0)
                         continue;
                     islands[portal.To] = count;
-                    open.Push(portal.To);
+                    pending.Push(portal.To);
                 }
             count++;
         }
         return (islands, count);
     }
 
-    /// <summary>The order in which the inside lies to the right of each edge, seen from above.</summary>
+    /// <summary>Puts the points in the order in which the inside is to the right of each edge, seen from
+    /// above.</summary>
     static Vector3[] Clockwise(Vector3[] polygon)
     {
         var area = 0f;
@@ -293,7 +302,8 @@ public sealed class NavMeshData
 
     static Plane PlaneOf(Vector3[] polygon)
     {
-        var (normal, center) = (Vector3.Zero, Vector3.Zero);
+        var normal = Vector3.Zero;
+        var center = Vector3.Zero;
         for (var i = 0; i < polygon.Length; i++)
         {
             var a = polygon[i];
@@ -305,6 +315,7 @@ public sealed class NavMeshData
         return new Plane(normal, -Vector3.Dot(normal, center));
     }
 
+    /// <summary>The horizontal part of a vector.</summary>
     internal static Vector2 Level(Vector3 vector) => new(vector.X, vector.Z);
 
     internal static float Cross(Vector2 a, Vector2 b) => a.X * b.Y - a.Y * b.X;

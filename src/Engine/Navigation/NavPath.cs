@@ -10,16 +10,18 @@ public enum PathStatus
     Partial,
 }
 
-/// <summary>A way over the ground, from its start through each turn to its end. Meant to be reused.</summary>
+/// <summary>A path over the ground: its start, each corner, and its end. The object can be reused for the next
+/// search.</summary>
 public sealed class NavPath
 {
     internal readonly List<Vector3> Points = new(64);
 
-    /// <summary>Partial: the end can't be reached, and the way leads as near to it as one can come.</summary>
+    /// <summary>If it is <see cref="PathStatus.Partial"/>, the end can't be reached, and the path leads as close to it
+    /// as possible.</summary>
     public PathStatus Status { get; internal set; }
     public ReadOnlySpan<Vector3> Corners => CollectionsMarshal.AsSpan(Points);
 
-    /// <summary>Copies as many corners as there is room for.</summary>
+    /// <summary>Copies corners until the span is full; returns their number.</summary>
     public int CopyCorners(Span<Vector3> corners)
     {
         var count = Math.Min(corners.Length, Points.Count);

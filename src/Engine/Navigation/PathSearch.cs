@@ -2,15 +2,17 @@ using System.Numerics;
 
 namespace Engine.Navigation;
 
-/// <summary>Finds the polygons that a way leads through, then pulls it taut.</summary>
+/// <summary>Finds the polygons that the shortest path leads through, and then the corners of the path.</summary>
 sealed class PathSearch
 {
-    /// <summary>How far from the ground a way may begin and end.</summary>
+    /// <summary>How far from the ground a path may begin and end, in metres.</summary>
     public const float Reach = 2;
 
-    /// <summary>Corners keep this much away from edges, where there is room.</summary>
+    /// <summary>Distance in metres that corners keep from the edges of the ground, where there is room.</summary>
     const float Margin = 0.45f;
 
+    /// <summary>State of a polygon in the current search. It is out of date if its stamp is not the current
+    /// one.</summary>
     struct Node
     {
         public int Stamp,
@@ -26,7 +28,7 @@ sealed class PathSearch
     Node[] nodes = [];
     int stamp;
 
-    /// <param name="end">The polygon of the goal; -1 when it is elsewhere.</param>
+    /// <param name="end">The polygon of the goal; -1 if the goal is on another mesh.</param>
     public void Run(NavMeshData mesh, int start, Vector3 from, int end, Vector3 goal, NavPath path)
     {
         if (nodes.Length < mesh.PolygonCount)
@@ -40,39 +42,44 @@ sealed class PathSearch
             Entry = from,
         };
         open.Enqueue(start, 0);
-        var (last, nearest) = (start, float.MaxValue);
+        var last = start;
+        var nearest = float.MaxValue;
         var isReachable = end >= 0 && mesh.Islands[start] == mesh.Islands[end];
-        while (open.TryDequeue(out var at, out _))
+        while (open.TryDequeue(out var current, out _))
         {
-            ref var node = ref nodes[at];
+            ref var node = ref nodes[current];
             if (node.Closed)
                 continue;
             node.Closed = true;
-            if (at == end)
+            if (current == end)
             {
-                last = at;
+                last = current;
                 break;
             }
-            if (!isReachable && Vector3.DistanceSquared(mesh.Closest(at, goal), goal) is var left && left < nearest)
+            if (
+                !isReachable
+                && Vector3.DistanceSquared(mesh.Closest(current, goal), goal) is var remaining
+                && remaining < nearest
+            )
             {
-                last = at;
-                nearest = left;
+                last = current;
+                nearest = remaining;
             }
-            var portals = mesh.Portals(at);
+            var portals = mesh.Portals(current);
             for (var i = 0; i < portals.Length; i++)
             {
                 ref readonly var portal = ref portals[i];
                 ref var next = ref nodes[portal.To];
                 if (next.Stamp == stamp && next.Closed)
                     continue;
-                var entry = Through(portal, node.Entry, goal);
+                var entry = CrossingPoint(portal, node.Entry, goal);
                 var cost = node.Cost + Vector3.Distance(node.Entry, entry);
                 if (next.Stamp == stamp && next.Cost <= cost)
                     continue;
                 next = new Node
                 {
                     Stamp = stamp,
-                    Parent = at,
+                    Parent = current,
                     Portal = i,
                     Cost = cost,
                     Entry = entry,
@@ -81,22 +88,23 @@ sealed class PathSearch
             }
         }
         corridor.Clear();
-        for (var at = last; nodes[at].Parent >= 0; at = nodes[at].Parent)
-            corridor.Add(Narrowed(mesh.Portals(nodes[at].Parent)[nodes[at].Portal]));
+        for (var current = last; nodes[current].Parent >= 0; current = nodes[current].Parent)
+            corridor.Add(Narrowed(mesh.Portals(nodes[current].Parent)[nodes[current].Portal]));
         corridor.Reverse();
         path.Status = isReachable ? PathStatus.Complete : PathStatus.Partial;
-        Pull(from, isReachable ? goal : mesh.Closest(last, goal), path.Points);
+        PullTaut(from, isReachable ? goal : mesh.Closest(last, goal), path.Points);
     }
 
-    /// <summary>Where the straight line to the goal goes through, or the end of the portal that is next to it.</summary>
-    static Vector3 Through(in Portal portal, Vector3 from, Vector3 goal)
+    /// <summary>The point where the straight line to the goal crosses a portal, or the nearer end of the
+    /// portal.</summary>
+    static Vector3 CrossingPoint(in Portal portal, Vector3 from, Vector3 goal)
     {
         var edge = NavMeshData.Level(portal.Right - portal.Left);
-        var way = NavMeshData.Level(goal - from);
-        var turn = NavMeshData.Cross(edge, way);
+        var direction = NavMeshData.Level(goal - from);
+        var turn = NavMeshData.Cross(edge, direction);
         var share =
             MathF.Abs(turn) > 1e-6f
-                ? NavMeshData.Cross(NavMeshData.Level(from - portal.Left), way) / turn
+                ? NavMeshData.Cross(NavMeshData.Level(from - portal.Left), direction) / turn
                 : Vector2.Dot(NavMeshData.Level(from - portal.Left), edge) / edge.LengthSquared();
         return Vector3.Lerp(portal.Left, portal.Right, Math.Clamp(share, 0.05f, 0.95f));
     }
@@ -111,14 +119,16 @@ sealed class PathSearch
         };
     }
 
-    /// <summary>Draws the funnel from the last corner through the portals; where it closes, the way turns.</summary>
-    void Pull(Vector3 from, Vector3 to, List<Vector3> corners)
+    /// <summary>Finds the corners of the shortest line through the portals. Between the last corner and the portals
+    /// there is a funnel, which gets narrower with each portal. Where it closes, there is a corner.</summary>
+    void PullTaut(Vector3 from, Vector3 to, List<Vector3> corners)
     {
         corners.Add(from);
         var apex = from;
         var left = from;
         var right = from;
-        var (leftIndex, rightIndex) = (-1, -1);
+        var leftIndex = -1;
+        var rightIndex = -1;
         for (var i = 0; i <= corridor.Count; i++)
         {
             var (nextLeft, nextRight) = i < corridor.Count ? (corridor[i].Left, corridor[i].Right) : (to, to);
@@ -152,20 +162,20 @@ sealed class PathSearch
         if (corners.Count < 2 || corners[^1] != to)
             corners.Add(to);
 
-        int Corner(Vector3 at, int index)
+        int Corner(Vector3 corner, int index)
         {
-            if (corners[^1] != at)
-                corners.Add(at);
-            apex = at;
-            left = at;
-            right = at;
+            if (corners[^1] != corner)
+                corners.Add(corner);
+            apex = corner;
+            left = corner;
+            right = corner;
             leftIndex = index;
             rightIndex = index;
             return index;
         }
     }
 
-    /// <summary>Above 0 when the second point lies to the left of the first, seen from above.</summary>
+    /// <summary>Positive if the second point is to the left of the first, as seen from above.</summary>
     static float Turn(Vector3 from, Vector3 a, Vector3 b) =>
         NavMeshData.Cross(NavMeshData.Level(a - from), NavMeshData.Level(b - from));
 }

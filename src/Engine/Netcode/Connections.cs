@@ -3,29 +3,31 @@ using Engine.Entities;
 
 namespace Engine.Netcode;
 
-/// <summary>On the entity of a connection, which exists from the handshake to the end of the link. The server counts from 1.</summary>
+/// <summary>Marks the entity of a connection, which exists from the handshake to the end of the connection. The server
+/// numbers them from 1.</summary>
 public struct NetworkId : IComponent
 {
     public int Value;
 }
 
-/// <summary>On a connection. On the server: the client has joined, and gets snapshots. On a client: it has a level, sends commands and
-/// gets what belongs to that level, as long as the server has the same.</summary>
+/// <summary>Marks a connection that is in the game. On the server, the client then gets snapshots. On a client, it says
+/// which level is loaded. If the server has the same level, the client sends commands and gets the entities of the
+/// level.</summary>
 public struct NetworkStreamInGame : IComponent
 {
-    /// <summary>On a client, which level: see <see cref="LevelOf"/>.</summary>
+    /// <summary>Only on a client: the number of the level, see <see cref="LevelOf"/>.</summary>
     public int Level;
 
     public static int LevelOf(Hash128 scene) => (int)scene.Low | 1;
 }
 
-/// <summary>Asks a client to connect, and to forget all of its last connection.</summary>
+/// <summary>Requests that a client connects to a server. It forgets everything from its last connection.</summary>
 public struct ConnectRequest : IComponent
 {
     public IPEndPoint Endpoint;
 }
 
-/// <summary>Asks a client to end its connection.</summary>
+/// <summary>Requests that a client ends its connection.</summary>
 public struct DisconnectRequest : IComponent
 {
     public DisconnectReason Reason;
@@ -38,7 +40,7 @@ public enum ConnectionState
     Disconnected,
 }
 
-/// <param name="Reason">Only for the end of a connection.</param>
+/// <param name="Reason">Only set when a connection has ended.</param>
 public readonly record struct ConnectionEvent(
     int NetworkId,
     Entity Connection,
@@ -46,13 +48,14 @@ public readonly record struct ConnectionEvent(
     DisconnectReason Reason = default
 );
 
-/// <summary>How far a client runs ahead; one a client world.</summary>
+/// <summary>Singleton that says how far a client runs ahead of the server.</summary>
 public struct ClientTickRate() : IComponent
 {
-    /// <summary>A command counts so many ticks after the one that is predicted when it is given. While a match runs, a change is spread
-    /// over about a third of a second for each tick.</summary>
+    /// <summary>The number of ticks between a player's input and the tick in which it takes effect. During a match a
+    /// change is made gradually, in about a third of a second for each tick.</summary>
     public int ForcedInputLatencyTicks;
 
-    /// <summary>Ticks by which commands are to be early at the server, on top of the margin for jitter.</summary>
+    /// <summary>The number of ticks by which commands should be early at the server, in addition to the margin for
+    /// jitter.</summary>
     public int TargetCommandSlack = 2;
 }

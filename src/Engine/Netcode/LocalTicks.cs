@@ -2,16 +2,17 @@ using Engine.Entities;
 
 namespace Engine.Netcode;
 
-/// <summary>The clock of a world without a server: runs the predicted group once for each whole tick that the frame's time
-/// holds, and moves the server tick by one each time. A frame without a tick is a partial one: the fraction tells how far the next tick is.</summary>
+/// <summary>The clock of a world without a server. In each frame it runs the predicted group once for every whole tick
+/// that is due, and counts the server tick up. In a frame without a tick, the fraction tells how much of the next tick
+/// has passed.</summary>
 public sealed class LocalTicks : IRateManager
 {
-    /// <summary>A frame never catches up on more than this; after a longer stall the match simply goes on.</summary>
+    /// <summary>The greatest number of ticks in a frame. After a longer stall the missing time is skipped.</summary>
     const int MaxTicksPerFrame = 8;
 
     readonly World world;
     double due;
-    int left = -1;
+    int remainingTicks = -1;
     WorldTime frameTime;
     bool hasTicked;
 
@@ -35,26 +36,26 @@ public sealed class LocalTicks : IRateManager
     {
         ref var time = ref world.Singleton<NetworkTime>();
         var step = 1.0 / world.Singleton<TickRate>().SimulationTickRate;
-        if (left < 0)
+        if (remainingTicks < 0)
         {
             frameTime = world.Time;
             due += frameTime.Delta;
-            left = (int)(due / step + 1e-4);
-            due = Math.Max(0, due - left * step);
-            left = Math.Min(left, MaxTicksPerFrame);
-            time.SimulationStepBatchSize = Math.Max(1, left);
-            hasTicked = left > 0;
+            remainingTicks = (int)(due / step + 1e-4);
+            due = Math.Max(0, due - remainingTicks * step);
+            remainingTicks = Math.Min(remainingTicks, MaxTicksPerFrame);
+            time.SimulationStepBatchSize = Math.Max(1, remainingTicks);
+            hasTicked = remainingTicks > 0;
         }
-        if (left == 0)
+        if (remainingTicks == 0)
         {
-            left = -1;
+            remainingTicks = -1;
             time.Flags = 0;
             time.ServerTickFraction = hasTicked ? 1 : (float)(due / step);
             time.InputTargetTick = time.ServerTick.Add(1);
             world.Time = frameTime;
             return false;
         }
-        left--;
+        remainingTicks--;
         time.ServerTick = time.ServerTick.Add(1);
         time.InputTargetTick = time.InterpolationTick = time.ServerTick;
         time.ServerTickFraction = 1;
@@ -65,8 +66,8 @@ public sealed class LocalTicks : IRateManager
             | NetworkTimeFlags.FinalPredictionTick
             | NetworkTimeFlags.FinalFullPredictionTick
             | NetworkTimeFlags.FirstTimeFullyPredicting;
-        // A tick has its moment on the clock of the frames, so that these can tell how far they are past it.
-        world.Time = new WorldTime(frameTime.Elapsed - due - left * step, (float)step);
+        // Each tick has its time on the clock of the frames, so that frames know how far they are past it.
+        world.Time = new WorldTime(frameTime.Elapsed - due - remainingTicks * step, (float)step);
         return true;
     }
 }

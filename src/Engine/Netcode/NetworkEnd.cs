@@ -2,10 +2,10 @@ using Engine.Entities;
 
 namespace Engine.Netcode;
 
-/// <summary>What a server and a client have in common. A networked world has one, as a singleton of this type.</summary>
+/// <summary>Base of the server and the client. It is a singleton of every networked world.</summary>
 public abstract class NetworkEnd : IComponent, IDisposable
 {
-    /// <summary>Ticks from one snapshot to the next.</summary>
+    /// <summary>Number of ticks between two snapshots.</summary>
     protected internal const int SnapshotInterval = 2;
 
     private protected readonly World world;
@@ -16,7 +16,8 @@ public abstract class NetworkEnd : IComponent, IDisposable
     private protected readonly List<ConnectionEvent> events = [];
     private protected readonly ulong version;
 
-    /// <param name="rulesVersion">Differs between two programs whose content would not play alike.</param>
+    /// <param name="rulesVersion">A number that differs between programs whose content would give different
+    /// results.</param>
     private protected NetworkEnd(World world, Protocol protocol, ulong rulesVersion, INetwork network)
     {
         this.world = world;
@@ -35,7 +36,8 @@ public abstract class NetworkEnd : IComponent, IDisposable
     public Protocol Protocol { get; }
     public EntityRecords Records { get; }
 
-    /// <summary>Of this frame, in order; whole once <see cref="NetworkReceiveSystem"/> has run.</summary>
+    /// <summary>The events of this frame, in order. The list is complete once <see cref="NetworkReceiveSystem"/> has
+    /// run.</summary>
     public List<ConnectionEvent> Events { get; } = [];
 
     private protected int TicksPerSecond => world.Singleton<TickRate>().SimulationTickRate;
@@ -54,7 +56,7 @@ public abstract class NetworkEnd : IComponent, IDisposable
     public abstract void Dispose();
 }
 
-/// <summary>First in a frame: takes in what has arrived.</summary>
+/// <summary>Receives what has arrived. It runs first in a frame.</summary>
 [RunsIn(WorldKind.Client | WorldKind.Server), NeedsConnection]
 [InGroup<SimulationGroup>(First = true)]
 public sealed class NetworkReceiveSystem : SystemBase
@@ -64,7 +66,7 @@ public sealed class NetworkReceiveSystem : SystemBase
     protected override void OnUpdate() => World.Singleton<NetworkEnd>().Receive();
 }
 
-/// <summary>After the ticks of a frame: sends what they brought.</summary>
+/// <summary>Sends the results of a frame's ticks, after they have run.</summary>
 [RunsIn(WorldKind.Client | WorldKind.Server), NeedsConnection]
 [InGroup<SimulationGroup>(Last = true)]
 [Before<LateSimulationGroup>]

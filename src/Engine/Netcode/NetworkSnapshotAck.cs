@@ -2,24 +2,25 @@ using Engine.Entities;
 
 namespace Engine.Netcode;
 
-/// <summary>On a client's connection: what the acknowledged snapshots say about the line.</summary>
+/// <summary>Measurements of a client's connection. It is on the connection's entity.</summary>
 public struct NetworkSnapshotAck : IComponent
 {
-    /// <summary>Milliseconds there and back.</summary>
+    /// <summary>Round trip time in milliseconds.</summary>
     public float EstimatedRtt;
 
-    /// <summary>Milliseconds by which a round trip usually differs from <see cref="EstimatedRtt"/>.</summary>
+    /// <summary>How much round trips usually differ from <see cref="EstimatedRtt"/>, in milliseconds.</summary>
     public float RttSpread;
 
-    /// <summary>Milliseconds since anything has come from the server.</summary>
+    /// <summary>Milliseconds since the last packet from the server.</summary>
     public float Silence;
 
-    /// <summary>Ticks by which the newest command was late at the server; negative while commands are early, as they should be.</summary>
+    /// <summary>How many ticks too late the newest command arrived at the server. It is negative while commands are
+    /// early, as they should be.</summary>
     public int ServerCommandAge;
 
-    /// <summary>Percent of the recent snapshots that did not arrive whole and in time.</summary>
+    /// <summary>Percentage of recent snapshots that did not arrive completely and in time.</summary>
     public float PacketLoss;
 
-    /// <summary>The newest snapshot of which the server knows that it arrived.</summary>
+    /// <summary>The newest snapshot that the server knows to have arrived.</summary>
     public NetworkTick LastReceivedSnapshotByRemote;
 }

@@ -1,12 +1,12 @@
 namespace Engine.Netcode;
 
-/// <summary>A tick of the simulation: a 31-bit index that wraps around, and whether it was ever set. The default value is
-/// the invalid tick.</summary>
+/// <summary>A tick of the simulation. Its index has 31 bits, and starts again from 0 after the highest. The default
+/// value is the invalid tick.</summary>
 public readonly struct NetworkTick : IEquatable<NetworkTick>
 {
     const uint IndexMask = 0x7FFFFFFF;
 
-    /// <summary>As it is stored and sent: index × 2 + 1, or 0 for the invalid tick.</summary>
+    /// <summary>The value that is stored and sent: index × 2 + 1, or 0 for the invalid tick.</summary>
     public readonly uint Raw;
 
     NetworkTick(uint raw, bool _) => Raw = raw;
@@ -20,10 +20,10 @@ public readonly struct NetworkTick : IEquatable<NetworkTick>
     public bool IsValid => (Raw & 1) != 0;
     public uint Index => Raw >> 1;
 
-    /// <summary>The tick n later; negative n goes back. The invalid tick stays invalid.</summary>
+    /// <summary>The tick that is n ticks later, or earlier if n is negative. The invalid tick stays invalid.</summary>
     public NetworkTick Add(int n) => IsValid ? new NetworkTick((uint)(Index + n)) : this;
 
-    /// <summary>Signed number of ticks from another tick to this one, the shorter way round.</summary>
+    /// <summary>Number of ticks from another tick to this one; negative if this one is older.</summary>
     public int TicksSince(NetworkTick older) => (int)(Raw - older.Raw) / 2;
 
     public bool IsNewerThan(NetworkTick other) => (int)(Raw - other.Raw) > 0;

@@ -11,12 +11,12 @@ public enum NetworkTimeFlags
     FinalFullPredictionTick = 16,
     CatchUp = 32,
 
-    /// <summary>This tick is simulated whole for the first time; a replay after a correction does not have it. Entities
-    /// from templates marked <see cref="ReplicaKind.Predicted"/> are made in replays too.</summary>
+    /// <summary>Set when a tick is simulated for the first time, and not when it is replayed after a correction.
+    /// Entities from templates marked <see cref="ReplicaKind.Predicted"/> are created in replays too.</summary>
     FirstTimeFullyPredicting = 64,
 }
 
-/// <summary>Where the world stands in time. One a world.</summary>
+/// <summary>Singleton with the current time of the world in ticks.</summary>
 public struct NetworkTime : IComponent
 {
     public NetworkTick ServerTick;
@@ -34,7 +34,7 @@ public struct NetworkTime : IComponent
     public readonly bool IsFinalPredictionTick => (Flags & NetworkTimeFlags.FinalPredictionTick) != 0;
 }
 
-/// <summary>How many ticks a second the match has. One a world; without it the defaults hold.</summary>
+/// <summary>Singleton with the number of ticks per second. A world without it uses the default values.</summary>
 public struct TickRate() : IComponent
 {
     public int SimulationTickRate = 60;

@@ -2,12 +2,12 @@ using Engine.Entities;
 
 namespace Engine.Netcode;
 
-/// <summary>The connection whose player owns the entity, by its network id.</summary>
+/// <summary>The network id of the player who owns the entity.</summary>
 [Sync]
 public struct NetworkOwner : IComponent
 {
     public int NetworkId;
 }
 
-/// <summary>On for what belongs to the player at this machine.</summary>
+/// <summary>Switched on for entities that the player at this machine owns.</summary>
 public struct OwnedLocally : IComponent, IEnableable;

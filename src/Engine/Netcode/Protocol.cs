@@ -3,14 +3,14 @@ using Engine.Entities;
 
 namespace Engine.Netcode;
 
-/// <summary>All that a server and its clients must agree on: which components travel, the messages, the command. It is made once from
-/// the marks in the code and shared by all worlds and threads.</summary>
+/// <summary>Everything that a server and its clients must agree on: the replicated components, the messages and the
+/// command. It is created once, from the attributes in the code, and shared by all worlds and threads.</summary>
 public sealed class Protocol
 {
-    /// <summary>Changes whenever the framing of packets does.</summary>
+    /// <summary>Must be changed whenever the format of packets changes.</summary>
     const int Framing = 2;
 
-    /// <param name="assemblies">Where the marked types are; the engine's own are always known.</param>
+    /// <param name="assemblies">Assemblies with marked types. The engine's own are always included.</param>
     public Protocol(params IEnumerable<Assembly> assemblies)
     {
         var types = assemblies
@@ -40,12 +40,13 @@ public sealed class Protocol
         Version = Hash128.Of($"{Framing} {string.Join(' ', layouts)}").Low;
     }
 
-    /// <summary>Differs between two programs that can't read each other.</summary>
+    /// <summary>Differs between programs that can't read each other's packets.</summary>
     public ulong Version { get; }
 
     public ReplicatedType[] Types { get; }
 
-    /// <summary>Goes from its owner to the server, and from there to all others.</summary>
+    /// <summary>The type of the players' commands. They go from the player to the server, and from there to all
+    /// others.</summary>
     public ReplicatedType Command { get; }
     public MessageType[] Messages { get; }
     internal ComponentType[] RolledBack { get; }
@@ -54,17 +55,17 @@ public sealed class Protocol
 /// <summary>The first byte of each packet.</summary>
 enum PacketKind : byte
 {
-    /// <summary>From a client, first of all: its version.</summary>
+    /// <summary>The first packet of a client, with its version.</summary>
     Hello,
 
-    /// <summary>The answer: the client's network id.</summary>
+    /// <summary>The server's answer, with the client's network id.</summary>
     Welcome,
     Message,
 
-    /// <summary>From a client, each tick: what it has received, and its newest commands.</summary>
+    /// <summary>Sent by a client in each tick: what it has received, and its newest commands.</summary>
     Report,
 
-    /// <summary>From the server: when the last report came.</summary>
+    /// <summary>Sent by the server: when the last report arrived.</summary>
     Timing,
     SnapshotPart,
 }

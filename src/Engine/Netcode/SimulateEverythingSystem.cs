@@ -2,7 +2,8 @@ using Engine.Entities;
 
 namespace Engine.Netcode;
 
-/// <summary>Who sat out some ticks takes part in the rest of the frame again.</summary>
+/// <summary>After the ticks of a frame, switches <see cref="Simulate"/> on again for entities that were left out of
+/// some ticks.</summary>
 [InGroup<SimulationGroup>]
 [After<PredictedGroup>]
 public sealed class SimulateEverythingSystem : SystemBase

@@ -1,23 +1,25 @@
 namespace Engine.Netcode;
 
-/// <summary>On a component or buffer element: it travels from server to clients, and is put back when a tick is replayed.
-/// On a field of such a type: this field does. A type marked without any marked field sends all its fields. Of a component
-/// that can be switched off, the switch travels too.</summary>
+/// <summary>Marks a component or buffer element that is sent from the server to the clients, and restored before ticks
+/// are replayed. If fields of the type are marked as well, only these are sent; otherwise all are. Whether the
+/// component is switched on is sent too.</summary>
 [AttributeUsage(AttributeTargets.Struct | AttributeTargets.Field | AttributeTargets.Property)]
 public sealed class SyncAttribute : Attribute
 {
-    /// <summary>Steps a unit for a float that is sent as a whole number; 0 sends it as it is.</summary>
+    /// <summary>For a float that is sent as a whole number: the number of steps per unit. 0 sends the float
+    /// itself.</summary>
     public int Quantization { get; set; }
 
-    /// <summary>For a quantized float: positive infinity arrives as itself, not as the lowest number.</summary>
+    /// <summary>For a float that is sent as a whole number: when true, positive infinity stays infinite, instead of
+    /// becoming the lowest number.</summary>
     public bool MayBeInfinite { get; set; }
 
-    /// <summary>Declared as replicated with sending switched off.</summary>
+    /// <summary>When true, the field is declared as replicated, but not sent.</summary>
     public bool Off { get; set; }
 }
 
-/// <summary>On a component or buffer element that outlives a tick without travelling whole. Before a replay a client puts it back
-/// to what it had itself at that tick; the fields that travel are written over that. Not for a type in which the presentation
-/// keeps notes.</summary>
+/// <summary>Marks a component or buffer element that lasts longer than a tick, but isn't sent completely. Before a
+/// replay, a client restores the value that it had itself at that tick, and then overwrites the fields that the server
+/// has sent. Don't use it for types in which the presentation stores something.</summary>
 [AttributeUsage(AttributeTargets.Struct)]
 public sealed class RollsBackAttribute : Attribute;

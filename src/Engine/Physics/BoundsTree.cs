@@ -5,7 +5,7 @@ using System.Runtime.Intrinsics;
 
 namespace Engine.Physics;
 
-/// <summary>A box that moves along a straight line; standing still, it asks what overlaps.</summary>
+/// <summary>A box that moves along a straight line. Without movement, it finds what it overlaps.</summary>
 readonly struct SweptBox
 {
     public readonly Vector128<float> Center,
@@ -24,16 +24,16 @@ readonly struct SweptBox
     static float Safe(float delta) => MathF.Abs(delta) < 1e-20f ? 1e20f : 1 / delta;
 }
 
-/// <summary>Takes what a tree finds; a search may shorten its own way while it goes on.</summary>
+/// <summary>Gets the items that a tree finds. It may lower <see cref="Limit"/> during the search.</summary>
 interface IBoundsVisitor
 {
-    /// <summary>Nothing behind this share of the way is of interest.</summary>
+    /// <summary>Items beyond this share of the movement are not needed.</summary>
     float Limit { get; }
     void Visit(int item);
 }
 
-/// <summary>Boxes sorted into a binary tree, built at once. Items are numbered by their place in the tree;
-/// <see cref="Order"/> gives their number at the start.</summary>
+/// <summary>A binary tree of boxes, which is built all at once. Items are numbered by their position in the tree;
+/// <see cref="Order"/> contains their original indexes.</summary>
 sealed class BoundsTree
 {
     const int LeafSize = 4,
@@ -45,11 +45,12 @@ sealed class BoundsTree
     {
         public Vector3 Min;
 
-        /// <summary>The first child, followed by the second; or the first item of a leaf.</summary>
+        /// <summary>Index of the first child, which the second one follows. For a leaf, index of the first
+        /// item.</summary>
         public int First;
         public Vector3 Max;
 
-        /// <summary>Items of a leaf; 0 for a fork.</summary>
+        /// <summary>Number of items in a leaf; 0 for a node with children.</summary>
         public int Count;
     }
 
@@ -80,6 +81,7 @@ sealed class BoundsTree
         Bounds = new Aabb(nodes[0].Min, nodes[0].Max);
     }
 
+    /// <summary>Makes the node at an index from a range of items, and splits it if there are too many.</summary>
     void Split(int index, int first, int count, ReadOnlySpan<Aabb> boxes, int depth)
     {
         var bounds = Aabb.Empty;
@@ -125,7 +127,8 @@ sealed class BoundsTree
         keys.AsSpan().Sort(Order.AsSpan(first, count));
     }
 
-    /// <summary>Cuts where the two sides are cheapest to search, and returns where the second side begins.</summary>
+    /// <summary>Divides items where the two sides are cheapest to search. Returns where the second side
+    /// begins.</summary>
     int Partition(int first, int count, ReadOnlySpan<Aabb> boxes, in Aabb centers, int axis)
     {
         Span<Aabb> bins = stackalloc Aabb[Bins];
@@ -150,7 +153,8 @@ sealed class BoundsTree
             costs[i] = sum == 0 ? float.PositiveInfinity : Area(side) * sum;
         }
         side = Aabb.Empty;
-        var (best, cut) = (float.PositiveInfinity, 0);
+        var best = float.PositiveInfinity;
+        var cut = 0;
         for (int i = Bins - 1, sum = 0; i > 0; i--)
         {
             side = side.Including(bins[i]);
@@ -180,16 +184,18 @@ sealed class BoundsTree
         }
     }
 
-    /// <summary>Shows the visitor all items whose boxes the moving box may touch, nearer ones about first.</summary>
+    /// <summary>Passes all items to the visitor whose boxes the moving box may touch. Nearer ones mostly come
+    /// first.</summary>
     public void Walk<T>(in SweptBox box, ref T visitor)
         where T : struct, IBoundsVisitor, allows ref struct
     {
         if (Count == 0)
             return;
         Span<(int node, float entry)> stack = stackalloc (int, float)[64];
-        var (top, current) = (0, 0);
+        var top = 0;
+        var current = 0;
         ref var all = ref MemoryMarshal.GetArrayDataReference(nodes);
-        if (!Meets(all, box, visitor.Limit, out _))
+        if (!Touches(all, box, visitor.Limit, out _))
             return;
         while (true)
         {
@@ -201,9 +207,9 @@ sealed class BoundsTree
             {
                 var left = node.First;
                 var limit = visitor.Limit;
-                var meetsLeft = Meets(Unsafe.Add(ref all, left), box, limit, out var leftEntry);
-                var meetsRight = Meets(Unsafe.Add(ref all, left + 1), box, limit, out var rightEntry);
-                if (meetsLeft && meetsRight)
+                var touchesLeft = Touches(Unsafe.Add(ref all, left), box, limit, out var leftEntry);
+                var touchesRight = Touches(Unsafe.Add(ref all, left + 1), box, limit, out var rightEntry);
+                if (touchesLeft && touchesRight)
                 {
                     if (leftEntry <= rightEntry)
                     {
@@ -217,9 +223,9 @@ sealed class BoundsTree
                     }
                     continue;
                 }
-                if (meetsLeft || meetsRight)
+                if (touchesLeft || touchesRight)
                 {
-                    current = meetsLeft ? left : left + 1;
+                    current = touchesLeft ? left : left + 1;
                     continue;
                 }
             }
@@ -234,7 +240,7 @@ sealed class BoundsTree
     }
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    static bool Meets(in Node node, in SweptBox box, float limit, out float entry)
+    static bool Touches(in Node node, in SweptBox box, float limit, out float entry)
     {
         var min = Vector128.LoadUnsafe(in node.Min.X) & SweptBox.Mask;
         var max = Vector128.LoadUnsafe(in node.Max.X) & SweptBox.Mask;

@@ -13,7 +13,7 @@ public enum ColliderType : byte
     Compound,
 }
 
-/// <summary>One part of a compound collider, and the entity that it came from.</summary>
+/// <summary>A part of a compound collider, and the entity that it came from.</summary>
 public struct CompoundChild(Collider collider, in RigidTransform pose, Entity entity = default)
 {
     public Collider Collider = collider;
@@ -21,8 +21,8 @@ public struct CompoundChild(Collider collider, in RigidTransform pose, Entity en
     public Entity Entity = entity;
 }
 
-/// <summary>The solid shape of a body, shared by reference. Shapes never change; filter and material may be written in
-/// place and hold from the next query on.</summary>
+/// <summary>The solid shape of a body. Several entities can share it. The shape never changes, but the filter and the
+/// material can be set, and apply from the next query on.</summary>
 public sealed class Collider
 {
     CollisionFilter filter;
@@ -36,17 +36,17 @@ public sealed class Collider
 
     public ColliderType Type { get; private init; }
 
-    /// <summary>The entity that has this collider for itself; null while it is shared.</summary>
+    /// <summary>The only entity that uses this collider; null if it is shared.</summary>
     public Entity Owner { get; private init; }
 
-    /// <summary>Its box in its own space.</summary>
+    /// <summary>The bounds of the collider in its own space.</summary>
     public Aabb Bounds { get; private init; }
 
-    /// <summary>The parts of a compound; part i has the key <c>ColliderKey.Child(i)</c>.</summary>
+    /// <summary>The parts of a compound. The part at index i has the key <c>ColliderKey.Child(i)</c>.</summary>
     public ReadOnlySpan<CompoundChild> Children => children;
 
-    /// <summary>Written on a compound, it holds for all its parts; read there, it fits whatever one of them
-    /// fits.</summary>
+    /// <summary>The filter. On a compound, setting it sets that of all parts; reading it returns one that fits whatever
+    /// any part fits.</summary>
     public CollisionFilter Filter
     {
         get => filter;
@@ -58,7 +58,7 @@ public sealed class Collider
         }
     }
 
-    /// <summary>Written on a compound, it holds for all its parts.</summary>
+    /// <summary>The material. On a compound, setting it sets that of all parts.</summary>
     public PhysicsMaterial Material
     {
         get => material;
@@ -91,14 +91,14 @@ public sealed class Collider
         PhysicsMaterial? material = null
     ) => Solid(Hull.Cylinder(cylinder), filter, material);
 
-    /// <summary>The hull of some points.</summary>
+    /// <summary>The convex hull of some points.</summary>
     public static Collider Convex(
         ReadOnlySpan<Vector3> points,
         CollisionFilter? filter = null,
         PhysicsMaterial? material = null
     ) => Solid(Hull.Around(points), filter, material);
 
-    /// <summary>Triangles, three indexes each; both sides are solid.</summary>
+    /// <summary>A mesh of triangles, with three indexes for each. Both sides are solid.</summary>
     public static Collider Mesh(
         ReadOnlySpan<Vector3> vertices,
         ReadOnlySpan<int> indexes,
@@ -117,8 +117,8 @@ public sealed class Collider
         };
     }
 
-    /// <summary>Several colliders that move as one. A compound among them is taken apart. The parts are copied, so each
-    /// keeps its own filter and material.</summary>
+    /// <summary>Several colliders that move together. Parts that are compounds themselves are replaced by their parts.
+    /// All parts are copied, so that each has its own filter and material.</summary>
     public static Collider Compound(params ReadOnlySpan<CompoundChild> parts)
     {
         var flat = new List<CompoundChild>();
@@ -137,7 +137,7 @@ public sealed class Collider
         return OfParts([.. flat], default);
     }
 
-    /// <summary>A copy with a filter and materials of its own; the shape stays shared.</summary>
+    /// <summary>A copy with its own filters and materials. The shape is shared.</summary>
     public Collider Clone(Entity owner)
     {
         if (Type == ColliderType.Compound)
@@ -159,7 +159,8 @@ public sealed class Collider
         };
     }
 
-    /// <summary>Changes what one part of a compound does when touched, and with it what the whole one fits.</summary>
+    /// <summary>Changes how a part of a compound reacts when it is touched, and updates the filter of the
+    /// compound.</summary>
     public void SetResponse(ColliderKey key, CollisionResponse response)
     {
         var part = key.ChildIndex >= 0 && key.ChildIndex < children.Length ? children[key.ChildIndex].Collider : this;
@@ -168,7 +169,7 @@ public sealed class Collider
             filter = FilterOf(children);
     }
 
-    /// <summary>Changes what one part of a compound collides with, and with it what the whole one fits.</summary>
+    /// <summary>Changes what a part of a compound collides with, and updates the filter of the compound.</summary>
     public void SetFilter(ColliderKey key, CollisionFilter value)
     {
         var part = Part(key);
@@ -177,11 +178,11 @@ public sealed class Collider
             filter = FilterOf(children);
     }
 
-    /// <summary>The part that a key names; the collider itself where it has no parts.</summary>
+    /// <summary>The part with a key, or the collider itself if it has no parts.</summary>
     public Collider Part(ColliderKey key) =>
         key.ChildIndex >= 0 && key.ChildIndex < children.Length ? children[key.ChildIndex].Collider : this;
 
-    /// <summary>The axis-aligned box around the collider at a pose.</summary>
+    /// <summary>The axis-aligned bounds of the collider at a pose.</summary>
     public Aabb BoundsAt(in RigidTransform pose, float scale = 1)
     {
         var turn = Matrix4x4.CreateFromQuaternion(pose.rot);

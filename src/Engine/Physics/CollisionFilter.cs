@@ -1,7 +1,8 @@
 namespace Engine.Physics;
 
-/// <summary>Who meets whom: two filters fit when each collides with a category that the other belongs to. Two equal
-/// group indexes other than 0 overrule that: above 0 they always meet, below 0 never.</summary>
+/// <summary>Decides which colliders can touch. Two filters fit if each collides with a category that the other belongs
+/// to. If both have the same group index, and it isn't 0, that decides instead: above 0 they always fit, below 0
+/// never.</summary>
 public struct CollisionFilter(uint belongsTo, uint collidesWith, int groupIndex = 0) : IEquatable<CollisionFilter>
 {
     public uint BelongsTo = belongsTo;
@@ -16,7 +17,7 @@ public struct CollisionFilter(uint belongsTo, uint collidesWith, int groupIndex 
             ? a.GroupIndex > 0
             : (a.BelongsTo & b.CollidesWith) != 0 && (b.BelongsTo & a.CollidesWith) != 0;
 
-    /// <summary>A filter that fits whatever one of the two fits.</summary>
+    /// <summary>A filter that fits whatever at least one of the two fits.</summary>
     public static CollisionFilter Union(in CollisionFilter a, in CollisionFilter b) =>
         new(
             a.BelongsTo | b.BelongsTo,
@@ -36,7 +37,7 @@ public struct CollisionFilter(uint belongsTo, uint collidesWith, int groupIndex 
     public static bool operator !=(in CollisionFilter a, in CollisionFilter b) => !a.Equals(b);
 }
 
-/// <summary>Some of the 32 physics categories.</summary>
+/// <summary>A set of the 32 physics categories, as bits.</summary>
 public struct PhysicsCategoryTags(uint value)
 {
     public uint Value = value;

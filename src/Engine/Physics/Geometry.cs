@@ -9,7 +9,7 @@ public struct Aabb(Vector3 min, Vector3 max)
     public Vector3 Min = min,
         Max = max;
 
-    /// <summary>Holds nothing; including a point gives the box of that point.</summary>
+    /// <summary>A box that contains nothing. Including a point gives the box of only that point.</summary>
     public static Aabb Empty => new(new Vector3(float.PositiveInfinity), new Vector3(float.NegativeInfinity));
 
     public readonly Vector3 Center => (Min + Max) * 0.5f;
@@ -36,20 +36,20 @@ public struct SphereGeometry(Vector3 center, float radius)
     public float Radius = radius;
 }
 
-/// <summary>All points within a radius of a segment.</summary>
+/// <summary>All points within a radius of a line segment.</summary>
 public struct CapsuleGeometry(Vector3 vertex0, Vector3 vertex1, float radius)
 {
     public Vector3 Vertex0 = vertex0,
         Vertex1 = vertex1;
     public float Radius = radius;
 
-    /// <summary>Stands upright with its lower end at the origin.</summary>
+    /// <summary>An upright capsule whose lower end is at the origin.</summary>
     public static CapsuleGeometry Standing(float height, float radius) =>
         new(new Vector3(0, radius, 0), new Vector3(0, height - radius, 0), radius);
 
     public readonly Vector3 Center => (Vertex0 + Vertex1) * 0.5f;
 
-    /// <summary>From end to end, the round caps included.</summary>
+    /// <summary>Height from end to end, including the round caps.</summary>
     public readonly float Height => Vector3.Distance(Vertex0, Vertex1) + 2 * Radius;
 }
 
@@ -63,7 +63,7 @@ public struct BoxGeometry(Vector3 center, Vector3 size, Quaternion orientation)
         : this(center, size, Quaternion.Identity) { }
 }
 
-/// <summary>Its axis is the local Z of the orientation.</summary>
+/// <summary>A cylinder along the local Z axis of its orientation.</summary>
 public struct CylinderGeometry(Vector3 center, float height, float radius, Quaternion orientation)
 {
     public Vector3 Center = center;
@@ -72,7 +72,7 @@ public struct CylinderGeometry(Vector3 center, float height, float radius, Quate
         Radius = radius,
         BevelRadius;
 
-    /// <summary>Sides of the prism that stands for the cylinder.</summary>
+    /// <summary>Number of sides of the prism that is used for the cylinder.</summary>
     public int SideCount = 20;
 
     /// <summary>An upright cylinder.</summary>

@@ -2,9 +2,12 @@ using System.Numerics;
 
 namespace Engine.Physics;
 
-/// <summary>The gap between two convex solids, given by their corners.</summary>
+/// <summary>Computes the distance between two convex solids by the GJK algorithm. The solids are given by their
+/// corners.</summary>
 static class Gjk
 {
+    /// <summary>A corner of the simplex: W is the difference of point A on the first solid and point B on the
+    /// second.</summary>
     struct Vertex
     {
         public Vector3 W,
@@ -13,7 +16,8 @@ static class Gjk
         public float Share;
     }
 
-    /// <summary>Distance between the solids and their closest points; 0 when they overlap.</summary>
+    /// <summary>Returns the distance between the solids, and their closest points. The distance is 0 when they
+    /// overlap.</summary>
     public static float Distance(
         ReadOnlySpan<Vector3> a,
         Vector3 offset,
@@ -87,9 +91,11 @@ static class Gjk
         }
     }
 
+    /// <summary>Index of the point that is furthest in a direction.</summary>
     static int Extreme(ReadOnlySpan<Vector3> points, Vector3 direction)
     {
-        var (best, index) = (float.NegativeInfinity, 0);
+        var best = float.NegativeInfinity;
+        var index = 0;
         for (var i = 0; i < points.Length; i++)
         {
             var reach = Vector3.Dot(points[i], direction);
@@ -102,7 +108,8 @@ static class Gjk
         return index;
     }
 
-    /// <summary>The point of the simplex closest to the origin; corners that take no part in it are dropped.</summary>
+    /// <summary>Finds the point of the simplex that is closest to the origin, and drops the corners that it doesn't
+    /// depend on.</summary>
     static Vector3 Reduce(Span<Vertex> s, ref int count)
     {
         switch (count)

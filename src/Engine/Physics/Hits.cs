@@ -3,8 +3,9 @@ using Engine.Entities;
 
 namespace Engine.Physics;
 
-/// <summary>Which part of a collider was touched: the child of a compound and, within a mesh, the triangle. The default
-/// value is the first of both; a collider without parts has the key <see cref="Empty"/>.</summary>
+/// <summary>Identifies the part of a collider that was touched: the child of a compound and, within a mesh, the
+/// triangle. The default value is the first child and the first triangle. A collider without parts has the key
+/// <see cref="Empty"/>.</summary>
 public struct ColliderKey(uint value) : IEquatable<ColliderKey>, IComparable<ColliderKey>
 {
     internal const int TriangleBits = 20;
@@ -16,15 +17,15 @@ public struct ColliderKey(uint value) : IEquatable<ColliderKey>, IComparable<Col
 
     public static ColliderKey Empty => new(uint.MaxValue);
 
-    /// <summary>The key that stands for a whole child of a compound.</summary>
+    /// <summary>The key of a whole child of a compound.</summary>
     public static ColliderKey Child(int child) => new((uint)child << TriangleBits | NoTriangle);
 
     internal readonly ColliderKey WithTriangle(int triangle) => new(Value & ~NoTriangle | (uint)triangle);
 
-    /// <summary>Place among the children of a compound, or -1.</summary>
+    /// <summary>Index among the children of a compound, or -1.</summary>
     public readonly int ChildIndex => Value >> TriangleBits == NoChild ? -1 : (int)(Value >> TriangleBits);
 
-    /// <summary>The key without the triangle: what <see cref="ColliderKeyEntityPair"/> lists.</summary>
+    /// <summary>The key without the triangle, as <see cref="ColliderKeyEntityPair"/> contains it.</summary>
     public readonly ColliderKey WholeChild => new(Value | NoTriangle);
 
     public readonly bool Equals(ColliderKey other) => Value == other.Value;
@@ -52,10 +53,10 @@ public enum QueryInteraction : byte
 
 public struct RayHit
 {
-    /// <summary>Place along the ray, from 0 to 1.</summary>
+    /// <summary>Position of the hit along the ray, from 0 to 1.</summary>
     public float Fraction;
 
-    /// <summary>Good for the physics world of this tick only.</summary>
+    /// <summary>Index of the body. It is only valid in this tick.</summary>
     public int RigidBodyIndex;
     public ColliderKey ColliderKey;
     public PhysicsMaterial Material;
@@ -66,19 +67,19 @@ public struct RayHit
 
 public struct ColliderCastHit
 {
-    /// <summary>How far the shape came, from 0 to 1; 0 when it touches at the start.</summary>
+    /// <summary>How far the shape moved before the hit, from 0 to 1; 0 if it touches at the start.</summary>
     public float Fraction;
 
-    /// <summary>Good for the physics world of this tick only.</summary>
+    /// <summary>Index of the body. It is only valid in this tick.</summary>
     public int RigidBodyIndex;
     public ColliderKey ColliderKey;
     public PhysicsMaterial Material;
     public Entity Entity;
 
-    /// <summary>Where the body was touched.</summary>
+    /// <summary>The point where the body was touched.</summary>
     public Vector3 Position;
 
-    /// <summary>Out of the body that was hit.</summary>
+    /// <summary>Points away from the body that was hit.</summary>
     public Vector3 SurfaceNormal;
     public ColliderKey QueryColliderKey;
 }
@@ -88,7 +89,7 @@ public struct DistanceHit
     /// <summary>The distance in metres, below 0 for an overlap.</summary>
     public float Fraction;
 
-    /// <summary>Good for the physics world of this tick only.</summary>
+    /// <summary>Index of the body. It is only valid in this tick.</summary>
     public int RigidBodyIndex;
     public ColliderKey ColliderKey;
     public PhysicsMaterial Material;
@@ -97,7 +98,7 @@ public struct DistanceHit
     /// <summary>The point of the body that is closest to the query's shape.</summary>
     public Vector3 Position;
 
-    /// <summary>Out of the body that was found.</summary>
+    /// <summary>Points away from the body that was found.</summary>
     public Vector3 SurfaceNormal;
     public ColliderKey QueryColliderKey;
 

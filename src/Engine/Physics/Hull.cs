@@ -8,7 +8,7 @@ sealed class Hull
 {
     public readonly Vector3[] Points;
 
-    /// <summary>Normals point outwards; a point on a face has distance 0.</summary>
+    /// <summary>The planes of the faces. Their normals point outwards.</summary>
     public readonly Plane[] Faces;
     public readonly Aabb Bounds = Aabb.Empty;
 
@@ -55,8 +55,8 @@ sealed class Hull
         {
             var (sin, cos) = Rotations.SinCos(MathF.Tau * i / sides);
             var rim = new Vector3(cos * cylinder.Radius, sin * cylinder.Radius, cylinder.Height * 0.5f);
-            points[i * 2] = Place(rim, cylinder);
-            points[i * 2 + 1] = Place(rim with { Z = -rim.Z }, cylinder);
+            points[i * 2] = ToWorld(rim, cylinder);
+            points[i * 2 + 1] = ToWorld(rim with { Z = -rim.Z }, cylinder);
             (sin, cos) = Rotations.SinCos(MathF.Tau * (i + 0.5f) / sides);
             faces[i] = Face(new Vector3(cos, sin, 0), cylinder.Radius * (float)Math.Cos(MathF.PI / sides), cylinder);
         }
@@ -64,21 +64,21 @@ sealed class Hull
         faces[sides + 1] = Face(-Vector3.UnitZ, cylinder.Height * 0.5f, cylinder);
         return new Hull(points, faces);
 
-        static Vector3 Place(Vector3 point, in CylinderGeometry at) =>
-            Vector3.Transform(point, at.Orientation) + at.Center;
-        static Plane Face(Vector3 normal, float distance, in CylinderGeometry at)
+        static Vector3 ToWorld(Vector3 point, in CylinderGeometry geometry) =>
+            Vector3.Transform(point, geometry.Orientation) + geometry.Center;
+        static Plane Face(Vector3 normal, float distance, in CylinderGeometry geometry)
         {
-            normal = Vector3.Transform(normal, at.Orientation);
-            return new Plane(normal, -Vector3.Dot(normal, at.Center) - distance);
+            normal = Vector3.Transform(normal, geometry.Orientation);
+            return new Plane(normal, -Vector3.Dot(normal, geometry.Center) - distance);
         }
     }
 
-    /// <summary>The smallest hull around some points: starts with four of them and takes in one outer point after the
-    /// other.</summary>
+    /// <summary>Finds the convex hull of some points. It begins with four of them, and then adds each point that lies
+    /// outside.</summary>
     public static Hull Around(ReadOnlySpan<Vector3> cloud)
     {
         var all = cloud.ToArray().Distinct().ToArray();
-        var (a, b, c, d) = Start(all);
+        var (a, b, c, d) = FindTetrahedron(all);
         var faces = new List<(int a, int b, int c, Plane plane)>();
         Add(a, b, c);
         Add(a, c, d);
@@ -123,8 +123,8 @@ sealed class Hull
         }
     }
 
-    /// <summary>Four points that span a solid, the first three seen from outside.</summary>
-    static (int, int, int, int) Start(Vector3[] all)
+    /// <summary>Finds four points that enclose a volume. The first three are in order as seen from outside.</summary>
+    static (int, int, int, int) FindTetrahedron(Vector3[] all)
     {
         var a = 0;
         var b = Farthest(point => Vector3.DistanceSquared(point, all[a]));

@@ -5,12 +5,12 @@ public enum CollisionResponse : byte
     Collide,
     CollideRaiseCollisionEvents,
 
-    /// <summary>Nothing is stopped; each tick of contact is told as a trigger event.</summary>
+    /// <summary>The surface stops nothing. Each tick of contact raises a trigger event.</summary>
     RaiseTriggerEvents,
     None,
 }
 
-/// <summary>What a surface does when it is touched, and the eight marks that game rules read off it.</summary>
+/// <summary>How a surface reacts to being touched, and eight bits that game rules can use.</summary>
 public struct PhysicsMaterial(CollisionResponse response = CollisionResponse.Collide, byte customTags = 0)
 {
     public CollisionResponse CollisionResponse = response;

@@ -6,31 +6,31 @@ namespace Engine.Physics;
 
 public sealed partial class PhysicsWorld
 {
-    /// <summary>A body that is not part of the still level, with what the step needs to know of it.</summary>
+    /// <summary>A body that can move, with the data that the step needs.</summary>
     struct Mover
     {
         public RigidBody Body;
 
-        /// <summary>Has a <see cref="PhysicsVelocity"/> and takes part in this tick, so it may move and raise
-        /// events.</summary>
-        public bool Flies;
+        /// <summary>True if the body has a <see cref="PhysicsVelocity"/> and takes part in this tick. Only then it can
+        /// move and raise events.</summary>
+        public bool IsSimulated;
         public bool HasMass;
 
-        /// <summary>How far it came in this step.</summary>
-        public Vector3 Way;
+        /// <summary>How far the body moved in this step.</summary>
+        public Vector3 Movement;
     }
 
-    /// <summary>Bodies without a velocity that were once seen in another place.</summary>
+    /// <summary>Bodies without a velocity that have been moved. They count as moving from then on.</summary>
     readonly HashSet<Entity> displaced = [];
     Query? query;
     Mover[] movers = new Mover[64];
     Aabb[] boxes = new Aabb[64];
 
-    /// <summary>Takes all bodies over from the components. The still ones keep their tree until one of them comes, goes
-    /// or moves.</summary>
+    /// <summary>Reads all bodies from the components. The tree of the static bodies is only rebuilt when one of them
+    /// was added, removed or moved.</summary>
     public void Refresh(World world)
     {
-        var still = 0;
+        var newStaticCount = 0;
         var moving = 0;
         var changed = false;
         if (query?.World != world)
@@ -39,21 +39,21 @@ public sealed partial class PhysicsWorld
         {
             var entities = chunk.Entities;
             var colliders = chunk.Span<PhysicsCollider>();
-            var places = chunk.Span<LocalTransform>();
-            var flies = chunk.Has<PhysicsVelocity>();
-            var mass = chunk.Has<PhysicsMass>();
-            var carried = chunk.Has<Parent>();
+            var transforms = chunk.Span<LocalTransform>();
+            var hasVelocity = chunk.Has<PhysicsVelocity>();
+            var hasMass = chunk.Has<PhysicsMass>();
+            var hasParent = chunk.Has<Parent>();
             for (var row = 0; row < entities.Length; row++)
             {
                 if (colliders[row].Value is not { } collider)
                     continue;
-                var place = carried ? world.WorldTransform(entities[row]) : places[row];
+                var transform = hasParent ? world.WorldTransform(entities[row]) : transforms[row];
 
-                // One body without a real place would hide others from the tree.
+                // A single body with an invalid position would make the tree miss others.
                 if (
                     !(
-                        place.Scale > 0
-                        && float.IsFinite(place.Position.LengthSquared() + place.Rotation.LengthSquared())
+                        transform.Scale > 0
+                        && float.IsFinite(transform.Position.LengthSquared() + transform.Rotation.LengthSquared())
                     )
                 )
                     continue;
@@ -61,21 +61,22 @@ public sealed partial class PhysicsWorld
                 {
                     Entity = entities[row],
                     Collider = collider,
-                    WorldFromBody = place.Rigid,
-                    Scale = place.Scale,
+                    WorldFromBody = transform.Rigid,
+                    Scale = transform.Scale,
                 };
-                if (!flies && (displaced.Count == 0 || !displaced.Contains(body.Entity)))
+                if (!hasVelocity && (displaced.Count == 0 || !displaced.Contains(body.Entity)))
                 {
-                    if (still == bodies.Length)
-                        Array.Resize(ref bodies, still * 2);
-                    ref var old = ref bodies[still];
-                    if (still < stillCount && old.Entity == body.Entity && !IsSamePlace(old, body))
+                    if (newStaticCount == bodies.Length)
+                        Array.Resize(ref bodies, newStaticCount * 2);
+                    ref var old = ref bodies[newStaticCount];
+                    if (newStaticCount < staticCount && old.Entity == body.Entity && !HasSameTransform(old, body))
                         displaced.Add(body.Entity);
                     else
                     {
-                        changed |= still >= stillCount || old.Entity != body.Entity || old.Collider != collider;
+                        changed |=
+                            newStaticCount >= staticCount || old.Entity != body.Entity || old.Collider != collider;
                         old = body;
-                        still++;
+                        newStaticCount++;
                         continue;
                     }
                 }
@@ -84,18 +85,18 @@ public sealed partial class PhysicsWorld
                 movers[moving++] = new Mover
                 {
                     Body = body,
-                    HasMass = flies && mass,
-                    Flies = flies && (!chunk.Has<Simulate>() || chunk[row].IsEnabled<Simulate>()),
+                    HasMass = hasVelocity && hasMass,
+                    IsSimulated = hasVelocity && (!chunk.Has<Simulate>() || chunk[row].IsEnabled<Simulate>()),
                 };
             }
         }
-        if (changed || still != stillCount)
+        if (changed || newStaticCount != staticCount)
         {
-            stillCount = still;
-            Build(stillTree, 0, still);
+            staticCount = newStaticCount;
+            Build(staticTree, 0, newStaticCount);
             Forget(world);
         }
-        bodyCount = still + moving;
+        bodyCount = newStaticCount + moving;
         if (bodies.Length < bodyCount)
             Array.Resize(ref bodies, Math.Max(bodyCount, bodies.Length * 2));
         PlaceMovers();
@@ -103,9 +104,9 @@ public sealed partial class PhysicsWorld
 
     void PlaceMovers()
     {
-        for (var i = stillCount; i < bodyCount; i++)
-            bodies[i] = movers[i - stillCount].Body;
-        Build(movingTree, stillCount, bodyCount - stillCount);
+        for (var i = staticCount; i < bodyCount; i++)
+            bodies[i] = movers[i - staticCount].Body;
+        Build(movingTree, staticCount, bodyCount - staticCount);
     }
 
     void Build(BoundsTree tree, int first, int count)
@@ -127,6 +128,6 @@ public sealed partial class PhysicsWorld
                 displaced.Remove(entity);
     }
 
-    static bool IsSamePlace(in RigidBody a, in RigidBody b) =>
+    static bool HasSameTransform(in RigidBody a, in RigidBody b) =>
         a.WorldFromBody.pos == b.WorldFromBody.pos && a.WorldFromBody.rot == b.WorldFromBody.rot && a.Scale == b.Scale;
 }

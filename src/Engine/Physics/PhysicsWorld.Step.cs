@@ -8,21 +8,21 @@ namespace Engine.Physics;
 
 public sealed partial class PhysicsWorld
 {
-    /// <summary>Loose bodies stay this far from what they touch.</summary>
+    /// <summary>Distance that loose bodies keep from what they touch, in metres.</summary>
     const float Skin = 0.005f;
     const int MaxBounces = 4;
 
     readonly List<TriggerEvent> triggerEvents = [];
     readonly List<CollisionEvent> collisionEvents = [];
 
-    /// <summary>Moves the bodies that have a velocity, then notes what touches. Nothing but the components is carried
-    /// over from tick to tick.</summary>
+    /// <summary>Moves the bodies that have a velocity, and then finds all contacts. Everything that lasts from tick to
+    /// tick is in the components.</summary>
     internal void Step(World world, Vector3 gravity, float deltaTime)
     {
-        var moving = movers.AsSpan(0, bodyCount - stillCount);
+        var moving = movers.AsSpan(0, bodyCount - staticCount);
         var moved = false;
         foreach (ref var mover in moving)
-            if (mover.Flies)
+            if (mover.IsSimulated)
                 moved |= Move(world, ref mover, gravity, deltaTime);
         if (moved)
             PlaceMovers();
@@ -30,8 +30,8 @@ public sealed partial class PhysicsWorld
         triggerEvents.Clear();
         collisionEvents.Clear();
         for (var i = 0; i < moving.Length; i++)
-            if (moving[i].Flies)
-                FindTouches(moving[i], stillCount + i);
+            if (moving[i].IsSimulated)
+                FindTouches(moving[i], staticCount + i);
         triggerEvents.Sort(TriggerOrder);
         collisionEvents.Sort(CollisionOrder);
         DropRepeated(triggerEvents, TriggerOrder);
@@ -56,39 +56,39 @@ public sealed partial class PhysicsWorld
             Bounce(world, ref mover, ref velocity, deltaTime);
         else
             pose.pos += velocity.Linear * deltaTime;
-        mover.Way = pose.pos - start;
+        mover.Movement = pose.pos - start;
         var turn = velocity.Angular.Length() * deltaTime;
         if (turn > 1e-6f)
         {
             var step = Rotations.About(Vector3.Normalize(velocity.Angular), turn);
             pose.rot = Quaternion.Normalize(step * pose.rot);
         }
-        ref var place = ref world.Get<LocalTransform>(entity);
-        place.Position = pose.pos;
-        place.Rotation = pose.rot;
+        ref var transform = ref world.Get<LocalTransform>(entity);
+        transform.Position = pose.pos;
+        transform.Rotation = pose.rot;
         return true;
     }
 
-    /// <summary>Moves a loose body up to what is in its way, lets it bounce or slide there, and hands on its
-    /// push.</summary>
+    /// <summary>Moves a loose body until it hits something. There it bounces or slides, and pushes the other
+    /// body.</summary>
     void Bounce(World world, ref Mover mover, ref PhysicsVelocity velocity, float deltaTime)
     {
         ref var pose = ref mover.Body.WorldFromBody;
-        var left = deltaTime;
-        for (var bounce = 0; bounce < MaxBounces && left > 0; bounce++)
+        var remainingTime = deltaTime;
+        for (var bounce = 0; bounce < MaxBounces && remainingTime > 0; bounce++)
         {
-            var way = velocity.Linear * left;
-            var length = way.Length();
+            var movement = velocity.Linear * remainingTime;
+            var length = movement.Length();
             if (length < 1e-6f)
                 return;
-            if (!Meets(mover.Body, way * ((length + Skin) / length), out var hit))
+            if (!SweepHits(mover.Body, movement * ((length + Skin) / length), out var hit))
             {
-                pose.pos += way;
+                pose.pos += movement;
                 return;
             }
             var share = Math.Clamp((hit.Fraction * (length + Skin) - Skin) / length, 0, 1);
-            pose.pos += way * share;
-            left *= 1 - share;
+            pose.pos += movement * share;
+            remainingTime *= 1 - share;
 
             var material = mover.Body.Collider.Material;
             var other = world.TryGet(hit.Entity, out PhysicsVelocity moving) ? moving.Linear : Vector3.Zero;
@@ -110,7 +110,7 @@ public sealed partial class PhysicsWorld
                 if (speed > 1e-6f)
                     velocity.Linear -= slide * MathF.Min(1, grip / speed);
 
-                // Round things roll on; others stop turning where they touch.
+                // A sphere rolls on. Other bodies lose rotation when they touch something.
                 velocity.Angular =
                     mover.Body.Collider.Type == ColliderType.Sphere
                         ? Vector3.Cross(hit.Normal, slide) / (mover.Body.Collider.radius * mover.Body.Scale)
@@ -121,26 +121,32 @@ public sealed partial class PhysicsWorld
         }
     }
 
-    bool Meets(in RigidBody body, Vector3 way, out Found hit)
+    bool SweepHits(in RigidBody body, Vector3 movement, out Found hit)
     {
         hit = default;
         var parts = body.Collider.Type == ColliderType.Compound ? body.Collider.Children.Length : 1;
         for (var i = 0; i < parts; i++)
         {
-            var (part, at, _) = PartOf(body, i);
+            var (part, partPose, _) = PartOf(body, i);
             if (!part.Material.IsSolid || part.Type == ColliderType.Mesh)
                 continue;
             search
-                .Cast(way, part.radius * body.Scale, part.Filter, QueryInteraction.IgnoreTriggers, SearchMode.Closest)
+                .Cast(
+                    movement,
+                    part.radius * body.Scale,
+                    part.Filter,
+                    QueryInteraction.IgnoreTriggers,
+                    SearchMode.Closest
+                )
                 .Except(body.Entity)
-                .Shape(part, at, body.Scale);
+                .Shape(part, partPose, body.Scale);
             if (Run(search) && (hit.Entity.IsNull || search.Best.Fraction < hit.Fraction))
                 hit = search.Best;
         }
         return !hit.Entity.IsNull;
     }
 
-    static (Collider part, RigidTransform at, ColliderKey key) PartOf(in RigidBody body, int index)
+    static (Collider part, RigidTransform partPose, ColliderKey key) PartOf(in RigidBody body, int index)
     {
         if (body.Collider.Type != ColliderType.Compound)
             return (body.Collider, body.WorldFromBody, ColliderKey.Empty);
@@ -152,34 +158,40 @@ public sealed partial class PhysicsWorld
         );
     }
 
-    /// <summary>Notes everything that a body touched on its way in this step, where one of the two wants to
-    /// know.</summary>
+    /// <summary>Finds everything that a body touched while it moved in this step, if one of the two raises
+    /// events.</summary>
     void FindTouches(in Mover mover, int index)
     {
         var body = mover.Body;
         var parts = body.Collider.Type == ColliderType.Compound ? body.Collider.Children.Length : 1;
         for (var i = 0; i < parts; i++)
         {
-            var (part, at, key) = PartOf(body, i);
+            var (part, partPose, key) = PartOf(body, i);
             if (part.Material.CollisionResponse == CollisionResponse.None || part.Type == ColliderType.Mesh)
                 continue;
-            if (mover.Way == Vector3.Zero)
+            if (mover.Movement == Vector3.Zero)
                 search.Near(part.radius * body.Scale, 0, part.Filter, QueryInteraction.Default, SearchMode.All);
             else
             {
-                at.pos -= mover.Way;
-                search.Cast(mover.Way, part.radius * body.Scale, part.Filter, QueryInteraction.Default, SearchMode.All);
+                partPose.pos -= mover.Movement;
+                search.Cast(
+                    mover.Movement,
+                    part.radius * body.Scale,
+                    part.Filter,
+                    QueryInteraction.Default,
+                    SearchMode.All
+                );
             }
             if (part.Material.CollisionResponse == CollisionResponse.Collide)
                 search.OnlyRaising();
-            if (!Run(search.Except(body.Entity).Shape(part, at, body.Scale)))
+            if (!Run(search.Except(body.Entity).Shape(part, partPose, body.Scale)))
                 continue;
             foreach (ref readonly var hit in CollectionsMarshal.AsSpan(search.Hits))
-                Note(mover, index, part, key, hit);
+                AddEvent(mover, index, part, key, hit);
         }
     }
 
-    void Note(in Mover mover, int index, Collider part, ColliderKey key, in Found hit)
+    void AddEvent(in Mover mover, int index, Collider part, ColliderKey key, in Found hit)
     {
         var first = mover.Body.Entity.CompareTo(hit.Entity) < 0;
         if (part.Material.IsTrigger || hit.Material.IsTrigger)
@@ -194,7 +206,7 @@ public sealed partial class PhysicsWorld
                     ColliderKeyB = first ? hit.Key : key,
                 }
             );
-        else if (mover.HasMass || hit.Body >= stillCount && movers[hit.Body - stillCount].HasMass)
+        else if (mover.HasMass || hit.Body >= staticCount && movers[hit.Body - staticCount].HasMass)
             collisionEvents.Add(
                 new CollisionEvent
                 {
@@ -249,7 +261,7 @@ public sealed partial class PhysicsWorld
         : k1 != k2 ? k1.CompareTo(k2)
         : l1.CompareTo(l2);
 
-    /// <summary>Two moving bodies find each other; one event is enough.</summary>
+    /// <summary>Removes duplicate events, since two moving bodies find each other.</summary>
     static void DropRepeated<T>(List<T> events, Comparison<T> order)
     {
         if (events.Count < 2)

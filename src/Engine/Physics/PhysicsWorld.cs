@@ -5,7 +5,7 @@ using Engine.Transforms;
 
 namespace Engine.Physics;
 
-/// <summary>One body of the physics world.</summary>
+/// <summary>A body of the physics world.</summary>
 public struct RigidBody
 {
     public Entity Entity;
@@ -14,35 +14,34 @@ public struct RigidBody
     public float Scale;
 }
 
-/// <summary>All bodies of this tick and the questions one can ask of them. One a world. It is a cache: the truth lies
-/// in the components, and <see cref="PhysicsWorldSystem"/> brings it up to date first thing in every tick. Nothing here
-/// allocates once the lists have grown, and hits come in the same order on every machine: nearest first, then by entity
-/// and key.
-/// A direction need not be normalised. Shapes that touch at the start are hit with fraction 0.</summary>
+/// <summary>Singleton with all bodies of the current tick, and methods to search them. It is a cache of the components,
+/// which <see cref="PhysicsWorldSystem"/> updates at the start of every tick. The methods allocate no memory once the
+/// lists have grown. Hits are in the same order on every machine: the nearest first, then by entity and key. Directions
+/// need not be normalised. A shape that touches something at the start hits it with the fraction 0.</summary>
 public sealed partial class PhysicsWorld : IComponent
 {
     readonly Search search = new();
-    readonly BoundsTree stillTree = new(),
+    readonly BoundsTree staticTree = new(),
         movingTree = new();
     RigidBody[] bodies = new RigidBody[64];
     int bodyCount,
-        stillCount;
+        staticCount;
 
     public int BodyCount => bodyCount;
 
-    /// <summary>From here on are the bodies that may be elsewhere in the next tick.</summary>
-    internal int FirstMovingBody => stillCount;
+    /// <summary>Index of the first body that may move. Those before it are static.</summary>
+    internal int FirstMovingBody => staticCount;
 
-    /// <summary>An index is good for this tick only.</summary>
+    /// <summary>The body at an index. Indexes are only valid in this tick.</summary>
     public ref readonly RigidBody Body(int index) => ref bodies[index];
 
     public ReadOnlySpan<RigidBody> Bodies => bodies.AsSpan(0, bodyCount);
 
-    /// <summary>What touched in this tick's step, sorted by entity.</summary>
+    /// <summary>The trigger events of this tick's step, sorted by entity.</summary>
     public ReadOnlySpan<TriggerEvent> TriggerEvents => CollectionsMarshal.AsSpan(triggerEvents);
     public ReadOnlySpan<CollisionEvent> CollisionEvents => CollectionsMarshal.AsSpan(collisionEvents);
 
-    /// <summary>The closest hit of a ray.</summary>
+    /// <summary>Finds the closest hit of a ray.</summary>
     public bool CastRay(
         Vector3 start,
         Vector3 end,
@@ -56,7 +55,7 @@ public sealed partial class PhysicsWorld : IComponent
         return found;
     }
 
-    /// <summary>Whether a ray hits anything.</summary>
+    /// <summary>Tells whether a ray hits anything.</summary>
     public bool CastRay(
         Vector3 start,
         Vector3 end,
@@ -79,7 +78,7 @@ public sealed partial class PhysicsWorld : IComponent
         return found;
     }
 
-    /// <summary>The closest hit of a capsule that moves without turning.</summary>
+    /// <summary>Finds the closest hit of a capsule that moves without turning.</summary>
     public bool CastCapsule(
         Vector3 point1,
         Vector3 point2,
@@ -101,7 +100,7 @@ public sealed partial class PhysicsWorld : IComponent
         return found;
     }
 
-    /// <summary>Whether the capsule hits anything on its way.</summary>
+    /// <summary>Tells whether a moving capsule hits anything.</summary>
     public bool CastCapsule(
         Vector3 point1,
         Vector3 point2,
@@ -113,7 +112,7 @@ public sealed partial class PhysicsWorld : IComponent
     ) =>
         Run(search.Cast(direction * distance, radius, filter, interaction, SearchMode.Any).Point(point1).Point(point2));
 
-    /// <summary>Appends every hit on the capsule's way; of a mesh, every triangle.</summary>
+    /// <summary>Appends all hits of a moving capsule. For a mesh, that is every triangle.</summary>
     public bool CastCapsule(
         Vector3 point1,
         Vector3 point2,
@@ -137,8 +136,8 @@ public sealed partial class PhysicsWorld : IComponent
         return found;
     }
 
-    /// <summary>Appends each part that reaches into a sphere, with its point closest to the sphere's centre and the
-    /// distance from there.</summary>
+    /// <summary>Appends each part that overlaps a sphere, with the part's point closest to the sphere's centre, and the
+    /// distance between these.</summary>
     public bool OverlapSphere(
         Vector3 center,
         float radius,
@@ -154,7 +153,7 @@ public sealed partial class PhysicsWorld : IComponent
         QueryInteraction interaction = QueryInteraction.Default
     ) => Run(search.Near(0, radius, filter, interaction, SearchMode.Any).Point(center));
 
-    /// <summary>Appends each part that touches a capsule; distances are to the capsule's surface.</summary>
+    /// <summary>Appends each part that overlaps a capsule. Distances are to the capsule's surface.</summary>
     public bool OverlapCapsule(
         Vector3 point1,
         Vector3 point2,
@@ -172,7 +171,7 @@ public sealed partial class PhysicsWorld : IComponent
         QueryInteraction interaction = QueryInteraction.Default
     ) => Run(search.Near(radius, 0, filter, interaction, SearchMode.Any).Point(point1).Point(point2));
 
-    /// <summary>Appends each part that touches a box.</summary>
+    /// <summary>Appends each part that overlaps a box.</summary>
     public bool OverlapBox(
         Vector3 center,
         Quaternion orientation,
@@ -201,7 +200,7 @@ public sealed partial class PhysicsWorld : IComponent
                 .Box(new BoxGeometry(center, halfExtents * 2, orientation))
         );
 
-    /// <summary>The surface point closest to a point, within a distance.</summary>
+    /// <summary>Finds the point on any surface that is closest to a point, within a distance.</summary>
     public bool ClosestPoint(
         Vector3 point,
         float maxDistance,
@@ -215,22 +214,22 @@ public sealed partial class PhysicsWorld : IComponent
         return found;
     }
 
-    bool Collect(Search question, List<DistanceHit> hits)
+    bool Collect(Search prepared, List<DistanceHit> hits)
     {
-        var found = Run(question);
-        foreach (ref readonly var hit in CollectionsMarshal.AsSpan(question.Hits))
+        var found = Run(prepared);
+        foreach (ref readonly var hit in CollectionsMarshal.AsSpan(prepared.Hits))
             hits.Add(DistanceHitOf(hit));
         return found;
     }
 
-    internal bool Run(Search question)
+    internal bool Run(Search prepared)
     {
-        var box = new SweptBox(question.Bounds, question.Delta);
-        var bodies = new BodyVisitor(this, question, stillTree, 0);
-        stillTree.Walk(box, ref bodies);
-        bodies = new BodyVisitor(this, question, movingTree, stillCount);
+        var box = new SweptBox(prepared.Bounds, prepared.Delta);
+        var bodies = new BodyVisitor(this, prepared, staticTree, 0);
+        staticTree.Walk(box, ref bodies);
+        bodies = new BodyVisitor(this, prepared, movingTree, staticCount);
         movingTree.Walk(box, ref bodies);
-        return question.Finish();
+        return prepared.Finish();
     }
 
     readonly struct BodyVisitor(PhysicsWorld world, Search search, BoundsTree tree, int first) : IBoundsVisitor

@@ -2,8 +2,8 @@ using Engine.Entities;
 
 namespace Engine.Physics;
 
-/// <summary>Brings the collision world up to date with the components, then moves the bodies that move by themselves
-/// and finds what touches.</summary>
+/// <summary>Updates the physics world from the components, then moves the bodies that have a velocity, and finds all
+/// contacts.</summary>
 [InGroup<PhysicsGroup>]
 [After<BeforePhysicsGroup>, Before<AfterPhysicsGroup>]
 public sealed class PhysicsWorldSystem : SystemBase

@@ -13,7 +13,7 @@ enum SearchMode : byte
     All,
 }
 
-/// <summary>Something that a search found, in the space of the world.</summary>
+/// <summary>Something that a search found, in world space.</summary>
 struct Found
 {
     public float Fraction;
@@ -30,17 +30,18 @@ struct Found
         : a.Key.CompareTo(b.Key);
 }
 
-/// <summary>One question to the physics world: a convex shape that moves along a line, or stands and wants to know what
-/// is near. The shape is some corners with a radius around them. Reused from question to question.</summary>
+/// <summary>A search in the physics world. It uses a convex shape, which either moves along a line, or stands still and
+/// finds what is near. The shape consists of corners with a radius around them. The object is reused for each
+/// search.</summary>
 sealed class Search
 {
-    /// <summary>Nearer than that is touching. The trees are asked with a little more room, so that of two things
-    /// touched at the same time neither is passed over.</summary>
+    /// <summary>Shapes that are closer than this, in metres, touch. The trees are searched with a little more room.
+    /// Otherwise one of two things that are touched at the same time could be missed.</summary>
     const float Touch = 1e-4f,
         TouchOfRay = 1e-5f,
         Room = 3 * Touch;
 
-    /// <summary>What is seen from the space of the collider that is being looked at.</summary>
+    /// <summary>The shape and its movement in the space of the collider that is being searched.</summary>
     struct View
     {
         public Vector3 P0,
@@ -63,7 +64,7 @@ sealed class Search
     float limit;
 
     Vector3[] corners = new Vector3[8],
-        cornersHere = new Vector3[8];
+        localCorners = new Vector3[8];
     Plane[] faces = new Plane[6];
     int cornerCount,
         faceCount;
@@ -80,20 +81,33 @@ sealed class Search
     RigidTransform pose;
     float scale;
 
-    /// <summary>Starts a question about a moving shape. Give its corners next.</summary>
-    public Search Cast(Vector3 way, float around, in CollisionFilter fits, QueryInteraction with, SearchMode want)
+    /// <summary>Begins a search with a moving shape. Add its corners next.</summary>
+    public Search Cast(
+        Vector3 movement,
+        float shapeRadius,
+        in CollisionFilter collisionFilter,
+        QueryInteraction queryInteraction,
+        SearchMode searchMode
+    )
     {
-        Start(around, fits, with, want);
+        Start(shapeRadius, collisionFilter, queryInteraction, searchMode);
         moves = true;
-        delta = way;
+        delta = movement;
         limit = 1;
         return this;
     }
 
-    /// <summary>Starts a question about a standing shape: what comes closer than a distance.</summary>
-    public Search Near(float around, float distance, in CollisionFilter fits, QueryInteraction with, SearchMode want)
+    /// <summary>Begins a search with a shape that stands still. It finds what is closer than a distance. Add the
+    /// corners next.</summary>
+    public Search Near(
+        float shapeRadius,
+        float distance,
+        in CollisionFilter collisionFilter,
+        QueryInteraction queryInteraction,
+        SearchMode searchMode
+    )
     {
-        Start(around, fits, with, want);
+        Start(shapeRadius, collisionFilter, queryInteraction, searchMode);
         moves = false;
         delta = Vector3.Zero;
         limit = distance;
@@ -101,12 +115,17 @@ sealed class Search
         return this;
     }
 
-    void Start(float around, in CollisionFilter fits, QueryInteraction with, SearchMode want)
+    void Start(
+        float shapeRadius,
+        in CollisionFilter collisionFilter,
+        QueryInteraction queryInteraction,
+        SearchMode searchMode
+    )
     {
-        radius = around;
-        filter = fits;
-        interaction = with;
-        mode = want;
+        radius = shapeRadius;
+        filter = collisionFilter;
+        interaction = queryInteraction;
+        mode = searchMode;
         HasHit = false;
         reach = 0;
         cornerCount = 0;
@@ -116,7 +135,7 @@ sealed class Search
         Hits.Clear();
     }
 
-    /// <summary>All triangles of a mesh count, not only the closest.</summary>
+    /// <summary>Finds all triangles of a mesh, and not only the closest one.</summary>
     public Search EachTriangle()
     {
         eachTriangle = true;
@@ -129,14 +148,14 @@ sealed class Search
         return this;
     }
 
-    /// <summary>Only what raises events counts.</summary>
+    /// <summary>Only finds colliders that raise events.</summary>
     public Search OnlyRaising()
     {
         onlyRaising = true;
         return this;
     }
 
-    /// <summary>Surfaces that the shape touches but doesn't move into don't count.</summary>
+    /// <summary>Ignores surfaces that the shape touches but doesn't move into.</summary>
     public Search OnlyAgainst()
     {
         onlyAgainst = true;
@@ -148,13 +167,13 @@ sealed class Search
         if (cornerCount == corners.Length)
         {
             Array.Resize(ref corners, cornerCount * 2);
-            Array.Resize(ref cornersHere, cornerCount * 2);
+            Array.Resize(ref localCorners, cornerCount * 2);
         }
         corners[cornerCount++] = point;
         return this;
     }
 
-    /// <summary>The corners of a collider without parts; its radius is given at the start.</summary>
+    /// <summary>Adds the corners of a collider without parts. Its radius was given at the start.</summary>
     public Search Shape(Collider collider, in RigidTransform at, float size)
     {
         if (collider.hull != null)
@@ -184,10 +203,10 @@ sealed class Search
         return this;
     }
 
-    static Plane Turn(in Plane face, in RigidTransform at, float size)
+    static Plane Turn(in Plane face, in RigidTransform pose, float size)
     {
-        var normal = Vector3.Transform(face.Normal, at.rot);
-        return new Plane(normal, face.D * size - Vector3.Dot(normal, at.pos));
+        var normal = Vector3.Transform(face.Normal, pose.rot);
+        return new Plane(normal, face.D * size - Vector3.Dot(normal, pose.pos));
     }
 
     public Aabb Bounds
@@ -211,13 +230,13 @@ sealed class Search
         return HasHit;
     }
 
-    /// <summary>Looks at one body.</summary>
+    /// <summary>Searches a body.</summary>
     public void Visit(int index, in RigidBody candidate)
     {
         if (mode == SearchMode.Any && HasHit || candidate.Entity == except)
             return;
         var collider = candidate.Collider;
-        if (!Wants(collider))
+        if (!Accepts(collider))
             return;
         body = index;
         entity = candidate.Entity;
@@ -225,7 +244,7 @@ sealed class Search
         scale = candidate.Scale;
         if (collider.Type != ColliderType.Compound)
         {
-            Look(collider, candidate.WorldFromBody);
+            SearchCollider(collider, candidate.WorldFromBody);
             return;
         }
         var children = new PartVisitor(this, collider, candidate.WorldFromBody);
@@ -239,7 +258,7 @@ sealed class Search
         );
     }
 
-    bool Wants(Collider collider) =>
+    bool Accepts(Collider collider) =>
         CollisionFilter.Fits(filter, collider.Filter)
         && (
             collider.Type == ColliderType.Compound
@@ -256,24 +275,24 @@ sealed class Search
         {
             var index = compound.tree!.Order[item];
             ref readonly var child = ref compound.Children[index];
-            if (!search.Wants(child.Collider))
+            if (!search.Accepts(child.Collider))
                 return;
             search.key = ColliderKey.Child(index);
-            search.Look(child.Collider, pose.Apply(child.Pose with { pos = child.Pose.pos * search.scale }));
+            search.SearchCollider(child.Collider, pose.Apply(child.Pose with { pos = child.Pose.pos * search.scale }));
         }
     }
 
-    /// <summary>Brings the question into the space of a collider and asks there.</summary>
-    void Look(Collider collider, in RigidTransform at)
+    /// <summary>Converts the shape to the space of a collider, and searches that.</summary>
+    void SearchCollider(Collider collider, in RigidTransform at)
     {
         part = collider;
         pose = at;
         var back = Quaternion.Conjugate(at.rot);
         var unit = 1 / scale;
         for (var i = 0; i < cornerCount; i++)
-            cornersHere[i] = Vector3.Transform(corners[i] - at.pos, back) * unit;
-        view.P0 = cornersHere[0];
-        view.P1 = cornersHere[cornerCount == 2 ? 1 : 0];
+            localCorners[i] = Vector3.Transform(corners[i] - at.pos, back) * unit;
+        view.P0 = localCorners[0];
+        view.P1 = localCorners[cornerCount == 2 ? 1 : 0];
         view.Delta = Vector3.Transform(delta, back) * unit;
         view.Radius = radius * unit;
 
@@ -282,7 +301,7 @@ sealed class Search
             case ColliderType.Mesh:
                 var box = Aabb.Empty;
                 for (var i = 0; i < cornerCount; i++)
-                    box = box.Including(cornersHere[i]);
+                    box = box.Including(localCorners[i]);
                 var triangles = new TriangleVisitor(this, collider.mesh!.Triangles, key);
                 var before = Hits.Count;
                 collider.mesh.Tree.Walk(
@@ -299,10 +318,10 @@ sealed class Search
                 var from = 0f;
                 if (cornerCount <= 2 && !Reaches(collider.hull!, out from))
                     break;
-                Ask(new SolidTarget(collider.hull!), from);
+                SearchTarget(new SolidTarget(collider.hull!), from);
                 break;
             default:
-                Ask(new RoundTarget(collider));
+                SearchTarget(new RoundTarget(collider));
                 break;
         }
     }
@@ -321,8 +340,8 @@ sealed class Search
         Hits.RemoveRange(from + 1, Hits.Count - from - 1);
     }
 
-    /// <summary>Whether the moving capsule comes behind all faces of the hull at once, and when at the earliest. Before
-    /// that it can't touch.</summary>
+    /// <summary>Tells whether the moving capsule is behind all faces of the hull at the same time, and from when on.
+    /// Before that, it can't touch the hull.</summary>
     bool Reaches(Hull hull, out float enter)
     {
         var keep = view.Radius + reach / scale;
@@ -362,12 +381,12 @@ sealed class Search
                     return;
                 continue;
             }
-            var at = -height / slope;
+            var crossing = -height / slope;
             if (slope > 0)
-                leave = MathF.Min(leave, at);
-            else if (at > enter)
+                leave = MathF.Min(leave, crossing);
+            else if (crossing > enter)
             {
-                enter = at;
+                enter = crossing;
                 front = i;
             }
             if (enter > leave)
@@ -402,18 +421,18 @@ sealed class Search
             }
             search.key = whole.WithTriangle(triangle.Key);
             if (search.cornerCount > 2)
-                search.Ask(new CornerTarget(triangle));
+                search.SearchTarget(new CornerTarget(triangle));
             else if (!triangle.IsPassedBy(view.P0, view.P1, view.Delta, view.Radius + search.reach / search.scale))
-                search.Ask(new TriangleTarget(triangles, item));
+                search.SearchTarget(new TriangleTarget(triangles, item));
             search.key = whole;
         }
     }
 
-    /// <summary>Something convex that the shape can come near to.</summary>
+    /// <summary>A convex target that the shape can touch.</summary>
     interface ITarget
     {
-        /// <summary>Distance from the shape's corners, moved by an offset, to the target's; below 0 when they
-        /// overlap.</summary>
+        /// <summary>Distance between the shape's corners, moved by an offset, and the target's corners; negative when
+        /// they overlap.</summary>
         float Gap(Search search, Vector3 offset, out Vector3 point, out Vector3 normal, out Vector3 surface);
         float Radius { get; }
     }
@@ -454,7 +473,8 @@ sealed class Search
             return height;
         }
 
-        /// <summary>Mostly a capsule stands over one of the faces; then that face alone tells the distance.</summary>
+        /// <summary>Most capsules are directly above one of the faces. Then only that face is needed to compute the
+        /// distance.</summary>
         bool IsOverFace(Vector3 p0, Vector3 p1, out float height, out Vector3 point, out Vector3 normal)
         {
             const float edge = 1e-5f;
@@ -508,7 +528,7 @@ sealed class Search
         }
     }
 
-    /// <summary>The gap between the shape and some other corners.</summary>
+    /// <summary>The distance between the shape and other corners.</summary>
     float Between(
         Vector3 offset,
         ReadOnlySpan<Vector3> corners,
@@ -518,7 +538,7 @@ sealed class Search
         out Vector3 surface
     )
     {
-        var own = cornersHere.AsSpan(0, cornerCount);
+        var own = localCorners.AsSpan(0, cornerCount);
         var distance = Gjk.Distance(own, offset, corners, out var from, out point);
         if (distance > 1e-5f)
         {
@@ -526,7 +546,7 @@ sealed class Search
             return distance;
         }
 
-        // They overlap: the way out is the face that is left soonest.
+        // They overlap. The shortest way out is through the face that is closest to the surface.
         var best = float.NegativeInfinity;
         normal = Vector3.UnitY;
         foreach (ref readonly var plane in planes)
@@ -535,10 +555,10 @@ sealed class Search
             var deepest = Vector3.Zero;
             foreach (var corner in own)
             {
-                var at = Plane.DotCoordinate(plane, corner + offset);
-                if (at < height)
+                var cornerHeight = Plane.DotCoordinate(plane, corner + offset);
+                if (cornerHeight < height)
                 {
-                    height = at;
+                    height = cornerHeight;
                     deepest = corner + offset;
                 }
             }
@@ -557,10 +577,10 @@ sealed class Search
             var deepest = Vector3.Zero;
             foreach (var corner in corners)
             {
-                var at = Plane.DotCoordinate(plane, corner - offset);
-                if (at < height)
+                var cornerHeight = Plane.DotCoordinate(plane, corner - offset);
+                if (cornerHeight < height)
                 {
-                    height = at;
+                    height = cornerHeight;
                     deepest = corner;
                 }
             }
@@ -575,7 +595,7 @@ sealed class Search
         return best > float.NegativeInfinity ? MathF.Min(best, 0) : 0;
     }
 
-    void Ask<T>(T target, float from = 0)
+    void SearchTarget<T>(T target, float from = 0)
         where T : struct, ITarget
     {
         var keep = view.Radius + target.Radius;
@@ -589,22 +609,23 @@ sealed class Search
             return;
         }
 
-        // The gap is a convex function of the way, so each step along its slope stops short of the touch.
-        var (at, touch) = (from, radius == 0 ? TouchOfRay : Touch);
+        // The distance is a convex function of the movement, so a step along its slope never goes too far.
+        var fraction = from;
+        var touch = radius == 0 ? TouchOfRay : Touch;
         for (var step = 0; ; step++)
         {
-            var gap = target.Gap(this, view.Delta * at, out point, out var normal, out surface) - keep;
+            var gap = target.Gap(this, view.Delta * fraction, out point, out var normal, out surface) - keep;
             if (gap <= touch || step == 32)
                 break;
             var speed = -Vector3.Dot(view.Delta, normal);
-            if (speed * (limit - at) < gap - touch)
+            if (speed * (limit - fraction) < gap - touch)
                 return;
-            at += (gap - touch * 0.5f) / speed;
-            if (at > limit)
+            fraction += (gap - touch * 0.5f) / speed;
+            if (fraction > limit)
                 return;
         }
         if (!onlyAgainst || Vector3.Dot(view.Delta, surface) < -1e-5f * view.Delta.Length())
-            Add(at, point, surface, key);
+            Add(fraction, point, surface, key);
     }
 
     void Add(float fraction, Vector3 point, Vector3 normal, ColliderKey touched)

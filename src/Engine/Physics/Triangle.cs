@@ -3,6 +3,7 @@ using System.Runtime.CompilerServices;
 
 namespace Engine.Physics;
 
+/// <summary>A triangle of a mesh collider.</summary>
 struct Triangle(Vector3 a, Vector3 b, Vector3 c)
 {
     public Vector3 A = a,
@@ -12,11 +13,11 @@ struct Triangle(Vector3 a, Vector3 b, Vector3 c)
 
     public const int SmoothCorner = 8;
 
-    /// <summary>Bit i: edge i is part of a surface that goes on flat or turns up. Bit 3 + i: so are all edges at corner
-    /// i.</summary>
+    /// <summary>Bits for smooth edges and corners, on which a sliding body must not catch. Bit i is set if the surface
+    /// continues flat or upwards beyond edge i. Bit 3 + i is set if that is so for all edges at corner i.</summary>
     public int Smooth;
 
-    /// <summary>Its number in the mesh as it was given.</summary>
+    /// <summary>Index of the triangle in the original mesh.</summary>
     public int Key;
 
     public readonly Vector3 this[int corner] =>
@@ -24,22 +25,23 @@ struct Triangle(Vector3 a, Vector3 b, Vector3 c)
         : corner == 1 ? B
         : C;
 
-    /// <summary>Whether the foot of a point on the triangle's plane lies within the triangle.</summary>
+    /// <summary>Whether a point is above or below the triangle, and not beside it.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     readonly bool IsOver(Vector3 point) =>
         Vector3.Dot(Vector3.Cross(B - A, point - A), Normal) >= 0
         && Vector3.Dot(Vector3.Cross(C - B, point - B), Normal) >= 0
         && Vector3.Dot(Vector3.Cross(A - C, point - C), Normal) >= 0;
 
-    /// <summary>The gap between a segment and the triangle, below 0 when the segment goes through. The normal leads
-    /// from the triangle to the segment; the surface normal is the same, but never that of a smooth edge.</summary>
+    /// <summary>The distance between a segment and the triangle, negative if the segment goes through. The normal
+    /// points from the triangle to the segment. The surface normal is the same, but at a smooth edge it is that of the
+    /// triangle.</summary>
     public readonly float Gap(Vector3 p0, Vector3 p1, out Vector3 point, out Vector3 normal, out Vector3 surface)
     {
         var s0 = Vector3.Dot(Normal, p0 - A);
         var s1 = Vector3.Dot(Normal, p1 - A);
         if (s0 * s1 > 0)
         {
-            // The end nearer to the plane is the nearest of all when it stands over the triangle.
+            // If the end nearer to the plane is above the triangle, no other point is nearer.
             var (nearer, height) = MathF.Abs(s0) <= MathF.Abs(s1) ? (p0, s0) : (p1, s1);
             if (IsOver(nearer))
             {
@@ -54,7 +56,8 @@ struct Triangle(Vector3 a, Vector3 b, Vector3 c)
             if (IsOver(through))
             {
                 point = through;
-                var (below, above) = (MathF.Min(s0, s1), MathF.Max(s0, s1));
+                var below = MathF.Min(s0, s1);
+                var above = MathF.Max(s0, s1);
                 normal = surface = -below <= above ? Normal : -Normal;
                 return MathF.Max(below, -above);
             }
@@ -64,11 +67,11 @@ struct Triangle(Vector3 a, Vector3 b, Vector3 c)
         var from = p0;
         var to = A;
         var edge = -1;
-        Edge(p0, p1, A, B, 0, ref best, ref from, ref to, ref edge);
-        Edge(p0, p1, B, C, 1, ref best, ref from, ref to, ref edge);
-        Edge(p0, p1, C, A, 2, ref best, ref from, ref to, ref edge);
-        Over(p0, s0, ref best, ref from, ref to, ref edge);
-        Over(p1, s1, ref best, ref from, ref to, ref edge);
+        CheckEdge(p0, p1, A, B, 0, ref best, ref from, ref to, ref edge);
+        CheckEdge(p0, p1, B, C, 1, ref best, ref from, ref to, ref edge);
+        CheckEdge(p0, p1, C, A, 2, ref best, ref from, ref to, ref edge);
+        CheckEnd(p0, s0, ref best, ref from, ref to, ref edge);
+        CheckEnd(p1, s1, ref best, ref from, ref to, ref edge);
         point = to;
         var distance = MathF.Sqrt(best);
         var side = s0 + s1 >= 0 ? Normal : -Normal;
@@ -88,7 +91,7 @@ struct Triangle(Vector3 a, Vector3 b, Vector3 c)
         return (Smooth >> edge & 1) != 0;
     }
 
-    readonly void Over(Vector3 end, float height, ref float best, ref Vector3 from, ref Vector3 to, ref int edge)
+    readonly void CheckEnd(Vector3 end, float height, ref float best, ref Vector3 from, ref Vector3 to, ref int edge)
     {
         if (height * height >= best || !IsOver(end))
             return;
@@ -98,7 +101,7 @@ struct Triangle(Vector3 a, Vector3 b, Vector3 c)
         edge = -1;
     }
 
-    static void Edge(
+    static void CheckEdge(
         Vector3 p0,
         Vector3 p1,
         Vector3 q0,
@@ -121,22 +124,25 @@ struct Triangle(Vector3 a, Vector3 b, Vector3 c)
         }
     }
 
-    /// <summary>Whether a moving segment with a radius stays on one side of the triangle's plane.</summary>
+    /// <summary>Whether a moving segment with a radius stays on one side of the triangle's plane, and so can't touch
+    /// it.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public readonly bool IsPassedBy(Vector3 p0, Vector3 p1, Vector3 delta, float radius)
     {
         var s0 = Vector3.Dot(Normal, p0 - A);
         var s1 = Vector3.Dot(Normal, p1 - A);
-        var way = Vector3.Dot(Normal, delta);
-        var (low, high) = (MathF.Min(s0, s1), MathF.Max(s0, s1));
-        return low + MathF.Min(way, 0) > radius || high + MathF.Max(way, 0) < -radius;
+        var movement = Vector3.Dot(Normal, delta);
+        var low = MathF.Min(s0, s1);
+        var high = MathF.Max(s0, s1);
+        return low + MathF.Min(movement, 0) > radius || high + MathF.Max(movement, 0) < -radius;
     }
 
-    /// <summary>Where a ray meets the triangle, from either side.</summary>
+    /// <summary>Finds where a ray hits the triangle, from either side.</summary>
     public readonly bool Ray(Vector3 start, Vector3 delta, out float fraction)
     {
         fraction = 0;
-        var (ab, ac) = (B - A, C - A);
+        var ab = B - A;
+        var ac = C - A;
         var p = Vector3.Cross(delta, ac);
         var det = Vector3.Dot(ab, p);
         if (det == 0)
@@ -157,7 +163,7 @@ struct Triangle(Vector3 a, Vector3 b, Vector3 c)
 
 static class Segments
 {
-    /// <summary>The two closest points of two segments, either of which may be a single point.</summary>
+    /// <summary>The closest points of two segments, each of which may be a single point.</summary>
     public static void Closest(Vector3 p0, Vector3 p1, Vector3 q0, Vector3 q1, out Vector3 onP, out Vector3 onQ)
     {
         var d1 = p1 - p0;

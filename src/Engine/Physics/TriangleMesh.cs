@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine.Physics;
 
-/// <summary>Triangles in the order of the tree over them.</summary>
+/// <summary>The triangles of a mesh collider, in the order of the tree that contains them.</summary>
 sealed class TriangleMesh
 {
     public readonly BoundsTree Tree;
@@ -37,8 +37,8 @@ sealed class TriangleMesh
             Triangles[i] = all[Tree.Order[i]].triangle with { Key = all[Tree.Order[i]].key };
     }
 
-    /// <summary>Edges at which the surface goes on flat or turns up can't be touched by themselves, nor can corners
-    /// between such edges: a body that slides over them must not catch on them.</summary>
+    /// <summary>Marks edges beyond which the surface continues flat or upwards, and corners that only have such edges.
+    /// They can't be touched by themselves, so that a body which slides over them doesn't catch on them.</summary>
     static void MarkSmoothEdges(List<(Triangle triangle, int key)> all)
     {
         var edges = new Dictionary<(Vector3, Vector3), (int triangle, int edge)>();
@@ -51,7 +51,7 @@ sealed class TriangleMesh
             var triangle = all[i].triangle;
             for (var edge = 0; edge < 3; edge++)
             {
-                if (GoesOn(triangle, edge))
+                if (ContinuesSmoothly(triangle, edge))
                 {
                     triangle.Smooth |= 1 << edge;
                     continue;
@@ -70,7 +70,7 @@ sealed class TriangleMesh
             all[i] = (triangle, all[i].key);
         }
 
-        bool GoesOn(in Triangle triangle, int edge)
+        bool ContinuesSmoothly(in Triangle triangle, int edge)
         {
             if (!edges.TryGetValue((triangle[(edge + 1) % 3], triangle[edge]), out var other))
                 return false;

@@ -5,8 +5,8 @@ using Engine.Hosting;
 
 namespace Engine.Reactive;
 
-/// <summary>Lets the time operators of the reactive package run on the game's clock and main thread. What is due comes at the start
-/// of a frame, the earliest first.</summary>
+/// <summary>Lets the time operators of the reactive package use the game's time and main thread. Actions that are due
+/// run at the start of a frame, the earliest first.</summary>
 public sealed class GameClock : IScheduler, IFrameStep
 {
     sealed record Clocks(GameClock Scaled, GameClock Unscaled);
@@ -26,14 +26,14 @@ public sealed class GameClock : IScheduler, IFrameStep
         host.AddEarly(this);
     }
 
-    /// <summary>The unscaled one comes second in a frame.</summary>
+    /// <summary>The clocks of the current host. In a frame the unscaled one runs second.</summary>
     static Clocks Current =>
         All.GetValue(
             GameHost.Current ?? throw new InvalidOperationException("Time needs a running GameHost."),
             host => new Clocks(new GameClock(host, false), new GameClock(host, true))
         );
 
-    /// <summary>Slows down and stops with the game.</summary>
+    /// <summary>Time that slows down and stops with the game.</summary>
     public static GameClock Scaled => Current.Scaled;
     public static GameClock Unscaled => Current.Unscaled;
 
@@ -44,14 +44,15 @@ public sealed class GameClock : IScheduler, IFrameStep
 
     public void Frame(in FrameTime time)
     {
-        // What is asked for from here on waits for the next frame. The microsecond is for times that were added up frame by frame.
+        // Actions that are added from here on wait for the next frame. The microsecond allows for rounding errors in
+        // times that were added up frame by frame.
         var known = order;
         while (queue.TryPeek(out _, out var next) && next.due <= Seconds + 1e-6 && next.order < known)
             queue.Dequeue()();
         frames.Raise(time);
     }
 
-    /// <summary>At once on the main thread, else in its next frame.</summary>
+    /// <summary>Runs an action at once if called on the main thread, otherwise in that thread's next frame.</summary>
     public IDisposable Schedule<TState>(TState state, Func<IScheduler, TState, IDisposable> action)
     {
         if (host.MainThread.IsCurrent)

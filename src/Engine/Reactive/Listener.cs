@@ -3,8 +3,8 @@ using Engine.Reactive;
 
 namespace Engine.Reactive
 {
-    /// <summary>A subscriber without an error handler. Errors, its own and those of the stream, go to the log and never back to who
-    /// sent the value; after its own it goes on listening.</summary>
+    /// <summary>An observer without an error handler. Errors of the stream and of the observer itself are logged, and
+    /// never reach whoever sent the value. After an error of its own, the observer stays subscribed.</summary>
     sealed class Listener<T>(Action<T>? next, Action? completed) : IObserver<T>
     {
         public void OnNext(T value)
@@ -38,8 +38,8 @@ namespace Engine.Reactive
 
 namespace Engine
 {
-    /// <summary>Stands this high so that it comes before the reactive package's own, which throws an unhandled error at the
-    /// sender.</summary>
+    /// <summary>Subscribes without an error handler. The class is in an outer namespace, so that the compiler prefers
+    /// it to the reactive package's own methods, which throw an unhandled error at the sender.</summary>
     public static class Subscriptions
     {
         public static IDisposable Subscribe<T>(this IObservable<T> source) =>

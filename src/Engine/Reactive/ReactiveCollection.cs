@@ -13,17 +13,18 @@ public interface IReadOnlyReactiveCollection<T> : IReadOnlyList<T>
     IObservable<ItemAt<T>> Removed { get; }
     IObservable<ItemChange<int, T>> Replaced { get; }
 
-    /// <summary>All went at once; <see cref="Removed"/> says nothing then.</summary>
+    /// <summary>Raised when all items were removed at once. <see cref="Removed"/> is not raised then.</summary>
     IObservable<Unit> Cleared { get; }
 
-    /// <summary>How many there are, now and after every change.</summary>
+    /// <summary>The number of items. Observers get the current number and each change.</summary>
     IObservable<int> Counts { get; }
 
-    /// <summary>How many there will be, just before one comes or goes: the list is still as it was.</summary>
+    /// <summary>The new number of items, just before an item is added or removed. The list is still unchanged
+    /// then.</summary>
     IObservable<int> ComingCounts { get; }
 }
 
-/// <summary>A list that tells what happens to it, right after it happened.</summary>
+/// <summary>A list that reports each change right after it happened.</summary>
 public sealed class ReactiveCollection<T> : Collection<T>, IReadOnlyReactiveCollection<T>
 {
     readonly ReactiveEvent<ItemAt<T>> added = new(),

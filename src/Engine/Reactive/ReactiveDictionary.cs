@@ -10,17 +10,17 @@ public interface IReadOnlyReactiveDictionary<TKey, T> : IReadOnlyDictionary<TKey
     IObservable<KeyValuePair<TKey, T>> Added { get; }
     IObservable<KeyValuePair<TKey, T>> Removed { get; }
 
-    /// <summary>A key got another value, even an equal one.</summary>
+    /// <summary>Raised when a key got another value, even an equal one.</summary>
     IObservable<ItemChange<TKey, T>> Replaced { get; }
 
-    /// <summary>All went at once; <see cref="Removed"/> says nothing then.</summary>
+    /// <summary>Raised when all items were removed at once. <see cref="Removed"/> is not raised then.</summary>
     IObservable<Unit> Cleared { get; }
 
-    /// <summary>How many there are, now and after every change.</summary>
+    /// <summary>The number of items. Observers get the current number and each change.</summary>
     IObservable<int> Counts { get; }
 }
 
-/// <summary>A dictionary that tells what happens to it, right after it happened.</summary>
+/// <summary>A dictionary that reports each change right after it happened.</summary>
 public sealed class ReactiveDictionary<TKey, T> : IReadOnlyReactiveDictionary<TKey, T>
     where TKey : notnull
 {

@@ -1,7 +1,8 @@
 namespace Engine.Reactive;
 
-/// <summary>Calls its handlers at once, in the order in which they subscribed. Who they are is settled when the event starts:
-/// one that comes during it waits for the next, one that goes during it is still called. Coming and going is safe on any thread.</summary>
+/// <summary>Calls its observers at once, in the order in which they subscribed. Changes to the list during an event
+/// take effect with the next one: a new observer isn't called yet, and a removed one still is. Subscribing and
+/// unsubscribing is safe on any thread.</summary>
 public sealed class ReactiveEvent<T> : IObservable<T>
 {
     IObserver<T>[] observers = [];
@@ -13,7 +14,7 @@ public sealed class ReactiveEvent<T> : IObservable<T>
             observer.OnNext(value);
     }
 
-    /// <summary>Tells all that nothing more will come, and lets them go. Without it the event lasts for ever.</summary>
+    /// <summary>Ends the event, and tells all observers. Without this call, the event never ends.</summary>
     public void Complete()
     {
         var all = observers;

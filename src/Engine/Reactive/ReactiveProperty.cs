@@ -5,8 +5,8 @@ public interface IReadOnlyReactiveProperty<out T> : IObservable<T>
     T Value { get; }
 }
 
-/// <summary>A value to watch: who subscribes gets it at once and then every change, in the order of subscribing. Writing an equal
-/// value tells nobody. For one thread.</summary>
+/// <summary>An observable value. An observer gets the current value at once, and then each change. Setting an equal
+/// value raises nothing. For use on a single thread.</summary>
 public class ReactiveProperty<T>(T value = default!) : IReadOnlyReactiveProperty<T>, IDisposable
 {
     readonly ReactiveEvent<T> changed = new();
@@ -22,7 +22,7 @@ public class ReactiveProperty<T>(T value = default!) : IReadOnlyReactiveProperty
         }
     }
 
-    /// <summary>Tells the value even when it is the same as before.</summary>
+    /// <summary>Sets the value, and notifies observers even if it hasn't changed.</summary>
     public void SetAndTell(T value)
     {
         this.value = value;
@@ -35,6 +35,6 @@ public class ReactiveProperty<T>(T value = default!) : IReadOnlyReactiveProperty
         return changed.Subscribe(observer);
     }
 
-    /// <summary>Completes for all who watch. The last value can still be read.</summary>
+    /// <summary>Ends the stream for all observers. The last value can still be read.</summary>
     public void Dispose() => changed.Complete();
 }

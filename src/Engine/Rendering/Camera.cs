@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine.Rendering;
 
-/// <summary>A view of the scene. Looks along its own +Z, with +Y up.</summary>
+/// <summary>A view of the scene. The camera looks along its own +Z, with +Y up.</summary>
 public sealed class Camera
 {
     public string Name = "Camera";
@@ -10,39 +10,42 @@ public sealed class Camera
     public Vector3 Position;
     public Quaternion Rotation = Quaternion.Identity;
 
-    /// <summary>Whole vertical angle in degrees.</summary>
+    /// <summary>Vertical angle of the whole view, in degrees.</summary>
     public float FieldOfView = 60;
     public float Near = 0.1f,
         Far = 500;
 
-    /// <summary>When above 0: half the height of a view without perspective.</summary>
+    /// <summary>If above 0, the view has no perspective, and this is half of its height.</summary>
     public float OrthographicSize;
 
-    /// <summary>Replaces the projection that follows from the values above. Left-handed, depth 0 to 1.</summary>
+    /// <summary>When set, replaces the projection that the values above describe. It is left-handed, with depth from 0
+    /// to 1.</summary>
     public Matrix4x4? Projection;
 
-    /// <summary>Cameras draw from the lowest to the highest; each covers what was drawn before it.</summary>
+    /// <summary>Cameras are drawn from the lowest depth to the highest; each covers the picture of those before
+    /// it.</summary>
     public int Depth;
 
-    /// <summary>Bit n shows layer n.</summary>
+    /// <summary>The layers that the camera sees: bit n stands for layer n.</summary>
     public uint Layers = RenderLayers.Visible;
 
-    /// <summary>The middle of whom it films. Other skinned bodies are seen through where they would cover him.</summary>
+    /// <summary>The middle of the hero that the camera films. Other skinned bodies become see-through where they would
+    /// hide that hero.</summary>
     public Vector3? Subject;
 
-    /// <summary>Lights what this camera sees, in place of the scene's sun.</summary>
+    /// <summary>When set, lights what this camera sees, instead of the scene's sun.</summary>
     public Sun? Sun;
 
-    /// <summary>Draws into this instead of the window.</summary>
+    /// <summary>The texture that the camera draws into; null for the window.</summary>
     public RenderTexture? Target;
 
-    /// <summary>Part of the target: left, bottom, width, height, each 0 to 1.</summary>
+    /// <summary>The part of the target that is drawn: left, bottom, width and height, each from 0 to 1.</summary>
     public Vector4 Viewport = new(0, 0, 1, 1);
 
-    /// <summary>What is behind everything; null shows the sky.</summary>
+    /// <summary>Colour behind everything; null shows the sky.</summary>
     public Color? Background;
 
-    /// <summary>Keeps the picture of the cameras before it and clears only the depth.</summary>
+    /// <summary>Draws over the picture of the cameras before it, and clears only the depth.</summary>
     public bool IsOverlay;
 
     public Vector3 Forward => Vector3.Transform(Vector3.UnitZ, Rotation);
@@ -59,7 +62,7 @@ public sealed class Camera
         Rotation = Quaternion.CreateFromYawPitchRoll(yaw, pitch, 0);
     }
 
-    /// <summary>From the world into the camera's space: x right, y up, z forward.</summary>
+    /// <summary>Converts points of the world into the camera's space: x right, y up, z forward.</summary>
     public Matrix4x4 View =>
         Matrix4x4.CreateTranslation(-Position) * Matrix4x4.CreateFromQuaternion(Quaternion.Conjugate(Rotation));
 
@@ -71,7 +74,8 @@ public sealed class Camera
                 : Matrix4x4.CreatePerspectiveFieldOfViewLeftHanded(FieldOfView * MathF.PI / 180, aspect, Near, Far)
         );
 
-    /// <summary>Where a point shows: x and y from 0 (left, top) to 1, z the distance along the view, negative behind the camera.</summary>
+    /// <summary>Converts a point of the world into one of the picture: x and y go from 0 (left, top) to 1. z is the
+    /// distance along the view, negative behind the camera.</summary>
     public Vector3 Project(Vector3 point, float aspect)
     {
         var seen = Vector3.Transform(point, View);

@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 
 namespace Engine.Rendering;
 
-/// <summary>What a quad shows. The forms of particles follow <see cref="Particle"/> in the order of
+/// <summary>What a quad shows. The shapes of particles follow <see cref="Particle"/>, in the order of
 /// <see cref="ParticleShape"/>.</summary>
 public enum FlatKind : byte
 {
@@ -13,8 +13,8 @@ public enum FlatKind : byte
     Particle,
 }
 
-/// <summary>What it takes to draw some quads. Where a processor draws, large ones are much cheaper when nothing else is asked
-/// for.</summary>
+/// <summary>The features of the shader that some quads need. On machines without a graphics card, large quads are drawn
+/// much faster when they need few.</summary>
 [Flags]
 public enum FlatNeeds : byte
 {
@@ -27,45 +27,48 @@ public enum FlatNeeds : byte
     All = 31,
 }
 
-/// <summary>A corner of something flat. Four make a quad: lower left, upper left, upper right, lower right.</summary>
+/// <summary>A vertex of a flat quad. Each quad has four: lower left, upper left, upper right, lower right.</summary>
 [StructLayout(LayoutKind.Sequential)]
 public struct FlatVertex
 {
-    /// <summary>On the canvas, and in the texture.</summary>
+    /// <summary>Position on the canvas, and in the texture.</summary>
     public Vector2 Position,
         Uv;
 
-    /// <summary>From the middle of the shape, and half of its size.</summary>
+    /// <summary>Position relative to the middle of the shape, and half of the shape's size.</summary>
     public Vector2 Inside,
         Half;
 
-    /// <summary>R, G, B, A, a byte each.</summary>
+    /// <summary>Colours as a byte each of R, G, B and A.</summary>
     public uint Color,
         BorderColor;
     public float Radius,
         Border;
 
-    /// <summary>How far the edge runs out: a shadow for shapes, the width of an outline for letters.</summary>
+    /// <summary>How far the edge fades out: the softness of a shadow, or the width of a letter's outline.</summary>
     public float Softness;
     public float Kind;
 
-    /// <summary>Which of the canvas' limits holds; 0 for none.</summary>
+    /// <summary>Index of the <see cref="FlatClip"/> that limits the quad; 0 for none.</summary>
     public float Clip;
 
-    /// <summary>0 is grey, 1 as it is.</summary>
+    /// <summary>0 shows the quad in grey, 1 in its own colours.</summary>
     public float Saturation;
 }
 
-/// <summary>Limits what is drawn to a rectangle with round corners and, if wanted, a soft rim.</summary>
+/// <summary>Limits drawing to a rectangle, which can have round corners and a soft edge.</summary>
 public readonly record struct FlatClip(Vector2 Min, Vector2 Max, float Radius, float Softness);
 
-/// <summary>All that one canvas shows, ready to draw: quads, the textures they need, and where the canvas stands.</summary>
+/// <summary>All that a canvas shows, ready to draw: its quads, the textures that they need, and where the canvas
+/// is.</summary>
 public sealed class CanvasPicture
 {
     public const int MaxClips = 48;
+
+    /// <summary>While there are fewer batches than this, large quads get a batch of their own.</summary>
     const int SplitsUpTo = 22;
 
-    /// <summary>Quads drawn in one call.</summary>
+    /// <summary>Quads that are drawn in a single call.</summary>
     public struct Batch
     {
         public Texture? Texture;
@@ -75,7 +78,8 @@ public sealed class CanvasPicture
         public int First,
             Count;
 
-        /// <summary>Shapes without a texture fit into any batch, and a batch without one takes the first that comes.</summary>
+        /// <summary>Tells whether quads fit into the batch. Shapes without a texture fit any, and a batch without a
+        /// texture takes on the first one that comes.</summary>
         public readonly bool Accepts(Texture? texture, Material? material, bool adds, FlatNeeds needs)
         {
             var textureFits = texture == null || Texture == null || Texture == texture;
@@ -90,14 +94,15 @@ public sealed class CanvasPicture
     public List<Batch> Batches { get; } = [];
     public List<FlatClip> Clips { get; } = [default];
 
-    /// <summary>Changes with the vertices.</summary>
+    /// <summary>Changes whenever the vertices do.</summary>
     public int Version { get; private set; }
 
-    /// <summary>From the canvas to the world, or to the window (-1 to 1) when no camera sees it.</summary>
+    /// <summary>Converts points of the canvas into points of the world, or of the window (-1 to 1) when no camera sees
+    /// the canvas.</summary>
     public Matrix4x4 Matrix = Matrix4x4.Identity;
     public bool IsInWorld;
 
-    /// <summary>The only camera that sees it; null for all whose layers fit.</summary>
+    /// <summary>The only camera that sees the canvas; null for all cameras that see its layer.</summary>
     public Camera? Camera;
     public int Layer,
         Order;
@@ -110,8 +115,9 @@ public sealed class CanvasPicture
         Version++;
     }
 
-    /// <summary>Room for more vertices, which belong to a texture or to none.</summary>
-    /// <param name="isLarge">It covers much of the screen, and is worth a call of its own.</param>
+    /// <summary>Adds vertices, which the caller then fills.</summary>
+    /// <param name="isLarge">True for quads that cover much of the screen, and so are worth a batch of their
+    /// own.</param>
     public Span<FlatVertex> Add(
         int count,
         Texture? texture,
@@ -145,8 +151,8 @@ public sealed class CanvasPicture
     }
 }
 
-/// <summary>Many small pictures in one texture, so that they can be drawn together. Only what changed is sent to the
-/// driver.</summary>
+/// <summary>Many small pictures in a single texture, so that they can be drawn together. Only the rows that changed are
+/// sent to the graphics driver.</summary>
 public sealed class Atlas : Texture
 {
     const int Gap = 2;
@@ -167,15 +173,16 @@ public sealed class Atlas : Texture
 
     public int Channels => channels;
 
-    /// <summary>Grows whenever it was emptied to make room: all places got before are void.</summary>
+    /// <summary>Grows whenever the atlas was emptied to make room. All areas that it returned before are invalid
+    /// then.</summary>
     public int Generation { get; private set; }
 
-    /// <summary>The rows that changed since the driver last took them.</summary>
+    /// <summary>The rows that changed since <see cref="ForgetChanges"/>.</summary>
     public (int from, int to) Changed { get; private set; }
 
     public void ForgetChanges() => Changed = (side, 0);
 
-    /// <summary>Puts a picture in, and tells where: left, top, width and height as shares.</summary>
+    /// <summary>Adds a picture, and returns where it is: left, top, width and height as shares.</summary>
     public Vector4 Put(int width, int height, ReadOnlySpan<byte> pixels)
     {
         if (x + width + Gap > side)
@@ -198,10 +205,10 @@ public sealed class Atlas : Texture
                 .Slice(row * width * channels, width * channels)
                 .CopyTo(Pixels.AsSpan(((y + row) * side + x) * channels));
         Changed = (Math.Min(Changed.from, y), Math.Max(Changed.to, y + height));
-        var place = new Vector4(x, y, width, height) / side;
+        var area = new Vector4(x, y, width, height) / side;
         x += width + Gap;
         rowHeight = Math.Max(rowHeight, height);
         Touch();
-        return place;
+        return area;
     }
 }

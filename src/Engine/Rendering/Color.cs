@@ -4,8 +4,8 @@ using Newtonsoft.Json;
 
 namespace Engine.Rendering;
 
-/// <summary>A colour as it is authored: red, green, blue as on the screen (not linear light), alpha straight; 0 to 1, more
-/// where something shines.</summary>
+/// <summary>A colour as it is authored: red, green and blue as shown on a screen (not linear light), and alpha, which
+/// is not multiplied in. The values go from 0 to 1, or higher for something that shines.</summary>
 [JsonConverter(typeof(ColorJson))]
 public readonly record struct Color(float R, float G, float B, float A = 1)
 {
@@ -13,7 +13,7 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
         Black = new(0, 0, 0),
         Clear = new(0, 0, 0, 0);
 
-    /// <summary>"#rgb", "#rrggbb" or "#rrggbbaa"; the sign may be left out.</summary>
+    /// <summary>Reads "#rgb", "#rrggbb" or "#rrggbbaa". The # may be left out.</summary>
     public static Color Hex(string text) =>
         TryHex(text, out var color)
             ? color
@@ -40,7 +40,7 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
         return good;
     }
 
-    /// <summary>Four bytes in the order R, G, B, A.</summary>
+    /// <summary>The colour as four bytes in the order R, G, B, A.</summary>
     public uint Packed => Byte(R) | Byte(G) << 8 | Byte(B) << 16 | Byte(A) << 24;
 
     public static Color Unpack(uint value) =>
@@ -61,7 +61,7 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
     static uint Byte(float channel) => (uint)(Math.Clamp(channel, 0, 1) * 255 + 0.5f);
 }
 
-/// <summary>Colours are written as "#rrggbb" in authored files.</summary>
+/// <summary>Reads and writes colours as "#rrggbb" in authored files.</summary>
 public sealed class ColorJson : JsonConverter<Color>
 {
     public override Color ReadJson(

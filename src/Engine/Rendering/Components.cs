@@ -3,8 +3,8 @@ using Engine.Entities;
 
 namespace Engine.Rendering;
 
-/// <summary>The entity is seen, unless this is switched off: this mesh, at its place in the world. <see cref="MaterialId"/>,
-/// when not 0, names a registered material that is used in place of <see cref="Material"/>.</summary>
+/// <summary>Shows a mesh at the entity's position, unless this component is switched off. If <see cref="MaterialId"/>
+/// is not 0, that registered material is used instead of <see cref="Material"/>.</summary>
 public struct RenderMesh(Mesh mesh, Material material) : IComponent, IEnableable
 {
     public Mesh? Mesh = mesh;
@@ -12,7 +12,7 @@ public struct RenderMesh(Mesh mesh, Material material) : IComponent, IEnableable
     public int MaterialId;
 }
 
-/// <summary>Where and how an entity is drawn; without it: layer 0, with shadows.</summary>
+/// <summary>The layer and shadows of an entity's mesh. Entities without it are on layer 0 and have shadows.</summary>
 public struct RenderFilterSettings() : IComponent
 {
     public int Layer;
@@ -20,28 +20,28 @@ public struct RenderFilterSettings() : IComponent
         ReceivesShadow = true;
 }
 
-/// <summary>On a seen entity that is not drawn for now.</summary>
+/// <summary>Hides the entity's mesh.</summary>
 public struct DisableRendering : IComponent;
 
-/// <summary>On a seen entity that never moves.</summary>
+/// <summary>Marks a visible entity that never moves.</summary>
 public struct StaticRendering : IComponent;
 
-/// <summary>What moves the vertices of a skinned mesh, a matrix a bone, as <see cref="Animation.Skeleton.Skin"/> makes them.
-/// Several entities may share one array.</summary>
+/// <summary>The pose of a skinned mesh, as a matrix for each bone, made by <see cref="Animation.Skeleton.Skin"/>.
+/// Several entities may share an array.</summary>
 public struct SkinPose(Matrix4x4[] bones) : IComponent
 {
     public Matrix4x4[]? Bones = bones;
 }
 
-/// <summary>Binds a component with a single float or four floats to a shader property: its value is set for the entity
-/// alone.</summary>
+/// <summary>Binds a component that holds one float or four to a shader property. The component's value is then used for
+/// that entity only.</summary>
 [AttributeUsage(AttributeTargets.Struct)]
 public sealed class MaterialPropertyAttribute(string property) : Attribute
 {
     public string Property => property;
 }
 
-/// <summary>The picture that a world is shown in: one entity carries it. Worlds without one are not seen.</summary>
+/// <summary>Singleton with the picture that the world is shown in. Worlds without it are not shown.</summary>
 public struct RenderSceneLink(RenderScene scene) : IComponent
 {
     public RenderScene Scene = scene;

@@ -12,7 +12,7 @@ public enum ParticleShape
     Streak,
     Square,
 
-    /// <summary>With a face, and always upright. For particles only.</summary>
+    /// <summary>A ghost with a face, which always stays upright. Only particles have this shape.</summary>
     Ghost,
 }
 
@@ -24,7 +24,7 @@ public struct Particle
     public float Size,
         Angle;
 
-    /// <summary>Seconds lived and seconds given.</summary>
+    /// <summary>Seconds since the particle was emitted, and the seconds after which it disappears.</summary>
     public float Age,
         Life;
     public float StartSize,
@@ -33,14 +33,14 @@ public struct Particle
     public uint Seed;
 }
 
-/// <summary>Particles that are drawn together, as round pictures turned to the camera.</summary>
+/// <summary>Particles that are drawn together, as flat pictures turned to the camera.</summary>
 public sealed class ParticleCloud(int capacity = 64)
 {
     public Particle[] Items = new Particle[capacity];
     public int Count;
     public ParticleShape Shape;
 
-    /// <summary>Adds light instead of covering.</summary>
+    /// <summary>When true, particles brighten what lies behind instead of covering it.</summary>
     public bool Glows;
     public int Layer;
     public bool Visible = true;
@@ -58,7 +58,7 @@ public sealed class ParticleCloud(int capacity = 64)
     public void RemoveAt(int index) => Items[index] = Items[--Count];
 }
 
-/// <summary>A ribbon along the latest places of something.</summary>
+/// <summary>A ribbon along the latest positions of something that moves.</summary>
 public sealed class Trail(int capacity = 32)
 {
     public readonly record struct Point(Vector3 Position, float Time);
@@ -77,10 +77,10 @@ public sealed class Trail(int capacity = 32)
         Glows;
     public int Layer;
 
-    /// <summary>0 is the oldest.</summary>
+    /// <summary>The points of the trail; index 0 is the oldest.</summary>
     public Point this[int index] => points[(first + index) % points.Length];
 
-    /// <summary>Drops what is too old, and adds a place when it is far enough from the last.</summary>
+    /// <summary>Removes points that are too old, and adds the position if it is far enough from the last one.</summary>
     public void Advance(Vector3 position, float time)
     {
         while (Count > 0 && time - this[0].Time > Life)
@@ -101,13 +101,14 @@ public sealed class Trail(int capacity = 32)
     }
 }
 
-/// <summary>A flat picture laid onto the ground below it: a hero's blob shadow, a landing mark.</summary>
+/// <summary>A flat picture that is projected onto the ground below it, such as a hero's shadow or a landing
+/// mark.</summary>
 public sealed class Decal
 {
     public Vector3 Position;
     public Quaternion Rotation = Quaternion.Identity;
 
-    /// <summary>Width, reach downwards, length.</summary>
+    /// <summary>Width, reach downwards, and length.</summary>
     public Vector3 Size = Vector3.One;
     public Color Color = Color.Black.WithAlpha(0.45f);
     public ParticleShape Shape = ParticleShape.Soft;
@@ -116,7 +117,7 @@ public sealed class Decal
     public int Layer;
 }
 
-/// <summary>Lines for developers, kept for a while or, with no time, for one frame.</summary>
+/// <summary>Lines for developers. They are shown for some seconds or, with 0 seconds, for a single frame.</summary>
 public sealed class DebugLines
 {
     public readonly record struct Line(Vector3 From, Vector3 To, Color Color, float Seconds);
@@ -128,7 +129,7 @@ public sealed class DebugLines
 
     public void Add(Vector3 from, Vector3 to, float seconds = 0) => lines.Add(new Line(from, to, Color, seconds));
 
-    public void Ray(Vector3 from, Vector3 way, float seconds = 0) => Add(from, from + way, seconds);
+    public void Ray(Vector3 from, Vector3 offset, float seconds = 0) => Add(from, from + offset, seconds);
 
     internal void Age(float delta)
     {

@@ -1,7 +1,7 @@
 namespace Engine.Rendering;
 
-/// <summary>How long frames took, in milliseconds: the latest one by one, and all since <see cref="Reset"/> to a tenth. Allocates
-/// nothing, however long it runs.</summary>
+/// <summary>Records how long frames took, in milliseconds. The latest ones are kept singly; all since
+/// <see cref="Reset"/> are counted in steps of a tenth. It allocates no memory while it runs.</summary>
 public sealed class FrameTimes
 {
     const int Kept = 256,
@@ -19,16 +19,16 @@ public sealed class FrameTimes
         counts[(int)MathF.Round(Math.Clamp(milliseconds, 0, LongestMilliseconds) * StepsAMillisecond)]++;
     }
 
-    /// <summary>The youngest first; returns how many there were.</summary>
-    public int Latest(Span<float> into)
+    /// <summary>Copies the latest times, the newest first; returns how many there were.</summary>
+    public int Latest(Span<float> times)
     {
-        var count = Math.Min(into.Length, Math.Min(Count, Kept));
+        var count = Math.Min(times.Length, Math.Min(Count, Kept));
         for (var i = 0; i < count; i++)
-            into[i] = latest[(Count - 1 - i) % Kept];
+            times[i] = latest[(Count - 1 - i) % Kept];
         return count;
     }
 
-    /// <summary>The time that so many of a hundred frames kept within; 0 when there were none.</summary>
+    /// <summary>The time that this percentage of the frames did not exceed; 0 if there were no frames.</summary>
     public float Percentile(int percent)
     {
         var left = ((long)Count * percent + 99) / 100;

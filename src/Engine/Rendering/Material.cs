@@ -2,7 +2,8 @@ using System.Numerics;
 
 namespace Engine.Rendering;
 
-/// <summary>A named input of a shader, such as "_Color". Names become small numbers once, so looking up costs nothing.</summary>
+/// <summary>A named input of a shader, such as "_Color". Each name is turned into a small number once, so that
+/// comparing is fast.</summary>
 public readonly struct ShaderProperty : IEquatable<ShaderProperty>
 {
     static readonly Dictionary<string, int> Ids = [];
@@ -36,7 +37,8 @@ public readonly struct ShaderProperty : IEquatable<ShaderProperty>
     public override string ToString() => Name;
 }
 
-/// <summary>Values for shader properties; a float is kept as the first of four. Few enough that walking them beats a map.</summary>
+/// <summary>Values of shader properties. A float is stored as the first of four. There are so few that a search through
+/// the list is faster than a dictionary.</summary>
 public sealed class PropertyBlock
 {
     (ShaderProperty property, Vector4 value)[] items = [];
@@ -92,8 +94,8 @@ public sealed class PropertyBlock
     }
 }
 
-/// <summary>How a surface looks: a shader by name and the values of its properties. The shaders and what they read are
-/// listed in <see cref="Shaders"/>.</summary>
+/// <summary>The look of a surface: a shader by name, and the values of its properties. <see cref="Shaders"/> lists the
+/// shaders and what they read.</summary>
 public sealed class Material(string name, string shader = Shaders.Toy)
 {
     readonly Dictionary<int, Texture> textures = [];
@@ -105,7 +107,7 @@ public sealed class Material(string name, string shader = Shaders.Toy)
     public IReadOnlyDictionary<int, Texture> Textures => textures;
     public IReadOnlyDictionary<ShaderProperty, Vector4[]> Arrays => arrays;
 
-    /// <summary>Seen through: drawn after all solid things, from far to near.</summary>
+    /// <summary>Set for see-through materials. They are drawn after all solid objects, from far to near.</summary>
     public bool IsTransparent { get; init; }
     public bool IsDoubleSided { get; init; }
 
@@ -129,7 +131,7 @@ public sealed class Material(string name, string shader = Shaders.Toy)
             textures[property.Id] = texture;
     }
 
-    /// <summary>Up to 16 numbers.</summary>
+    /// <summary>Sets an array of up to 16 numbers.</summary>
     public void SetFloats(ShaderProperty property, ReadOnlySpan<float> values)
     {
         if (!arrays.TryGetValue(property, out var held))
@@ -138,11 +140,11 @@ public sealed class Material(string name, string shader = Shaders.Toy)
             held[i / 4][i % 4] = values[i];
     }
 
-    /// <summary>Moves a texture over the surface, in shares of it.</summary>
+    /// <summary>Moves a texture over the surface, by shares of its size.</summary>
     public void SetTextureOffset(ShaderProperty property, Vector2 offset) =>
         SetVector($"{property}_Offset", new Vector4(offset, 0, 0));
 
-    /// <summary>A keyword is a property that is 1 or 0.</summary>
+    /// <summary>Switches a keyword, which is a property with the value 1 or 0.</summary>
     public void SetKeyword(ShaderProperty keyword, bool on) => SetFloat(keyword, on ? 1 : 0);
 
     public bool IsOn(ShaderProperty keyword) => GetFloat(keyword) > 0;
@@ -170,53 +172,58 @@ public sealed class Material(string name, string shader = Shaders.Toy)
     public override string ToString() => $"{Name} ({Shader})";
 }
 
-/// <summary>The shaders that there are, and the properties they read. Any of them can be set for a material and, over
-/// that, for a single object.</summary>
+/// <summary>The names of all shaders, and the properties that they read. Any property can be set for a material and,
+/// overriding that, for a single object.</summary>
 public static class Shaders
 {
-    /// <summary>Two-step toy shading with shadow, rim and fog: everything solid.</summary>
+    /// <summary>For everything solid: toy-like shading in two steps, with shadow, rim light and fog.</summary>
     public const string Toy = "Toy";
 
-    /// <summary>The same with a dark outline, hit flash, rim colour, skin and hair colour: heroes and what they hold.</summary>
+    /// <summary>For heroes and what they hold: like <see cref="Toy"/>, with a dark outline, hit flash, rim colour, skin
+    /// and hair colour.</summary>
     public const string Hero = "Hero";
 
-    /// <summary>A hero under a wet coat in which the sky shows.</summary>
+    /// <summary>A hero with a wet coat that reflects the sky.</summary>
     public const string Glazed = "Glazed";
 
-    /// <summary>A hero with a light of its own that runs up the body.</summary>
+    /// <summary>A hero who glows, with light that runs up the body.</summary>
     public const string Glowing = "Glowing";
 
-    /// <summary>Its plain colour, without light.</summary>
+    /// <summary>Plain colour, without light or shadow.</summary>
     public const string Unlit = "Unlit";
 
     /// <summary>Moving water or slime.</summary>
     public const string Liquid = "Liquid";
 
-    /// <summary>Menus: a strip of light that runs across; _Gleam_Position from 0 to 1, _Gleam_Width, _Gleam_Strength.</summary>
+    /// <summary>For menus: a strip of light that runs across. _Gleam_Position goes from 0 to 1; also _Gleam_Width and
+    /// _Gleam_Strength.</summary>
     public const string Gleam = "Gleam";
 
-    /// <summary>Menus: a repeated picture, _PatternTex with _PatternTex_Offset, _Tiling and _Pattern_Strength, over the colour.</summary>
+    /// <summary>For menus: a repeated picture over the colour. It reads _PatternTex with _PatternTex_Offset, _Tiling
+    /// and _Pattern_Strength.</summary>
     public const string Pattern2D = "Pattern";
 
-    /// <summary>Menus: a glowing rim that flickers; _Frame_Width, _Frame_Power, _Frame_Speed, _Frame_Color.</summary>
+    /// <summary>For menus: a glowing, flickering edge. It reads _Frame_Width, _Frame_Power, _Frame_Speed and
+    /// _Frame_Color.</summary>
     public const string Frame = "Frame";
 
-    /// <summary>Menus: blobs that flow together; _BallsCount, arrays of _MetaballsPositionX and so on.</summary>
+    /// <summary>For menus: blobs that flow together. It reads _BallsCount, and arrays such as
+    /// _MetaballsPositionX.</summary>
     public const string Metaballs = "Metaballs";
     public static readonly string[] ForMenus = [Gleam, Pattern2D, Frame, Metaballs];
 
     public static readonly ShaderProperty Color = "_Color";
 
-    /// <summary>0 to 1: light of its own.</summary>
+    /// <summary>How much the surface shines by itself, from 0 to 1.</summary>
     public static readonly ShaderProperty Glow = "_Glow";
 
-    /// <summary>0 to 1: size and strength of the highlight.</summary>
+    /// <summary>Size and strength of the highlight, from 0 to 1.</summary>
     public static readonly ShaderProperty Gloss = "_Gloss";
 
-    /// <summary>A number of <see cref="SurfacePattern"/>: a faint pattern that shows size and speed.</summary>
+    /// <summary>The number of a <see cref="SurfacePattern"/>.</summary>
     public static readonly ShaderProperty Pattern = "_Pattern";
 
-    /// <summary>From 0 to 1, a thing that is not static takes on <see cref="LitColor"/> and begins to glow.</summary>
+    /// <summary>How far an object that is not static takes on <see cref="LitColor"/> and glows, from 0 to 1.</summary>
     public static readonly ShaderProperty Lit = "_EmissionColorInterpolationCoeff";
     public static readonly ShaderProperty LitColor = "_EmissionColor";
     public static readonly ShaderProperty MainTexture = "_MainTex";
@@ -228,41 +235,45 @@ public static class Shaders
     public static readonly ShaderProperty OutlineColor = "_Outline_Color",
         OutlineEnable = "_Outline_Enable";
 
-    /// <summary>The outline shows through walls.</summary>
+    /// <summary>When 1, the outline shows through walls.</summary>
     public static readonly ShaderProperty OutlineThroughWalls = "_Visable_Outline_Enable";
 
-    /// <summary>Colour of the outline where it shows through walls; where not set, it is that of the rest.</summary>
+    /// <summary>Colour of the outline where it shows through walls. If it is not set, the outline has one colour
+    /// everywhere.</summary>
     public static readonly ShaderProperty HiddenOutlineColor = "_Hidden_Outline_Color";
 
-    /// <summary>Where set: colours for what is painted pure red (skin) or pure green (hair) in the mesh; its brightness stays.</summary>
+    /// <summary>Colours that replace pure red (skin) and pure green (hair) in the mesh, with the same brightness. If
+    /// they are not set, nothing is replaced.</summary>
     public static readonly ShaderProperty SkinColor = "_Skin_Color",
         HairColor = "_Hair_Color";
 
-    /// <summary>1: it shines in a band around its crown, as hair does.</summary>
+    /// <summary>When 1, the surface has a band of highlight around its top, as hair does.</summary>
     public static readonly ShaderProperty Hair = "_HAIR";
 
-    /// <summary>While the keyword is on, a hero shines as far as these say, 0 to 1: golden where he is new, white where he is
-    /// painted anew.</summary>
+    /// <summary>While the keyword is on, these two say how much a hero shines, from 0 to 1: golden when newly unlocked,
+    /// white when newly painted.</summary>
     public static readonly ShaderProperty UsesIndicate = "_USE_TEXTURE_INDICATE",
         ObjectIndicate = "_Objects_Indicate_Alpha_Value",
         TextureIndicate = "_Texture_Indicate_Alpha_Value";
 
-    /// <summary>0 to 1: how far it has crumbled away.</summary>
+    /// <summary>How much of the object has crumbled away, from 0 to 1.</summary>
     public static readonly ShaderProperty Dissolve = "_Dissolve_Value";
 
-    /// <summary>Global: above 0, the way from shade to light takes its colours from the texture, left to right.</summary>
+    /// <summary>Global properties. When the first is above 0, the colours from shadow to light are read from the
+    /// texture, from left to right.</summary>
     public static readonly ShaderProperty UsesShadowGradient = "_KESTRO_SHADOW_GRADIENT",
         ShadowGradient = "_Kestro_ShadowGradient";
 }
 
-/// <summary>An authored list of shaders that are warmed up together.</summary>
+/// <summary>An authored list of shaders that are compiled together in advance.</summary>
 public sealed record ShaderCollection(string[] Shaders)
 {
-    /// <summary>Returns the number of programs; none where nothing is drawn.</summary>
+    /// <summary>Compiles the shaders, and returns the number of their programs: 0 where nothing is drawn.</summary>
     public int WarmUp(RenderScene scene) => Shaders.Sum(shader => scene.Instant?.WarmUp(shader) ?? 0);
 }
 
-/// <summary>Patterns a metre or two wide, fixed to the world, a shade lighter and darker than the surface.</summary>
+/// <summary>Faint patterns on surfaces, in tones lighter and darker than the surface. They are a metre or two wide and
+/// fixed to the world, so they show size and speed.</summary>
 public enum SurfacePattern
 {
     None,
@@ -277,9 +288,9 @@ public enum SurfacePattern
     Ripples,
     Quilt,
 
-    /// <summary>White bands, as on a candy cane.</summary>
+    /// <summary>White bands, like those of a candy cane.</summary>
     Candy,
 
-    /// <summary>Dark squares, as on the flag at a finish.</summary>
+    /// <summary>Dark squares, like those of a finish flag.</summary>
     Flag,
 }

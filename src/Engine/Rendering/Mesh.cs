@@ -3,20 +3,23 @@ using System.Runtime.InteropServices;
 
 namespace Engine.Rendering;
 
-/// <summary>A corner of a mesh. Up to four bones move it; unskinned meshes leave bones and weights at 0.</summary>
+/// <summary>A vertex of a mesh. Up to four bones move it; in meshes without a skeleton, bones and weights are
+/// 0.</summary>
 [StructLayout(LayoutKind.Sequential)]
 public struct Vertex(Vector3 position, Vector3 normal, uint color = uint.MaxValue, Vector2 uv = default)
 {
     public Vector3 Position = position;
     public Vector3 Normal = normal;
 
-    /// <summary>Packed as <see cref="Rendering.Color.Packed"/>. Alpha darkens: it holds how much open sky the corner sees.</summary>
+    /// <summary>Packed as in <see cref="Rendering.Color.Packed"/>. Alpha says how much open sky the vertex sees; less
+    /// makes it darker.</summary>
     public uint Color = color;
 
-    /// <summary>Place in the texture. Where a material has none: gloss and glow, added to the material's.</summary>
+    /// <summary>Position in the texture. If the material has no texture, these are gloss and glow, which are added to
+    /// the material's.</summary>
     public Vector2 Uv = uv;
 
-    /// <summary>Four bone indexes and their weights (255 in all), a byte each, lowest byte first.</summary>
+    /// <summary>Four bone indexes and their weights, which add up to 255: a byte each, the lowest byte first.</summary>
     public uint Bones,
         Weights;
 }
@@ -45,8 +48,8 @@ public readonly record struct Bounds(Vector3 Min, Vector3 Max)
     public Bounds Union(in Bounds other) => new(Vector3.Min(Min, other.Min), Vector3.Max(Max, other.Max));
 }
 
-/// <summary>Triangles. The front of (a, b, c) is where Cross(b - a, c - a) points. Immutable once drawn; a mesh that
-/// changes calls <see cref="Touch"/>.</summary>
+/// <summary>A mesh of triangles. The front of the triangle (a, b, c) is the side that Cross(b - a, c - a) points to.
+/// Whoever changes the vertices must call <see cref="Touch"/>.</summary>
 public sealed class Mesh
 {
     public Mesh(string name, Vertex[] vertices, int[] indices)
@@ -63,12 +66,12 @@ public sealed class Mesh
     public int[] Indices { get; private set; }
     public Bounds Bounds { get; private set; }
 
-    /// <summary>Moved by bones: the vertices carry weights.</summary>
+    /// <summary>True if bones move the mesh.</summary>
     public bool IsSkinned { get; }
     public int TriangleCount => Indices.Length / 3;
     public int Version { get; private set; }
 
-    /// <summary>Says that the vertices were changed in place.</summary>
+    /// <summary>Has the mesh sent to the graphics driver again, after its vertices were changed.</summary>
     public void Touch()
     {
         Version++;

@@ -9,8 +9,8 @@ public enum TextAlign
     Right,
 }
 
-/// <summary>What lies flat over the picture, said anew each frame and drawn in that order. Measured in points from the top
-/// left; <see cref="Size"/> tells how many there are.</summary>
+/// <summary>Flat shapes and texts over the picture. They are added anew in each frame, and drawn in that order.
+/// Positions are points from the top left; <see cref="Size"/> is the size of the whole area.</summary>
 public sealed class Overlay
 {
     /// <summary>A textured quad, a box with round corners, or a line of text.</summary>
@@ -21,7 +21,7 @@ public sealed class Overlay
         public Color Color;
         public Texture? Texture;
 
-        /// <summary>Part of the texture: left, top, width, height, each 0 to 1.</summary>
+        /// <summary>The part of the texture that is shown: left, top, width and height, each from 0 to 1.</summary>
         public Vector4 Source;
         public float Radius,
             Border,
@@ -31,7 +31,8 @@ public sealed class Overlay
         public float TextSize;
         public TextAlign Align;
 
-        /// <summary>Nothing is drawn outside: left, top, width, height; all 0 for no limit.</summary>
+        /// <summary>The item is only drawn within this rectangle: left, top, width, height. All 0 for no
+        /// limit.</summary>
         public Vector4 Clip;
     }
 
@@ -91,7 +92,7 @@ public sealed class Overlay
         item.Source = source ?? item.Source;
     }
 
-    /// <summary>One line of text with its top at the position. A border makes it readable over the scene.</summary>
+    /// <summary>Adds a line of text whose top is at the position. A border makes it readable over the scene.</summary>
     public void Text(
         string text,
         Vector2 position,
@@ -112,7 +113,7 @@ public sealed class Overlay
         item.BorderColor = borderColor;
     }
 
-    /// <summary>Limits what follows to a rectangle, until it is called without one.</summary>
+    /// <summary>Limits all items that follow to a rectangle. Called without one, it removes the limit.</summary>
     public void ClipTo(Vector4 rectangle = default) => clip = rectangle;
 
     public void Clear()

@@ -4,8 +4,8 @@ using Engine.Transforms;
 
 namespace Engine.Rendering;
 
-/// <summary>Plays a <see cref="ParticleRecipe"/> into a picture. Whoever owns it steps it once a frame; without particles and
-/// emitters at work that costs nothing.</summary>
+/// <summary>Plays a <see cref="ParticleRecipe"/>. Its owner calls <see cref="Step"/> once per frame, which costs next
+/// to nothing when nothing is playing.</summary>
 public sealed class ParticleSystem : IDisposable
 {
     const float Gravity = 9.81f;
@@ -13,11 +13,13 @@ public sealed class ParticleSystem : IDisposable
     readonly RenderScene? scene;
     readonly ParticleRecipe recipe;
     readonly ParticleCloud[] clouds;
-    readonly float[] owed;
+
+    /// <summary>Particles that each emitter still has to emit. The fraction is kept for the next frame.</summary>
+    readonly float[] pending;
     XorShift random = new(0x2545F491);
     float time;
 
-    /// <param name="scene">Shows them; without one, the owner draws <see cref="Clouds"/>.</param>
+    /// <param name="scene">The scene that shows the particles. When null, the owner draws <see cref="Clouds"/>.</param>
     public ParticleSystem(RenderScene? scene, ParticleRecipe recipe, int layer = 0)
     {
         this.scene = scene;
@@ -31,7 +33,7 @@ public sealed class ParticleSystem : IDisposable
                 Layer = layer,
             }),
         ];
-        owed = new float[clouds.Length];
+        pending = new float[clouds.Length];
         scene?.Particles.AddRange(clouds);
     }
 
@@ -39,8 +41,10 @@ public sealed class ParticleSystem : IDisposable
 
     public bool IsPlaying { get; private set; }
 
-    /// <summary>Where particles are drawn to, if anywhere, and how strongly.</summary>
+    /// <summary>The point that particles are pulled to; null for none.</summary>
     public Vector3? Attractor { get; set; }
+
+    /// <summary>How strongly particles are pulled, in metres per second squared.</summary>
     public float Attraction { get; set; } = 30;
 
     public int ParticleCount
@@ -54,7 +58,7 @@ public sealed class ParticleSystem : IDisposable
         }
     }
 
-    /// <summary>From the start, without what was there before.</summary>
+    /// <summary>Removes all particles, and plays from the start.</summary>
     public void Restart()
     {
         Clear();
@@ -62,24 +66,24 @@ public sealed class ParticleSystem : IDisposable
         IsPlaying = true;
     }
 
-    /// <summary>Emits no more; what flies flies on.</summary>
+    /// <summary>Emits no more particles. Those in flight live on.</summary>
     public void Stop() => IsPlaying = false;
 
     public void Clear()
     {
         foreach (var cloud in clouds)
             cloud.Count = 0;
-        Array.Clear(owed);
+        Array.Clear(pending);
     }
 
-    public void Step(float delta, in LocalTransform place)
+    public void Step(float delta, in LocalTransform transform)
     {
         for (var i = 0; i < clouds.Length; i++)
         {
             var emitter = recipe.Emitters[i];
             Move(clouds[i], emitter, delta);
             if (IsPlaying)
-                Emit(clouds[i], emitter, ref owed[i], delta, place);
+                Emit(clouds[i], emitter, ref pending[i], delta, transform);
         }
         time += delta;
     }
@@ -90,30 +94,30 @@ public sealed class ParticleSystem : IDisposable
             scene?.Particles.Remove(cloud);
     }
 
-    void Emit(ParticleCloud cloud, EmitterRecipe emitter, ref float owed, float delta, in LocalTransform place)
+    void Emit(ParticleCloud cloud, EmitterRecipe emitter, ref float pending, float delta, in LocalTransform transform)
     {
         var from = time - emitter.Delay;
         if (from + delta <= 0)
             return;
         if (from <= 0 && from + delta > 0)
-            owed += emitter.Burst;
+            pending += emitter.Burst;
         if (emitter.Loop || from < emitter.Duration)
-            owed += emitter.Rate * delta;
-        for (; owed >= 1; owed--)
-            Add(cloud, emitter, place);
+            pending += emitter.Rate * delta;
+        for (; pending >= 1; pending--)
+            Add(cloud, emitter, transform);
     }
 
-    void Add(ParticleCloud cloud, EmitterRecipe emitter, in LocalTransform place)
+    void Add(ParticleCloud cloud, EmitterRecipe emitter, in LocalTransform transform)
     {
         var (sin, cos) = MathF.SinCos(random.NextFloat(0, MathF.Tau));
         var along = MathF.Cos(emitter.Spread * Euler.ToRadians * MathF.Sqrt(random.NextFloat()));
         var across = MathF.Sqrt(MathF.Max(0, 1 - along * along));
-        var way = place.TransformDirection(new Vector3(cos * across, sin * across, along));
+        var direction = transform.TransformDirection(new Vector3(cos * across, sin * across, along));
         ref var particle = ref cloud.Add();
-        particle.Position = place.Position + way * (emitter.Radius * random.NextFloat() * place.Scale);
-        particle.Velocity = way * (random.NextFloat(emitter.Speed.X, emitter.Speed.Y) * place.Scale);
+        particle.Position = transform.Position + direction * (emitter.Radius * random.NextFloat() * transform.Scale);
+        particle.Velocity = direction * (random.NextFloat(emitter.Speed.X, emitter.Speed.Y) * transform.Scale);
         particle.Life = random.NextFloat(emitter.Life.X, emitter.Life.Y);
-        particle.StartSize = particle.Size = random.NextFloat(emitter.Size.X, emitter.Size.Y) * place.Scale;
+        particle.StartSize = particle.Size = random.NextFloat(emitter.Size.X, emitter.Size.Y) * transform.Scale;
         particle.Angle = emitter.Shape == ParticleShape.Ghost ? 0 : random.NextFloat(0, MathF.Tau);
         particle.Spin = emitter.Spin * Euler.ToRadians * random.NextFloat(-1, 1);
         particle.Seed = random.Next();
@@ -142,7 +146,7 @@ public sealed class ParticleSystem : IDisposable
             particle.Angle += particle.Spin * delta;
             var share = particle.Age / particle.Life;
             particle.Size = particle.StartSize * (1 + (emitter.Shrink - 1) * share);
-            // The last third fades.
+            // Particles fade out during the last third of their life.
             particle.Color = particle.Color.WithAlpha(particle.StartAlpha * MathF.Min(1, (1 - share) * 3));
         }
     }

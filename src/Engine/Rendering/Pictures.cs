@@ -3,10 +3,10 @@ using SkiaSharp;
 
 namespace Engine.Rendering;
 
-/// <summary>Textures from and to image files.</summary>
+/// <summary>Reads and writes textures as image files.</summary>
 public static class Pictures
 {
-    /// <summary>In pixels.</summary>
+    /// <summary>Pictures with more pixels than this are not decoded, since they could only do harm.</summary>
     const long LargestDecoded = 1 << 26;
 
     public static Texture Load(string path)
@@ -16,7 +16,8 @@ public static class Pictures
         return new Texture(Path.GetFileNameWithoutExtension(path), bitmap.Width, bitmap.Height, bitmap.Bytes);
     }
 
-    /// <summary>From a file in memory, stretched to a size. None for what is no picture, or one so large that it can only do harm.</summary>
+    /// <summary>Decodes an image file in memory, and stretches it to a size. Returns null if it is no image, or too
+    /// large.</summary>
     public static Texture? Decode(string name, byte[] file, int width, int height)
     {
         using var codec = SKCodec.Create(new MemoryStream(file));
@@ -33,7 +34,7 @@ public static class Pictures
         return sized == null ? null : new Texture(name, width, height, sized.Bytes);
     }
 
-    /// <summary>Writes a PNG; the folder is made when missing.</summary>
+    /// <summary>Writes a PNG file. Creates the folder if it is missing.</summary>
     public static void Save(string path, int width, int height, byte[] pixels)
     {
         var info = new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Unpremul);

@@ -4,10 +4,10 @@ using Engine.Transforms;
 
 namespace Engine.Rendering;
 
-/// <summary>The entity casts this spot onto what lies below it.</summary>
+/// <summary>Projects a spot, such as a shadow, onto what lies below the entity.</summary>
 public struct RenderDecal(Vector3 size, Color color) : IComponent
 {
-    /// <summary>Width, reach downwards, length.</summary>
+    /// <summary>Width, reach downwards, and length.</summary>
     public Vector3 Size = size;
     public Color Color = color;
 }
@@ -18,13 +18,13 @@ public struct RenderDecal(Vector3 size, Color color) : IComponent
 public sealed class PresentDecalsSystem : SystemBase
 {
     readonly List<Decal> shown = [];
-    Query seen = null!;
+    Query visible = null!;
     RenderScene? scene;
 
     protected override void OnCreate()
     {
         Require<RenderSceneLink>();
-        seen = Query().All<RenderDecal, LocalToWorld>();
+        visible = Query().All<RenderDecal, LocalToWorld>();
     }
 
     protected override void OnUpdate()
@@ -34,7 +34,7 @@ public sealed class PresentDecalsSystem : SystemBase
             OnStopRunning();
         scene = wanted;
         var count = 0;
-        foreach (var row in seen)
+        foreach (var row in visible)
         {
             if (count == shown.Count)
             {
@@ -42,10 +42,10 @@ public sealed class PresentDecalsSystem : SystemBase
                 scene.Decals.Add(shown[count]);
             }
             var decal = shown[count++];
-            var look = row.Get<RenderDecal>();
+            var source = row.Get<RenderDecal>();
             decal.Position = row.Get<LocalToWorld>().Position;
-            decal.Size = look.Size;
-            decal.Color = look.Color;
+            decal.Size = source.Size;
+            decal.Color = source.Color;
         }
         while (shown.Count > count)
         {

@@ -6,12 +6,13 @@ using Engine.Transforms;
 
 namespace Engine.Rendering;
 
-/// <summary>Shows the seen entities of a world in its <see cref="RenderScene"/>: one instance each, made when it appears and
-/// taken out when it is gone, disabled or hidden.</summary>
+/// <summary>Shows the visible entities of a world in its <see cref="RenderScene"/>. Each has an instance there, which
+/// is added when the entity appears, and removed when it is gone, disabled or hidden.</summary>
 [InGroup<PresentationGroup>(Last = true)]
 [RunsIn(WorldKind.Presentation)]
 public sealed class PresentMeshesSystem : SystemBase
 {
+    /// <summary>The instance of an entity; <see cref="shown"/> has one for each entity index.</summary>
     struct Shown
     {
         public MeshInstance? Instance;
@@ -21,16 +22,17 @@ public sealed class PresentMeshesSystem : SystemBase
 
     static readonly PropertyReader[] Readers = [.. FindReaders()];
 
-    readonly List<int> used = [];
+    /// <summary>Entity indexes that have an instance now.</summary>
+    readonly List<int> shownIndexes = [];
     Shown[] shown = new Shown[256];
-    Query seen = null!;
+    Query visible = null!;
     RenderScene? scene;
     long frame;
 
     protected override void OnCreate()
     {
         Require<RenderSceneLink>();
-        seen = Query().All<RenderMesh, LocalToWorld>().None<DisableRendering>();
+        visible = Query().All<RenderMesh, LocalToWorld>().None<DisableRendering>();
     }
 
     protected override void OnUpdate()
@@ -40,51 +42,53 @@ public sealed class PresentMeshesSystem : SystemBase
             OnStopRunning();
         scene = wanted;
         frame++;
-        foreach (var chunk in seen.Chunks)
+        foreach (var chunk in visible.Chunks)
             Show(chunk, wanted);
-        for (var i = used.Count - 1; i >= 0; i--)
+        for (var i = shownIndexes.Count - 1; i >= 0; i--)
         {
-            ref var place = ref shown[used[i]];
-            if (place.Frame == frame)
+            ref var entry = ref shown[shownIndexes[i]];
+            if (entry.Frame == frame)
                 continue;
-            wanted.Remove(place.Instance!);
-            place.Instance = null;
-            used[i] = used[^1];
-            used.RemoveAt(used.Count - 1);
+            wanted.Remove(entry.Instance!);
+            entry.Instance = null;
+            shownIndexes[i] = shownIndexes[^1];
+            shownIndexes.RemoveAt(shownIndexes.Count - 1);
         }
     }
 
     void Show(ChunkRows chunk, RenderScene scene)
     {
         var meshes = chunk.Span<RenderMesh>();
-        var places = chunk.Span<LocalToWorld>();
+        var transforms = chunk.Span<LocalToWorld>();
         var filters = chunk.Span<RenderFilterSettings>();
         var poses = chunk.Span<SkinPose>();
-        var still = chunk.Has<StaticRendering>();
+        var isStatic = chunk.Has<StaticRendering>();
         for (var i = 0; i < meshes.Length; i++)
         {
-            ref var look = ref meshes[i];
-            var material = look.MaterialId != 0 ? scene.Materials.Get(look.MaterialId) ?? look.Material : look.Material;
-            if (look.Mesh == null || material == null || !chunk.Passes(i))
+            ref var source = ref meshes[i];
+            var material =
+                source.MaterialId != 0 ? scene.Materials.Get(source.MaterialId) ?? source.Material : source.Material;
+            if (source.Mesh == null || material == null || !chunk.Passes(i))
                 continue;
 
-            // A level gets its places a frame after it is filled, and must not be merged before that too.
-            if (still && places[i].Value == default)
+            // Transforms of a new level are computed a frame later. Static meshes are merged where they are, so they
+            // wait for that.
+            if (isStatic && transforms[i].Value == default)
                 continue;
             var instance = InstanceOf(
                 chunk.Entities[i],
-                look.Mesh,
+                source.Mesh,
                 material,
-                still,
+                isStatic,
                 scene,
-                places[i].Value,
+                transforms[i].Value,
                 out var isNew
             );
-            if (still && !isNew)
+            if (isStatic && !isNew)
                 continue;
-            instance.Mesh = look.Mesh;
+            instance.Mesh = source.Mesh;
             instance.Material = material;
-            instance.Transform = places[i].Value;
+            instance.Transform = transforms[i].Value;
             if (filters.Length > 0)
             {
                 instance.Layer = filters[i].Layer;
@@ -104,42 +108,44 @@ public sealed class PresentMeshesSystem : SystemBase
         Entity entity,
         Mesh mesh,
         Material material,
-        bool still,
+        bool isStatic,
         RenderScene scene,
-        in Matrix4x4 at,
+        in Matrix4x4 transform,
         out bool isNew
     )
     {
         if (entity.Index >= shown.Length)
             Array.Resize(ref shown, Math.Max(entity.Index + 1, shown.Length * 2));
-        ref var place = ref shown[entity.Index];
-        place.Frame = frame;
+        ref var entry = ref shown[entity.Index];
+        entry.Frame = frame;
         isNew =
-            place.Instance == null
-            || place.Version != entity.Version
-            || place.Instance.IsStatic != still
-            || still
+            entry.Instance == null
+            || entry.Version != entity.Version
+            || entry.Instance.IsStatic != isStatic
+            || isStatic
                 && (
-                    place.Instance.Mesh != mesh || place.Instance.Material != material || place.Instance.Transform != at
+                    entry.Instance.Mesh != mesh
+                    || entry.Instance.Material != material
+                    || entry.Instance.Transform != transform
                 );
         if (!isNew)
-            return place.Instance!;
-        if (place.Instance != null)
-            scene.Remove(place.Instance);
+            return entry.Instance!;
+        if (entry.Instance != null)
+            scene.Remove(entry.Instance);
         else
-            used.Add(entity.Index);
-        place.Version = entity.Version;
-        return place.Instance = new MeshInstance(mesh, material) { IsStatic = still };
+            shownIndexes.Add(entity.Index);
+        entry.Version = entity.Version;
+        return entry.Instance = new MeshInstance(mesh, material) { IsStatic = isStatic };
     }
 
     protected override void OnStopRunning()
     {
-        foreach (var index in used)
+        foreach (var index in shownIndexes)
         {
             scene?.Remove(shown[index].Instance!);
             shown[index] = default;
         }
-        used.Clear();
+        shownIndexes.Clear();
     }
 
     static IEnumerable<PropertyReader> FindReaders() =>
@@ -155,7 +161,8 @@ public sealed class PresentMeshesSystem : SystemBase
         select (PropertyReader)
             Activator.CreateInstance(typeof(PropertyReader<>).MakeGenericType(type), attribute.Property)!;
 
-    /// <summary>Copies one kind of property component into the instances of a chunk.</summary>
+    /// <summary>Copies the values of a component type with <see cref="MaterialPropertyAttribute"/> to the
+    /// instances.</summary>
     abstract class PropertyReader
     {
         public abstract void Read(ChunkRows chunk, PresentMeshesSystem owner);
@@ -180,11 +187,11 @@ public sealed class PresentMeshesSystem : SystemBase
             var values = chunk.Span<T>();
             for (var i = 0; i < values.Length; i++)
             {
-                // One that was never shown may lie beyond the list.
+                // Entities that were never shown may have an index beyond the array.
                 if (
                     (uint)chunk.Entities[i].Index >= (uint)owner.shown.Length
-                    || owner.shown[chunk.Entities[i].Index] is not { Instance: { } instance } place
-                    || place.Frame != owner.frame
+                    || owner.shown[chunk.Entities[i].Index] is not { Instance: { } instance } entry
+                    || entry.Frame != owner.frame
                 )
                     continue;
                 (instance.Properties ??= new PropertyBlock()).Set(

@@ -1,9 +1,9 @@
 namespace Engine.Rendering;
 
-/// <summary>Names for the 32 layers by which cameras choose what they see. A name gets its number when it is first asked for.</summary>
+/// <summary>The 32 layers that cameras choose from, by name. A name gets its number when it is first used.</summary>
 public static class RenderLayers
 {
-    /// <summary>What a camera sees unless it is told otherwise: all layers but the hidden ones.</summary>
+    /// <summary>The layers that a camera sees by default: all except the hidden ones.</summary>
     public const uint Visible = (1u << FirstHidden) - 1;
 
     const int FirstHidden = 24;
@@ -12,7 +12,8 @@ public static class RenderLayers
 
     public static int Named(string name) => Find(name, 0, FirstHidden);
 
-    /// <summary>A layer that only cameras see that name it: for what is filmed apart from the scene.</summary>
+    /// <summary>A layer that only cameras with this name in their mask see, for objects that are filmed apart from the
+    /// scene.</summary>
     public static int Hidden(string name) => Find(name, FirstHidden, Names.Length);
 
     static int Find(string name, int from, int to)
@@ -31,7 +32,7 @@ public static class RenderLayers
         }
     }
 
-    /// <summary>For <see cref="Camera.Layers"/>.</summary>
+    /// <summary>Combines layers into a mask for <see cref="Camera.Layers"/>.</summary>
     public static uint Mask(params IEnumerable<string> names) =>
         names.Aggregate(0u, (mask, name) => mask | 1u << Named(name));
 }

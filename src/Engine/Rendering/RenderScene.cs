@@ -2,13 +2,14 @@ using System.Numerics;
 
 namespace Engine.Rendering;
 
-/// <summary>All that there is to see, as data. Worlds and menus write it; whatever draws only reads it.</summary>
+/// <summary>Everything that is visible, as data. Worlds and menus write it; the renderer only reads it.</summary>
 public sealed class RenderScene
 {
     readonly List<MeshInstance> instances = [];
     StaticPart[]? statics;
 
-    /// <summary>The settings it was last drawn with, which also know how long frames take. Null without a window.</summary>
+    /// <summary>The settings that the scene was last drawn with, which also hold frame times. Null without a
+    /// window.</summary>
     public RenderSettings? DrawnWith { get; set; }
 
     public IReadOnlyList<MeshInstance> Instances => instances;
@@ -20,21 +21,21 @@ public sealed class RenderScene
     public DebugLines Debug { get; } = new();
     public Overlay Overlay { get; init; } = new();
 
-    /// <summary>Menus and labels: on the screen over everything else, or among the things of the world.</summary>
+    /// <summary>Pictures of the canvases. They lie on the screen over everything else, or stand in the world.</summary>
     public List<CanvasPicture> Canvases { get; } = [];
 
-    /// <summary>Distances of letters to their outlines, for the canvases.</summary>
+    /// <summary>The atlas with the letters of the canvases, as distances to their outlines.</summary>
     public Atlas? Letters { get; set; }
 
     /// <summary>Size of the window in pixels.</summary>
     public Vector2 Screen { get; set; } = new(1280, 720);
 
-    /// <summary>Before the scene is drawn: the last moment to change it.</summary>
+    /// <summary>Raised before the scene is drawn, at the last moment when it can be changed.</summary>
     public event Action? Preparing;
 
     public void Prepare() => Preparing?.Invoke();
 
-    /// <summary>Draws at once, for those who need a picture now. Null where nothing is drawn.</summary>
+    /// <summary>Draws pictures that are needed at once. Null where nothing is drawn.</summary>
     public IInstantDrawing? Instant { get; set; }
     public MaterialRegistry Materials { get; } = new();
     public TemporaryTextures Temporary { get; } = new();
@@ -42,12 +43,12 @@ public sealed class RenderScene
     public Sky Sky { get; set; } = new();
     public Fog Fog { get; set; } = new();
 
-    /// <summary>Values that every shader sees, under objects and materials.</summary>
+    /// <summary>Shader properties for all objects. Materials and single objects override them.</summary>
     public PropertyBlock Globals { get; } = new();
     public Dictionary<ShaderProperty, Texture> GlobalTextures { get; } = [];
 
-    /// <summary>What never moves, in large parts. The first call after one of these things came or went takes a while; drawing makes it
-    /// if nobody did before.</summary>
+    /// <summary>Returns all static objects, merged into large parts. After a static object was added or removed, the
+    /// next call takes a while. Drawing calls it too.</summary>
     public StaticPart[] MergeStatics() => statics ??= StaticPart.Merge(instances);
 
     public MeshInstance Add(Mesh mesh, Material material) => Add(new MeshInstance(mesh, material));
@@ -68,7 +69,8 @@ public sealed class RenderScene
         if ((uint)instance.Slot >= (uint)instances.Count || instances[instance.Slot] != instance)
             return;
         var last = instances[^1];
-        instances[last.Slot = instance.Slot] = last;
+        last.Slot = instance.Slot;
+        instances[last.Slot] = last;
         instances.RemoveAt(instances.Count - 1);
         instance.Slot = -1;
         if (instance.IsStatic)
@@ -87,7 +89,7 @@ public sealed class RenderScene
         statics = null;
     }
 
-    /// <summary>After a frame was drawn: forgets what is said anew each frame.</summary>
+    /// <summary>Called after a frame was drawn. Removes what is added anew in each frame.</summary>
     public void EndFrame(float delta)
     {
         Overlay.Clear();
@@ -96,7 +98,7 @@ public sealed class RenderScene
     }
 }
 
-/// <summary>Materials made at run time, by number. Numbers start at 1 and are never used twice.</summary>
+/// <summary>Materials made at run time, by number. Numbers start at 1 and are never reused.</summary>
 public sealed class MaterialRegistry
 {
     readonly Dictionary<int, Material> materials = [];

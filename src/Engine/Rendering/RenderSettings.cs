@@ -3,19 +3,20 @@ using Newtonsoft.Json;
 
 namespace Engine.Rendering;
 
-/// <summary>What is costly to change.</summary>
-/// <param name="ShadowSize">Pixels of a side of the sun's shadow map; a multiple of 16.</param>
-/// <param name="Lamps">Of up to four small lights, so many shine.</param>
-/// <param name="Detail">Below 1 heroes turn into their coarser meshes sooner.</param>
+/// <summary>The quality settings that take long to change.</summary>
+/// <param name="ShadowSize">Width and height of the sun's shadow map in pixels; a multiple of 16.</param>
+/// <param name="Lamps">How many small lights can shine at a time, up to 4.</param>
+/// <param name="Detail">Below 1, heroes are shown with coarser meshes at a shorter distance.</param>
 public sealed record QualityLevel(string Name, int ShadowSize, int Lamps, float Detail);
 
-/// <summary>How well and how fast a window draws. May be changed at any time, and shows in the next frame.</summary>
+/// <summary>How well and how fast a window draws. Changes show in the next frame.</summary>
 public sealed class RenderSettings
 {
-    /// <summary>Shaders take one look at the shadow map, and leave out rim light and highlights.</summary>
+    /// <summary>Keyword for shaders that read the shadow map only once per pixel, and leave out rim light and
+    /// highlights.</summary>
     public const string LowShaders = "_SHADER_QUALITY_LOW";
 
-    /// <summary>Shaders take one look at the shadow map.</summary>
+    /// <summary>Keyword for shaders that read the shadow map only once per pixel.</summary>
     public const string MediumShaders = "_SHADER_QUALITY_MEDIUM";
 
     public const float SmallestScale = 0.25f;
@@ -26,7 +27,7 @@ public sealed class RenderSettings
     [JsonIgnore]
     public QualityLevel Level { get; private set; } = Levels[^1];
 
-    /// <summary>One of <see cref="Levels"/>, exactly as it is written there.</summary>
+    /// <summary>The name of one of the <see cref="Levels"/>.</summary>
     public string LevelName
     {
         get => Level.Name;
@@ -38,28 +39,31 @@ public sealed class RenderSettings
                 );
     }
 
-    /// <summary>Size of the world's picture as a share of the window's; menus on the screen stay sharp.</summary>
+    /// <summary>Resolution of the world's picture as a share of the window's. Menus on the screen stay sharp.</summary>
     public float Scale { get; set; } = 1;
 
-    /// <summary>A second limit, for width and height apart, for whoever watches the frame times. The smaller of the two holds.</summary>
+    /// <summary>A second limit on the resolution, for width and height, set by whoever watches the frame times. The
+    /// smaller of the two applies.</summary>
     public Vector2 DynamicScale { get; set; } = Vector2.One;
 
-    /// <summary>The window itself lowers <see cref="DynamicScale"/> where frames are slow, and raises it again.</summary>
+    /// <summary>When true, the window lowers <see cref="DynamicScale"/> while frames are slow, and raises it again
+    /// later.</summary>
     public bool AdaptsScale { get; set; } = true;
 
-    /// <summary>Frames a second at most; 0 or less for as many as the screen shows.</summary>
+    /// <summary>The greatest number of frames per second; 0 or less for the screen's own rate.</summary>
     public int TargetFrameRate { get; set; }
 
-    /// <summary>So many of the largest copies of each texture are not used.</summary>
+    /// <summary>How many of the largest versions of each texture are left out.</summary>
     public int SkippedMips { get; set; }
 
-    /// <summary>Samples a pixel: 4 smooths edges properly; with 0 a cheaper pass blurs them afterwards.</summary>
+    /// <summary>Samples per pixel. 4 makes edges smooth; with 0, a cheaper pass blurs them afterwards.</summary>
     public int Samples { get; set; }
 
-    /// <summary>Soft shadows where things meet.</summary>
+    /// <summary>Adds soft shadows where objects touch.</summary>
     public bool AmbientOcclusion { get; set; } = true;
 
-    /// <summary>Defined in all shaders of the world. Another set has them all made anew.</summary>
+    /// <summary>Keywords that are defined in all shaders of the world. After a change all of these are compiled
+    /// anew.</summary>
     public HashSet<string> Keywords { get; set; } = [];
 
     public Bloom Bloom { get; set; } = new();
@@ -67,11 +71,11 @@ public sealed class RenderSettings
     public ToneRanges ToneRanges { get; set; } = new();
     public LiftGammaGain LiftGammaGain { get; set; } = new();
 
-    /// <summary>Written by the window.</summary>
+    /// <summary>How long the graphics card worked on each frame. Written by the window.</summary>
     [JsonIgnore]
     public FrameTimes GpuTimes { get; } = new();
 
-    /// <summary>What the frames of a window took on the main thread, without waiting for the screen.</summary>
+    /// <summary>How long the main thread worked on each frame, without waiting for the screen.</summary>
     [JsonIgnore]
     public FrameTimes CpuTimes { get; } = new();
 

@@ -3,7 +3,7 @@ using Engine.Modeling;
 
 namespace Engine.Rendering;
 
-/// <summary>Meshes of simple toy-like bodies, with soft edges. What is small has few sides.</summary>
+/// <summary>Makes meshes of simple, toy-like bodies with soft edges. Small ones have few sides.</summary>
 public static class Shapes
 {
     /// <summary>A box whose edges are rounded off.</summary>
@@ -11,7 +11,8 @@ public static class Shapes
     {
         round = Math.Min(round, Math.Min(size.X, Math.Min(size.Y, size.Z)) * 0.49f);
         var mesh = new MeshBuilder();
-        // Upright edges may be rounder than the rims: that is what makes a block look moulded.
+        // The upright edges are rounder than those at the top and bottom, which makes the box look like moulded
+        // plastic.
         var corner = Math.Min(round * 1.8f, Math.Min(size.X, size.Z) * 0.49f);
         Solids.Raise(
             mesh,
@@ -24,7 +25,8 @@ public static class Shapes
         return mesh.Moved(center).Build("Box");
     }
 
-    /// <summary>Turns an outline of (radius, height) points, from the bottom up, about the Y axis. Corners are rounded.</summary>
+    /// <summary>Turns an outline around the Y axis. Its points are (radius, height), from the bottom up. Corners are
+    /// rounded.</summary>
     public static Mesh Lathe(ReadOnlySpan<Vector2> outline, int sides = 20, string name = "Lathe", float round = 0.08f)
     {
         var mesh = new MeshBuilder();
@@ -32,7 +34,8 @@ public static class Shapes
         return mesh.Build(name);
     }
 
-    /// <summary>Stands on the origin. With a second radius it narrows or widens to that at the top.</summary>
+    /// <summary>A cylinder that stands on the origin. With <paramref name="top"/> it has another radius
+    /// there.</summary>
     public static Mesh Cylinder(float radius, float height, float round = 0.08f, float? top = null) =>
         Lathe(
             [new(0, 0), new(radius, 0), new(top ?? radius, height), new(0, height)],
@@ -41,10 +44,10 @@ public static class Shapes
             Math.Min(round, height * 0.49f)
         );
 
-    /// <summary>Stands on the origin.</summary>
+    /// <summary>A sphere that stands on the origin.</summary>
     public static Mesh Sphere(float radius) => Capsule(radius, radius * 2, "Sphere");
 
-    /// <summary>An upright pill, standing on the origin.</summary>
+    /// <summary>An upright capsule that stands on the origin.</summary>
     public static Mesh Capsule(float radius, float height, string name = "Capsule")
     {
         var sides = Sides(radius);
@@ -63,7 +66,7 @@ public static class Shapes
         return mesh.Build(name);
     }
 
-    /// <summary>A hoop around the Z axis, standing on the origin.</summary>
+    /// <summary>A ring around the Z axis that stands on the origin.</summary>
     public static Mesh Ring(float radius, float thickness)
     {
         var mesh = new MeshBuilder();
@@ -82,11 +85,11 @@ public static class Shapes
             .Build("Ring", 0);
     }
 
-    /// <summary>An upright outline in Y and Z, drawn out along X. It may bend inwards.</summary>
+    /// <summary>Extends an outline in Y and Z along X. The outline may bend inwards.</summary>
     public static Mesh Prism(ReadOnlySpan<Vector2> outline, float width, float round = 0.08f)
     {
         var mesh = new MeshBuilder();
-        // Raised lying down, then set upright: x becomes y, up becomes x.
+        // It is made lying down, then set upright: x becomes y, and up becomes x.
         Solids.Raise(
             mesh,
             Outline.Round(outline.ToArray(), round, Steps(round), sharpest: 0.9f),
@@ -95,10 +98,10 @@ public static class Shapes
             round * 0.7f,
             Steps(round)
         );
-        return mesh.Map(at => new Vector3(at.Y, at.X, at.Z)).Build("Prism");
+        return mesh.Map(point => new Vector3(point.Y, point.X, point.Z)).Build("Prism");
     }
 
-    /// <summary>A flat outline in X and Z, raised from the ground: stars, arrows, letters.</summary>
+    /// <summary>Raises a flat outline in X and Z from the ground, for stars, arrows and letters.</summary>
     public static Mesh Plate(ReadOnlySpan<Vector2> outline, float height, float round = 0.08f, string name = "Plate")
     {
         var mesh = new MeshBuilder();
@@ -126,7 +129,7 @@ public static class Shapes
         return Plate(corners, height, round, "Star");
     }
 
-    /// <summary>A round rod along a path of points, smoothed between them.</summary>
+    /// <summary>A round rod along a smooth path through the points.</summary>
     public static Mesh Pipe(IReadOnlyList<Vector3> path, float radius, bool closed = false)
     {
         var mesh = new MeshBuilder();
@@ -134,7 +137,7 @@ public static class Shapes
         return mesh.Build("Pipe", 0);
     }
 
-    /// <summary>A road along a path: its top lies on the points.</summary>
+    /// <summary>A road along a smooth path. Its surface goes through the points.</summary>
     public static Mesh Road(
         IReadOnlyList<Vector3> path,
         float width,
@@ -158,12 +161,14 @@ public static class Shapes
         return mesh.Build("Road", 0);
     }
 
+    /// <summary>Number of steps that a rounded edge is made of.</summary>
     static int Steps(float round) =>
         round < 0.06f ? 1
         : round < 0.4f ? 2
         : 3;
 
-    /// <summary>So many that a circle is nowhere flattened by more than about two centimetres.</summary>
+    /// <summary>Number of sides that a circle needs, so that it is flattened by no more than about two
+    /// centimetres.</summary>
     static int Sides(float radius) =>
         Math.Clamp((int)(MathF.PI / MathF.Acos(1 - 0.02f / Math.Max(radius, 0.04f)) / 2 + 0.5f) * 2, 6, 40);
 }

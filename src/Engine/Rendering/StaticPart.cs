@@ -4,11 +4,11 @@ using Engine.Modeling;
 
 namespace Engine.Rendering;
 
-/// <summary>Unmoving things of one region, merged into one mesh, so that a whole level takes a few dozen draws. Colour, gloss and glow
-/// of their materials went into the vertices.</summary>
-/// <param name="Material">Of one of them: shader and pattern are those of all.</param>
-/// <param name="Shadow">What the sun sees of it: small roundings throw no shadow of their own.</param>
-/// <param name="Boxes">Around each of the things.</param>
+/// <summary>The static objects of a region, merged into a single mesh, so that a whole level takes a few dozen draw
+/// calls. Colour, gloss and glow of their materials are stored in the vertices.</summary>
+/// <param name="Material">The material of one of the objects. All have the same shader and pattern.</param>
+/// <param name="Shadow">The simpler mesh that casts the shadow; null if the objects cast none.</param>
+/// <param name="Boxes">The bounds of each object.</param>
 public sealed record StaticPart(Mesh Mesh, Mesh? Shadow, Material Material, int Pattern, int Layer, Bounds[] Boxes)
 {
     const float RegionSize = 28,
@@ -16,6 +16,7 @@ public sealed record StaticPart(Mesh Mesh, Mesh? Shadow, Material Material, int 
 
     readonly record struct Key(string Shader, int Pattern, int Layer, bool CastsShadow, int X, int Z);
 
+    /// <summary>Tells whether an object can be merged.</summary>
     public static bool Takes(MeshInstance instance) =>
         instance.IsStatic
         && !instance.Material.IsTransparent

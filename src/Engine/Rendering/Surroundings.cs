@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Engine.Rendering;
 
-/// <summary>The one great light with its shadow, and the soft light from above and below.</summary>
+/// <summary>The main light, which casts shadows, and the soft light from above and below.</summary>
 public sealed class Sun
 {
-    /// <summary>The way the light goes.</summary>
+    /// <summary>The direction in which the light shines.</summary>
     public Vector3 Direction = Vector3.Normalize(new Vector3(0.45f, -1, 0.55f));
     public Color Color = Color.Hex("#fff3d6");
     public float Strength = 0.78f;
@@ -15,11 +15,11 @@ public sealed class Sun
     public float Ambient = 0.95f;
     public bool CastsShadows = true;
 
-    /// <summary>How far around the view shadows are drawn, in metres.</summary>
+    /// <summary>Shadows are drawn up to this distance from the camera, in metres.</summary>
     public float ShadowDistance = 45;
 }
 
-/// <summary>A small round light.</summary>
+/// <summary>A small lamp that shines in all directions.</summary>
 public sealed class PointLight
 {
     public Vector3 Position;
@@ -36,7 +36,7 @@ public sealed class Fog
         End = 260;
 }
 
-/// <summary>A gradient with soft clouds, drawn behind everything.</summary>
+/// <summary>The sky: a gradient with soft clouds, drawn behind everything.</summary>
 public sealed class Sky
 {
     public Color Top = Color.Hex("#2e93f7"),

@@ -1,7 +1,7 @@
 namespace Engine.Rendering;
 
-/// <summary>Render textures for a short while. One that came back is handed out again, with whatever it last showed; after a second
-/// without use its memory is given back.</summary>
+/// <summary>Lends render textures for a short time. A returned texture is lent again, and still shows its last picture.
+/// After a second without use its memory is freed.</summary>
 public sealed class TemporaryTextures
 {
     const float KeepSeconds = 1;
@@ -12,8 +12,8 @@ public sealed class TemporaryTextures
 
     public RenderTexture Take(int width, int height, int depthBits = 0)
     {
-        var index = idle.FindLastIndex(one =>
-            (one.texture.Width, one.texture.Height, one.texture.DepthBits) == (width, height, depthBits)
+        var index = idle.FindLastIndex(entry =>
+            (entry.texture.Width, entry.texture.Height, entry.texture.DepthBits) == (width, height, depthBits)
         );
         var texture =
             index < 0 ? new RenderTexture("temporary", width, height) { DepthBits = depthBits } : idle[index].texture;

@@ -8,8 +8,8 @@ public enum TextureFilter
     Sharp,
 }
 
-/// <summary>A picture in memory: four bytes a pixel (R, G, B, A), top row first. What draws it keeps a copy until
-/// <see cref="Version"/> changes.</summary>
+/// <summary>A picture in memory: four bytes per pixel (R, G, B, A), with the top row first. The renderer keeps a copy
+/// until <see cref="Version"/> changes.</summary>
 public class Texture(string name, int width, int height, byte[]? pixels = null)
 {
     public string Name { get; } = name;
@@ -19,7 +19,8 @@ public class Texture(string name, int width, int height, byte[]? pixels = null)
     public TextureFilter Filter { get; init; }
     public bool Repeats { get; init; }
 
-    /// <summary>Has smaller copies of itself, so that it doesn't flicker when it is shown small.</summary>
+    /// <summary>When true, smaller versions of the texture are made, so that it doesn't flicker when it is shown
+    /// small.</summary>
     public bool HasMips { get; init; } = true;
 
     public int Version { get; private set; }
@@ -39,16 +40,19 @@ public class Texture(string name, int width, int height, byte[]? pixels = null)
 /// <summary>A texture that cameras draw into.</summary>
 public sealed class RenderTexture(string name, int width, int height) : Texture(name, width, height)
 {
-    /// <summary>0 for one that is only copied and blurred into; any other number gets 24.</summary>
+    /// <summary>Set it to 0 for a texture that is only copied or blurred into. Any other number gives it a depth of 24
+    /// bits.</summary>
     public int DepthBits { get; init; } = 24;
 
-    /// <summary>Above 1, what cameras draw into it has smooth edges.</summary>
+    /// <summary>Samples per pixel. Above 1, the edges of what cameras draw are smooth.</summary>
     public int Samples { get; init; } = 1;
 
-    /// <summary>Its depth and samples are given back as soon as a camera has drawn into it, and smaller copies are made for showing it small.</summary>
+    /// <summary>Set for a texture that a camera draws into once. Its depth and samples are freed after that, and
+    /// smaller versions are made.</summary>
     public bool IsDrawnOnce { get; init; }
 
-    /// <summary>Gives its picture and the memory for it back. Drawing into it makes it anew.</summary>
+    /// <summary>Frees the picture and its memory. When something draws into the texture again, they are created
+    /// anew.</summary>
     public void Release() => Touch();
 
     public void Resize(int width, int height)
@@ -61,7 +65,7 @@ public sealed class RenderTexture(string name, int width, int height) : Texture(
     }
 }
 
-/// <summary>A part of a texture, in pixels, with the borders (left, bottom, right, top) that keep their size when it is
+/// <summary>A part of a texture, in pixels. Its borders (left, bottom, right, top) keep their size when the sprite is
 /// stretched.</summary>
 public sealed class Sprite(Texture texture, Vector2 position, Vector2 size, Vector4 border = default)
 {
@@ -74,15 +78,17 @@ public sealed class Sprite(Texture texture, Vector2 position, Vector2 size, Vect
     public Vector2 Size { get; } = size;
     public Vector4 Border { get; } = border;
 
-    /// <summary>The point that stays in its place when frames of other sizes follow each other; pixels from the lower left.</summary>
+    /// <summary>The point that stays fixed while frames of different sizes follow each other, in pixels from the lower
+    /// left.</summary>
     public Vector2 Pivot { get; init; } = size / 2;
 
-    /// <summary>Bands that cover all that is not clear: left, top, right and bottom of each, as shares of the sprite.</summary>
+    /// <summary>Rectangles that cover everything visible: left, top, right and bottom of each, as shares of the
+    /// sprite.</summary>
     public IReadOnlyList<Vector4> Mesh => field ??= [.. Bands()];
 
     IEnumerable<Vector4> Bands()
     {
-        // Filtering reads a little beyond what is painted.
+        // Texture filtering reads a little beyond what is painted, so the rectangles need a margin.
         const int count = 8,
             margin = 2;
         if (Texture.Pixels is not { } pixels)
@@ -90,7 +96,8 @@ public sealed class Sprite(Texture texture, Vector2 position, Vector2 size, Vect
             yield return new Vector4(0, 0, 1, 1);
             yield break;
         }
-        var (width, height) = ((int)Size.X, (int)Size.Y);
+        var width = (int)Size.X;
+        var height = (int)Size.Y;
         for (var band = 0; band < count; band++)
         {
             var top = band * height / count;
@@ -111,7 +118,7 @@ public sealed class Sprite(Texture texture, Vector2 position, Vector2 size, Vect
     }
 }
 
-/// <summary>Sprites that belong together, in the order of their names.</summary>
+/// <summary>Sprites that belong together, sorted by name.</summary>
 public sealed record SpriteAtlas(string Name, IReadOnlyList<Sprite> Sprites)
 {
     public Sprite? this[string name] => Sprites.FirstOrDefault(sprite => sprite.Name == name);

@@ -7,30 +7,32 @@ public enum SceneState
     Unloaded,
     Loading,
 
-    /// <summary>All that was asked for is there: for a scene that is held back, just its name.</summary>
+    /// <summary>Everything requested is loaded. For a scene whose content is held back, that is only its
+    /// name.</summary>
     LoadedSuccessfully,
 
     /// <summary>There is no such scene.</summary>
     FailedLoadingSceneHeader,
 
-    /// <summary>The scene has a mistake; what came before it is there.</summary>
+    /// <summary>The scene has an error. What was built before the error exists.</summary>
     LoadedWithSectionErrors,
 }
 
-/// <summary>On the entity that stands for a scene.</summary>
+/// <summary>Identifies the scene that an entity stands for.</summary>
 public struct SceneReference(Hash128 sceneGuid) : IComponent
 {
     public Hash128 SceneGUID = sceneGuid;
 }
 
-/// <summary>On a scene that is wanted.</summary>
+/// <summary>Requests that the scene of this entity is loaded.</summary>
 public struct RequestSceneLoaded : IComponent
 {
-    /// <summary>Look the scene up, but hold its content back until <see cref="SceneStreaming.StreamIn"/>.</summary>
+    /// <summary>When true, the scene is looked up, but its content is not loaded until
+    /// <see cref="SceneStreaming.StreamIn"/>.</summary>
     public bool HoldBack;
 }
 
-/// <summary>How far a scene has come.</summary>
+/// <summary>How far the loading of a scene has got.</summary>
 public struct SceneProgress : IComponent
 {
     public SceneState State;
@@ -38,20 +40,22 @@ public struct SceneProgress : IComponent
     public bool HasContent;
 }
 
-/// <summary>On everything that a scene has brought: it goes when the scene goes. Copies carry it too.</summary>
+/// <summary>Marks everything that a scene has created, which is destroyed with the scene. Copies have it too.</summary>
 public struct SceneTag(Entity sceneEntity) : IComponent
 {
     public Entity SceneEntity = sceneEntity;
 }
 
-/// <summary>On what came from an authored scene, scenes within it included: which scene, and which part of it.</summary>
+/// <summary>Tells which authored scene an entity came from, and which section of it. It is also on entities of scenes
+/// within scenes.</summary>
 public struct SceneSection(Hash128 sceneGuid, int section = 0) : IComponent
 {
     public Hash128 SceneGUID = sceneGuid;
     public int Section = section;
 }
 
-/// <summary>On what every machine of a match has in its scene under the same number.</summary>
+/// <summary>A number for entities that are part of a scene. Every machine of a match has the same entity under the same
+/// number.</summary>
 public struct PrePlacedIndex : IComponent
 {
     public int Value;

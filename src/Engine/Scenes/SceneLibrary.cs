@@ -3,10 +3,11 @@ using Engine.Entities;
 
 namespace Engine.Scenes;
 
-/// <summary>Fills a world with the content of a scene; all that it creates belongs to the scene entity.</summary>
+/// <summary>Creates the content of a scene in a world. All entities that it creates belong to the scene
+/// entity.</summary>
 public delegate void SceneFiller(World world, Entity scene);
 
-/// <summary>The scenes that a world can load, by the hash of their names. One a world.</summary>
+/// <summary>Singleton with the scenes that a world can load, by the hash of their names.</summary>
 public sealed class SceneLibrary : IComponent
 {
     readonly Dictionary<Hash128, (string name, SceneFiller fill)> scenes = [];
@@ -22,10 +23,10 @@ public sealed class SceneLibrary : IComponent
 
     public bool Has(Hash128 hash) => scenes.ContainsKey(hash);
 
-    /// <summary>The name behind a hash, for people to read.</summary>
+    /// <summary>The name behind a hash, for messages.</summary>
     public string NameOf(Hash128 hash) => scenes.TryGetValue(hash, out var scene) ? scene.name : hash.ToString();
 
-    /// <summary>The hash of a scene that must be there.</summary>
+    /// <summary>Returns the hash of a scene, or throws if there is no such scene.</summary>
     public Hash128 Find(string name)
     {
         var hash = Hash128.Of(name);

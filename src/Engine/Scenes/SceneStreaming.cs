@@ -3,11 +3,11 @@ using Engine.Entities;
 
 namespace Engine.Scenes;
 
-/// <summary>Loads scenes beside each other into one world, and takes them out again. The work itself is done by
-/// <see cref="SceneStreamingSystem"/> in its turn.</summary>
+/// <summary>Loads any number of scenes into a world, and unloads them. These methods only make requests;
+/// <see cref="SceneStreamingSystem"/> does the loading when it runs.</summary>
 public static class SceneStreaming
 {
-    /// <summary>Asks for a scene. The entity that stands for it is there at once.</summary>
+    /// <summary>Requests a scene. Returns the entity that stands for it, which exists at once.</summary>
     public static Entity LoadScene(this World world, Hash128 scene, bool holdBack = false)
     {
         var entity = world.Create(new SceneReference(scene));
@@ -15,7 +15,7 @@ public static class SceneStreaming
         return entity;
     }
 
-    /// <summary>Lets the content of a scene in that was held back.</summary>
+    /// <summary>Loads the content of a scene that was held back.</summary>
     public static void StreamIn(this World world, Entity scene)
     {
         if (!world.TryGet(scene, out SceneProgress progress) || progress.HasContent)
@@ -30,7 +30,8 @@ public static class SceneStreaming
         : world.Has<RequestSceneLoaded>(scene) ? SceneState.Loading
         : SceneState.Unloaded;
 
-    /// <summary>The state of the scene with this hash, of the first one if it is there more than once.</summary>
+    /// <summary>The state of the scene with this hash. If it was requested more than once, the state of the
+    /// first.</summary>
     public static SceneState StateOfScene(this World world, Hash128 scene)
     {
         foreach (var row in world.Query<SceneReference>())
@@ -42,7 +43,8 @@ public static class SceneStreaming
     public static bool IsSceneLoaded(this World world, Entity scene) =>
         world.StateOfScene(scene) == SceneState.LoadedSuccessfully;
 
-    /// <summary>Destroys all that a scene has brought, the scenes within it included, and the scene entity itself.</summary>
+    /// <summary>Destroys everything that a scene has created, including scenes within it, and the scene entity
+    /// itself.</summary>
     public static void UnloadScene(this World world, Entity scene)
     {
         if (!world.Exists(scene))

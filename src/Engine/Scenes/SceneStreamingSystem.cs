@@ -3,8 +3,8 @@ using Engine.Hosting;
 
 namespace Engine.Scenes;
 
-/// <summary>Brings wanted scenes in. A scene is filled in one go, in the tick order of the main thread, so every machine
-/// and every run gets the same entities.</summary>
+/// <summary>Loads requested scenes. A scene is created all at once, on the main thread, so that every machine and every
+/// run gets the same entities in the same order.</summary>
 [InGroup<LateSimulationGroup>(First = true)]
 public sealed class SceneStreamingSystem : SystemBase
 {

@@ -3,8 +3,8 @@ using Engine.Maths;
 
 namespace Engine.Splines;
 
-/// <summary>A point that a spline goes through. The tangents are offsets to the control points before and after it, in
-/// the knot's own frame.</summary>
+/// <summary>A point that a spline goes through. The tangents are the offsets to the control points before and after it,
+/// in the knot's own space.</summary>
 public struct SplineKnot(Vector3 position, Vector3 tangentIn, Vector3 tangentOut, Quaternion rotation)
 {
     public Vector3 Position = position;
@@ -16,11 +16,11 @@ public struct SplineKnot(Vector3 position, Vector3 tangentIn, Vector3 tangentOut
     internal readonly Vector3 ControlAfter => Position + Vector3.Transform(TangentOut, Rotation);
 }
 
-/// <summary>A smooth curve in the world through knots. A place on it is a number from 0 to 1: the share of the whole
-/// length. Never changes once it is built.</summary>
+/// <summary>A smooth curve through knots in the world. A position on it is a number from 0 to 1, as a share of the
+/// whole length. A spline never changes.</summary>
 public sealed class Spline
 {
-    /// <summary>Pieces of each curve that are measured beforehand.</summary>
+    /// <summary>Number of pieces that each curve is divided into to measure its length.</summary>
     const int Pieces = 32;
 
     struct Curve
@@ -50,8 +50,8 @@ public sealed class Spline
     readonly SplineKnot[] knots;
     readonly Curve[] curves;
 
-    /// <summary>Points at even parameters, <see cref="Pieces"/> a curve and one at the end, and the way up to
-    /// each.</summary>
+    /// <summary>Points at equal parameter steps, <see cref="Pieces"/> for each curve and one at the end.
+    /// <see cref="lengths"/> has the distance along the curve to each.</summary>
     readonly Vector3[] points;
     readonly float[] lengths;
 
@@ -92,15 +92,16 @@ public sealed class Spline
         Length = lengths[^1];
     }
 
-    /// <summary>The knots as they were given. Without any, the spline is a point.</summary>
+    /// <summary>The knots that the spline was made from. Without any, the spline is a single point.</summary>
     public ReadOnlySpan<SplineKnot> Knots => knots;
     public float Length { get; }
     public bool Closed { get; }
 
-    /// <summary>Position, tangent (not normalised) and up at a place.</summary>
+    /// <summary>Returns the position, the tangent (not normalised) and the up direction at a share of the
+    /// length.</summary>
     public void Evaluate(float t, out Vector3 position, out Vector3 tangent, out Vector3 up)
     {
-        var (curve, u) = At(t);
+        var (curve, u) = CurveAt(t);
         ref readonly var piece = ref curves[curve];
         position = piece.Point(u);
         tangent = TangentAt(piece, u);
@@ -114,20 +115,22 @@ public sealed class Spline
 
     public Vector3 Tangent(float t)
     {
-        var (curve, u) = At(t);
+        var (curve, u) = CurveAt(t);
         return TangentAt(curves[curve], u);
     }
 
-    /// <summary>The distance from a point to the curve, the nearest point on it and its place.</summary>
+    /// <summary>Returns the distance from a point to the curve, the nearest point on it, and the share of the length
+    /// there.</summary>
     public float Nearest(Vector3 point, out Vector3 nearest, out float t)
     {
-        var (best, index) = (float.PositiveInfinity, 0);
+        var best = float.PositiveInfinity;
+        var index = 0;
         for (var i = 0; i < points.Length - 1; i++)
         {
-            var way = points[i + 1] - points[i];
-            var length = way.LengthSquared();
-            var share = length > 0 ? Math.Clamp(Vector3.Dot(point - points[i], way) / length, 0, 1) : 0;
-            var distance = Vector3.DistanceSquared(point, points[i] + way * share);
+            var segment = points[i + 1] - points[i];
+            var length = segment.LengthSquared();
+            var share = length > 0 ? Math.Clamp(Vector3.Dot(point - points[i], segment) / length, 0, 1) : 0;
+            var distance = Vector3.DistanceSquared(point, points[i] + segment * share);
             if (distance < best)
             {
                 best = distance;
@@ -135,7 +138,8 @@ public sealed class Spline
             }
         }
 
-        // From the nearest piece on, a few steps of Newton's method; a piece may be left by half its length.
+        // Newton's method finds the exact point, beginning in the nearest piece. It may leave that piece by half its
+        // length.
         ref readonly var curve = ref curves[index / Pieces];
         var from = index % Pieces / (float)Pieces;
         var piece = 1f / Pieces;
@@ -154,46 +158,48 @@ public sealed class Spline
             );
         }
         nearest = curve.Point(u);
-        t = PlaceOf(index / Pieces, u);
+        t = ShareOf(index / Pieces, u);
         return Vector3.Distance(point, nearest);
     }
 
-    /// <summary>The curve and the parameter on it that a place stands for.</summary>
-    (int curve, float u) At(float t)
+    /// <summary>Finds the curve, and the parameter on it, for a share of the length.</summary>
+    (int curve, float u) CurveAt(float t)
     {
-        var way = Math.Clamp(t, 0, 1) * Length;
-        var (low, high) = (0, lengths.Length - 2);
+        var distance = Math.Clamp(t, 0, 1) * Length;
+        var low = 0;
+        var high = lengths.Length - 2;
         while (low < high)
         {
             var middle = (low + high + 1) / 2;
-            if (lengths[middle] <= way)
+            if (lengths[middle] <= distance)
                 low = middle;
             else
                 high = middle - 1;
         }
         var size = lengths[low + 1] - lengths[low];
-        var share = size > 0 ? Math.Clamp((way - lengths[low]) / size, 0, 1) : 0;
+        var share = size > 0 ? Math.Clamp((distance - lengths[low]) / size, 0, 1) : 0;
         return (low / Pieces, (low % Pieces + share) / Pieces);
     }
 
-    float PlaceOf(int curve, float u)
+    /// <summary>Converts a parameter on a curve to a share of the whole length.</summary>
+    float ShareOf(int curve, float u)
     {
         if (Length <= 0)
             return 0;
-        var at = u * Pieces;
-        var piece = Math.Min((int)at, Pieces - 1);
+        var position = u * Pieces;
+        var piece = Math.Min((int)position, Pieces - 1);
         var first = curve * Pieces + piece;
-        return Math.Clamp((lengths[first] + (lengths[first + 1] - lengths[first]) * (at - piece)) / Length, 0, 1);
+        return Math.Clamp((lengths[first] + (lengths[first + 1] - lengths[first]) * (position - piece)) / Length, 0, 1);
     }
 
-    /// <summary>Where a knot has no tangent of its own the curve still leads somewhere.</summary>
+    /// <summary>The tangent of a curve. At a knot without a tangent, it is taken slightly beside the knot.</summary>
     static Vector3 TangentAt(in Curve curve, float u)
     {
         var tangent = curve.Tangent(u);
         return tangent.LengthSquared() > 1e-10f ? tangent : curve.Tangent(Math.Clamp(u, 0.001f, 0.999f));
     }
 
-    /// <summary>Length of one piece, by Gauss' rule with three points.</summary>
+    /// <summary>The length of a piece, by Gauss' rule with three points.</summary>
     static float LengthOf(in Curve curve, float from)
     {
         const float middle = 0.5f / Pieces,

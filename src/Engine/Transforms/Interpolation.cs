@@ -5,22 +5,23 @@ using Engine.Netcode;
 
 namespace Engine.Transforms;
 
-/// <summary>The entity is drawn between its place at the start of the last tick and its place now, so that it moves evenly at
-/// any frame rate. Alone <see cref="InterpolationSystem"/> writes its world matrix.</summary>
+/// <summary>Draws an entity between its transform at the start of the last tick and its current one, so that it moves
+/// evenly at any frame rate. Only <see cref="InterpolationSystem"/> writes its world matrix.</summary>
 public struct Interpolation : IComponent
 {
     public RigidTransform InterpolationFromTransform;
     public byte InterpolationSkipping;
     public byte DefaultByte;
 
-    /// <summary>1 blends; all else draws the place as it is.</summary>
+    /// <summary>1 interpolates. Any other value draws the current transform.</summary>
     public byte InterpolatePosition,
         InterpolateRotation;
 
-    /// <summary>On a client: how far from its place, and turned how, it is still drawn after a replay has moved it.</summary>
+    /// <summary>On a client, after a replay has moved the entity: the offset and rotation with which it is still
+    /// drawn.</summary>
     public RigidTransform? Correction;
 
-    /// <summary>After a jump to another place: draws that at once.</summary>
+    /// <summary>Draws the new transform at once. Call it after teleporting the entity.</summary>
     public void SkipNextInterpolation() => InterpolationSkipping |= 3;
 
     public void SkipNextPositionInterpolation() => InterpolationSkipping |= 1;
@@ -31,21 +32,22 @@ public struct Interpolation : IComponent
 
     public readonly bool ShouldSkipNextRotationInterpolation() => (InterpolationSkipping & 2) != 0;
 
-    /// <summary>Metres in a tick; who came farther was put there, and is not to be seen on the way.</summary>
-    const float Jump = 4;
+    /// <summary>An entity that moved further than this many metres in a tick was teleported, and isn't drawn in
+    /// between.</summary>
+    const float TeleportDistance = 4;
 
     public readonly LocalTransform Blend(in LocalTransform now, float t)
     {
-        var place = Between(now, t);
-        return Correction is { } kept
-            ? new LocalTransform(place.Position + kept.pos, kept.rot * place.Rotation, place.Scale)
-            : place;
+        var blended = Between(now, t);
+        return Correction is { } correction
+            ? new LocalTransform(blended.Position + correction.pos, correction.rot * blended.Rotation, blended.Scale)
+            : blended;
     }
 
     readonly LocalTransform Between(in LocalTransform now, float t)
     {
         var from = InterpolationFromTransform;
-        if (Vector3.DistanceSquared(from.pos, now.Position) > Jump * Jump)
+        if (Vector3.DistanceSquared(from.pos, now.Position) > TeleportDistance * TeleportDistance)
             return now;
         return new LocalTransform(
             InterpolatePosition == 1 && !ShouldSkipNextPositionInterpolation()
@@ -59,7 +61,8 @@ public struct Interpolation : IComponent
     }
 }
 
-/// <summary>First in a tick that is simulated for the first time: remembers where everything starts.</summary>
+/// <summary>Remembers where everything starts. It runs first in each tick that is simulated for the first
+/// time.</summary>
 [InGroup<PredictedFixedStepGroup>(First = true)]
 [Before<PhysicsGroup>]
 [RunsIn(WorldKind.Client | WorldKind.Local)]
@@ -92,18 +95,18 @@ public sealed class InterpolationRememberTransformSystem : SystemBase
         };
         foreach (var chunk in interpolated.Chunks)
         {
-            var places = chunk.Span<LocalTransform>();
-            var memories = chunk.Span<Interpolation>();
-            for (var i = 0; i < places.Length; i++)
+            var transforms = chunk.Span<LocalTransform>();
+            var interpolations = chunk.Span<Interpolation>();
+            for (var i = 0; i < transforms.Length; i++)
             {
-                memories[i].InterpolationFromTransform = places[i].Rigid;
-                memories[i].InterpolationSkipping = memories[i].DefaultByte;
+                interpolations[i].InterpolationFromTransform = transforms[i].Rigid;
+                interpolations[i].InterpolationSkipping = interpolations[i].DefaultByte;
             }
         }
     }
 }
 
-/// <summary>Each frame: writes the world matrices of all that is drawn between two ticks.</summary>
+/// <summary>Writes the world matrices of everything that is drawn between two ticks, in each frame.</summary>
 [InGroup<TransformGroup>]
 [Before<LocalToWorldSystem>]
 [RunsIn(WorldKind.Client | WorldKind.Local)]
@@ -129,16 +132,17 @@ public sealed class InterpolationSystem : SystemBase
         ahead = float.IsNaN(ahead) ? 1 : Math.Clamp(ahead, 0, 1);
         foreach (var chunk in interpolated.Chunks)
         {
-            var memories = chunk.Span<Interpolation>();
-            var places = chunk.Span<LocalTransform>();
+            var interpolations = chunk.Span<Interpolation>();
+            var transforms = chunk.Span<LocalTransform>();
             var matrices = chunk.Span<LocalToWorld>();
-            for (var i = 0; i < places.Length; i++)
-                matrices[i].Value = memories[i].Blend(places[i], ahead).ToMatrix();
+            for (var i = 0; i < transforms.Length; i++)
+                matrices[i].Value = interpolations[i].Blend(transforms[i], ahead).ToMatrix();
         }
     }
 }
 
-/// <summary>Each frame, right after the blend: corrects what was blended, before other things are placed by it.</summary>
+/// <summary>For systems that correct interpolated transforms before others use them. It runs in each frame, right after
+/// the interpolation.</summary>
 [InGroup<TransformGroup>]
 [After<InterpolationSystem>]
 [Before<LocalToWorldSystem>]

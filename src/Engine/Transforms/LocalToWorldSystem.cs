@@ -3,49 +3,48 @@ using Engine.Entities;
 
 namespace Engine.Transforms;
 
-/// <summary>On an entity whose world matrix somebody else writes, as the blending between two ticks does. Its children
-/// follow that matrix.</summary>
+/// <summary>Marks an entity whose world matrix another system writes. Its children follow that matrix.</summary>
 public struct LocalToWorldOverride : IComponent;
 
-/// <summary>Writes the world matrix of everything that has a place.</summary>
+/// <summary>Computes the world matrices of all entities with a transform.</summary>
 [InGroup<TransformGroup>]
 public sealed class LocalToWorldSystem : SystemBase
 {
-    Query free = null!,
-        carried = null!;
+    Query withoutParent = null!,
+        withParent = null!;
 
     protected override void OnCreate()
     {
-        free = Query()
+        withoutParent = Query()
             .All<LocalTransform, LocalToWorld>()
             .Absent<Parent>()
             .Absent<LocalToWorldOverride>()
             .Absent<Interpolation>();
-        carried = Query().All<LocalToWorld, Parent>().Absent<LocalToWorldOverride>().Absent<Interpolation>();
+        withParent = Query().All<LocalToWorld, Parent>().Absent<LocalToWorldOverride>().Absent<Interpolation>();
     }
 
     protected override void OnUpdate()
     {
-        foreach (var chunk in free.Chunks)
+        foreach (var chunk in withoutParent.Chunks)
         {
-            var places = chunk.Span<LocalTransform>();
+            var transforms = chunk.Span<LocalTransform>();
             var matrices = chunk.Span<LocalToWorld>();
-            for (var i = 0; i < places.Length; i++)
-                matrices[i].Value = places[i].ToMatrix();
+            for (var i = 0; i < transforms.Length; i++)
+                matrices[i].Value = transforms[i].ToMatrix();
         }
-        foreach (var row in carried)
-            row.Get<LocalToWorld>().Value = Under(row.Entity, row.Get<Parent>().Value);
+        foreach (var row in withParent)
+            row.Get<LocalToWorld>().Value = MatrixOf(row.Entity, row.Get<Parent>().Value);
     }
 
-    Matrix4x4 Under(Entity entity, Entity parent)
+    Matrix4x4 MatrixOf(Entity entity, Entity parent)
     {
-        var own = World.TryGet(entity, out LocalTransform place) ? place.ToMatrix() : Matrix4x4.Identity;
+        var local = World.TryGet(entity, out LocalTransform transform) ? transform.ToMatrix() : Matrix4x4.Identity;
         if (!World.Exists(parent))
-            return own;
-        var hasParent = World.TryGet(parent, out Parent above);
+            return local;
+        var hasParent = World.TryGet(parent, out Parent grandparent);
         var isWritten = !hasParent || World.Has<LocalToWorldOverride>(parent) || World.Has<Interpolation>(parent);
         if (isWritten && World.TryGet(parent, out LocalToWorld written))
-            return own * written.Value;
-        return own * Under(parent, above.Value);
+            return local * written.Value;
+        return local * MatrixOf(parent, grandparent.Value);
     }
 }

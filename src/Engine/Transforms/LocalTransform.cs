@@ -4,7 +4,8 @@ using Engine.Netcode;
 
 namespace Engine.Transforms;
 
-/// <summary>Where an entity is: within its <see cref="Parent"/>, or in the world when it has none.</summary>
+/// <summary>The position, rotation and scale of an entity, relative to its <see cref="Parent"/>, or in the world if it
+/// has none.</summary>
 [Sync]
 public struct LocalTransform(Vector3 position, Quaternion rotation, float scale = 1) : IComponent
 {
@@ -33,7 +34,7 @@ public struct LocalTransform(Vector3 position, Quaternion rotation, float scale 
     public readonly Vector3 InverseTransformPoint(Vector3 point) =>
         Vector3.Transform(point - Position, Quaternion.Inverse(Rotation)) / Scale;
 
-    /// <summary>The place in the world of something that stands in this one.</summary>
+    /// <summary>Converts a transform relative to this one to the space that this one is in.</summary>
     public readonly LocalTransform Apply(in LocalTransform child) =>
         new(TransformPoint(child.Position), Rotation * child.Rotation, Scale * child.Scale);
 
@@ -48,14 +49,14 @@ public struct LocalTransform(Vector3 position, Quaternion rotation, float scale 
     }
 }
 
-/// <summary>The entity that carries this one along.</summary>
+/// <summary>The entity that this one is attached to.</summary>
 public struct Parent(Entity value) : IComponent
 {
     public Entity Value = value;
 }
 
-/// <summary>The place in the world, as a matrix for row vectors. Written once a frame by <see
-/// cref="LocalToWorldSystem"/>; who needs it at once calls <see cref="WorldTransforms.WorldMatrix"/>.</summary>
+/// <summary>The transform in the world, as a matrix for row vectors. <see cref="LocalToWorldSystem"/> writes it once
+/// per frame. Use <see cref="WorldTransforms.WorldMatrix"/> where it is needed at once.</summary>
 public struct LocalToWorld(Matrix4x4 value) : IComponent
 {
     public Matrix4x4 Value = value;

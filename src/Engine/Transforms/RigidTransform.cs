@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine.Transforms;
 
-/// <summary>A pose without scale.</summary>
+/// <summary>A position and a rotation, without scale.</summary>
 public struct RigidTransform(Quaternion rot, Vector3 pos)
 {
     public Quaternion rot = rot;
@@ -18,7 +18,7 @@ public struct RigidTransform(Quaternion rot, Vector3 pos)
 
     public readonly RigidTransform Inverse()
     {
-        var back = Quaternion.Inverse(rot);
-        return new RigidTransform(back, Vector3.Transform(-pos, back));
+        var inverseRotation = Quaternion.Inverse(rot);
+        return new RigidTransform(inverseRotation, Vector3.Transform(-pos, inverseRotation));
     }
 }

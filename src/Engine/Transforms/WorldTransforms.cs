@@ -3,21 +3,21 @@ using Engine.Entities;
 
 namespace Engine.Transforms;
 
-/// <summary>Places in the world, worked out at once from the components.</summary>
+/// <summary>Computes transforms in the world from the current components.</summary>
 public static class WorldTransforms
 {
-    /// <summary>Where an entity is in the world, through all its parents. An entity without a place stands at the
-    /// origin.</summary>
+    /// <summary>The transform of an entity in the world, through all its parents. An entity without a transform is at
+    /// the origin.</summary>
     public static LocalTransform WorldTransform(this World world, Entity entity)
     {
-        var place = world.TryGet(entity, out LocalTransform own) ? own : LocalTransform.Identity;
+        var transform = world.TryGet(entity, out LocalTransform own) ? own : LocalTransform.Identity;
         while (world.TryGet(entity, out Parent parent) && world.Exists(parent.Value))
         {
             entity = parent.Value;
             if (world.TryGet(entity, out LocalTransform above))
-                place = above.Apply(place);
+                transform = above.Apply(transform);
         }
-        return place;
+        return transform;
     }
 
     public static Matrix4x4 WorldMatrix(this World world, Entity entity) => world.WorldTransform(entity).ToMatrix();

@@ -1,18 +1,18 @@
 namespace Engine.Trees;
 
-/// <summary>What somebody does and when, as a tree of tasks. It moves only when it is ticked.</summary>
+/// <summary>A tree of tasks that decides what somebody does. It only runs when it is ticked.</summary>
 public sealed class BehaviorTree(object owner)
 {
     internal readonly Dictionary<string, SharedVariable> Variables = [];
 
-    /// <summary>Whose tree it is; tasks look it up when they awake.</summary>
+    /// <summary>The object that the tree belongs to. Tasks read it in their OnAwake.</summary>
     public object Owner => owner;
     public TreeTask Root { get; internal set; } = null!;
 
-    /// <summary>Works on the tree; a finished tree starts over with the next tick.</summary>
+    /// <summary>Runs the tree. If it has finished, the next tick starts it again.</summary>
     public TaskStatus Tick() => Root.Tick();
 
-    /// <summary>Leaves whatever runs; the next tick begins at the root.</summary>
+    /// <summary>Ends the running task. The next tick begins at the root.</summary>
     public void Stop() => Root.Abort();
 
     public T Variable<T>(string name)

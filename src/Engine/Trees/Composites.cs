@@ -7,11 +7,11 @@ public abstract class Composite : TreeTask
 
     public TreeTask[] Tasks { get; internal set; } = [];
 
-    /// <summary>Begin with the first task in every tick, also while a later one runs. That one is left when an earlier one
-    /// decides otherwise.</summary>
+    /// <summary>When true, every tick begins with the first task, even while a later one is running. The later one is
+    /// ended if an earlier one doesn't let it continue.</summary>
     public bool Anew { get; set; }
 
-    /// <summary>The outcome of a task after which the next one has its turn.</summary>
+    /// <summary>The result of a task after which the next task is run.</summary>
     protected abstract TaskStatus GoesOnAfter { get; }
 
     protected sealed override void OnStart() => current = 0;
@@ -38,19 +38,19 @@ public abstract class Composite : TreeTask
     }
 }
 
-/// <summary>Does its tasks until one fails.</summary>
+/// <summary>Runs its tasks until one fails.</summary>
 public sealed class Sequence : Composite
 {
     protected override TaskStatus GoesOnAfter => TaskStatus.Success;
 }
 
-/// <summary>Tries its tasks until one does not fail.</summary>
+/// <summary>Runs its tasks until one doesn't fail.</summary>
 public sealed class Selector : Composite
 {
     protected override TaskStatus GoesOnAfter => TaskStatus.Failure;
 }
 
-/// <summary>Changes what becomes of one other task.</summary>
+/// <summary>Base of tasks that change the result of another task.</summary>
 public abstract class Decorator : TreeTask
 {
     public TreeTask Task { get; internal set; } = null!;
@@ -70,12 +70,12 @@ public sealed class Invert : Decorator
         };
 }
 
-/// <summary>Does a task again and again, once a tick at most: so many times, or for ever.</summary>
+/// <summary>Repeats a task, at most once per tick: a number of times, or for ever.</summary>
 public sealed class Repeat : Decorator
 {
     int done;
 
-    /// <summary>0: for ever.</summary>
+    /// <summary>Number of times; 0 for ever.</summary>
     public int Count { get; set; }
     public bool UntilFailure { get; set; }
 

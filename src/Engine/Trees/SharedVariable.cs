@@ -1,6 +1,6 @@
 namespace Engine.Trees;
 
-/// <summary>A value by which the tasks of a tree hand things to each other. Tasks that name the same variable share it.</summary>
+/// <summary>A value that the tasks of a tree share. Tasks that refer to the same name get the same variable.</summary>
 public abstract class SharedVariable
 {
     internal abstract Type ValueType { get; }

@@ -4,16 +4,16 @@ using Newtonsoft.Json.Linq;
 
 namespace Engine.Trees;
 
-/// <summary>Behaviour trees out of a folder of files. A task is its name, or an object that holds its name and its
-/// parameters:
+/// <summary>Reads behaviour trees from the files of a folder. A task is written as its name, or as an object with its
+/// name and its parameters:
 /// <code>
 /// { "Selector": [
 ///     { "Sequence": [ { "CharacterWithinSight": { "SightRadius": 3, "target": "enemy" } }, "Punch" ] },
 ///     { "Tree": "race" }
 /// ] }
 /// </code>
-/// A composite holds a list, or an object with "Tasks" and its parameters; "Tree" puts in another file. Shared variables are
-/// given by name, or as a value that nobody shares.</summary>
+/// A composite has a list of tasks, or an object with "Tasks" and its parameters. "Tree" inserts another file. Shared
+/// variables are written by name, or as a value that is not shared.</summary>
 public sealed class TreeLibrary(ContentFolder content, string folder, AuthoredJson json, params Assembly[] assemblies)
 {
     const string Include = "Tree";
@@ -29,7 +29,7 @@ public sealed class TreeLibrary(ContentFolder content, string folder, AuthoredJs
 
     string PathOf(string tree) => content.PathOf($"{folder}/{tree}.json");
 
-    /// <summary>A tree of its own for somebody.</summary>
+    /// <summary>Makes a new tree for an owner.</summary>
     public BehaviorTree Make(string name, object owner)
     {
         var tree = new BehaviorTree(owner);
@@ -47,16 +47,16 @@ public sealed class TreeLibrary(ContentFolder content, string folder, AuthoredJs
 
     sealed class Reader(TreeLibrary library, BehaviorTree tree, List<TreeTask> all)
     {
-        readonly Stack<string> open = new();
-        string Path => library.PathOf(open.Peek());
+        readonly Stack<string> openFiles = new();
+        string Path => library.PathOf(openFiles.Peek());
 
         public TreeTask File(string name)
         {
-            if (open.Contains(name))
+            if (openFiles.Contains(name))
                 throw new ContentException($"{Path}: the tree '{name}' would hold itself.");
-            open.Push(name);
+            openFiles.Push(name);
             var task = Task(library.Tree(name));
-            open.Pop();
+            openFiles.Pop();
             return task;
         }
 
@@ -65,13 +65,13 @@ public sealed class TreeLibrary(ContentFolder content, string folder, AuthoredJs
             var (name, value) = token switch
             {
                 JValue { Type: JTokenType.String } text => ((string)text!, null),
-                JObject { Count: 1 } one when one.Properties().First() is var only => (only.Name, only.Value),
-                _ => throw Wrong(token, "a task is a name, or an object that holds one name"),
+                JObject { Count: 1 } obj when obj.Properties().First() is var only => (only.Name, only.Value),
+                _ => throw Error(token, "a task is a name, or an object that holds one name"),
             };
             if (name == Include && value != null)
                 return File((string)value!);
             if (!library.tasks.TryGetValue(name, out var type))
-                throw Wrong(token, $"there is no task '{name}'.{Nearest.Hint(name, library.tasks.Keys)}");
+                throw Error(token, $"there is no task '{name}'.{Nearest.Hint(name, library.tasks.Keys)}");
             var task = (TreeTask)Activator.CreateInstance(type)!;
             task.Tree = tree;
             all.Add(task);
@@ -82,12 +82,12 @@ public sealed class TreeLibrary(ContentFolder content, string folder, AuthoredJs
                     break;
                 case Decorator decorator:
                     decorator.Task = Task(
-                        (value as JObject)?["Task"] ?? value ?? throw Wrong(token, $"{name} needs a task")
+                        (value as JObject)?["Task"] ?? value ?? throw Error(token, $"{name} needs a task")
                     );
                     break;
             }
             if (task is Composite { Tasks.Length: 0 })
-                throw Wrong(token, $"{name} needs tasks");
+                throw Error(token, $"{name} needs tasks");
             var isWhole = task is Decorator && (value as JObject)?["Task"] == null;
             if (value is JObject members && !isWhole)
                 foreach (var member in members.Properties())
@@ -100,9 +100,9 @@ public sealed class TreeLibrary(ContentFolder content, string folder, AuthoredJs
         {
             var members = task.GetType()
                 .GetMembers(BindingFlags.Instance | BindingFlags.Public)
-                .Where(one => one is FieldInfo or PropertyInfo { CanWrite: true })
+                .Where(candidate => candidate is FieldInfo or PropertyInfo { CanWrite: true })
                 .ToList();
-            switch (members.Find(one => one.Name.Equals(member.Name, StringComparison.OrdinalIgnoreCase)))
+            switch (members.Find(candidate => candidate.Name.Equals(member.Name, StringComparison.OrdinalIgnoreCase)))
             {
                 case FieldInfo field:
                     field.SetValue(task, Value(field.FieldType, member.Value));
@@ -111,9 +111,9 @@ public sealed class TreeLibrary(ContentFolder content, string folder, AuthoredJs
                     property.SetValue(task, Value(property.PropertyType, member.Value));
                     break;
                 default:
-                    throw Wrong(
+                    throw Error(
                         member,
-                        $"{task.GetType().Name} has no '{member.Name}'.{Nearest.Hint(member.Name, members.Select(one => one.Name))}"
+                        $"{task.GetType().Name} has no '{member.Name}'.{Nearest.Hint(member.Name, members.Select(candidate => candidate.Name))}"
                     );
             }
         }
@@ -124,18 +124,19 @@ public sealed class TreeLibrary(ContentFolder content, string folder, AuthoredJs
                 return library.Json.Convert(value, type, Path);
             if (value.Type != JTokenType.String)
             {
-                var own = (SharedVariable)Activator.CreateInstance(type)!;
-                type.GetField("Value")!.SetValue(own, library.Json.Convert(value, own.ValueType, Path));
-                return own;
+                var variable = (SharedVariable)Activator.CreateInstance(type)!;
+                type.GetField("Value")!.SetValue(variable, library.Json.Convert(value, variable.ValueType, Path));
+                return variable;
             }
             var name = (string)value!;
             if (!tree.Variables.TryGetValue(name, out var known))
                 tree.Variables[name] = known = (SharedVariable)Activator.CreateInstance(type)!;
             return known.GetType() == type
                 ? known
-                : throw Wrong(value, $"'{name}' is a {known.GetType().Name} elsewhere and a {type.Name} here");
+                : throw Error(value, $"'{name}' is a {known.GetType().Name} elsewhere and a {type.Name} here");
         }
 
-        ContentException Wrong(JToken token, string what) => new($"{AuthoredJson.Place(Path, token)}: {what}");
+        ContentException Error(JToken token, string message) =>
+            new($"{AuthoredJson.LocationOf(Path, token)}: {message}");
     }
 }

@@ -1,20 +1,21 @@
 namespace Engine.Trees;
 
-/// <summary>A node of a <see cref="BehaviorTree"/>. Its public fields and properties are set by the tree's file.</summary>
+/// <summary>A node of a <see cref="BehaviorTree"/>. Its public fields and properties are set by the tree's
+/// file.</summary>
 public abstract class TreeTask
 {
     public BehaviorTree Tree { get; internal set; } = null!;
     public TaskStatus Status { get; private set; }
 
-    /// <summary>Once, when the whole tree is there.</summary>
+    /// <summary>Called once, when the whole tree has been built.</summary>
     protected internal virtual void OnAwake() { }
 
-    /// <summary>Each time the task is entered.</summary>
+    /// <summary>Called each time the task is started.</summary>
     protected virtual void OnStart() { }
 
     protected abstract TaskStatus OnUpdate();
 
-    /// <summary>When the task is done, or left while it runs.</summary>
+    /// <summary>Called when the task has finished, or is ended while it runs.</summary>
     protected virtual void OnEnd() { }
 
     internal TaskStatus Tick()
@@ -27,7 +28,7 @@ public abstract class TreeTask
         return Status;
     }
 
-    /// <summary>Leaves the task, if it runs.</summary>
+    /// <summary>Ends the task if it is running.</summary>
     internal void Abort()
     {
         var wasRunning = Status == TaskStatus.Running;
@@ -37,8 +38,8 @@ public abstract class TreeTask
     }
 }
 
-/// <summary>Does something.</summary>
+/// <summary>Base of tasks that do something.</summary>
 public abstract class ActionTask : TreeTask;
 
-/// <summary>Tests something.</summary>
+/// <summary>Base of tasks that check a condition.</summary>
 public abstract class ConditionalTask : TreeTask;

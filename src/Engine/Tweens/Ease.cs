@@ -1,6 +1,6 @@
 namespace Engine.Tweens;
 
-/// <summary>How a change gathers and loses speed: In starts slowly, Out ends slowly, InOut does both.</summary>
+/// <summary>How a change speeds up and slows down. In starts slowly, Out ends slowly, and InOut does both.</summary>
 public enum Ease
 {
     Linear,
@@ -38,7 +38,8 @@ public enum Ease
 
 public static class Eases
 {
-    /// <summary>The share of the way at a share of the time. Back and Elastic leave 0 to 1 on the way.</summary>
+    /// <summary>Converts a share of the time to a share of the change. Back and Elastic leave the range from 0 to 1 in
+    /// between.</summary>
     public static float At(this Ease ease, float t)
     {
         if (t <= 0 || t >= 1 || ease == Ease.Linear)
@@ -67,7 +68,7 @@ public static class Eases
             _ => 1 - Fallen(1 - t),
         };
 
-    /// <summary>A ball that is dropped and jumps three times.</summary>
+    /// <summary>The path of a ball that is dropped and bounces three times.</summary>
     static float Fallen(float t)
     {
         const float pull = 7.5625f;

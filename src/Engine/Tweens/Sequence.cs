@@ -1,6 +1,6 @@
 namespace Engine.Tweens;
 
-/// <summary>Tweens, pauses and calls on one time line.</summary>
+/// <summary>Tweens, pauses and callbacks on a common time line.</summary>
 public sealed class Sequence() : Tween(0)
 {
     readonly struct Entry(double at, Tween? tween, Action? call)
@@ -15,19 +15,20 @@ public sealed class Sequence() : Tween(0)
     double lastAt,
         shown = -1;
 
-    /// <summary>After everything so far.</summary>
+    /// <summary>Adds a tween after everything so far.</summary>
     public Sequence Append(Tween tween) => Insert(lastAt = Span, tween);
 
-    /// <summary>Together with what was appended last, be it a tween, a pause or a call. What was inserted doesn't count.</summary>
+    /// <summary>Adds a tween at the same time as what was last appended: a tween, a pause or a callback. Inserted ones
+    /// don't count.</summary>
     public Sequence Join(Tween tween) => Insert(lastAt, tween);
 
     public Sequence Insert(double at, Tween tween)
     {
         tween.JoinTo(this);
-        return Put(new Entry(at, tween, null));
+        return AddEntry(new Entry(at, tween, null));
     }
 
-    /// <summary>A pause.</summary>
+    /// <summary>Appends a pause, in seconds.</summary>
     public Sequence Append(float pause)
     {
         lastAt = Span;
@@ -37,9 +38,9 @@ public sealed class Sequence() : Tween(0)
 
     public Sequence Append(Action call) => Insert(lastAt = Span, call);
 
-    public Sequence Insert(double at, Action call) => Put(new Entry(at, null, call));
+    public Sequence Insert(double at, Action call) => AddEntry(new Entry(at, null, call));
 
-    Sequence Put(in Entry entry)
+    Sequence AddEntry(in Entry entry)
     {
         var index = entries.Count;
         while (index > 0 && entries[index - 1].At > entry.At)
@@ -53,7 +54,7 @@ public sealed class Sequence() : Tween(0)
     {
         var before = shown;
         shown = time;
-        return time >= before ? Forward(before, time, calls, shift) : Back(before, time, calls, shift);
+        return time >= before ? Forward(before, time, calls, shift) : Backward(before, time, calls, shift);
     }
 
     bool Forward(double before, double time, bool calls, int shift)
@@ -76,8 +77,9 @@ public sealed class Sequence() : Tween(0)
         return true;
     }
 
-    /// <summary>The other way round, so that of two tweens of one value the earlier has the last word.</summary>
-    bool Back(double before, double time, bool calls, int shift)
+    /// <summary>Goes through the entries in reverse, so that if two tweens change the same value, the earlier one
+    /// decides in the end.</summary>
+    bool Backward(double before, double time, bool calls, int shift)
     {
         for (var i = entries.Count - 1; i >= 0; i--)
         {

@@ -29,7 +29,7 @@ public abstract partial class Tween
             (from, to, share) => (int)Math.Round(from + ((double)to - from) * share)
         );
 
-    /// <summary>Angles in degrees, each the shorter way round.</summary>
+    /// <summary>Turns angles in degrees, each in the shorter direction.</summary>
     public static ValueTween Turn(Func<Vector3> get, Action<Vector3> set, Vector3 to, float duration) =>
         new ValueTween<Vector3>(
             get,
@@ -42,10 +42,12 @@ public abstract partial class Tween
 
     static float Shorter(float angle) => MathF.IEEERemainder(angle, 360);
 
-    /// <summary>At even speed along a smooth curve through points, from where the thing is when it starts.</summary>
+    /// <summary>Moves along a smooth curve through points at constant speed, beginning at the current
+    /// position.</summary>
     public static ValueTween Along(Func<Vector3> get, Action<Vector3> set, float duration, params Vector3[] points) =>
         new PathTween(get, set, points, duration);
 
-    /// <summary>Ends all tweens where they stand, as before a restart; or those of one name.</summary>
+    /// <summary>Ends all tweens, or those with an id. They stop where they are, unless <paramref name="complete"/> is
+    /// true.</summary>
     public static void KillAll(string? id = null, bool complete = false) => TweenRunner.Current.Kill(id, complete);
 }

@@ -3,7 +3,8 @@ using Engine.Scenes;
 
 namespace Engine.Tweens;
 
-/// <summary>What a further loop does: start over, run back, or go on from where the last one ended.</summary>
+/// <summary>What each further loop does: starts over, runs backwards, or continues from where the last one
+/// ended.</summary>
 public enum LoopKind
 {
     Restart,
@@ -11,13 +12,15 @@ public enum LoopKind
     Incremental,
 }
 
-/// <summary>A change over time. It starts by itself in the next frame, and is over for good once it has come to its end or was
-/// killed, unless it is kept. Within a <see cref="Sequence"/> that alone moves it.</summary>
+/// <summary>A change over time. It starts by itself in the next frame. Once it has ended or was killed, it can't be
+/// used again, unless it is kept. Within a <see cref="Sequence"/>, only the sequence moves it.</summary>
 public abstract partial class Tween
 {
     double position;
-    int cycle,
-        epoch;
+    int cycle;
+
+    /// <summary>Changes whenever the tween is killed, moved or restarted, so that a running step notices.</summary>
+    int epoch;
     bool hasRun,
         isOver;
 
@@ -27,34 +30,34 @@ public abstract partial class Tween
         TweenRunner.Current.Add(this);
     }
 
-    /// <summary>Of one loop.</summary>
+    /// <summary>Seconds of a single loop.</summary>
     public float Duration => (float)Span;
     private protected double Span { get; set; }
 
-    /// <summary>Before the first loop.</summary>
+    /// <summary>Seconds before the first loop.</summary>
     public float Delay
     {
         get;
-        set => Settle(ref field, value);
+        set => SetBeforeJoining(ref field, value);
     }
 
-    /// <summary>-1 for no end.</summary>
+    /// <summary>Number of loops; -1 for no end.</summary>
     public int Loops
     {
         get;
-        set => Settle(ref field, value);
+        set => SetBeforeJoining(ref field, value);
     } = 1;
     public LoopKind LoopKind { get; set; }
     public float TimeScale { get; set; } = 1;
 
-    /// <summary>Runs on while the game's time is slowed or stands still.</summary>
+    /// <summary>When true, the tween runs on while the game's time is slowed or stopped.</summary>
     public bool IsUnscaled { get; set; }
 
-    /// <summary>Can be played again after its end; who made it must kill it.</summary>
+    /// <summary>When true, the tween can be played again after its end. Whoever made it must then kill it.</summary>
     public bool IsKept { get; set; }
     public string? Id { get; set; }
 
-    /// <summary>When this is destroyed, the tween ends where it stands.</summary>
+    /// <summary>When this object is destroyed, the tween ends where it is.</summary>
     public SceneObject? Owner { get; set; }
 
     internal Action? AtEnd,
@@ -66,7 +69,7 @@ public abstract partial class Tween
     public bool IsPlaying { get; private set; } = true;
     public bool IsEndless => Loops < 0;
 
-    /// <summary>Seconds since its start, the delay left out.</summary>
+    /// <summary>Seconds since the start, without the delay.</summary>
     public float Time => (float)Math.Max(0, position - Delay);
 
     internal Sequence? Parent { get; private set; }
@@ -77,7 +80,7 @@ public abstract partial class Tween
 
     public void Pause() => IsPlaying = false;
 
-    /// <summary>From the beginning, with the values it started from the first time.</summary>
+    /// <summary>Plays from the beginning, with the values that it started from the first time.</summary>
     public void Restart()
     {
         if (!IsAlive)
@@ -87,7 +90,7 @@ public abstract partial class Tween
         IsPlaying = true;
     }
 
-    /// <summary>Shows how things are at a time. What would have been called on the way is not.</summary>
+    /// <summary>Shows the state at a time. Callbacks for the time in between are not called.</summary>
     public void GoTo(float time, bool play = false)
     {
         if (!IsAlive)
@@ -97,7 +100,8 @@ public abstract partial class Tween
         IsPlaying = play && !isOver;
     }
 
-    /// <summary>Jumps to the end; of the callbacks only that for the end is called. An endless one ends with its running loop.</summary>
+    /// <summary>Jumps to the end. Only the callback for the end is called. An endless tween jumps to the end of its
+    /// current loop.</summary>
     public void Complete()
     {
         if (!IsAlive || isOver)
@@ -110,7 +114,8 @@ public abstract partial class Tween
             End();
     }
 
-    /// <summary>Ends it for good, where it stands or with a jump to the end as <see cref="Complete"/> does. Once more does nothing.</summary>
+    /// <summary>Ends the tween for good. It stops where it is, or first jumps to the end as <see cref="Complete"/>
+    /// does. Further calls do nothing.</summary>
     public void Kill(bool complete = false)
     {
         if (!IsAlive)
@@ -154,7 +159,7 @@ public abstract partial class Tween
         Parent = parent;
     }
 
-    /// <summary>Jumps to the end without a call.</summary>
+    /// <summary>Jumps to the end without calling callbacks.</summary>
     internal void Finish()
     {
         if (!IsEndless)
@@ -166,10 +171,10 @@ public abstract partial class Tween
         }
     }
 
-    /// <summary>Brings the targets to where they are at a time; before 0 they are as they were at first.</summary>
-    /// <param name="calls">Whether the callbacks on the way are called.</param>
-    /// <param name="shift">How often what holds it has added itself up.</param>
-    /// <returns>False when a callback killed, moved or restarted the whole: then nothing else may happen.</returns>
+    /// <summary>Sets the targets to their state at a time. Before 0 they are as they were at first.</summary>
+    /// <param name="calls">Whether to call the callbacks for the time in between.</param>
+    /// <param name="shift">How many times the surrounding sequence has already added up its incremental loops.</param>
+    /// <returns>False when a callback killed, moved or restarted the whole. Then nothing else may happen.</returns>
     internal bool MoveTo(double time, bool calls, int shift = 0)
     {
         var wasOver = isOver;
@@ -225,7 +230,7 @@ public abstract partial class Tween
             LoopKind == LoopKind.Incremental ? shift * Math.Max(1, Loops) + cycle : shift
         );
 
-    /// <summary>Shows a time of one loop.</summary>
+    /// <summary>Shows the state at a time within a loop.</summary>
     private protected abstract bool Show(double time, bool calls, int shift);
 
     private protected bool Raise(Action? action)
@@ -247,7 +252,7 @@ public abstract partial class Tween
         return root.epoch == before;
     }
 
-    void Settle<T>(ref T field, T value)
+    void SetBeforeJoining<T>(ref T field, T value)
     {
         if (Parent != null)
             throw new InvalidOperationException(

@@ -3,7 +3,7 @@ using Engine.Hosting;
 
 namespace Engine.Tweens;
 
-/// <summary>Gives the tweens of a host their time, before anything else has its turn in the frame.</summary>
+/// <summary>Advances the tweens of a host in each frame, before anything else runs.</summary>
 sealed class TweenRunner : IFrameStep
 {
     static readonly ConditionalWeakTable<GameHost, TweenRunner> Runners = [];
@@ -25,7 +25,8 @@ sealed class TweenRunner : IFrameStep
 
     public void Frame(in FrameTime time)
     {
-        var (count, kept) = (tweens.Count, 0);
+        var count = tweens.Count;
+        var kept = 0;
         for (var i = 0; i < count; i++)
             if (tweens[i].Parent == null)
                 tweens[i].Advance(time);
@@ -35,7 +36,7 @@ sealed class TweenRunner : IFrameStep
         tweens.RemoveRange(kept, tweens.Count - kept);
     }
 
-    /// <summary>Those of a name, or all.</summary>
+    /// <summary>Kills the tweens with an id, or all.</summary>
     public void Kill(string? id, bool complete)
     {
         foreach (var tween in tweens.ToArray())

@@ -1,6 +1,6 @@
 namespace Engine.Tweens;
 
-/// <summary>Sets up a tween in the line that makes it.</summary>
+/// <summary>Methods that set up a tween in the statement that creates it.</summary>
 public static class TweenSettings
 {
     public static T Eased<T>(this T tween, Ease ease)
@@ -10,7 +10,8 @@ public static class TweenSettings
         return tween;
     }
 
-    /// <summary>By a curve from 0 to 1; what it gives is the share of the way, which may lie outside 0 to 1.</summary>
+    /// <summary>Uses a curve. It converts a share of the time from 0 to 1 to a share of the change, which may be
+    /// outside that range.</summary>
     public static T Eased<T>(this T tween, Func<float, float> curve)
         where T : ValueTween
     {
@@ -18,7 +19,7 @@ public static class TweenSettings
         return tween;
     }
 
-    /// <param name="times">-1 for no end.</param>
+    /// <param name="times">Number of loops; -1 for no end.</param>
     public static T Looped<T>(this T tween, int times = -1, LoopKind kind = LoopKind.Restart)
         where T : Tween
     {
@@ -27,7 +28,7 @@ public static class TweenSettings
         return tween;
     }
 
-    /// <summary>Runs on while the game's time is slowed or stands still.</summary>
+    /// <summary>Lets the tween run on while the game's time is slowed or stopped.</summary>
     public static T Unscaled<T>(this T tween)
         where T : Tween
     {
@@ -42,7 +43,7 @@ public static class TweenSettings
         return tween;
     }
 
-    /// <summary>At the end of each loop, the last one too.</summary>
+    /// <summary>Called at the end of each loop, including the last.</summary>
     public static T OnLoop<T>(this T tween, Action action)
         where T : Tween
     {
@@ -57,7 +58,7 @@ public static class TweenSettings
         return tween;
     }
 
-    /// <summary>Whenever it is over for good, its natural end included.</summary>
+    /// <summary>Called when the tween has ended for good, also at its normal end.</summary>
     public static T OnKill<T>(this T tween, Action action)
         where T : Tween
     {

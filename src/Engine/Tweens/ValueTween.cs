@@ -3,10 +3,11 @@ using Engine.Splines;
 
 namespace Engine.Tweens;
 
-/// <summary>A tween of one value.</summary>
+/// <summary>Base of tweens that change a single value.</summary>
 public abstract class ValueTween(float duration) : Tween(MathF.Max(0, duration))
 {
-    /// <summary>The share of the way at a share of the time.</summary>
+    /// <summary>Converts a share of the time to a share of the change. When set, it is used instead of
+    /// <see cref="Ease"/>.</summary>
     public Func<float, float>? Curve { get; set; }
     public Ease Ease { get; set; } = Ease.OutQuad;
 
@@ -23,7 +24,7 @@ public abstract class ValueTween(float duration) : Tween(MathF.Max(0, duration))
     private protected abstract void Apply(float share);
 }
 
-/// <summary>Goes from the value that it finds when it first runs to another.</summary>
+/// <summary>Changes a value from what it is when the tween first runs to another one.</summary>
 sealed class ValueTween<T>(Func<T> get, Action<T> set, T to, float duration, Func<T, T, float, T> mix)
     : ValueTween(duration)
 {
@@ -41,7 +42,7 @@ sealed class ValueTween<T>(Func<T> get, Action<T> set, T to, float duration, Fun
     }
 }
 
-/// <summary>Flies from where it is, at even speed, on a smooth curve through points.</summary>
+/// <summary>Moves from the current position along a smooth curve through points, at constant speed.</summary>
 sealed class PathTween(Func<Vector3> get, Action<Vector3> set, Vector3[] points, float duration) : ValueTween(duration)
 {
     Spline? path;
@@ -60,8 +61,8 @@ sealed class PathTween(Func<Vector3> get, Action<Vector3> set, Vector3[] points,
         {
             var before = points[Math.Max(0, i - 1)];
             var after = points[Math.Min(points.Length - 1, i + 1)];
-            var way = (after - before) / (i == 0 || i == points.Length - 1 ? 3 : 6);
-            knots[i] = new SplineKnot(points[i], -way, way, Quaternion.Identity);
+            var tangent = (after - before) / (i == 0 || i == points.Length - 1 ? 3 : 6);
+            knots[i] = new SplineKnot(points[i], -tangent, tangent, Quaternion.Identity);
         }
         return new Spline(knots, closed: false, Matrix4x4.Identity);
     }

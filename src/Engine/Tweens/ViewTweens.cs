@@ -4,7 +4,7 @@ using Engine.UI;
 
 namespace Engine.Tweens;
 
-/// <summary>The tweens that views need most. They end with the object that they change.</summary>
+/// <summary>The tweens that views need most. Each ends when the object that it changes is destroyed.</summary>
 public static class ViewTweens
 {
     public static ValueTween ScaleTo(this RectTransform rect, Vector3 scale, float duration) =>
@@ -13,7 +13,7 @@ public static class ViewTweens
     public static ValueTween ScaleTo(this RectTransform rect, float scale, float duration) =>
         rect.ScaleTo(new Vector3(scale), duration);
 
-    /// <summary>The anchored position.</summary>
+    /// <summary>Changes the anchored position.</summary>
     public static ValueTween MoveTo(this RectTransform rect, Vector2 position, float duration) =>
         Tween.To(() => rect.AnchoredPosition, value => rect.AnchoredPosition = value, position, duration).For(rect);
 
@@ -47,18 +47,18 @@ public static class ViewTweens
             .To(() => rect.Position.Y, value => rect.Position = rect.Position with { Y = value }, y, duration)
             .For(rect);
 
-    /// <summary>In world space, on a smooth curve through the points.</summary>
+    /// <summary>Moves in world space along a smooth curve through the points.</summary>
     public static ValueTween FlyThrough(this RectTransform rect, float duration, params Vector3[] points) =>
         Tween.Along(() => rect.Position, value => rect.Position = value, duration, points).For(rect);
 
     public static ValueTween SizeTo(this RectTransform rect, Vector2 size, float duration) =>
         Tween.To(() => rect.SizeDelta, value => rect.SizeDelta = value, size, duration).For(rect);
 
-    /// <summary>The shorter way round, in degrees.</summary>
+    /// <summary>Turns in the shorter direction. Angles are in degrees.</summary>
     public static ValueTween TurnTo(this RectTransform rect, Vector3 angles, float duration) =>
         Tween.Turn(() => rect.Rotation, value => rect.Rotation = value, angles, duration).For(rect);
 
-    /// <summary>As far as the angles say, several times round if need be.</summary>
+    /// <summary>Turns by the whole angles, several times around if necessary.</summary>
     public static ValueTween SpinTo(this RectTransform rect, Vector3 angles, float duration) =>
         Tween.To(() => rect.Rotation, value => rect.Rotation = value, angles, duration).For(rect);
 
@@ -76,7 +76,7 @@ public static class ViewTweens
     public static ValueTween ValueTo(this Slider slider, float value, float duration) =>
         Tween.To(() => slider.Value, value => slider.Value = value, value, duration).For(slider);
 
-    /// <summary>A material belongs to no object: who starts this ends it.</summary>
+    /// <summary>A material belongs to no object, so whoever starts this tween must end it.</summary>
     public static ValueTween FloatTo(this Material material, ShaderProperty property, float value, float duration) =>
         Tween.To(() => material.GetFloat(property), value => material.SetFloat(property, value), value, duration);
 

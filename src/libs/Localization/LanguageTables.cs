@@ -23,12 +23,14 @@ public static class LanguageTables
         foreach (var (key, value) in AuthoredJson.Tree(File.ReadAllText(file), file))
         {
             if (value?.Type != JTokenType.String)
-                throw new ContentException($"{AuthoredJson.Place(file, value)}: A text in quotes is expected here.");
+                throw new ContentException(
+                    $"{AuthoredJson.LocationOf(file, value)}: A text in quotes is expected here."
+                );
             var text = new LocaleString { Value = value.ToString() };
             if (!table.Localizations.TryAdd(key, text) && !table.Localizations[key].Equals(text))
                 Log.Once(
                     LogLevel.Warning,
-                    $"{AuthoredJson.Place(file, value)}: another file beside it has another text for '{key}'."
+                    $"{AuthoredJson.LocationOf(file, value)}: another file beside it has another text for '{key}'."
                 );
         }
         return table;

@@ -30,7 +30,7 @@ public class AnimatorTests
                         new Motion(-1)
                         {
                             Children = [new Motion(0), new Motion(1)],
-                            Places = [(0, 0), (8, 0)],
+                            Points = [(0, 0), (8, 0)],
                             BlendX = 0,
                         },
                         []

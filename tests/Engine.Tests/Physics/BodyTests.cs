@@ -66,7 +66,7 @@ public class BodyTests
     {
         var recipes = new Dictionary<string, ClipRecipe>
         {
-            ["Wave"] = new() { Place = "hero.json", Bones = { ["HandX"] = new() } },
+            ["Wave"] = new() { File = "hero.json", Bones = { ["HandX"] = new() } },
         };
         var error = Assert.Throws<ContentException>(() =>
             recipes["Wave"].Build("Wave", Recipe.BuildSkeleton(), recipes)

@@ -24,7 +24,7 @@ sealed class BotWayTrait : SceneTrait<BotWayTrait.Step[]>
     {
         if (value.Length < 2)
             throw new Engine.Content.ContentException("A way has a beginning and an end: give two steps or more.");
-        var steps = value.Select(step => new LinkStep(step.By, target.Place.TransformPoint(step.To))).ToArray();
+        var steps = value.Select(step => new LinkStep(step.By, target.Transform.TransformPoint(step.To))).ToArray();
         var wallRun = Array.FindIndex(steps, step => step.Type == LinkStepType.WallRunToPoint);
         if (wallRun == 0)
             throw new Engine.Content.ContentException("A run along a wall begins somewhere: put a step before it.");

@@ -39,7 +39,7 @@ public sealed class HeroRecipe : BodyRecipe
         {
             Paint(grade);
             grade.Inherit(last);
-            grade.Place = Place;
+            grade.File = File;
             yield return last = grade;
         }
     }

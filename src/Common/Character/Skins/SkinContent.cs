@@ -28,7 +28,7 @@ public sealed class SkinContent
         foreach (var file in content.Names(Folder, "*.json"))
         {
             var recipe = json.Read<HeroRecipe>(content, $"{Folder}/{file}");
-            recipe.Place = content.PathOf($"{Folder}/{file}");
+            recipe.File = content.PathOf($"{Folder}/{file}");
             var name = Path.GetFileNameWithoutExtension(file);
             var skin = colors.GetColorByIndex(Palette.IndexOf(recipe.SkinColor));
             var hair = colors.GetColorByIndex(Palette.IndexOf(recipe.HairColor));
@@ -44,7 +44,7 @@ public sealed class SkinContent
             .GroupBy(hero => hero.Recipe.Id)
             .FirstOrDefault(heroes => heroes.Key <= 0 || heroes.Count() > 1);
         if (ambiguous != null)
-            throw new ContentException($"{ambiguous.Last().Recipe.Place}: every hero needs an Id of its own, from 1.");
+            throw new ContentException($"{ambiguous.Last().Recipe.File}: every hero needs an Id of its own, from 1.");
     }
 
     public PaletteRecipe Palette { get; }

@@ -47,7 +47,8 @@ public sealed class AttackSeries
         }
         return series;
 
-        ContentException Wrong(JToken token, string message) => new($"{AuthoredJson.Place(file, token)}: {message}");
+        ContentException Wrong(JToken token, string message) =>
+            new($"{AuthoredJson.LocationOf(file, token)}: {message}");
     }
 
     /// <summary>Converts clip frames into ticks, in all intervals of a step.</summary>

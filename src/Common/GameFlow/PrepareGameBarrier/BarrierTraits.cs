@@ -29,7 +29,11 @@ sealed class PillarTrait : SceneTrait<Vector3>
         target.Carries = true;
         var start = target.World.Get<LocalTransform>(target.Entity).Position;
         target.Add(
-            new BarrierPillars { StartPosition = start, EndPosition = start + target.Place.TransformDirection(value) }
+            new BarrierPillars
+            {
+                StartPosition = start,
+                EndPosition = start + target.Transform.TransformDirection(value),
+            }
         );
     }
 }

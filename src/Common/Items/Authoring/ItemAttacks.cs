@@ -18,7 +18,7 @@ public static class ItemAttacks
             {
                 if (!known.Contains((string)attack!))
                     throw new ContentException(
-                        $"{AuthoredJson.Place(content.PathOf($"items/{file}"), attack)}: there are no attacks '{attack}'."
+                        $"{AuthoredJson.LocationOf(content.PathOf($"items/{file}"), attack)}: there are no attacks '{attack}'."
                             + $"{Nearest.Hint($"{attack}", known!)}"
                     );
                 uses.Add(((string)attack!, item));

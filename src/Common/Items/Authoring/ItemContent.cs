@@ -102,9 +102,9 @@ public sealed class ItemContent
                 throw new ContentException(
                     $"{content.PathOf(file)}: the last of Hits must start at Fraction 0, or near hits do nothing."
                 );
-            recipe.Look.Place = content.PathOf(file);
+            recipe.Look.File = content.PathOf(file);
             if (recipe.Shots != null)
-                (recipe.Shots.Projectile ??= recipe.Look).Place = recipe.Look.Place;
+                (recipe.Shots.Projectile ??= recipe.Look).File = recipe.Look.File;
             return new Item(name, type, recipe);
         }
     }

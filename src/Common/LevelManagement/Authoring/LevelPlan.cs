@@ -59,7 +59,9 @@ sealed class LevelPlan
                 group = found;
                 break;
             }
-        group.Points.Add(PointAt(target.Place, name.Length > 0 ? name : $"{_groups.Count}.{group.Points.Count + 1}"));
+        group.Points.Add(
+            PointAt(target.Transform, name.Length > 0 ? name : $"{_groups.Count}.{group.Points.Count + 1}")
+        );
     }
 
     /// <summary>Adds a checkpoint with its own set of spawn points. The first gate stands at the start, so its spawn
@@ -89,7 +91,9 @@ sealed class LevelPlan
         foreach (var (_, gate) in _checkpoints)
             if (_groups[gate].Points is { Count: 0 } points)
                 foreach (var across in PointsOfGate)
-                    points.Add(PointAt(gate.Place.Apply(LocalTransform.At(new Vector3(across, 0, 0))), $"{gate.Name}"));
+                    points.Add(
+                        PointAt(gate.Transform.Apply(LocalTransform.At(new Vector3(across, 0, 0))), $"{gate.Name}")
+                    );
         if (_checkpoints.Count > 0)
             Create(
                 new RaceCheckpointParent

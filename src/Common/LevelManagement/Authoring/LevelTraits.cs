@@ -139,8 +139,8 @@ sealed class OutlineTrait : SceneTrait<OutlineTrait.Data>
             {
                 Bound = new BoundCollider
                 {
-                    Min = target.Place.Position - value.Size / 2,
-                    Max = target.Place.Position + value.Size / 2,
+                    Min = target.Transform.Position - value.Size / 2,
+                    Max = target.Transform.Position + value.Size / 2,
                 },
                 Color = value.Color,
             }

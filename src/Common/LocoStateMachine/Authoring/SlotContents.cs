@@ -34,7 +34,7 @@ static class SlotContents
         if (!world.TryGet(machine.Entity, out RenderMesh mesh))
             return;
         world.Remove<RenderMesh>(machine.Entity);
-        world.Add(machine.NewEntity(machine.Place), mesh);
+        world.Add(machine.NewEntity(machine.Transform), mesh);
     }
 
     static void AddShapes(AuthoredObject machine, int slot, Entity body, AuthoredObject held)

@@ -80,7 +80,7 @@ sealed partial class MachineBake
             return _json.Convert(AuthoredJson.Tree(_content, name), kind, _content.PathOf(name));
         var known = _content.Names(PresetFolder, "*.json").Select(file => Path.GetFileNameWithoutExtension(file));
         throw new ContentException(
-            $"{AuthoredJson.Place(_file, authored)}: there is no preset '{authored}'.{Nearest.Hint($"{authored}", known)}"
+            $"{AuthoredJson.LocationOf(_file, authored)}: there is no preset '{authored}'.{Nearest.Hint($"{authored}", known)}"
         );
     }
 

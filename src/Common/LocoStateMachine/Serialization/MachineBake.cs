@@ -243,10 +243,10 @@ sealed partial class MachineBake
 
     // The following methods report errors with their location, and go on, so that all errors are found at once.
 
-    void Problem(JToken at, string message) => _problems.Add($"{AuthoredJson.Place(_file, at)}: {message}");
+    void Problem(JToken at, string message) => _problems.Add($"{AuthoredJson.LocationOf(_file, at)}: {message}");
 
     /// <summary>Warns about a condition or action without a handler. The machine still works.</summary>
-    void Idle(JToken at, string message) => Log.Warning($"{AuthoredJson.Place(_file, at)}: {message}");
+    void Idle(JToken at, string message) => Log.Warning($"{AuthoredJson.LocationOf(_file, at)}: {message}");
 
     /// <summary>Returns the index of a name among the declared ones, or -1 after reporting a problem. Upper and lower
     /// case are equal, as for the hash.</summary>

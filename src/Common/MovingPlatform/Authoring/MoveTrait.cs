@@ -54,10 +54,10 @@ sealed class MoveTrait : SceneTrait<MoveTrait.Move>
 
         target.Carries = true;
         var rate = target.World.TrySingleton(out TickRate rates) ? rates.SimulationTickRate : 60;
-        var (pool, loop) = value.Route.Length > 0 ? value.ToTimetable(target.Place, rate) : (null, 0);
+        var (pool, loop) = value.Route.Length > 0 ? value.ToTimetable(target.Transform, rate) : (null, 0);
         var start =
             pool == null
-                ? target.Place.Rigid
+                ? target.Transform.Rigid
                 : new RigidTransform(pool.BlobArray[0].Rotation, pool.BlobArray[0].Position);
         var begin = new NetworkTick(0);
         target.Add(
@@ -79,7 +79,7 @@ sealed class MoveTrait : SceneTrait<MoveTrait.Move>
                 PreviousFixedRateTransform = start,
             }
         );
-        target.Add(new LocalTransform(start.pos, start.rot, target.Place.Scale));
+        target.Add(new LocalTransform(start.pos, start.rot, target.Transform.Scale));
         target.Add(
             new Interpolation
             {

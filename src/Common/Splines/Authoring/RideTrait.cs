@@ -41,7 +41,7 @@ sealed class RideTrait : SceneTrait<RideTrait.Ride>
                 Spline = new NativeSplineBlob(
                     [.. points.Select((_, i) => Knot(points, i, value.Closed))],
                     value.Closed,
-                    target.Place.ToMatrix()
+                    target.Transform.ToMatrix()
                 ),
                 Type = value.Type,
                 SaveVelocityOnDetachment = true,

@@ -1,45 +1,48 @@
 namespace Engine.Netcode;
 
-/// <summary>Says for which tick a client gives commands now: the one that the server will be about to simulate when they get there.
-/// It runs with the frames, a few percent faster or slower to stay so, and jumps only after a stall of either end.</summary>
+/// <summary>Says for which tick a client gives commands now: the tick that the server will simulate next when they
+/// arrive. The clock follows the frames. It runs a few percent faster or slower to stay right, and only jumps after
+/// either side has stalled.</summary>
 sealed class CommandClock
 {
     const double MaxSpeedChange = 0.05,
         SpeedChangePerTick = 0.03;
 
-    /// <summary>Ticks by which the clock may be behind or ahead before it jumps. Behind, commands are lost.</summary>
+    /// <summary>Number of ticks that the clock may be behind or ahead before it jumps. While it is behind, commands
+    /// arrive too late.</summary>
     const double MaxBehind = 4,
         MaxAhead = 12;
 
-    /// <summary>Ticks from the mean at which a measurement is not jitter; after so many of those in a row the line is another.</summary>
+    /// <summary>A measurement that differs from the mean by more than this many ticks is ignored. After several of them
+    /// in a row, the connection has changed, and the mean starts anew.</summary>
     const double Outlier = 8;
     const int OutliersToBelieve = 3;
 
-    /// <summary>About as many measurements count for the mean.</summary>
+    /// <summary>Number of measurements that the mean is taken over.</summary>
     const int Memory = 40;
 
-    /// <summary>Mean deviations that are added, so that nearly every packet is in time.</summary>
+    /// <summary>The clock is ahead by this many mean deviations, so that nearly every packet arrives in time.</summary>
     const double JitterMargin = 2;
 
-    // A packet that is sent at a time, counted in ticks, arrives at the tick that is so much higher.
+    // The server's tick at the arrival of a packet, minus the time at which it was sent, counted in ticks.
     double offset,
         deviation,
         frameTicks = 1;
     int measurements,
         outliers;
-    bool runs;
+    bool isRunning;
 
-    /// <summary>In ticks, with the fraction.</summary>
+    /// <summary>The current time of the clock in ticks, with a fraction.</summary>
     public double Position { get; private set; }
 
     public void Reset()
     {
         measurements = 0;
-        runs = false;
+        isRunning = false;
     }
 
-    /// <param name="sent">When a report was sent, in ticks of this machine's own time.</param>
-    /// <param name="arrival">The server's next tick when it came.</param>
+    /// <param name="sent">When a report was sent, in ticks of this machine's time.</param>
+    /// <param name="arrival">The server's next tick when the report arrived.</param>
     public void Measure(double sent, NetworkTick arrival)
     {
         var error = arrival.Index - sent - offset;
@@ -59,26 +62,26 @@ sealed class CommandClock
         }
     }
 
-    /// <param name="now">This machine's own time, in ticks.</param>
+    /// <param name="now">This machine's time, in ticks.</param>
     /// <param name="passed">Length of the frame, in ticks.</param>
-    /// <param name="earliest">The clock is never behind this.</param>
+    /// <param name="earliest">The least value of the clock.</param>
     public void Advance(double now, double passed, int slack, double earliest)
     {
         Position += passed;
         if (measurements > 0)
-            Steer(now, passed, slack);
+            AdjustPosition(now, passed, slack);
         Position = Math.Max(Position, earliest);
     }
 
-    void Steer(double now, double passed, int slack)
+    void AdjustPosition(double now, double passed, int slack)
     {
-        // Long frames send several commands at once, and the first of them must be in time too.
+        // A long frame sends several commands at once, and the first of them must also be in time.
         frameTicks += (Math.Clamp(passed, 1, 6) - frameTicks) / 16;
         var behind = now + offset + slack + JitterMargin * deviation + frameTicks - 0.5 - Position;
-        if (!runs || behind > MaxBehind || behind < -MaxAhead)
+        if (!isRunning || behind > MaxBehind || behind < -MaxAhead)
             Position += behind;
         else
             Position += passed * Math.Clamp(behind * SpeedChangePerTick, -MaxSpeedChange, MaxSpeedChange);
-        runs = true;
+        isRunning = true;
     }
 }

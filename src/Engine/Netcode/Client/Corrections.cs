@@ -5,28 +5,30 @@ using Engine.Transforms;
 
 namespace Engine.Netcode;
 
-/// <summary>Hides what a replay moves. The simulation is put right at once; the picture keeps the difference and lets it fade.</summary>
+/// <summary>Hides the corrections that a replay makes. The simulation is corrected at once, but the picture keeps the
+/// difference and lets it fade.</summary>
 sealed class Corrections(World world, Protocol protocol)
 {
-    /// <summary>Seconds in which a difference shrinks to about a third. Who runs free sees where they are soon; among rivals, where most
-    /// differences arise, half a metre slides away more slowly than anybody runs.</summary>
+    /// <summary>Seconds in which a difference shrinks to about a third. Alone, players soon see where they really are.
+    /// Near rivals, where most differences arise, half a metre fades more slowly than anybody runs.</summary>
     const double FadeTime = 0.05,
         FadeTimeAmongRivals = 0.12;
 
-    /// <summary>Metres within which a rival is close.</summary>
-    const float Close = 2.5f;
+    /// <summary>Rivals within this distance in metres count as near.</summary>
+    const float RivalDistance = 2.5f;
 
-    /// <summary>Metres that are not worth a closer look.</summary>
-    const float Unseen = 0.01f;
+    /// <summary>Differences below this length in metres can't be seen.</summary>
+    const float UnnoticeableDistance = 0.01f;
 
-    /// <summary>Metres. What moved farther was put there, and is not to be seen on the way.</summary>
-    const float Jump = 2;
+    /// <summary>An object that was corrected by more than this many metres was teleported, and isn't shown in
+    /// between.</summary>
+    const float TeleportDistance = 2;
 
     readonly Query drawn = world.Query<Interpolation, LocalTransform>();
     readonly Query players = world.Query().All<Predicted, LocalTransform>().All(protocol.Command.Component);
-    readonly List<(Entity Entity, RigidTransform Place)> shown = new(64);
+    readonly List<(Entity Entity, RigidTransform Transform)> shown = new(64);
 
-    /// <summary>Before the world goes back.</summary>
+    /// <summary>Remembers what is shown. Called before the world goes back to a snapshot.</summary>
     public void Remember()
     {
         shown.Clear();
@@ -34,7 +36,7 @@ sealed class Corrections(World world, Protocol protocol)
             shown.Add((row.Entity, row.Get<LocalTransform>().Rigid));
     }
 
-    /// <summary>When the replay is at the same tick again.</summary>
+    /// <summary>Measures the differences. Called when the replay has reached the same tick again.</summary>
     public void Measure()
     {
         foreach (var (entity, before) in shown)
@@ -43,15 +45,16 @@ sealed class Corrections(World world, Protocol protocol)
                 continue;
 
             ref var blend = ref world.Get<Interpolation>(entity);
-            var back = before.pos - now.Position;
-            var turnBack = before.rot * Quaternion.Inverse(now.Rotation);
-            blend.InterpolationFromTransform.pos -= back;
-            blend.InterpolationFromTransform.rot = Quaternion.Inverse(turnBack) * blend.InterpolationFromTransform.rot;
+            var offset = before.pos - now.Position;
+            var turnOffset = before.rot * Quaternion.Inverse(now.Rotation);
+            blend.InterpolationFromTransform.pos -= offset;
+            blend.InterpolationFromTransform.rot =
+                Quaternion.Inverse(turnOffset) * blend.InterpolationFromTransform.rot;
 
-            var kept = blend.Correction ?? RigidTransform.Identity;
-            var isNear = (kept.pos + back).Length() <= Jump;
+            var lastCorrection = blend.Correction ?? RigidTransform.Identity;
+            var isNear = (lastCorrection.pos + offset).Length() <= TeleportDistance;
             blend.Correction = isNear
-                ? new RigidTransform(Quaternion.Normalize(kept.rot * turnBack), kept.pos + back)
+                ? new RigidTransform(Quaternion.Normalize(lastCorrection.rot * turnOffset), lastCorrection.pos + offset)
                 : null;
         }
     }
@@ -63,11 +66,14 @@ sealed class Corrections(World world, Protocol protocol)
         foreach (var row in drawn)
         {
             ref var correction = ref row.Get<Interpolation>().Correction;
-            if (correction is not { } kept)
+            if (correction is not { } lastCorrection)
                 continue;
-            var isSeen = kept.pos.LengthSquared() > Unseen * Unseen;
-            var left = isSeen && IsAmongRivals(row.Entity) ? shareAmongRivals : usualShare;
-            correction = new RigidTransform(Rotations.Slerp(Quaternion.Identity, kept.rot, left), kept.pos * left);
+            var isSeen = lastCorrection.pos.LengthSquared() > UnnoticeableDistance * UnnoticeableDistance;
+            var remaining = isSeen && IsAmongRivals(row.Entity) ? shareAmongRivals : usualShare;
+            correction = new RigidTransform(
+                Rotations.Slerp(Quaternion.Identity, lastCorrection.rot, remaining),
+                lastCorrection.pos * remaining
+            );
         }
     }
 
@@ -78,7 +84,7 @@ sealed class Corrections(World world, Protocol protocol)
 
         var position = world.Get<LocalTransform>(entity).Position;
         foreach (var row in players)
-            if (row.Entity != entity && Vector3.Distance(row.Get<LocalTransform>().Position, position) < Close)
+            if (row.Entity != entity && Vector3.Distance(row.Get<LocalTransform>().Position, position) < RivalDistance)
                 return true;
         return false;
     }

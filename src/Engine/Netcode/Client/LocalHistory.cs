@@ -2,44 +2,46 @@ using Engine.Entities;
 
 namespace Engine.Netcode;
 
-/// <summary>What entities had of the components that are marked <see cref="RollsBackAttribute"/>, at the end of each recent tick of a
-/// snapshot.</summary>
+/// <summary>Stores the components marked <see cref="RollsBackAttribute"/> of all entities, for the recent ticks that a
+/// snapshot may set the world back to.</summary>
 sealed class LocalHistory(World world, Protocol protocol)
 {
     const int Ticks = 64;
 
-    /// <summary>Room that each saved buffer has from the start, so that they do not grow one by one in the middle of play.</summary>
-    const int UsualElements = 4;
+    /// <summary>The room that each saved buffer has from the start, so that buffers don't grow during play.</summary>
+    const int InitialCapacity = 4;
 
-    /// <summary>Of one entity: a column for each marked type that it has, with a row for each tick.</summary>
+    /// <summary>The saved data of an entity: a column for each marked type that it has, with a row for each
+    /// tick.</summary>
     sealed class Past(int types)
     {
         public readonly NetworkTick[] Saved = new NetworkTick[Ticks];
         public readonly Array?[] Columns = new Array?[types];
     }
 
-    readonly Dictionary<Archetype, (int Type, int Column)[]> plans = [];
+    readonly Dictionary<Archetype, (int Type, int Column)[]> columnsByArchetype = [];
     readonly Dictionary<Entity, Past> pasts = [];
     readonly Stack<Past> unused = [];
 
     public void Save(Entity entity, NetworkTick tick)
     {
         var (chunk, row) = world.Locate(entity);
-        var plan = PlanOf(chunk.archetype);
-        if (plan.Length == 0)
+        var columns = ColumnsOf(chunk.archetype);
+        if (columns.Length == 0)
             return;
         if (!pasts.TryGetValue(entity, out var past))
             pasts[entity] = past = unused.TryPop(out var free) ? free : new Past(protocol.RolledBack.Length);
 
         var slot = (int)(tick.Index % Ticks);
         past.Saved[slot] = tick;
-        foreach (var (type, column) in plan)
+        foreach (var (type, column) in columns)
             protocol
                 .RolledBack[type]
                 .Copy(chunk.columns[column], row, past.Columns[type] ??= NewColumn(protocol.RolledBack[type]), slot);
     }
 
-    /// <summary>An entity that was not here at that tick stays as it is.</summary>
+    /// <summary>Restores the marked components of an entity. If it didn't exist at that tick, it stays as it
+    /// is.</summary>
     public void Restore(Entity entity, NetworkTick tick)
     {
         var slot = (int)(tick.Index % Ticks);
@@ -47,7 +49,7 @@ sealed class LocalHistory(World world, Protocol protocol)
             return;
 
         var (chunk, row) = world.Locate(entity);
-        foreach (var (type, column) in PlanOf(chunk.archetype))
+        foreach (var (type, column) in ColumnsOf(chunk.archetype))
             if (past.Columns[type] is { } values)
                 protocol.RolledBack[type].Copy(values, slot, chunk.columns[column], row);
     }
@@ -66,16 +68,18 @@ sealed class LocalHistory(World world, Protocol protocol)
         for (var row = 0; row < Ticks; row++)
         {
             type.Start(world, column, row);
-            type.Reserve(column, row, UsualElements);
+            type.Reserve(column, row, InitialCapacity);
         }
 
         return column;
     }
 
-    (int Type, int Column)[] PlanOf(Archetype archetype) =>
-        plans.TryGetValue(archetype, out var plan) ? plan : plans[archetype] = NewPlan(archetype);
+    (int Type, int Column)[] ColumnsOf(Archetype archetype) =>
+        columnsByArchetype.TryGetValue(archetype, out var columns)
+            ? columns
+            : columnsByArchetype[archetype] = FindColumns(archetype);
 
-    (int Type, int Column)[] NewPlan(Archetype archetype) =>
+    (int Type, int Column)[] FindColumns(Archetype archetype) =>
         [
             .. protocol
                 .RolledBack.Select((type, index) => (Type: index, Column: archetype.ColumnOf(type.Index)))

@@ -5,12 +5,13 @@ public sealed partial class NetworkClient
     readonly SnapshotParts parts = new();
     readonly Snapshot[] kept = [.. Enumerable.Range(0, Snapshot.Kept).Select(_ => new Snapshot())];
 
-    /// <summary>Read into, so that a broken snapshot spoils none of those that are kept.</summary>
+    /// <summary>The snapshot that is being read. If it turns out to be broken, none of the kept ones is lost.</summary>
     Snapshot spare = new();
     int keptCount;
     uint? timedStamp;
 
-    /// <summary>The link is over for this reason; it is closed once the transport has had its say.</summary>
+    /// <summary>When set, the connection has ended for this reason. It is closed after all packets were
+    /// received.</summary>
     DisconnectReason? ended;
 
     internal Snapshot? Newest { get; private set; }
@@ -95,7 +96,7 @@ public sealed partial class NetworkClient
         timedStamp = timing.Stamp;
         clock.Measure((network.Now - age / 1000.0) * TicksPerSecond, timing.Arrival);
 
-        // What lay waiting during a long frame of this machine says nothing about the line.
+        // The time for which a packet waited, because this machine had a long frame, is not part of the round trip.
         ref var ack = ref world.Get<NetworkSnapshotAck>(Connection);
         var roundTrip = Math.Max(0, age - (float)timing.Held);
         var surprise = isFirst ? 0 : Math.Min(roundTrip - ack.EstimatedRtt, 100);
@@ -132,7 +133,7 @@ public sealed partial class NetworkClient
 
     void Count(Snapshot snapshot, int bytes)
     {
-        // Each snapshot, arrived or missed, has a hundredth of the say.
+        // Each snapshot, arrived or missed, counts for a hundredth of the average.
         const float Keeps = 0.99f;
         ref var loss = ref world.Get<NetworkSnapshotAck>(Connection).PacketLoss;
         var missed = Newest == null ? 0 : snapshot.Tick.TicksSince(Newest.Tick) / SnapshotInterval - 1;

@@ -4,14 +4,15 @@ using Engine.Hosting;
 
 namespace Engine.Netcode;
 
-/// <summary>Makes a world the client of a server: it connects when a <see cref="ConnectRequest"/> asks, keeps the server's entities,
-/// and runs the ticks ahead of it. What it last got stays in the world when the link ends.</summary>
+/// <summary>Makes a world the client of a server. It connects on a <see cref="ConnectRequest"/>, keeps copies of the
+/// server's entities, and runs the ticks ahead of the server. When the connection ends, the world stays as it was
+/// last.</summary>
 public sealed partial class NetworkClient : NetworkEnd, ITransportListener
 {
-    /// <summary>A command is sent again with so many later ones, in case its packet is lost.</summary>
+    /// <summary>Each command is sent again with this many later ones, in case its packet is lost.</summary>
     const int Repeats = 4;
 
-    /// <summary>Seconds between two reports while no tick runs.</summary>
+    /// <summary>Seconds between two reports while no ticks run.</summary>
     const double IdleReports = 0.03;
 
     readonly PredictedTicks ticks;
@@ -23,7 +24,7 @@ public sealed partial class NetworkClient : NetworkEnd, ITransportListener
         reportedAt;
     NetworkTick reportedTick;
 
-    /// <summary>Make it after the world's systems.</summary>
+    /// <summary>Create it after the world's systems.</summary>
     /// <inheritdoc cref="NetworkEnd(World, Netcode.Protocol, ulong, INetwork)"/>
     public NetworkClient(World world, Protocol protocol, ulong rulesVersion, INetwork network)
         : base(world, protocol, rulesVersion, network)
@@ -36,10 +37,10 @@ public sealed partial class NetworkClient : NetworkEnd, ITransportListener
 
     public NetworkStatistics Statistics { get; } = new();
 
-    /// <summary>The tick of the last snapshot that the world was set to.</summary>
+    /// <summary>The tick of the last snapshot that was applied to the world.</summary>
     public NetworkTick AppliedTick => ticks.Applied;
 
-    /// <summary>Ticks go on without snapshots. Otherwise they stop a second after the last one.</summary>
+    /// <summary>When true, ticks continue without snapshots. Otherwise they stop a second after the last one.</summary>
     public bool RunsFree { get; set; }
 
     internal Replicas Replicas { get; }
@@ -47,19 +48,19 @@ public sealed partial class NetworkClient : NetworkEnd, ITransportListener
     internal int OwnId { get; private set; }
     internal int Level => world.TryGet(Connection, out NetworkStreamInGame inGame) ? inGame.Level : 0;
 
-    /// <summary>This machine's own time, in ticks.</summary>
+    /// <summary>This machine's time, in ticks.</summary>
     internal double OwnTime => network.Now * TicksPerSecond;
 
-    /// <summary>Milliseconds; they come round after some weeks.</summary>
+    /// <summary>This machine's time in milliseconds. It starts again from 0 after some weeks.</summary>
     uint Stamp => (uint)(long)(network.Now * 1000);
 
     public override void Dispose() => Close(DisconnectReason.ConnectionClose);
 
     private protected override void Poll()
     {
-        if (Take(out DisconnectRequest disconnect))
+        if (TakeRequest(out DisconnectRequest disconnect))
             Close(disconnect.Reason);
-        if (Take(out ConnectRequest connect))
+        if (TakeRequest(out ConnectRequest connect))
             Open(connect.Endpoint);
 
         transport?.Poll(this);
@@ -73,7 +74,7 @@ public sealed partial class NetworkClient : NetworkEnd, ITransportListener
             world.Get<NetworkSnapshotAck>(Connection).Silence = (float)(network.Now - heardAt) * 1000;
     }
 
-    bool Take<T>(out T request)
+    bool TakeRequest<T>(out T request)
         where T : IComponent
     {
         var requests = world.Query<T>();
@@ -113,7 +114,8 @@ public sealed partial class NetworkClient : NetworkEnd, ITransportListener
         Connection = Entity.Null;
     }
 
-    /// <summary>Ends the link at its next turn, for what the server sent.</summary>
+    /// <summary>Closes the connection at the next <see cref="Poll"/>, because of something that the server
+    /// sent.</summary>
     internal void Refuse(DisconnectReason reason, string what)
     {
         Log.Warning($"[{world.Name}] Closing the link: the server sent {what}.");

@@ -1,15 +1,16 @@
 namespace Engine.Netcode;
 
-/// <summary>How a client's line has done since the client was made. Only snapshots of a level count.</summary>
+/// <summary>Statistics of a client's connections since the client was created. Only snapshots of a level are
+/// counted.</summary>
 public sealed class NetworkStatistics
 {
-    /// <summary>Metres from which a correction counts as one.</summary>
+    /// <summary>Corrections are counted from this length in metres.</summary>
     public const float NoticeableCorrection = 0.1f;
 
     public int Snapshots { get; internal set; }
     public long SnapshotBytes { get; internal set; }
 
-    /// <summary>What those snapshots would take unpacked.</summary>
+    /// <summary>The size that the snapshots would have without compression.</summary>
     public long RawBytes { get; internal set; }
     public long BytesSent { get; internal set; }
     public double SecondsConnected { get; internal set; }
@@ -17,11 +18,13 @@ public sealed class NetworkStatistics
     public long ReplayedTicks { get; internal set; }
     public int LongestReplay { get; internal set; }
 
-    /// <summary>Replays while the player had something to steer, and those of them that moved it noticeably.</summary>
+    /// <summary>Number of replays while the player controlled something.</summary>
     public int OwnReplays { get; internal set; }
+
+    /// <summary>Number of those replays that moved it noticeably.</summary>
     public int OwnCorrections { get; internal set; }
 
-    /// <summary>As the server counts them on the latest connection.</summary>
+    /// <summary>Commands on the latest connection, as the server counts them.</summary>
     public int Commands { get; internal set; }
     public int LateCommands { get; internal set; }
 

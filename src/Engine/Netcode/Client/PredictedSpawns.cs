@@ -2,20 +2,21 @@ using Engine.Entities;
 
 namespace Engine.Netcode;
 
-/// <summary>The entities that a client's own rules have made and the server has not yet named. A replay makes them again, and the server
-/// sends its own: both take over the entity that is already shown, found by its template, its tick and the entities that it names.
-/// So a shot flies at once and never shows twice.</summary>
+/// <summary>Entities that the client's own simulation has created, and that the server has not sent yet. A replay
+/// creates them again, and the server sends its own. In both cases the entity that is already shown is used, so a shot
+/// appears at once and never twice. It is found by its template, its tick and the entities that it refers to.</summary>
 sealed class PredictedSpawns(World world, Protocol protocol, EntityRecords records)
 {
-    /// <summary>Ticks by which the same spawn may come earlier or later in a replay or on the server.</summary>
+    /// <summary>By how many ticks the time of a spawn may differ in a replay or on the server.</summary>
     const int Tolerance = 8;
 
-    /// <param name="Key">Its template and the entities that it names.</param>
-    /// <param name="IsHidden">The world is at a tick before its spawn, or the spawn did not happen again.</param>
+    /// <param name="Key">Hash of its template and the entities that it refers to.</param>
+    /// <param name="IsHidden">True if the world is at a tick before the spawn, or the replay didn't create it
+    /// again.</param>
     readonly record struct Spawn(Entity Entity, int Key, NetworkTick Tick, bool IsHidden = false);
 
     readonly List<Spawn> spawns = new(32);
-    readonly List<Entity> fresh = new(16);
+    readonly List<Entity> newEntities = new(16);
     readonly RecordList scratch = new();
     readonly Query replicated = world.Query().All<Replicated>().Absent<Predicted>().IncludeDisabled();
 
@@ -26,21 +27,21 @@ sealed class PredictedSpawns(World world, Protocol protocol, EntityRecords recor
         spawns.Clear();
     }
 
-    /// <summary>After a tick: looks at what it has made.</summary>
+    /// <summary>Finds the entities that a tick has created. Called after each tick.</summary>
     public void Collect(NetworkTick tick)
     {
-        fresh.Clear();
+        newEntities.Clear();
         foreach (var row in replicated)
             if (row.Get<Replicated>() is { Kind: ReplicaKind.Predicted, Name.Id: 0 })
-                fresh.Add(row.Entity);
+                newEntities.Add(row.Entity);
 
-        foreach (var entity in fresh)
+        foreach (var entity in newEntities)
         {
             scratch.Clear();
             scratch.Begin(0);
             records.Capture(entity, scratch);
             var key = KeyOf(scratch[0]);
-            var index = Nearest(key, tick, onlyHidden: true);
+            var index = FindNearest(key, tick, onlyHidden: true);
             if (index < 0)
             {
                 world.Add<Predicted>(entity);
@@ -54,10 +55,11 @@ sealed class PredictedSpawns(World world, Protocol protocol, EntityRecords recor
         }
     }
 
-    /// <summary>The entity that stood in for one that the server has sent, or null.</summary>
+    /// <summary>Returns the entity that was predicted for one that the server has now sent, or null.</summary>
     public Entity Claim(ReadOnlySpan<int> record)
     {
-        var index = spawns.Count == 0 ? -1 : Nearest(KeyOf(record), RecordHead.Of(record).SpawnTick, onlyHidden: false);
+        var index =
+            spawns.Count == 0 ? -1 : FindNearest(KeyOf(record), RecordHead.Of(record).SpawnTick, onlyHidden: false);
         if (index < 0)
             return Entity.Null;
 
@@ -66,7 +68,8 @@ sealed class PredictedSpawns(World world, Protocol protocol, EntityRecords recor
         return entity;
     }
 
-    /// <summary>Hides all, until the replay makes them again, and gives up those that the server would have sent by now.</summary>
+    /// <summary>Hides all entities until the replay creates them again. Those that the server would have sent by now
+    /// are destroyed.</summary>
     public void GoBackTo(NetworkTick tick)
     {
         for (var i = spawns.Count - 1; i >= 0; i--)
@@ -84,7 +87,7 @@ sealed class PredictedSpawns(World world, Protocol protocol, EntityRecords recor
         }
     }
 
-    int Nearest(int key, NetworkTick tick, bool onlyHidden)
+    int FindNearest(int key, NetworkTick tick, bool onlyHidden)
     {
         var nearest = -1;
         var least = Tolerance + 1;

@@ -4,42 +4,46 @@ using Engine.Transforms;
 
 namespace Engine.Netcode;
 
-/// <summary>On a client, whenever the world has been set to a snapshot and before the ticks after it are replayed: for what follows
-/// from the state that travels.</summary>
+/// <summary>Runs on a client each time the world was set to a snapshot, before the later ticks are replayed. It is for
+/// systems that compute something from the received state.</summary>
 [RunsIn(WorldKind.Client), NeedsConnection]
 public sealed class AfterRollbackGroup : RootGroup;
 
-/// <summary>The ticks of a client's frame. When a snapshot has come, the whole world goes back to its tick and the ticks since then are
-/// run again; then come the new ones that the clock asks for.</summary>
+/// <summary>Runs the ticks of a client's frame. When a snapshot has arrived, the world is set back to its tick, and the
+/// ticks since then are run again. Then the new ticks follow that the clock asks for.</summary>
 sealed class PredictedTicks : IRateManager
 {
-    /// <summary>Ticks that the prediction is ahead of the newest snapshot at most.</summary>
+    /// <summary>The greatest number of ticks that the prediction is ahead of the newest snapshot.</summary>
     const int MaxAhead = 60;
 
-    /// <summary>Share by which the ticks run slower or faster while their distance from the commands changes.</summary>
+    /// <summary>By what share ticks run slower or faster while <see cref="latency"/> changes.</summary>
     const double SpeedChange = 0.05;
 
     readonly World world;
     readonly NetworkClient client;
     readonly CommandClock clock;
     readonly CommandLog commands;
-    readonly Query steered;
+    readonly Query ownPlayer;
     readonly Corrections corrections;
 
     WorldTime frameTime;
     bool isInFrame,
         isFirst;
 
-    /// <summary>Ticks by which the world is behind the commands now. It glides towards the latency that is asked for.</summary>
+    /// <summary>Number of ticks that the world is behind the commands now. It moves gradually towards the wanted input
+    /// latency.</summary>
     double latency;
 
-    /// <summary>The tick that the world stands at, the last one of this frame, and the newest that has ever run.</summary>
+    /// <summary>The tick that the world is at, the last tick of this frame, and the newest tick that has ever
+    /// run.</summary>
     NetworkTick current,
         target,
         predicted;
 
-    /// <summary>The tick at which a replay can be compared with what was shown, and where the player was then.</summary>
+    /// <summary>The tick at which the replay is compared with what was shown before.</summary>
     NetworkTick compareAt;
+
+    /// <summary>The player's entity, and its position before the replay.</summary>
     (Entity Entity, Vector3 Position) shown;
 
     public PredictedTicks(World world, NetworkClient client, CommandClock clock, CommandLog commands)
@@ -48,7 +52,7 @@ sealed class PredictedTicks : IRateManager
         this.client = client;
         this.clock = clock;
         this.commands = commands;
-        steered = world.Query().All<OwnedLocally, Predicted, LocalTransform>().All(client.Protocol.Command.Component);
+        ownPlayer = world.Query().All<OwnedLocally, Predicted, LocalTransform>().All(client.Protocol.Command.Component);
         corrections = new Corrections(world, client.Protocol);
         world.SetSingleton(
             new NetworkTime
@@ -63,10 +67,10 @@ sealed class PredictedTicks : IRateManager
 
     public NetworkTick Applied { get; private set; }
 
-    /// <summary>The newest tick whose command is settled.</summary>
+    /// <summary>The newest tick whose command is final.</summary>
     public NetworkTick Commanded { get; private set; }
 
-    /// <summary>Where the world should be, in ticks with the fraction.</summary>
+    /// <summary>The time in ticks, with a fraction, that the world should be at.</summary>
     double Position => clock.Position - latency;
 
     public void Reset() => Applied = Commanded = current = predicted = default;
@@ -116,14 +120,14 @@ sealed class PredictedTicks : IRateManager
             current = target.Add(-MaxAhead);
     }
 
-    /// <summary>What was gathered in this frame counts for all ticks that have come due in it.</summary>
+    /// <summary>Uses the input of this frame for all ticks that have become due in it.</summary>
     void SettleCommands(NetworkTick due)
     {
         var count = Commanded.IsValid ? Math.Min(due.TicksSince(Commanded), CommandLog.MaxSent) : 1;
         if (count > 0)
             commands.Take(
                 world,
-                steered.First,
+                ownPlayer.First,
                 world.Singleton<NetworkTime>().InputTargetTick,
                 due.Add(1 - count),
                 due
@@ -133,7 +137,7 @@ sealed class PredictedTicks : IRateManager
 
     void GoBackTo(Snapshot snapshot)
     {
-        // It was sent for a level that this client has left since.
+        // Ignore a snapshot of a level that this client has left since.
         if (snapshot.Level != 0 && snapshot.Level != client.Replicas.Level)
             return;
 
@@ -144,7 +148,7 @@ sealed class PredictedTicks : IRateManager
         else if (snapshot.Level != 0)
             RememberShown(tick);
 
-        // Without a level there is nothing that a replay would put right.
+        // Without a level, a replay has nothing to correct.
         if (snapshot.Level != 0)
             current = tick;
 
@@ -158,7 +162,7 @@ sealed class PredictedTicks : IRateManager
     {
         compareAt = predicted;
         corrections.Remember();
-        shown.Entity = steered.First;
+        shown.Entity = ownPlayer.First;
         shown.Position = shown.Entity.IsNull ? default : world.Get<LocalTransform>(shown.Entity).Position;
 
         var replayed = predicted.TicksSince(snapshotTick);
@@ -195,7 +199,7 @@ sealed class PredictedTicks : IRateManager
         }
 
         isFirst = false;
-        if (steered.First is { IsNull: false } own)
+        if (ownPlayer.First is { IsNull: false } own)
             commands.Fill(world, own, current);
 
         var step = world.Singleton<TickRate>().Step;
@@ -206,7 +210,7 @@ sealed class PredictedTicks : IRateManager
         time.ElapsedNetworkTime = current.Index * (double)step;
         time.Flags = flags;
 
-        // A tick has its moment on the clock of the frames, so that these can tell how far they are past it.
+        // Each tick has its time on the clock of the frames, so that frames know how far they are past it.
         world.Time = new WorldTime(frameTime.Elapsed - (Position - current.Index) * step, step);
     }
 

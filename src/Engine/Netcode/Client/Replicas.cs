@@ -3,20 +3,22 @@ using Engine.Scenes;
 
 namespace Engine.Netcode;
 
-/// <summary>A client's copies of the server's entities: makes them, sets them to snapshots and takes them away.</summary>
+/// <summary>The client's copies of the server's entities. It creates them, updates them from snapshots, and destroys
+/// them.</summary>
 sealed class Replicas(World world, Protocol protocol, EntityRecords records, CommandLog commands)
 {
-    readonly Dictionary<int, Entity> known = records.Known;
+    readonly Dictionary<int, Entity> entitiesById = records.Known;
     readonly LocalHistory history = new(world, protocol);
     readonly PredictedSpawns spawns = new(world, protocol, records);
     readonly Query templates = world.Query<Replicated, Template>();
-    readonly Query placed = world.Query().All<PrePlacedIndex>().IncludeDisabled();
+    readonly Query prePlaced = world.Query().All<PrePlacedIndex>().IncludeDisabled();
     readonly Query predicted = world.Query().All<Predicted, Replicated>().IncludeDisabled();
 
-    /// <summary>The level whose entities are known; 0 for none.</summary>
+    /// <summary>The level whose entities are registered; 0 for none.</summary>
     public int Level { get; private set; }
 
-    /// <summary>With another level, or none, all that belonged to the last one goes.</summary>
+    /// <summary>Changes the level, or leaves it with 0. Entities that the server spawned for the last level are
+    /// destroyed.</summary>
     public void Enter(int level)
     {
         if (level == Level)
@@ -24,38 +26,39 @@ sealed class Replicas(World world, Protocol protocol, EntityRecords records, Com
 
         Level = level;
         spawns.Clear();
-        foreach (var (id, entity) in known)
-            if (!world.TryGet(entity, out Replicated mark) || mark.Kind != ReplicaKind.OfMatch)
+        foreach (var (id, entity) in entitiesById)
+            if (!world.TryGet(entity, out Replicated replicated) || replicated.Kind != ReplicaKind.OfMatch)
                 Forget(id, entity);
 
         if (level != 0)
-            foreach (var row in placed)
-                known[ReplicaId.Placed(row.Get<PrePlacedIndex>().Value).Id] = row.Entity;
+            foreach (var row in prePlaced)
+                entitiesById[ReplicaId.Placed(row.Get<PrePlacedIndex>().Value).Id] = row.Entity;
     }
 
-    /// <summary>Takes away all that the server has spawned. The level stays as it is.</summary>
+    /// <summary>Destroys all entities that the server has spawned. Those that are part of the level's scene
+    /// stay.</summary>
     public void Clear()
     {
         Enter(0);
-        foreach (var (id, entity) in known)
+        foreach (var (id, entity) in entitiesById)
             Forget(id, entity);
     }
 
-    /// <summary>Sets the world to a snapshot. Returns what is wrong with that, or null.</summary>
+    /// <summary>Sets the world to a snapshot. Returns a message if that is impossible, otherwise null.</summary>
     public string? Apply(Snapshot snapshot, int ownId)
     {
         var entities = snapshot.Entities;
         DestroyMissing(snapshot);
 
-        // All must be there before any is written, since they name each other.
+        // All entities must exist before any is updated, since they refer to each other.
         for (var i = 0; i < entities.Count; i++)
-            if (!TryProvide(entities.IdAt(i), entities[i]))
+            if (!TryCreate(entities.IdAt(i), entities[i]))
                 return "an entity of a template or level that is not known here";
         spawns.GoBackTo(snapshot.Tick);
 
         for (var i = 0; i < entities.Count; i++)
         {
-            var entity = known[entities.IdAt(i)];
+            var entity = entitiesById[entities.IdAt(i)];
             if (!world.Exists(entity))
                 continue;
 
@@ -67,11 +70,11 @@ sealed class Replicas(World world, Protocol protocol, EntityRecords records, Com
         }
 
         for (var i = 0; i < snapshot.Commands.Count; i++)
-            commands.Apply(snapshot.Commands[i], world, known.GetValueOrDefault(snapshot.Commands.IdAt(i)));
+            commands.Apply(snapshot.Commands[i], world, entitiesById.GetValueOrDefault(snapshot.Commands.IdAt(i)));
         return null;
     }
 
-    /// <summary>After each tick, new or replayed.</summary>
+    /// <summary>Called after each tick, new or replayed.</summary>
     public void NoteTick(NetworkTick tick, bool mayGoBackToIt)
     {
         spawns.Collect(tick);
@@ -83,11 +86,11 @@ sealed class Replicas(World world, Protocol protocol, EntityRecords records, Com
 
     void DestroyMissing(Snapshot snapshot)
     {
-        foreach (var (id, entity) in known)
+        foreach (var (id, entity) in entitiesById)
         {
-            // Of the level, only a snapshot of it can tell, and only about what travels.
-            var isTold = id > 0 || snapshot.Level != 0 && world.Has<Replicated>(entity);
-            if (!isTold || !snapshot.Entities.Find(id).IsEmpty)
+            // Entities of the level can only be missing in a snapshot of the level, and only if they are replicated.
+            var isInSnapshot = id > 0 || snapshot.Level != 0 && world.Has<Replicated>(entity);
+            if (!isInSnapshot || !snapshot.Entities.Find(id).IsEmpty)
                 continue;
             world.Destroy(entity);
             Forget(id, entity);
@@ -99,14 +102,14 @@ sealed class Replicas(World world, Protocol protocol, EntityRecords records, Com
         if (id > 0)
             world.Destroy(entity);
         history.Forget(entity);
-        known.Remove(id);
+        entitiesById.Remove(id);
     }
 
-    bool TryProvide(int id, ReadOnlySpan<int> record)
+    bool TryCreate(int id, ReadOnlySpan<int> record)
     {
         if (id < 0)
-            return known.ContainsKey(id);
-        if (known.TryGetValue(id, out var entity) && world.Has<Replicated>(entity))
+            return entitiesById.ContainsKey(id);
+        if (entitiesById.TryGetValue(id, out var entity) && world.Has<Replicated>(entity))
             return true;
 
         ref readonly var head = ref RecordHead.Of(record);
@@ -118,7 +121,7 @@ sealed class Replicas(World world, Protocol protocol, EntityRecords records, Com
             return false;
 
         world.Get<Replicated>(entity).Name = new ReplicaId(id, head.SpawnTick);
-        known[id] = entity;
+        entitiesById[id] = entity;
         return true;
     }
 

@@ -2,16 +2,16 @@ using Engine.Entities;
 
 namespace Engine.Netcode;
 
-/// <summary>The commands of one player by tick, on its client or on the server. They are kept here, since the rules may empty an
-/// entity's buffer; that is filled from here before each tick.</summary>
+/// <summary>Stores a player's commands by tick, on the player's client or on the server. Game rules may empty the
+/// buffer of an entity, so the buffer is filled from here before each tick.</summary>
 abstract class CommandLog
 {
     public const int Capacity = 128;
 
-    /// <summary>In a packet.</summary>
+    /// <summary>The greatest number of commands in a packet.</summary>
     public const int MaxSent = 32;
 
-    /// <summary>How many distinct ones have arrived, and how many of them after their tick.</summary>
+    /// <summary>How many different commands have arrived, and how many of them after their tick.</summary>
     public int Received,
         Late;
 
@@ -25,31 +25,34 @@ abstract class CommandLog
 
     public abstract void Clear();
 
-    /// <summary>The command that was gathered in the entity's buffer becomes that of some ticks; they have none without it.</summary>
+    /// <summary>Stores the command that the entity's buffer holds for <paramref name="gathered"/> as the command of
+    /// several ticks. If there is none, these ticks have no command.</summary>
     public abstract void Take(World world, Entity entity, NetworkTick gathered, NetworkTick first, NetworkTick last);
 
-    /// <summary>Gives the entity the commands around a tick, in place of those that it has.</summary>
+    /// <summary>Fills the entity's buffer with the commands around a tick.</summary>
     public abstract void Fill(World world, Entity entity, NetworkTick tick);
 
-    /// <summary>Writes the commands of so many ticks up to one, the newest first.</summary>
+    /// <summary>Writes the commands of a number of ticks that end with <paramref name="last"/>, the newest
+    /// first.</summary>
     public abstract void Write(BitWriter writer, NetworkTick last, int ticks);
 
-    /// <summary>Keeps those that are for the next tick and no more than some ticks after it.</summary>
+    /// <summary>Reads commands. Only those for the next tick are kept, and for the ticks up to
+    /// <paramref name="maxLead"/> after it.</summary>
     public abstract void Read(ref BitReader reader, NetworkTick next, int maxLead, bool allowsCheats);
 
-    /// <summary>Appends the commands of an entity's buffer from a tick on, for the other clients.</summary>
-    public abstract void Capture(World world, Entity entity, NetworkTick first, RecordList into);
+    /// <summary>Appends the commands of an entity's buffer, beginning with a tick, for the other clients.</summary>
+    public abstract void Capture(World world, Entity entity, NetworkTick first, RecordList list);
 
-    /// <summary>The reverse of <see cref="Capture"/>.</summary>
+    /// <summary>Fills an entity's buffer with what <see cref="Capture"/> wrote.</summary>
     public abstract void Apply(ReadOnlySpan<int> words, World world, Entity entity);
 }
 
 sealed class CommandLog<T>(WordLayout layout, IEntityNames names) : CommandLog
     where T : struct, ICommand
 {
-    /// <summary>Ticks before and after the current one whose commands an entity gets.</summary>
-    const int Behind = 12,
-        Ahead = 8;
+    /// <summary>An entity gets the commands of this many ticks before and after the current one.</summary>
+    const int TicksBefore = 12,
+        TicksAfter = 8;
 
     readonly T[] commands = new T[Capacity];
     readonly NetworkTick[] counted = new NetworkTick[Capacity];
@@ -58,9 +61,9 @@ sealed class CommandLog<T>(WordLayout layout, IEntityNames names) : CommandLog
         newer = new int[layout.Words],
         older = new int[layout.Words];
 
-    ref T At(NetworkTick tick) => ref commands[tick.Index % Capacity];
+    ref T CommandAt(NetworkTick tick) => ref commands[tick.Index % Capacity];
 
-    bool Has(NetworkTick tick) => At(tick).Tick == tick;
+    bool Has(NetworkTick tick) => CommandAt(tick).Tick == tick;
 
     public override void Clear() => Array.Clear(commands);
 
@@ -69,9 +72,9 @@ sealed class CommandLog<T>(WordLayout layout, IEntityNames names) : CommandLog
         var index = IndexOf(world.TryBuffer<T>(entity), gathered);
         for (var tick = first; !tick.IsNewerThan(last); tick = tick.Add(1))
         {
-            At(tick) = index < 0 ? default : world.Buffer<T>(entity)[index];
+            CommandAt(tick) = index < 0 ? default : world.Buffer<T>(entity)[index];
             if (index >= 0)
-                At(tick).Tick = tick;
+                CommandAt(tick).Tick = tick;
         }
     }
 
@@ -79,9 +82,9 @@ sealed class CommandLog<T>(WordLayout layout, IEntityNames names) : CommandLog
     {
         var buffer = world.Buffer<T>(entity);
         buffer.Clear();
-        for (var i = -Behind; i <= Ahead; i++)
+        for (var i = -TicksBefore; i <= TicksAfter; i++)
             if (Has(tick.Add(i)))
-                buffer.Add(At(tick.Add(i)));
+                buffer.Add(CommandAt(tick.Add(i)));
     }
 
     public override void Write(BitWriter writer, NetworkTick last, int ticks)
@@ -94,12 +97,12 @@ sealed class CommandLog<T>(WordLayout layout, IEntityNames names) : CommandLog
 
         writer.Bits((uint)count - 1, 5);
         writer.Tick(last);
-        WordsOf(At(last), newest);
+        WordsOf(CommandAt(last), newest);
         layout.WriteAll(writer, newest, zeros);
         newest.CopyTo(newer, 0);
         for (var age = 1; age < count; age++)
         {
-            WordsOf(At(last.Add(-age)), older);
+            WordsOf(CommandAt(last.Add(-age)), older);
             if (writer.Bit(layout.Differs(older, newer)))
                 layout.WriteAll(writer, older, newest);
             older.CopyTo(newer, 0);
@@ -132,19 +135,19 @@ sealed class CommandLog<T>(WordLayout layout, IEntityNames names) : CommandLog
             Count(tick, lead < 0);
             if (lead < 0)
                 continue;
-            ref var command = ref At(tick);
+            ref var command = ref CommandAt(tick);
             layout.Apply(older, ref command, names);
             command.Tick = tick;
             command.Sanitize(allowsCheats);
         }
     }
 
-    public override void Capture(World world, Entity entity, NetworkTick first, RecordList into)
+    public override void Capture(World world, Entity entity, NetworkTick first, RecordList list)
     {
         var buffer = world.Buffer<T>(entity);
-        for (var i = 0; i <= Ahead + 1; i++)
+        for (var i = 0; i <= TicksAfter + 1; i++)
             if (IndexOf(buffer, first.Add(i)) is >= 0 and var index)
-                layout.Capture(buffer[index], into.Append(layout.Words), names);
+                layout.Capture(buffer[index], list.Append(layout.Words), names);
     }
 
     public override void Apply(ReadOnlySpan<int> words, World world, Entity entity)
@@ -168,7 +171,7 @@ sealed class CommandLog<T>(WordLayout layout, IEntityNames names) : CommandLog
             Late++;
     }
 
-    /// <summary>Without the tick, which the packet tells in its own way.</summary>
+    /// <summary>The words of a command without its tick, which the packet contains in another form.</summary>
     void WordsOf(T command, Span<int> words)
     {
         command.Tick = default;

@@ -2,11 +2,13 @@ using Engine.Entities;
 
 namespace Engine.Netcode;
 
-/// <summary>What a player asks of its entity in one tick. A game has one such type, and its tick is its only property.</summary>
+/// <summary>A player's input for a tick. A game has a single type of command. The tick is the only property that the
+/// engine needs.</summary>
 public interface ICommand : IBufferElement
 {
     NetworkTick Tick { get; set; }
 
-    /// <summary>On the server, as it arrives: makes it something that the rules and the other clients can be given.</summary>
+    /// <summary>Called on the server when a command arrives. It must correct values that could harm the rules or the
+    /// other clients.</summary>
     void Sanitize(bool allowsCheats);
 }

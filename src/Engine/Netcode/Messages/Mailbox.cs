@@ -3,13 +3,14 @@ using Engine.Hosting;
 
 namespace Engine.Netcode;
 
-/// <summary>The messages of one world: packs those that are to be sent, and makes entities of those that arrive.</summary>
+/// <summary>The messages of a world. It packs those that are to be sent, and creates entities for those that
+/// arrive.</summary>
 sealed class Mailbox(World world, Protocol protocol, IEntityNames names)
 {
-    /// <summary>Frames after which a message that nobody has read is dropped.</summary>
+    /// <summary>After this many frames, a message that nobody has read is dropped.</summary>
     const int Patience = 8;
 
-    /// <summary>Of messages that have arrived and wait; the sender of one more is cut off.</summary>
+    /// <summary>The greatest number of unread messages. Whoever sends more is disconnected.</summary>
     const int MaxUnread = 4096;
 
     readonly BitWriter writer = new();
@@ -17,7 +18,7 @@ sealed class Mailbox(World world, Protocol protocol, IEntityNames names)
 
     public Query Outgoing { get; } = world.Query<SendRpcRequest>();
 
-    /// <summary>The packet of a request, good until the next.</summary>
+    /// <summary>Returns the packet of a request. It is valid until the next call.</summary>
     public ReadOnlySpan<byte> Pack(Entity request)
     {
         var index = IndexOf(request);
@@ -32,7 +33,7 @@ sealed class Mailbox(World world, Protocol protocol, IEntityNames names)
         return writer.Written;
     }
 
-    /// <summary>False for what is no message that this sender may send.</summary>
+    /// <summary>Reads a message. Returns false if it is none, or this sender may not send it.</summary>
     public bool TryUnpack(ref BitReader reader, Entity connection, RpcSender sender)
     {
         var index = reader.Bits(8);
@@ -50,7 +51,7 @@ sealed class Mailbox(World world, Protocol protocol, IEntityNames names)
         return !message.IsNull;
     }
 
-    /// <summary>Once a frame.</summary>
+    /// <summary>Drops messages that nobody reads. Called once per frame.</summary>
     public void DropUnread()
     {
         if (received.IsEmpty)
@@ -70,7 +71,7 @@ sealed class Mailbox(World world, Protocol protocol, IEntityNames names)
         }
     }
 
-    /// <summary>Forgets what has arrived, and what was meant for a connection that is gone.</summary>
+    /// <summary>Removes all messages, received ones and those that are to be sent.</summary>
     public void Clear()
     {
         received.DestroyAll();

@@ -3,7 +3,7 @@ using Engine.Entities;
 
 namespace Engine.Netcode;
 
-/// <summary>One kind of message: writes it from an entity, and reads it into a new one.</summary>
+/// <summary>A type of message. It writes a message from an entity, and reads it into a new one.</summary>
 public abstract class MessageType(Type type)
 {
     public WordLayout Layout { get; } = new(type);
@@ -15,7 +15,8 @@ public abstract class MessageType(Type type)
     public abstract bool IsOn(World world, Entity entity);
     public abstract void Write(BitWriter writer, World world, Entity entity, IEntityNames names);
 
-    /// <summary>Null when the payload is too short, too long or holds a text that does not fit.</summary>
+    /// <summary>Reads a message into a new entity. Returns null if it is too short or too long, or contains a text that
+    /// doesn't fit.</summary>
     public abstract Entity Read(ref BitReader reader, World world, IEntityNames names);
 
     sealed class Typed<T>() : MessageType(typeof(T))

@@ -2,12 +2,12 @@ using Engine.Entities;
 
 namespace Engine.Netcode;
 
-/// <summary>What the server knows of one client.</summary>
+/// <summary>The server's data about a client.</summary>
 sealed class ClientLink(int link, double now, CommandLog commands)
 {
     readonly (NetworkTick Tick, Snapshot? Snapshot)[] sent = new (NetworkTick, Snapshot?)[Snapshot.Kept];
 
-    /// <summary>The newest first.</summary>
+    /// <summary>The last ticks that the client has acknowledged, the newest first.</summary>
     readonly NetworkTick[] acknowledged = new NetworkTick[3];
     int sentCount;
 
@@ -16,18 +16,21 @@ sealed class ClientLink(int link, double now, CommandLog commands)
     public CommandLog Commands => commands;
     public NetworkTick Acknowledged => acknowledged[0];
 
-    /// <summary>0 and null before the handshake.</summary>
+    /// <summary>The client's network id; 0 before the handshake.</summary>
     public int NetworkId;
+
+    /// <summary>The entity of the connection; null before the handshake.</summary>
     public Entity Connection;
 
     /// <inheritdoc cref="NetworkServer.Admit"/>
     public bool IsAdmitted;
     public double HeardAt = now;
 
-    /// <summary>The level that the client has, or 0.</summary>
+    /// <summary>The level that the client has loaded; 0 for none.</summary>
     public int Level;
 
-    /// <summary>Of its newest report: the client's own time, when it came, the tick that was next then, and how late it was for that.</summary>
+    /// <summary>Data of the client's newest report: the client's time, the time of arrival, the server's next tick at
+    /// that moment, and how late the newest command was for that tick.</summary>
     public uint ReportStamp;
     public double ReportedAt;
     public NetworkTick ReportArrival;
@@ -38,27 +41,29 @@ sealed class ClientLink(int link, double now, CommandLog commands)
 
     public void NoteSent(Snapshot snapshot) => sent[sentCount++ % sent.Length] = (snapshot.Tick, snapshot);
 
-    /// <summary>An old tick, and one that was never sent, says nothing.</summary>
+    /// <summary>Records that a snapshot has arrived. Old ticks are ignored, and so are ticks that were never
+    /// sent.</summary>
     public void Acknowledge(NetworkTick tick)
     {
         var isNew = !Acknowledged.IsValid || tick.IsNewerThan(Acknowledged);
-        if (!isNew || Sent(tick) == null)
+        if (!isNew || SentSnapshot(tick) == null)
             return;
         acknowledged[2] = acknowledged[1];
         acknowledged[1] = acknowledged[0];
         acknowledged[0] = tick;
     }
 
-    /// <summary>None once the client has been silent for as long as snapshots are kept.</summary>
+    /// <summary>The snapshots to compare the next one with. There are none once the client has been silent for as long
+    /// as snapshots are kept.</summary>
     public Baselines Baselines =>
-        Sent(acknowledged[0]) is { } newest
-        && Sent(acknowledged[1]) is { } middle
-        && Sent(acknowledged[2]) is { } oldest
+        SentSnapshot(acknowledged[0]) is { } newest
+        && SentSnapshot(acknowledged[1]) is { } middle
+        && SentSnapshot(acknowledged[2]) is { } oldest
             ? new Baselines(newest, middle, oldest)
-            : new Baselines(Sent(acknowledged[0]));
+            : new Baselines(SentSnapshot(acknowledged[0]));
 
-    /// <summary>Null too when its room has been used for a later tick.</summary>
-    Snapshot? Sent(NetworkTick tick)
+    /// <summary>The snapshot that was sent for a tick. Null if its object has been reused for a later tick.</summary>
+    Snapshot? SentSnapshot(NetworkTick tick)
     {
         foreach (var entry in sent)
             if (entry.Tick == tick && entry.Snapshot?.Tick == tick)
@@ -67,7 +72,8 @@ sealed class ClientLink(int link, double now, CommandLog commands)
     }
 }
 
-/// <summary>Lets something happen so often a second, and so often at once after a quiet time.</summary>
+/// <summary>Limits how often something may happen: a number of times per second, and a number of times at once after a
+/// pause.</summary>
 struct Allowance(double perSecond, double atOnce)
 {
     double used,

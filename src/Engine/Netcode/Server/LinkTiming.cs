@@ -1,9 +1,9 @@
 namespace Engine.Netcode;
 
-/// <summary>What the server tells a client about its newest report, so that it can set its clock.</summary>
-/// <param name="Stamp">The client's own time in that report, in milliseconds.</param>
-/// <param name="Held">Milliseconds since the report came.</param>
-/// <param name="Arrival">The tick that was next when it came.</param>
+/// <summary>Data about a client's newest report, which the server sends so that the client can set its clock.</summary>
+/// <param name="Stamp">The client's time in that report, in milliseconds.</param>
+/// <param name="Held">Milliseconds since the report arrived.</param>
+/// <param name="Arrival">The server's next tick when the report arrived.</param>
 readonly record struct LinkTiming(
     uint Stamp,
     uint Held,

@@ -4,7 +4,7 @@ namespace Engine.Netcode;
 
 public sealed partial class NetworkServer
 {
-    // Each tick is captured once, whole and without the level, for all clients.
+    // The world is captured once per tick for all clients, with the level and without it.
     readonly Snapshot[] whole = NewSnapshots(),
         withoutLevel = NewSnapshots();
     readonly BitWriter body = new();
@@ -29,15 +29,17 @@ public sealed partial class NetworkServer
         transport.Flush();
     }
 
+    /// <summary>Gives ids to entities that were created since the last call. Once per second, it forgets those that
+    /// were destroyed.</summary>
     void NameNewEntities()
     {
         var now = Now;
         foreach (var row in replicated)
         {
-            ref var mark = ref row.Get<Replicated>();
-            if (mark.Name.Id != 0)
+            ref var replica = ref row.Get<Replicated>();
+            if (replica.Name.Id != 0)
                 continue;
-            mark.Name = new ReplicaId(++lastId, now);
+            replica.Name = new ReplicaId(++lastId, now);
             Records.Known[lastId] = row.Entity;
         }
 
@@ -107,7 +109,7 @@ public sealed partial class NetworkServer
         if (level == 0)
             return snapshot;
 
-        // A replay from here needs this tick's command, and the one before to see how it changes.
+        // A replay from this snapshot needs the command of this tick, and the previous one to see what has changed.
         foreach (var row in commanded)
         {
             snapshot.Commands.Begin(row.Get<Replicated>().Name.Id, row.Get<NetworkOwner>().NetworkId);

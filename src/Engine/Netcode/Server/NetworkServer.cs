@@ -4,14 +4,15 @@ using Engine.Hosting;
 
 namespace Engine.Netcode;
 
-/// <summary>Makes a world the server of its clients. The world must run one tick a frame. A client that sends something wrong loses
-/// its own link, and nothing else happens.</summary>
+/// <summary>Makes a world the server of its clients. The world must run exactly one tick per frame. If a client sends
+/// something invalid, only its own connection is closed.</summary>
 public sealed partial class NetworkServer : NetworkEnd, ITransportListener
 {
-    /// <summary>Seconds that a link may be silent at first. A client speaks as soon as its link is open.</summary>
+    /// <summary>Seconds in which a new connection must complete the handshake. A client sends it as soon as it is
+    /// connected.</summary>
     const double HandshakeTime = 5;
 
-    /// <summary>Links that may be open without having been admitted.</summary>
+    /// <summary>The greatest number of connections that have not been admitted.</summary>
     const int MaxStrangers = 16;
 
     readonly ITransport transport;
@@ -31,25 +32,28 @@ public sealed partial class NetworkServer : NetworkEnd, ITransportListener
 
     public int Port => transport.Port;
 
-    /// <summary>The level that the world has, as <see cref="NetworkStreamInGame.LevelOf"/> names it; 0 while there is none.</summary>
+    /// <summary>The level that the world has loaded, see <see cref="NetworkStreamInGame.LevelOf"/>; 0 for
+    /// none.</summary>
     public int Level { get; set; }
 
-    /// <summary>Commands keep what only testers may ask for.</summary>
+    /// <summary>When true, commands may contain what only testers may do.</summary>
     public bool AllowsCheats { get; set; }
 
     NetworkTick Now => world.Singleton<NetworkTime>().ServerTick;
 
-    /// <summary>Its entity is gone at once; the event follows in the next frame.</summary>
+    /// <summary>Closes a connection. Its entity is destroyed at once; the event follows in the next frame.</summary>
     public void Close(Entity connection, DisconnectReason reason)
     {
         if (ClientOf(connection) is { } client)
             Close(client, reason);
     }
 
-    /// <summary>The game knows who has connected. Until it does, a link may have to make room for newer ones.</summary>
+    /// <summary>Called by the game when it knows who has connected. Until then a connection may be closed to make room
+    /// for newer ones.</summary>
     public void Admit(Entity connection) => ClientOf(connection)?.IsAdmitted = true;
 
-    /// <summary>The client has joined and has the server's level: its commands count.</summary>
+    /// <summary>Whether a client is in the game and has loaded the server's level. Only then its commands are
+    /// used.</summary>
     public bool IsInLevel(Entity connection) => ClientOf(connection) is { } client && IsInLevel(client);
 
     public override void Dispose() => transport.Dispose();
@@ -67,10 +71,10 @@ public sealed partial class NetworkServer : NetworkEnd, ITransportListener
                 Close(client, DisconnectReason.Timeout);
         }
 
-        HandOutCommands();
+        FillCommandBuffers();
     }
 
-    void HandOutCommands()
+    void FillCommandBuffers()
     {
         foreach (var row in commanded)
         foreach (var client in clients)
@@ -88,25 +92,25 @@ public sealed partial class NetworkServer : NetworkEnd, ITransportListener
         clients.Add(new ClientLink(link, network.Now, CommandLog.For(Protocol, Records)));
     }
 
-    /// <summary>However many links are opened, a player who logs in at once gets in: of the strangers, those go first that have never
-    /// said a word, and of those the one that has had the most time for it.</summary>
+    /// <summary>Closes a connection if too many have not been admitted. So players can log in, however many connections
+    /// somebody opens. Those without a handshake are closed first, and among them the oldest.</summary>
     void MakeRoomForStranger()
     {
         var strangers = 0;
-        ClientLink? idlest = null;
+        ClientLink? leastActive = null;
         foreach (var client in clients)
         {
             if (client.IsAdmitted)
                 continue;
             strangers++;
-            if (idlest == null || client.NetworkId == 0 && idlest.NetworkId != 0)
-                idlest = client;
+            if (leastActive == null || client.NetworkId == 0 && leastActive.NetworkId != 0)
+                leastActive = client;
         }
 
         if (strangers < MaxStrangers)
             return;
         Log.Once(LogLevel.Warning, "Many links are opened to a match server by nobody who plays in it.");
-        Close(idlest!, DisconnectReason.ConnectionClose);
+        Close(leastActive!, DisconnectReason.ConnectionClose);
     }
 
     void ITransportListener.OnClosed(int link, DisconnectReason reason)
@@ -122,14 +126,14 @@ public sealed partial class NetworkServer : NetworkEnd, ITransportListener
 
         client.HeardAt = network.Now;
         var reader = new BitReader(packet);
-        var complaint = (PacketKind)reader.Bits(8) switch
+        var error = (PacketKind)reader.Bits(8) switch
         {
             PacketKind.Hello when client.NetworkId == 0 => ReadHello(ref reader, client),
             PacketKind.Message when client.NetworkId != 0 => ReadMessage(ref reader, client),
             PacketKind.Report when client.NetworkId != 0 => ReadReport(ref reader, client),
             _ => DisconnectReason.ProtocolError,
         };
-        if (complaint is not { } reason)
+        if (error is not { } reason)
             return;
 
         Log.Warning($"[{world.Name}] Closing the link of connection {client.NetworkId}: {reason}.");

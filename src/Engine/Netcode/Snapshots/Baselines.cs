@@ -1,10 +1,11 @@
 namespace Engine.Netcode;
 
-/// <summary>The snapshots that a client is known to have, the newest first: none, one, or three to predict from.</summary>
+/// <summary>Snapshots that a client is known to have, the newest first. There are none, one, or three, from which
+/// values can be predicted.</summary>
 public readonly record struct Baselines(Snapshot? Newest, Snapshot? Middle = null, Snapshot? Oldest = null);
 
-/// <summary>What the components of one entity are written against, one after the other: zeros, their newest baseline, or a guess
-/// from three.</summary>
+/// <summary>The values that an entity's components are compared with, one component after the other. These are zeros,
+/// the values of the newest baseline, or a prediction from three baselines.</summary>
 ref struct EntityBaseline
 {
     readonly bool exists,
@@ -15,8 +16,9 @@ ref struct EntityBaseline
         middle,
         oldest;
 
-    /// <param name="record">The entity's newest baseline; empty when there is none, or it has other components.</param>
-    /// <param name="scratch">Room for the largest component.</param>
+    /// <param name="record">The entity's newest baseline. It is empty if there is none, or the entity had other
+    /// components then.</param>
+    /// <param name="scratch">Memory for the largest component.</param>
     public EntityBaseline(
         Protocol protocol,
         in Baselines baselines,
@@ -46,7 +48,7 @@ ref struct EntityBaseline
         predictor = new DeltaPredictor(tick, baselines.Newest!.Tick, second.Tick, third.Tick);
     }
 
-    /// <summary>Of the current buffer.</summary>
+    /// <summary>Number of elements of the current buffer.</summary>
     public readonly int Length => exists ? newest.Length : 0;
 
     public static bool HasSameHead(ReadOnlySpan<int> record, ReadOnlySpan<int> other) =>

@@ -1,6 +1,6 @@
 namespace Engine.Netcode;
 
-/// <summary>Goes through the record of an entity, component by component.</summary>
+/// <summary>Reads the record of an entity, component by component.</summary>
 ref struct RecordWalker(Protocol protocol, ReadOnlySpan<int> record)
 {
     TypeSet.Enumerator types = RecordHead.Of(record).Types.GetEnumerator();
@@ -8,13 +8,14 @@ ref struct RecordWalker(Protocol protocol, ReadOnlySpan<int> record)
 
     public ReplicatedType Type { get; private set; } = null!;
 
-    /// <summary>1 or 0; 0 for a component without a switch.</summary>
+    /// <summary>1 if the component is switched on, otherwise 0. Also 0 for components that can't be switched
+    /// off.</summary>
     public int IsOn { get; private set; }
 
-    /// <summary>1 for a component.</summary>
+    /// <summary>Number of elements of a buffer; 1 for a component.</summary>
     public int Length { get; private set; }
 
-    /// <summary>Of all elements.</summary>
+    /// <summary>The words of all elements together.</summary>
     public ReadOnlySpan<int> Words { get; private set; }
 
     public readonly ReadOnlySpan<int> this[int element] => Words.Slice(element * Type.Layout.Words, Type.Layout.Words);
@@ -25,11 +26,11 @@ ref struct RecordWalker(Protocol protocol, ReadOnlySpan<int> record)
             return false;
 
         Type = protocol.Types[types.Current];
-        var at = 0;
-        IsOn = Type.Component.IsEnableable ? rest[at++] : 0;
-        Length = Type.IsBuffer ? rest[at++] : 1;
-        Words = rest.Slice(at, Length * Type.Layout.Words);
-        rest = rest[(at + Words.Length)..];
+        var offset = 0;
+        IsOn = Type.Component.IsEnableable ? rest[offset++] : 0;
+        Length = Type.IsBuffer ? rest[offset++] : 1;
+        Words = rest.Slice(offset, Length * Type.Layout.Words);
+        rest = rest[(offset + Words.Length)..];
         return true;
     }
 }

@@ -3,8 +3,8 @@ using Engine.Scenes;
 
 namespace Engine.Netcode;
 
-/// <summary>Names an entity on all machines of a match. The server counts what it spawns from 1, and never uses a number twice; what
-/// is placed in the level has a negative one.</summary>
+/// <summary>Identifies an entity on all machines of a match. The server numbers the entities that it spawns from 1, and
+/// never reuses a number. Entities that are part of the level have negative numbers.</summary>
 public readonly record struct ReplicaId(int Id, NetworkTick SpawnTick = default)
 {
     public static ReplicaId Placed(int index) => new(-index - 1);
@@ -12,24 +12,24 @@ public readonly record struct ReplicaId(int Id, NetworkTick SpawnTick = default)
 
 public enum ReplicaKind : byte
 {
-    /// <summary>Only for clients that have the server's level.</summary>
+    /// <summary>An entity that is only sent to clients that have loaded the server's level.</summary>
     OfLevel,
 
-    /// <summary>Outlasts the levels, and travels between them too.</summary>
+    /// <summary>An entity that outlasts levels, and is sent between levels too.</summary>
     OfMatch,
 
-    /// <summary>Of the level, and made by rules that clients run too: their own copy stands in until the server's comes.</summary>
+    /// <summary>An entity of the level that clients create too. Theirs is shown until the server's arrives.</summary>
     Predicted,
 }
 
-/// <summary>On an entity whose marked components travel, and on the templates of such entities.</summary>
+/// <summary>Marks an entity whose components are replicated, and the template of such entities.</summary>
 public struct Replicated : IComponent
 {
-    /// <summary>Stands for the template's name; 0 for what is placed in the level.</summary>
+    /// <summary>Hash of the template's name; 0 for entities that are part of the level.</summary>
     public int Origin;
     public ReplicaKind Kind;
 
-    /// <summary>Empty until the server has named the entity.</summary>
+    /// <summary>The entity's id. It is empty until the server has set it.</summary>
     public ReplicaId Name;
 
     public static Replicated Template(string name, ReplicaKind kind) =>

@@ -4,7 +4,8 @@ using Engine.Entities;
 
 namespace Engine.Netcode;
 
-/// <summary>A component or buffer that travels: its table, and the way to its values in a column.</summary>
+/// <summary>A replicated component or buffer type. It gives access to the layout and to the values in a
+/// column.</summary>
 public abstract class ReplicatedType(Type type)
 {
     public WordLayout Layout { get; } = new(type);
@@ -14,7 +15,7 @@ public abstract class ReplicatedType(Type type)
     public static ReplicatedType Of(Type type) =>
         (ReplicatedType)Activator.CreateInstance(typeof(Column<>).MakeGenericType(type))!;
 
-    /// <summary>1 for a component.</summary>
+    /// <summary>Number of elements of a buffer; 1 for a component.</summary>
     internal abstract int Length(Array column, int row);
     internal abstract void Resize(Array column, int row, int length);
     internal abstract ref byte Value(Array column, int row, int element);
@@ -35,8 +36,9 @@ public abstract class ReplicatedType(Type type)
     }
 }
 
-/// <summary>How the record of an entity begins. Then come its components in the order of the protocol: of each the switch, if it
-/// has one, the length, if it is a buffer, and the words.</summary>
+/// <summary>The beginning of an entity's record. Its components follow in the order of the protocol. Each consists of a
+/// word that says whether it is switched on, if it can be switched off, then the length, if it is a buffer, and then
+/// the values.</summary>
 [StructLayout(LayoutKind.Sequential)]
 record struct RecordHead
 {
@@ -52,7 +54,7 @@ record struct RecordHead
         ref MemoryMarshal.Cast<int, RecordHead>(record)[0];
 }
 
-/// <summary>Some of the protocol's types, by their places in it.</summary>
+/// <summary>A set of the protocol's types, as a bit for each index.</summary>
 [StructLayout(LayoutKind.Sequential, Pack = 4)]
 record struct TypeSet(ulong Low, ulong High)
 {
@@ -63,16 +65,16 @@ record struct TypeSet(ulong Low, ulong High)
 
     public readonly Enumerator GetEnumerator() => new(new UInt128(High, Low));
 
-    public struct Enumerator(UInt128 left)
+    public struct Enumerator(UInt128 remaining)
     {
         public int Current { get; private set; }
 
         public bool MoveNext()
         {
-            if (left == 0)
+            if (remaining == 0)
                 return false;
-            Current = (int)UInt128.TrailingZeroCount(left);
-            left &= left - 1;
+            Current = (int)UInt128.TrailingZeroCount(remaining);
+            remaining &= remaining - 1;
             return true;
         }
     }

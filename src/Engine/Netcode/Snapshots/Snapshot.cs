@@ -1,19 +1,19 @@
 namespace Engine.Netcode;
 
-/// <summary>What travels of a world at the end of one tick.</summary>
+/// <summary>The replicated state of a world at the end of a tick.</summary>
 public sealed class Snapshot
 {
-    /// <summary>As many as each end keeps, to write and read later ones against.</summary>
+    /// <summary>Number of snapshots that each side keeps, to compare later ones with.</summary>
     public const int Kept = 32;
 
     public NetworkTick Tick { get; private set; }
 
-    /// <summary>The level that it shows; 0 when it only holds what belongs to the whole match.</summary>
+    /// <summary>The level of the snapshot. With 0 it only contains entities that outlast levels.</summary>
     public int Level { get; private set; }
 
     public RecordList Entities { get; } = new();
 
-    /// <summary>Of each entity that takes commands, the newest ones, one after the other.</summary>
+    /// <summary>The newest commands of each entity that takes commands.</summary>
     public RecordList Commands { get; } = new();
 
     public void Start(NetworkTick tick, int level)
@@ -25,7 +25,7 @@ public sealed class Snapshot
     }
 }
 
-/// <summary>Runs of words, each for one entity, in the order of the entities' ids.</summary>
+/// <summary>Records of any length, each for an entity, sorted by the entities' ids.</summary>
 public sealed class RecordList
 {
     readonly List<int> ids = new(128),
@@ -41,10 +41,10 @@ public sealed class RecordList
 
     public int IdAt(int index) => ids[index];
 
-    /// <summary>Network id of the entity's owner, where the server has noted one.</summary>
+    /// <summary>Network id of the entity's owner, if the server has stored it.</summary>
     public int OwnerAt(int index) => owners[index];
 
-    /// <summary>Empty when the entity is not among them.</summary>
+    /// <summary>The record of an entity. It is empty if there is none.</summary>
     public ReadOnlySpan<int> Find(int id) => ids.BinarySearch(id) is >= 0 and var index ? this[index] : default;
 
     public void Clear()
@@ -62,7 +62,7 @@ public sealed class RecordList
         owners.Add(owner);
     }
 
-    /// <summary>Room at the end of the last record, good until more is asked for.</summary>
+    /// <summary>Returns space at the end of the last record. It is valid until the next call.</summary>
     public Span<int> Append(int count)
     {
         if (WordCount + count > words.Length)

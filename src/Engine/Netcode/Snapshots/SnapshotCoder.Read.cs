@@ -4,7 +4,7 @@ public enum SnapshotResult
 {
     Read,
 
-    /// <summary>It was written against a snapshot that is no longer kept.</summary>
+    /// <summary>The snapshot was compared with one that is no longer kept.</summary>
     LacksBaseline,
     Malformed,
 }
@@ -14,7 +14,7 @@ public sealed partial class SnapshotCoder
     const int MaxElements = 1024;
     const int MaxWords = 1 << 20;
 
-    /// <param name="kept">The snapshots that were read before, among which the baselines are.</param>
+    /// <param name="kept">The snapshots that were read before. The baselines must be among them.</param>
     public SnapshotResult Read(
         ReadOnlySpan<byte> bytes,
         NetworkTick tick,
@@ -61,7 +61,7 @@ public sealed partial class SnapshotCoder
         var middle = reader.Packed();
         var oldest = reader.Packed();
 
-        // Two baselines of one tick would make the predictor divide by zero.
+        // Two baselines of the same tick would make the predictor divide by zero.
         var hasThree = newest > 0 && middle > newest && oldest > middle;
         var isTooOld = Math.Max(newest, oldest) > ushort.MaxValue;
         if (reader.HasFailed || isTooOld || !hasThree && (middle | oldest) != 0)
@@ -82,16 +82,16 @@ public sealed partial class SnapshotCoder
         return null;
     }
 
-    void ReadEntity(ref BitReader reader, int id, RecordList into, in Baselines baselines, NetworkTick tick)
+    void ReadEntity(ref BitReader reader, int id, RecordList list, in Baselines baselines, NetworkTick tick)
     {
         var old = baselines.Newest == null ? default : baselines.Newest.Entities.Find(id);
         if (!old.IsEmpty && reader.Bit())
         {
-            old.CopyTo(into.Append(old.Length));
+            old.CopyTo(list.Append(old.Length));
             return;
         }
 
-        var head = into.Append(RecordHead.Words);
+        var head = list.Append(RecordHead.Words);
         if (!old.IsEmpty && reader.Bit())
             old[..RecordHead.Words].CopyTo(head);
         else
@@ -112,20 +112,20 @@ public sealed partial class SnapshotCoder
             var type = protocol.Types[index];
             baseline.MoveNext();
             if (type.Component.IsEnableable)
-                into.Append(1)[0] = (int)reader.Bits(1);
+                list.Append(1)[0] = (int)reader.Bits(1);
             if (type.IsBuffer)
-                ReadBuffer(ref reader, type.Layout, into, baseline);
+                ReadBuffer(ref reader, type.Layout, list, baseline);
             else
-                type.Layout.ReadChanges(ref reader, into.Append(type.Layout.Words), baseline.Component(type.Layout));
+                type.Layout.ReadChanges(ref reader, list.Append(type.Layout.Words), baseline.Component(type.Layout));
         }
     }
 
-    static void ReadBuffer(ref BitReader reader, WordLayout layout, RecordList into, scoped EntityBaseline baseline)
+    static void ReadBuffer(ref BitReader reader, WordLayout layout, RecordList list, scoped EntityBaseline baseline)
     {
         if (!reader.Bit())
         {
-            into.Append(1)[0] = baseline.Length;
-            baseline.Elements.CopyTo(into.Append(baseline.Elements.Length));
+            list.Append(1)[0] = baseline.Length;
+            baseline.Elements.CopyTo(list.Append(baseline.Elements.Length));
             return;
         }
 
@@ -137,12 +137,12 @@ public sealed partial class SnapshotCoder
             return;
         }
 
-        into.Append(1)[0] = length;
+        list.Append(1)[0] = length;
         for (var i = 0; i < length; i++)
             if (isResized)
-                layout.ReadAll(ref reader, into.Append(layout.Words), baseline.Zeros(layout));
+                layout.ReadAll(ref reader, list.Append(layout.Words), baseline.Zeros(layout));
             else
-                layout.ReadChanges(ref reader, into.Append(layout.Words), baseline.Element(i));
+                layout.ReadChanges(ref reader, list.Append(layout.Words), baseline.Element(i));
     }
 
     void ReadCommands(ref BitReader reader, Snapshot snapshot, Snapshot? baseline)

@@ -1,14 +1,14 @@
 namespace Engine.Netcode;
 
-/// <summary>Packs a snapshot as its differences from earlier ones, and unpacks it. What has not changed takes one bit, at the highest
-/// level at which that is so: entity, component, element, field.</summary>
+/// <summary>Packs snapshots as differences from earlier ones, and unpacks them. Whatever has not changed takes a single
+/// bit: a whole entity, or else a component, an element or a field.</summary>
 public sealed partial class SnapshotCoder(Protocol protocol)
 {
     public const int MaxEntities = 4096;
 
     readonly int[] scratch = new int[protocol.Types.Append(protocol.Command).Max(type => type.Layout.Words)];
 
-    /// <param name="receiver">Network id of the client: it does not get its own commands back.</param>
+    /// <param name="receiver">Network id of the client. It doesn't get its own commands back.</param>
     public void Write(BitWriter writer, Snapshot snapshot, in Baselines baselines, int receiver)
     {
         writer.Word(snapshot.Level);
@@ -69,7 +69,8 @@ public sealed partial class SnapshotCoder(Protocol protocol)
         }
     }
 
-    /// <summary>Of another length, all elements go whole; else each against the one that was in its place.</summary>
+    /// <summary>Writes a buffer. If its length has changed, all elements are written completely. Otherwise each is
+    /// compared with the element that had its index before.</summary>
     static void WriteBuffer(BitWriter writer, in RecordWalker buffer, in EntityBaseline baseline)
     {
         var layout = buffer.Type.Layout;
@@ -86,22 +87,22 @@ public sealed partial class SnapshotCoder(Protocol protocol)
                 layout.WriteChanges(writer, buffer[i], baseline.Element(i));
     }
 
-    /// <summary>Each goes against the one before it, a tick later.</summary>
+    /// <summary>Writes commands. Each is compared with the one before it, with a tick that is one higher.</summary>
     void WriteCommands(BitWriter writer, ReadOnlySpan<int> commands, Span<int> expected)
     {
         var layout = protocol.Command.Layout;
         writer.Packed((uint)(commands.Length / layout.Words));
-        for (var at = 0; at < commands.Length; at += layout.Words)
+        for (var offset = 0; offset < commands.Length; offset += layout.Words)
         {
-            var command = commands.Slice(at, layout.Words);
+            var command = commands.Slice(offset, layout.Words);
             layout.WriteChanges(writer, command, expected);
             ExpectCommandAfter(command, expected);
         }
     }
 
-    /// <summary>Much of a command stays the same for a while, so the first one goes against the newest that the receiver has of that
-    /// entity, however old it is.</summary>
-    /// <param name="receiver">On the server; a client has only what was sent to it.</param>
+    /// <summary>Returns what the first command of an entity is compared with. Much of a command stays the same for some
+    /// time, so this is the newest command that the receiver has, however old it is.</summary>
+    /// <param name="receiver">Network id of the client; null on a client, which only has what was sent to it.</param>
     Span<int> ExpectFirstCommand(NetworkTick tick, int id, Snapshot? baseline, int? receiver = null)
     {
         var expected = scratch.AsSpan(0, protocol.Command.Layout.Words);

@@ -2,11 +2,11 @@ using System.Buffers.Binary;
 
 namespace Engine.Netcode;
 
-/// <summary>Cuts a packed snapshot into packets, and puts it together again. A few can be under way at once, since packets overtake
-/// each other.</summary>
+/// <summary>Splits a packed snapshot into packets, and joins these again. Packets can overtake each other, so several
+/// snapshots can be incomplete at the same time.</summary>
 sealed class SnapshotParts
 {
-    /// <summary>Kind, tick, number of the part, number of parts.</summary>
+    /// <summary>Size of a packet's header: kind, tick, index of the part, and number of parts.</summary>
     const int HeadBytes = 7;
     const int MaxParts = 128;
     public const int PartBytes = Packets.MaxBytes - HeadBytes;
@@ -22,7 +22,7 @@ sealed class SnapshotParts
 
     readonly Assembly[] assemblies = [new(), new(), new(), new(), new()];
 
-    /// <summary>Returns the length of the packet.</summary>
+    /// <summary>Writes a part of a snapshot into a packet, and returns the packet's length.</summary>
     public static int Write(Span<byte> packet, NetworkTick tick, int index, int count, ReadOnlySpan<byte> snapshot)
     {
         if (count > MaxParts)
@@ -37,8 +37,8 @@ sealed class SnapshotParts
         return HeadBytes + part.Length;
     }
 
-    /// <summary>False for a packet that can't be a part.</summary>
-    /// <param name="whole">The snapshot when this was its last missing part, else empty.</param>
+    /// <summary>Adds a received part. Returns false if the packet is invalid.</summary>
+    /// <param name="whole">The complete snapshot if this was the last missing part, otherwise empty.</param>
     public bool TryAdd(ReadOnlySpan<byte> packet, out NetworkTick tick, out ReadOnlySpan<byte> whole)
     {
         tick = default;
@@ -55,8 +55,9 @@ sealed class SnapshotParts
             return false;
 
         var assembly = assemblies[tick.Index % assemblies.Length];
+        // A part that is too late must not delete what has arrived of a newer snapshot.
         if (assembly.Tick.IsValid && assembly.Tick.IsNewerThan(tick))
-            return true; // Too late to be of use, and it must not wipe what has arrived of the newer snapshot.
+            return true;
         if (assembly.Tick != tick)
             Start(assembly, tick, count);
         if (assembly.Parts != count)

@@ -4,35 +4,36 @@ using Engine.Transforms;
 
 namespace Engine.Netcode;
 
-/// <summary>Compares what travels of worlds, whichever machine they are on.</summary>
+/// <summary>Compares the replicated state of worlds, on the same machine or on different ones.</summary>
 public static class StateChecksum
 {
     static readonly ConcurrentDictionary<ComponentType, ReplicatedType?> Types = [];
 
-    /// <summary>Two matches that went alike have the same sum. What only has a place is scenery, and does not count.</summary>
+    /// <summary>Computes a checksum, which is equal for two matches with the same result. Entities that only have a
+    /// transform are scenery, and are left out.</summary>
     public static ulong Of(World world)
     {
         var names = new Names(world);
         var sum = 0ul;
         foreach (var chunk in world.Query().IncludeDisabled().Build().Chunks)
         {
-            var types = chunk.Chunk.archetype.Types.Select(Marked).OfType<ReplicatedType>().ToArray();
+            var types = chunk.Chunk.archetype.Types.Select(ReplicatedTypeOf).OfType<ReplicatedType>().ToArray();
             if (types.All(type => type.Layout.Type == typeof(LocalTransform)))
                 continue;
 
             for (var row = 0; row < chunk.Count; row++)
             {
-                var own = 0ul;
+                var entityHash = 0ul;
                 foreach (var type in types)
-                    own += Of(chunk.Chunk, row, type, names);
-                sum += Mix(own, 1);
+                    entityHash += Of(chunk.Chunk, row, type, names);
+                sum += Mix(entityHash, 1);
             }
         }
 
         return sum;
     }
 
-    /// <summary>Each field in which the entities of two snapshots differ, by name and with both values.</summary>
+    /// <summary>Lists all fields in which the entities of two snapshots differ, by name and with both values.</summary>
     public static List<(int Id, string Field, string Values)> Differences(
         Protocol protocol,
         Snapshot first,
@@ -84,7 +85,7 @@ public static class StateChecksum
                 .Select(word => field.Kind == FieldKind.Float ? $"{BitConverter.Int32BitsToSingle(word)}" : $"{word}")
         );
 
-    static ReplicatedType? Marked(ComponentType component) =>
+    static ReplicatedType? ReplicatedTypeOf(ComponentType component) =>
         Types.GetOrAdd(
             component,
             static type =>

@@ -17,34 +17,36 @@ public enum DisconnectReason
     ApprovalTimeout = 102,
 }
 
-/// <summary>What packets travel over: real sockets, or memory.</summary>
+/// <summary>A network that packets are sent over: real sockets, or memory.</summary>
 public interface INetwork
 {
-    /// <summary>Seconds, on the clock by which packets travel here.</summary>
+    /// <summary>The current time in seconds, on the clock of this network.</summary>
     double Now { get; }
 
-    /// <summary>Port 0 takes any that is free.</summary>
+    /// <summary>Listens for connections. Port 0 takes any free port.</summary>
     ITransport Listen(IPEndPoint address);
 
-    /// <summary>Its one link is opened or closed in a later <see cref="ITransport.Poll"/>.</summary>
+    /// <summary>Connects to a server. A later <see cref="ITransport.Poll"/> reports whether the connection was opened
+    /// or closed.</summary>
     ITransport Connect(IPEndPoint server);
 }
 
-/// <summary>One end of some links. Disposing it closes them all.</summary>
+/// <summary>One side of several connections, which are called links. Disposing it closes them all.</summary>
 public interface ITransport : IDisposable
 {
     int Port { get; }
 
-    /// <summary>Tells what has happened since the last call, on the calling thread.</summary>
+    /// <summary>Reports what has happened since the last call, on the calling thread.</summary>
     void Poll(ITransportListener listener);
 
-    /// <param name="isReliable">Arrives once and in order; any other packet may be lost, doubled or overtaken.</param>
+    /// <param name="isReliable">When true, the packet arrives exactly once and in order. Others may be lost, arrive
+    /// twice, or overtake each other.</param>
     void Send(int link, ReadOnlySpan<byte> packet, bool isReliable);
 
-    /// <summary>Lets what was sent leave now.</summary>
+    /// <summary>Sends all waiting packets now.</summary>
     void Flush();
 
-    /// <summary>The other end is told the reason; this one hears no more of the link.</summary>
+    /// <summary>Closes a link. The other side gets the reason; this side gets no more events of the link.</summary>
     void Close(int link, DisconnectReason reason);
 }
 
@@ -57,12 +59,12 @@ public interface ITransportListener
 
 public static class NetworkTimeouts
 {
-    /// <summary>Seconds without a packet after which a link counts as lost.</summary>
+    /// <summary>After this many seconds without a packet, a link counts as lost.</summary>
     public const double Silence = 8;
 
-    /// <summary>The same for a client that is loading a level, which may hold its frames up.</summary>
+    /// <summary>The same limit for a client that is loading a level, which may delay its frames.</summary>
     public const double SilenceWhileLoading = 30;
 
-    /// <summary>Seconds for which a client tries to reach a server.</summary>
+    /// <summary>Seconds during which a client tries to reach a server.</summary>
     public const double Connect = 10;
 }

@@ -2,20 +2,23 @@ using System.Globalization;
 
 namespace Engine.Netcode;
 
-/// <summary>How a line treats packets, each way. Times are seconds.</summary>
-/// <param name="Jitter">By so much a packet may be earlier or later; packets overtake each other where it is large.</param>
-/// <param name="Loss">Share of the packets that never arrive.</param>
-/// <param name="Doubles">Share of those that arrive twice.</param>
+/// <summary>The quality of a simulated connection, in each direction. Times are in seconds.</summary>
+/// <param name="Jitter">The greatest difference of a packet's delay from <paramref name="Delay"/>. If it is large,
+/// packets overtake each other.</param>
+/// <param name="Loss">The share of packets that are lost.</param>
+/// <param name="Doubles">The share of packets that arrive twice.</param>
 public sealed record LineQuality(double Delay = 0, double Jitter = 0, double Loss = 0, double Doubles = 0)
 {
     public static LineQuality Good { get; } = new(0.04, 0.01, 0.002);
     public static LineQuality Bad { get; } = new(0.1, 0.025, 0.02);
     public static LineQuality Awful { get; } = new(0.2, 0.05, 0.1, 0.05);
 
-    /// <summary>Nothing at all gets through between these two times, counted from when the line was laid.</summary>
+    /// <summary>Between these two times nothing arrives. They are counted from the creation of the
+    /// connection.</summary>
     public (double From, double To) Cut { get; init; }
 
-    /// <summary>Reads "good", "bad", "awful", "cut:20-22", or several with commas between; null for anything else.</summary>
+    /// <summary>Reads "good", "bad", "awful", "cut:20-22", or several of these separated by commas. Returns null for
+    /// anything else.</summary>
     public static LineQuality? Parse(string text)
     {
         var line = new LineQuality();

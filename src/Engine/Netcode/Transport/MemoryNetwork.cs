@@ -2,7 +2,8 @@ using System.Net;
 
 namespace Engine.Netcode;
 
-/// <summary>A perfect network within one thread, whose clock is moved by hand. <see cref="PoorNetwork"/> makes it a real one.</summary>
+/// <summary>A perfect network within a single thread. Its clock is set by the caller. <see cref="PoorNetwork"/> adds
+/// delay and loss.</summary>
 public sealed class MemoryNetwork : INetwork
 {
     readonly Dictionary<int, End> servers = [];

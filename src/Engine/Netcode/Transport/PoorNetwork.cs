@@ -3,17 +3,18 @@ using Engine.Maths;
 
 namespace Engine.Netcode;
 
-/// <summary>Lays a line with delay and loss between a client and another network. The same seed loses the same packets.</summary>
+/// <summary>Adds delay and loss to the connections of another network. With the same seed, the same packets are
+/// lost.</summary>
 public sealed class PoorNetwork(INetwork inner, LineQuality quality, uint seed) : INetwork
 {
     readonly double start = inner.Now;
     XorShift random = XorShift.At(seed);
 
-    /// <summary>May be changed while links are open.</summary>
+    /// <summary>The current quality. It may be changed while connections are open.</summary>
     public LineQuality Quality { get; set; } = quality;
     public double Now => inner.Now;
 
-    /// <summary>Seconds since the line was laid.</summary>
+    /// <summary>Seconds since this object was created.</summary>
     public double Age => Now - start;
 
     bool IsCut => Age >= Quality.Cut.From && Age < Quality.Cut.To;
@@ -26,10 +27,10 @@ public sealed class PoorNetwork(INetwork inner, LineQuality quality, uint seed) 
 
     bool Happens(double share) => random.NextFloat() < share;
 
-    /// <summary>The packets that are under way in one direction.</summary>
-    sealed class Way(PoorNetwork network)
+    /// <summary>The packets that are being sent in one direction.</summary>
+    sealed class Direction(PoorNetwork network)
     {
-        readonly PriorityQueue<TransportEvent, (double Due, long Order)> travelling = new(256);
+        readonly PriorityQueue<TransportEvent, (double Due, long Order)> packets = new(256);
         double lastReliable;
         long order;
 
@@ -37,36 +38,36 @@ public sealed class PoorNetwork(INetwork inner, LineQuality quality, uint seed) 
         {
             if (sent.IsReliable)
             {
-                // Each loss costs the time until the sender notices, and holds up all that follows.
+                // Each loss delays the packet, and all reliable ones after it, by the time until the sender notices.
                 var due = network.Now + network.NextDelay();
                 while (network.Happens(network.Quality.Loss))
                     due += 2 * network.Quality.Delay;
                 lastReliable = Math.Max(lastReliable, due);
-                travelling.Enqueue(sent, (lastReliable, order++));
+                packets.Enqueue(sent, (lastReliable, order++));
             }
             else if (network.IsCut || network.Happens(network.Quality.Loss))
                 sent.Release();
             else
             {
                 if (network.Happens(network.Quality.Doubles))
-                    travelling.Enqueue(
+                    packets.Enqueue(
                         TransportEvent.Packet(sent.Link, sent.Bytes, false),
                         (network.Now + network.NextDelay(), order++)
                     );
-                travelling.Enqueue(sent, (network.Now + network.NextDelay(), order++));
+                packets.Enqueue(sent, (network.Now + network.NextDelay(), order++));
             }
         }
 
         public bool TryTake(out TransportEvent arrived) =>
-            travelling.TryPeek(out arrived, out var when)
+            packets.TryPeek(out arrived, out var when)
             && !network.IsCut
             && when.Due <= network.Now
-            && travelling.TryDequeue(out arrived, out _);
+            && packets.TryDequeue(out arrived, out _);
     }
 
     sealed class Line(PoorNetwork network, Func<ITransport> connect) : ITransport, ITransportListener
     {
-        readonly Way up = new(network),
+        readonly Direction up = new(network),
             down = new(network);
         ITransport? inner;
 

@@ -2,7 +2,8 @@ using System.Buffers;
 
 namespace Engine.Netcode;
 
-/// <summary>Something on its way along a link. A packet's bytes are rented, and given back when it is told or dropped.</summary>
+/// <summary>An event of a link that has not been reported yet. The memory of a packet is rented, and returned when it
+/// is reported or dropped.</summary>
 readonly struct TransportEvent
 {
     readonly byte[]? bytes;
@@ -34,7 +35,8 @@ readonly struct TransportEvent
         return new TransportEvent(link, isReliable, bytes, packet.Length);
     }
 
-    /// <summary>Who closes a link without a complaint is, to the other end, just the one who closed it.</summary>
+    /// <summary>The reason that the other side sees. If a link is closed normally, the other side sees that it was
+    /// closed remotely.</summary>
     public static DisconnectReason AsSeenByPeer(DisconnectReason reason) =>
         reason == DisconnectReason.ConnectionClose ? DisconnectReason.ClosedByRemote : reason;
 

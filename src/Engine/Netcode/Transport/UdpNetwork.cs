@@ -6,12 +6,12 @@ using LiteNetLib;
 
 namespace Engine.Netcode;
 
-/// <summary>The real network. Its sockets have threads of their own, so a link lives through a long frame.</summary>
+/// <summary>The real network. Its sockets have their own threads, so that connections survive long frames.</summary>
 public sealed class UdpNetwork : INetwork
 {
     readonly long start = Stopwatch.GetTimestamp();
 
-    /// <summary>Sockets are closed as they are when a program dies: nobody is told.</summary>
+    /// <summary>When true, sockets are closed as if the program had crashed: the other side is not told.</summary>
     public bool ClosesSilently { get; set; }
 
     public double Now => Stopwatch.GetElapsedTime(start).TotalSeconds;
@@ -31,12 +31,14 @@ public sealed class UdpNetwork : INetwork
 
     sealed class Socket : ITransport, ILiteNetEventListener
     {
-        /// <summary>Room for the largest packet and the library's own head, within what every route carries.</summary>
+        /// <summary>Size of the largest packet with the header of the library. Every route can carry packets of this
+        /// size.</summary>
         const int DatagramBytes = Packets.MaxBytes + 32;
         const int AttemptMilliseconds = 500;
         const int MaxLinks = 256;
 
-        /// <summary>Reliable packets that may wait for a peer that takes none.</summary>
+        /// <summary>The greatest number of reliable packets that may wait for a peer that doesn't confirm
+        /// them.</summary>
         const int MaxQueued = 1024;
 
         readonly UdpNetwork network;
@@ -70,7 +72,7 @@ public sealed class UdpNetwork : INetwork
 
         public int Port => manager.LocalPort;
 
-        public void Connect(IPEndPoint server) => Name(manager.Connect(server, ""));
+        public void Connect(IPEndPoint server) => AddPeer(manager.Connect(server, ""));
 
         public void Poll(ITransportListener listener)
         {
@@ -102,8 +104,9 @@ public sealed class UdpNetwork : INetwork
             realTime?.Dispose();
         }
 
-        /// <summary>The library's own numbers come round again; those of links never do.</summary>
-        int Name(LiteNetPeer peer)
+        /// <summary>Gives a peer a link number. The library reuses its own numbers, but links must never have the
+        /// same.</summary>
+        int AddPeer(LiteNetPeer peer)
         {
             peer.Tag = ++lastLink;
             peers[lastLink] = peer;
@@ -118,7 +121,7 @@ public sealed class UdpNetwork : INetwork
                 request.RejectForce();
         }
 
-        public void OnPeerConnected(LiteNetPeer peer) => listener.OnOpened(peer.Tag is int link ? link : Name(peer));
+        public void OnPeerConnected(LiteNetPeer peer) => listener.OnOpened(peer.Tag is int link ? link : AddPeer(peer));
 
         public void OnNetworkReceive(LiteNetPeer peer, NetPacketReader reader, DeliveryMethod method)
         {

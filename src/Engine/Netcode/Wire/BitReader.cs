@@ -1,7 +1,7 @@
 namespace Engine.Netcode;
 
-/// <summary>Reads what a <see cref="BitWriter"/> wrote. Past the end it gives zeros and has failed for good, so a caller may read on
-/// and ask once.</summary>
+/// <summary>Reads what a <see cref="BitWriter"/> wrote. Beyond the end it returns zeros and <see cref="HasFailed"/>
+/// stays true, so a caller can read everything and check once.</summary>
 public ref struct BitReader(ReadOnlySpan<byte> bytes)
 {
     readonly ReadOnlySpan<byte> bytes = bytes;
@@ -12,7 +12,7 @@ public ref struct BitReader(ReadOnlySpan<byte> bytes)
     public bool HasFailed { get; private set; }
     public readonly int BitsLeft => (bytes.Length - next) * 8 + pendingBits;
 
-    /// <summary>For what was read whole and makes no sense.</summary>
+    /// <summary>Marks the data as invalid. For callers that find values which make no sense.</summary>
     public void Fail() => HasFailed = true;
 
     public uint Bits(int count)

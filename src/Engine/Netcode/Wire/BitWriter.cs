@@ -2,8 +2,8 @@ using System.Numerics;
 
 namespace Engine.Netcode;
 
-/// <summary>Writes bits, the lowest first, so that whole words lie in the bytes as little-endian numbers. It grows as needed and is
-/// meant to be used again and again.</summary>
+/// <summary>Writes bits, the lowest first, so that whole words are stored as little-endian numbers. Its memory grows
+/// when needed. Reuse the writer, to avoid allocations.</summary>
 public sealed class BitWriter
 {
     byte[] bytes = new byte[2048];
@@ -20,7 +20,7 @@ public sealed class BitWriter
         pendingBits = 0;
     }
 
-    /// <summary>The lowest bits of a value, 32 at most.</summary>
+    /// <summary>Writes the lowest bits of a value, up to 32.</summary>
     public void Bits(uint value, int count)
     {
         pending |= (value & (1ul << count) - 1) << pendingBits;
@@ -34,7 +34,7 @@ public sealed class BitWriter
         pendingBits -= 32;
     }
 
-    /// <summary>Returns the value, so that what depends on it can follow in an <c>if</c>.</summary>
+    /// <summary>Writes a bit and returns it, so that what depends on it can follow in an <c>if</c>.</summary>
     public bool Bit(bool value)
     {
         Bits(value ? 1u : 0, 1);
@@ -45,7 +45,7 @@ public sealed class BitWriter
 
     public void Tick(NetworkTick tick) => Bits(tick.Raw, 32);
 
-    /// <summary>Small numbers take few bits: 0 takes one.</summary>
+    /// <summary>Writes a number so that small ones take few bits. 0 takes a single bit.</summary>
     public void Packed(uint value)
     {
         var size = 0;
@@ -56,22 +56,23 @@ public sealed class BitWriter
         Bits(value - PackedSizes.Firsts[size], PackedSizes.Widths[size]);
     }
 
-    /// <summary>A whole number as its distance from one that the reader knows.</summary>
+    /// <summary>Writes a whole number as its difference from a number that the reader knows.</summary>
     public void Delta(int value, int baseline)
     {
         var distance = baseline - value;
         Packed((uint)(distance << 1 ^ distance >> 31));
     }
 
-    /// <summary>The bits of a float, or a single bit when it equals the baseline.</summary>
+    /// <summary>Writes the bits of a float, or a single bit if it equals the baseline.</summary>
     public void FloatDelta(int value, int baseline)
     {
         if (Bit(BitConverter.Int32BitsToSingle(value) != BitConverter.Int32BitsToSingle(baseline)))
             Word(value);
     }
 
-    /// <summary>The same for numbers that are mostly rounded. From one such float to the next only a few bits in the middle change, and
-    /// their distance is sent without the zeros at its end. Any other float arrives exactly too, and takes a little more.</summary>
+    /// <summary>Like <see cref="FloatDelta"/>, for floats that are mostly rounded. Between two such floats only a few
+    /// bits in the middle change, so their difference is written without the zeros at its end. Other floats arrive
+    /// exactly too, but take a few more bits.</summary>
     public void RoundedFloatDelta(int value, int baseline)
     {
         if (!Bit(BitConverter.Int32BitsToSingle(value) != BitConverter.Int32BitsToSingle(baseline)))
@@ -83,7 +84,8 @@ public sealed class BitWriter
         Delta(distance >> zeros, 0);
     }
 
-    /// <summary>All that was written, filled up to whole bytes. Good until the next write.</summary>
+    /// <summary>All bytes that were written, the last one filled up with zeros. They are valid until the next
+    /// write.</summary>
     public ReadOnlySpan<byte> Written
     {
         get
@@ -101,7 +103,8 @@ public sealed class BitWriter
     }
 }
 
-/// <summary>A packed number is its size class, as that many ones and a zero, and then its place within the class.</summary>
+/// <summary>The format of packed numbers. A number belongs to a size class. It is written as a one for each smaller
+/// class, a zero, and then its offset within the class.</summary>
 static class PackedSizes
 {
     public const int Last = 6;

@@ -1,13 +1,14 @@
 namespace Engine.Netcode;
 
-/// <summary>Guesses a number at a tick from its values at three earlier ones. Whole numbers only, so that both ends guess alike to the
-/// bit. Each of the four ticks must be newer than the next.</summary>
+/// <summary>Predicts a number at a tick from its values at three earlier ticks. It only uses whole numbers, so that
+/// both sides get exactly the same. Each of the four ticks must be newer than the next.</summary>
 public readonly struct DeltaPredictor(NetworkTick tick, NetworkTick newest, NetworkTick middle, NetworkTick oldest)
 {
     readonly int pastShare = 16 * newest.TicksSince(middle) / middle.TicksSince(oldest);
     readonly int nextShare = 16 * tick.TicksSince(newest) / newest.TicksSince(middle);
 
-    /// <summary>A number goes on as it went only where that would have been the better guess the last time.</summary>
+    /// <summary>Assumes that the number keeps changing at the same rate, but only if that would have been the better
+    /// guess last time. Otherwise it assumes no change.</summary>
     public int Predict(int newest, int middle, int oldest)
     {
         var step = newest - middle;

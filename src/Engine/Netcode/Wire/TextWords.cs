@@ -6,12 +6,12 @@ using Engine.Entities;
 
 namespace Engine.Netcode;
 
-/// <summary>A fixed string within a record: two bytes of length, the text as UTF-8, then zeros.</summary>
+/// <summary>Stores a fixed string in a record: two bytes with its length, then the text as UTF-8, then zeros.</summary>
 static class TextWords
 {
     const int LengthBytes = 2;
 
-    /// <summary>0 for what is no text that can travel.</summary>
+    /// <summary>The capacity of a type of fixed string; 0 for other types.</summary>
     public static int CapacityOf(Type type) =>
         type == typeof(FixedString32) ? FixedString32.Capacity
         : type == typeof(FixedString64) ? FixedString64.Capacity
@@ -27,7 +27,7 @@ static class TextWords
         BinaryPrimitives.WriteUInt16LittleEndian(bytes, (ushort)length);
     }
 
-    /// <summary>Makes a new string only when the text is another one.</summary>
+    /// <summary>Reads a text from a record. It only creates a new string if the text has changed.</summary>
     public static void Apply(ReadOnlySpan<int> words, ref byte value, int capacity)
     {
         Span<char> letters = stackalloc char[capacity];
@@ -48,7 +48,7 @@ static class TextWords
                 writer.Packed(text[i]);
     }
 
-    /// <summary>A length that can't be gives the empty text.</summary>
+    /// <summary>Reads a text. An impossible length gives an empty text.</summary>
     public static void ReadDelta(
         ref BitReader reader,
         scoped Span<int> words,
@@ -94,6 +94,6 @@ static class TextWords
         return bytes.Slice(LengthBytes, BinaryPrimitives.ReadUInt16LittleEndian(bytes));
     }
 
-    /// <summary>A fixed string of any size consists of its one string.</summary>
+    /// <summary>Fixed strings of all sizes have a string as their only field, which this returns.</summary>
     static ref string? StringIn(ref byte value) => ref Unsafe.As<byte, string?>(ref value);
 }

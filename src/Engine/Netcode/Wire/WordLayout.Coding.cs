@@ -2,7 +2,8 @@ namespace Engine.Netcode;
 
 public sealed partial class WordLayout
 {
-    /// <summary>Writes one bit when nothing differs from the baseline; else a bit for each field, and the fields that differ.</summary>
+    /// <summary>Writes a single bit if nothing differs from the baseline. Otherwise it writes a bit for each field, and
+    /// the fields that differ.</summary>
     public void WriteChanges(BitWriter writer, ReadOnlySpan<int> words, ReadOnlySpan<int> baseline)
     {
         if (Words == 0 || !writer.Bit(Differs(words, baseline)))
@@ -24,7 +25,7 @@ public sealed partial class WordLayout
                 ReadField(ref reader, field, words, baseline);
     }
 
-    /// <summary>Writes every field against the baseline, changed or not.</summary>
+    /// <summary>Writes every field as its difference from the baseline, whether it has changed or not.</summary>
     public void WriteAll(BitWriter writer, ReadOnlySpan<int> words, ReadOnlySpan<int> baseline)
     {
         foreach (var field in fields)
@@ -37,16 +38,17 @@ public sealed partial class WordLayout
             ReadField(ref reader, field, words, baseline);
     }
 
-    /// <summary>Writes the words as they are, and of a text its length and its bytes: the form of messages.</summary>
+    /// <summary>Writes the words without a baseline, and texts as their length and bytes. Messages are written in this
+    /// form.</summary>
     public void WritePlain(BitWriter writer, ReadOnlySpan<int> words)
     {
         foreach (var field in fields)
         {
-            var own = words.Slice(field.Word, field.Words);
+            var fieldWords = words.Slice(field.Word, field.Words);
             if (field.Kind == FieldKind.Text)
-                TextWords.WritePlain(writer, own);
+                TextWords.WritePlain(writer, fieldWords);
             else
-                foreach (var word in own)
+                foreach (var word in fieldWords)
                     writer.Word(word);
         }
     }
@@ -55,16 +57,16 @@ public sealed partial class WordLayout
     {
         foreach (var field in fields)
         {
-            var own = words.Slice(field.Word, field.Words);
+            var fieldWords = words.Slice(field.Word, field.Words);
             if (field.Kind == FieldKind.Text)
-                TextWords.ReadPlain(ref reader, own, field.Capacity);
+                TextWords.ReadPlain(ref reader, fieldWords, field.Capacity);
             else
-                foreach (ref var word in own)
+                foreach (ref var word in fieldWords)
                     word = reader.Word();
         }
     }
 
-    /// <summary>Carries the whole numbers of the newest record on as they went through the two before it.</summary>
+    /// <summary>Predicts the whole numbers of a record from the newest record and the two before it.</summary>
     public void Predict(
         in DeltaPredictor predictor,
         Span<int> newest,
@@ -77,7 +79,8 @@ public sealed partial class WordLayout
             if (field.Kind is FieldKind.Float or FieldKind.Text)
                 continue;
 
-            // A spawn tick takes the oldest id as its third value. It is odd, and part of the protocol.
+            // For a spawn tick, the predictor gets the id of the oldest record as the third value. That is odd, but
+            // part of the protocol.
             for (var word = field.Word; word < field.Word + field.Words; word++)
                 newest[word] = predictor.Predict(
                     newest[word],
@@ -98,7 +101,7 @@ public sealed partial class WordLayout
         return false;
     }
 
-    /// <summary>Floats are compared as floats: the two zeros are alike.</summary>
+    /// <summary>Whether a field differs. Floats are compared as floats, so 0 and −0 are equal.</summary>
     public static bool Differs(WordField field, ReadOnlySpan<int> words, ReadOnlySpan<int> baseline)
     {
         for (var word = field.Word; word < field.Word + field.Words; word++)

@@ -4,13 +4,13 @@ using Engine.Entities;
 
 namespace Engine.Netcode;
 
-/// <summary>How a world's entities are named between machines.</summary>
+/// <summary>Converts between a world's entities and the ids that all machines know.</summary>
 public interface IEntityNames
 {
-    /// <summary>Zeros for the null entity and for one that only this world has.</summary>
+    /// <summary>Returns an empty id for the null entity, and for an entity that only this world has.</summary>
     ReplicaId NameOf(Entity entity);
 
-    /// <summary>Null when this world has no such entity.</summary>
+    /// <summary>Returns null if this world has no such entity.</summary>
     Entity Find(ReplicaId name);
 }
 
@@ -19,7 +19,7 @@ public sealed partial class WordLayout
     public void Capture<T>(T value, Span<int> words, IEntityNames names)
         where T : struct => Capture(ref Bytes(ref value), words, names);
 
-    /// <summary>Writes the fields that travel and leaves the others as they are.</summary>
+    /// <summary>Writes the replicated fields of a value, and leaves the others as they are.</summary>
     public void Apply<T>(ReadOnlySpan<int> words, ref T value, IEntityNames names)
         where T : struct => Apply(words, ref Bytes(ref value), names);
 
@@ -34,40 +34,40 @@ public sealed partial class WordLayout
     {
         foreach (var field in fields)
         {
-            ref var at = ref Unsafe.Add(ref value, field.Offset);
+            ref var target = ref Unsafe.Add(ref value, field.Offset);
             var first = field.Word;
             switch (field.Kind)
             {
                 case FieldKind.Bool:
-                    words[first] = at != 0 ? 1 : 0;
+                    words[first] = target != 0 ? 1 : 0;
                     break;
                 case FieldKind.Byte:
-                    words[first] = at;
+                    words[first] = target;
                     break;
                 case FieldKind.SByte:
-                    words[first] = (sbyte)at;
+                    words[first] = (sbyte)target;
                     break;
                 case FieldKind.UShort:
-                    words[first] = Part<ushort>(ref at);
+                    words[first] = Part<ushort>(ref target);
                     break;
                 case FieldKind.Short:
-                    words[first] = Part<short>(ref at);
+                    words[first] = Part<short>(ref target);
                     break;
                 case FieldKind.Int or FieldKind.Long or FieldKind.Float:
                     for (var i = 0; i < field.Words; i++)
-                        words[first + i] = Part<int>(ref at, i);
+                        words[first + i] = Part<int>(ref target, i);
                     break;
                 case FieldKind.Quantized:
                     for (var i = 0; i < field.Words; i++)
-                        words[first + i] = Quantize(Part<float>(ref at, i), field.Factor);
+                        words[first + i] = Quantize(Part<float>(ref target, i), field.Factor);
                     break;
                 case FieldKind.Entity:
-                    var name = names.NameOf(Part<Entity>(ref at));
+                    var name = names.NameOf(Part<Entity>(ref target));
                     words[first] = name.Id;
                     words[first + 1] = (int)name.SpawnTick.Raw;
                     break;
                 case FieldKind.Text:
-                    TextWords.Capture(ref at, field.Capacity, words.Slice(first, field.Words));
+                    TextWords.Capture(ref target, field.Capacity, words.Slice(first, field.Words));
                     break;
             }
         }
@@ -77,62 +77,63 @@ public sealed partial class WordLayout
     {
         foreach (var field in fields)
         {
-            ref var at = ref Unsafe.Add(ref value, field.Offset);
+            ref var target = ref Unsafe.Add(ref value, field.Offset);
             var word = words[field.Word];
             switch (field.Kind)
             {
                 case FieldKind.Bool:
-                    Part<bool>(ref at) = word != 0;
+                    Part<bool>(ref target) = word != 0;
                     break;
                 case FieldKind.Byte or FieldKind.SByte:
-                    at = (byte)word;
+                    target = (byte)word;
                     break;
                 case FieldKind.UShort or FieldKind.Short:
-                    Part<short>(ref at) = (short)word;
+                    Part<short>(ref target) = (short)word;
                     break;
                 case FieldKind.Int or FieldKind.Long or FieldKind.Float:
                     for (var i = 0; i < field.Words; i++)
-                        Part<int>(ref at, i) = words[field.Word + i];
+                        Part<int>(ref target, i) = words[field.Word + i];
                     break;
                 case FieldKind.Quantized:
-                    ApplyQuantized(field, words, ref at);
+                    ApplyQuantized(field, words, ref target);
                     break;
                 case FieldKind.Entity:
                     var spawnTick = NetworkTick.FromRaw((uint)words[field.Word + 1]);
-                    Part<Entity>(ref at) = word == 0 ? Entity.Null : names.Find(new ReplicaId(word, spawnTick));
+                    Part<Entity>(ref target) = word == 0 ? Entity.Null : names.Find(new ReplicaId(word, spawnTick));
                     break;
                 case FieldKind.Text:
-                    TextWords.Apply(words.Slice(field.Word, field.Words), ref at, field.Capacity);
+                    TextWords.Apply(words.Slice(field.Word, field.Words), ref target, field.Capacity);
                     break;
             }
         }
     }
 
-    static void ApplyQuantized(WordField field, ReadOnlySpan<int> words, ref byte at)
+    static void ApplyQuantized(WordField field, ReadOnlySpan<int> words, ref byte target)
     {
         var step = 1f / field.Factor;
         for (var i = 0; i < field.Words; i++)
         {
             var word = words[field.Word + i];
-            Part<float>(ref at, i) = field.MayBeInfinite && word == int.MinValue ? float.PositiveInfinity : word * step;
+            Part<float>(ref target, i) =
+                field.MayBeInfinite && word == int.MinValue ? float.PositiveInfinity : word * step;
         }
 
         if (!field.IsRotation)
             return;
 
-        ref var rotation = ref Part<Quaternion>(ref at);
+        ref var rotation = ref Part<Quaternion>(ref target);
         var square =
             rotation.X * rotation.X + rotation.Y * rotation.Y + rotation.Z * rotation.Z + rotation.W * rotation.W;
         rotation = square == 0 ? Quaternion.Identity : rotation * (1 / MathF.Sqrt(square));
     }
 
-    /// <summary>Halves go to the even neighbour, and what is too large to the end of the range. Both infinities become the lowest
-    /// number, and what is no number becomes 0.</summary>
+    /// <summary>Rounds to the nearest whole number, and halves to the even one. Values that are too large become the
+    /// end of the range. Both infinities become the lowest number, and NaN becomes 0.</summary>
     static int Quantize(float value, int factor)
     {
         var scaled = value * factor;
         return float.IsPositiveInfinity(scaled) ? int.MinValue : (int)MathF.Round(scaled);
     }
 
-    static ref T Part<T>(ref byte at, int index = 0) => ref Unsafe.Add(ref Unsafe.As<byte, T>(ref at), index);
+    static ref T Part<T>(ref byte target, int index = 0) => ref Unsafe.Add(ref Unsafe.As<byte, T>(ref target), index);
 }

@@ -21,12 +21,12 @@ public enum FieldKind
     Text,
 }
 
-/// <summary>One value of a struct as it travels. A vector, a rotation or an entity is one field of several words, and changes as
-/// one.</summary>
-/// <param name="Offset">Bytes from the start of the struct in memory.</param>
-/// <param name="Word">Place of its first word in the record.</param>
-/// <param name="Factor">Steps a unit of a quantized field.</param>
-/// <param name="Capacity">Bytes that a text can hold.</param>
+/// <summary>A field of a struct in the form in which it is sent. A vector, a rotation or an entity is a single field of
+/// several words, which are only sent together.</summary>
+/// <param name="Offset">Number of bytes from the start of the struct in memory.</param>
+/// <param name="Word">Index of the field's first word in the record.</param>
+/// <param name="Factor">For a float that is sent as a whole number: the number of steps per unit.</param>
+/// <param name="Capacity">The number of bytes that a text can hold.</param>
 public sealed record WordField(
     string Name,
     FieldKind Kind,
@@ -40,12 +40,13 @@ public sealed record WordField(
     public bool IsRotation { get; init; }
     public bool MayBeInfinite { get; init; }
 
-    /// <summary>Of a command, whose floats are rounded where they are read.</summary>
+    /// <summary>True for floats of a command, which are rounded where the input is read.</summary>
     public bool IsRounded { get; init; }
 }
 
-/// <summary>A struct as a run of 32-bit words: its plain fields in the order of their declaration, then its properties, with inner
-/// structs opened up. Copying, comparing and packing are loops over this table.</summary>
+/// <summary>Describes a struct as a row of 32-bit words. Its plain fields come first, in the order of their
+/// declaration, and then its properties. Inner structs are replaced by their fields. Copying, comparing and packing are
+/// loops over this list.</summary>
 public sealed partial class WordLayout
 {
     const BindingFlags Members = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
@@ -64,7 +65,7 @@ public sealed partial class WordLayout
     public int Words { get; private set; }
     public IReadOnlyList<WordField> Fields => fields;
 
-    /// <summary>All that two programs must agree on to read each other's records.</summary>
+    /// <summary>Everything that two programs must agree on to read each other's records.</summary>
     public override string ToString() =>
         $"{Type.FullName}({string.Join(' ', fields.Select(field => $"{field.Name}:{field.Kind}:{field.Words}:{field.Factor}"))})";
 
@@ -76,17 +77,17 @@ public sealed partial class WordLayout
             .ThenBy(member => member.field.MetadataToken)
             .Select(member => (member.field, declared: (MemberInfo?)member.property ?? member.field))
             .Select(member =>
-                (member.field, member.declared.Name, mark: member.declared.GetCustomAttribute<SyncAttribute>())
+                (member.field, member.declared.Name, sync: member.declared.GetCustomAttribute<SyncAttribute>())
             )
             .ToArray();
-        var takesAll = members.All(member => member.mark == null);
+        var takesAll = members.All(member => member.sync == null);
 
-        foreach (var (field, name, mark) in members)
-            if (takesAll || mark is { Off: false })
-                Add(field.FieldType, prefix + name, offset + OffsetOf(field), mark ?? outer);
+        foreach (var (field, name, sync) in members)
+            if (takesAll || sync is { Off: false })
+                Add(field.FieldType, prefix + name, offset + OffsetOf(field), sync ?? outer);
     }
 
-    void Add(Type type, string name, int offset, SyncAttribute mark)
+    void Add(Type type, string name, int offset, SyncAttribute sync)
     {
         if (KindOf(type.IsEnum ? type.GetEnumUnderlyingType() : type) is { } kind)
             Add(new WordField(name, kind, offset, Words, kind is FieldKind.Long or FieldKind.Entity ? 2 : 1));
@@ -94,16 +95,16 @@ public sealed partial class WordLayout
             Add(
                 new WordField(
                     name,
-                    mark.Quantization > 0 ? FieldKind.Quantized : FieldKind.Float,
+                    sync.Quantization > 0 ? FieldKind.Quantized : FieldKind.Float,
                     offset,
                     Words,
                     floats,
-                    mark.Quantization
+                    sync.Quantization
                 )
                 {
                     IsRotation = type == typeof(Quaternion),
-                    MayBeInfinite = mark.MayBeInfinite,
-                    IsRounded = mark.Quantization == 0 && typeof(ICommand).IsAssignableFrom(Type),
+                    MayBeInfinite = sync.MayBeInfinite,
+                    IsRounded = sync.Quantization == 0 && typeof(ICommand).IsAssignableFrom(Type),
                 }
             );
         else if (TextWords.CapacityOf(type) is > 0 and var capacity)
@@ -111,9 +112,9 @@ public sealed partial class WordLayout
         else if (type == typeof(Hash128))
             AddHash(name, offset);
         else if (type.GetCustomAttribute<InlineArrayAttribute>() is { } array)
-            AddArray(type.GetFields(Members)[0].FieldType, array.Length, name, offset, mark);
+            AddArray(type.GetFields(Members)[0].FieldType, array.Length, name, offset, sync);
         else if (type is { IsValueType: true, IsPrimitive: false })
-            AddMembers(type, name + ".", offset, mark);
+            AddMembers(type, name + ".", offset, sync);
         else
             throw new InvalidOperationException($"{Type.Name}.{name} is a {type.Name}, which can't travel.");
     }
@@ -124,17 +125,17 @@ public sealed partial class WordLayout
         Words += field.Words;
     }
 
-    /// <summary>Four words of their own, the highest first.</summary>
+    /// <summary>Adds a hash as four fields of a word each, the highest word first.</summary>
     void AddHash(string name, int offset)
     {
-        foreach (var (part, at) in ((char, int)[])[('x', 4), ('y', 0), ('z', 12), ('w', 8)])
-            Add(new WordField($"{name}.{part}", FieldKind.Int, offset + at, Words, 1));
+        foreach (var (part, partOffset) in ((char, int)[])[('x', 4), ('y', 0), ('z', 12), ('w', 8)])
+            Add(new WordField($"{name}.{part}", FieldKind.Int, offset + partOffset, Words, 1));
     }
 
-    void AddArray(Type element, int length, string name, int offset, SyncAttribute mark)
+    void AddArray(Type element, int length, string name, int offset, SyncAttribute sync)
     {
         for (var i = 0; i < length; i++)
-            Add(element, $"{name}[{i}]", offset + i * RuntimeHelpers.SizeOf(element.TypeHandle), mark);
+            Add(element, $"{name}[{i}]", offset + i * RuntimeHelpers.SizeOf(element.TypeHandle), sync);
     }
 
     static FieldKind? KindOf(Type type) =>
@@ -164,7 +165,8 @@ public sealed partial class WordLayout
             ? field.DeclaringType!.GetProperty(field.Name[1..field.Name.IndexOf('>')], Members)
             : null;
 
-    /// <summary>Where the runtime really put a field. The offsets for native calls differ from that, for a bool already.</summary>
+    /// <summary>The offset at which the runtime stores a field. The offsets for native calls can differ, for example
+    /// after a bool.</summary>
     static int OffsetOf(FieldInfo field)
     {
         var method = new DynamicMethod(nameof(OffsetOf), typeof(int), [], field.DeclaringType!.Module, true);

@@ -8,7 +8,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Engine.Scenes.Authored;
 
-/// <summary>What shapes are made with. An object hands it on to those within it.</summary>
+/// <summary>How the shapes of an object are made. Objects within it inherit the style.</summary>
 public struct ShapeStyle()
 {
     /// <summary>Name of the material.</summary>
@@ -16,7 +16,7 @@ public struct ShapeStyle()
     public bool Solid = true;
     public bool Seen = true;
 
-    /// <summary>How far edges are rounded, in metres.</summary>
+    /// <summary>Radius of the rounded edges, in metres.</summary>
     public float Round = 0.08f;
     public CollisionFilter Filter = CollisionFilter.Default;
     public PhysicsMaterial Surface = PhysicsMaterial.Default;
@@ -31,11 +31,11 @@ public sealed class AuthoredObject
     readonly List<Entity> members = [];
     Entity entity;
 
-    internal AuthoredObject(AuthoredScene scene, AuthoredObject? parent, in LocalTransform place, string? name)
+    internal AuthoredObject(AuthoredScene scene, AuthoredObject? parent, in LocalTransform transform, string? name)
     {
         this.scene = scene;
         Parent = parent;
-        Place = place;
+        Transform = transform;
         Name = name;
         if (parent != null)
             Style = parent.Style;
@@ -50,18 +50,19 @@ public sealed class AuthoredObject
     public AuthoredObject? Parent { get; }
     public string? Name { get; }
 
-    /// <summary>Where it stands in the world.</summary>
-    public LocalTransform Place { get; }
+    /// <summary>The object's transform in the world.</summary>
+    public LocalTransform Transform { get; }
 
     public ShapeStyle Style = new();
 
-    /// <summary>It moves, and takes what lies within it along. To be set by traits of an order below 0.</summary>
+    /// <summary>True if the object moves, and carries everything within it. Only traits with an order below 0 may set
+    /// it.</summary>
     public bool Carries { get; set; }
 
-    /// <summary>Its shapes stay its own body, even within something that moves.</summary>
+    /// <summary>True if the object's shapes are a body of their own, even within an object that moves.</summary>
     public bool HasOwnBody { get; set; }
 
-    /// <summary>The nearest object around it that moves.</summary>
+    /// <summary>The nearest object above this one that moves.</summary>
     public AuthoredObject? Carrier
     {
         get
@@ -73,10 +74,10 @@ public sealed class AuthoredObject
         }
     }
 
-    /// <summary>The entity of the object; made when it is first asked for.</summary>
-    public Entity Entity => entity.IsNull ? entity = NewEntity(Place) : entity;
+    /// <summary>The entity of the object. It is created when it is first used.</summary>
+    public Entity Entity => entity.IsNull ? entity = NewEntity(Transform) : entity;
 
-    /// <summary>All entities made so far for the object and for those within it.</summary>
+    /// <summary>All entities created so far for the object and for those within it.</summary>
     public IReadOnlyList<Entity> Members => members;
 
     public void Add<T>(in T component)
@@ -85,15 +86,16 @@ public sealed class AuthoredObject
     public DynamicBuffer<T> AddBuffer<T>()
         where T : IBufferElement => World.AddBuffer<T>(Entity);
 
-    /// <summary>One more entity of the scene, at a place in the world; carried along where the object is.</summary>
-    public Entity NewEntity(in LocalTransform place)
+    /// <summary>Creates another entity of the scene, with a transform in the world. If the object moves, it carries the
+    /// entity.</summary>
+    public Entity NewEntity(in LocalTransform transform)
     {
         var made = World.Create(new SceneTag(Scene));
         scene.Made.Add(made);
         for (var owner = this; owner != null; owner = owner.Parent)
             owner.members.Add(made);
         var carrier = Carries && !entity.IsNull ? this : Carrier;
-        World.Add(made, carrier == null ? place : Within(carrier.Place, place));
+        World.Add(made, carrier == null ? transform : Within(carrier.Transform, transform));
         if (carrier != null)
         {
             World.Add(made, new Parent(carrier.Entity));
@@ -106,23 +108,25 @@ public sealed class AuthoredObject
         return made;
     }
 
-    /// <summary>A shape at a pose within the object: solid and seen, as the <see cref="Style"/> says.</summary>
+    /// <summary>Adds a shape, with a pose relative to the object. The <see cref="Style"/> says whether it is solid, and
+    /// whether it is visible.</summary>
     public void AddShape(Collider? collider, Mesh? mesh, in RigidTransform pose)
     {
         if (collider != null && Style.Solid)
         {
             var body = Carrier is { } carrier && !Carries && !HasOwnBody && Style.Surface.IsSolid ? carrier : this;
-            var at = Within(body.Place, Place.Apply(new LocalTransform(pose.pos, pose.rot)));
-            body.solids.Add(new CompoundChild(collider, new RigidTransform(at.Rotation, at.Position), Entity));
+            var shape = Within(body.Transform, Transform.Apply(new LocalTransform(pose.pos, pose.rot)));
+            body.solids.Add(new CompoundChild(collider, new RigidTransform(shape.Rotation, shape.Position), Entity));
         }
         if (mesh != null && Style.Seen)
             AddPicture(mesh, scene.LookOf(Style.Look, this), pose);
     }
 
-    /// <summary>An unseen box, standing on the object's place, that raises an event while a character is in it.</summary>
+    /// <summary>Adds an invisible box that stands on the object's position, and raises an event while a character is in
+    /// it.</summary>
     public Entity AddTrigger(Vector3 size)
     {
-        var trigger = NewEntity(Place);
+        var trigger = NewEntity(Transform);
         var filter = new CollisionFilter(scene.TriggerCategories, Style.Filter.CollidesWith);
         World.Add(
             trigger,
@@ -142,29 +146,29 @@ public sealed class AuthoredObject
         var seen =
             pose.pos == Vector3.Zero && pose.rot.IsIdentity && !World.Has<RenderMesh>(Entity)
                 ? Entity
-                : NewEntity(Place.Apply(new LocalTransform(pose.pos, pose.rot)));
+                : NewEntity(Transform.Apply(new LocalTransform(pose.pos, pose.rot)));
         World.Add(seen, new RenderMesh(mesh, material));
         if (!Carries && Carrier == null)
             World.Add<StaticRendering>(seen);
     }
 
-    /// <summary>A mesh that all objects made alike share.</summary>
+    /// <summary>Returns a mesh that all objects with the same key share.</summary>
     public Mesh Shared(object key, Func<Mesh> make) => scene.Shared(key, make);
 
-    /// <summary>An object by name: the nearest of that name, seen from this one.</summary>
+    /// <summary>Finds an object by name. Of several, it is the one nearest to this object in the tree.</summary>
     public AuthoredObject Find(string name)
     {
-        for (var around = this; around != null; around = around.Parent)
-            if (around.named.TryGetValue(name, out var found))
+        for (var container = this; container != null; container = container.Parent)
+            if (container.named.TryGetValue(name, out var found))
                 return found;
         throw new ContentException($"Nothing here is named '{name}'.{Nearest.Hint(name, scene.Root.named.Keys)}");
     }
 
-    /// <summary>Runs once the whole scene is there, for what refers to other objects.</summary>
+    /// <summary>Runs the action when the whole scene is built, for traits that refer to other objects.</summary>
     public void Afterwards(Action action) => scene.Afterwards(action);
 
-    /// <summary>One object for the whole scene, in which traits gather what belongs together: the points of a route, the
-    /// gates of a race. The first call says what becomes of it in the end.</summary>
+    /// <summary>Returns an object that the whole scene shares. Traits collect in it what belongs together, such as the
+    /// points of a route or the gates of a race. The action of the first call is run when the scene is built.</summary>
     public T Collect<T>(Action<T> whenAllIsThere)
         where T : class, new() => scene.Collect(whenAllIsThere);
 
@@ -188,10 +192,10 @@ public sealed class AuthoredObject
             pairs.Add(new ColliderKeyEntityPair(ColliderKey.Child(i), collider.Children[i].Entity));
     }
 
-    static LocalTransform Within(in LocalTransform outer, in LocalTransform place) =>
+    static LocalTransform Within(in LocalTransform outer, in LocalTransform inner) =>
         new(
-            outer.InverseTransformPoint(place.Position),
-            Quaternion.Inverse(outer.Rotation) * place.Rotation,
-            place.Scale / outer.Scale
+            outer.InverseTransformPoint(inner.Position),
+            Quaternion.Inverse(outer.Rotation) * inner.Rotation,
+            inner.Scale / outer.Scale
         );
 }

@@ -10,10 +10,11 @@ using Newtonsoft.Json.Linq;
 
 namespace Engine.Scenes.Authored;
 
-/// <summary>One scene while it is being built from its file. The file is an object that holds others in its "parts".</summary>
+/// <summary>A scene while it is being built from its file. The file is an object that holds others in its
+/// "parts".</summary>
 sealed class AuthoredScene
 {
-    /// <summary>What every object can say besides its traits.</summary>
+    /// <summary>The keys that every object can have, besides traits and components.</summary>
     static readonly string[] Common =
     [
         "name",
@@ -36,24 +37,27 @@ sealed class AuthoredScene
 
     const int MaxRepeats = 10_000;
 
-    /// <param name="Pieces">The pieces that this lies in, so that none comes to hold itself.</param>
+    /// <summary>An object's JSON, and what is needed to read it.</summary>
+    /// <param name="Pieces">The names of the pieces that contain it, so that no piece can contain itself.</param>
     readonly record struct Source(JObject Tree, string File, Names Names, string Pieces = "|");
 
     readonly AuthoredScenes scenes;
     readonly string file;
     readonly List<string> errors = [];
-    readonly List<(string place, Action action)> later = [];
+    readonly List<(string location, Action action)> postponed = [];
     readonly Dictionary<string, Material> looks = [];
     readonly Dictionary<Type, object> collected = [];
     readonly List<Action> finish = [];
     XorShift random;
-    string place;
+
+    /// <summary>File and line of what is being built, for errors.</summary>
+    string currentLocation;
     string readFile;
 
     public World World { get; }
     public Entity Entity { get; }
 
-    /// <summary>The entities of its objects, in the order of their making.</summary>
+    /// <summary>The scene's entities, in the order in which they were created.</summary>
     public List<Entity> Made { get; } = [];
     public AuthoredObject Root { get; private set; } = null!;
     public uint TriggerCategories => scenes.TriggerCategories;
@@ -64,7 +68,7 @@ sealed class AuthoredScene
         World = world;
         Entity = entity;
         this.file = file;
-        place = readFile = scenes.Content.PathOf(file);
+        currentLocation = readFile = scenes.Content.PathOf(file);
         random = new XorShift((uint)Hash128.Of(file).Low | 1);
     }
 
@@ -73,8 +77,8 @@ sealed class AuthoredScene
         var tree = AuthoredJson.Tree(scenes.Content, file);
         Root = new AuthoredObject(this, null, LocalTransform.Identity, null) { Style = scenes.Style };
         Fill(Root, [.. WithPieces(new Source(tree, readFile, new Names()))]);
-        for (var i = 0; i < later.Count; i++)
-            Try(later[i].place, later[i].action);
+        for (var i = 0; i < postponed.Count; i++)
+            Try(postponed[i].location, postponed[i].action);
         foreach (var action in finish)
             Try(readFile, action);
         scenes.Built?.Invoke(World, Made);
@@ -83,10 +87,10 @@ sealed class AuthoredScene
             throw new ContentException(string.Join('\n', errors));
     }
 
-    /// <summary>Builds an object of a list, as often as it says.</summary>
+    /// <summary>Builds an object of a list, as many times as its "repeat" says.</summary>
     void Build(AuthoredObject parent, Source source) =>
         Try(
-            AuthoredJson.Place(source.File, source.Tree),
+            AuthoredJson.LocationOf(source.File, source.Tree),
             () =>
             {
                 if (source.Tree["repeat"] is not { } repeat)
@@ -97,25 +101,26 @@ sealed class AuthoredScene
                 var count = (int)Number(repeat, source);
                 if (count is < 0 or > MaxRepeats)
                     throw new ContentException(
-                        $"{Place(source, repeat)}: {count} is no number of times. Take 0 to {MaxRepeats}."
+                        $"{LocationOf(source, repeat)}: {count} is no number of times. Take 0 to {MaxRepeats}."
                     );
                 for (var i = 0; i < count; i++)
                     BuildOnce(parent, source with { Names = source.Names.Counting(i) }, i);
             }
         );
 
-    void BuildOnce(AuthoredObject parent, Source source, int turn)
+    void BuildOnce(AuthoredObject parent, Source source, int iteration)
     {
         if (source.Tree["when"] is { } when && Number(when, source) == 0)
             return;
-        var at = Value(source, "at", Vector3.Zero) + Value(source, "step", Vector3.Zero) * turn;
-        var own = new LocalTransform(at, Value(source, "turn", Quaternion.Identity), Value(source, "scale", 1f));
+        var position = Value(source, "at", Vector3.Zero) + Value(source, "step", Vector3.Zero) * iteration;
+        var own = new LocalTransform(position, Value(source, "turn", Quaternion.Identity), Value(source, "scale", 1f));
         var name = source.Tree["name"] is { } given ? Read<string>(Resolve(given, source), source.File) : null;
-        var target = new AuthoredObject(this, parent, parent.Place.Apply(own), name);
+        var target = new AuthoredObject(this, parent, parent.Transform.Apply(own), name);
         Fill(target, [.. WithPieces(source)]);
     }
 
-    /// <summary>An object together with the piece that it is made from, and the piece that that one is made from.</summary>
+    /// <summary>Returns an object after the piece that it is made from, which may in turn be made from another
+    /// piece.</summary>
     List<Source> WithPieces(Source source)
     {
         var sources = new List<Source> { source };
@@ -124,16 +129,18 @@ sealed class AuthoredScene
         return sources;
     }
 
-    /// <summary>The file of a piece, with its own numbers as the object that uses it sets them.</summary>
-    /// <param name="isMadeFrom">The user is a piece too: its "with" holds its own numbers, of which the inner one may take some.</param>
+    /// <summary>Reads the file of a piece. The piece's own numbers are set to what the object that uses it says in
+    /// "with".</summary>
+    /// <param name="isMadeFrom">True if the user is a piece too. Its "with" then holds its own numbers, some of which
+    /// may be passed on to the inner piece.</param>
     Source PieceOf(Source user, JToken piece, bool isMadeFrom)
     {
         var name = Read<string>(Resolve(piece, user), user.File);
         if (user.Pieces.Contains($"|{name}|"))
-            throw new ContentException($"{Place(user, piece)}: piece '{name}' would hold itself.");
+            throw new ContentException($"{LocationOf(user, piece)}: piece '{name}' would hold itself.");
         if (!scenes.Content.Exists(scenes.PieceFile(name)))
             throw new ContentException(
-                $"{Place(user, piece)}: there is no piece '{name}'."
+                $"{LocationOf(user, piece)}: there is no piece '{name}'."
                     + Nearest.Hint(
                         name,
                         scenes
@@ -150,7 +157,7 @@ sealed class AuthoredScene
         foreach (var wrong in new[] { "at", "turn", "scale", "repeat", "step", "when", "name" })
             if (inner.Tree[wrong] is { } token)
                 throw new ContentException(
-                    $"{Place(inner, token)}: a piece has no \"{wrong}\" of its own. Put it into \"parts\"."
+                    $"{LocationOf(inner, token)}: a piece has no \"{wrong}\" of its own. Put it into \"parts\"."
                 );
         var defaults = inner.Tree["with"] as JObject ?? [];
         foreach (var (key, value) in defaults)
@@ -161,14 +168,14 @@ sealed class AuthoredScene
                 continue;
             if (defaults[key] == null)
                 throw new ContentException(
-                    $"{Place(user, value!)}: piece '{name}' has no '{key}'.{Nearest.Hint(key, defaults.Properties().Select(property => property.Name))}"
+                    $"{LocationOf(user, value!)}: piece '{name}' has no '{key}'.{Nearest.Hint(key, defaults.Properties().Select(property => property.Name))}"
                 );
             inner.Names[key] = isMadeFrom && user.Names.TryGet(key, out var own) ? own : Number(value!, user);
         }
         return inner;
     }
 
-    /// <summary>Reads what an object says; of two sources that say the same thing the later one counts.</summary>
+    /// <summary>Applies all keys of an object. If two sources have the same key, the later one counts.</summary>
     void Fill(AuthoredObject target, ReadOnlySpan<Source> sources)
     {
         var traits = new List<(SceneTrait trait, Source source, JToken value)>();
@@ -181,9 +188,9 @@ sealed class AuthoredScene
                     continue;
                 if (char.IsUpper(key[0]))
                 {
-                    later.Add(
+                    postponed.Add(
                         (
-                            Place(source, value!),
+                            LocationOf(source, value!),
                             () =>
                                 scenes.Recipes.Put(
                                     World,
@@ -200,7 +207,7 @@ sealed class AuthoredScene
                 if (!scenes.Traits.TryGetValue(key, out var trait))
                 {
                     errors.Add(
-                        $"{Place(source, value!)}: nothing can be '{key}'.{Nearest.Hint(key, scenes.Traits.Keys.Concat(Common))}"
+                        $"{LocationOf(source, value!)}: nothing can be '{key}'.{Nearest.Hint(key, scenes.Traits.Keys.Concat(Common))}"
                     );
                     continue;
                 }
@@ -210,7 +217,7 @@ sealed class AuthoredScene
         }
         foreach (var (trait, source, value) in traits.OrderBy(entry => entry.trait.Order))
             Try(
-                Place(source, value),
+                LocationOf(source, value),
                 () =>
                 {
                     readFile = source.File;
@@ -218,7 +225,8 @@ sealed class AuthoredScene
                 }
             );
 
-        // Plain components are put on last, but whoever gathers the entities of an object has to find theirs.
+        // Plain components are added last. But traits may collect the object's entities before that, so its entity is
+        // created now.
         foreach (var source in sources)
             if (source.Tree.Properties().Any(property => char.IsUpper(property.Name[0])))
                 _ = target.Entity;
@@ -227,7 +235,7 @@ sealed class AuthoredScene
             if (part is JObject tree)
                 Build(target, source with { Tree = tree });
             else
-                errors.Add($"{Place(source, part)}: a part is an object in braces.");
+                errors.Add($"{LocationOf(source, part)}: a part is an object in braces.");
         target.Complete();
     }
 
@@ -253,7 +261,7 @@ sealed class AuthoredScene
 
     public Mesh Shared(object key, Func<Mesh> make) => scenes.Shared(key, make);
 
-    public void Afterwards(Action action) => later.Add((place, action));
+    public void Afterwards(Action action) => postponed.Add((currentLocation, action));
 
     public T Collect<T>(Action<T> whenAllIsThere)
         where T : class, new()
@@ -275,12 +283,12 @@ sealed class AuthoredScene
 
     float Number(JToken value, Source source) => Read<float>(Resolve(value, source), source.File);
 
-    static string Place(Source source, JToken value) => AuthoredJson.Place(source.File, value);
+    static string LocationOf(Source source, JToken value) => AuthoredJson.LocationOf(source.File, value);
 
-    void Try(string at, Action action)
+    void Try(string location, Action action)
     {
-        var outer = place;
-        place = at;
+        var outer = currentLocation;
+        currentLocation = location;
         try
         {
             action();
@@ -288,23 +296,25 @@ sealed class AuthoredScene
         catch (ContentException error)
         {
             errors.Add(
-                error.Message.Contains(".json(", StringComparison.Ordinal) ? error.Message : $"{at}: {error.Message}"
+                error.Message.Contains(".json(", StringComparison.Ordinal)
+                    ? error.Message
+                    : $"{location}: {error.Message}"
             );
         }
         catch (Exception error) when (error is FormatException or ArgumentException or InvalidOperationException)
         {
-            errors.Add($"{at}: {error.Message}");
+            errors.Add($"{location}: {error.Message}");
         }
-        place = outer;
+        currentLocation = outer;
     }
 
-    /// <summary>Works out the formulas in a value: "=i * 2" becomes a number, "gate {i + 1}" a text.</summary>
+    /// <summary>Evaluates the formulas in a value: "=i * 2" becomes a number, and "gate {i + 1}" a text.</summary>
     JToken Resolve(JToken value, Source source)
     {
         if (!HasFormula(value))
             return value;
         if (value.Type == JTokenType.String)
-            return Work((string)value!, value, source);
+            return Evaluate((string)value!, value, source);
         var copy = value.DeepClone();
         foreach (
             var text in ((JContainer)copy)
@@ -312,7 +322,7 @@ sealed class AuthoredScene
                 .Where(token => token.Type == JTokenType.String && HasFormula(token))
                 .ToArray()
         )
-            text.Replace(Work((string)text!, text, source));
+            text.Replace(Evaluate((string)text!, text, source));
         return copy;
     }
 
@@ -322,7 +332,7 @@ sealed class AuthoredScene
             : value is JContainer container
                 && container.DescendantsAndSelf().Any(token => token.Type == JTokenType.String && HasFormula(token));
 
-    JToken Work(string text, JToken at, Source source)
+    JToken Evaluate(string text, JToken token, Source source)
     {
         try
         {
@@ -347,7 +357,7 @@ sealed class AuthoredScene
         }
         catch (FormatException error)
         {
-            throw new ContentException($"{Place(source, at)}: {error.Message}", error);
+            throw new ContentException($"{LocationOf(source, token)}: {error.Message}", error);
         }
     }
 }

@@ -5,8 +5,8 @@ using Newtonsoft.Json.Linq;
 
 namespace Engine.Scenes.Authored;
 
-/// <summary>Builds scenes from authored files. An object says what it is by traits, in small letters, and by plain
-/// components, under their own names.</summary>
+/// <summary>Builds scenes from authored files. What an object is, is said by traits, whose names begin with a small
+/// letter, and by components, under their own names.</summary>
 public sealed class AuthoredScenes(ContentFolder content, Dictionary<string, SceneTrait> traits, EntityRecipes recipes)
 {
     readonly Dictionary<string, JObject> pieces = [];
@@ -16,17 +16,19 @@ public sealed class AuthoredScenes(ContentFolder content, Dictionary<string, Sce
     public IReadOnlyDictionary<string, SceneTrait> Traits => traits;
     public EntityRecipes Recipes => recipes;
 
-    /// <summary>Folder of the pieces that scenes are put together from.</summary>
+    /// <summary>The folder of the pieces, which are parts that several scenes use.</summary>
     public string PieceFolder { get; init; } = "pieces";
     public ShapeStyle Style { get; init; } = new();
 
-    /// <summary>Is given the entities of each scene once it is whole, in the same order on every machine.</summary>
+    /// <summary>Called with the entities of each scene when it is complete. Their order is the same on every
+    /// machine.</summary>
     public Action<World, IReadOnlyList<Entity>>? Built { get; init; }
 
-    /// <summary>Physics categories that triggers belong to.</summary>
+    /// <summary>The physics categories that triggers belong to.</summary>
     public uint TriggerCategories { get; init; } = uint.MaxValue;
 
-    /// <summary>Puts every file of a folder into the library, named after it, but for some that hold something else.</summary>
+    /// <summary>Adds every file of a folder to the library, named after the file, except those that are no
+    /// scenes.</summary>
     public void AddTo(SceneLibrary library, string folder, params ReadOnlySpan<string> except)
     {
         foreach (var file in content.Names(folder, "*.json"))
@@ -37,7 +39,8 @@ public sealed class AuthoredScenes(ContentFolder content, Dictionary<string, Sce
                 );
     }
 
-    /// <summary>Builds a scene from its file. All mistakes are told at once; what is right is built all the same.</summary>
+    /// <summary>Builds a scene from its file. If there are errors, the rest is built, and an exception lists all of
+    /// them.</summary>
     public void Fill(World world, Entity scene, string file) => new AuthoredScene(this, world, scene, file).Build();
 
     internal JObject Piece(string name)

@@ -3,7 +3,8 @@ using Engine.Maths;
 
 namespace Engine.Scenes.Authored;
 
-/// <summary>The numbers that a formula may name: those of the piece, and the counters of the repeats around it.</summary>
+/// <summary>The numbers that a formula can use by name: those of the piece, and the counters of the repeats around
+/// it.</summary>
 public sealed class Names(Names? outer = null)
 {
     readonly Dictionary<string, float> values = [];
@@ -18,7 +19,8 @@ public sealed class Names(Names? outer = null)
 
     public IEnumerable<string> All => values.Keys.Concat(outer?.All ?? []);
 
-    /// <summary>Within a repeat: i counts it, j the one around it, k the one around that.</summary>
+    /// <summary>Returns the names within a repeat: i is its counter, j that of the repeat around it, and k that of the
+    /// next.</summary>
     public Names Counting(int i)
     {
         var names = new Names(this) { ["i"] = i };
@@ -30,14 +32,14 @@ public sealed class Names(Names? outer = null)
     }
 }
 
-/// <summary>Arithmetic in authored files: <c>width / 2 + sin(i * 30)</c>. Angles are in degrees; <c>rnd(a, b)</c> draws a
-/// number, the same ones each time the file is read.</summary>
+/// <summary>Evaluates arithmetic in authored files, such as <c>width / 2 + sin(i * 30)</c>. Angles are in degrees.
+/// <c>rnd(a, b)</c> is a random number, but the same one each time that the file is read.</summary>
 ref struct Formula
 {
     readonly ReadOnlySpan<char> text;
     readonly Names names;
     readonly ref XorShift random;
-    int at;
+    int index;
 
     Formula(ReadOnlySpan<char> text, Names names, ref XorShift random)
     {
@@ -50,14 +52,14 @@ ref struct Formula
     {
         var formula = new Formula(text, names, ref random);
         var value = formula.Sum();
-        return formula.Peek() == '\0' ? value : throw formula.Wrong("an operator");
+        return formula.Peek() == '\0' ? value : throw formula.Error("an operator");
     }
 
     float Sum()
     {
         var value = Product();
         while (Peek() is '+' or '-')
-            value = text[at++] == '+' ? value + Product() : value - Product();
+            value = text[index++] == '+' ? value + Product() : value - Product();
         return value;
     }
 
@@ -66,7 +68,8 @@ ref struct Formula
         var value = Factor();
         while (Peek() is '*' or '/' or '%')
         {
-            var (sign, right) = (text[at++], Factor());
+            var sign = text[index++];
+            var right = Factor();
             value =
                 sign == '*' ? value * right
                 : sign == '/' ? value / right
@@ -80,26 +83,26 @@ ref struct Formula
         var next = Peek();
         if (next == '-')
         {
-            at++;
+            index++;
             return -Factor();
         }
         if (next == '(')
         {
-            at++;
+            index++;
             var value = Sum();
             Expect(')');
             return value;
         }
-        var start = at;
-        while (at < text.Length && (char.IsLetterOrDigit(text[at]) || text[at] is '.' or '_'))
-            at++;
-        if (at == start)
-            throw Wrong("a number");
-        var word = text[start..at];
+        var start = index;
+        while (index < text.Length && (char.IsLetterOrDigit(text[index]) || text[index] is '.' or '_'))
+            index++;
+        if (index == start)
+            throw Error("a number");
+        var word = text[start..index];
         if (!char.IsLetter(word[0]))
             return float.TryParse(word, CultureInfo.InvariantCulture, out var number)
                 ? number
-                : throw Wrong("a number");
+                : throw Error("a number");
         if (Peek() == '(')
             return Call(word.ToString());
         return names.TryGet(word.ToString(), out var named)
@@ -139,17 +142,17 @@ ref struct Formula
 
     char Peek()
     {
-        while (at < text.Length && text[at] == ' ')
-            at++;
-        return at < text.Length ? text[at] : '\0';
+        while (index < text.Length && text[index] == ' ')
+            index++;
+        return index < text.Length ? text[index] : '\0';
     }
 
     void Expect(char sign)
     {
         if (Peek() != sign)
-            throw Wrong($"'{sign}'");
-        at++;
+            throw Error($"'{sign}'");
+        index++;
     }
 
-    readonly FormatException Wrong(string wanted) => new($"'{text}' needs {wanted} at its {at + 1}. letter.");
+    readonly FormatException Error(string wanted) => new($"'{text}' needs {wanted} at its {index + 1}. letter.");
 }

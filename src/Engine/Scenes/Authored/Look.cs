@@ -2,21 +2,21 @@ using Engine.Rendering;
 
 namespace Engine.Scenes.Authored;
 
-/// <summary>A material as scenes write it.</summary>
+/// <summary>A material as it is written in scene files.</summary>
 public sealed class Look
 {
     public Color Color { get; set; } = Color.White;
     public string Shader { get; set; } = Shaders.Toy;
 
-    /// <summary>0 to 1: light of its own.</summary>
+    /// <summary>How much the surface shines by itself, from 0 to 1.</summary>
     public float Glow { get; set; }
 
-    /// <summary>0 to 1: how much it shines.</summary>
+    /// <summary>How strongly the surface reflects light, from 0 to 1.</summary>
     public float Gloss { get; set; }
 
     public SurfacePattern Pattern { get; set; }
 
-    /// <summary>The colour in which it lights up, for things that do.</summary>
+    /// <summary>The colour in which the object lights up, if it can.</summary>
     public Color? Lit { get; set; }
 
     public Material ToMaterial(string name)

@@ -6,7 +6,7 @@ using Engine.Transforms;
 
 namespace Engine.Scenes.Authored;
 
-/// <summary>A body drawn smoothly through points.</summary>
+/// <summary>Base of the traits for bodies that follow a smooth path through points.</summary>
 abstract class PathTrait<T> : SceneTrait<T>
     where T : PathTrait<T>.Path
 {
@@ -38,7 +38,7 @@ abstract class PathTrait<T> : SceneTrait<T>
     protected abstract Mesh MakeMesh(T value, float round);
 }
 
-/// <summary>To walk on: bridges, slides, spirals. The points lie on its top.</summary>
+/// <summary>A path to walk on, such as a bridge, a slide or a spiral. The points are on its surface.</summary>
 sealed class RoadTrait : PathTrait<RoadTrait.Road>
 {
     public sealed class Road : Path

@@ -3,19 +3,20 @@ using Newtonsoft.Json.Linq;
 
 namespace Engine.Scenes.Authored;
 
-/// <summary>One thing that an object in an authored scene can say of itself: that it is a box, that it moves, that it kills.
-/// Each is a class of its own, found by itself; the property that it reads is named after it: <c>MoveTrait</c> reads
+/// <summary>A property that objects in authored scenes can have: that it is a box, that it moves, that it kills. Each
+/// trait is a class, which is found automatically. The key that it reads is its name: <c>MoveTrait</c> reads
 /// "move".</summary>
 public abstract class SceneTrait
 {
     public virtual string Name => char.ToLowerInvariant(GetType().Name[0]) + GetType().Name[1..].Replace("Trait", "");
 
-    /// <summary>Traits of an object are read by ascending order. Below 0: settings that the shapes (at 0) follow.</summary>
+    /// <summary>The traits of an object are read in ascending order. Those below 0 are settings for the shapes, which
+    /// have 0.</summary>
     public virtual int Order => 1;
 
     public abstract void Build(AuthoredObject target, JToken value);
 
-    /// <summary>All traits of some assemblies, by name.</summary>
+    /// <summary>Finds all traits in some assemblies, by name.</summary>
     public static Dictionary<string, SceneTrait> Find(params ReadOnlySpan<Assembly> assemblies)
     {
         var traits = new Dictionary<string, SceneTrait>();
@@ -34,7 +35,8 @@ public abstract class SceneTrait
     }
 }
 
-/// <summary>A trait whose value is read into an object; a member that <typeparamref name="T"/> lacks is an error.</summary>
+/// <summary>A trait whose value is converted to an object. Members that <typeparamref name="T"/> lacks are
+/// errors.</summary>
 public abstract class SceneTrait<T> : SceneTrait
 {
     public sealed override void Build(AuthoredObject target, JToken value) => Build(target, target.Read<T>(value));

@@ -1,6 +1,6 @@
 namespace Engine.Scenes.Authored;
 
-/// <summary>Scenes that come and go with this one, by name.</summary>
+/// <summary>Names other scenes that are loaded and unloaded with this one.</summary>
 sealed class ScenesTrait : SceneTrait<string[]>
 {
     protected override void Build(AuthoredObject target, string[] value)

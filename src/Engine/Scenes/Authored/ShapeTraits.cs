@@ -7,20 +7,23 @@ using Newtonsoft.Json.Linq;
 
 namespace Engine.Scenes.Authored;
 
-/// <summary>A body that stands on the object's place, written as a list of lengths.</summary>
+/// <summary>Base of the traits for simple bodies, which are written as a list of lengths. They stand on the object's
+/// position.</summary>
 abstract class ShapeTrait : SceneTrait
 {
     public sealed override int Order => 0;
 
-    /// <summary>The lengths by name, as a mistake tells them.</summary>
+    /// <summary>The names of the lengths, separated by commas, for error messages.</summary>
     protected abstract string Lengths { get; }
-    protected virtual int Fewest => Lengths.Split(',').Length;
+
+    /// <summary>The least number of lengths; the others may be left out.</summary>
+    protected virtual int MinCount => Lengths.Split(',').Length;
 
     public sealed override void Build(AuthoredObject target, JToken value)
     {
         var lengths = value is JArray ? target.Read<float[]>(value) : [target.Read<float>(value)];
         if (
-            lengths.Length < Fewest
+            lengths.Length < MinCount
             || lengths.Length > Lengths.Split(',').Length
             || lengths.Any(length => !(length > 0))
         )
@@ -36,7 +39,6 @@ abstract class ShapeTrait : SceneTrait
         Collider.Convex([.. mesh.Vertices.Select(vertex => vertex.Position)], style.Filter, style.Surface);
 }
 
-/// <summary>A box.</summary>
 sealed class BoxTrait : ShapeTrait
 {
     protected override string Lengths => "width, height, depth";
@@ -51,11 +53,11 @@ sealed class BoxTrait : ShapeTrait
     static Vector3 Center(float[] lengths) => new(0, lengths[1] / 2, 0);
 }
 
-/// <summary>A slab whose top is at the object's place, to walk on.</summary>
+/// <summary>A slab to walk on. Its top is at the object's position.</summary>
 sealed class FloorTrait : ShapeTrait
 {
     protected override string Lengths => "width, depth, thickness";
-    protected override int Fewest => 2;
+    protected override int MinCount => 2;
 
     protected override Mesh MakeMesh(float[] lengths, float round) => Shapes.Box(Size(lengths), Center(lengths), round);
 
@@ -69,7 +71,7 @@ sealed class FloorTrait : ShapeTrait
     static Vector3 Center(float[] lengths) => new(0, -Thickness(lengths) / 2, 0);
 }
 
-/// <summary>A wedge that rises along the way the object looks.</summary>
+/// <summary>A wedge that rises in the direction that the object faces.</summary>
 sealed class RampTrait : ShapeTrait
 {
     protected override string Lengths => "width, height, depth";
@@ -81,7 +83,7 @@ sealed class RampTrait : ShapeTrait
             round
         );
 
-    // Without the round edges, which would only slow the casts.
+    // The collider has no round edges, since they would only make casts slower.
     protected override Collider MakeCollider(float[] lengths, in ShapeStyle style, Mesh mesh)
     {
         var x = lengths[0] / 2;
@@ -132,7 +134,7 @@ sealed class ConeTrait : ShapeTrait
         );
 }
 
-/// <summary>An upright pill.</summary>
+/// <summary>An upright capsule.</summary>
 sealed class CapsuleTrait : ShapeTrait
 {
     protected override string Lengths => "radius, height";
@@ -151,7 +153,7 @@ sealed class CapsuleTrait : ShapeTrait
         );
 }
 
-/// <summary>A flat star, lying on its place.</summary>
+/// <summary>A flat star that lies on the ground.</summary>
 sealed class StarTrait : ShapeTrait
 {
     protected override string Lengths => "radius, height";
@@ -169,7 +171,7 @@ sealed class SphereTrait : ShapeTrait
         Collider.Sphere(new SphereGeometry(new Vector3(0, lengths[0], 0), lengths[0]), style.Filter, style.Surface);
 }
 
-/// <summary>An upright hoop to go through.</summary>
+/// <summary>An upright ring to go through.</summary>
 sealed class RingTrait : ShapeTrait
 {
     protected override string Lengths => "radius, thickness";

@@ -3,7 +3,7 @@ using Engine.Rendering;
 
 namespace Engine.Scenes.Authored;
 
-/// <summary>Light, sky and haze of a scene.</summary>
+/// <summary>The light, sky and fog of a scene.</summary>
 public sealed class SceneSurroundings : IComponent
 {
     public Sun Sun { get; set; } = new();
@@ -17,7 +17,7 @@ sealed class SurroundingsTrait : SceneTrait<SceneSurroundings>
         target.World.Add(target.Scene, value);
 }
 
-/// <summary>Shows the surroundings of the scene that came last.</summary>
+/// <summary>Shows the light, sky and fog of the scene that was loaded last.</summary>
 [RunsIn(WorldKind.Presentation)]
 [InGroup<PresentationGroup>]
 public sealed class SurroundingsSystem : SystemBase

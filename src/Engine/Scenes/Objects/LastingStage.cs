@@ -4,7 +4,7 @@ using Engine.Rendering;
 
 namespace Engine.Scenes;
 
-/// <summary>Scene objects that belong to the run and not to one scene: they last as long as the host.</summary>
+/// <summary>The stage for scene objects that belong to no single scene, and last as long as the host.</summary>
 public static class LastingStage
 {
     static readonly ConditionalWeakTable<GameHost, SceneStage> Stages = [];

@@ -3,16 +3,17 @@ using Engine.Reactive;
 
 namespace Engine.Scenes;
 
-/// <summary>Ends what was tied to a scene object along with it, and tells when the object is switched on and off.</summary>
+/// <summary>Disposes what was tied to a scene object when the object is destroyed. Also tells when the object is
+/// switched on or off.</summary>
 public sealed class Lifetime : SceneBehaviour
 {
     readonly CompositeDisposable held = [];
     readonly ReactiveProperty<bool> running = new();
 
-    /// <summary>Whether the object is active in its stage, now and from now on.</summary>
+    /// <summary>Whether the object is active in its stage. Observers get the current value and each change.</summary>
     public IReadOnlyReactiveProperty<bool> Running => running;
 
-    public void Hold(IDisposable thing) => held.Add(thing);
+    public void Hold(IDisposable disposable) => held.Add(disposable);
 
     protected internal override void OnEnabled() => running.Value = true;
 
@@ -27,17 +28,17 @@ public sealed class Lifetime : SceneBehaviour
 
 public static class LifetimeExtensions
 {
-    /// <summary>Disposes it when the object is destroyed; at once when it already is.</summary>
-    public static T EndWith<T>(this T thing, SceneObject obj)
+    /// <summary>Disposes something when the object is destroyed, or at once if it already is.</summary>
+    public static T EndWith<T>(this T disposable, SceneObject obj)
         where T : IDisposable
     {
         if (obj.IsDestroyed)
-            thing.Dispose();
+            disposable.Dispose();
         else
-            obj.GetOrAdd<Lifetime>().Hold(thing);
-        return thing;
+            obj.GetOrAdd<Lifetime>().Hold(disposable);
+        return disposable;
     }
 
-    public static T EndWith<T>(this T thing, SceneBehaviour behaviour)
-        where T : IDisposable => thing.EndWith(behaviour.Object);
+    public static T EndWith<T>(this T disposable, SceneBehaviour behaviour)
+        where T : IDisposable => disposable.EndWith(behaviour.Object);
 }

@@ -1,6 +1,6 @@
 namespace Engine.Scenes;
 
-/// <summary>Keeps up to a number of idle things for the next one who needs them; the one put back last goes out first.</summary>
+/// <summary>Keeps a number of unused items, to be used again. The one returned last is taken first.</summary>
 public sealed class ObjectPool<T>(Func<T> create, Action<T> take, Action<T> release, Action<T> discard, int maxIdle)
     : IDisposable
 {
@@ -9,9 +9,9 @@ public sealed class ObjectPool<T>(Func<T> create, Action<T> take, Action<T> rele
 
     public int IdleCount => idle.Count;
 
-    public bool IsIdle(T thing) => idle.Contains(thing);
+    public bool IsIdle(T item) => idle.Contains(item);
 
-    /// <summary>Creates things until so many are idle.</summary>
+    /// <summary>Creates items until <paramref name="count"/> are unused.</summary>
     public void Fill(int count)
     {
         while (idle.Count < Math.Min(count, maxIdle))
@@ -20,26 +20,26 @@ public sealed class ObjectPool<T>(Func<T> create, Action<T> take, Action<T> rele
 
     public T Take()
     {
-        if (!idle.TryPop(out var thing))
-            thing = create();
-        take(thing);
-        return thing;
+        if (!idle.TryPop(out var item))
+            item = create();
+        take(item);
+        return item;
     }
 
-    public void Return(T thing)
+    public void Return(T item)
     {
-        release(thing);
+        release(item);
         if (!disposed && idle.Count < maxIdle)
-            idle.Push(thing);
+            idle.Push(item);
         else
-            discard(thing);
+            discard(item);
     }
 
-    /// <summary>Discards what is idle now, and the rest as it comes back.</summary>
+    /// <summary>Discards all unused items now, and the others when they are returned.</summary>
     public void Dispose()
     {
         disposed = true;
-        while (idle.TryPop(out var thing))
-            discard(thing);
+        while (idle.TryPop(out var item))
+            discard(item);
     }
 }

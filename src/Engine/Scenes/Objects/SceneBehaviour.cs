@@ -3,8 +3,8 @@ using Engine.Hosting;
 
 namespace Engine.Scenes;
 
-/// <summary>What makes a <see cref="SceneObject"/> do something. It runs while it is enabled and its object is active in a
-/// stage.</summary>
+/// <summary>Base of everything that makes a <see cref="SceneObject"/> do something. A behaviour runs while it is
+/// enabled, and its object is active in a stage.</summary>
 public abstract class SceneBehaviour
 {
     bool enabled = true,
@@ -17,6 +17,8 @@ public abstract class SceneBehaviour
     public bool IsDestroyed { get; private set; }
 
     internal bool Started;
+
+    /// <summary>The stage whose list of running behaviours this one is in.</summary>
     internal SceneStage? TurnIn;
 
     public bool Enabled
@@ -29,34 +31,34 @@ public abstract class SceneBehaviour
         }
     }
 
-    /// <summary>Once, when the object first becomes active.</summary>
+    /// <summary>Called once, when the object first becomes active.</summary>
     protected internal virtual void OnAwake() { }
 
     protected internal virtual void OnEnabled() { }
 
-    /// <summary>Once, before the first frame.</summary>
+    /// <summary>Called once, before the first frame.</summary>
     protected internal virtual void OnStart() { }
 
     protected internal virtual void OnFrame(in FrameTime time) { }
 
-    /// <summary>After all others had their frame.</summary>
+    /// <summary>Called in each frame, after <see cref="OnFrame"/> of all behaviours.</summary>
     protected internal virtual void OnLateFrame(in FrameTime time) { }
 
     protected internal virtual void OnDisabled() { }
 
     protected internal virtual void OnDestroyed() { }
 
-    /// <summary>A child came, went or changed its place among the others.</summary>
+    /// <summary>Called when a child was added, removed or moved among its siblings.</summary>
     protected internal virtual void OnChildrenChanged() { }
 
-    /// <summary>The object, or one above it, got another parent.</summary>
+    /// <summary>Called when the object, or one above it, got another parent.</summary>
     protected internal virtual void OnParentChanged() { }
 
-    /// <summary>On a fresh copy: what it may not share with its original is made anew.</summary>
+    /// <summary>Called on a new copy, which must replace here what it may not share with its original.</summary>
     protected internal virtual void OnCopied() { }
 
-    /// <summary>Starts work that goes on over frames (see <see cref="Routine"/>). It ends when this behaviour is switched
-    /// off.</summary>
+    /// <summary>Starts work that takes several frames (see <see cref="Routine"/>). It stops when this behaviour is
+    /// switched off.</summary>
     public Routine StartRoutine(IEnumerator steps) =>
         (
             routines ??= new Routines(
@@ -70,7 +72,7 @@ public abstract class SceneBehaviour
         routines = null;
     }
 
-    /// <summary>For routines: passes so much game time.</summary>
+    /// <summary>Lets a routine wait for some seconds of game time.</summary>
     public static IEnumerator Seconds(float seconds)
     {
         var host = GameHost.Current!;
@@ -80,7 +82,7 @@ public abstract class SceneBehaviour
 
     internal void AdvanceRoutines() => routines?.Frame();
 
-    /// <summary>Ends this behaviour; its object stays.</summary>
+    /// <summary>Destroys this behaviour, but not its object.</summary>
     public void Destroy()
     {
         Object.Remove(this);
@@ -104,7 +106,7 @@ public abstract class SceneBehaviour
         {
             awake = true;
             OnAwake();
-            // Much may have happened meanwhile: many hide themselves until they are wanted.
+            // OnAwake may have changed everything. Many objects hide themselves there until they are needed.
             if (IsDestroyed || IsRunning || !enabled || !Object.IsActiveInStage)
                 return;
         }
@@ -121,7 +123,7 @@ public abstract class SceneBehaviour
         }
     }
 
-    /// <summary>A new one of the same kind, still to be filled by <see cref="SceneCopies"/>.</summary>
+    /// <summary>Makes a new behaviour of the same type. <see cref="SceneCopies"/> then copies the fields.</summary>
     internal SceneBehaviour CopyFor(SceneObject owner)
     {
         var copy = (SceneBehaviour)Activator.CreateInstance(GetType())!;

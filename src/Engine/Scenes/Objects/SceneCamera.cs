@@ -3,14 +3,15 @@ using Engine.Rendering;
 
 namespace Engine.Scenes;
 
-/// <summary>A camera that is part of a scene or view: it looks from where its object stands, while that is active.</summary>
+/// <summary>A camera that is part of a scene or view. It has the position and rotation of its object, and is used while
+/// that is active.</summary>
 public sealed class SceneCamera : SceneBehaviour
 {
     RenderScene? shownIn;
 
     public Camera Camera { get; set; } = new();
 
-    /// <summary>The names of the layers that it sees; none for all.</summary>
+    /// <summary>The names of the layers that the camera sees; empty for all visible ones.</summary>
     public string[] Layers { get; set; } = [];
 
     protected internal override void OnEnabled()
@@ -18,7 +19,8 @@ public sealed class SceneCamera : SceneBehaviour
         if (Layers.Length > 0)
             Camera.Layers = RenderLayers.Mask(Layers);
         Follow();
-        (shownIn = Stage.Picture).Cameras.Add(Camera);
+        shownIn = Stage.Picture;
+        shownIn.Cameras.Add(Camera);
     }
 
     protected internal override void OnLateFrame(in FrameTime time) => Follow();

@@ -4,14 +4,14 @@ using Engine.Reactive;
 
 namespace Engine.Scenes;
 
-/// <summary>A scene that is there: everything below one object.</summary>
+/// <summary>A loaded scene, which is everything below a root object.</summary>
 public sealed record LoadedScene(string Name, SceneObject Root)
 {
     public bool IsLoaded => !Root.IsDestroyed;
     public SceneContext? Context => Root.Get<SceneContext>();
 }
 
-/// <summary>A scene on its way.</summary>
+/// <summary>A scene that is being loaded.</summary>
 public sealed class SceneLoad(string name)
 {
     readonly ReactiveProperty<bool> done = new();
@@ -21,7 +21,8 @@ public sealed class SceneLoad(string name)
     public string? Error { get; private set; }
     public bool Succeeded => Scene != null;
 
-    /// <summary>Whether it has ended, well or not; now and when it changes.</summary>
+    /// <summary>Whether loading has ended, successfully or not. Observers get the current value and the
+    /// change.</summary>
     public IReadOnlyReactiveProperty<bool> Done => done;
 
     internal void End(LoadedScene? scene, string? error)
@@ -33,24 +34,24 @@ public sealed class SceneLoad(string name)
     }
 }
 
-/// <summary>The scenes of a stage, side by side. They are loaded at the start of a later frame, those of the highest priority
-/// first.</summary>
-/// <param name="templates">Finds the top object of a scene by its address, to be copied.</param>
+/// <summary>The scenes of a stage, which exist side by side. They are loaded at the start of a later frame, those with
+/// the highest priority first.</summary>
+/// <param name="templates">Finds the root object of a scene by its address. The object is then copied.</param>
 public sealed class SceneCollection(SceneStage stage, Func<string, SceneObject?> templates) : IDisposable
 {
-    readonly record struct Order(SceneLoad Load, Container? Parent, Action<Container>? Bind, int Priority);
+    readonly record struct Request(SceneLoad Load, Container? Parent, Action<Container>? Bind, int Priority);
 
     readonly List<LoadedScene> loaded = [];
-    readonly List<Order> waiting = [];
+    readonly List<Request> waiting = [];
     readonly ReactiveEvent<(LoadedScene? Before, LoadedScene? Now)> activeChanged = new();
     IDisposable? next;
     LoadedScene? active;
 
-    /// <summary>In the order of loading.</summary>
+    /// <summary>The loaded scenes, in the order of loading.</summary>
     public IReadOnlyList<LoadedScene> Loaded => loaded;
     public IObservable<(LoadedScene? Before, LoadedScene? Now)> ActiveChanged => activeChanged;
 
-    /// <summary>The scene that counts as the present one. The first that is loaded, until someone says otherwise.</summary>
+    /// <summary>The main scene. It is the first that was loaded, until another is set.</summary>
     public LoadedScene? Active
     {
         get => active;
@@ -68,31 +69,31 @@ public sealed class SceneCollection(SceneStage stage, Func<string, SceneObject?>
 
     public LoadedScene? Find(string name) => loaded.Find(scene => scene.Name == name);
 
-    /// <param name="parent">Where the scene's container looks for what it lacks.</param>
-    /// <param name="bind">What is handed over to the scene.</param>
+    /// <param name="parent">The container that supplies what the scene's own container lacks.</param>
+    /// <param name="bind">Adds bindings to the scene's container.</param>
     public SceneLoad Load(string address, Container? parent = null, Action<Container>? bind = null, int priority = 100)
     {
-        var order = new Order(new SceneLoad(address), parent, bind, priority);
+        var request = new Request(new SceneLoad(address), parent, bind, priority);
         var index = waiting.FindIndex(other => other.Priority < priority);
-        waiting.Insert(index < 0 ? waiting.Count : index, order);
+        waiting.Insert(index < 0 ? waiting.Count : index, request);
         next ??= Streams.NextFrame().Subscribe(_ => LoadWaiting());
-        return order.Load;
+        return request.Load;
     }
 
     void LoadWaiting()
     {
         next = null;
-        var orders = waiting.ToArray();
+        var requests = waiting.ToArray();
         waiting.Clear();
-        foreach (var order in orders)
-            Open(order);
+        foreach (var request in requests)
+            Open(request);
     }
 
-    void Open(in Order order)
+    void Open(in Request request)
     {
-        var load = order.Load;
-        var parent = order.Parent;
-        var bind = order.Bind;
+        var load = request.Load;
+        var parent = request.Parent;
+        var bind = request.Bind;
         SceneObject? root = null;
         try
         {
@@ -137,7 +138,7 @@ public sealed class SceneCollection(SceneStage stage, Func<string, SceneObject?>
         scene.Root.Destroy();
     }
 
-    /// <summary>Unloads all, the youngest first, and forgets what was still to come.</summary>
+    /// <summary>Unloads all scenes, the latest first, and cancels those that wait to be loaded.</summary>
     public void Dispose()
     {
         next?.Dispose();

@@ -4,36 +4,39 @@ using System.Reflection;
 
 namespace Engine.Scenes;
 
-/// <summary>Plain data that belongs to one behaviour: it is written in its view, may name parts of that and sprites, and each copy
-/// of the view gets its own. Needs a constructor without parameters.</summary>
+/// <summary>Marks plain data that belongs to a single behaviour. A view file contains it, and may refer to sprites and
+/// parts of the view in it. Each copy of the view gets its own. It needs a constructor without parameters.</summary>
 public interface IOwnedData;
 
-/// <summary>Fills a newly made behaviour from its original. What was copied along is replaced by its copy; lists, arrays and
-/// <see cref="IOwnedData"/> are no longer shared. The copy keeps what it was made with wherever sharing would be a mistake: in events,
-/// in read-only fields, and in streams and disposables that its class makes for itself.</summary>
+/// <summary>Copies the fields of a behaviour to a new one. References to objects that were copied too are replaced by
+/// references to their copies. Lists, arrays and <see cref="IOwnedData"/> are copied as well. Some fields of the new
+/// behaviour keep their own values, because sharing would be a mistake: events, read-only fields, and the streams and
+/// disposables that the class creates itself.</summary>
 static class SceneCopies
 {
-    enum Way
+    enum CopyMode
     {
         Copy,
         Keep,
+
+        /// <summary>Keeps the new behaviour's value, unless that is null.</summary>
         KeepIfMade,
     }
 
-    static readonly ConcurrentDictionary<Type, (FieldInfo field, Way way)[]> Fields = [];
+    static readonly ConcurrentDictionary<Type, (FieldInfo field, CopyMode mode)[]> Fields = [];
 
     public static object Fill(object copy, object original, Dictionary<object, object> copies)
     {
-        foreach (var (field, way) in Fields.GetOrAdd(original.GetType(), FieldsOf))
-            if (way == Way.Copy || way == Way.KeepIfMade && field.GetValue(copy) == null)
+        foreach (var (field, mode) in Fields.GetOrAdd(original.GetType(), FieldsOf))
+            if (mode == CopyMode.Copy || mode == CopyMode.KeepIfMade && field.GetValue(copy) == null)
                 field.SetValue(
                     copy,
-                    field.FieldType.IsValueType ? field.GetValue(original) : Own(field.GetValue(original), copies)
+                    field.FieldType.IsValueType ? field.GetValue(original) : CopyOf(field.GetValue(original), copies)
                 );
         return copy;
     }
 
-    static object? Own(object? value, Dictionary<object, object> copies)
+    static object? CopyOf(object? value, Dictionary<object, object> copies)
     {
         if (value is null or string)
             return value;
@@ -43,42 +46,46 @@ static class SceneCopies
             return Fill(Activator.CreateInstance(value.GetType())!, value, copies);
         if (!IsList(value.GetType()))
             return value;
-        var own = value is Array array
+        var list = value is Array array
             ? (IList)array.Clone()
             : (IList)Activator.CreateInstance(value.GetType(), value)!;
         if (!ItemOf(value.GetType())!.IsValueType)
-            for (var i = 0; i < own.Count; i++)
-                own[i] = Own(own[i], copies);
-        return own;
+            for (var i = 0; i < list.Count; i++)
+                list[i] = CopyOf(list[i], copies);
+        return list;
     }
 
     static bool IsList(Type type) => ItemOf(type) != null;
 
-    /// <summary>What an array or a list holds; null for other types.</summary>
+    /// <summary>The type of the items of an array or list; null for other types.</summary>
     public static Type? ItemOf(Type type) =>
         type.IsSZArray ? type.GetElementType()
         : type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>) ? type.GenericTypeArguments[0]
         : null;
 
-    static (FieldInfo, Way)[] FieldsOf(Type type)
+    static (FieldInfo, CopyMode)[] FieldsOf(Type type)
     {
         var fields = new List<FieldInfo>();
-        for (var at = type; at != typeof(SceneBehaviour) && at != typeof(object); at = at.BaseType!)
+        for (
+            var current = type;
+            current != typeof(SceneBehaviour) && current != typeof(object);
+            current = current.BaseType!
+        )
             fields.AddRange(
-                at.GetFields(
+                current.GetFields(
                     BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly
                 )
             );
-        return [.. fields.Select(field => (field, WayOf(field)))];
+        return [.. fields.Select(field => (field, ModeOf(field)))];
     }
 
-    static Way WayOf(FieldInfo field)
+    static CopyMode ModeOf(FieldInfo field)
     {
         var type = field.FieldType;
         if (type.IsAssignableTo(typeof(Delegate)))
-            return Way.Keep;
+            return CopyMode.Keep;
         if (type.IsValueType || type == typeof(string) || IsList(type))
-            return Way.Copy;
+            return CopyMode.Copy;
         var isAuthored =
             field.Name[0] == '<'
             && field.DeclaringType!.GetProperty(field.Name[1..field.Name.IndexOf('>')])?.SetMethod
@@ -87,10 +94,10 @@ static class SceneCopies
             field.IsInitOnly && !isAuthored
             || type.IsAssignableTo(typeof(IDisposable))
             || type.GetInterfaces().Append(type).Any(IsStream)
-            ? Way.KeepIfMade
-            : Way.Copy;
+            ? CopyMode.KeepIfMade
+            : CopyMode.Copy;
 
-        static bool IsStream(Type face) =>
-            face.IsGenericType && face.GetGenericTypeDefinition() == typeof(IObservable<>);
+        static bool IsStream(Type candidate) =>
+            candidate.IsGenericType && candidate.GetGenericTypeDefinition() == typeof(IObservable<>);
     }
 }

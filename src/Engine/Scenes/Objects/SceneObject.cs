@@ -3,8 +3,9 @@ using Engine.Transforms;
 
 namespace Engine.Scenes;
 
-/// <summary>A thing of the picture or of the menus: a name, a place, children and the behaviours that make it do something.
-/// It lives in a <see cref="SceneStage"/>; one without a stage is a template that only serves to be copied.</summary>
+/// <summary>An object of the picture or of the menus, with a name, a transform, children, and behaviours that make it
+/// do something. It is part of a <see cref="SceneStage"/>. An object without a stage is a template, which only serves
+/// to be copied.</summary>
 public sealed class SceneObject(string name)
 {
     readonly List<SceneObject> children = [];
@@ -15,7 +16,7 @@ public sealed class SceneObject(string name)
     public string Name { get; set; } = name;
     public int Layer { get; set; }
 
-    /// <summary>The place within the parent.</summary>
+    /// <summary>The transform relative to the parent.</summary>
     public LocalTransform Local = LocalTransform.Identity;
 
     public SceneObject? Parent { get; private set; }
@@ -24,7 +25,7 @@ public sealed class SceneObject(string name)
     public SceneStage? Stage => Parent == null ? stage : Parent.Stage;
     public bool IsDestroyed { get; private set; }
 
-    /// <summary>The object's own switch. It only counts while all parents are on as well.</summary>
+    /// <summary>Whether the object itself is switched on. It is only active while all its parents are on too.</summary>
     public bool Active
     {
         get => active;
@@ -58,7 +59,8 @@ public sealed class SceneObject(string name)
         }
     }
 
-    /// <summary>Moves the object under another, or to the top of its stage. Its local place stays as it is.</summary>
+    /// <summary>Moves the object below another, or to the top of its stage. Its local transform stays as it
+    /// is.</summary>
     public void SetParent(SceneObject? parent)
     {
         for (var above = parent; above != null; above = above.Parent)
@@ -92,7 +94,7 @@ public sealed class SceneObject(string name)
 
     public SceneBehaviour? Get(Type type) => behaviours.Find(type.IsInstanceOfType);
 
-    /// <summary>Looks through the children too, switched off or not.</summary>
+    /// <summary>Finds a behaviour on this object or below it, switched on or off.</summary>
     public T? Find<T>()
         where T : class
     {
@@ -104,21 +106,21 @@ public sealed class SceneObject(string name)
         return null;
     }
 
-    /// <summary>The first behaviour of a type, made when there is none.</summary>
+    /// <summary>Returns the first behaviour of a type, and adds one if there is none.</summary>
     public T GetOrAdd<T>()
         where T : SceneBehaviour, new() => Get<T>() ?? Add<T>();
 
-    /// <summary>The nearest behaviour of a type on the way up, the object itself first.</summary>
+    /// <summary>Finds the nearest behaviour of a type on this object or those above it.</summary>
     public T? FindAbove<T>()
         where T : class
     {
-        for (var at = this; at != null; at = at.Parent)
-            if (at.Get<T>() is { } found)
+        for (var current = this; current != null; current = current.Parent)
+            if (current.Get<T>() is { } found)
                 return found;
         return null;
     }
 
-    /// <summary>All behaviours of a type here and below, in the order in which they are drawn.</summary>
+    /// <summary>Finds all behaviours of a type on this object and below it, in drawing order.</summary>
     public void FindAll<T>(List<T> found, bool inactiveToo = true)
         where T : class
     {
@@ -131,23 +133,26 @@ public sealed class SceneObject(string name)
             child.FindAll(found, inactiveToo);
     }
 
-    /// <summary>The place among its parent's children; what comes later is drawn over what comes before.</summary>
+    /// <summary>Index among the parent's children. Later ones are drawn over earlier ones.</summary>
     public int SiblingIndex
     {
         get => Siblings?.IndexOf(this) ?? 0;
         set
         {
-            if (Siblings is not { } all || SiblingIndex is var old && old == Math.Clamp(value, 0, all.Count - 1))
+            if (Siblings is not { } all)
+                return;
+            var old = SiblingIndex;
+            if (old == Math.Clamp(value, 0, all.Count - 1))
                 return;
             all.RemoveAt(old);
             all.Insert(Math.Clamp(value, 0, all.Count), this);
-            Parent?.TellChildrenChanged();
+            Parent?.NotifyChildrenChanged();
         }
     }
 
     List<SceneObject>? Siblings => Parent == null ? stage?.objects : Parent.children;
 
-    void TellChildrenChanged()
+    void NotifyChildrenChanged()
     {
         if (IsDestroyed)
             return;
@@ -155,16 +160,17 @@ public sealed class SceneObject(string name)
             behaviours[i].OnChildrenChanged();
     }
 
-    void TellParentChanged()
+    void NotifyParentChanged()
     {
         for (var i = 0; i < behaviours.Count; i++)
             behaviours[i].OnParentChanged();
         for (var i = 0; i < children.Count; i++)
-            children[i].TellParentChanged();
+            children[i].NotifyParentChanged();
     }
 
-    /// <summary>A copy with all behaviours and children. What pointed within the original points within the copy.</summary>
-    /// <param name="prepare">Gets the copy before anything on it wakes up.</param>
+    /// <summary>Copies the object with all its behaviours and children. References among them point to the
+    /// copies.</summary>
+    /// <param name="prepare">Called with the copy before anything on it is enabled.</param>
     public SceneObject Copy(SceneStage stage, SceneObject? parent = null, Action<SceneObject>? prepare = null)
     {
         var copy = CopyTemplate();
@@ -173,7 +179,7 @@ public sealed class SceneObject(string name)
         return copy;
     }
 
-    /// <summary>A copy without a stage, for other templates.</summary>
+    /// <summary>Makes a copy without a stage, as a part of another template.</summary>
     public SceneObject CopyTemplate()
     {
         var copies = new Dictionary<object, object>(ReferenceEqualityComparer.Instance);
@@ -210,7 +216,7 @@ public sealed class SceneObject(string name)
         return copy;
     }
 
-    /// <summary>Ends the object, its behaviours and its children at once.</summary>
+    /// <summary>Destroys the object, its behaviours and its children at once.</summary>
     public void Destroy()
     {
         if (IsDestroyed)
@@ -221,7 +227,7 @@ public sealed class SceneObject(string name)
         {
             var child = children[^1];
             child.Destroy();
-            // One that takes its parent with it is still on its own way out.
+            // A child that destroys its parent at its own end is still in the list.
             children.Remove(child);
         }
         foreach (var behaviour in behaviours.ToArray())
@@ -229,16 +235,16 @@ public sealed class SceneObject(string name)
         Leave();
     }
 
-    /// <summary>In a template: puts one of a subclass in a behaviour's place, with its values.</summary>
-    internal SceneBehaviour Replace(SceneBehaviour plain, Type subclass)
+    /// <summary>In a template, replaces a behaviour by one of a subclass, with the same values.</summary>
+    internal SceneBehaviour Replace(SceneBehaviour original, Type subclass)
     {
-        var heir = (SceneBehaviour)Activator.CreateInstance(subclass)!;
-        heir.Object = this;
-        heir.Enabled = plain.Enabled;
-        SceneCopies.Fill(heir, plain, []);
-        heir.OnCopied();
-        behaviours[behaviours.IndexOf(plain)] = heir;
-        return heir;
+        var replacement = (SceneBehaviour)Activator.CreateInstance(subclass)!;
+        replacement.Object = this;
+        replacement.Enabled = original.Enabled;
+        SceneCopies.Fill(replacement, original, []);
+        replacement.OnCopied();
+        behaviours[behaviours.IndexOf(original)] = replacement;
+        return replacement;
     }
 
     internal void Remove(SceneBehaviour behaviour) => behaviours.Remove(behaviour);
@@ -249,14 +255,14 @@ public sealed class SceneObject(string name)
         Parent = parent;
         this.stage = parent == null ? stage : null;
         Siblings?.Add(this);
-        TellParentChanged();
-        parent?.TellChildrenChanged();
+        NotifyParentChanged();
+        parent?.NotifyChildrenChanged();
         Refresh();
         if (Stage is { } now)
             TakeTurns(now);
     }
 
-    /// <summary>What was running elsewhere goes on here.</summary>
+    /// <summary>Adds the running behaviours of the object and those below to the frames of a new stage.</summary>
     void TakeTurns(SceneStage stage)
     {
         foreach (var behaviour in behaviours)
@@ -272,12 +278,12 @@ public sealed class SceneObject(string name)
         Siblings?.Remove(this);
         Parent = null;
         stage = null;
-        old?.TellChildrenChanged();
+        old?.NotifyChildrenChanged();
     }
 
     void Refresh()
     {
-        // Asked anew each time: any of them may switch the object.
+        // The state is read anew each time, since any behaviour may switch the object on or off.
         for (var i = 0; i < behaviours.Count; i++)
             behaviours[i].Refresh(IsActiveInStage);
         for (var i = 0; i < children.Count; i++)

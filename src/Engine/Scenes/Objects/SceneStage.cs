@@ -3,7 +3,7 @@ using Engine.Rendering;
 
 namespace Engine.Scenes;
 
-/// <summary>Where scene objects live and get their frames, and the picture they belong to.</summary>
+/// <summary>Holds scene objects, runs their frames, and knows the picture that they are part of.</summary>
 public sealed class SceneStage(RenderScene picture) : IFrameStep
 {
     internal readonly List<SceneObject> objects = [];
@@ -14,15 +14,16 @@ public sealed class SceneStage(RenderScene picture) : IFrameStep
 
     public SceneObject Create(string name, SceneObject? parent = null)
     {
-        var made = new SceneObject(name);
-        made.Enter(parent, this);
-        return made;
+        var obj = new SceneObject(name);
+        obj.Enter(parent, this);
+        return obj;
     }
 
-    /// <summary>Takes an object over from another stage, with all that it has. It stands at the top here.</summary>
+    /// <summary>Moves an object, with all that belongs to it, from another stage to the top level of this
+    /// one.</summary>
     public void Adopt(SceneObject obj) => obj.Enter(null, this);
 
-    /// <summary>The first behaviour of a type, switched off or not.</summary>
+    /// <summary>Finds the first behaviour of a type, switched on or off.</summary>
     public T? Find<T>()
         where T : class
     {
@@ -81,7 +82,8 @@ public sealed class SceneStage(RenderScene picture) : IFrameStep
         }
     }
 
-    /// <summary>In tests without a strict host: an error of a behaviour ends the run instead of being logged.</summary>
+    /// <summary>For tests without a strict host: an error of a behaviour ends the run instead of being
+    /// logged.</summary>
     public bool Strict { get; set; }
 
     public void Clear()

@@ -65,7 +65,7 @@ public sealed partial class JourneyLine
     internal Input.InputScript AsInput(Func<Vector2, Vector2> toWindow)
     {
         var script = Input.InputScript.Parse($"{new string('\n', number - 1)}{(IsTimed ? "" : "0 ")}{this}", file);
-        script.Place = toWindow;
+        script.ToWindow = toWindow;
         return script;
     }
 

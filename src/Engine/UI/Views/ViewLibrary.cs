@@ -171,7 +171,8 @@ public sealed class ViewLibrary
                 link(obj);
         }
 
-        ContentException Error(JToken token, string message) => new($"{AuthoredJson.Place(file, token)}: {message}");
+        ContentException Error(JToken token, string message) =>
+            new($"{AuthoredJson.LocationOf(file, token)}: {message}");
 
         /// <summary>An error that also suggests the most similar of the valid names.</summary>
         ContentException Error(JToken token, string message, object wrong, IEnumerable<string> right) =>
@@ -276,7 +277,7 @@ public sealed class ViewLibrary
             if (values is not JObject fields)
                 throw Error(values, $"{name} needs its members in braces; {{}} for none.");
             var behaviour = obj.Get(type) ?? ReplaceBase(obj, type) ?? obj.Add(type);
-            (behaviour as IKnowsItsSource)?.SetSource(AuthoredJson.Place(file, values));
+            (behaviour as IKnowsItsSource)?.SetSource(AuthoredJson.LocationOf(file, values));
             if (fields["enabled"] is { } enabled)
                 behaviour.Enabled = (bool)enabled;
             SetAll(behaviour, obj, fields);

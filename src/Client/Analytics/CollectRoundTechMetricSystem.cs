@@ -22,8 +22,10 @@ public sealed class CollectRoundTechMetricSystem : SystemBase
     {
         var data = World.Singleton<TechAnalyticsData>();
         var ack = World.Singleton<NetworkSnapshotAck>();
-        var known = ack.LastReceivedSnapshotByRemote;
-        var withoutSnapshot = known.IsValid ? World.Singleton<NetworkTime>().ServerTick.TicksSince(known) : 0;
+        var lastReceived = ack.LastReceivedSnapshotByRemote;
+        var withoutSnapshot = lastReceived.IsValid
+            ? World.Singleton<NetworkTime>().ServerTick.TicksSince(lastReceived)
+            : 0;
         data.CommonPerformanceAnalyticsData.Add(
             new(NetworkDebugData.SimTime, NetworkDebugData.PredictTime, ProcessMemory.Megabytes)
         );

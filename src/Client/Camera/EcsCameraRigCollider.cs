@@ -306,15 +306,19 @@ public sealed class EcsCameraRigCollider : CameraExtension
     {
         if (state.LookAt is not { } target)
             return false;
-        var seen = Vector3.Transform(target - state.CorrectedPosition, Quaternion.Inverse(state.CorrectedOrientation));
+        var localTarget = Vector3.Transform(
+            target - state.CorrectedPosition,
+            Quaternion.Inverse(state.CorrectedOrientation)
+        );
         var lens = state.Lens;
         if (lens.OrthographicSize > 0)
-            return MathF.Abs(seen.Y) > lens.OrthographicSize || MathF.Abs(seen.X) > lens.OrthographicSize * lens.Aspect;
+            return MathF.Abs(localTarget.Y) > lens.OrthographicSize
+                || MathF.Abs(localTarget.X) > lens.OrthographicSize * lens.Aspect;
         var half = lens.FieldOfView / 2;
-        if (MathHelper.Angle(seen with { X = 0 }, Vector3.UnitZ) > half)
+        if (MathHelper.Angle(localTarget with { X = 0 }, Vector3.UnitZ) > half)
             return true;
         var side = MathF.Atan(MathF.Tan(half * Euler.ToRadians) * lens.Aspect) * Euler.ToDegrees;
-        return MathHelper.Angle(seen with { Y = 0 }, Vector3.UnitZ) > side;
+        return MathHelper.Angle(localTarget with { Y = 0 }, Vector3.UnitZ) > side;
     }
 
     static bool IsAlmostZero(Vector3 vector) => vector.LengthSquared() < 1e-8f;

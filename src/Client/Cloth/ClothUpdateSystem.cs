@@ -52,8 +52,8 @@ public sealed class ClothUpdateSystem : SystemBase
         {
             if (!World.TrySingleton(out SkinPoolComponent pool))
                 World.Create(pool = new SkinPoolComponent(link.Stage));
-            using var all = _undressed.Copy();
-            foreach (var character in all)
+            using var undressed = _undressed.Copy();
+            foreach (var character in undressed)
                 World.Add(character, new SkinProviderComponent(new SkinProvider(provider.Table, pool)));
         }
         var palette = World.Singleton<PaletteComponent>().Palette;
@@ -74,17 +74,17 @@ public sealed class ClothUpdateSystem : SystemBase
     /// <summary>Returns the special shader that a body is drawn with; null for the usual one.</summary>
     public static string? ShaderOf(World world, in ActualSkinData skin) =>
         skin.MetaShader > 0
-        && world.Singleton<CharacterSkinReferenceMapBlob>().Blob.TryGetValue(skin.Id ?? 0, out var known)
-        && skin.MetaShader <= known.MetaShaderCount
-            ? world.SingletonBuffer<MetaShader>()[known.MetaShaderOffset + skin.MetaShader - 1].Shader
+        && world.Singleton<CharacterSkinReferenceMapBlob>().Blob.TryGetValue(skin.Id ?? 0, out var skinInfo)
+        && skin.MetaShader <= skinInfo.MetaShaderCount
+            ? world.SingletonBuffer<MetaShader>()[skinInfo.MetaShaderOffset + skin.MetaShader - 1].Shader
             : null;
 
     void Undress()
     {
         if (_dressed.IsEmpty)
             return;
-        using var all = _dressed.Copy();
-        foreach (var character in all)
+        using var dressed = _dressed.Copy();
+        foreach (var character in dressed)
             World.Remove<SkinProviderComponent>(character);
     }
 }

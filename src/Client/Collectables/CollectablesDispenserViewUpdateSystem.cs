@@ -25,21 +25,21 @@ public sealed class CollectablesDispenserViewUpdateSystem : SystemBase
 
     protected override void OnUpdate()
     {
-        using var all = _dispensers.Copy();
-        foreach (var dispenser in all)
+        using var dispensers = _dispensers.Copy();
+        foreach (var dispenser in dispensers)
         {
             var state = World.Get<CollectablesDispenserState>(dispenser);
             // A dispenser that a state machine has switched off shows nothing.
             if (World.Has<Disabled>(dispenser))
                 state.CurrentItem = CollectablesType.None;
-            ref var shown = ref World.Get<CollectablesDispenserViewData>(dispenser);
-            if (state.CurrentItem == shown.ItemType)
+            ref var view = ref World.Get<CollectablesDispenserViewData>(dispenser);
+            if (state.CurrentItem == view.ItemType)
                 continue;
-            World.DestroyViewEntities(shown.Entity, World.Buffer<CleanUpBuffer>(dispenser));
+            World.DestroyViewEntities(view.Entity, World.Buffer<CleanUpBuffer>(dispenser));
             if (state.CurrentItem == CollectablesType.None)
             {
-                shown.Entity = Entity.Null;
-                shown.ItemType = CollectablesType.None;
+                view.Entity = Entity.Null;
+                view.ItemType = CollectablesType.None;
             }
             if (state.CurrentItem == CollectablesType.None || !state.SpawnTick.IsValid)
                 continue;
@@ -47,13 +47,13 @@ public sealed class CollectablesDispenserViewUpdateSystem : SystemBase
             var visual = World
                 .SingletonBuffer<CollectablesTableVisual>()[(int)state.CurrentItem - 1]
                 .EntityTemplateReference;
-            shown.Entity = World.AddViewEntityAndAttach(
+            view.Entity = World.AddViewEntityAndAttach(
                 dispenser,
                 visual,
-                new LocalTransform(shown.Position, shown.Rotation, shown.Scale),
+                new LocalTransform(view.Position, view.Rotation, view.Scale),
                 Entity.Null
             );
-            shown.ItemType = state.CurrentItem;
+            view.ItemType = state.CurrentItem;
         }
     }
 }

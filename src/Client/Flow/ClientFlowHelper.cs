@@ -94,12 +94,12 @@ public readonly struct ClientFlowHelper(World world)
         )
             return State.WaitInterRoundScreen;
         ref var scene = ref world.Singleton<InterRoundSceneState>();
-        var shown = world.Time.Elapsed - scene.LastKnownTime;
-        if (shown < times.ShowResultTime || !world.Singleton<LoadLevelSystemData>().Loaded)
+        var timeShown = world.Time.Elapsed - scene.LastKnownTime;
+        if (timeShown < times.ShowResultTime || !world.Singleton<LoadLevelSystemData>().Loaded)
             return State.WaitInterRoundScreen;
         if (scene.CurrentPhase == InterRoundSceneState.Phase.None)
             scene.Transition();
-        if (shown < times.ShowResultTime + times.DelayBeforeLoading)
+        if (timeShown < times.ShowResultTime + times.DelayBeforeLoading)
             return State.WaitInterRoundScreen;
         if (world.HasSingleton<QualificationSceneState>())
         {

@@ -12,7 +12,7 @@ namespace Pexa.Client.Flow;
 /// joins, and follows the rounds. Each state waits for one event. After a lost connection it reconnects once.</summary>
 [RunsIn(WorldKind.Client), NeedsConnection]
 [InGroup<SimulationGroup>]
-[Before<ClientConnectionEventListener>, Before<PredictedGroup>] // an error stands for the rest of its frame, for all to see
+[Before<ClientConnectionEventListener>, Before<PredictedGroup>] // so that all later systems in a frame see its errors
 public sealed class ClientFlowSystem : SystemBase
 {
     const int MaxReconnections = 1;

@@ -94,8 +94,8 @@ public sealed class ViewInWorldSystem : SystemBase
     {
         var stage = World.Singleton<SceneStageLink>().Stage;
         var views = UserInterface.TryOf(stage.Picture)?.Views;
-        using var wanted = _wanted.Copy();
-        foreach (var entity in wanted)
+        using var entities = _wanted.Copy();
+        foreach (var entity in entities)
         {
             var link = new ReleaseObjectComponent();
             World.Add(entity, link);

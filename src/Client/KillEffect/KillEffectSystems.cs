@@ -66,8 +66,8 @@ public sealed class KillEffectInstantiateSystem : SystemBase
             _killEffectPool = new SceneObjectPool(World.Singleton<SceneStageLink>().Stage);
             _killEffectPool.Register<KillEffectHelper>(template, MaxIdle);
         }
-        using var all = _victims.Copy();
-        foreach (var victim in all)
+        using var victims = _victims.Copy();
+        foreach (var victim in victims)
         {
             var effect = World.Get<HasKillEffect>(victim);
             if (!effect.EffectEnabled || World.Exists(effect.KillEffect))
@@ -156,8 +156,8 @@ public sealed class AfterKillEffectForKillerOwnerSystem : SystemBase
 
     protected override void OnUpdate()
     {
-        using var all = _flying.Copy();
-        foreach (var kill in all)
+        using var kills = _flying.Copy();
+        foreach (var kill in kills)
         {
             ref var reached = ref World.Get<KillParticleReachedTargetComponent>(kill);
             var count = World.Get<KillEffectComponent>(kill).KillEffectHelper.ParticleCount;

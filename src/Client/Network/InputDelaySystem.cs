@@ -29,9 +29,9 @@ public sealed class InputDelaySystem : SystemBase
     protected override void OnUpdate()
     {
         ref var ticks = ref World.Singleton<ClientTickRate>().ForcedInputLatencyTicks;
-        var wanted = TicksFor(World.Singleton<NetworkSnapshotAck>());
-        if (Math.Abs(wanted - ticks) >= SmallestChange)
-            ticks = (int)MathF.Round(wanted);
+        var suitableTicks = TicksFor(World.Singleton<NetworkSnapshotAck>());
+        if (Math.Abs(suitableTicks - ticks) >= SmallestChange)
+            ticks = (int)MathF.Round(suitableTicks);
     }
 
     static float TicksFor(in NetworkSnapshotAck connection) =>

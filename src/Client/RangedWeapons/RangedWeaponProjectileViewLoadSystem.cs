@@ -24,8 +24,8 @@ public sealed class RangedWeaponProjectileViewLoadSystem : SystemBase
 
     protected override void OnUpdate()
     {
-        using var all = _withoutView.Copy();
-        foreach (var projectile in all)
+        using var projectiles = _withoutView.Copy();
+        foreach (var projectile in projectiles)
         {
             var view = World.Instantiate(ViewOf(World.Get<RangedWeaponProjectile>(projectile)));
             World.Add(view, new Parent(projectile));

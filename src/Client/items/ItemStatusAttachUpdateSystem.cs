@@ -26,15 +26,15 @@ public sealed class ItemStatusAttachUpdateSystem : SystemBase
         using var commands = World.NewCommands();
         foreach (var row in _characters)
         {
-            ref readonly var shown = ref row.Get<CharacterItemViewData>();
+            ref readonly var view = ref row.Get<CharacterItemViewData>();
             if (
-                shown.ItemType == ItemType.None
+                view.ItemType == ItemType.None
                 || World.TryBuffer<BoneElement>(row.Get<ActualSkinData>().GradeEntity) is not { Exists: true } bones
             )
                 continue;
             UpdateCharacterVisualItemAttach(
                 row.Get<ItemHandCharacter>().Status,
-                shown,
+                view,
                 World.Buffer<CharacterViewItemsVisuals>(row.Entity),
                 bones,
                 commands

@@ -148,10 +148,10 @@ public sealed class LocalClientFlowSystem : SystemBase
     {
         if (CurrentStage is not { } stage)
             return State.InterRoundScreen;
-        ref var own = ref World.Singleton<LocalClientFlowSystemState>();
-        if (own.LastGameStage == stage)
+        ref var flow = ref World.Singleton<LocalClientFlowSystemState>();
+        if (flow.LastGameStage == stage)
             return State.InterRoundScreen;
-        own.LastGameStage = stage;
+        flow.LastGameStage = stage;
         _helper.EndInterRoundScene();
         SetMapPool(commands, stage);
         LoadLevel(commands, stage);

@@ -25,8 +25,8 @@ public sealed class GuidContainer(IKeyChainStorage keyChainStorage) : IGuidConta
             if (!string.IsNullOrEmpty(_guid))
                 return _guid;
             // An id that is damaged would lock players out of all files that are encrypted with it, so it is replaced.
-            if (System.Guid.TryParseExact(keyChainStorage.Get(GuidKey), "D", out var known))
-                return _guid = known.ToString();
+            if (System.Guid.TryParseExact(keyChainStorage.Get(GuidKey), "D", out var savedGuid))
+                return _guid = savedGuid.ToString();
             _guid = System.Guid.NewGuid().ToString();
             keyChainStorage.Set(GuidKey, _guid);
             return _guid;

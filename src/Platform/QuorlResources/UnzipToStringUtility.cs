@@ -12,9 +12,9 @@ public static class UnzipToStringUtility
         if (content.IsNullOrEmpty())
             return null;
         var common = Join(subDir, fileName);
-        var own = Join(subDir, Join(abDir, fileName));
-        var texts = ZipUtils.UnzipToStrings(content, [own, common])!;
-        return texts.GetValueOrDefault(own) ?? texts.GetValueOrDefault(common);
+        var specific = Join(subDir, Join(abDir, fileName));
+        var texts = ZipUtils.UnzipToStrings(content, [specific, common])!;
+        return texts.GetValueOrDefault(specific) ?? texts.GetValueOrDefault(common);
     }
 
     static string Join(string? folder, string name) =>

@@ -55,7 +55,7 @@ public readonly struct BlobAnimationCurve(params CurveKey[] keys)
         var before = Slope(Math.Max(i, 1));
         var after = Slope(Math.Min(i + 1, points.Length - 1));
 
-        // The harmonic mean keeps a rising curve rising; a peak is flat.
+        // With the harmonic mean, a rising curve never falls between two points. The slope at a peak is zero.
         return before * after <= 0 ? 0 : 2 * before * after / (before + after);
 
         float Slope(int to) =>

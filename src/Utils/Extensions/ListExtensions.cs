@@ -21,10 +21,10 @@ public static class ListExtensions
     /// <summary>Removes and returns up to <paramref name="count"/> elements from the front.</summary>
     public static List<T> Pop<T>(this IList<T> list, int count)
     {
-        var taken = new List<T>();
-        while (taken.Count < count && list.Count > 0)
-            taken.Add(list.Pop()!);
-        return taken;
+        var removed = new List<T>();
+        while (removed.Count < count && list.Count > 0)
+            removed.Add(list.Pop()!);
+        return removed;
     }
 
     /// <summary>Replaces an element, which must be in the list.</summary>

@@ -28,7 +28,7 @@ public sealed class LocalizationCache(string cacheFolder, string name, Func<stri
     protected override void Deserialize(byte[] buffer, int length, List<LocalizationItem> items)
     {
         using var reader = new BinaryReader(new MemoryStream(buffer, 0, length));
-        for (var left = reader.ReadInt32(); left > 0; left--)
+        for (var remaining = reader.ReadInt32(); remaining > 0; remaining--)
         {
             var alias = reader.ReadString();
             var message = new byte[reader.ReadInt32()];

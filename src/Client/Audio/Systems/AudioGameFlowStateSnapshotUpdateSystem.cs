@@ -49,14 +49,14 @@ public sealed class AudioGameFlowStateSnapshotUpdateSystem : SystemBase
         mixer.SetGlobalParameter(Hurry, HurryOf(flow));
         foreach (var row in World.Query<LevelMusicFlowSnapshotComponent, AudioSnapshotEventGroup>())
         {
-            var wanted = row.Get<LevelMusicFlowSnapshotComponent>().Data.States[(int)state];
+            var wantedSnapshots = row.Get<LevelMusicFlowSnapshotComponent>().Data.States[(int)state];
             var snapshots = row.Buffer<AudioSnapshotEventGroup>();
-            for (var i = 0; wanted.Length > 0 && i < snapshots.Length; i++)
+            for (var i = 0; wantedSnapshots.Length > 0 && i < snapshots.Length; i++)
             {
                 if (snapshots[i].SnapshotEvent is not { } music)
                     continue;
                 var isPlaying = music.State is PlaybackState.Playing or PlaybackState.Starting;
-                if (wanted.Contains(i) == isPlaying)
+                if (wantedSnapshots.Contains(i) == isPlaying)
                     continue;
                 if (isPlaying)
                     music.Stop();

@@ -46,9 +46,9 @@ public sealed class AudioPickupSkinTypeUpdateSystem : SystemBase
         {
             if (!World.TryGet(row.Get<AudioCharacterLink>().CharacterEntity, out ItemHandCharacter hand))
                 continue;
-            var asked = row.Get<AudioPickupSkin>();
-            var type = asked.PickupType != 0 ? asked.PickupType : hand.Type.EnumValue;
-            var skin = asked.PickupSkinId != 0 ? asked.PickupSkinId : hand.SkinId;
+            var pickup = row.Get<AudioPickupSkin>();
+            var type = pickup.PickupType != 0 ? pickup.PickupType : hand.Type.EnumValue;
+            var skin = pickup.PickupSkinId != 0 ? pickup.PickupSkinId : hand.SkinId;
             if (names.TryGetValue(new ItemSkinPair(type, skin), out var name))
                 row.Get<AudioSound>().Event.SetParameter(ParameterPrefix + name.Item, name.Label);
             commands.Remove<AudioPickupSkin>(row.Entity);
@@ -108,11 +108,11 @@ public sealed class AudioUpdateFloatParametersSystem : SystemBase
     {
         foreach (var row in World.Query<FloatParameter, AudioFloatParameter, AudioSound>())
         {
-            var wanted = row.Buffer<FloatParameter>();
+            var parameters = row.Buffer<FloatParameter>();
             var sent = row.Buffer<AudioFloatParameter>();
-            for (var i = 0; i < Math.Min(wanted.Length, sent.Length); i++)
+            for (var i = 0; i < Math.Min(parameters.Length, sent.Length); i++)
             {
-                var value = wanted[i].Value;
+                var value = parameters[i].Value;
                 var margin = 1e-6f * Math.Max(Math.Abs(value), Math.Abs(sent[i].CurrentValue));
                 if (Math.Abs(value - sent[i].CurrentValue) <= margin)
                     continue;

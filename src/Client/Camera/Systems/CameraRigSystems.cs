@@ -67,12 +67,12 @@ public sealed class CameraFovSystem : SystemBase
             SetFov(custom.Value, cameras);
     }
 
-    void SetFov(float wanted, in CamerasListRef cameras)
+    void SetFov(float fieldOfView, in CamerasListRef cameras)
     {
         ref var current = ref World.Singleton<CurrentFov>();
-        if (MathF.Abs(wanted - current.Value) <= SmallestChange)
+        if (MathF.Abs(fieldOfView - current.Value) <= SmallestChange)
             return;
-        cameras.CamerasList.Brain.FieldOfView = current.Value = wanted;
+        cameras.CamerasList.Brain.FieldOfView = current.Value = fieldOfView;
     }
 }
 

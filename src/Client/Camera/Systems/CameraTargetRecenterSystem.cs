@@ -44,13 +44,13 @@ public sealed class CameraTargetRecenterSystem : SystemBase
     {
         if (_freeLookCamera == null || _cameras == null)
             return;
-        var wanted = WantedSpeed(out var center);
-        if (wanted == 0 || _freeLookCamera.SinceSteered < PauseAfterInput)
+        var wantedSpeed = WantedSpeed(out var center);
+        if (wantedSpeed == 0 || _freeLookCamera.SinceSteered < PauseAfterInput)
         {
             _turningSpeed = 0;
             return;
         }
-        _turningSpeed += Damping.Damp(wanted - _turningSpeed, AccelerationTime, DeltaTime);
+        _turningSpeed += Damping.Damp(wantedSpeed - _turningSpeed, AccelerationTime, DeltaTime);
         Turn(center, _turningSpeed * DeltaTime);
     }
 

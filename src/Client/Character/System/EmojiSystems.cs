@@ -25,10 +25,10 @@ public sealed class PlayCharacterEmojiSystem : SystemBase
                 continue;
             var tick = input.Value.Tick;
             if (
-                _last.TryGetValue(row.Entity, out var shown)
-                && shown.IsValid
+                _last.TryGetValue(row.Entity, out var lastTick)
+                && lastTick.IsValid
                 && tick.IsValid
-                && !tick.IsNewerThan(shown)
+                && !tick.IsNewerThan(lastTick)
             )
                 continue;
             _last[row.Entity] = tick;

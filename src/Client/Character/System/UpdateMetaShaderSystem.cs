@@ -23,21 +23,21 @@ public sealed class UpdateMetaShaderSystem : SystemBase
         using var commands = World.NewCommands();
         foreach (var row in _characters)
         {
-            var wanted = row.Get<Skin>().MetaShader;
+            var metaShader = row.Get<Skin>().MetaShader;
             ref var actual = ref row.Get<ActualSkinData>();
             if (
-                wanted == actual.MetaShader
+                metaShader == actual.MetaShader
                 || !World.Exists(actual.GradeEntity)
                 || !skins.TryGetValue(row.Get<Skin>().Id, out var skin)
-                || wanted > skin.MetaShaderCount
+                || metaShader > skin.MetaShaderCount
             )
                 continue;
-            actual.MetaShader = wanted;
+            actual.MetaShader = metaShader;
             foreach (var part in World.TryBuffer<LinkedEntity>(actual.GradeEntity))
                 if (World.Has<RenderMesh>(part.Value) && World.Has<OriginalMaterialData>(part.Value))
                     ReplaceShader(
                         part.Value,
-                        wanted == 0 ? null : shaders[skin.MetaShaderOffset + wanted - 1].Shader,
+                        metaShader == 0 ? null : shaders[skin.MetaShaderOffset + metaShader - 1].Shader,
                         commands
                     );
         }

@@ -62,7 +62,7 @@ public interface IJavaScriptCoreBridge
     double valueAsDouble(nint ctx, nint value);
     string valueAsString(nint ctx, nint value);
 
-    /// <summary>The same reference, or 0 for what is no object.</summary>
+    /// <summary>Returns the same reference, or 0 if the value is not an object.</summary>
     nint valueAsObject(nint ctx, nint value);
     string JSStringGetUTF8CStringCopy(nint ctx, nint text);
 }

@@ -29,10 +29,10 @@ public class RequestHistory(INetworkRequestsDefinitionContainer requestDefs, INe
 
     public virtual void CancelAllRequests()
     {
-        var all = requestHistory.ToArray();
-        foreach (var (id, _) in all)
+        var requests = requestHistory.ToArray();
+        foreach (var (id, _) in requests)
             RemoveRequest(id, stopTimeout: true);
-        foreach (var (_, request) in all)
+        foreach (var (_, request) in requests)
             request.Invoke(
                 networkEventFactory.CreateCancelEvent(
                     request.data,

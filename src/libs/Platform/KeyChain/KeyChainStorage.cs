@@ -21,9 +21,9 @@ public sealed class KeyChainStorage(KeyChainBinding keyChain) : IKeyChainStorage
 
     public string AddToJson(string key, string? value)
     {
-        var all = Read();
-        all[key] = value;
-        return SealedJson.Write(all);
+        var data = Read();
+        data[key] = value;
+        return SealedJson.Write(data);
     }
 
     JObject Read()

@@ -52,7 +52,7 @@ public abstract class AsyncCommandHandler<TRequest> : AbstractRequestHandler<TRe
     public override IObservable<Unit> Handle(TRequest request) =>
         Observable.Create<Unit>(observer => Handle(observer, request));
 
-    /// <summary>Runs for each subscriber; what it returns ends when he leaves.</summary>
+    /// <summary>Runs for each subscriber. The returned object is disposed when they unsubscribe.</summary>
     protected abstract IDisposable Handle(IObserver<Unit> observer, TRequest command);
 }
 

@@ -30,9 +30,9 @@ public sealed class EncryptedFile : IDisposable
     public int Read(byte[] buffer, long firstBlock, int blockCount)
     {
         _stream.Position = firstBlock * _blockSizeBytes;
-        var wanted = buffer.AsSpan(0, blockCount * _blockSizeBytes);
-        var read = _stream.ReadAtLeast(wanted, wanted.Length, throwOnEndOfStream: false) / _blockSizeBytes;
-        Scramble(wanted[..(read * _blockSizeBytes)], firstBlock);
+        var target = buffer.AsSpan(0, blockCount * _blockSizeBytes);
+        var read = _stream.ReadAtLeast(target, target.Length, throwOnEndOfStream: false) / _blockSizeBytes;
+        Scramble(target[..(read * _blockSizeBytes)], firstBlock);
         return read;
     }
 

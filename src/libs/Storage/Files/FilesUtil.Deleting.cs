@@ -111,14 +111,14 @@ public static partial class FilesUtil
 
         bool DeleteFilesIn(string folder)
         {
-            var all = true;
+            var areAllDeleted = true;
             foreach (var file in GetFiles(folder))
                 if (!excluded.Contains(file.NormalizeDirPath()))
-                    all &= ForceDelete(file, onTryDelete);
+                    areAllDeleted &= ForceDelete(file, onTryDelete);
             foreach (var inner in GetDirectories(folder))
                 if (!IsLink(inner))
-                    all &= DeleteFilesIn(inner);
-            return all;
+                    areAllDeleted &= DeleteFilesIn(inner);
+            return areAllDeleted;
         }
     }
 

@@ -22,11 +22,12 @@ public static class UnzipWithCombine
         var result = new StringBuilder();
         foreach (var name in names)
         {
-            var own = string.IsNullOrEmpty(subFolder)
+            var specific = string.IsNullOrEmpty(subFolder)
                 ? null
                 : entries[ReplaceBackslashes(Path.Combine(folder, subFolder, name))].LastOrDefault();
             var shared = entries[ReplaceBackslashes(Path.Combine(folder, name))];
-            var found = own ?? (string.IsNullOrEmpty(subFolder) ? shared.LastOrDefault() : shared.FirstOrDefault());
+            var found =
+                specific ?? (string.IsNullOrEmpty(subFolder) ? shared.LastOrDefault() : shared.FirstOrDefault());
             if (found != null)
                 result.Append(found.ReadText()).Append('\n');
         }

@@ -72,11 +72,11 @@ public abstract class TooltipPresenterCommon<T> : SceneBehaviour
         var area = Engine.UI.Rect.Between(OnCanvas(safe.Min), OnCanvas(safe.Max));
         var margin = _canvas.Root.Rect.Size / EdgeOffset;
         area = area.Shrink(new Vector4(margin, margin.X, margin.Y));
-        var own = BoundsOf(Rect);
+        var bounds = BoundsOf(Rect);
         var gap = Data.offset * TooltipDataCommon.Unit;
-        Side = GetAlignment(parent, own.Size + new Vector2(gap), area);
+        Side = GetAlignment(parent, bounds.Size + new Vector2(gap), area);
 
-        var distance = (parent.Size + own.Size) / 2 + new Vector2(gap);
+        var distance = (parent.Size + bounds.Size) / 2 + new Vector2(gap);
         var center =
             parent.Center
             + distance
@@ -87,8 +87,8 @@ public abstract class TooltipPresenterCommon<T> : SceneBehaviour
                     TooltipAlignment.Top => Vector2.UnitY,
                     _ => -Vector2.UnitY,
                 };
-        center = Vector2.Max(Vector2.Min(center, area.Max - own.Size / 2), area.Min + own.Size / 2);
-        MoveBy(Rect, center - own.Center);
+        center = Vector2.Max(Vector2.Min(center, area.Max - bounds.Size / 2), area.Min + bounds.Size / 2);
+        MoveBy(Rect, center - bounds.Center);
         if (Arrow != null && Data.showArrow)
             MoveArrow(Arrow, parent, BoundsOf(Rect));
     }

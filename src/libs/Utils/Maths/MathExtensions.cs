@@ -91,11 +91,11 @@ public static class MathExtensions
         if (!isOrdered)
             Array.Sort(values);
         var rank = 1 + (values.Length - 1) * percentile;
-        var below = (int)rank;
-        if (values.Length == 1 || below <= 0 || Math.Abs(rank - values.Length) < tolerance)
+        var lowerRank = (int)rank;
+        if (values.Length == 1 || lowerRank <= 0 || Math.Abs(rank - values.Length) < tolerance)
             return double.CreateChecked(values[^1]);
-        return double.CreateChecked(values[below - 1])
-            + (rank - below) * double.CreateChecked(values[below] - values[below - 1]);
+        return double.CreateChecked(values[lowerRank - 1])
+            + (rank - lowerRank) * double.CreateChecked(values[lowerRank] - values[lowerRank - 1]);
     }
 
     public static float RoundUp(float number, int digits)

@@ -52,16 +52,17 @@ public sealed class SetOutlineSystem : SystemBase
             if (isOwnInCrowd)
                 outline.Color = Own;
             var isAlive = !row.Get<Health>().IsDead;
-            var wanted = (isAsked || isMate || isOwnInCrowd) && isAlive;
-            if (!wanted && !outline.IsVisableInLastUpdate && !isOwn)
+            var isOutlined = (isAsked || isMate || isOwnInCrowd) && isAlive;
+            if (!isOutlined && !outline.IsVisableInLastUpdate && !isOwn)
                 continue; // a visible outline is updated, as its colour or the body may change
-            outline.IsVisableInLastUpdate = wanted;
+            outline.IsVisableInLastUpdate = isOutlined;
             World.SetOnParts(
                 body,
-                new OutlineColorMaterialProperty { Value = wanted ? outline.Color : SkinContent.Contour }
+                new OutlineColorMaterialProperty { Value = isOutlined ? outline.Color : SkinContent.Contour }
             );
             // The own hero's outline is also visible through walls, so that players don't lose sight of it.
-            var isSeenThroughWalls = isOwn && isAlive || wanted && (isMate ? looks.EnableUnvisibleOutline : isAsked);
+            var isSeenThroughWalls =
+                isOwn && isAlive || isOutlined && (isMate ? looks.EnableUnvisibleOutline : isAsked);
             World.SetOnParts(body, new EnableVisableOutlineProperty { Value = isSeenThroughWalls ? 1 : 0 });
             World.SetOnParts(body, new HiddenOutlineColorProperty { Value = isOwn ? Own : outline.Color });
         }

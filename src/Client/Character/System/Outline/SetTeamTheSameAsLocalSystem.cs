@@ -35,7 +35,7 @@ public sealed class SetTeamTheSameAsLocalSystem : SystemBase
             if (!World.TryGet(theirs, out TeamInfo info) || info.TeamVisualPreset >= looks.Length)
                 continue;
             ref readonly var look = ref looks[info.TeamVisualPreset];
-            var told = new CompareToLocalOwnerTeamComponent
+            var comparison = new CompareToLocalOwnerTeamComponent
             {
                 IsTheSameTeamAsLocalOwner = theirs == team,
                 IsLocalOwner = row.Entity == player,
@@ -43,9 +43,9 @@ public sealed class SetTeamTheSameAsLocalSystem : SystemBase
                 OutlineColor = look.TeamOutlineColor,
             };
             if (row.Has<CompareToLocalOwnerTeamComponent>())
-                row.Get<CompareToLocalOwnerTeamComponent>() = told;
+                row.Get<CompareToLocalOwnerTeamComponent>() = comparison;
             else
-                commands.Add(row.Entity, told);
+                commands.Add(row.Entity, comparison);
         }
         commands.Playback();
     }

@@ -29,11 +29,11 @@ public sealed class ItemInfoUiUpdateSystem : HudFeed<EquippedItemInfoEventReceiv
             if (!World.Singleton<ItemsViewDataTable>().TryGetItemProgressBarData(hand.Type, out var visual))
                 continue;
             World.Singleton<ItemCommonDataTable>().TryGetItemConsumablesData(hand.Type, out var full);
-            var left = row.Get<ItemConsumableData>();
-            var item = new ItemModel(hand.Type, visual, left.Charges, full.Charges, 0, 0);
+            var remaining = row.Get<ItemConsumableData>();
+            var item = new ItemModel(hand.Type, visual, remaining.Charges, full.Charges, 0, 0);
             if (!full.HasTimer)
                 return item;
-            var ticksLeft = left.TimerTicks - context.CurrentTick.TicksSince(hand.EquipTick);
+            var ticksLeft = remaining.TimerTicks - context.CurrentTick.TicksSince(hand.EquipTick);
             return item with { Time = (float)ticksLeft / context.SimulationTickRate, MaxTime = full.ExpiringTime };
         }
         return default;

@@ -66,7 +66,9 @@ public sealed class TargetSelectionMarkSystem : HudFeed<TargetMark>
     Vector3 ScreenPointOf(Vector3 point)
     {
         var screen = Receiver.Stage.Picture.Screen;
-        var seen = World.Singleton<CamerasListRef>().CamerasList.Brain.OutputCamera.Project(point, screen.X / screen.Y);
-        return new Vector3(seen.X * screen.X, (1 - seen.Y) * screen.Y, 0);
+        var projected = World
+            .Singleton<CamerasListRef>()
+            .CamerasList.Brain.OutputCamera.Project(point, screen.X / screen.Y);
+        return new Vector3(projected.X * screen.X, (1 - projected.Y) * screen.Y, 0);
     }
 }

@@ -1,7 +1,7 @@
 namespace Pexa.Meta.PresentationModels;
 
-/// <summary>The wallet: a row of currency counters.</summary>
-public sealed class CurrencyPanelPresentationModel(CommonCollectionModel collection, bool options)
+/// <summary>The wallet: a row of currency counters, with or without a button for getting more.</summary>
+public sealed class CurrencyPanelPresentationModel(CommonCollectionModel collection, bool showsStoreButton)
 {
     public const string ALL = "All";
     public const string Currency = "Currency";
@@ -11,7 +11,7 @@ public sealed class CurrencyPanelPresentationModel(CommonCollectionModel collect
     public CommonCollectionModel CurrencyCollection => collection;
 
     /// <summary>Name of the view's visual state.</summary>
-    public string State => options ? ALL : Currency;
+    public string State => showsStoreButton ? ALL : Currency;
     public IObservable<Unit> Click => _click;
 
     /// <summary>The view calls this when the player clicks the wallet to get more.</summary>

@@ -29,10 +29,10 @@ public abstract class PlayerCurrencyCollectionBase(
             ))
             .OrderByDescending(model => model.Settings.PositionPriority);
 
-    protected CurrencyPanelPresentationModel? PanelOf(IReadOnlyList<int>? currencyToShow, bool options)
+    protected CurrencyPanelPresentationModel? PanelOf(IReadOnlyList<int>? currencyToShow, bool showsStoreButton)
     {
         var counters = new CommonCollectionModel(GetModels(currencyToShow));
-        return counters.Items.Count == 0 ? null : new CurrencyPanelPresentationModel(counters, options);
+        return counters.Items.Count == 0 ? null : new CurrencyPanelPresentationModel(counters, showsStoreButton);
     }
 }
 
@@ -51,7 +51,7 @@ public sealed class CoreCurrencyCollectionModel(
 ) : PlayerCurrencyCollectionBase(state, prefs, mediator, claimModel), ICoreCurrencyCollectionModel
 {
     public CurrencyPanelPresentationModel? GetCurrencyPanelModel(IReadOnlyList<int>? currencyToShow) =>
-        PanelOf(currencyToShow, options: true);
+        PanelOf(currencyToShow, showsStoreButton: true);
 }
 
 public interface IMetaCurrencyCollectionModel
@@ -62,8 +62,9 @@ public interface IMetaCurrencyCollectionModel
     /// <summary>The wallet was clicked while the shop is open already.</summary>
     IObservable<Unit> OnCurrencyClick { get; }
 
-    /// <summary>Emits one wallet, or null when there is nothing to show. A click on it opens
-    /// the shop while the subscription lasts.</summary>
+    /// <summary>Emits one wallet, or null when there is nothing to show. A click on its button opens the shop while the
+    /// subscription lasts.</summary>
+    /// <param name="disableOptions">Despite its name, true shows the button that opens the shop.</param>
     IObservable<CurrencyPanelPresentationModel?> CurrencyPanelModel(
         IReadOnlyList<int>? currencyToShow,
         bool disableOptions

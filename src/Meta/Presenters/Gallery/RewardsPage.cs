@@ -42,7 +42,9 @@ sealed class RewardsPage : UIElementBase
         var prefs = new PlayerPrefsJSONBase("gallery", new NoFile());
         int[] types = [CurrencyConstants.RUBY, CurrencyConstants.GOLD];
         var purses = types.Select(type => new PlayerCurrencyModel(type, 0, _state, prefs, _mediator, _claims));
-        Wallet.SetBinding(new CurrencyPanelPresentationModel(new CommonCollectionModel(purses), options: true));
+        Wallet.SetBinding(
+            new CurrencyPanelPresentationModel(new CommonCollectionModel(purses), showsStoreButton: true)
+        );
         Claim.SetBinding(GalleryButton.Named($"Claim {Prize}", ClaimCoins));
         Hide.SetBinding(GalleryButton.Named("Wallet", () => Wallet.Object.Active = !Wallet.Object.Active));
     }

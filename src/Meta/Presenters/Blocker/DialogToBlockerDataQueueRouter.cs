@@ -15,17 +15,17 @@ public sealed class DialogToBlockerDataQueueRouter<TPriority>(UIBlockQueuePriori
     : IDialogToBlockerDataQueueRouter<TPriority>
     where TPriority : notnull
 {
-    readonly Dictionary<TPriority, UIBlockQueuePriority> _routTable = [];
+    readonly Dictionary<TPriority, UIBlockQueuePriority> _queues = [];
 
     public IDisposable MapDialogQueueToBlockerQueue(
         TPriority dialogsQueuePriority,
         UIBlockQueuePriority blockQueuePriority
     )
     {
-        _routTable[dialogsQueuePriority] = blockQueuePriority;
-        return Disposable.Create(() => _routTable.Remove(dialogsQueuePriority));
+        _queues[dialogsQueuePriority] = blockQueuePriority;
+        return Disposable.Create(() => _queues.Remove(dialogsQueuePriority));
     }
 
     public UIBlockQueuePriority GetMappedQueue(TPriority dialogsQueuePriority) =>
-        _routTable.GetValueOrDefault(dialogsQueuePriority, defaultQueue);
+        _queues.GetValueOrDefault(dialogsQueuePriority, defaultQueue);
 }

@@ -8,7 +8,7 @@ public readonly ref partial struct CharacterAspect
 
     /// <summary>Highest horizontal speed, in metres a second, that a moving platform can give a character, however fast
     /// it snaps to and fro.</summary>
-    const float FastestFling = 20;
+    const float MaxFlingSpeed = 20;
 
     /// <summary>Moves the character by one tick: it finds its ground, the processors of its state decide on a velocity,
     /// and the body moves by that velocity.</summary>
@@ -48,33 +48,33 @@ public readonly ref partial struct CharacterAspect
         LeaveCeiling();
         kinematic.DetectMovingPlatform(context);
         if (StateMachine.IsEnabled(LocoFeatureMask.PullUp))
-            HoldOn(kinematic, context, LedgeGrabPointComponentData.WallHit.Entity);
+            AttachTo(kinematic, context, LedgeGrabPointComponentData.WallHit.Entity);
         if (StateMachine.IsEnabled(LocoFeatureMask.ProceduralWallRun))
-            HoldOn(kinematic, context, WallCheckerComponentData.WallHitEntity);
+            AttachTo(kinematic, context, WallCheckerComponentData.WallHitEntity);
 
         // The speed that a character takes from a lift when leaving it must outlast this tick. The next tick starts
         // from the dynamic velocity, so it is added there. A sinking lift does not make a jump lower.
-        var own = body.RelativeVelocity;
-        var carried = body.ParentVelocity;
+        var ownVelocity = body.RelativeVelocity;
+        var platformVelocity = body.ParentVelocity;
         kinematic.UpdateParentMomentum(context);
-        var given = LimitFling(body.RelativeVelocity - own);
-        body.RelativeVelocity = own + given;
-        KeepStoredSpeed(LimitFling(carried - body.ParentVelocity));
+        var gainedVelocity = LimitFling(body.RelativeVelocity - ownVelocity);
+        body.RelativeVelocity = ownVelocity + gainedVelocity;
+        KeepStoredSpeed(LimitFling(platformVelocity - body.ParentVelocity));
         if (body.ParentEntity.IsNull)
-            given.Y = MathF.Max(0, given.Y);
-        KinematicAndDynamicMovementData.DynamicVelocity += given;
+            gainedVelocity.Y = MathF.Max(0, gainedVelocity.Y);
+        KinematicAndDynamicMovementData.DynamicVelocity += gainedVelocity;
         GroundData.GroundAngle = MathHelper.Angle(body.GroundHit.Normal, Vector3.UnitY);
     }
 
     /// <summary>Bounds how much stepping on or off a platform changes a character's speed. The tip of a flipper moves
-    /// at 40 m/s, but only for a moment: a character that leaves it gets no more than <see cref="FastestFling"/>, and
+    /// at 40 m/s, but only for a moment: a character that leaves it gets no more than <see cref="MaxFlingSpeed"/>, and
     /// one that lands on it keeps its own speed.</summary>
     Vector3 LimitFling(Vector3 change)
     {
         var fling = change.Horizontal().Length();
-        if (fling <= FastestFling)
+        if (fling <= MaxFlingSpeed)
             return change;
-        var share = CharacterBody.ParentEntity.IsNull ? FastestFling / fling : 0;
+        var share = CharacterBody.ParentEntity.IsNull ? MaxFlingSpeed / fling : 0;
         return change.Horizontal() * share + new Vector3(0, change.Y, 0);
     }
 
@@ -127,7 +127,7 @@ public readonly ref partial struct CharacterAspect
 
     /// <summary>Makes the ledge or wall that the character holds on to its parent, so that a moving one carries the
     /// character along.</summary>
-    static void HoldOn(in KinematicCharacter character, CharacterUpdateContext context, Entity wall)
+    static void AttachTo(in KinematicCharacter character, CharacterUpdateContext context, Entity wall)
     {
         if (context.World.Has<LocalTransform>(wall))
             character.SetOrUpdateParent(

@@ -57,23 +57,23 @@ public struct Input : ICommand
         const int DebugButtons = unchecked((int)0xF000_0000);
         const float Far = 100_000;
 
-        Direction = new Vector2(Within(Direction.X, 1), Within(Direction.Y, 1));
+        Direction = new Vector2(Limit(Direction.X, 1), Limit(Direction.Y, 1));
         CameraPosition = new Vector3(
-            Within(CameraPosition.X, Far),
-            Within(CameraPosition.Y, Far),
-            Within(CameraPosition.Z, Far)
+            Limit(CameraPosition.X, Far),
+            Limit(CameraPosition.Y, Far),
+            Limit(CameraPosition.Z, Far)
         );
-        LookYaw = Within(LookYaw, 720);
-        LookPitch = Within(LookPitch, 720);
+        LookYaw = Limit(LookYaw, 720);
+        LookPitch = Limit(LookPitch, 720);
         RoundView();
-        NoClipUp = allowsCheats ? Within(NoClipUp, 1) : 0;
-        NoClipDown = allowsCheats ? Within(NoClipDown, 1) : 0;
+        NoClipUp = allowsCheats ? Limit(NoClipUp, 1) : 0;
+        NoClipDown = allowsCheats ? Limit(NoClipDown, 1) : 0;
         TauntSlot = Slot(TauntSlot);
         EmojiSlot = Slot(EmojiSlot);
         if (!allowsCheats)
             Buttons &= ~DebugButtons;
 
-        static float Within(float value, float limit) => float.IsFinite(value) ? Math.Clamp(value, -limit, limit) : 0;
+        static float Limit(float value, float limit) => float.IsFinite(value) ? Math.Clamp(value, -limit, limit) : 0;
         static sbyte Slot(sbyte slot) => slot is >= 0 and < WheelSlot.MaxSlots ? slot : (sbyte)-1;
     }
 }

@@ -19,9 +19,9 @@ public readonly struct LoadLevelTrait(World world, LevelTable? table = null)
     /// <summary>Returns the level from the options, or a random one for the player mode.</summary>
     public LevelName SelectLevel(PlayerMode playerMode, int playersCount, int teamSize)
     {
-        var asked = world.Singleton<LevelOptions>().LevelName;
-        if (!asked.Value.IsEmpty)
-            return asked;
+        var requested = world.Singleton<LevelOptions>().LevelName;
+        if (!requested.Value.IsEmpty)
+            return requested;
         var levels = Table.Levels.Values.Where(level => level.PlayerMode == playerMode && !level.IsHidden).ToArray();
         if (levels.Length == 0)
             throw new ContentException($"The level table has no level for {playerMode}.");

@@ -173,9 +173,9 @@ public sealed class MatchContent
     ScoreMap ReadScores(Newtonsoft.Json.Linq.JToken token)
     {
         var map = new Dictionary<int, int>();
-        if (token["Any"] is { } usual)
+        if (token["Any"] is { } defaultPoints)
             foreach (var name in Enums.NamesOf(typeof(ItemType)))
-                map[ScoreKey(name)] = (int)usual;
+                map[ScoreKey(name)] = (int)defaultPoints;
         foreach (var entry in token.Children<Newtonsoft.Json.Linq.JProperty>())
             if (entry.Name != "Any")
                 map[ScoreKey(entry.Name)] = (int)entry.Value;

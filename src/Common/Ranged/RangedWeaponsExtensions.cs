@@ -22,14 +22,14 @@ public struct RangedShot
 public static class RangedWeaponsExtensions
 {
     /// <summary>Takes off charges and time for one shot.</summary>
-    public static void ExpireConsumables(in ItemConsumables item, ref ItemConsumableData left, int tickRate)
+    public static void ExpireConsumables(in ItemConsumables item, ref ItemConsumableData remaining, int tickRate)
     {
         if (item.HasCharges)
-            left.Charges = Math.Max(0, left.Charges - item.UsingExpireCharges);
+            remaining.Charges = Math.Max(0, remaining.Charges - item.UsingExpireCharges);
         if (item.HasTimer)
-            left.TimerTicks = Math.Max(
+            remaining.TimerTicks = Math.Max(
                 0,
-                left.TimerTicks - TimeExtensions.TicksByRate(item.UsingExpireTimer, tickRate)
+                remaining.TimerTicks - TimeExtensions.TicksByRate(item.UsingExpireTimer, tickRate)
             );
     }
 

@@ -17,9 +17,12 @@ public sealed class ReplicatedIndexSystem : SystemBase
             if (machine.StateMachine is not { } rules)
                 continue;
 
-            machine.CurrentState = (ushort)Within(machine.CurrentState, rules.States.Length);
-            machine.StateOnPreviousTick = (ushort)Within(machine.StateOnPreviousTick, rules.States.Length);
-            machine.LastAppliedAnimationState = (ushort)Within(machine.LastAppliedAnimationState, rules.States.Length);
+            machine.CurrentState = (ushort)ValidIndex(machine.CurrentState, rules.States.Length);
+            machine.StateOnPreviousTick = (ushort)ValidIndex(machine.StateOnPreviousTick, rules.States.Length);
+            machine.LastAppliedAnimationState = (ushort)ValidIndex(
+                machine.LastAppliedAnimationState,
+                rules.States.Length
+            );
             Fill(row.Buffer<TimerSlot>(), rules.TimerSlotsKeyToIndexMap.Count);
             Fill(row.Buffer<VarSlot>(), rules.VarSlotsKeyToIndexMap.Count);
         }
@@ -28,11 +31,11 @@ public sealed class ReplicatedIndexSystem : SystemBase
         {
             ref var move = ref row.Get<MovingPlatformForceMovement>();
             if (World.TryGet(move.TargetEntity, out Platform platform))
-                move.IndexInBlobArray = Within(move.IndexInBlobArray, platform.Timetable.Length);
+                move.IndexInBlobArray = ValidIndex(move.IndexInBlobArray, platform.Timetable.Length);
         }
     }
 
-    static int Within(int index, int count)
+    static int ValidIndex(int index, int count)
     {
         if ((uint)index < (uint)count)
             return index;

@@ -117,7 +117,7 @@ public sealed class BakeNavigationSystem : SystemBase
         var key = default(Hash128);
         foreach (var row in World.Query<PhysicsCollider, LocalTransform>())
         {
-            if (row.Get<PhysicsCollider>().Value is not { } collider || Moves(row) || row.Has<IgnoredByBots>())
+            if (row.Get<PhysicsCollider>().Value is not { } collider || IsMoving(row) || row.Has<IgnoredByBots>())
                 continue;
             var transform = World.WorldTransform(row.Entity);
             var copy = staticWorld.Create(transform);
@@ -135,7 +135,7 @@ public sealed class BakeNavigationSystem : SystemBase
 
     /// <summary>Whether an object moves, or disappears when the round starts. A round platform that only rotates counts
     /// as ground.</summary>
-    static bool Moves(in Row row)
+    static bool IsMoving(in Row row)
     {
         if (
             row.Has<MovingPlatform>()

@@ -173,8 +173,8 @@ public sealed class CombatContent
         ) =>
             new()
             {
-                DefaultPreset = presets.TryGetValue("Default", out var usual)
-                    ? usual.Choice
+                DefaultPreset = presets.TryGetValue("Default", out var defaultPreset)
+                    ? defaultPreset.Choice
                     : throw new ContentException($"{file}: one preset must be called 'Default'."),
                 Presets = presets.ToDictionary(preset => Hash(preset.Key), preset => preset.Value.Choice),
                 MarkMap = presets.Keys.Index().ToDictionary(name => Hash(name.Item), name => name.Index),

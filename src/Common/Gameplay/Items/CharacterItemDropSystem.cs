@@ -30,19 +30,19 @@ public sealed class CharacterItemDropSystem : SystemBase
         foreach (var row in _holders)
         {
             ref var hand = ref row.Get<ItemHandCharacter>();
-            ref var left = ref row.Get<ItemConsumableData>();
+            ref var remaining = ref row.Get<ItemConsumableData>();
             if (hand.Type == ItemType.None || hand.DisappearTime.IsValid)
                 continue;
             var isRequested =
                 !row.Get<ItemPickupInteractionComponent>().DisableDropping
                 && row.Get<CurrentInput>().Pressed(Buttons.Drop);
-            if (!isRequested && !left.NeedDropFromSMAction)
+            if (!isRequested && !remaining.NeedDropFromSMAction)
                 continue;
 
-            row.Get<ItemDropView>().IsHardDrop = left.NeedDropFromSMAction;
-            CreatePickup(commands, hand, left, row.Get<LocalTransform>(), context.CurrentTick);
+            row.Get<ItemDropView>().IsHardDrop = remaining.NeedDropFromSMAction;
+            CreatePickup(commands, hand, remaining, row.Get<LocalTransform>(), context.CurrentTick);
             hand = default;
-            left = default;
+            remaining = default;
         }
         commands.Playback();
     }
@@ -50,7 +50,7 @@ public sealed class CharacterItemDropSystem : SystemBase
     void CreatePickup(
         CommandBuffer commands,
         in ItemHandCharacter hand,
-        in ItemConsumableData left,
+        in ItemConsumableData remaining,
         in LocalTransform character,
         NetworkTick now
     )
@@ -79,6 +79,9 @@ public sealed class CharacterItemDropSystem : SystemBase
         if (!items.TryGetItemConsumablesData(hand.Type, out var consumables))
             return;
         var used = consumables.HasTimer ? now.TicksSince(hand.EquipTick) : 0;
-        commands.Set(pickup, new ItemConsumableData { Charges = left.Charges, TimerTicks = left.TimerTicks - used });
+        commands.Set(
+            pickup,
+            new ItemConsumableData { Charges = remaining.Charges, TimerTicks = remaining.TimerTicks - used }
+        );
     }
 }

@@ -22,12 +22,12 @@ public sealed class CharacterItemExpireSystem : SystemBase
         foreach (var row in _holders)
         {
             ref var hand = ref row.Get<ItemHandCharacter>();
-            ref var left = ref row.Get<ItemConsumableData>();
+            ref var remaining = ref row.Get<ItemConsumableData>();
             if (
                 hand.Type == ItemType.None
                 || !items.TryGetItemConsumablesData(hand.Type, out var consumables)
                 || !items.TryGetItemCommonData(hand.Type, out var data)
-                || !IsUsedUp(hand, left, consumables, now)
+                || !IsUsedUp(hand, remaining, consumables, now)
             )
                 continue;
 
@@ -36,14 +36,16 @@ public sealed class CharacterItemExpireSystem : SystemBase
             if (!now.IsNewerThan(hand.DisappearTime))
                 continue;
             hand = default;
-            left = default;
+            remaining = default;
         }
     }
 
     static bool IsUsedUp(
         in ItemHandCharacter hand,
-        in ItemConsumableData left,
+        in ItemConsumableData remaining,
         in ItemConsumables item,
         NetworkTick now
-    ) => item.HasCharges && left.Charges < 1 || item.HasTimer && now.IsNewerThan(hand.EquipTick.Add(left.TimerTicks));
+    ) =>
+        item.HasCharges && remaining.Charges < 1
+        || item.HasTimer && now.IsNewerThan(hand.EquipTick.Add(remaining.TimerTicks));
 }

@@ -184,13 +184,13 @@ public sealed class RangedWeaponShootingSystem : RangedWeaponSystem
         if (!hasHit)
             return;
 
-        if (preset.HasHitEffect && context.Effects.TryGetImpactEffect(preset.HitEffect, hand, out var mark))
+        if (preset.HasHitEffect && context.Effects.TryGetImpactEffect(preset.HitEffect, hand, out var hitEffect))
             context.Commands.Create(
                 new ImpactEffectCreateRequest
                 {
                     Target = shot.Source,
                     Start = context.Tick,
-                    EffectPresetId = mark.PresetId,
+                    EffectPresetId = hitEffect.PresetId,
                     Position = hit.Position - MarkDepth * hit.SurfaceNormal,
                     Rotation = Rotations.Look(hit.SurfaceNormal, Vector3.UnitY),
                     Direction = shot.Direction,

@@ -79,7 +79,7 @@ sealed partial class MachineBake
         {
             var condition = Condition(ContentConverters.Text(authored));
             if (!LocoStateMachineExecutor.HasHandler(condition.Type))
-                Idle(authored, $"the condition '{condition.Type}' is never true");
+                WarnWithoutHandler(authored, $"the condition '{condition.Type}' is never true");
             return condition;
         }
         catch (FormatException error)

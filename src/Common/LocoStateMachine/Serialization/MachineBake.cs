@@ -40,7 +40,7 @@ sealed partial class MachineBake
         _constants = Numbers(_root["Constants"]);
         _logged = As<string[]>(_root["Logged"], []);
         foreach (var name in _logged)
-            Known(_root["Logged"]!, name, _timers.Concat(_variables.Keys), "timer or variable");
+            IndexOfName(_root["Logged"]!, name, _timers.Concat(_variables.Keys), "timer or variable");
         foreach (var group in Properties(_root["Groups"]))
             if (group.Value is JArray list)
                 _groups.Add(group.Name, list);
@@ -52,7 +52,10 @@ sealed partial class MachineBake
         var machine = new LocoStateMachine
         {
             DefaultState = (ushort)
-                Math.Max(0, Known(_root["DefaultState"] ?? _root, As(_root["DefaultState"], ""), _states, "state")),
+                Math.Max(
+                    0,
+                    IndexOfName(_root["DefaultState"] ?? _root, As(_root["DefaultState"], ""), _states, "state")
+                ),
             States =
             [
                 new LocoState { Name = EmptyState },
@@ -111,7 +114,7 @@ sealed partial class MachineBake
         var all = new List<(JObject authored, string name, int priority)>();
         AddTransitions(state["Transitions"], "Self");
         foreach (var group in state["Groups"] ?? new JArray())
-            if (As(group, "") is var name && Known(group, name, _groups.Keys, "group") >= 0)
+            if (As(group, "") is var name && IndexOfName(group, name, _groups.Keys, "group") >= 0)
                 AddTransitions(_groups[name], name);
         var sorted = all.ToArray();
         Array.Sort(sorted, (a, b) => b.priority.CompareTo(a.priority));
@@ -132,7 +135,7 @@ sealed partial class MachineBake
 
     LocoTransition Transition(JObject authored, string name, int state, int index)
     {
-        var to = Known(authored["To"] ?? authored, As(authored["To"], ""), _states, "state");
+        var to = IndexOfName(authored["To"] ?? authored, As(authored["To"], ""), _states, "state");
         if (to == 0)
             Problem(authored, $"nothing may lead to '{EmptyState}': it has no way out");
         var all = (authored["Conditions"] ?? new JArray()).Select(Condition).OfType<AuthoredCondition>().ToArray();
@@ -197,7 +200,7 @@ sealed partial class MachineBake
                     $"there is no action '{pair.Name}'.{Nearest.Hint(pair.Name, Enum.GetNames<ActionMode>())}"
                 );
             else if (!LocoStateMachineExecutor.HasHandler(action))
-                Idle(item, $"the action '{action}' does nothing");
+                WarnWithoutHandler(item, $"the action '{action}' does nothing");
             var kind = PresetKinds.OfActions.GetValueOrDefault(action);
             Preset(pair.Value, pair.Name, kind, key with { Mode = (long)action, Idx = all.Count }, item);
             if (kind == typeof(Ref) && pair.Value.Type == JTokenType.String)
@@ -246,11 +249,12 @@ sealed partial class MachineBake
     void Problem(JToken at, string message) => _problems.Add($"{AuthoredJson.LocationOf(_file, at)}: {message}");
 
     /// <summary>Warns about a condition or action without a handler. The machine still works.</summary>
-    void Idle(JToken at, string message) => Log.Warning($"{AuthoredJson.LocationOf(_file, at)}: {message}");
+    void WarnWithoutHandler(JToken at, string message) =>
+        Log.Warning($"{AuthoredJson.LocationOf(_file, at)}: {message}");
 
     /// <summary>Returns the index of a name among the declared ones, or -1 after reporting a problem. Upper and lower
     /// case are equal, as for the hash.</summary>
-    int Known(JToken at, string name, IEnumerable<string> known, string what)
+    int IndexOfName(JToken at, string name, IEnumerable<string> known, string what)
     {
         var index = 0;
         foreach (var candidate in known)

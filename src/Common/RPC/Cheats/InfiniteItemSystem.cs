@@ -24,10 +24,10 @@ public sealed class InfiniteItemSystem : SystemBase
                 continue;
 
             var fresh = ItemConsumableData.Fresh(item, World.Singleton<TickRate>().SimulationTickRate);
-            ref var left = ref World.Get<ItemConsumableData>(character);
-            left.Charges = fresh.Charges;
+            ref var remaining = ref World.Get<ItemConsumableData>(character);
+            remaining.Charges = fresh.Charges;
             if (item.HasTimer)
-                left.TimerTicks = fresh.TimerTicks + now.TicksSince(hand.EquipTick);
+                remaining.TimerTicks = fresh.TimerTicks + now.TicksSince(hand.EquipTick);
         }
     }
 }

@@ -32,12 +32,12 @@ public sealed partial class MatchCheatSystem
 
         // The list is filtered while it is iterated, so the other members of a team that has just been changed are not
         // counted again.
-        var others = Players().Where(player => StateOf(player) != cheat.PlayerState && IsOpenTo(player, cheat));
+        var others = Players().Where(player => StateOf(player) != cheat.PlayerState && IsAffected(player, cheat));
         foreach (var player in others.Take(cheat.First))
             SetStateOfTeam(player, cheat.PlayerState);
     }
 
-    bool IsOpenTo(Entity player, in SetPlayerStateRpcRequest cheat) =>
+    bool IsAffected(Entity player, in SetPlayerStateRpcRequest cheat) =>
         (cheat.PlayerState == PlayerState.Playing || IsPlaying(player))
         && (!cheat.OnlyBots || TeamOf(player).TrueForAll(World.Has<BotTag>));
 

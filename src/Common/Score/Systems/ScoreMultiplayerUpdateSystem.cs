@@ -27,8 +27,8 @@ public sealed class ScoreMultiplayerUpdateSystem : SystemBase
         var start = (float)flow.StateChangeTick.Index;
         var end = (float)flow.EndTime.Index;
         var tick = (float)now.Index;
-        var left = playTime * (1 - (tick - start) / (end - start));
-        if (multipliers.Data.Multipliers[multipliers.Index - 1].Playtime >= left)
+        var timeLeft = playTime * (1 - (tick - start) / (end - start));
+        if (multipliers.Data.Multipliers[multipliers.Index - 1].Playtime >= timeLeft)
             multipliers.Index--;
     }
 }

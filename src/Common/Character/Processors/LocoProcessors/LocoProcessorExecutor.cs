@@ -43,54 +43,59 @@ public static class LocoProcessorExecutor
 
     static void Run(Pass pass, in LocoStateMachineComponent machine, CharacterAspect character, in WorldContext world)
     {
-        Step<GeneralInputProcessor, GeneralInputPreset>(pass, machine, character, world);
-        Step<AnimationRootMotionProcessor, RootMotionPreset>(pass, machine, character, world);
-        Step<BodyRotationProcessor, FollowingAnimatorPreset>(pass, machine, character, world);
-        Step<CameraTargetRecenter, CameraTargetRecenterPreset>(pass, machine, character, world);
-        Always<CapsuleSizeProcessor>(pass, character, world);
-        Step<ConstantAccelerationProcessor, ConstantAccelerationPreset>(pass, machine, character, world);
-        Always<DisableCollisionsProcessor>(pass, character, world);
-        Step<WallRunProcessor, ProceduralWallRunPreset>(pass, machine, character, world);
-        Step<DisableEnemiesTargetSelection>(pass, machine, character, world);
-        Step<DisablePickupInteractionProcessor>(pass, machine, character, world);
-        Step<JumpProcessor, JumpPreset>(pass, machine, character, world);
-        Step<FrameDataPresetLinkProcessor, int>(pass, machine, character, world);
-        Step<LocomotionProcessor, LocomotionPreset>(pass, machine, character, world);
-        Step<GetUpProcessor, GetUpPreset>(pass, machine, character, world);
-        Step<WallJumpProcessor, WallJumpPreset>(pass, machine, character, world);
-        Step<HeatProcessor, HeatPreset>(pass, machine, character, world);
-        Step<HitInvincibilityProcessor, HitInvincibilityPreset>(pass, machine, character, world);
-        Always<IntercharacterProcessor>(pass, character, world);
-        Step<AirControlProcessor, AirControlPreset>(pass, machine, character, world);
-        Step<ItemUsingProcessor>(pass, machine, character, world);
-        Step<ItemVisualInactiveProcessor>(pass, machine, character, world);
-        Always<GravityProcessor>(pass, character, world);
-        Step<KnockoutProcessor>(pass, machine, character, world);
-        Step<HitReactionProcessor, HitReactionPreset>(pass, machine, character, world);
-        Step<DisableDynamicMovementProcessor>(pass, machine, character, world);
-        Step<PlayCustomizationProcessor>(pass, machine, character, world);
-        Step<PullUpProcessor, PullUpPreset>(pass, machine, character, world);
-        Step<RagdollProcessor>(pass, machine, character, world);
-        Step<SlidingProcessor, SlidingPreset>(pass, machine, character, world);
-        Step<SplineMovementDataPrepareProcessor, SplineMovementPreset>(pass, machine, character, world);
-        Step<TargetingProcessor, TargetingPreset>(pass, machine, character, world);
-        Step<TargetSelectionOverrideProcessor, TargetSelectionOverridePresetData>(pass, machine, character, world);
-        Always<TestPersistentProcessor>(pass, character, world);
-        Step<WallHitProcessor, WallHitPresetData>(pass, machine, character, world);
-        Step<NoClipProcessor, NoClipPreset>(pass, machine, character, world);
-        Always<ExternalDataHandleProcessor>(pass, character, world);
-        Step<WarpProcessor, WarpToPointPreset>(pass, machine, character, world);
-        Step<PlayFXInStateProcessor, LocoSMVisualEffectsPreset>(pass, machine, character, world);
+        RunIfEnabled<GeneralInputProcessor, GeneralInputPreset>(pass, machine, character, world);
+        RunIfEnabled<AnimationRootMotionProcessor, RootMotionPreset>(pass, machine, character, world);
+        RunIfEnabled<BodyRotationProcessor, FollowingAnimatorPreset>(pass, machine, character, world);
+        RunIfEnabled<CameraTargetRecenter, CameraTargetRecenterPreset>(pass, machine, character, world);
+        RunAlways<CapsuleSizeProcessor>(pass, character, world);
+        RunIfEnabled<ConstantAccelerationProcessor, ConstantAccelerationPreset>(pass, machine, character, world);
+        RunAlways<DisableCollisionsProcessor>(pass, character, world);
+        RunIfEnabled<WallRunProcessor, ProceduralWallRunPreset>(pass, machine, character, world);
+        RunIfEnabled<DisableEnemiesTargetSelection>(pass, machine, character, world);
+        RunIfEnabled<DisablePickupInteractionProcessor>(pass, machine, character, world);
+        RunIfEnabled<JumpProcessor, JumpPreset>(pass, machine, character, world);
+        RunIfEnabled<FrameDataPresetLinkProcessor, int>(pass, machine, character, world);
+        RunIfEnabled<LocomotionProcessor, LocomotionPreset>(pass, machine, character, world);
+        RunIfEnabled<GetUpProcessor, GetUpPreset>(pass, machine, character, world);
+        RunIfEnabled<WallJumpProcessor, WallJumpPreset>(pass, machine, character, world);
+        RunIfEnabled<HeatProcessor, HeatPreset>(pass, machine, character, world);
+        RunIfEnabled<HitInvincibilityProcessor, HitInvincibilityPreset>(pass, machine, character, world);
+        RunAlways<IntercharacterProcessor>(pass, character, world);
+        RunIfEnabled<AirControlProcessor, AirControlPreset>(pass, machine, character, world);
+        RunIfEnabled<ItemUsingProcessor>(pass, machine, character, world);
+        RunIfEnabled<ItemVisualInactiveProcessor>(pass, machine, character, world);
+        RunAlways<GravityProcessor>(pass, character, world);
+        RunIfEnabled<KnockoutProcessor>(pass, machine, character, world);
+        RunIfEnabled<HitReactionProcessor, HitReactionPreset>(pass, machine, character, world);
+        RunIfEnabled<DisableDynamicMovementProcessor>(pass, machine, character, world);
+        RunIfEnabled<PlayCustomizationProcessor>(pass, machine, character, world);
+        RunIfEnabled<PullUpProcessor, PullUpPreset>(pass, machine, character, world);
+        RunIfEnabled<RagdollProcessor>(pass, machine, character, world);
+        RunIfEnabled<SlidingProcessor, SlidingPreset>(pass, machine, character, world);
+        RunIfEnabled<SplineMovementDataPrepareProcessor, SplineMovementPreset>(pass, machine, character, world);
+        RunIfEnabled<TargetingProcessor, TargetingPreset>(pass, machine, character, world);
+        RunIfEnabled<TargetSelectionOverrideProcessor, TargetSelectionOverridePresetData>(
+            pass,
+            machine,
+            character,
+            world
+        );
+        RunAlways<TestPersistentProcessor>(pass, character, world);
+        RunIfEnabled<WallHitProcessor, WallHitPresetData>(pass, machine, character, world);
+        RunIfEnabled<NoClipProcessor, NoClipPreset>(pass, machine, character, world);
+        RunAlways<ExternalDataHandleProcessor>(pass, character, world);
+        RunIfEnabled<WarpProcessor, WarpToPointPreset>(pass, machine, character, world);
+        RunIfEnabled<PlayFXInStateProcessor, LocoSMVisualEffectsPreset>(pass, machine, character, world);
     }
 
-    static void Always<T>(Pass pass, CharacterAspect character, in WorldContext world)
+    static void RunAlways<T>(Pass pass, CharacterAspect character, in WorldContext world)
         where T : ILocoPersistentProcessor
     {
         if (pass == Pass.Update)
             T.Update(character, world);
     }
 
-    static void Step<T>(
+    static void RunIfEnabled<T>(
         Pass pass,
         in LocoStateMachineComponent machine,
         CharacterAspect character,
@@ -111,7 +116,7 @@ public static class LocoProcessorExecutor
             T.OnStart(character, world);
     }
 
-    static void Step<T, TPreset>(
+    static void RunIfEnabled<T, TPreset>(
         Pass pass,
         in LocoStateMachineComponent machine,
         CharacterAspect character,

@@ -31,8 +31,8 @@ public readonly struct SlidingProcessor : ILocoProcessor<SlidingPreset>
         ref var sliding = ref character.SlidingComponentData;
         var stick = character.InputDirection;
         sliding.SmoothInputDir = new Vector2(
-            Follow(sliding.SmoothInputDir.X, stick.X, world.DT * preset.AnimatorParameterSmoothingSpeedInputX),
-            Follow(sliding.SmoothInputDir.Y, stick.Y, world.DT * preset.AnimatorParameterSmoothingSpeedInputY)
+            Smooth(sliding.SmoothInputDir.X, stick.X, world.DT * preset.AnimatorParameterSmoothingSpeedInputX),
+            Smooth(sliding.SmoothInputDir.Y, stick.Y, world.DT * preset.AnimatorParameterSmoothingSpeedInputY)
         );
 
         ref readonly var body = ref character.CharacterBody;
@@ -151,5 +151,5 @@ public readonly struct SlidingProcessor : ILocoProcessor<SlidingPreset>
             ? 0
             : MathF.CopySign(MathF.Abs(acceleration) < MathF.Abs(velocity) ? acceleration : velocity, acceleration);
 
-    static float Follow(float from, float to, float share) => from + (to - from) * Math.Clamp(share, 0, 1);
+    static float Smooth(float from, float to, float share) => from + (to - from) * Math.Clamp(share, 0, 1);
 }

@@ -30,14 +30,16 @@ public readonly struct TargetingProcessor : ILocoProcessor<TargetingPreset>
         // The muzzle turns about this point. If the elevation were measured from the muzzle itself, shots would pass
         // below a near target.
         var pivot = transform.TransformPoint(new Vector3(0, preset.AimingPointOffset.Y, 0));
-        if (preset.HorizontalTargeting.AutoTargetingEnabled && IsOpen(targeting.HorizontalTargetingDisableTick, world))
+        if (
+            preset.HorizontalTargeting.AutoTargetingEnabled && IsActive(targeting.HorizontalTargetingDisableTick, world)
+        )
             transform.Rotation = RotateTo(
                 transform.Rotation,
                 preset.HorizontalTargeting,
                 Rotations.Look((selected.Position - transform.Position).Horizontal(), transform.Rotation),
                 world.DT
             );
-        if (preset.VerticalTargeting.AutoTargetingEnabled && IsOpen(targeting.VerticalTargetingDisableTick, world))
+        if (preset.VerticalTargeting.AutoTargetingEnabled && IsActive(targeting.VerticalTargetingDisableTick, world))
             targeting.TargetingVerticalDirection = RotateTo(
                 targeting.TargetingVerticalDirection,
                 preset.VerticalTargeting,
@@ -49,7 +51,7 @@ public readonly struct TargetingProcessor : ILocoProcessor<TargetingPreset>
     public static void OnFinish(CharacterAspect character, in WorldContext world) =>
         character.TargetingComponentData.TargetingVerticalDirection = Quaternion.Identity;
 
-    static bool IsOpen(Engine.Netcode.NetworkTick disableTick, in WorldContext world) =>
+    static bool IsActive(Engine.Netcode.NetworkTick disableTick, in WorldContext world) =>
         disableTick.IsValid && !world.CurrentTick.IsNewerThan(disableTick);
 
     static float Elevation(Vector3 toTarget, float lower, float upper)

@@ -52,14 +52,14 @@ public readonly struct WarpProcessor : ILocoProcessor<WarpToPointPreset>
         if (moved.Y > target.Y + Near)
             velocity.Y += gravity * dt;
         velocity = new Vector3(
-            Axis(velocity.X, moved.X, target.X, dt),
-            Axis(velocity.Y, moved.Y, target.Y, dt),
-            Axis(velocity.Z, moved.Z, target.Z, dt)
+            AxisVelocity(velocity.X, moved.X, target.X, dt),
+            AxisVelocity(velocity.Y, moved.Y, target.Y, dt),
+            AxisVelocity(velocity.Z, moved.Z, target.Z, dt)
         );
         moved += velocity * dt;
     }
 
-    static float Axis(float speed, float moved, float target, float dt) =>
+    static float AxisVelocity(float speed, float moved, float target, float dt) =>
         MathF.Abs(moved - target) <= Near ? 0
         : MathF.Abs(moved + speed * dt) > MathF.Abs(target) ? (target - moved) / dt
         : speed;

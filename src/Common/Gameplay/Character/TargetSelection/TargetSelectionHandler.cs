@@ -42,7 +42,7 @@ public static class TargetSelectionHandler
             preset
         );
         var avoidsTeam = isCoop && !context.Singletons.CoopSettings.AllowAutotargetingTeammates;
-        var own = avoidsTeam && world.TryGet(character.Entity, out TeamLink team) ? team.Team : Entity.Null;
+        var ownTeam = avoidsTeam && world.TryGet(character.Entity, out TeamLink team) ? team.Team : Entity.Null;
         var sight = new CollisionFilter(SightCategory, preset.BlockSelectionMask);
 
         var winner = Entity.Null;
@@ -55,7 +55,7 @@ public static class TargetSelectionHandler
             ref readonly var target = ref world.Get<CombatTarget>(entity);
             if (
                 target.TargetDisabled
-                || !own.IsNull && world.TryGet(entity, out TeamLink other) && other.Team == own
+                || !ownTeam.IsNull && world.TryGet(entity, out TeamLink other) && other.Team == ownTeam
                 || world.TryGet(entity, out Health health) && health.IsDead
             )
                 continue;

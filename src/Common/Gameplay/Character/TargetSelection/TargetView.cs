@@ -52,12 +52,12 @@ public struct TargetView
 
     public float Score(Vector3 focus)
     {
-        var away = focus - Origin;
+        var toFocus = focus - Origin;
         var viewDirection = (focus - _cameraPosition).NormalizeOrZero();
         var flat = viewDirection.Horizontal();
         var sum =
             _preset.DistanceWeight
-            * (1 - away.LengthSquared() / (_preset.TargetSelectionMaxRange * _preset.TargetSelectionMaxRange));
+            * (1 - toFocus.LengthSquared() / (_preset.TargetSelectionMaxRange * _preset.TargetSelectionMaxRange));
         if (_runs)
             sum += _preset.InputAngleWeight * (1 - MathHelper.Angle(_runForward, flat) / 180);
         sum += _preset.CameraHorizontalAngleWeight * (1 - MathHelper.Angle(flat, _yawForward) / 180);
@@ -77,7 +77,7 @@ public struct TargetView
 
         _inSector |=
             !_preset.UseSectorForAiming
-            || Vector3.Dot(_sector, away.Horizontal().NormalizeOrZero()) >= _preset.SectorHalfDot;
+            || Vector3.Dot(_sector, toFocus.Horizontal().NormalizeOrZero()) >= _preset.SectorHalfDot;
         _inView |=
             !_preset.UseVisibilityForAiming
             || Closeness(viewDirection, _cameraUp) >= _preset.HorizontalCameraFovHalfDot

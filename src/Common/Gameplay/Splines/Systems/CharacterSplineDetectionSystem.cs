@@ -37,7 +37,7 @@ public sealed class CharacterSplineDetectionSystem : SystemBase
             foreach (var spline in _splines)
                 nearest = MathF.Min(
                     nearest,
-                    Consider(
+                    UpdateNearest(
                         ref found,
                         spline.Entity,
                         spline.Get<SplineComponent>().Spline,
@@ -57,7 +57,7 @@ public sealed class CharacterSplineDetectionSystem : SystemBase
     }
 
     /// <summary>Stores a spline in `found` unless the one there is nearer, and returns the spline's distance.</summary>
-    static float Consider(
+    static float UpdateNearest(
         ref SplineInfoComponent found,
         Entity entity,
         Engine.Splines.Spline spline,

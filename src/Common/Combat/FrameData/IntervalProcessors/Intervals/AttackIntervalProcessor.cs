@@ -351,13 +351,13 @@ public readonly struct AttackIntervalProcessor : IIntervalProcessor<AttackInterv
             || !use.ExpireSuccessHit
         )
             return;
-        ref var left = ref attacker.ItemConsumable;
+        ref var remaining = ref attacker.ItemConsumable;
         if (use.HasCharges)
-            left.Charges = Math.Max(0, left.Charges - use.UsingExpireCharges);
+            remaining.Charges = Math.Max(0, remaining.Charges - use.UsingExpireCharges);
         if (use.HasTimer)
-            left.TimerTicks = Math.Max(
+            remaining.TimerTicks = Math.Max(
                 0,
-                left.TimerTicks
+                remaining.TimerTicks
                     - TimeExtensions.TicksByRate(use.UsingExpireTimer, context.WorldContext.SimulationTickRate)
             );
     }

@@ -23,9 +23,11 @@ public readonly struct RootMotionIntervalProcessor : IIntervalProcessor<RootMoti
     )
     {
         ref readonly var state = ref character.FrameDataState;
-        var away = state.LastTargetPosition - character.Transform.Position;
+        var toTarget = state.LastTargetPosition - character.Transform.Position;
         var stops =
-            state.HasTarget && away.X * away.X + away.Z * away.Z <= interval.DisableDistance * interval.DisableDistance
+            state.HasTarget
+                && toTarget.X * toTarget.X + toTarget.Z * toTarget.Z
+                    <= interval.DisableDistance * interval.DisableDistance
             || interval.StopOnBorders
                 && CombatExtensions.HasBorder(
                     character,

@@ -40,10 +40,10 @@ public readonly struct TargetingIntervalProcessor : IIntervalProcessor<Targeting
     /// directly above or below.</summary>
     static void AutoTargeting(in FrameDataAspect character, in WorldContext world, in TargetingPreset preset)
     {
-        var away = character.FrameDataState.LastTargetPosition - character.Transform.Position;
-        away.Y = 0;
-        if (away.LengthSquared() > Numbers.SmallestNormal)
-            RotateTo(character, world, preset, Rotations.Look(away));
+        var toTarget = character.FrameDataState.LastTargetPosition - character.Transform.Position;
+        toTarget.Y = 0;
+        if (toTarget.LengthSquared() > Numbers.SmallestNormal)
+            RotateTo(character, world, preset, Rotations.Look(toTarget));
     }
 
     static void RotateTo(

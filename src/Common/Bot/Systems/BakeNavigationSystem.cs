@@ -223,15 +223,12 @@ public sealed class BakeNavigationSystem : SystemBase
         bool IsDangerous(Vector3 feet)
         {
             foreach (var (min, max) in shafts)
-                if (
-                    feet.X > min.X
-                    && feet.X < max.X
-                    && feet.Z > min.Z
-                    && feet.Z < max.Z
-                    && feet.Y > min.Y - 1
-                    && feet.Y < max.Y - 0.3f
-                )
+            {
+                var isInside = feet.X > min.X && feet.X < max.X && feet.Z > min.Z && feet.Z < max.Z;
+                var isBelowDeck = feet.Y > min.Y - 1 && feet.Y < max.Y - 0.3f;
+                if (isInside && isBelowDeck)
                     return true;
+            }
             hits.Clear();
             physics.OverlapSphere(feet + Vector3.UnitY * 0.5f, 0.7f, CollisionFilter.Default, hits);
             foreach (var hit in hits)

@@ -76,12 +76,7 @@ public sealed class UpdateBotsSystem : SystemBase
             var player = row.Get<PlayerOutOfGameEvent>().PlayerEntity;
             var id = row.Get<PlayerOutOfGameEvent>().PlayerId;
             World.Log($"[Bot] PlayerOutOfGameEvent #{id}");
-            if (
-                !World.Exists(player)
-                || World.TryGet(player, out DroppedTag dropped) && dropped.IsDropped
-                || World.TryGet(player, out WinnerTag winner) && winner.IsWinner
-                || World.TryGet(player, out PassedTag passed) && passed.IsPassed
-            )
+            if (!World.Exists(player) || HasFinishedRound(player))
                 continue;
             commands.Add(player, new BotTag());
             SetBotTagEnableableComponent(player, true, commands);
@@ -90,6 +85,11 @@ public sealed class UpdateBotsSystem : SystemBase
             World.Log($"[Bot] Replaced player #{id} ({player}, {NameOf(player)}) with bot");
         }
     }
+
+    bool HasFinishedRound(Entity player) =>
+        World.TryGet(player, out DroppedTag dropped) && dropped.IsDropped
+        || World.TryGet(player, out WinnerTag winner) && winner.IsWinner
+        || World.TryGet(player, out PassedTag passed) && passed.IsPassed;
 
     string NameOf(Entity player) => World.TryGet(player, out Name name) ? name.Value.Text : "";
 

@@ -28,13 +28,12 @@ public static class ProcessItemDispenserInteractHandler
             return;
 
         var offer = world.Get<ItemDispenserState>(dispenser);
-        if (
-            world.Get<ItemHandCharacter>(character).Type != ItemType.None
-            || offer.IsPause
-            || offer.CurrentItem == ItemType.None
-            || world.TryGet(character, out ItemPickupInteractionComponent interaction) && interaction.DisableCollection
-            || offer.DelayedTimeOfPickup.IsValid && !context.Tick.IsNewerThan(offer.DelayedTimeOfPickup)
-        )
+        var isOffered = !offer.IsPause && offer.CurrentItem != ItemType.None;
+        var isTooEarly = offer.DelayedTimeOfPickup.IsValid && !context.Tick.IsNewerThan(offer.DelayedTimeOfPickup);
+        var hasEmptyHands = world.Get<ItemHandCharacter>(character).Type == ItemType.None;
+        var isPrevented =
+            world.TryGet(character, out ItemPickupInteractionComponent interaction) && interaction.DisableCollection;
+        if (!isOffered || isTooEarly || !hasEmptyHands || isPrevented)
             return;
 
         var player = world.Get<PlayerLink>(character).PlayerEntity;

@@ -53,11 +53,9 @@ public static class TargetSelectionHandler
             if (entity == character.Entity)
                 continue;
             ref readonly var target = ref world.Get<CombatTarget>(entity);
-            if (
-                target.TargetDisabled
-                || !ownTeam.IsNull && world.TryGet(entity, out TeamLink other) && other.Team == ownTeam
-                || world.TryGet(entity, out Health health) && health.IsDead
-            )
+            var isTeammate = !ownTeam.IsNull && world.TryGet(entity, out TeamLink other) && other.Team == ownTeam;
+            var isDead = world.TryGet(entity, out Health health) && health.IsDead;
+            if (target.TargetDisabled || isTeammate || isDead)
                 continue;
             var focus = world.Get<LocalTransform>(entity).Position + target.FocusOffset;
             if (!view.IsInRange(focus))

@@ -81,7 +81,7 @@ public sealed class SharedServers : IDisposable
                 if (_isDisposed || StartUnlessOthersRun() is not { } own)
                     continue;
                 Log.Info("The program that ran the servers has ended. This one runs them now.");
-                Keep(own);
+                SetOwn(own);
                 return;
             }
             catch (Exception error)
@@ -120,7 +120,7 @@ public sealed class SharedServers : IDisposable
         }
     }
 
-    void Keep(LocalServers own)
+    void SetOwn(LocalServers own)
     {
         lock (_gate)
         {

@@ -75,7 +75,7 @@ sealed class MetaCall(MetaServer server, long? playerId, MetaSession? session = 
         if (_stored == null)
             return;
         AdvanceQuests();
-        var newOrders = Orders.MoveUp(this);
+        var newOrders = Orders.MoveWaitingToPending(this);
         Players.Save(_stored);
         var id = Player.PlayerId;
         server.AfterSave(() => server.Teams.UpdateLook(id));

@@ -117,12 +117,12 @@ public sealed class SetMatchSkinCheat(CheatedMatch match, SkinContent skins) : P
     public override void Execute()
     {
         if (IsForAll)
-            Match.Send(new SetSkinForAllPlayersRpcRequest { Skin = Chosen() });
+            Match.Send(new SetSkinForAllPlayersRpcRequest { Skin = ChosenSkin() });
         else
-            Match.Send(new SetSkinForPlayerRpcRequest { Character = Match.CharacterOf(Player), Skin = Chosen() });
+            Match.Send(new SetSkinForPlayerRpcRequest { Character = Match.CharacterOf(Player), Skin = ChosenSkin() });
     }
 
-    Skin Chosen()
+    Skin ChosenSkin()
     {
         if (!Bodies().Contains(Body))
             throw new CommandArgumentException($"Hero takes one of: {string.Join(", ", Bodies())}.");

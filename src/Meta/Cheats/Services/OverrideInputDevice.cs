@@ -58,9 +58,9 @@ public sealed class OverrideInputDevice : ConsoleCommand
     public override void Execute()
     {
         OverridePlatform(platform == Clear ? null : Enum.Parse<Platform>(platform));
-        Remember(PlatformKey, platform);
+        SaveChoice(PlatformKey, platform);
         OverrideDevice(device == Clear ? null : Enum.Parse<InputDeviceType>(device));
-        Remember(DeviceKey, device);
+        SaveChoice(DeviceKey, device);
     }
 
     void OverridePlatform(Platform? chosen)
@@ -83,7 +83,7 @@ public sealed class OverrideInputDevice : ConsoleCommand
         _detector.DetectionState = chosen == null;
     }
 
-    void Remember(string key, string choice)
+    void SaveChoice(string key, string choice)
     {
         if (choice == Clear)
             _prefs.DeleteKey(key);

@@ -47,7 +47,7 @@ public sealed class ConfigsProvider(
     Decryptor? _currentArchive;
 
     public string ArchivePath => PexaPathsUtil.GameDataCombine(archivePath);
-    public Decryptor Data => _currentArchive ??= Choose();
+    public Decryptor Data => _currentArchive ??= ChooseArchive();
 
     public string GetJsonAbDir() => string.IsNullOrWhiteSpace(abTag) ? "" : $"ab/{abTag}";
 
@@ -66,7 +66,7 @@ public sealed class ConfigsProvider(
         return true;
     }
 
-    Decryptor Choose()
+    Decryptor ChooseArchive()
     {
         var included = includedInBuild.Data;
         var includedVersion =

@@ -32,11 +32,11 @@ public sealed class GiveLootCommandHandler(IMediator mediator, IHeroUnitsCollect
 
         if (storage == LootStorageType.Queue)
             lootStorage.Add(converted, player, reason);
-        Give(player, converted);
+        AddToPlayer(player, converted);
         return Unit.Default;
     }
 
-    void Give(Player player, pexaDTO.Loot loot)
+    void AddToPlayer(Player player, pexaDTO.Loot loot)
     {
         player.PlayerProgress.StylePoints += loot.GetPoints(RoadmapType.RM_STYLE);
         player.PlayerProgress.PrestigeTokenPoints += loot.PrestigeTokenPoints;

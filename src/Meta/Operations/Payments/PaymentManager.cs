@@ -53,7 +53,7 @@ public class PaymentManager(PaymentServices services) : PaymentManagerBase(servi
     {
         Log.Info("[PaymentSystem] start initialize payment system");
         Subscriptions.Add(services.Chain.OnEngineServicesInitialized.Subscribe(_ => InitializeStore()));
-        Subscriptions.Add(services.Chain.PlayerReceived.Subscribe(TakeReceipts));
+        Subscriptions.Add(services.Chain.PlayerReceived.Subscribe(SetReceipts));
         Subscriptions.Add(services.Store.Deferred.DebounceFrames().Subscribe(OnDeferredPurchase));
         services.Connection.OnNetworkEstablished += CheckVerification;
         Subscriptions.Add(Disposable.Create(() => services.Connection.OnNetworkEstablished -= CheckVerification));
@@ -226,7 +226,7 @@ public class PaymentManager(PaymentServices services) : PaymentManagerBase(servi
             );
     }
 
-    void TakeReceipts(pexaDTO.ExtendedPlayer player)
+    void SetReceipts(pexaDTO.ExtendedPlayer player)
     {
         if (player.PrimaryPlayer?.Purchases is { } purchases)
             SetVerifiedTransaction(new(purchases.Receipts));

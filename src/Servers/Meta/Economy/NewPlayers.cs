@@ -63,7 +63,7 @@ static class NewPlayers
         call.Stored = new StoredPlayer(player, new PlayerNotes { GachaSeed = Random.Shared.Next() });
         foreach (var item in start.Items)
             Wardrobe.Add(player, item.Kind, item.Id);
-        Orders.Take(call, start.Loot);
+        Orders.AddLoot(call, start.Loot);
         Days.Start(call);
 
         call.Session.LinkAccountsTo(player.PlayerId);
@@ -80,7 +80,7 @@ static class NewPlayers
 
     public static void ApplyPreset(MetaCall call, int preset)
     {
-        Orders.Take(
+        Orders.AddLoot(
             call,
             call.Rules.Find<Loot>("presetLoot", preset)
                 ?? throw new MetaError(Kestro.Networking.Proto.RequestErrorCode.InvalidRequest)

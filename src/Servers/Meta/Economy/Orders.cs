@@ -4,8 +4,8 @@ using Order = quibDTO.Order;
 
 namespace Pexa.Servers;
 
-/// <summary>What the server gives to a player. It is kept as a pending order until the player has seen and accepted
-/// it.</summary>
+/// <summary>Creates and accepts orders, by which the server gives loot to a player. An order is pending until the player has
+/// seen and accepted it.</summary>
 static class Orders
 {
     /// <summary>Greatest number of orders that the client can hold. Further orders wait in the server's notes on the
@@ -14,7 +14,8 @@ static class Orders
 
     sealed record Conversion(Loot Loot);
 
-    public static Order Give(MetaCall call, AssetsChangeReason reason, Loot loot)
+    /// <summary>Creates an order that contains this loot.</summary>
+    public static Order Create(MetaCall call, AssetsChangeReason reason, Loot loot)
     {
         var order = new Order
         {
@@ -34,7 +35,7 @@ static class Orders
 
     /// <summary>Moves waiting orders to the pending ones as far as there is room, and returns those that were
     /// moved.</summary>
-    public static List<Order> MoveUp(MetaCall call)
+    public static List<Order> MoveWaitingToPending(MetaCall call)
     {
         var pending = call.Player.PendingOrders.Orders;
         var moved = call.Notes.WaitingOrders.Take(MaxPending - pending.Count).Select(Order.Parser.ParseFrom).ToList();
@@ -49,13 +50,13 @@ static class Orders
         var order =
             pending.FirstOrDefault(order => order.Id == id)
             ?? throw new MetaError(quibDTO.RequestErrorCode.PendingOrderNotFound);
-        Take(call, PexaOrder.Parser.ParseFrom(order.Delta).Loot ?? new Loot());
+        AddLoot(call, PexaOrder.Parser.ParseFrom(order.Delta).Loot ?? new Loot());
         pending.Remove(order);
     }
 
     /// <summary>Adds loot to the player at once. This must do exactly what the client's <c>GiveLoot</c> does, in the
     /// same order.</summary>
-    public static void Take(MetaCall call, Loot given)
+    public static void AddLoot(MetaCall call, Loot given)
     {
         var player = call.Player;
         var loot = call
@@ -65,7 +66,7 @@ static class Orders
 
         player.PlayerProgress.StylePoints += PointsOf(RoadmapType.RmStyle);
         player.PlayerProgress.PrestigeTokenPoints += loot.PrestigeTokenPoints;
-        Purse.Add(player, loot.Currencies);
+        Wallet.Add(player, loot.Currencies);
         Seasons.AddPoints(call, PointsOf(RoadmapType.RmFandraPass));
         AddStoryPoints(call, PointsOf(RoadmapType.RmStory));
         foreach (var shards in loot.Shards)

@@ -34,7 +34,7 @@ static class Promos
             call.Push(MSP.Event.PROMO_OFFERS_UPDATE_EVENT, call.Player.Shop.Promos);
     }
 
-    public static void Take(MetaCall call, int id)
+    public static void MarkBought(MetaCall call, int id)
     {
         var promo =
             call.Player.Shop.Promos.Offers.FirstOrDefault(promo => promo.Id == id)

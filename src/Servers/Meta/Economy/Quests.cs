@@ -55,7 +55,7 @@ static class Quests
                 premium = quest.Premium,
             });
         return call.Rules.Find<Loot>("unclaimedQuestLoot", quests) is { } loot
-            ? Orders.Give(call, AssetsChangeReason.QuestReward, loot)
+            ? Orders.Create(call, AssetsChangeReason.QuestReward, loot)
             : null;
     }
 

@@ -83,7 +83,7 @@ static class Seasons
         {
             var unclaimed = Unclaimed(call);
             if (unclaimed.Free.Length + unclaimed.Paid.Length > 0)
-                leftOver = Orders.Give(call, AssetsChangeReason.FandraPassReward, RewardOf(call, unclaimed).Loot);
+                leftOver = Orders.Create(call, AssetsChangeReason.FandraPassReward, RewardOf(call, unclaimed).Loot);
             player.FandraPassSeason = new FandraPassPlayerSeason
             {
                 Id = call.Calendar.Season,

@@ -76,7 +76,7 @@ static class Store
                 continue;
             call.Notes.Subscriptions[id] = new SubscriptionDays(left - days, today);
             var loot = call.Rules.Call<Loot>("subscriptionLoot", new { id, days });
-            orders.Add(Orders.Give(call, AssetsChangeReason.InAppPurchase, loot));
+            orders.Add(Orders.Create(call, AssetsChangeReason.InAppPurchase, loot));
         }
         return orders;
     }
@@ -107,7 +107,7 @@ static class Store
     {
         var orders = new List<quibDTO.Order>();
         if (inApp.Loot != null)
-            orders.Add(Orders.Give(call, AssetsChangeReason.InAppPurchase, inApp.Loot));
+            orders.Add(Orders.Create(call, AssetsChangeReason.InAppPurchase, inApp.Loot));
         if (inApp.Pass)
         {
             // A pass that was bought in a season that has just ended counts for the new season.
@@ -117,7 +117,7 @@ static class Store
             // A receipt can wait for a connection while the player buys the other pass. They have paid, so they get
             // loot instead.
             if (call.Player.FandraPassSeason.Paid && !inApp.Plus)
-                orders.Add(Orders.Give(call, AssetsChangeReason.InAppPurchase, inApp.SpareLoot ?? new Loot()));
+                orders.Add(Orders.Create(call, AssetsChangeReason.InAppPurchase, inApp.SpareLoot ?? new Loot()));
             else
                 Seasons.OpenPaidTrack(call, inApp.Plus);
         }

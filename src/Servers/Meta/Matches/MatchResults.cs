@@ -47,7 +47,7 @@ static class MatchResults
             playerProgress = call.Progress,
         };
         var earnings = call.Rules.Call<Earnings>("matchReward", request);
-        Orders.Give(call, AssetsChangeReason.BattleReward, earnings.Loot);
+        Orders.Create(call, AssetsChangeReason.BattleReward, earnings.Loot);
         foreach (var (counter, amount) in record.Counters.Concat(earnings.Counters))
             call.Count(counter, amount);
 
@@ -76,6 +76,6 @@ static class MatchResults
         if (!Days.IsDue(call, entry.NextRewardTime))
             return;
         entry.NextRewardTime = Days.Next(call);
-        Orders.Give(call, AssetsChangeReason.BattleOneTimeReward, loot);
+        Orders.Create(call, AssetsChangeReason.BattleOneTimeReward, loot);
     }
 }

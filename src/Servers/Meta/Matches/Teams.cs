@@ -75,7 +75,7 @@ sealed class Teams
             queue
         );
         _teams.Add(team);
-        Tell(team, Reason.TeamCreated);
+        SendUpdate(team, Reason.TeamCreated);
         return team.SeenBy(owner.PlayerId);
     }
 
@@ -111,12 +111,12 @@ sealed class Teams
         Remove(team, playerId, Reason.TeamYouLeaved);
         if (team.Message.Owner != playerId)
         {
-            Tell(team, Reason.TeamSomebodyLeaved);
+            SendUpdate(team, Reason.TeamSomebodyLeaved);
             return;
         }
         _teams.Remove(team);
         foreach (var member in team.Humans)
-            Tell(member.Id, new BattleTeam(), Reason.TeamSomebodyLeaved);
+            SendUpdate(member.Id, new BattleTeam(), Reason.TeamSomebodyLeaved);
     }
 
     public BattleTeam Kick(long ownerId, long playerId)
@@ -125,7 +125,7 @@ sealed class Teams
         MetaError.Unless(team.Message.Owner == ownerId && playerId != ownerId, RequestErrorCode.TeamInsufficientRights);
         MetaError.Unless(team.Find(playerId) != null, RequestErrorCode.TeamNotAMember);
         Remove(team, playerId, Reason.TeamYouKicked);
-        Tell(team, Reason.TeamSomebodyKicked);
+        SendUpdate(team, Reason.TeamSomebodyKicked);
         return team.SeenBy(ownerId);
     }
 
@@ -148,11 +148,11 @@ sealed class Teams
             StartSearch(team);
         var wasSearching = !isReady && StopSearch(team);
         member.Ready = isReady;
-        Tell(team, Reason.TeamReadinessUpdated);
+        SendUpdate(team, Reason.TeamReadinessUpdated);
         if (isLastToBeReady)
-            Tell(team, Reason.TeamJoinedMatchmaker);
+            SendUpdate(team, Reason.TeamJoinedMatchmaker);
         if (wasSearching)
-            Tell(team, Reason.TeamLeavedMatchmaker);
+            SendUpdate(team, Reason.TeamLeavedMatchmaker);
         return team.SeenBy(playerId);
     }
 
@@ -179,7 +179,7 @@ sealed class Teams
         if (Find(playerId) is not { } team || !StopSearch(team))
             return;
         SetAllUnready(team);
-        Tell(team, Reason.TeamLeavedMatchmaker);
+        SendUpdate(team, Reason.TeamLeavedMatchmaker);
     }
 
     /// <summary>Sends all members to the match that was found. Every member's client asks for this, and the first
@@ -193,7 +193,7 @@ sealed class Teams
         foreach (var member in team.Humans)
             _server.Push(member.Id, MSP.Event.TEAM_STATUS_SHARE, match);
         SetAllUnready(team);
-        Tell(team, Reason.TeamReadinessUpdated);
+        SendUpdate(team, Reason.TeamReadinessUpdated);
     }
 
     /// <summary>Tells the team if a member's name, hero or style has changed.</summary>
@@ -205,7 +205,7 @@ sealed class Teams
         var before = member.Clone();
         CopyLook(member, player);
         if (!member.Equals(before))
-            Tell(team, Reason.TeamMembersCustomizationUpdate);
+            SendUpdate(team, Reason.TeamMembersCustomizationUpdate);
     }
 
     Team? Find(long playerId) => _teams.Find(team => team.Find(playerId) != null);
@@ -228,7 +228,7 @@ sealed class Teams
         );
         team.Message.Members.Add(newcomer);
         foreach (var member in team.Humans)
-            Tell(
+            SendUpdate(
                 member.Id,
                 team.SeenBy(member.Id),
                 member == newcomer ? Reason.TeamYouJoined : Reason.TeamSomebodyJoined
@@ -241,7 +241,7 @@ sealed class Teams
         team.Match = null;
         team.Message.Members.RemoveAll(member => member.Id == playerId);
         SetAllUnready(team);
-        Tell(playerId, new BattleTeam(), reason);
+        SendUpdate(playerId, new BattleTeam(), reason);
     }
 
     void StartSearch(Team team)
@@ -280,13 +280,13 @@ sealed class Teams
             member.Ready = false;
     }
 
-    void Tell(Team team, Reason reason)
+    void SendUpdate(Team team, Reason reason)
     {
         foreach (var member in team.Humans)
-            Tell(member.Id, team.SeenBy(member.Id), reason);
+            SendUpdate(member.Id, team.SeenBy(member.Id), reason);
     }
 
-    void Tell(long playerId, BattleTeam team, Reason reason) =>
+    void SendUpdate(long playerId, BattleTeam team, Reason reason) =>
         _server.Push(playerId, MSP.Event.TEAM_UPDATE, new BattleTeamUpdate { Team = team, Reason = reason });
 
     string NewCode()

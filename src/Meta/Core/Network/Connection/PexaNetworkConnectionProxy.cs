@@ -132,7 +132,7 @@ public sealed class PexaNetworkConnectionProxy
     public void Unregister()
     {
         var sender = _sender;
-        Forget();
+        ClearConnection();
         sender?.Dispose();
         OnNetworkCutoff.InvokeSafe("Unregister");
     }
@@ -142,7 +142,7 @@ public sealed class PexaNetworkConnectionProxy
         Log.Warning(
             $"Restarting Connection. Reason: {reason}, with timeout: {withTimeout}, inside DP: {_darkPocketState.IsInside}"
         );
-        GiveUp();
+        CloseConnection();
         _networkChain.RestartChain(withTimeout || _darkPocketState.IsInside);
     }
 
@@ -152,7 +152,7 @@ public sealed class PexaNetworkConnectionProxy
     {
         _networkChainObserver.StateEndedWithoutSuccess -= OnStateEnded;
         _connection?.Disconnect();
-        Forget();
+        ClearConnection();
         _listener.RemoveAllEventListener();
     }
 
@@ -182,11 +182,11 @@ public sealed class PexaNetworkConnectionProxy
             _listener.CallEvent(e);
     }
 
-    void OnStateEnded(Type state, NetworkStateError? error) => GiveUp();
+    void OnStateEnded(Type state, NetworkStateError? error) => CloseConnection();
 
     /// <summary>Closes the connection and cancels its requests. It is unregistered first, so that a caller who is
     /// notified can't send another request to the dead connection.</summary>
-    void GiveUp()
+    void CloseConnection()
     {
         var connection = _connection;
         Unregister();
@@ -194,7 +194,7 @@ public sealed class PexaNetworkConnectionProxy
         _listener.Clear();
     }
 
-    void Forget()
+    void ClearConnection()
     {
         _connection?.OnServerEvent.removeAnyListener(OnServerEvent);
         _connection = null;

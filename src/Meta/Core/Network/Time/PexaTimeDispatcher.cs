@@ -23,12 +23,12 @@ public sealed class PexaTimeDispatcher(IServerTimeProvider serverTime)
     public IObservable<object?> CallDelegateAtAsObservable(long tick, object? data = null) =>
         Observable.Create<object?>(observer =>
         {
-            void Tell(object? value)
+            void Notify(object? value)
             {
                 observer.OnNext(value);
                 observer.OnCompleted();
             }
-            CallDelegateAt(tick, Tell, data);
-            return () => RemoveAction(Tell);
+            CallDelegateAt(tick, Notify, data);
+            return () => RemoveAction(Notify);
         });
 }

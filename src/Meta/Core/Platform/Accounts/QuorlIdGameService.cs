@@ -49,14 +49,14 @@ public sealed class QuorlIdGameService(
     {
         Log.Info("[QuorlId] logout");
         ForgetTokens();
-        Remember(SILENT_LOGIN_KEY, false);
-        Remember(GUEST_LOGIN_KEY, false);
+        StoreFlag(SILENT_LOGIN_KEY, false);
+        StoreFlag(GUEST_LOGIN_KEY, false);
     }
 
     public void ConfirmQuorlIdLogin()
     {
         Log.Info("[QuorlId] Save silent login");
-        Remember(SILENT_LOGIN_KEY, true);
+        StoreFlag(SILENT_LOGIN_KEY, true);
         CleanRefreshToken();
     }
 
@@ -126,7 +126,7 @@ public sealed class QuorlIdGameService(
             Log.Info("[QuorlId] Start as Guest");
             _quorlIdToken = null;
             shouldSkipGamingAuth = true;
-            Remember(GUEST_LOGIN_KEY, true);
+            StoreFlag(GUEST_LOGIN_KEY, true);
             secondaryGamingService.GamingService.authorize(
                 status =>
                 {
@@ -157,7 +157,7 @@ public sealed class QuorlIdGameService(
         CleanRefreshToken();
     }
 
-    void Remember(string key, bool value)
+    void StoreFlag(string key, bool value)
     {
         if (nonRemovableStorage.Get<bool>(key) == value)
             return;

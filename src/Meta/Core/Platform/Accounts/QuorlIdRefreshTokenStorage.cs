@@ -36,7 +36,7 @@ public sealed class QuorlIdRefreshTokenStorage(IKeyChainStorage keyChain, IAppSe
                 return Failure("[QuorlId] Rtk has expired");
             return AccountWeb
                 .Get(settings.Settings.ApiUrl + REFRESH_URL, Rtk)
-                .Select(Keep)
+                .Select(ParseAndStore)
                 .Catch(
                     (Exception error) =>
                         Failure(
@@ -59,7 +59,7 @@ public sealed class QuorlIdRefreshTokenStorage(IKeyChainStorage keyChain, IAppSe
     static IObservable<QuorlIdToken> Failure(string message) =>
         Observable.Throw<QuorlIdToken>(new IOException(message));
 
-    QuorlIdToken Keep(string json)
+    QuorlIdToken ParseAndStore(string json)
     {
         if (JsonConvert.DeserializeObject<QuorlIdToken>(json) is not { atk.Length: > 0, rtk.Length: > 0 } token)
             throw new InvalidDataException("The answer holds no tokens.");

@@ -11,7 +11,7 @@ public sealed class EventThinner(
     IDisposable? _players;
     int? _level;
 
-    public void Initialize() => _players = chain.PlayerReceived.Subscribe(TakeLevel);
+    public void Initialize() => _players = chain.PlayerReceived.Subscribe(SetLevel);
 
     public bool CanBeLogged(string etype)
     {
@@ -27,7 +27,7 @@ public sealed class EventThinner(
 
     public void Dispose() => _players?.Dispose();
 
-    void TakeLevel(pexaDTO.ExtendedPlayer player)
+    void SetLevel(pexaDTO.ExtendedPlayer player)
     {
         if (player.PrimaryPlayer?.LogData is not { } data)
             return;

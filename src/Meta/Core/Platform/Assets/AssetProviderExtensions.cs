@@ -28,7 +28,7 @@ public static class AssetProviderExtensions
         provider.LoadAsset<Sprite>(NO_IMAGE_SPRITE_PATH)!;
 
     public static Sprite LoadSpriteFromAtlas(this IAssetsProvider provider, string atlasPath, string spriteName) =>
-        Pick(provider.LoadAsset<SpriteAtlas>(atlasPath), atlasPath, spriteName) ?? provider.LoadNoImage();
+        FindSprite(provider.LoadAsset<SpriteAtlas>(atlasPath), atlasPath, spriteName) ?? provider.LoadNoImage();
 
     public static IObservable<Sprite> LoadSpriteFromAtlasAsync(
         this IAssetsProvider provider,
@@ -37,9 +37,9 @@ public static class AssetProviderExtensions
     ) =>
         Observable
             .Defer(() => provider.LoadAssetAsync<SpriteAtlas>(atlasPath))
-            .Select(atlas => Pick(atlas, atlasPath, spriteName) ?? provider.LoadNoImage());
+            .Select(atlas => FindSprite(atlas, atlasPath, spriteName) ?? provider.LoadNoImage());
 
-    static Sprite? Pick(SpriteAtlas? atlas, string atlasPath, string spriteName)
+    static Sprite? FindSprite(SpriteAtlas? atlas, string atlasPath, string spriteName)
     {
         var sprite = atlas?.Sprites.FirstOrDefault(candidate => Path.GetFileName(candidate.Name) == spriteName);
         if (atlas == null)

@@ -7,7 +7,7 @@ public static class InternalPathConstants
     public const string RESOURCES_PATH = "Assets/Pexa/Resources/";
     public const string CONTENT_PATH = "Assets/Configs/";
 
-    public static string GetFullResourcePath(string path) => Within(RESOURCES_PATH, path);
+    public static string GetFullResourcePath(string path) => WithFolder(RESOURCES_PATH, path);
 
     public static string GetShortResourcePath(string path) =>
         Contains(RESOURCES_PATH, path) ? path[RESOURCES_PATH.Length..] : path;
@@ -16,12 +16,12 @@ public static class InternalPathConstants
     /// extension.</summary>
     public static string GetResourcesPath(string path) => Path.ChangeExtension(GetShortResourcePath(path), null);
 
-    public static string GetContentPath(string path) => Within(CONTENT_PATH, path);
+    public static string GetContentPath(string path) => WithFolder(CONTENT_PATH, path);
 
     /// <summary>Returns the path at which data of the player is saved.</summary>
     public static string GetDTOPath(string name) => PexaPathsUtil.GameDataCombine("User", "data", name);
 
-    static string Within(string folder, string path) =>
+    static string WithFolder(string folder, string path) =>
         Contains(folder, path) ? path : folder + path.Replace('\\', '/');
 
     static bool Contains(string folder, string path) => path.Contains(folder, StringComparison.OrdinalIgnoreCase);

@@ -9,9 +9,9 @@ sealed class CheatChargeLoot : CheatHandler<CheatChargeLootRequest>
     {
         var loot = request.Loot ?? new Loot();
         if (request.Pending)
-            Orders.Give(call, request.Reason, loot);
+            Orders.Create(call, request.Reason, loot);
         else
-            Orders.Take(call, loot);
+            Orders.AddLoot(call, loot);
         return call.Player;
     }
 }

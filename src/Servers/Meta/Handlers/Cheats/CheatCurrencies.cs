@@ -6,7 +6,7 @@ sealed class CheatCurrencies : CheatHandler<pexaDTO.CheatCurrencies>
 {
     protected override IMessage Handle(MetaCall call, pexaDTO.CheatCurrencies request)
     {
-        Purse.Add(call.Player, request.Currencies);
+        Wallet.Add(call.Player, request.Currencies);
         return new pexaDTO.CheatCurrencies { Currencies = { call.Player.Currencies } };
     }
 }

@@ -17,7 +17,7 @@ sealed class CheatHero : CheatHandler<pexaDTO.CheatHero>
         if (request.Shard is { } shards)
         {
             // Shards that are left over after the hero is unlocked are converted to cards of that hero.
-            Orders.Take(call, new Loot { Shards = { shards } });
+            Orders.AddLoot(call, new Loot { Shards = { shards } });
             response.Hero ??= Heroes.Find(call.Player, shards.HeroId);
             response.Shard = call.Player.HeroShards.FirstOrDefault(own => own.HeroId == shards.HeroId);
         }

@@ -12,7 +12,7 @@ sealed class CheatPendingOrder : CheatHandler<Int32Value>
     {
         var loot = call.Rules.Call<Loot>("testOrderLoot");
         for (var i = 0; i < Math.Min(request.Value, MaxOrders); i++)
-            Orders.Give(call, AssetsChangeReason.Cheat, loot);
+            Orders.Create(call, AssetsChangeReason.Cheat, loot);
         return call.Player.PendingOrders;
     }
 }

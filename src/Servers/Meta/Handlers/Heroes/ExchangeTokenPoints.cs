@@ -15,7 +15,7 @@ sealed class ExchangeTokenPoints : MetaHandler<Empty>
             progress.PrestigeTokensClaimed < call.Rules.Call<int>("getDailyTokenLimit"),
             RequestErrorCode.InvalidPrestigeBarRefreshTime
         );
-        Purse.Add(call.Player, call.Rules.Call<Loot>("grabTokenForPoints").Currencies);
+        Wallet.Add(call.Player, call.Rules.Call<Loot>("grabTokenForPoints").Currencies);
         progress.PrestigeTokenPoints -= cost;
         progress.PrestigeTokensClaimed++;
         return null;

@@ -18,8 +18,8 @@ sealed class LevelUpHero : MetaHandler<LevelUpHeroRequest>
             call.Rules.Find<Step>("getHeroLevelUpSettings", from) ?? throw new MetaError(RequestErrorCode.InvalidHero);
         MetaError.Unless(request.NewLevel == hero.Level + 1, RequestErrorCode.InvalidHero);
         MetaError.Unless(hero.Cards >= step.Cards, quibDTO.RequestErrorCode.NotEnoughCurrency);
-        Purse.Pay(call.Player, step.Price, request.Currencies);
-        Orders.Take(call, call.Rules.Call<Loot>("getHeroLevelUpReward", from));
+        Wallet.Pay(call.Player, step.Price, request.Currencies);
+        Orders.AddLoot(call, call.Rules.Call<Loot>("getHeroLevelUpReward", from));
         hero.Cards -= step.Cards;
         hero.Level++;
         var answer = new LevelUpHeroResponse { Hero = hero.Clone() };

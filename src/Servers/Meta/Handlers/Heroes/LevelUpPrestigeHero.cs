@@ -19,8 +19,8 @@ sealed class LevelUpPrestigeHero : MetaHandler<LevelUpPrestigeHeroRequest>
             isAtTopLevel && isOpen && level < call.Rules.Call<int>("getPrestigeMaxLvl"),
             RequestErrorCode.InvalidHero
         );
-        Purse.Pay(call.Player, call.Rules.Call<Price>("getPrestigeLvlUpCost", level), request.Currencies);
-        Orders.Take(call, call.Rules.Call<Reward>("getPrestigeLevelUpReward", new { level, heroId = hero.Id }).Loot);
+        Wallet.Pay(call.Player, call.Rules.Call<Price>("getPrestigeLvlUpCost", level), request.Currencies);
+        Orders.AddLoot(call, call.Rules.Call<Reward>("getPrestigeLevelUpReward", new { level, heroId = hero.Id }).Loot);
         hero.PrestigeLevel++;
         return new LevelUpPrestigeHeroResponse { Hero = hero };
     }

@@ -36,7 +36,7 @@ sealed class FandraPassClaimReward : MetaHandler<FandraPassClaimRewardRequest>
     {
         var season = call.Player.FandraPassSeason;
         var reward = Seasons.RewardOf(call, levels);
-        Orders.Take(call, reward.Loot);
+        Orders.AddLoot(call, reward.Loot);
         season.CommonRewards = Claims.With(season.CommonRewards, levels.Free);
         season.PaidRewards = Claims.With(season.PaidRewards, levels.Paid);
         season.Seed = reward.Seed;
@@ -62,7 +62,7 @@ sealed class FandraPassClaimReward : MetaHandler<FandraPassClaimRewardRequest>
         var reward =
             call.Rules.Find<Reward>("getFandraPassInfiniteReward", box)
             ?? throw new MetaError(RequestErrorCode.FandraPassInvalid);
-        Orders.Take(call, reward.Loot);
+        Orders.AddLoot(call, reward.Loot);
         season.InfiniteRewards++;
         season.InfiniteRewardsPerPeriod++;
         season.Seed = reward.NewSeed;

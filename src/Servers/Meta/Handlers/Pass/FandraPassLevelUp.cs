@@ -12,7 +12,7 @@ sealed class FandraPassLevelUp : MetaHandler<FandraPassLevelUpRequest>
             request.NewLevel > season.Level && request.NewLevel <= Seasons.MaxLevel(call),
             RequestErrorCode.FandraPassInvalidLevel
         );
-        Purse.Pay(
+        Wallet.Pay(
             call.Player,
             call.Rules.Call<Price>("getFandraPassLevelsCost", request.NewLevel - season.Level),
             request.Price

@@ -11,7 +11,7 @@ sealed class ChangeName : MetaHandler<ChangeNameRequest>
         var price = new Price();
         if (call.Rules.Find<Currency>("getNicknameChangePrice") is { } fee)
             price[fee.Type] = fee.Amount;
-        Purse.Pay(call.Player, price, request.Price);
+        Wallet.Pay(call.Player, price, request.Price);
         call.Player.DisplayName = request.NewName;
         call.Player.Counters.NicknameChangeCounter++;
         return null;

@@ -30,7 +30,7 @@ sealed class ClaimOrtellPathReward : MetaHandler<ClaimOrtellPathRewardRequest>
                 levels,
             }
         );
-        Orders.Take(call, reward.Loot);
+        Orders.AddLoot(call, reward.Loot);
         history.Rewards = Claims.With(history.Rewards, levels);
         history.Seed = reward.Seed;
         return null;

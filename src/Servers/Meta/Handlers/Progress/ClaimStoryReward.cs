@@ -20,7 +20,7 @@ sealed class ClaimStoryReward : MetaHandler<ClaimStoryRewardRequest>
                 levels = new[] { chapter },
             }
         );
-        Orders.Take(call, reward.Loot);
+        Orders.AddLoot(call, reward.Loot);
         story.Seed = reward.Seed;
         story.Rewards = Claims.With(story.Rewards, chapter);
         return null;

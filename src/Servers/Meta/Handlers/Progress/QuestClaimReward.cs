@@ -28,7 +28,7 @@ sealed class QuestClaimReward : MetaHandler<Int32Value>
             seed = player.QuestData.Seed,
         };
         var reward = call.Rules.Call<Reward>("getQuestReward", claim);
-        Orders.Take(call, reward.Loot);
+        Orders.AddLoot(call, reward.Loot);
         quest.Done = true;
         player.QuestData.Seed = reward.NewSeed;
         return null;

@@ -24,15 +24,15 @@ sealed class BuyShopOffer : MetaHandler<BuyShopOfferRequest>
         if (ShopShelves.Find(call.Player, request.ShopType) is { } shelf)
             TakeFromShelf(call, shelf, request);
         else if (request.ShopType == ShopType.PromoShop)
-            Promos.Take(call, offer.Id);
+            Promos.MarkBought(call, offer.Id);
         MetaError.Unless(!offer.HiddenOffer, RequestErrorCode.InvalidShopOffer);
 
-        Purse.Pay(call.Player, offer.Price, request.Price);
+        Wallet.Pay(call.Player, offer.Price, request.Price);
         call.Count(Counters.Purchases);
         return new ShopOfferBuyResult
         {
             OfferId = offer.Id,
-            Order = Orders.Give(call, AssetsChangeReason.ShopOffer, offer.Loot),
+            Order = Orders.Create(call, AssetsChangeReason.ShopOffer, offer.Loot),
             Shop = request.SendShopBack ? call.Player.Shop : null,
         };
     }

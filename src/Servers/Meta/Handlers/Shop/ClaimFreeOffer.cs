@@ -16,7 +16,7 @@ sealed class ClaimFreeOffer : MetaHandler<Int32Value>
             ?? throw new MetaError(RequestErrorCode.InvalidFreeOffer);
         MetaError.Unless(!Claims.Has(offers.Claimed, request.Value), RequestErrorCode.InvalidFreeOffer);
         offers.Claimed = Claims.With(offers.Claimed, request.Value);
-        Orders.Take(call, offer.Reward);
+        Orders.AddLoot(call, offer.Reward);
         return null;
     }
 }

@@ -41,7 +41,7 @@ sealed class ConfirmAd : MetaHandler<ConfirmAdRequest>
         );
         ads.Seed = prize.NewSeed;
         if (prize.Loot != null)
-            Orders.Take(call, prize.Loot);
+            Orders.AddLoot(call, prize.Loot);
         if (placement.ExtraRewardInfo is { } bonus)
             entry.ClaimCounter = adsWatched < bonus.AdsNeeded ? adsWatched : 0;
     }
@@ -61,7 +61,7 @@ sealed class ConfirmAd : MetaHandler<ConfirmAdRequest>
             RequestErrorCode.InvalidAdOffer
         );
         entry.WithCurrencyCounter++;
-        Purse.Pay(call.Player, placement.CurrencyCost ?? [], cost?.Currencies ?? []);
+        Wallet.Pay(call.Player, placement.CurrencyCost ?? [], cost?.Currencies ?? []);
     }
 
     static void ApplyEffect(MetaCall call, ConfirmAdRequest request)

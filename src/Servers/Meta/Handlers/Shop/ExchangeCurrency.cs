@@ -16,8 +16,8 @@ sealed class ExchangeCurrency : MetaHandler<CurrencyExchangeRequest>
             new { NeededCurrency = new Price { [needed.Type] = needed.Amount } }
         );
         MetaError.Unless(quote.Price.Count > 0, RequestErrorCode.InvalidPriceRequested);
-        Purse.Pay(call.Player, quote.Price, request.Price);
-        Purse.Add(call.Player, quote.Loot.Currencies);
+        Wallet.Pay(call.Player, quote.Price, request.Price);
+        Wallet.Add(call.Player, quote.Loot.Currencies);
         return null;
     }
 }

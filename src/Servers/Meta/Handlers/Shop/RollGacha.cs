@@ -15,7 +15,7 @@ sealed class RollGacha : MetaHandler<RollGachaRequest>
 
         var isFree = request.Price.Count == 0 && call.Player.GachaData.FreeToTake.Remove(request.Button);
         if (!isFree)
-            Purse.Pay(
+            Wallet.Pay(
                 call.Player,
                 button.Price ?? throw new MetaError(RequestErrorCode.InvalidGachaRequest),
                 request.Price
@@ -33,6 +33,6 @@ sealed class RollGacha : MetaHandler<RollGachaRequest>
         banner.RollCount += button.RollQuantity;
         call.Count(Counters.Rolls, button.RollQuantity);
         var reason = isFree ? AssetsChangeReason.GachaRollFreeToTake : AssetsChangeReason.GachaRoll;
-        return new RollGachaResponse { UpdatedBanner = banner, Order = Orders.Give(call, reason, prize.Loot) };
+        return new RollGachaResponse { UpdatedBanner = banner, Order = Orders.Create(call, reason, prize.Loot) };
     }
 }

@@ -14,6 +14,6 @@ sealed class UsePromoCode : MetaHandler<StringValue>
             call.Rules.Find<Code>("promoCode", request.Value) ?? throw new MetaError(RequestErrorCode.PromoCodeInvalid);
         MetaError.Unless(!code.Expired, RequestErrorCode.PromoCodeExpired);
         MetaError.Unless(call.Notes.UsedCodes.Add(request.Value), RequestErrorCode.PromoCodeUsedAlready);
-        return new UsePromoCodeResponse { Order = Orders.Give(call, AssetsChangeReason.PromoCode, code.Loot) };
+        return new UsePromoCodeResponse { Order = Orders.Create(call, AssetsChangeReason.PromoCode, code.Loot) };
     }
 }

@@ -112,23 +112,23 @@ public class FacebookHandler(ISocialNetwork network, PlayerPrefsBase prefs)
     }
 
     void FetchProfile(Action<bool> callback) =>
-        network.Get("/me?fields=name,email").Subscribe(profile => callback(TakeProfile(profile)));
+        network.Get("/me?fields=name,email").Subscribe(profile => callback(StoreProfile(profile)));
 
     /// <summary>Stores the name and email address of the profile. Returns whether it has both.</summary>
-    bool TakeProfile(IReadOnlyDictionary<string, string>? profile)
+    bool StoreProfile(IReadOnlyDictionary<string, string>? profile)
     {
         if (profile == null)
         {
             Log.Info("[FB] could not get facebook name");
             return false;
         }
-        var name = Take("name", FB_USERNAME_PREFS);
-        var email = Take("email", FB_EMAIL_PREFS);
+        var name = ReadAndStore("name", FB_USERNAME_PREFS);
+        var email = ReadAndStore("email", FB_EMAIL_PREFS);
         _name = name ?? _name;
         Email = email ?? Email;
         return name != null && email != null;
 
-        string? Take(string member, string key)
+        string? ReadAndStore(string member, string key)
         {
             if (profile.TryGetValue(member, out var value))
                 prefs.SetString(key, value, saveNow: true);

@@ -3,7 +3,7 @@ using pexaDTO;
 namespace Pexa.Servers;
 
 /// <summary>Adds currencies to players, and charges them prices.</summary>
-static class Purse
+static class Wallet
 {
     public static void Add(Player player, IEnumerable<Currency> amounts)
     {

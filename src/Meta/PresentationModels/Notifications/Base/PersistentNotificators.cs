@@ -49,7 +49,10 @@ public sealed class NotificationsKeyValueStorage() : KeyValueStorage("notificati
     public override void Clear() => throw new InvalidOperationException("Attempt to clear notifications");
 }
 
-/// <summary>A collection notificator that remembers what was seen after the game is closed.</summary>
+/// <summary>
+/// A collection notificator that records in a file what the player has seen, so that it is still known at the next
+/// start.
+/// </summary>
 public abstract class PersistentCollectionNotificator(
     INotificationsKeyValueStorage storage,
     BadgeNotificationIconType iconType

@@ -24,8 +24,8 @@ public struct BoneEntity(Entity value) : IBufferElement
     public Entity Value = value;
 }
 
-/// <summary>Poses all bodies in each frame, after their positions are known. A body with a <see cref="Posture"/> leans
-/// and looks as that says, and places its feet on the ground.</summary>
+/// <summary>Poses all bodies in each frame, after their positions are known. If a body has
+/// a <see cref="Posture"/>, it also leans and looks accordingly, and its feet are put on the ground.</summary>
 [InGroup<TransformGroup>]
 [After<AfterInterpolationSystemGroup>]
 [Before<LocalToWorldSystem>]

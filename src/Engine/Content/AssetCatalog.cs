@@ -32,7 +32,7 @@ public sealed class AssetCatalog(UserInterface ui, ViewLibrary views, params (st
         public int Count;
     }
 
-    /// <summary>Identifies an asset, whatever key it was asked for by.</summary>
+    /// <summary>Identifies an asset. Different keys can lead to the same one.</summary>
     /// <param name="Name">Its name in its library, or the file.</param>
     readonly record struct AssetId(Type Type, string Name);
 

@@ -5,7 +5,7 @@ using System.Runtime.InteropServices;
 namespace Engine.Entities;
 
 /// <summary>Describes which entities a <see cref="Query"/> finds. Disabled entities and templates are left out unless
-/// they are asked for.</summary>
+/// they are included explicitly.</summary>
 public sealed class QueryBuilder
 {
     internal readonly World World;

@@ -42,7 +42,8 @@ static class Gjk
         {
             if (distance < 1e-12f)
                 return Inside(simplex[..count], out onA, out onB);
-            var (i, j) = (Extreme(a, -closest), Extreme(b, closest));
+            var i = Extreme(a, -closest);
+            var j = Extreme(b, closest);
             var vertex = new Vertex
             {
                 A = a[i] + offset,
@@ -192,7 +193,8 @@ static class Gjk
         var a = s[0].W;
         var b = s[1].W;
         var c = s[2].W;
-        var (ab, ac) = (b - a, c - a);
+        var ab = b - a;
+        var ac = c - a;
         var (d1, d2) = (-Vector3.Dot(ab, a), -Vector3.Dot(ac, a));
         if (d1 <= 0 && d2 <= 0)
             return Corner(s, 0, ref count);

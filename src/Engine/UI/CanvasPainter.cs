@@ -91,7 +91,7 @@ static class CanvasPainter
         {
             ref var vertex = ref target[i];
             vertex = source[i];
-            // A material is told where on the whole rectangle each vertex lies.
+            // Materials get each vertex's position within the whole rectangle.
             if (graphic.Material != null && vertex.Half.X > 1e5f)
                 vertex.Inside = (vertex.Position - rect.Rect.Center) * 2 / rect.Size;
             vertex.Position = Vector2.Transform(vertex.Position, matrix);

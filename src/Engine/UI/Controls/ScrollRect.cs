@@ -42,7 +42,8 @@ public class ScrollRect : SceneBehaviour, IPotentialDrag, IBeginDrag, IDrag, IEn
     {
         get
         {
-            var (hidden, offset) = (Hidden, Offset);
+            var hidden = Hidden;
+            var offset = Offset;
             return new Vector2(hidden.X > 0 ? offset.X / hidden.X : 0, hidden.Y > 0 ? 1 - offset.Y / hidden.Y : 1);
         }
         set => JumpTo(new Vector2(value.X, 1 - value.Y) * Hidden);
@@ -62,7 +63,8 @@ public class ScrollRect : SceneBehaviour, IPotentialDrag, IBeginDrag, IDrag, IEn
     {
         get
         {
-            var (content, view) = (Content.Rect, View.Rect);
+            var content = Content.Rect;
+            var view = View.Rect;
             var position = Content.LocalPosition;
             return new Vector2(view.Min.X - position.X - content.Min.X, position.Y + content.Max.Y - view.Max.Y);
         }

@@ -53,7 +53,8 @@ public class Scrollbar : Selectable, IDrag
         value = Math.Clamp(at, 0, 1);
         if (!IsRunning)
             return;
-        var (min, max) = (Handle.AnchorMin, Handle.AnchorMax);
+        var min = Handle.AnchorMin;
+        var max = Handle.AnchorMax;
         min[Axis] = (1 - size) * value;
         max[Axis] = (1 - size) * value + size;
         Handle.AnchorMin = min;

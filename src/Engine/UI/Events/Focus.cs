@@ -169,7 +169,8 @@ public sealed class Focus(UserInterface ui)
         var direction = writes
             ? default
             : new Vector2(Axis(devices, Key.RightArrow, Key.LeftArrow), Axis(devices, Key.UpArrow, Key.DownArrow));
-        var (south, east) = (false, false);
+        var south = false;
+        var east = false;
         foreach (var pad in devices.Gamepads)
         {
             if (!pad.Connected)
@@ -242,7 +243,8 @@ public sealed class Focus(UserInterface ui)
     public void Step(bool backwards)
     {
         IsVisible = true;
-        var (best, least) = ((Selectable?)null, float.MaxValue);
+        Selectable? best = null;
+        var least = float.MaxValue;
         var now = Selected?.Get<Selectable>() is { } selected ? Order(selected) : float.MinValue;
         foreach (var control in controls)
         {
@@ -271,7 +273,8 @@ public sealed class Focus(UserInterface ui)
     /// start from, the topmost.</summary>
     Selectable? Best(Selectable? from, Vector2 direction)
     {
-        var (best, least) = ((Selectable?)null, float.MaxValue);
+        Selectable? best = null;
+        var least = float.MaxValue;
         var start = from == null ? default : Middle(from);
         foreach (var control in controls)
         {

@@ -7,7 +7,7 @@ namespace Engine.UI;
 /// not seen.</summary>
 public sealed class PressGuard(UserInterface ui)
 {
-    /// <summary>Nobody sees, understands and answers a new window within this time.</summary>
+    /// <summary>Input this soon after a window opened or closed was meant for what was there before.</summary>
     const float GuardSeconds = 0.4f;
 
     /// <summary>Presses that follow each other faster than this belong to one burst.</summary>
@@ -21,7 +21,7 @@ public sealed class PressGuard(UserInterface ui)
     bool isNew;
     Vector2 lastClick;
 
-    /// <summary>Whether the keys that confirm are heard: Space, Enter and the lower button of a pad.</summary>
+    /// <summary>Whether the confirming keys work: Space, Enter and the lower button of a gamepad.</summary>
     public bool HearsGoingOn => ui.Time >= end;
 
     public bool HearsOtherKeys => !isNew || HearsGoingOn;
@@ -30,15 +30,15 @@ public sealed class PressGuard(UserInterface ui)
         HearsOtherKeys
         && (HearsGoingOn || Vector2.Distance(position, lastClick) > ui.Picture.Screen.Y * SamePositionDistance);
 
-    /// <summary>Something new lies on the screen. At first it hears no key and no click.</summary>
+    /// <summary>Call this when a window opens. For a moment, all keys and clicks are ignored.</summary>
     public void OnAppeared()
     {
         isNew = true;
         end = ui.Time + GuardSeconds;
     }
 
-    /// <summary>A window closed, and what lay behind it is back. At first that hears no confirming key, and no click
-    /// near the last one.</summary>
+    /// <summary>Call this when a window closes. For a moment, confirming keys are ignored, and so are clicks near the
+    /// last one.</summary>
     public void OnGone()
     {
         isNew = false;

@@ -172,7 +172,8 @@ public class Image : Graphic, ILayoutElement
 
     void FillPart(FlatMesh mesh, Rect rect, Vector4 source)
     {
-        var (from, to) = (Vector2.Zero, Vector2.One);
+        var from = Vector2.Zero;
+        var to = Vector2.One;
         switch (fillWay)
         {
             case FillWay.LeftToRight:

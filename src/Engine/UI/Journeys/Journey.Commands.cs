@@ -60,8 +60,8 @@ public sealed partial class Journey
             position.Y * Zoom + (position.Y < 0 ? picture.Screen.Y : 0)
         );
 
-    /// <summary>Tells whether the item's middle is at the line's X and Y, and its width is what the line says, if it
-    /// says one.</summary>
+    /// <summary>Whether the item's middle is at the line's X and Y. If the line has a width, the item's must match
+    /// too.</summary>
     bool LiesAt(ScreenItem item, JourneyLine line)
     {
         const float tolerance = 4;

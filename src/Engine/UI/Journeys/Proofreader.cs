@@ -65,7 +65,8 @@ public sealed class Proofreader(UserInterface ui)
 
     static bool Overlap(Label label, Label other)
     {
-        var (first, second) = (OnCanvas(label), OnCanvas(other));
+        var first = OnCanvas(label);
+        var second = OnCanvas(other);
         var shared = Vector2.Min(first.Max, second.Max) - Vector2.Max(first.Min, second.Min);
         return shared is { X: > 0, Y: > 0 };
     }

@@ -3,7 +3,7 @@ using Engine.Scenes;
 
 namespace Engine.UI;
 
-/// <summary>Where something stands in a larger space.</summary>
+/// <summary>Where a child is put in a space that is larger than itself.</summary>
 public enum Alignment
 {
     UpperLeft,

@@ -101,7 +101,8 @@ public static class LayoutPass
     /// largest.</summary>
     static float SizeOf(RectTransform rect, int axis, SizeKind kind)
     {
-        var (best, priority) = (0f, int.MinValue);
+        var best = 0f;
+        var priority = int.MinValue;
         var behaviours = rect.Object.Behaviours;
         for (var i = 0; i < behaviours.Count; i++)
         {

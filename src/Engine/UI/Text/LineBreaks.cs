@@ -31,7 +31,8 @@ static class LineBreaks
                 FindWords(text[from..i], breaks[from..i]);
                 continue;
             }
-            var (before, after) = (text[i - 1], text[i]);
+            var before = text[i - 1];
+            var after = text[i];
             breaks[i] =
                 before is '-' or '\u200b' or '–' or '/' && !char.IsAsciiDigit(after)
                 || (IsWide(before) || IsWide(after))

@@ -8,10 +8,16 @@ namespace Engine.Desktop.Drawing;
 /// exists nowhere else, and stays until it is released or nobody has it any more.</summary>
 sealed class GpuCache
 {
-    const int KeepFrames = 1800,
-        WorthCoarser = 1500;
+    const int KeepFrames = 1800;
 
-    sealed record Levels(Mesh Middle, Mesh Far);
+    /// <summary>A mesh of fewer triangles has no coarser forms.</summary>
+    const int WorthCoarser = 300;
+
+    /// <summary>Skinned meshes of so many triangles are characters; those of fewer are coins and the like.</summary>
+    const int SmallestCharacter = 1500;
+
+    /// <summary>The coarser forms of a mesh, by how many pixels high it is seen at the most.</summary>
+    sealed record Levels(Mesh UpTo240, Mesh UpTo100, Mesh UpTo40);
 
     readonly Dictionary<Mesh, GpuMesh> meshes = [];
     readonly Dictionary<Texture, GpuTexture> textures = [];
@@ -37,23 +43,40 @@ sealed class GpuCache
         }
     }
 
-    /// <summary>A skinned mesh as it is seen so many pixels high: what is small needs few triangles.</summary>
+    /// <summary>A mesh as it is seen from a distance: what is few pixels high needs few triangles.</summary>
     public GpuMesh this[Mesh mesh, float pixels]
     {
         get
         {
-            if (!mesh.IsSkinned || mesh.TriangleCount < WorthCoarser || pixels > 240)
+            // A mesh that changes, such as cloth, would need new coarser forms in each frame.
+            if (pixels > 240 || mesh.TriangleCount < WorthCoarser || mesh.Version > 0)
                 return this[mesh];
             if (!coarser.TryGetValue(mesh, out var levels))
-                coarser.Add(
-                    mesh,
-                    levels = new Levels(
-                        Simplifier.Coarser(mesh, mesh.Bounds.Size.Y / 27),
-                        Simplifier.Coarser(mesh, mesh.Bounds.Size.Y / 16)
-                    )
-                );
-            return this[pixels > 100 ? levels.Middle : levels.Far];
+            {
+                var isCharacter = mesh.IsSkinned && mesh.TriangleCount >= SmallestCharacter;
+                coarser.Add(mesh, levels = isCharacter ? CoarserCharacter(mesh) : CoarserThing(mesh));
+            }
+            return this[
+                pixels > 100 ? levels.UpTo240
+                : pixels > 40 ? levels.UpTo100
+                : levels.UpTo40
+            ];
         }
+    }
+
+    static Levels CoarserCharacter(Mesh mesh)
+    {
+        var far = Simplifier.Coarser(mesh, mesh.Bounds.Size.Y / 16);
+        return new Levels(Simplifier.Coarser(mesh, mesh.Bounds.Size.Y / 27), far, far);
+    }
+
+    static Levels CoarserThing(Mesh mesh)
+    {
+        var (width, height, depth) = (mesh.Bounds.Size.X, mesh.Bounds.Size.Y, mesh.Bounds.Size.Z);
+        var size = Math.Max(width, Math.Max(height, depth));
+        return new Levels(mesh, At(20), At(10));
+
+        Mesh At(int cells) => Simplifier.Coarser(mesh, size / cells, keepsEdges: true);
     }
 
     public GpuTexture this[Texture texture]

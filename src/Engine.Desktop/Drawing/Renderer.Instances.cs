@@ -8,6 +8,10 @@ public sealed unsafe partial class Renderer
     const int Record = 13,
         MaxBones = 255;
 
+    /// <summary>In pixels of height. Nobody sees the shadow or the outline of what is smaller.</summary>
+    const float SmallestWithShadow = 10,
+        SmallestWithOutline = 14;
+
     /// <summary>An instance with all that passes decide on; its values for the shader stand in <see cref="data"/>.</summary>
     struct Item
     {
@@ -170,10 +174,11 @@ public sealed unsafe partial class Renderer
         outlinesThrough |= through > 0;
         var center = Vector3.Transform(mesh.Bounds.Center, m);
         var radius = mesh.Bounds.Radius * stretch * (bones > 0 ? 1.3f : 1);
+        var seenHeight = SeenHeight(center, radius, height);
         items[index] = new Item
         {
-            Mesh = cache[mesh, SeenHeight(center, radius, height)],
-            ShadowMesh = cache[mesh, 100],
+            Mesh = cache[mesh, seenHeight],
+            ShadowMesh = cache[mesh, Math.Min(seenHeight, 100)],
             Texture = TextureOf(material),
             Kind = kind,
             Layer = instance.Layer,
@@ -182,10 +187,10 @@ public sealed unsafe partial class Renderer
             Skinned = bones > 0,
             Center = center,
             Radius = radius,
-            CastsShadow = instance.CastsShadow && !material.IsTransparent,
+            CastsShadow = instance.CastsShadow && !material.IsTransparent && seenHeight > SmallestWithShadow,
             Transparent = material.IsTransparent,
             DoubleSided = material.IsDoubleSided || m.GetDeterminant() < 0,
-            Outlined = outline > 0,
+            Outlined = outline > 0 && seenHeight > SmallestWithOutline,
             OutlinedThroughWalls = through > 0,
         };
 

@@ -15,7 +15,7 @@ public sealed class SharedServers : IDisposable
     readonly Lock _gate = new();
     LocalServers? _own;
     TcpClient? _connectionToOthers;
-    bool _isDisposed;
+    volatile bool _isDisposed;
 
     /// <param name="port">The balancer's port. Port 0 picks any free port, so nobody else runs servers there.</param>
     /// <param name="start">Starts servers on that port. It may be called on any thread.</param>
@@ -86,6 +86,9 @@ public sealed class SharedServers : IDisposable
             }
             catch (Exception error)
             {
+                // A program that is ending may have lost its data folder already, and has no more need of servers.
+                if (_isDisposed)
+                    return;
                 if (!hasFailed)
                     Log.Error(
                         $"The program that ran the servers has ended, and this one can't run them: {error.Message}"

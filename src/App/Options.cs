@@ -138,7 +138,7 @@ sealed class Options
     /// <summary>Nobody watches this run, so an exception in the log must show in the exit code.</summary>
     public bool IsUnattended => Headless || Shots.Count > 0 || Input != null;
 
-    /// <summary>A person plays, or a script in his manner.</summary>
+    /// <summary>A person plays, or a script that acts like one.</summary>
     public bool IsLive => Live || !IsUnattended;
 
     /// <summary>Everything that serves the picture runs: in a window, and for a journey through the menus without one.</summary>

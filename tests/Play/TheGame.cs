@@ -91,7 +91,7 @@ public class TheGame
         var soft = Edges(Path.Combine(folder, "soft.png"));
         Assert.True(sharp > 100 && soft < sharp / 10, $"{sharp} edges on the hero, {soft} behind the dialog.");
 
-        // Where his feet are, on the plain top of the drum.
+        // The hero's feet stand here, on the plain top of the drum.
         static int Edges(string file)
         {
             using var picture = SKBitmap.Decode(file);

@@ -78,7 +78,7 @@ sealed class Session : IDisposable
     public Player Player => Get<PlayerState>().State;
     public bool IsOnline => _game?.Services?.Get<INetworkConnectionState>().IsNetworkEstablished() == true;
 
-    /// <summary>As the server has him once all that is on its way has arrived.</summary>
+    /// <summary>The player as the server has them, once all changes under way have arrived.</summary>
     public pexaDTO.Player ServerPlayer
     {
         get

@@ -182,7 +182,7 @@ public class ConnectionTests
         Assert.False(choice.HasWiped);
     }
 
-    /// <summary>The first time; then he keeps what he has.</summary>
+    /// <summary>Takes another player at the first question, and keeps the current one at the next.</summary>
     sealed class ChoosesAStranger : IUseCurrentOrChoosePlayerProvider
     {
         public int Offers { get; private set; }

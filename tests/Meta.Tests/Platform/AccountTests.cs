@@ -156,7 +156,7 @@ public sealed class AccountTests
         Assert.True(result?.IsSucces);
     }
 
-    /// <summary>Leaves a new guest, and gives the token of an account that belongs to the player before him.</summary>
+    /// <summary>Leaves a new guest, and gives the token of an account that belongs to the previous player.</summary>
     static AuthToken LinkAndChangeDevice(Session session)
     {
         var token = session.Servers.Accounts.TokenFor("Ann");

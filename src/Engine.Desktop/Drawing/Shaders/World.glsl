@@ -81,7 +81,7 @@ void main()
     vPlace = moved(record, place);
 #ifdef SKINNED
     vec3 feet = moved(record, vec4(0.0, 0.0, 0.0, 1.0));
-    // Measured over the ground: what the subject wears or holds hangs above his feet, not before them.
+    // Measured over the ground: what the subject wears or holds hangs above the feet, not before them.
     vec3 subject = _Eye.xyz + _Subject.xyz * _Subject.w;
     float before = dot(subject.xz - feet.xz, _Subject.xz) / max(length(_Subject.xz), 0.01);
     vCovers = distance(feet, vPlace) < 4.0 ? clamp(before * 4.0 - 0.8, 0.0, 1.0) : 0.0;
@@ -153,7 +153,7 @@ void main()
     float there = min(away - 0.6, max(1.0 - vCovers, (aside / away * _Subject.w - 1.0) * 2.5));
 #else
     const float trace = 0.13;
-    // Walls and washing give a wide view; a floor only opens before the subject himself, and never at his feet.
+    // Walls and washing give a wide view; a floor only opens before the subject's body, and never at the feet.
     float before = _Subject.w - dot(seen, _Subject.xyz);
     float feet = min(_Eye.y + _Subject.y * _Subject.w - 0.8, _Eye.y);
     aside *= mix(1.0, _Subject.w / away, clamp(vNormal.y * 3.0 - 0.6, 0.0, 1.0));

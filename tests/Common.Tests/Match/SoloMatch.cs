@@ -105,6 +105,25 @@ public sealed class SoloMatch : IDisposable
         Assert.Equal(bots.Take(6), _match.Standings().Where(player => player.HasWon).Select(player => player.Player));
     }
 
+    [Theory]
+    [InlineData("toybox")]
+    [InlineData("first-steps")]
+    public void When_time_is_up_before_anybody_reaches_the_goal_the_best_go_on(string level)
+    {
+        Start(level);
+        PlayUntil(GameFlowState.Play);
+        _match.World.Query<BotsEnabled>().DestroyAll();
+        _match.World.Singleton<GameFlowSettings>().PlayTime = 0.5f;
+        var players = _match.Standings().Select(player => player.Player).Reverse().ToArray();
+        foreach (var (rank, player) in players.Index())
+            _match.World.Create(new AddScoreRequest { Player = player, Score = 12 - rank });
+        PlayUntil(GameFlowState.RoundIsOver);
+        Assert.Equal(
+            players.Take(6),
+            _match.Standings().Where(player => player.HasWon).Select(player => player.Player)
+        );
+    }
+
     [Fact]
     public void Players_without_a_point_are_level_whatever_their_number()
     {

@@ -123,6 +123,10 @@ public sealed class RoundResultUpdateSystem : HudFeed<RoundResultUIEventReceiver
         foreach (var entry in ranking)
             if (_teams.Contains(entry.Team))
                 _result.Teams.Add(CreateModel(entry));
+        _result.Teams.Sort(
+            static (a, b) =>
+                a.Ranking.Place != b.Ranking.Place ? a.Ranking.Place.CompareTo(b.Ranking.Place) : CompareEquals(a, b)
+        );
         return true;
     }
 
@@ -155,8 +159,15 @@ public sealed class RoundResultUpdateSystem : HudFeed<RoundResultUIEventReceiver
         var byStanding = _standings
             .GetValueOrDefault(b.Ranking.Team)
             .CompareTo(_standings.GetValueOrDefault(a.Ranking.Team));
-        return byStanding != 0 ? byStanding : a.Ranking.Team.Index.CompareTo(b.Ranking.Team.Index);
+        return byStanding != 0 ? byStanding : CompareEquals(a, b);
     }
+
+    /// <summary>Compares teams with the same result: the own team comes first. If it shares a victory, its players see
+    /// themselves at the top of the podium.</summary>
+    static int CompareEquals(TeamModel a, TeamModel b) =>
+        a.TeamInfo.LocalPlayerTeam != b.TeamInfo.LocalPlayerTeam
+            ? b.TeamInfo.LocalPlayerTeam.CompareTo(a.TeamInfo.LocalPlayerTeam)
+            : a.Ranking.Team.Index.CompareTo(b.Ranking.Team.Index);
 
     TeamModel CreateModel(in Ranking ranking)
     {

@@ -2,8 +2,8 @@ using Pexa.Utils.Logging;
 
 namespace Pexa.Common.Score;
 
-/// <summary>Ranks the teams by score, then by who reached the last checkpoint earlier. Teams that are equal in both get
-/// the same rank.</summary>
+/// <summary>Ranks the teams by score; in a race by the gates that they have passed, then by who passed the last one earlier.
+/// Equal teams get the same rank.</summary>
 public static class RankingUtility
 {
     /// <summary>Sorts by higher scores, then earlier times, then lower ids. No two entries are equal.</summary>
@@ -12,7 +12,7 @@ public static class RankingUtility
         : x.PassedTime != y.PassedTime ? x.PassedTime.CompareTo(y.PassedTime)
         : x.TeamId.CompareTo(y.TeamId);
 
-    /// <param name="isRace">Whether earlier times decide between equal scores.</param>
+    /// <param name="isRace">Whether gates and times count, not the points that coins and knock-outs bring.</param>
     public static void UpdateRankingBuffer(
         World world,
         DynamicBuffer<ScoreStorageComponent> scores,
@@ -22,6 +22,9 @@ public static class RankingUtility
     {
         ranking.Clear();
         ranking.Resize(scores.Length);
+        var race = isRace
+            ? world.TryBuffer<RaceStorageComponent>(world.SingletonEntity<RaceStorageComponent>())
+            : default;
         foreach (var row in world.Query<TeamInfo, Identity, TeamMember>())
         {
             var id = row.Get<Identity>().ID;
@@ -30,7 +33,10 @@ public static class RankingUtility
             {
                 Team = row.Entity,
                 TeamId = id,
-                Score = hasScore ? scores[id].score : 0,
+                Score =
+                    id < race.Length ? race[id].PointIndex
+                    : hasScore ? scores[id].score
+                    : 0,
                 PassedTime = isRace ? PassedTime(world, row) : 0,
             };
 

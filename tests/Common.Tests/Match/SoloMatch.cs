@@ -114,13 +114,18 @@ public sealed class SoloMatch : IDisposable
         PlayUntil(GameFlowState.Play);
         _match.World.Query<BotsEnabled>().DestroyAll();
         _match.World.Singleton<GameFlowSettings>().PlayTime = 0.5f;
+        _host.RunFrames(5); // the heroes are created anew
+        var isRace = _match.World.HasSingleton<RaceCheckpointParent>();
         var players = _match.Standings().Select(player => player.Player).Reverse().ToArray();
         foreach (var (rank, player) in players.Index())
-            _match.World.Create(new AddScoreRequest { Player = player, Score = 12 - rank });
+            if (isRace && rank < 6)
+                Reached(player).Checkpoint = 4 - rank / 3;
+            else
+                _match.World.Create(new AddScoreRequest { Player = player, Score = 12 - rank }); // nothing in a race
         PlayUntil(GameFlowState.RoundIsOver);
         Assert.Equal(
-            players.Take(6),
-            _match.Standings().Where(player => player.HasWon).Select(player => player.Player)
+            players.Take(6).ToHashSet(),
+            _match.Standings().Where(player => player.HasWon).Select(player => player.Player).ToHashSet()
         );
     }
 
@@ -236,15 +241,14 @@ public sealed class SoloMatch : IDisposable
                 _match.World.Get<LocalTransform>(Trigger(gates[passed % gates.Length])).Position + Vector3.UnitY;
             if (passed == race.CheckpointCount - 1)
                 foreach (var player in players[1..])
-                    _match
-                        .World.Get<RaceCheckpointReachComponent>(
-                            _match.World.Get<CharacterLink>(player).CharacterEntity
-                        )
-                        .Checkpoint = race.CheckpointCount;
+                    Reached(player).Checkpoint = race.CheckpointCount;
             _host.RunFrames(2);
         }
         Assert.Equal(race.CheckpointCount, _match.Standings().Single(player => player.Player == players[0]).Score);
     }
+
+    ref RaceCheckpointReachComponent Reached(Entity player) =>
+        ref _match.World.Get<RaceCheckpointReachComponent>(_match.World.Get<CharacterLink>(player).CharacterEntity);
 
     Entity Trigger(FixedString32 name)
     {

@@ -11,10 +11,12 @@ namespace Pexa.Common.LocoStateMachine;
 //             movement.ExternalVelocity += Vector3.Transform(preset.Velocity, transform.Rotation);
 //     }
 //
-// and add it to ActionTable. The type parameters are the handler itself, then the components that it reads or changes,
-// then its preset if it has one (see PresetKinds). For a list on the entity, use DynamicBuffer<Element>. If the entity
-// lacks one of them, this is logged and the action does nothing. Changes to other entities, and to which components an
-// entity has, must go through context.CommandBuffer.
+// give it a name in ActionMode, and join the two in ActionTable.
+//
+// The type parameters are the handler itself, then the components that it reads or changes, then its preset if it has
+// one (see PresetKinds). For a list on the entity, use DynamicBuffer<Element>. If the entity lacks one of them, this is
+// logged and the action does nothing. Changes to other entities, and to which components an entity has, must go through
+// context.CommandBuffer.
 
 /// <summary>Common form of all actions, as ActionTable stores them. `key` is the key of the action's preset.</summary>
 public interface IActionHandler

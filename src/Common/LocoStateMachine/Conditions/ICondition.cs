@@ -7,10 +7,12 @@ namespace Pexa.Common.LocoStateMachine.Conditions;
 //         public static bool Answer(in KinematicCharacterBody body) => body.IsGrounded;
 //     }
 //
-// and add it to ConditionTable. Most conditions check one component, either by a question (IQuestion) or by a number
-// (IMeasure). For others, use ICondition, whose type parameters are the condition itself and the components that it
-// reads. For a list on the entity, use DynamicBuffer<Element>. If the entity lacks one of them, this is logged and the
-// condition is false. A condition must not change anything, store anything or allocate memory.
+// give it a name in ConditionType, and join the two in ConditionTable.
+//
+// Most conditions check one component, either by a question (IQuestion) or by a number (IMeasure). For others, use
+// ICondition, whose type parameters are the condition itself and the components that it reads. For a list on the
+// entity, use DynamicBuffer<Element>. If the entity lacks one of them, this is logged and the condition is false. A
+// condition must not change anything, store anything or allocate memory.
 
 /// <summary>Common form of all conditions, as ConditionTable stores them.</summary>
 public interface ICondition

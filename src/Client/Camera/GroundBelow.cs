@@ -22,16 +22,18 @@ sealed class GroundBelow
     /// <summary>Metres a second. A hero who sinks faster isn't holding on to anything.</summary>
     const float FreeFall = 8;
 
+    /// <summary>The upward part of a surface's normal. Heroes don't land on steeper surfaces.</summary>
+    const float SteepestGround = 0.4f;
+
     Vector3 _lastFeet;
+    Vector3? _lastGround;
 
     /// <summary>Upward speed in metres a second, and its smoothed change in a second.</summary>
     float _verticalSpeed,
         _verticalAcceleration;
 
-    public Vector3 Position { get; private set; }
-
-    /// <summary>Whether the hero has left the ground and will fall out of the level.</summary>
-    public bool IsLost { get; private set; }
+    /// <summary>The last ground that was below a hero who will fall out of the level; null if they won't.</summary>
+    public Vector3? LostGround { get; private set; }
 
     public void Update(PhysicsWorld physics, Vector3 feet, Vector3 gravity, float delta)
     {
@@ -48,13 +50,13 @@ sealed class GroundBelow
         // Heroes on a rope, a rail or a ledge don't accelerate downwards.
         var isFlying = _verticalAcceleration < gravity.Y / 2 || _verticalSpeed < -FreeFall;
         var start = feet + Vector3.UnitY * 0.5f;
-        if (IsGround(physics, start, start - Vector3.UnitY * Deepest, out var hit))
+        if (Hits(physics, start, start - Vector3.UnitY * Deepest, out var hit))
         {
-            Position = hit.Position;
-            IsLost = false;
+            _lastGround = hit.Position;
+            LostGround = null;
         }
         else
-            IsLost = isFlying && Position != default && !WillLand(physics, start, velocity, gravity);
+            LostGround = isFlying && !WillLand(physics, start, velocity, gravity) ? _lastGround : null;
     }
 
     static bool WillLand(PhysicsWorld physics, Vector3 start, Vector3 velocity, Vector3 gravity)
@@ -62,14 +64,23 @@ sealed class GroundBelow
         for (var time = 0f; time < Foresight; time += Step)
         {
             var next = start + velocity * Step + gravity * (Step * Step / 2);
-            if (IsGround(physics, start, next, out _))
-                return true;
+            if (Hits(physics, start, next, out var hit))
+            {
+                if (hit.SurfaceNormal.Y > SteepestGround)
+                    return true;
+                // The hero bumps into a wall, and goes on falling along it.
+                next = start with
+                {
+                    Y = next.Y,
+                };
+                velocity = velocity with { X = 0, Z = 0 };
+            }
             start = next;
             velocity += gravity * Step;
         }
-        return IsGround(physics, start, start - Vector3.UnitY * Deepest, out _);
+        return Hits(physics, start, start - Vector3.UnitY * Deepest, out _);
     }
 
-    static bool IsGround(PhysicsWorld physics, Vector3 from, Vector3 to, out RayHit hit) =>
+    static bool Hits(PhysicsWorld physics, Vector3 from, Vector3 to, out RayHit hit) =>
         physics.CastRay(from, to, Ground, out hit, QueryInteraction.IgnoreTriggers);
 }

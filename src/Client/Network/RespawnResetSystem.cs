@@ -93,6 +93,6 @@ public sealed class RespawnResetSystem : SystemBase
         var transform = new LocalTransform(_spawn.Position, _spawn.Rotation);
         followed.World = lookedAt.World = transform;
         foreach (var camera in cameras.BindTo)
-            camera.GoBehind(transform);
+            camera.ViewFromBehind(_spawn.Rotation);
     }
 }

@@ -43,6 +43,7 @@ public sealed class OrbitCamera : RigCamera
         lastPosition;
     SceneObject? aimedAt;
     float turnTime;
+    bool stoodStill;
 
     /// <summary>The top, middle and bottom ring.</summary>
     public OrbitRing[] Rings = [new(4.2f, 2.7f), new(1.25f, 4.7f), new(-0.45f, 2.8f)];
@@ -71,7 +72,7 @@ public sealed class OrbitCamera : RigCamera
     /// up.</summary>
     public float FarthestBack = 3.5f;
 
-    /// <summary>How far below the <see cref="RigCamera.Brink"/> the camera looks when somebody falls there.</summary>
+    /// <summary>How far below the <see cref="RigCamera.LostGroundHeight"/> the camera looks when somebody falls there.</summary>
     public float DeepestLook = 1.5f;
 
     /// <summary>The camera looks at where the object will be in this many seconds, but no further ahead than this
@@ -119,11 +120,10 @@ public sealed class OrbitCamera : RigCamera
             MathF.Atan2(direction.Y, direction.Horizontal().Length()) * Euler.ToDegrees;
     }
 
-    /// <summary>Takes the normal view from behind. It makes no difference how often this is called in a
-    /// frame.</summary>
-    public override void GoBehind(in LocalTransform transform)
+    /// <inheritdoc />
+    public override void ViewFromBehind(Quaternion facing)
     {
-        yaw = Rotations.Positive(transform.Rotation.Yaw());
+        yaw = Rotations.Positive(facing.Yaw());
         pitch = RestPitch;
     }
 
@@ -165,11 +165,12 @@ public sealed class OrbitCamera : RigCamera
     {
         var moved = target - center;
         center = target;
-        if (!PreviousStateIsValid || moved.LengthSquared() > TeleportDistance * TeleportDistance)
+        var isRevived = stoodStill && !StandsStill;
+        stoodStill = StandsStill;
+        if (!PreviousStateIsValid || isRevived || moved.LengthSquared() > TeleportDistance * TeleportDistance)
         {
             PreviousStateIsValid = false;
-            yaw = Follow!.World.Rotation.Yaw();
-            pitch = RestPitch;
+            ViewFromBehind(Follow!.World.Rotation);
             behind = velocity = ahead = default;
             widening = speed = fallPitch = extraHeight = lostShare = 0;
             return;
@@ -199,10 +200,10 @@ public sealed class OrbitCamera : RigCamera
                     Damping.Trail(behind.Y, moved.Y, LiftTime * (1 - Math.Min(0, behind.Y) * 0.2f), delta),
                     LongestTrail
                 );
-        // Beyond the brink, where there is no ground, the camera gradually stops following.
-        lostShare += Damping.Damp((Brink == null ? 0 : 1) - lostShare, 0.5f, delta);
+        // When somebody falls out of the level, the camera gradually stops following.
+        lostShare += Damping.Damp((LostGroundHeight == null ? 0 : 1) - lostShare, 0.5f, delta);
         behind = Vector3.Lerp(behind, left, lostShare);
-        if (Brink is { } ground)
+        if (LostGroundHeight is { } ground)
             behind.Y = Math.Min(behind.Y, center.Y - OrbitHeight - ground);
 
         velocity += Damping.Damp(moved / delta - velocity, 0.25f, delta);
@@ -267,7 +268,7 @@ public sealed class OrbitCamera : RigCamera
     Vector3 AimPoint(in CameraState state, float delta)
     {
         var wanted = state.LookAt!.Value;
-        if (Brink is { } ground && !StandsStill)
+        if (LostGroundHeight is { } ground && !StandsStill)
             wanted.Y = Math.Max(wanted.Y, ground - DeepestLook);
         // Close to the object, looking ahead as far as usual would push it out of the picture.
         if (IsOnFollowed)

@@ -16,16 +16,17 @@ public abstract class RigCamera : SceneBehaviour
     /// <summary>When true, the camera stays where it is, and only turns.</summary>
     public bool StandsStill;
 
-    /// <summary>Set while the followed object flies where there is no ground: the height of the last ground. The camera
-    /// then stays above it.</summary>
-    public float? Brink;
+    /// <summary>Set only while the followed object falls out of the level: the height of the last ground that was below
+    /// it. The camera stays above that height.</summary>
+    public float? LostGroundHeight;
 
     /// <summary>Of all running cameras, the one with the highest priority is active.</summary>
     public int Priority;
 
     public ref readonly CameraState State => ref state;
 
-    /// <summary>False after a cut. Then nothing may be smoothed, since the last step doesn't count.</summary>
+    /// <summary>False after a cut, and before anything is followed. Then nothing may be smoothed, since the last step
+    /// doesn't count.</summary>
     public bool PreviousStateIsValid { get; protected set; }
 
     /// <summary>Seconds that the camera has been stepped.</summary>
@@ -34,9 +35,8 @@ public abstract class RigCamera : SceneBehaviour
     /// <summary>Moves the camera to a position. A camera that moves by itself continues from there.</summary>
     public abstract void ForceCameraPosition(Vector3 position, Quaternion rotation);
 
-    /// <summary>Looks from behind an object with this transform, in the direction that it faces.</summary>
-    public virtual void GoBehind(in LocalTransform transform) =>
-        ForceCameraPosition(transform.Position - transform.Forward + transform.Up, Quaternion.Identity);
+    /// <summary>Returns to the usual view: from behind an object that faces in this direction.</summary>
+    public abstract void ViewFromBehind(Quaternion facing);
 
     internal void Step(in CameraLens lens, float delta)
     {
@@ -55,7 +55,7 @@ public abstract class RigCamera : SceneBehaviour
             for (var i = 0; i < Object.Behaviours.Count; i++)
                 (Object.Behaviours[i] as CameraExtension)?.AfterStage(this, stage, ref state, delta);
         }
-        PreviousStateIsValid = true;
+        PreviousStateIsValid = Follow != null;
     }
 
     protected abstract void Compose(CameraStage stage, ref CameraState state, float delta);

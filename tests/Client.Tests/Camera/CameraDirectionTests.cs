@@ -150,6 +150,30 @@ public sealed class CameraDirectionTests : IDisposable
         Assert.True(_scene.Find<CameraInputProvider>()!.Enabled);
     }
 
+    /// <summary>Players who return from a death, or at the start of a round, run off at once, and not always ahead.</summary>
+    [Theory]
+    [InlineData(-20)]
+    [InlineData(1)]
+    public void Who_returns_is_seen_from_behind_at_once(float position)
+    {
+        _world.Set(_heroes[0], new IsDead { DeathTime = new NetworkTick(1000) });
+        var hit = new HitmarkHolder { Player = _players[1], Character = _heroes[1] };
+        _world.Set(_heroes[0], hit with { HitTick = new NetworkTick(990) });
+        Run(1);
+
+        _world.Set(_heroes[0], new IsDead());
+        for (var i = 0; i < 30; i++)
+        {
+            var facing = Quaternion.CreateFromAxisAngle(Vector3.UnitY, Math.Min(i, 10) * 0.2f);
+            var transform = new LocalTransform(new Vector3(position, 0, 0), facing);
+            _world.Set(_heroes[0], transform);
+            _world.Set(_heroes[0], new LocalToWorld(transform.ToMatrix()));
+            Run(1 / 60f);
+            Assert.InRange(Off(0), 0, 5);
+            Assert.Equal(0, _scene.Find<OrbitCamera>()!.Yaw, 1f);
+        }
+    }
+
     [Fact]
     public void Who_is_out_watches_the_others_in_turn()
     {
@@ -364,16 +388,18 @@ public sealed class CameraDirectionTests : IDisposable
         public float GetAxisValue(int axis, float delta) => axis == 0 ? 0.001f : 0;
     }
 
-    [Fact]
-    public void Who_falls_out_of_the_level_still_sees_it()
+    [Theory]
+    [InlineData(8)]
+    [InlineData(-0.8f)] // against the wall below the edge
+    public void Who_falls_out_of_the_level_still_sees_it(float speed)
     {
-        var floor = new BoxGeometry(new Vector3(0, -0.5f, 0), new Vector3(6, 1, 6));
+        var floor = new BoxGeometry(new Vector3(0, -10, 0), new Vector3(6, 20, 6));
         _world.Add(_world.Create(LocalTransform.At(Vector3.Zero)), new PhysicsCollider(Collider.Box(floor)));
         _world.Singleton<PhysicsWorld>().Refresh(_world);
         Run(0.2f);
         for (var time = 0f; time < 1; time += 1 / 60f)
         {
-            _world.Set(_heroes[0], LocalTransform.At(new Vector3(0, -13 * time * time, 3 + 8 * time)));
+            _world.Set(_heroes[0], LocalTransform.At(new Vector3(0, -13 * time * time, 3.9f + speed * time)));
             Run(1 / 60f);
         }
         Assert.True(_brain.OutputCamera.Position.Y > 2);

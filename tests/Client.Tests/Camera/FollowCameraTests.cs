@@ -62,7 +62,7 @@ public sealed class FollowCameraTests
         _rig.ForceCameraPosition(new Vector3(3, 0, 1), Quaternion.Identity);
         var place = new LocalTransform(Vector3.Zero, Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.PI / 2));
         for (var i = 0; i < 3; i++)
-            _rig.GoBehind(place);
+            _rig.ViewFromBehind(Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.PI / 2));
         Assert.Equal(90, _rig.Yaw, 0.01f);
         Assert.Equal(_rig.RestPitch, _rig.Pitch);
     }

@@ -22,7 +22,10 @@ public sealed class BindCameraToLocalPlayerSystem : SystemBase
         World.Create(new BindCameraToLocalPlayer());
     }
 
-    protected override void OnUpdate()
+    protected override void OnUpdate() => Bind();
+
+    /// <summary>Lets the camera follow and look at the local player's character from now on.</summary>
+    public void Bind()
     {
         var isBound = false;
         foreach (var row in _filmed)

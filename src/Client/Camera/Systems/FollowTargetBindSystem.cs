@@ -53,18 +53,22 @@ public sealed class FollowTargetBindSystem : SystemBase
         var cameras = World.Singleton<CamerasListRef>().CamerasList;
         if (IsUnbound())
         {
-            World.Create(new BindCameraToLocalPlayer());
+            // The camera has to see a hero who returns in this frame. In the next one they may have turned away.
+            World.TrySystem<BindCameraToLocalPlayerSystem>()?.Bind();
             SetCameraRotationControlAndCollision(true, cameras);
         }
         LookAtKiller(cameras);
         if (MoveTarget(_followed, _cameraRigFollowTarget!, ref _followToEntity, cameras))
         {
-            RetargetFollowTarget(cameras);
+            foreach (var camera in cameras.BindTo)
+                camera.Follow = _cameraRigFollowTarget;
+            cameras.StudioListener.SetAttenuationObject(_cameraRigFollowTarget);
             // A player whose hero won't return watches the others, and may turn the camera again.
             SetCameraRotationControlAndCollision(true, cameras);
         }
         if (MoveTarget(_lookedAt, _cameraRigLookAtTarget!, ref _lookAtEntity, cameras))
-            RetargetLookAtTarget(cameras);
+            foreach (var camera in cameras.BindTo)
+                camera.LookAt = _cameraRigLookAtTarget;
         foreach (var row in _followed)
         {
             var isDead = row.Get<IsDead>().DeathTime.IsValid;
@@ -134,8 +138,10 @@ public sealed class FollowTargetBindSystem : SystemBase
         {
             if (row.Get<IsDead>().DeathTime.IsValid)
                 return false;
-            InitCameraComponentIfNull(ref row.Get<CameraTargetComponent>(), cameras);
             ref readonly var transform = ref row.Get<LocalToWorld>();
+            if (transform.Value == default)
+                return false; // The character is so new that its world matrix hasn't been computed.
+            InitCameraComponentIfNull(ref row.Get<CameraTargetComponent>(), cameras);
             target.World = new LocalTransform(transform.Position, transform.Rotation);
             if (last == row.Entity.Index)
                 return false;
@@ -188,9 +194,9 @@ public sealed class FollowTargetBindSystem : SystemBase
                 DeltaTime
             );
         foreach (var camera in cameras.BindTo)
-            camera.Brink = _ground.IsLost ? _ground.Position.Y : null;
-        if (isDead && _ground.IsLost && !IsLookingAtTheLiving())
-            _cameraRigLookAtTarget!.World = LocalTransform.At(_ground.Position);
+            camera.LostGroundHeight = _ground.LostGround?.Y;
+        if (isDead && _ground.LostGround is { } ground && !IsLookingAtTheLiving())
+            _cameraRigLookAtTarget!.World = LocalTransform.At(ground);
     }
 
     bool IsLookingAtTheLiving()
@@ -199,27 +205,5 @@ public sealed class FollowTargetBindSystem : SystemBase
             if (!row.Get<IsDead>().DeathTime.IsValid)
                 return true;
         return false;
-    }
-
-    void RetargetFollowTarget(CamerasList cameras)
-    {
-        foreach (var camera in cameras.BindTo)
-        {
-            camera.Follow = _cameraRigFollowTarget;
-            camera.GoBehind(_cameraRigFollowTarget!.World);
-        }
-        cameras.StudioListener.SetAttenuationObject(_cameraRigFollowTarget);
-    }
-
-    /// <summary>Sets the target that the cameras look at. A camera that follows another character keeps its position
-    /// and only turns.</summary>
-    void RetargetLookAtTarget(CamerasList cameras)
-    {
-        foreach (var camera in cameras.BindTo)
-        {
-            camera.LookAt = _cameraRigLookAtTarget;
-            if (_lookAtEntity == _followToEntity)
-                camera.GoBehind(_cameraRigLookAtTarget!.World);
-        }
     }
 }

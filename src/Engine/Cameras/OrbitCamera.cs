@@ -39,10 +39,12 @@ public sealed class OrbitCamera : RigCamera
         behind,
         velocity,
         ahead,
-        aim,
+        lastTarget,
         lastPosition;
-    SceneObject? aimedAt;
-    float turnTime;
+    SceneObject? lookedAt;
+
+    /// <summary>Seconds until the view has turned to a new target.</summary>
+    float turnLeft;
     bool stoodStill;
 
     /// <summary>The top, middle and bottom ring.</summary>
@@ -95,6 +97,9 @@ public sealed class OrbitCamera : RigCamera
     /// <summary>How far above another object the camera rises to see it from below.</summary>
     public float OverEdge = 2.5f;
 
+    /// <summary>Seconds in which the view turns to another target, such as the one who defeated the hero.</summary>
+    public float RetargetTime = 0.7f;
+
     /// <summary>The pitch to which the view returns, in degrees.</summary>
     public float RestPitch = 15;
 
@@ -114,10 +119,6 @@ public sealed class OrbitCamera : RigCamera
         var from = PreviousStateIsValid ? State.CorrectedPosition - middle : -Direction(yaw, pitch);
         yaw = Rotations.Positive(yaw + Heading(to) - Heading(from));
         pitch = ClampPitch(pitch + Elevation(to) - Elevation(from));
-
-        static float Heading(Vector3 direction) => MathF.Atan2(-direction.X, -direction.Z) * Euler.ToDegrees;
-        static float Elevation(Vector3 direction) =>
-            MathF.Atan2(direction.Y, direction.Horizontal().Length()) * Euler.ToDegrees;
     }
 
     /// <inheritdoc />
@@ -147,10 +148,7 @@ public sealed class OrbitCamera : RigCamera
                 break;
             case CameraStage.Aim:
                 KeepToTopSpeed(ref state, delta);
-                state.RawOrientation = Rotations.Look(
-                    AimPoint(state, delta) - state.CorrectedPosition,
-                    state.RawOrientation
-                );
+                state.RawOrientation = Rotations.Look(ViewDirection(state, delta), state.RawOrientation);
                 state.Lens.FieldOfView += widening * WideAngle;
                 break;
             case CameraStage.Noise:
@@ -263,25 +261,36 @@ public sealed class OrbitCamera : RigCamera
         lastPosition = state.CorrectedPosition;
     }
 
-    /// <summary>The point that the camera looks at. When that is suddenly another one, the view turns there
-    /// gradually.</summary>
-    Vector3 AimPoint(in CameraState state, float delta)
+    /// <summary>Returns the direction in which the camera looks. When its target is suddenly another one, the view turns
+    /// there gradually.</summary>
+    Vector3 ViewDirection(in CameraState state, float delta)
     {
-        var wanted = state.LookAt!.Value;
+        var target = state.LookAt!.Value;
         if (LostGroundHeight is { } ground && !StandsStill)
-            wanted.Y = Math.Max(wanted.Y, ground - DeepestLook);
+            target.Y = Math.Max(target.Y, ground - DeepestLook);
         // Close to the object, looking ahead as far as usual would push it out of the picture.
         if (IsOnFollowed)
-            wanted += ahead * Math.Min(1, Vector3.Distance(wanted, state.CorrectedPosition) / Rings[1].Distance);
+            target += ahead * Math.Min(1, Vector3.Distance(target, state.CorrectedPosition) / Rings[1].Distance);
         if (!PreviousStateIsValid)
-            turnTime = 0;
-        else if (aimedAt != LookAt || (wanted - aim).LengthSquared() > TeleportDistance * TeleportDistance)
-            turnTime = 0.6f;
-        aimedAt = LookAt;
-        aim = turnTime <= 0 ? wanted : aim + Damping.Damp(wanted - aim, turnTime, delta);
-        turnTime -= delta * 0.5f;
-        return aim;
+            turnLeft = 0;
+        else if (lookedAt != LookAt || (target - lastTarget).LengthSquared() > TeleportDistance * TeleportDistance)
+            turnLeft = RetargetTime;
+        lookedAt = LookAt;
+        lastTarget = target;
+        var wanted = target - state.CorrectedPosition;
+        if (turnLeft <= 0)
+            return wanted;
+
+        var done = Ease(1 - turnLeft / RetargetTime);
+        turnLeft = Math.Max(0, turnLeft - delta);
+        var share = (Ease(1 - turnLeft / RetargetTime) - done) / (1 - done);
+        var view = state.RawOrientation.Forward();
+        var right = Rotations.Positive(Heading(wanted) - Heading(view) + 180) - 180;
+        var up = Elevation(wanted) - Elevation(view);
+        return Direction(Heading(view) + right * share, -(Elevation(view) + up * share));
     }
+
+    static float Ease(float share) => share * share * (3 - 2 * share);
 
     Vector3 PointOf(SceneObject obj) => obj.World.Position + Vector3.UnitY * LookHeight;
 
@@ -296,6 +305,11 @@ public sealed class OrbitCamera : RigCamera
         return new Vector3(sin * flat, -down, cos * flat);
     }
 
+    static float Heading(Vector3 direction) => MathF.Atan2(direction.X, direction.Z) * Euler.ToDegrees;
+
+    static float Elevation(Vector3 direction) =>
+        MathF.Atan2(direction.Y, direction.Horizontal().Length()) * Euler.ToDegrees;
+
     float ClampPitch(float degrees) => Math.Clamp(degrees, Rings[2].Pitch, Rings[0].Pitch);
 
     /// <summary>The two rings that a pitch lies between, and its position between them from 0 (lower) to 1
@@ -309,7 +323,6 @@ public sealed class OrbitCamera : RigCamera
     float DistanceAt(float degrees)
     {
         var (upper, lower, share) = Between(degrees);
-        share = share * share * (3 - 2 * share);
-        return lower.Distance + (upper.Distance - lower.Distance) * share;
+        return lower.Distance + (upper.Distance - lower.Distance) * Ease(share);
     }
 }

@@ -153,10 +153,12 @@ void main()
     float there = min(away - 0.6, max(1.0 - vCovers, (aside / away * _Subject.w - 1.0) * 2.5));
 #else
     const float trace = 0.13;
-    // Walls and washing give a wide view; a floor only opens before the subject's body, and never at the feet.
+    // Walls and washing give a wide view, as does a roof just below the camera. A floor only opens before the subject,
+    // and never at their feet.
     float before = _Subject.w - dot(seen, _Subject.xyz);
     float feet = min(_Eye.y + _Subject.y * _Subject.w - 0.8, _Eye.y);
-    aside *= mix(1.0, _Subject.w / away, clamp(vNormal.y * 3.0 - 0.6, 0.0, 1.0));
+    float floorness = clamp(vNormal.y * 3.0 - 0.6, 0.0, 1.0) * clamp(_Eye.y - vPlace.y - 1.0, 0.0, 1.0);
+    aside *= mix(1.0, _Subject.w / away, floorness);
     float there = max(max(1.6 - before * 1.6, (aside - 1.0) * 4.0), (feet - vPlace.y) * 6.0 + 1.0);
 #endif
     if ((float(order) + 0.5) / 16.0 > max(there, trace)) discard;

@@ -29,7 +29,8 @@ public sealed unsafe partial class Renderer
             Transparent,
             DoubleSided,
             Outlined,
-            OutlinedThroughWalls;
+            OutlinedThroughWalls,
+            HeldBySubject;
 
         public readonly Variant Needs => (Skinned ? Variant.Skinned : 0) | (Effects ? Variant.Effects : 0);
 
@@ -152,7 +153,7 @@ public sealed unsafe partial class Renderer
                 Value(Shaders.FresnelPower, Vector4.One).X,
                 Value(Shaders.FresnelMultiplier).X,
                 outline * 2.2f,
-                through
+                Value(Shaders.HeldBySubject).X
             );
             record[8] = Value(Shaders.OutlineColor, new Vector4(0.11f, 0.08f, 0.2f, 1));
             record[12] = Value(Shaders.HiddenOutlineColor, record[8]);
@@ -192,6 +193,7 @@ public sealed unsafe partial class Renderer
             DoubleSided = material.IsDoubleSided || m.GetDeterminant() < 0,
             Outlined = outline > 0 && seenHeight > SmallestWithOutline,
             OutlinedThroughWalls = through > 0,
+            HeldBySubject = IsHero(kind) && record[7].W > 0,
         };
 
         Vector4 Value(ShaderProperty property, Vector4 missing = default) =>
@@ -388,11 +390,13 @@ public sealed unsafe partial class Renderer
             && (outlinedThroughWalls == null || item.OutlinedThroughWalls == outlinedThroughWalls)
             && view.Sees(item.Center, item.Radius);
 
-        // Bodies are always seen through where they cover the subject; a crown over the subject's head never is.
+        // Bodies are always seen through where they cover the subject. What belongs to the subject never is, such as a
+        // mallet in their hands or a crown over their head.
         Variant Covering(in Item item) =>
             pass == Variant.Instanced
             && !item.Skinned
             && !item.Transparent
+            && !item.HeldBySubject
             && !view.IsHeldBySubject(item.Center, item.Radius)
             && view.MayHideSubject(
                 new Bounds(item.Center - new Vector3(item.Radius), item.Center + new Vector3(item.Radius))

@@ -43,6 +43,14 @@ public struct EnableVisableOutlineProperty : IComponent
     public float Value;
 }
 
+/// <summary>1 keeps an item solid where it stands before the hero who holds it. 0 lets that hero be seen through
+/// it.</summary>
+[MaterialProperty("_Held_By_Subject")]
+public struct HeldBySubjectProperty : IComponent
+{
+    public float Value;
+}
+
 /// <summary>Colour of the outline where it shows through walls.</summary>
 [MaterialProperty("_Hidden_Outline_Color")]
 public struct HiddenOutlineColorProperty : IRecolorComponentData

@@ -438,6 +438,8 @@ public sealed class ItemContent
                 if (!HasGraphics(world))
                     return visual;
                 world.Add(visual, new RenderMesh(mesh.Value.GetAwaiter().GetResult(), Material));
+                world.Add<EnableVisableOutlineProperty>(visual);
+                world.Add<HeldBySubjectProperty>(visual);
                 equip?.Invoke(world, visual);
                 return visual;
             }

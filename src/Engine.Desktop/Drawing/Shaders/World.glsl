@@ -84,7 +84,8 @@ void main()
     // Measured over the ground: what the subject wears or holds hangs above the feet, not before them.
     vec3 subject = _Eye.xyz + _Subject.xyz * _Subject.w;
     float before = dot(subject.xz - feet.xz, _Subject.xz) / max(length(_Subject.xz), 0.01);
-    vCovers = distance(feet, vPlace) < 4.0 ? clamp(before * 4.0 - 0.8, 0.0, 1.0) : 0.0;
+    bool isHeld = texelFetch(_Instances, record + 7).w > 0.0;
+    vCovers = !isHeld && distance(feet, vPlace) < 4.0 ? clamp(before * 4.0 - 0.8, 0.0, 1.0) : 0.0;
 #endif
     vNormal = normalize(moved(record, vec4(way, 0.0)));
     vec4 tint = texelFetch(_Instances, record + 3);

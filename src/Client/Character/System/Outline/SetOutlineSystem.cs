@@ -1,4 +1,5 @@
 using Pexa.Common.Character.Skins;
+using Pexa.Common.Items.Components;
 using Pexa.Common.LevelManagement.Bounds;
 using Pexa.Common.Team;
 
@@ -64,7 +65,22 @@ public sealed class SetOutlineSystem : SystemBase
             var isSeenThroughWalls =
                 isOwn && isAlive || isOutlined && (isMate ? looks.EnableUnvisibleOutline : isAsked);
             World.SetOnParts(body, new EnableVisableOutlineProperty { Value = isSeenThroughWalls ? 1 : 0 });
+            if (isOwn)
+                KeepItemsSolid(row.Entity);
             World.SetOnParts(body, new HiddenOutlineColorProperty { Value = isOwn ? Own : outline.Color });
+        }
+    }
+
+    /// <summary>Neither a hero nor their outline shows through what they swing before themselves.</summary>
+    void KeepItemsSolid(Entity hero)
+    {
+        foreach (var view in World.TryBuffer<CharacterViewItemsVisuals>(hero))
+        {
+            if (!World.TryGet(view.Entity, out ItemVisualLoadComponent item))
+                continue;
+            World.SetOnParts(item.Visual, new HeldBySubjectProperty { Value = 1 });
+            // What has such an outline is drawn after the outlines that show through it.
+            World.SetOnParts(item.Visual, new EnableVisableOutlineProperty { Value = 1 });
         }
     }
 

@@ -6,10 +6,9 @@ namespace Pexa.Client.Camera;
 /// <summary>Scene object that holds the cameras of a match and its sound listener. Each match scene has one.</summary>
 public sealed class CamerasList : SceneBehaviour
 {
-    readonly List<RigCamera> _bindTo = [];
-
-    /// <summary>The rig cameras that follow the hero.</summary>
-    public IReadOnlyList<RigCamera> BindTo => _bindTo;
+    /// <summary>The rig cameras that follow the hero. An array, because walking a list through its interface
+    /// allocates.</summary>
+    public RigCamera[] BindTo { get; private set; } = [];
     public CameraBrain Brain { get; private set; } = null!;
     public PexaStudioListener StudioListener { get; private set; } = null!;
 
@@ -17,7 +16,7 @@ public sealed class CamerasList : SceneBehaviour
     {
         Brain = brain;
         StudioListener = listener;
-        _bindTo.AddRange(bindTo);
+        BindTo = bindTo.ToArray();
         Brain.Cameras.AddRange(bindTo);
     }
 }

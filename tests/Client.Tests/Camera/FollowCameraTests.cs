@@ -136,19 +136,20 @@ public sealed class FollowCameraTests
     }
 
     [Theory]
-    [InlineData(0.4f, 6, false)] // a pole is seen through
-    [InlineData(20, 2.6f, true)] // over a wall
-    public void It_rises_over_what_hides_the_hero(float width, float height, bool rises)
+    [InlineData(0, 0.4f, 6, 0, 0)] // a pole is seen through
+    [InlineData(0, 20, 2.6f, 0, 1)] // over a wall
+    [InlineData(-9.8f, 20, 12, 1, 0)] // past the end of a wall
+    public void It_finds_a_free_view_of_the_hero(float x, float width, float height, int right, int up)
     {
         Step(2);
         var before = _brain.OutputCamera.Position;
-        Block(new Vector3(0, height / 2, -2), new Vector3(width, height, 0.4f));
+        Block(new Vector3(x, height / 2, -2), new Vector3(width, height, 0.4f));
         _physics.Refresh(_world);
         Step(3);
         var camera = _brain.OutputCamera.Position;
-        Assert.Equal(rises, camera.Y > before.Y + 0.5f);
+        Assert.Equal((right, up), (MathF.Round(camera.X - before.X), Math.Sign(MathF.Round(camera.Y - before.Y))));
         Assert.InRange(Vector3.Distance(camera, new Vector3(0, 1.35f, 0)), 4, 9);
-        Assert.False(rises && _physics.CastRay(new Vector3(0, 1.35f, 0), camera, Solid));
+        Assert.False(right + up > 0 && _physics.CastRay(new Vector3(0, 1.35f, 0), camera, Solid));
 
         void Step(int seconds)
         {

@@ -72,7 +72,8 @@ public sealed class FollowTargetBindSystem : SystemBase
         foreach (var row in _followed)
         {
             var isDead = row.Get<IsDead>().DeathTime.IsValid;
-            StandStill(isDead, cameras);
+            foreach (var camera in cameras.BindTo)
+                camera.StandsStill = isDead;
             HoldAboveGround(isDead, cameras);
         }
         var isFilming = World.Singleton<MainCameraState>().IsCameraRigEnabled;
@@ -174,12 +175,6 @@ public sealed class FollowTargetBindSystem : SystemBase
         }
         if (World.TrySystem<CameraColliderControlSystem>() is { } control)
             control.Enabled = enabled;
-    }
-
-    static void StandStill(bool on, CamerasList cameras)
-    {
-        for (var i = 0; i < cameras.BindTo.Count; i++)
-            cameras.BindTo[i].StandsStill = on;
     }
 
     /// <summary>While a hero falls out of the level, the camera stays above the last ground and watches them. After the

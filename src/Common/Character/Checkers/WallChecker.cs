@@ -51,7 +51,7 @@ public static class WallChecker
         wall.SignedAngleBetweenForwardAndNormal = MathU.SignedAngle(normal, -forward, Vector3.UnitY);
         wall.AngleBetweenInputAndNormal = MathU.Angle(normal, -input);
         wall.SignedAngleBetweenInputAndNormal = MathU.SignedAngle(normal, -input, Vector3.UnitY);
-        var inversed = MathU.SignedAngle(normal, input, Vector3.UnitY);
-        wall.InversedWallAndInputAngle = inversed < 0 ? inversed + 360 : inversed;
+        var angle = MathU.SignedAngle(normal, input, Vector3.UnitY);
+        wall.InversedWallAndInputAngle = angle < 0 ? angle + 360 : angle;
     }
 }

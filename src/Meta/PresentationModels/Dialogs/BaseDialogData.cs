@@ -19,6 +19,8 @@ public abstract class BaseDialogData(string queuePriority, bool backgroundClose)
     /// <summary>True if a click outside the popup closes it.</summary>
     public bool BackgroundClose => backgroundClose;
     public bool DisableCurrencyPanel { get; set; }
+
+    /// <summary>Despite its name, true shows the wallet's button that opens the shop.</summary>
     public bool DisableOptions { get; set; }
 
     /// <summary>Currencies that the wallet shows together with the popup.</summary>

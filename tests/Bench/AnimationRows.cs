@@ -19,7 +19,7 @@ using Pexa.Common.LocoStateMachine.Serialization;
 
 namespace Pexa.Bench;
 
-/// <summary>What a frame of a full match spends on its heroes' movement.</summary>
+/// <summary>Measures what the movement of the heroes costs in a frame of a full match.</summary>
 static class AnimationRows
 {
     [Row]

@@ -14,14 +14,14 @@ using Pexa.Local;
 
 namespace Pexa.Bench;
 
-/// <summary>Lets bots run a race with one seed after the other, and tells how they fare: who never arrives and where it stays, where
-/// they fall, what they ride.</summary>
+/// <summary>Lets bots run a race with one seed after the other. Reports who never arrives and where they stay, where
+/// bots fall, and what they ride.</summary>
 sealed class BotFinishes(MatchContent content, string map)
 {
     const int Bots = 11,
         TicksBetweenLooks = 6;
 
-    /// <summary>Falls are counted by cubes of so many metres.</summary>
+    /// <summary>Falls are counted by cubes with this side, in metres.</summary>
     const float Cell = 4;
 
     static readonly string[] Maps = ["first-steps", "candy-volcano", "last-train", "training"];
@@ -97,7 +97,7 @@ sealed class BotFinishes(MatchContent content, string map)
             Console.WriteLine($"  {map}, seed {seed}: one stays {whereabouts[runner]}");
     }
 
-    /// <returns>Where the runner is.</returns>
+    /// <returns>A description of where the runner is.</returns>
     string Watch(World world, Entity player, Runner runner, float seconds)
     {
         if (world.Get<PassedTag>(player).IsPassed || world.Get<WinnerTag>(player).IsWinner)
@@ -130,7 +130,7 @@ sealed class BotFinishes(MatchContent content, string map)
                 : $", in {_times[0]:0}/{_times[_times.Count / 2]:0}/{_times[^1]:0} s (first/middle/last)";
         var moves = Moves.Select(move => $"{move} {_runners.Count(runner => runner.States.Contains(move))}");
         var worst = _falls
-            .GroupBy(place => Vector3.Round(place / Cell))
+            .GroupBy(position => Vector3.Round(position / Cell))
             .OrderByDescending(falls => falls.Count())
             .Take(5)
             .Select(falls => $"{falls.Count()} from {falls.Aggregate(Vector3.Add) / falls.Count():0}");

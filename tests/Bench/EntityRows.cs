@@ -7,7 +7,7 @@ static class EntityRows
 {
     const int Count = 100_000;
 
-    struct Place : IComponent
+    struct Position : IComponent
     {
         public Vector3 Value;
     }
@@ -27,32 +27,32 @@ static class EntityRows
         var world = new World("Bench");
         for (var i = 0; i < Count; i++)
         {
-            var entity = world.Create(new Place());
+            var entity = world.Create(new Position());
             world.Add(entity, new Speed { Value = new Vector3(i, 1, 2) });
             world.Add(entity, new Drag { Value = 0.5f });
         }
         return world;
     }
 
-    /// <summary>Two columns read, one written.</summary>
-    static (Place[] places, Speed[] speeds, Drag[] drags) Arrays() =>
+    /// <summary>Reads two components and writes one.</summary>
+    static (Position[] positions, Speed[] speeds, Drag[] drags) Arrays() =>
         (
-            new Place[Count],
+            new Position[Count],
             Enumerable.Repeat(new Speed { Value = Vector3.One }, Count).ToArray(),
             Enumerable.Repeat(new Drag { Value = 0.5f }, Count).ToArray()
         );
 
-    static void Plain(Place[] places, Speed[] speeds, Drag[] drags)
+    static void Plain(Position[] positions, Speed[] speeds, Drag[] drags)
     {
-        for (var i = 0; i < places.Length; i++)
-            places[i].Value += speeds[i].Value * drags[i].Value;
+        for (var i = 0; i < positions.Length; i++)
+            positions[i].Value += speeds[i].Value * drags[i].Value;
     }
 
     [Row]
     static void Query(Measure measure)
     {
-        var query = Filled().Query<Place, Speed, Drag>();
-        var (places, speeds, drags) = Arrays();
+        var query = Filled().Query<Position, Speed, Drag>();
+        var (positions, speeds, drags) = Arrays();
         measure.Compare(
             "a query over 100,000 entities",
             1,
@@ -60,15 +60,15 @@ static class EntityRows
             {
                 foreach (var chunk in query.Chunks)
                 {
-                    var place = chunk.Span<Place>();
+                    var position = chunk.Span<Position>();
                     var speed = chunk.Span<Speed>();
                     var drag = chunk.Span<Drag>();
-                    for (var i = 0; i < place.Length; i++)
-                        place[i].Value += speed[i].Value * drag[i].Value;
+                    for (var i = 0; i < position.Length; i++)
+                        position[i].Value += speed[i].Value * drag[i].Value;
                 }
             },
             "plain arrays",
-            () => Plain(places, speeds, drags),
+            () => Plain(positions, speeds, drags),
             1.3
         );
     }

@@ -20,7 +20,8 @@ static class FightRows
 {
     const int Heroes = 12;
 
-    /// <summary>A ring of heroes who all strike at each other with fish, under as many bubbles.</summary>
+    /// <summary>Measures heroes in a ring who all strike at each other with fish, while a bubble flies above
+    /// each.</summary>
     [Row]
     static void Fight(Measure measure)
     {
@@ -42,14 +43,14 @@ static class FightRows
         content.Enums.TryGetValue(typeof(ItemType), "BubbleCannon", out var cannon);
         var template = world.Template("character");
         var bubble = world.SingletonBuffer<RangedWeaponProjectileGroupElement>()[0].ProjectileTemplateEntity;
-        var heroes = new (Entity hero, Entity bubble, LocalTransform place)[Heroes];
+        var heroes = new (Entity hero, Entity bubble, LocalTransform start)[Heroes];
         for (var i = 0; i < Heroes; i++)
         {
-            var way = Engine.Maths.Rotations.AboutUp(i * 360f / Heroes);
+            var rotation = Engine.Maths.Rotations.AboutUp(i * 360f / Heroes);
             heroes[i] = (
                 world.Instantiate(template),
                 world.Instantiate(bubble),
-                new LocalTransform(Vector3.Transform(new Vector3(0, 0, -2), way), way)
+                new LocalTransform(Vector3.Transform(new Vector3(0, 0, -2), rotation), rotation)
             );
             world.Set(heroes[i].hero, new PlayerLink { PlayerEntity = world.Create() });
             world.Set(
@@ -63,13 +64,13 @@ static class FightRows
             () =>
             {
                 tick++;
-                foreach (var (hero, flying, place) in heroes)
+                foreach (var (hero, flying, start) in heroes)
                 {
-                    world.Set(hero, place);
+                    world.Set(hero, start);
                     world.Set(hero, new Health { Hp = 1 });
                     world.Set(hero, new ItemHandCharacter { Type = fish, Status = ItemStatus.Active });
                     world.Set(hero, new ItemConsumableData { Charges = 5 });
-                    world.Set(flying, LocalTransform.At(place.Position + new Vector3(0, 5, 0)));
+                    world.Set(flying, LocalTransform.At(start.Position + new Vector3(0, 5, 0)));
                     // The hero's picture takes these in each frame; there is none here.
                     world.Buffer<SetAnimationParameter>(hero).Clear();
                     world.Buffer<SetPickupAnimationParameter>(hero).Clear();

@@ -13,12 +13,13 @@ using Pexa.Meta.PresentationModels;
 
 namespace Pexa.Bench;
 
-/// <summary>What the HUD costs the main thread.</summary>
+/// <summary>Measures what the HUD costs the main thread.</summary>
 static class HudRows
 {
     const float Frame = 1 / 60f;
 
-    /// <summary>The match is played until the round runs, and then stands still: what is left of a frame is the HUD's.</summary>
+    /// <summary>The match runs until the round is played, and is then stopped: all that a frame still costs belongs to
+    /// the HUD.</summary>
     [Row]
     static void InPlay(Measure measure)
     {

@@ -12,7 +12,7 @@ using Pexa.Meta.Presenters.Common;
 
 namespace Pexa.Bench;
 
-/// <summary>What screens that are made of the kit cost the main thread.</summary>
+/// <summary>Measures what screens made of the kit cost the main thread.</summary>
 static class KitRows
 {
     const float Frame = 1 / 60f;
@@ -51,7 +51,7 @@ static class KitRows
     static void KitAtRest(Measure measure)
     {
         using var screen = new Screen();
-        // A countdown writes a new text each second, which is no rest.
+        // A countdown writes a new text each second, so the screen would not be at rest.
         screen.Show("gallery/kit").Object.Find<PexaTimerLabel>()!.Enabled = false;
         for (var i = 0; i < 120; i++)
             screen.Host.RunFrame(Frame);

@@ -9,15 +9,15 @@ namespace Pexa.Bench;
 
 static class MatchRows
 {
-    /// <summary>A match without a window should run so many times as fast as it is played.</summary>
+    /// <summary>A match without a window should run at least this many times as fast as it is played.</summary>
     const int Speed = 30;
 
     /// <summary>Ticks.</summary>
     const int Sample = 50,
         WarmUp = 2000;
 
-    /// <summary>The first kill, shot or drop of a match makes tables grow. The measure begins after so many seconds of play, when most of
-    /// that is over; in a race before anybody arrives.</summary>
+    /// <summary>Maps of each kind, with the seconds of play after which the measurement begins. The first kill, shot or
+    /// drop of a match makes tables grow, and most of that is then over; in a race nobody has arrived yet.</summary>
     static readonly (string Kind, string Map, int Seconds)[] Kinds =
     [
         ("race", "candy-volcano", 20),
@@ -25,14 +25,15 @@ static class MatchRows
         ("blitz", "coin-garden", 60),
     ];
 
-    /// <summary>A tick of each kind of match, with a player and 11 bots in full play.</summary>
+    /// <summary>Measures a tick of each kind of match, with a player and 11 bots in full play.</summary>
     [Row]
     static void Matches(Measure measure)
     {
         Log.Quiet = true;
         var content = new MatchContent(ContentFolder.Find());
 
-        // Once unmeasured: the runtime takes many thousand ticks until it has optimized all that a match runs.
+        // All kinds are played once without measuring: the runtime takes many thousand ticks until it has optimized all
+        // that a match runs.
         foreach (var (_, map, _) in Kinds)
             Play(content, map, WarmUp, _ => { });
 

@@ -8,7 +8,7 @@ using Engine.UI;
 
 namespace Pexa.Bench;
 
-/// <summary>What menus cost the main thread.</summary>
+/// <summary>Measures what menus cost the main thread.</summary>
 static class MenuRows
 {
     const int MaxDraws = 30;

@@ -18,7 +18,8 @@ static class MovementRows
 {
     const int Heroes = 12;
 
-    /// <summary>All in the air before a ledge, with walls to run along: every probe has something to find.</summary>
+    /// <summary>All heroes are in the air in front of a ledge, with walls to run along, so that every probe finds
+    /// something.</summary>
     [Row]
     static void Movement(Measure measure)
     {
@@ -32,16 +33,16 @@ static class MovementRows
         var (vertices, indexes) = PhysicsRows.Level();
         world.Add(world.Create(LocalTransform.Identity), new PhysicsCollider(Collider.Mesh(vertices, indexes)));
         var physics = world.AddSystem<PhysicsWorldSystem>();
-        var starts = new (Entity hero, LocalTransform place)[Heroes];
+        var starts = new (Entity hero, LocalTransform transform)[Heroes];
         for (var i = 0; i < Heroes; i++)
         {
-            var place = LocalTransform.At(new Vector3(i * 6 - 33, 6, 0.55f));
+            var transform = LocalTransform.At(new Vector3(i * 6 - 33, 6, 0.55f));
             world.Add(
-                world.Create(LocalTransform.At(place.Position + new Vector3(0, 0, 1.5f))),
+                world.Create(LocalTransform.At(transform.Position + new Vector3(0, 0, 1.5f))),
                 new PhysicsCollider(Collider.Box(new BoxGeometry(Vector3.Zero, new Vector3(3, 3, 2))))
             );
-            starts[i] = (world.Create(), place);
-            CharacterBlueprint.Read(content, names).AddTo(world, starts[i].hero, place, machine);
+            starts[i] = (world.Create(), transform);
+            CharacterBlueprint.Read(content, names).AddTo(world, starts[i].hero, transform, machine);
         }
         var checkers = world.AddSystem<CheckerSystem>();
         var locomotion = world.AddSystem<CharacterLocomotionSystem>();
@@ -64,9 +65,9 @@ static class MovementRows
                 physics.UpdateNow();
                 checkers.UpdateNow();
                 locomotion.UpdateNow();
-                foreach (var (hero, place) in starts)
+                foreach (var (hero, transform) in starts)
                 {
-                    world.Set(hero, place);
+                    world.Set(hero, transform);
                     world.Set(hero, new KinematicAndDynamicMovement { DynamicVelocity = new Vector3(1, 0, 4) });
                     ref var state = ref world.Get<LocoStateMachineComponent>(hero);
                     state.StateOnPreviousTick = state.CurrentState = falling;

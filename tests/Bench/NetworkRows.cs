@@ -15,7 +15,8 @@ static class NetworkRows
     const string Map = "toybox";
     const float Step = 1f / 60;
 
-    /// <summary>Both ends of a match of 12 players, against a solo match with 11 bots that runs beside it.</summary>
+    /// <summary>Measures server and client of a match of 12 players, and beside them a solo match with 11 bots for
+    /// comparison.</summary>
     [Row]
     static void Network(Measure measure)
     {

@@ -15,7 +15,7 @@ static class PhysicsRows
         Casts = 256;
     const float Cell = 1.5f;
 
-    /// <summary>Hills of 20,000 triangles with a few walls among them.</summary>
+    /// <summary>Returns hills of 20,000 triangles with a few walls among them.</summary>
     internal static (Vector3[] vertices, int[] indexes) Level()
     {
         var vertices = new Vector3[(Side + 1) * (Side + 1)];
@@ -37,7 +37,7 @@ static class PhysicsRows
         return (vertices, [.. indexes]);
     }
 
-    static (Vector3 start, Vector3 way)[] Ways(float length)
+    static (Vector3 start, Vector3 movement)[] Movements(float length)
     {
         var random = new Random(1);
         return
@@ -81,7 +81,7 @@ static class PhysicsRows
     {
         var ours = Ours();
         var tree = Package().DynamicTree;
-        var ways = Ways(2);
+        var movements = Movements(2);
         var half = new Vector3(0, 0.55f, 0);
         var found = 0;
         var others = 0;
@@ -91,22 +91,24 @@ static class PhysicsRows
             () =>
             {
                 found = 0;
-                foreach (var (start, way) in ways)
-                    if (ours.CastCapsule(start - half, start + half, 0.35f, way, 1, CollisionFilter.Default, out _))
+                foreach (var (start, movement) in movements)
+                    if (
+                        ours.CastCapsule(start - half, start + half, 0.35f, movement, 1, CollisionFilter.Default, out _)
+                    )
                         found++;
             },
             "Jitter2",
             () =>
             {
                 others = 0;
-                foreach (var (start, way) in ways)
+                foreach (var (start, movement) in movements)
                     if (
                         tree.SweepCastCapsule(
                             0.35f,
                             0.55f,
                             JQuaternion.Identity,
                             J(start),
-                            J(way),
+                            J(movement),
                             1,
                             null,
                             null,
@@ -129,7 +131,7 @@ static class PhysicsRows
     {
         var ours = Ours();
         var tree = Package().DynamicTree;
-        var ways = Ways(20);
+        var movements = Movements(20);
         var (found, others) = (0, 0);
         measure.Compare(
             "a ray in a level of 20,000 triangles",
@@ -137,16 +139,16 @@ static class PhysicsRows
             () =>
             {
                 found = 0;
-                foreach (var (start, way) in ways)
-                    if (ours.CastRay(start, start + way, CollisionFilter.Default, out _))
+                foreach (var (start, movement) in movements)
+                    if (ours.CastRay(start, start + movement, CollisionFilter.Default, out _))
                         found++;
             },
             "Jitter2",
             () =>
             {
                 others = 0;
-                foreach (var (start, way) in ways)
-                    if (tree.RayCast(J(start), J(way), 1, null, null, out _, out _, out _))
+                foreach (var (start, movement) in movements)
+                    if (tree.RayCast(J(start), J(movement), 1, null, null, out _, out _, out _))
                         others++;
             },
             1
@@ -154,14 +156,15 @@ static class PhysicsRows
         Agree(found, others);
     }
 
-    /// <summary>A fast wrong answer is worth nothing.</summary>
+    /// <summary>Fails if the two engines find different numbers of hits: a fast wrong answer is worth
+    /// nothing.</summary>
     static void Agree(int found, int others)
     {
         if (Math.Abs(found - others) > 2)
             throw new InvalidOperationException($"{found} hits against {others}.");
     }
 
-    /// <summary>Twelve characters run about the hills, with the whole physics step.</summary>
+    /// <summary>Measures the whole physics step while twelve characters run about the hills.</summary>
     [Row]
     static void Characters(Measure measure)
     {

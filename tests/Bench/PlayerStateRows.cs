@@ -5,7 +5,7 @@ namespace Pexa.Bench;
 
 static class PlayerStateRows
 {
-    /// <summary>One change of the player while the menus are open.</summary>
+    /// <summary>Measures one change of the player while the menus are open.</summary>
     [Row]
     static void PlayerChange(Measure measure)
     {

@@ -7,8 +7,8 @@ namespace Pexa.Bench;
 [AttributeUsage(AttributeTargets.Method)]
 sealed class RowAttribute : Attribute;
 
-/// <summary>Runs things often enough to tell how long one run takes, and prints each number beside the one that it has
-/// to keep up with.</summary>
+/// <summary>Runs each measurement often enough to tell how long one run takes, and prints the time beside its
+/// limit.</summary>
 sealed class Measure
 {
     const int Samples = 15;
@@ -17,8 +17,8 @@ sealed class Measure
 
     public int Failed { get; private set; }
 
-    /// <summary>Our way against another way of doing the same; runs tells how often each action does it. Ours may take
-    /// at most the given share of the other's time.</summary>
+    /// <summary>Compares our code with another solution of the same task. Ours may take at most the given share of the
+    /// other's time. <paramref name="runs"/> is how often each action does the task.</summary>
     public void Compare(string name, int runs, Action ours, string otherName, Action other, double limit)
     {
         var (count, otherCount) = (Repeats(ours), Repeats(other));
@@ -40,9 +40,10 @@ sealed class Measure
         );
     }
 
-    /// <summary>One action against the time that it may take. It must not allocate, unless it is no work of every frame. What
-    /// happens for the first time does not count: most samples decide.</summary>
-    /// <param name="runs">A sample, for what changes as it runs and has to be measured at the same stretch each time.</param>
+    /// <summary>Measures an action, which may take at most the given time. It must not allocate, unless it isn't done
+    /// in every frame. What happens for the first time doesn't count, because most samples decide.</summary>
+    /// <param name="runs">Runs in each sample, for an action that changes as it runs and must be measured over the same
+    /// stretch each time.</param>
     public void Within(string name, Action action, TimeSpan limit, bool mayAllocate = false, int? runs = null)
     {
         var count = runs ?? Repeats(action);
@@ -66,11 +67,12 @@ sealed class Measure
         );
     }
 
-    /// <summary>A time that the row has taken itself.</summary>
+    /// <summary>Reports a time that the row has measured itself.</summary>
     public void Took(string name, TimeSpan time, TimeSpan limit) =>
         Print(name, Text(time.TotalSeconds), $"limit {Text(limit.TotalSeconds)}", "", time <= limit);
 
-    /// <summary>What is done again may hold no more memory than after the first time, but for so many bytes.</summary>
+    /// <summary>Fails if repeating an action makes the program hold more memory than after the first time, by more than
+    /// the limit in bytes.</summary>
     public void Holds(string name, Action action, long limit)
     {
         action();
@@ -99,7 +101,7 @@ sealed class Measure
         return Stopwatch.GetElapsedTime(start).TotalSeconds / count;
     }
 
-    /// <summary>The sample that nothing else on the machine disturbed.</summary>
+    /// <summary>Returns the sample that was disturbed least by other programs.</summary>
     static double Quickest(Span<double> values)
     {
         values.Sort();

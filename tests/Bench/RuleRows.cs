@@ -30,7 +30,8 @@ namespace Pexa.Bench;
 
 static class RuleRows
 {
-    /// <summary>The real session with the shipped scripts. The first start of a data folder makes its keys, and does not count.</summary>
+    /// <summary>Measures the real session with the shipped scripts. The first start with a data folder makes its keys,
+    /// and doesn't count.</summary>
     [Row]
     static void Rules(Measure measure)
     {
@@ -96,7 +97,8 @@ static class RuleRows
         }
     }
 
-    /// <summary>Without the cache. The bare engine gets its argument as ready JSON, and gives its answer as JSON.</summary>
+    /// <summary>Compares calls without the cache. The bare engine gets its argument as ready JSON, and answers in
+    /// JSON.</summary>
     static void CompareCalls(Measure measure, Container services)
     {
         var scripts = new ZipArchiveScriptProvider(services.Get<IConfigsProvider>(), "scripts", null);

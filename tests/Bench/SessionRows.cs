@@ -13,7 +13,7 @@ namespace Pexa.Bench;
 
 static class SessionRows
 {
-    /// <summary>As on a second start: the keys are made and the archive is packed.</summary>
+    /// <summary>Measures a start like a player's second one: the keys are made and the archive is packed.</summary>
     [Row]
     static void Start(Measure measure)
     {

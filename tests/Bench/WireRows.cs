@@ -15,7 +15,8 @@ static class WireRows
     const int Threshold = 256,
         Requests = 10_000;
 
-    /// <summary>Small envelopes and large ones, there and back, against the copies and the compression that they can't do without.</summary>
+    /// <summary>Measures writing and reading small and large envelopes, against the copying and compressing that can't
+    /// be avoided.</summary>
     [Row]
     static void Frames(Measure measure)
     {
@@ -73,7 +74,8 @@ static class WireRows
         );
     }
 
-    /// <summary>One after the other over the loopback address, each answer on the main thread.</summary>
+    /// <summary>Measures requests over the loopback address, one after the other. Each answer arrives on the main
+    /// thread.</summary>
     [Row]
     static void Requests_over_loopback(Measure measure)
     {

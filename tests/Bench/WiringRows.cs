@@ -12,7 +12,7 @@ static class WiringRows
 
     interface IService<TA, TB> : IService;
 
-    /// <summary>Each needs the one before it, as the services of a menu do.</summary>
+    /// <summary>Service that may need another one, as the services of a menu do.</summary>
     sealed class Service<TA, TB>(IReadOnlyList<int> numbers, IService<TB, TA>? other = null)
         : IService<TA, TB>,
             IInitializable,
@@ -25,8 +25,8 @@ static class WiringRows
         public void Dispose() { }
     }
 
-    /// <summary>A scene's whole container, built, started and ended: 28 by 28 services of as many classes, half of which need
-    /// another one, and 16 factories.</summary>
+    /// <summary>Measures the whole container of a scene, which is built, started and ended: 28 by 28 services of as
+    /// many classes, half of which need another one, and 16 factories.</summary>
     [Row]
     static void Container(Measure measure)
     {

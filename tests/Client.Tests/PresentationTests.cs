@@ -25,7 +25,7 @@ using Xunit;
 
 namespace Pexa.Tests;
 
-/// <summary>A match with everything that shows it, but without a window.</summary>
+/// <summary>Tests a match with everything that shows it, but without a window.</summary>
 public sealed class PresentationTests : IDisposable
 {
     static readonly ContentFolder Folder = ContentFolder.Find(null);
@@ -88,7 +88,7 @@ public sealed class PresentationTests : IDisposable
     }
 
     [Fact]
-    public void AnEffectIsSeenAndHeardAndThenPutAway()
+    public void An_effect_is_seen_and_heard_and_then_put_away()
     {
         World.Create(
             new ImpactEffectCreateRequest
@@ -108,7 +108,7 @@ public sealed class PresentationTests : IDisposable
     }
 
     [Fact]
-    public void ASlamLeavesAPlaceWithOutlinesForAWhile()
+    public void A_slam_shows_outlines_near_it_for_a_while()
     {
         World.Create(
             new ImpactEffectCreateRequest
@@ -125,7 +125,7 @@ public sealed class PresentationTests : IDisposable
     }
 
     [Fact]
-    public void OnlyAnErrorThatEndsTheMatchIsToldToThePlayer()
+    public void Only_an_error_that_ends_the_match_is_told_to_the_player()
     {
         void Tell(int code, GameErrorSeverity severity) =>
             World
@@ -153,7 +153,7 @@ public sealed class PresentationTests : IDisposable
     }
 
     [Fact]
-    public void WhatIsLeftOfAVictimFliesToTheKiller()
+    public void What_is_left_of_a_victim_flies_to_the_killer()
     {
         using var heroes = Heroes.Copy();
         var (victim, killer) = (heroes.Span[0], heroes.Span[^1]);
@@ -170,7 +170,7 @@ public sealed class PresentationTests : IDisposable
     }
 
     [Fact]
-    public void MusicFollowsTheMatch()
+    public void Music_follows_the_match()
     {
         Until(() => World.HasSingleton<GameFlowData>(), 600);
         Assert.Equal(["music/lobby"], Music());

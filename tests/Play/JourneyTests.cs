@@ -5,7 +5,8 @@ public class JourneyTests
 {
     static readonly string Folder = Path.Combine(Game.Root, "tests", "Play", "journeys");
 
-    /// <summary>All start when the first is asked for, a few at a time: the cases of one theory would run one after the other.</summary>
+    /// <summary>All start when the first is asked for, a few at a time: the cases of one theory would run one after the
+    /// other.</summary>
     static readonly Lazy<Dictionary<string, Task<(int code, string output)>>> Runs = new(StartAll);
 
     public static TheoryData<string> Names => [.. FileNames];
@@ -22,7 +23,7 @@ public class JourneyTests
     }
 
     [Fact]
-    public void A_line_that_cannot_be_done_fails_with_its_place_and_what_is_on_the_screen()
+    public void A_line_that_cannot_be_done_fails_with_its_number_and_what_is_on_the_screen()
     {
         using var game = new Game();
         var script = game.Write("lost.txt", "start --gallery gallery/language\n\nclick \"Nowhere\" within 0.2\n");

@@ -4,7 +4,8 @@ using System.Net.Sockets;
 
 namespace Pexa.Tests;
 
-/// <summary>Starts of the real program on machines where something is wrong. Each says in the window what it is.</summary>
+/// <summary>Starts of the real program on machines where something is wrong. Each says in the window what it
+/// is.</summary>
 public class StartTroubles
 {
     static readonly string NewPlayer = Path.Combine(Game.Root, "tests", "Play", "journeys", "parts", "new-player.txt");

@@ -24,7 +24,7 @@ public class TheGame
     }
 
     [Fact]
-    public void A_window_shows_a_match_in_which_the_hero_runs_where_he_is_steered()
+    public void A_window_shows_a_match_in_which_the_hero_runs_where_they_are_steered()
     {
         using var game = new Game();
         using var standing = After("");

@@ -26,7 +26,7 @@ using Pexa.Utils.Animator;
 
 namespace Pexa.Tests;
 
-/// <summary>The animator and clips of the game on a hero's body.</summary>
+/// <summary>Tests the animator and the clips of the game on a hero's body.</summary>
 public sealed class HeroAnimatorTests : IDisposable
 {
     static readonly ContentFolder Content = ContentFolder.Find();
@@ -128,7 +128,8 @@ public sealed class HeroAnimatorTests : IDisposable
         }
     }
 
-    /// <summary>A clip of two seconds whose curve gives the time; 7 stands for a parameter that was left alone.</summary>
+    /// <summary>The clip is two seconds long, and its curve gives the time. 7 is the value of a parameter that was left
+    /// alone.</summary>
     [Theory]
     [InlineData(0.25, 1, 0.5)]
     [InlineData(2.25, 1, 0.5)]
@@ -193,7 +194,7 @@ public sealed class HeroAnimatorTests : IDisposable
         Assert.False(_world.Exists(_body));
     }
 
-    /// <summary>The stick is pushed straight ahead, and the animator follows at once.</summary>
+    /// <summary>The stick is pushed straight ahead. The animator follows without delay.</summary>
     [Theory]
     [InlineData(0, 0, 0, 1)]
     [InlineData(90, 0, -1, 0)]

@@ -34,7 +34,7 @@ using Xunit;
 
 namespace Pexa.Tests;
 
-/// <summary>Whom the camera shows: the hero, who took it out, or somebody else.</summary>
+/// <summary>Tests whom the camera shows: the own hero, the killer, or somebody else.</summary>
 public sealed class CameraDirectionTests : IDisposable
 {
     readonly World _world = new("LocalWorld")
@@ -112,14 +112,14 @@ public sealed class CameraDirectionTests : IDisposable
         }
     }
 
-    /// <summary>How far from the middle of the picture a hero is, in degrees.</summary>
+    /// <summary>Returns the angle between the direction of the camera and a hero, in degrees.</summary>
     float Off(int hero)
     {
-        var way =
+        var direction =
             _world.Get<LocalTransform>(_heroes[hero]).Position
             + new Vector3(0, 1.35f, 0)
             - _brain.OutputCamera.Position;
-        return MathF.Acos(Vector3.Dot(Vector3.Normalize(way), _brain.OutputCamera.Forward)) * 180 / MathF.PI;
+        return MathF.Acos(Vector3.Dot(Vector3.Normalize(direction), _brain.OutputCamera.Forward)) * 180 / MathF.PI;
     }
 
     [Theory]
@@ -127,7 +127,7 @@ public sealed class CameraDirectionTests : IDisposable
     [InlineData(300, false)]
     public void After_a_death_it_turns_to_the_killer_from_where_it_is(int ticksSinceHit, bool isKill)
     {
-        var place = _brain.OutputCamera.Position;
+        var position = _brain.OutputCamera.Position;
         var death = new NetworkTick(1000);
         _world.Set(_heroes[0], new IsDead { DeathTime = death });
         _world.Set(
@@ -141,7 +141,7 @@ public sealed class CameraDirectionTests : IDisposable
         );
         Run(2);
         Assert.Equal(isKill, Off(1) < 3);
-        Assert.True(Vector3.Distance(place, _brain.OutputCamera.Position) < 0.5f);
+        Assert.True(Vector3.Distance(position, _brain.OutputCamera.Position) < 0.5f);
         Assert.False(_scene.Find<CameraInputProvider>()!.Enabled);
 
         _world.Set(_heroes[0], new IsDead());
@@ -255,7 +255,7 @@ public sealed class CameraDirectionTests : IDisposable
         Assert.Equal(Color.Hex(color), outlines[1].Color);
     }
 
-    /// <summary>Its own shake lasts from tick 990 to 1010; an impulse beside it lasts as long.</summary>
+    /// <summary>The camera's own shake and a world impulse beside it both last from tick 990 to 1010.</summary>
     [Theory]
     [InlineData(1000, 0, 0.5, 10)]
     [InlineData(1010, 0, 1, 10)]
@@ -327,8 +327,8 @@ public sealed class CameraDirectionTests : IDisposable
         );
     }
 
-    /// <summary>The hero looks ahead; the attacker stands to the right, the target of its own attack to the left. The state lasts since
-    /// tick 1000, and turns the camera for half a second.</summary>
+    /// <summary>The hero looks ahead. The attacker stands to the right, and the target of the hero's own attack to the
+    /// left. The state began at tick 1000, and turns the camera for half a second.</summary>
     [Theory]
     [InlineData("ToTarget", 1029, 0, false, -1)]
     [InlineData("ToTarget", 1029, 0, true, 0)]
@@ -382,7 +382,7 @@ public sealed class CameraDirectionTests : IDisposable
         );
     }
 
-    /// <summary>A hand that moves the camera by next to nothing.</summary>
+    /// <summary>Input of a player who moves the camera by next to nothing.</summary>
     sealed class Nudge : SceneBehaviour, IAxisInputProvider
     {
         public float GetAxisValue(int axis, float delta) => axis == 0 ? 0.001f : 0;

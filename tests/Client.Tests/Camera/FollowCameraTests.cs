@@ -14,7 +14,7 @@ using Xunit;
 
 namespace Pexa.Tests;
 
-/// <summary>The camera of the game on a point that runs through a maze.</summary>
+/// <summary>Tests the camera of the game, which follows a point that runs through a maze.</summary>
 public sealed class FollowCameraTests
 {
     readonly World _world = new("LocalWorld");
@@ -44,7 +44,7 @@ public sealed class FollowCameraTests
             new PhysicsCollider(Collider.Box(new BoxGeometry(Vector3.Zero, size)))
         );
 
-    /// <summary>A restless hand on the camera.</summary>
+    /// <summary>Input of a player who turns the camera all the time.</summary>
     sealed class Hand : SceneBehaviour, IAxisInputProvider
     {
         float _time;
@@ -55,12 +55,11 @@ public sealed class FollowCameraTests
 
     static readonly CollisionFilter Solid = new(1, 1);
 
-    /// <summary>The reset at the start of a round asks several times within one frame.</summary>
+    /// <summary>At the start of a round, the camera is sent behind the hero several times within one frame.</summary>
     [Fact]
     public void Sent_behind_the_hero_again_and_again_it_takes_the_resting_view()
     {
         _rig.ForceCameraPosition(new Vector3(3, 0, 1), Quaternion.Identity);
-        var place = new LocalTransform(Vector3.Zero, Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.PI / 2));
         for (var i = 0; i < 3; i++)
             _rig.ViewFromBehind(Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.PI / 2));
         Assert.Equal(90, _rig.Yaw, 0.01f);
@@ -75,8 +74,8 @@ public sealed class FollowCameraTests
         Assert.Equal(uint.MaxValue & ~(1u << MenuLayer.Index), _brain.OutputCamera.Layers);
     }
 
-    /// <summary>Narrow lanes, a low roof and pillars, at uneven frame rates. What is in the way for a moment is seen through, so the
-    /// camera takes its time.</summary>
+    /// <summary>The maze has narrow lanes, a low roof and pillars, and the frame rate varies. The camera doesn't hurry
+    /// when something hides the hero for a moment, because it is seen through.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -90,7 +89,7 @@ public sealed class FollowCameraTests
         _physics.Refresh(_world);
         if (isTurnedByHand)
             _rig.Object.Add<Hand>();
-        Vector3[] way =
+        Vector3[] route =
         [
             new(-12, 0, -14.5f),
             new(7, 0, -14.5f),
@@ -104,17 +103,17 @@ public sealed class FollowCameraTests
             new(12, 0, 21.4f),
         ];
         var random = new Random(3);
-        var at = way[0];
+        var at = route[0];
         var next = 1;
         var time = 0f;
         var path = new List<(float time, Vector3 camera)>();
-        while (next < way.Length)
+        while (next < route.Length)
         {
             var delta = 0.004f + random.NextSingle() * 0.03f;
             time += delta;
-            var rest = way[next] - at;
+            var rest = route[next] - at;
             if (rest.Length() < 8 * delta)
-                at = way[next++];
+                at = route[next++];
             else
                 at += Vector3.Normalize(rest) * 8 * delta;
             _hero.Local.Position = at;

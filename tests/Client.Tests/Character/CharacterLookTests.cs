@@ -33,7 +33,7 @@ using Pexa.Utils.Extensions;
 
 namespace Pexa.Tests;
 
-/// <summary>Characters and what they wear.</summary>
+/// <summary>Tests how characters look, and what they wear.</summary>
 public sealed class CharacterLookTests : IDisposable
 {
     static readonly SkinContent Skins = new(ContentFolder.Find());
@@ -160,7 +160,7 @@ public sealed class CharacterLookTests : IDisposable
         }
     }
 
-    /// <summary>The effect lasts 60 ticks from tick 100.</summary>
+    /// <summary>The effect lasts for 60 ticks from tick 100 on.</summary>
     [Theory]
     [InlineData(99, false, false)]
     [InlineData(115, false, true)]
@@ -271,7 +271,7 @@ public sealed class CharacterLookTests : IDisposable
         bool HasCloth(Skin skin) => table.TryGetSkin(skin.Id, skin.Grade, out _);
     }
 
-    /// <summary>The mark that a blow leaves is an area for half a second.</summary>
+    /// <summary>A blow leaves an area for half a second in which heroes see each other's outlines.</summary>
     [Fact]
     public void Who_shares_an_area_with_the_own_hero_is_marked()
     {
@@ -287,9 +287,9 @@ public sealed class CharacterLookTests : IDisposable
                 return other;
             })
             .ToArray();
-        var mark = _world.Create(LocalTransform.At(Vector3.UnitX));
+        var zone = _world.Create(LocalTransform.At(Vector3.UnitX));
         _world.Add(
-            mark,
+            zone,
             new TemporaryOutlineZone
             {
                 Bound = new BoundCollider { Type = BoundColliderType.Sphere, Max = new Vector3(3) },
@@ -310,7 +310,7 @@ public sealed class CharacterLookTests : IDisposable
         {
             _world.Singleton<NetworkTime>().ServerTick = new NetworkTick(tick);
             Run(1);
-            Assert.Equal((areas, true), (_world.Query<AreaOutlineZone>().Count, _world.Exists(mark)));
+            Assert.Equal((areas, true), (_world.Query<AreaOutlineZone>().Count, _world.Exists(zone)));
         }
     }
 

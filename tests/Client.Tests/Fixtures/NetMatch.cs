@@ -11,7 +11,8 @@ using Pexa.Servers.Match;
 
 namespace Pexa.Tests;
 
-/// <summary>A server with the real content and its clients, joined through memory. An error of any system ends the test.</summary>
+/// <summary>A match server with the real content and its clients, connected through memory. An error of any system ends
+/// the test.</summary>
 sealed class NetMatch : IDisposable
 {
     public const float Step = 1f / 60;
@@ -37,7 +38,7 @@ sealed class NetMatch : IDisposable
     public MatchServer Server => Hosted.Server;
     public ClientMatch Client => Hosted.Clients[0];
 
-    /// <summary>After each frame.</summary>
+    /// <summary>Raised after each frame.</summary>
     public event Action? Stepped;
 
     public static NetworkTick Now(World world) => world.Singleton<NetworkTime>().ServerTick;
@@ -48,7 +49,7 @@ sealed class NetMatch : IDisposable
 
     public static Entity HeroOf(World world, Entity player) => world.Get<CharacterLink>(player).CharacterEntity;
 
-    /// <summary>In the server's world.</summary>
+    /// <summary>Returns the entity of a player in the server's world.</summary>
     public Entity PlayerWith(long playerId) =>
         Server.Standings().Single(player => Server.World.Get<MetaPlayerId>(player.Player).PlayerId == playerId).Player;
 
@@ -74,7 +75,7 @@ sealed class NetMatch : IDisposable
         Run(1);
     }
 
-    /// <summary>Cuts a client's line from now on.</summary>
+    /// <summary>Cuts a client's line for some seconds, from now on.</summary>
     public void Cut(int client, double seconds) =>
         Lines[client].Quality = Lines[client].Quality with { Cut = (Lines[client].Age, Lines[client].Age + seconds) };
 
@@ -85,11 +86,11 @@ sealed class NetMatch : IDisposable
         Until(() => Server.State == GameFlowState.RoundIsOver);
     }
 
-    /// <summary>With some bots, so that there is a next stage.</summary>
+    /// <summary>Lets all human players win the round, and some bots so that there is a next stage.</summary>
     public void LetHumansWin()
     {
-        foreach (var (place, standing) in Server.Standings().OrderBy(player => player.IsBot).Take(4).Index())
-            Server.World.Create(new AddScoreRequest { Player = standing.Player, Score = 400 - 100 * place });
+        foreach (var (rank, standing) in Server.Standings().OrderBy(player => player.IsBot).Take(4).Index())
+            Server.World.Create(new AddScoreRequest { Player = standing.Player, Score = 400 - 100 * rank });
         Run(0.1);
         if (Server.State == GameFlowState.Play)
             EndRound();

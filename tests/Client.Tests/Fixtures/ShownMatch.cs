@@ -18,8 +18,8 @@ using Pexa.Local;
 
 namespace Pexa.Tests;
 
-/// <summary>A solo match of the real content with everything that shows it, but without a window. The content is for one thread at a
-/// time, so all tests that use this stand in one collection.</summary>
+/// <summary>A solo match of the real content with everything that shows it, but without a window. The content is for
+/// one thread at a time, so all tests that use this stand in one collection.</summary>
 sealed class ShownMatch : IDisposable
 {
     public static readonly ContentFolder Folder = ContentFolder.Find(null);

@@ -3,7 +3,7 @@ using Engine.Netcode;
 
 namespace Pexa.Tests;
 
-/// <summary>A client's line on which a test reads and changes the packets.</summary>
+/// <summary>Network line of a client, whose packets a test can read and change.</summary>
 sealed class TappedLine(INetwork line) : INetwork, ITransport, ITransportListener
 {
     ITransport _end = null!;
@@ -35,7 +35,7 @@ sealed class TappedLine(INetwork line) : INetwork, ITransport, ITransportListene
     public void OnPacket(int link, ReadOnlySpan<byte> packet, bool isReliable) =>
         _listener.OnPacket(link, Down(packet.ToArray()), isReliable);
 
-    /// <summary>One more packet for the client, which the server has never sent.</summary>
+    /// <summary>Gives the client a packet that the server has never sent.</summary>
     public void Deliver(byte[] packet) => _listener.OnPacket(_link, packet, false);
 
     public void Flush() => _end.Flush();

@@ -100,14 +100,14 @@ public sealed class LevelMarkTests
     }
 
     [Fact]
-    public void A_kill_looks_to_everybody_as_it_concerns_them_and_pays_the_killer_once()
+    public void Everybody_sees_a_kill_as_it_concerns_them_and_the_killer_is_paid_once()
     {
         using var game = new ShownMatch("toybox");
         var world = game.World;
         game.UntilPlay();
         var bots = game.Bots.Select(game.HeroOf).ToArray();
         foreach (
-            var (victim, killer, look, income) in new[]
+            var (victim, killer, effect, income) in new[]
             {
                 (game.Hero, bots[0], "KillOfMe", 0),
                 (bots[1], bots[0], "Kill", 0),
@@ -127,11 +127,11 @@ public sealed class LevelMarkTests
                     var request = row.Get<ImpactEffect>().Request;
                     if (request.EffectPresetId == Hash128.Of("KillIncome"))
                         incomes.Add(row.Entity);
-                    if (request.Target == victim && request.EffectPresetId == Hash128.Of(look))
-                        shown.Add(look);
+                    if (request.Target == victim && request.EffectPresetId == Hash128.Of(effect))
+                        shown.Add(effect);
                 }
             }
-            Assert.Equal([look], shown);
+            Assert.Equal([effect], shown);
             Assert.Equal(income, incomes.Count);
         }
     }

@@ -18,7 +18,7 @@ using Command = Pexa.Common.Input.Input;
 
 namespace Pexa.Tests;
 
-/// <summary>From keys, mouse, pads and fingers to the commands of the hero.</summary>
+/// <summary>Tests how keys, mouse, pads and fingers become commands of the hero.</summary>
 public sealed class PlayerControlTests : IDisposable
 {
     readonly World _world = new("LocalWorld")
@@ -108,7 +108,8 @@ public sealed class PlayerControlTests : IDisposable
         Assert.Equal(0, _world.Buffer<Command>(_hero).Length);
     }
 
-    /// <summary>Its finger was lifted unseen: what another area writes into the same control must last.</summary>
+    /// <summary>The finger is lifted while the area is hidden. The area must then no longer write into its control,
+    /// which another area uses.</summary>
     [Fact]
     public void An_area_that_was_hidden_under_a_finger_has_let_go()
     {
@@ -177,8 +178,8 @@ public sealed class PlayerControlTests : IDisposable
     public void Settings_change_a_binding_by_its_path()
     {
         var look = _controls.Movement.FreeLook;
-        var place = _controls.FindBinding(new InputBinding { Path = "<Gamepad>/rightStick" }, out var found);
-        Assert.Equal((1, look), (place, found));
+        var index = _controls.FindBinding(new InputBinding { Path = "<Gamepad>/rightStick" }, out var found);
+        Assert.Equal((1, look), (index, found));
         _devices.MouseDelta = new Vector2(20, 10);
         Assert.Equal(new Vector2(3, 1.5f), look.Value);
         look.Bindings.Single(binding => binding.Path == "<Mouse>/delta").OverrideProcessors =

@@ -14,7 +14,7 @@ using Pexa.Utils.Animator;
 
 namespace Pexa.Tests;
 
-/// <summary>Toys in hands, on offer and in flight, as they are seen and heard.</summary>
+/// <summary>Tests how toys are seen and heard: in hands, on offer and in flight.</summary>
 [Collection(nameof(ShownMatch))]
 public sealed class ToyViewTests
 {
@@ -101,13 +101,13 @@ public sealed class ToyViewTests
         for (var frame = 0; frame < 30; frame++)
             world.System<ItemTweenAndRotateSystem>().UpdateNow();
 
-        var place = world.Get<LocalTransform>(view);
+        var transform = world.Get<LocalTransform>(view);
         Assert.Equal(
             animation.TweenData.PickUpsVerticalTweenCurve.Evaluate(0.25f),
-            place.Position.Y - animation.PositionY,
+            transform.Position.Y - animation.PositionY,
             0.01f
         );
-        Assert.Equal(1, Vector3.Transform(Vector3.UnitZ, place.Rotation).X, 0.01f);
+        Assert.Equal(1, Vector3.Transform(Vector3.UnitZ, transform.Rotation).X, 0.01f);
 
         world.Get<ItemDispenser>(dispenser).Delay = 3;
         var indicator = world.Get<ItemDispenserReloadingIndicatorComponent>(dispenser).Presenter!;

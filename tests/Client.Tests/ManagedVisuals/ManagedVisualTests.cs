@@ -76,7 +76,7 @@ public class ManagedVisualTests
         sink.Particles = particles;
         sink.Distance = 0.5f;
         var ended = new List<float>();
-        sink.ParticleDied += place => ended.Add(place.Y);
+        sink.ParticleDied += died => ended.Add(died.Y);
 
         using var host = new GameHost { Strict = true };
         host.Add(scene);

@@ -8,7 +8,8 @@ namespace Pexa.Tests;
 
 public class ArenaContraptionOnlineTests
 {
-    /// <summary>Between them these use all that the others do: blows, timers, variables, slots and sent platforms.</summary>
+    /// <summary>Maps whose contraptions together use everything that the others do: blows, timers, variables, slots and
+    /// sent platforms.</summary>
     [Theory]
     [InlineData("coin-garden", "Robbed")]
     [InlineData("tilt", "Rolling")]
@@ -20,7 +21,7 @@ public class ArenaContraptionOnlineTests
         var server = match.Server.World;
         var client = match.Client.World;
 
-        // Blows that only the server knows of.
+        // The server counts some blows that the client doesn't know of.
         for (var i = 0; i < 100 && MachineIn(server, state).IsNull; i++)
         {
             foreach (var row in server.Query<HitmarkHolder, SlotMember>())
@@ -45,7 +46,7 @@ public class ArenaContraptionOnlineTests
         return Entity.Null;
     }
 
-    /// <summary>The slots of which something is there.</summary>
+    /// <summary>Returns the indices of the slots that have at least one enabled object.</summary>
     static int[] Members(World world, Entity machine) =>
         [
             .. world

@@ -23,7 +23,7 @@ using Pexa.Servers.Match;
 
 namespace Pexa.Tests;
 
-/// <summary>Each cheat travels from a real client to a real server.</summary>
+/// <summary>Sends each cheat from a real client to a real server.</summary>
 public sealed class CheatTests : IDisposable
 {
     static readonly ItemType Mallet = new(1),
@@ -289,10 +289,10 @@ public sealed class CheatTests : IDisposable
     public void One_punch_that_hits_two_is_counted_as_such()
     {
         Start("first-steps");
-        var place = Server.Get<LocalTransform>(ServedHero);
+        var transform = Server.Get<LocalTransform>(ServedHero);
         var victims = Heroes.Where(hero => hero != ServedHero).ToArray();
         foreach (var (index, victim) in victims.Index())
-            Server.Get<LocalTransform>(victim).Position = place.TransformPoint(
+            Server.Get<LocalTransform>(victim).Position = transform.TransformPoint(
                 new Vector3(index * 0.5f - 0.25f, index < 2 ? 0 : 50, 0.9f)
             );
 
@@ -344,7 +344,7 @@ public sealed class CheatTests : IDisposable
         Assert.Equal(7, Server.SingletonBuffer<ScoreStorageComponent>()[team].score);
     }
 
-    /// <summary>In play, and nobody moves.</summary>
+    /// <summary>Starts a match on this map, and runs it until the round is played. Nobody moves.</summary>
     void Start(string level)
     {
         _match = new NetMatch(

@@ -7,7 +7,7 @@ using Pexa.Common.Triggers;
 
 namespace Pexa.Tests;
 
-/// <summary>A client sees the machines of a race as its server has them.</summary>
+/// <summary>Tests that a client sees the machines of a race in the state that they have on the server.</summary>
 public sealed class ContraptionTests
 {
     sealed record Moment(int Hazards, Vector3 Platforms);

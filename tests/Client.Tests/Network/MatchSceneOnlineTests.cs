@@ -16,7 +16,7 @@ using Pexa.Servers.Match;
 
 namespace Pexa.Tests;
 
-/// <summary>What the objects of the match's scene learn from a world that follows a server.</summary>
+/// <summary>Tests what the objects of the match's scene are told by a world that follows a server.</summary>
 public sealed class MatchSceneOnlineTests
 {
     sealed class CrashKeys : ICrashlyticsKeySetter

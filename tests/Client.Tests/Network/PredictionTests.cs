@@ -15,7 +15,7 @@ namespace Pexa.Tests;
 
 public class PredictionTests(ITestOutputHelper output)
 {
-    /// <summary>What the server's heroes did and where they stood, by tick and replication id.</summary>
+    /// <summary>Commands and positions of the server's heroes, by tick and replication id.</summary>
     sealed class Truth : IComponent
     {
         public readonly Dictionary<(NetworkTick, int), (Command Command, Vector3 Position)> Heroes = [];
@@ -83,7 +83,7 @@ public class PredictionTests(ITestOutputHelper output)
 
     static NetMatch WithTrueCommands(string level)
     {
-        // With so much delay of the input, the client only predicts ticks that the server has already run.
+        // The input is delayed so much that the client only predicts ticks that the server has already run.
         var match = new NetMatch(level, new LineQuality(Delay: 0.2));
         var world = match.Client.World;
         world.Create(new Truth(match, keepsSnapshots: true));
@@ -259,7 +259,8 @@ public class PredictionTests(ITestOutputHelper output)
 
         Assert.InRange(Surplus() - before, -10, 10);
 
-        // The fight goes on, and what comes or goes in it is on its way for a moment; what a replay left behind would stay.
+        // The fight goes on, so some entities have just come or gone and are not on both sides yet. Those that a replay
+        // left behind would stay different.
         for (var i = 0; i < 20 && Copies(match.Client.World) != Copies(match.Server.World); i++)
             match.Run(0.1);
         Assert.Equal(Copies(match.Server.World), Copies(match.Client.World));
@@ -268,7 +269,7 @@ public class PredictionTests(ITestOutputHelper output)
 
         int Surplus() => match.Client.World.EntityCount - PlayingEffects() - match.Server.World.EntityCount;
 
-        // Only a client has them, and as many as the fight is wild.
+        // Effects exist only on the client, and their number depends on the fight.
         int PlayingEffects()
         {
             var world = match.Client.World;

@@ -146,7 +146,7 @@ public sealed class HudFeedTests
         Aim(marks[1], 30);
         Assert.Equal(marks[1].ZRotation, icon.Rect.Rotation.Z, 0.01);
 
-        // As when somebody takes another toy in a networked match.
+        // This happens when somebody takes another toy in a networked match.
         world.Singleton<TargetSelectionMarkData>().Reset();
         Aim(marks[0], 1);
         Assert.Equal((true, marks[0].Color), (icon.Enabled, icon.Color));

@@ -23,12 +23,13 @@ using Pexa.Server.Bot.Tasks.Base;
 
 namespace Pexa.Tests;
 
-/// <summary>Bots find their ways and play a match to its end.</summary>
+/// <summary>Tests how bots find their paths, and lets them play a match to its end.</summary>
 public sealed class BotTests
 {
     static readonly MatchContent Content = new(ContentFolder.Find());
 
-    /// <summary>Islands in a row: a gap that can be jumped, a cliff that can be climbed, an abyss.</summary>
+    /// <summary>Islands in a row, with a gap that can be jumped, a cliff that can be climbed, and an abyss between
+    /// them.</summary>
     static BehaviorTreeManager Islands(params PathGraphLink[] more) => Islands(new World("Test"), more);
 
     static BehaviorTreeManager Islands(World world, params PathGraphLink[] more)
@@ -119,8 +120,8 @@ public sealed class BotTests
             };
     }
 
-    /// <summary>What a task leaves after so many turns: its status, the target, the stick and the buttons. The bot stands near the
-    /// edge of its island and looks across the gap.</summary>
+    /// <summary>The expected text is the result of a task after some turns: its status, the target, the stick and the
+    /// buttons. The bot stands near the edge of its island and faces the gap.</summary>
     [Theory]
     [InlineData("CharacterWithinSight", "target: 'it', IgnoreTeammates: false", 1, "Success friend")]
     [InlineData("CharacterWithinSight", "target: 'it', SightRadius: 3", 1, "Failure near")]
@@ -252,9 +253,9 @@ public sealed class BotTests
         {
             foreach (var hero in match.World.Query<PlayerLink, LocoStateMachineComponent, LocalTransform>())
             {
-                var place = hero.Get<LocalTransform>().Position with { Y = 0 };
-                spots.TryAdd(hero.Entity, place);
-                Assert.InRange(Vector3.Distance(spots[hero.Entity], place), 0, 0.5f);
+                var position = hero.Get<LocalTransform>().Position with { Y = 0 };
+                spots.TryAdd(hero.Entity, position);
+                Assert.InRange(Vector3.Distance(spots[hero.Entity], position), 0, 0.5f);
                 states.Add(hero.Get<LocoStateMachineComponent>().CurrentStateName);
             }
             host.RunFrames(5);
@@ -264,11 +265,11 @@ public sealed class BotTests
         Assert.DoesNotContain("Attack", states);
     }
 
-    /// <summary>One seed of many: <c>./bench --finishes</c> runs the rest.</summary>
+    /// <summary>Runs one seed; <c>./bench --finishes</c> runs many.</summary>
     [Theory]
     [InlineData("candy-volcano", "Rail")]
     [InlineData("first-steps", "Rope")]
-    public void All_finish_and_some_take_the_ride_beside_the_way(string map, string ride)
+    public void All_finish_and_some_take_the_ride_beside_the_path(string map, string ride)
     {
         Log.Quiet = true;
         using var host = new GameHost { Strict = true };
@@ -291,7 +292,8 @@ public sealed class BotTests
         int Finished() => match.Standings().Count(player => player is { IsBot: true, HasPassed: true });
     }
 
-    /// <summary>The course asks for each move once: slide, run along walls, climb, ride a lift, a disc and a rope.</summary>
+    /// <summary>The course needs each move once: slide, run along walls, climb, and ride a lift, a disc and a
+    /// rope.</summary>
     [Fact]
     public void They_know_all_moves()
     {

@@ -5,8 +5,8 @@ using Pexa.Common.Input;
 
 namespace Pexa.Tests;
 
-/// <summary>How the hero feels, in numbers. They come from content/machines and content/presets: who tunes those may move the
-/// limits here, but should know that it does.</summary>
+/// <summary>Limits of how the hero moves, in numbers. They follow from content/machines and content/presets: whoever
+/// tunes those on purpose may change the limits here.</summary>
 public class HeroMovement
 {
     static readonly Vector2 Ahead = Vector2.UnitY;
@@ -193,7 +193,7 @@ public class HeroMovement
         Assert.True(course.Velocity.Y > 4);
     }
 
-    /// <summary>Hands turn the stick first and press the button then.</summary>
+    /// <summary>Players turn the stick first, and press the button a moment later.</summary>
     [Theory]
     [InlineData("WallRun", 8, true)]
     [InlineData("WallRun", 20, false)]
@@ -222,11 +222,11 @@ public class HeroMovement
     [InlineData(2.2f, "PullUp")]
     [InlineData(3.7f, "Hang")]
     [InlineData(5, "WallClimb")]
-    public void It_gets_onto_ledges(float height, string way)
+    public void It_gets_onto_ledges(float height, string state)
     {
         using var course = new HeroCourse().WithBox(new Vector3(10, height, 10), new Vector3(0, height, 10));
         course.Play(25, Ahead);
-        Assert.InRange(course.Play(60, Ahead, Buttons.Jump, () => course.State == way), 1, 40);
+        Assert.InRange(course.Play(60, Ahead, Buttons.Jump, () => course.State == state), 1, 40);
         Assert.InRange(course.Play(80, Ahead, until: () => course.State == "Run"), 1, 60);
         Assert.Equal(height, course.Position.Y, 0.05f);
     }
@@ -291,7 +291,7 @@ public class HeroMovement
     }
 
     [Fact]
-    public void The_same_input_leads_to_the_same_place()
+    public void The_same_input_leads_to_the_same_position()
     {
         Assert.Equal(Run(), Run());
 

@@ -12,7 +12,7 @@ using static Pexa.Common.Character.Processors.LocoProcessors.LocoProcessorExecut
 
 namespace Pexa.Tests;
 
-/// <summary>The pure functions that movement is made of.</summary>
+/// <summary>Tests the pure functions of which the movement of characters is made.</summary>
 public class ProcessorTests
 {
     const float Step = 1 / 30f;
@@ -37,12 +37,12 @@ public class ProcessorTests
                 i += 4;
             }
         Assert.Equal(38, order.Count);
-        foreach (var (place, type) in order.Index())
+        foreach (var (index, type) in order.Index())
         {
             foreach (var other in type.GetCustomAttribute<BeforeLocoProcessorAttribute>()?.Types ?? [])
-                Assert.True(place < order.IndexOf(other), $"{type.Name} before {other.Name}");
+                Assert.True(index < order.IndexOf(other), $"{type.Name} before {other.Name}");
             foreach (var other in type.GetCustomAttribute<AfterLocoProcessorAttribute>()?.Types ?? [])
-                Assert.True(place > order.IndexOf(other), $"{type.Name} after {other.Name}");
+                Assert.True(index > order.IndexOf(other), $"{type.Name} after {other.Name}");
         }
     }
 
@@ -242,7 +242,7 @@ public class ProcessorTests
     }
 
     [Fact]
-    public void Characters_in_one_place_are_pushed_apart()
+    public void Characters_who_overlap_are_pushed_apart()
     {
         Assert.Equal(new Vector3(0, 0, 0.7f), IntercharacterProcessor.Push(Vector3.Zero, Vector3.UnitZ));
         var push = IntercharacterProcessor.Push(new Vector3(0.1f, 5, 0), Vector3.UnitZ);

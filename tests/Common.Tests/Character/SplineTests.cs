@@ -11,7 +11,7 @@ using Pexa.Common.Splines.Components;
 
 namespace Pexa.Tests;
 
-/// <summary>A rope of 10 metres along +Z, and who is near it.</summary>
+/// <summary>Tests a rope of 10 metres along +Z with characters near it.</summary>
 public sealed class SplineTests : IDisposable
 {
     static readonly SplineKnot[] Knots =
@@ -49,14 +49,14 @@ public sealed class SplineTests : IDisposable
             Offset = -Vector3.UnitY,
             UpdateTangent = true,
         };
-        var place = LocalTransform.At(new Vector3(0, -1, 5));
+        var transform = LocalTransform.At(new Vector3(0, -1, 5));
         var rope = new Spline(Knots, false, Matrix4x4.Identity);
-        CharacterSplineMovingSystem.Ride(ref ride, ref place, rope, start.Add(ticks), 1 / 60f);
-        Assert.Equal(0, Vector3.Distance(new Vector3(0, -1, z), place.Position), 0.01f);
+        CharacterSplineMovingSystem.Ride(ref ride, ref transform, rope, start.Add(ticks), 1 / 60f);
+        Assert.Equal(0, Vector3.Distance(new Vector3(0, -1, z), transform.Position), 0.01f);
         Assert.Equal(isOver, ride.OnSplineEdge);
         Assert.Equal(isOver ? 0 : z - 5, ride.DeltaPosition.Z, 0.01f);
         if (!isOver)
-            Assert.Equal(forward ? 1 : -1, place.Forward.Z, 0.001f);
+            Assert.Equal(forward ? 1 : -1, transform.Forward.Z, 0.001f);
     }
 
     [Theory]

@@ -150,7 +150,7 @@ public class CombatRuleTests
     [InlineData("\"AttackType\": \"Puch\"", "AttackType has no 'Puch'. Did you mean 'Punch'?")]
     [InlineData("\"AtackType\": \"Punch\"", "AttackIntervalBlob has no 'AtackType'. Did you mean 'AttackType'?")]
     [InlineData("\"Interval\": [2, 99]", "but the clip has 15 frames")]
-    public void A_mistake_in_an_attack_is_told_with_its_place(string field, string message)
+    public void A_mistake_in_an_attack_is_told_with_its_line(string field, string message)
     {
         using var copy = new ContentCopy("combat", "items", "effects", "enums.json");
         copy.Write(

@@ -14,7 +14,8 @@ namespace Pexa.Tests;
 
 public class FightTests
 {
-    /// <summary>Taps at ticks after the first one, and the blows that come of them.</summary>
+    /// <summary>Each case has the ticks of some taps after the first one, and the blows that follow from
+    /// them.</summary>
     [Theory]
     [InlineData(new[] { 0, 24, 50 }, "Hit by Punch, Hit by Punch, Thrown by Kick")]
     [InlineData(new[] { 0, 4 }, "Hit by Punch")]
@@ -176,7 +177,7 @@ public class FightTests
     }
 
     [Fact]
-    public void The_same_fight_goes_the_same_way_every_time()
+    public void The_same_input_gives_the_same_fight_every_time()
     {
         var first = Brawl();
         Assert.True(first.Count(line => line.Contains("by")) > 8, string.Join('\n', first));
@@ -192,7 +193,7 @@ public class FightTests
             {
                 for (var i = 0; i < 2; i++)
                 {
-                    var way = fighters[1 - i].Position - fighters[i].Position;
+                    var offset = fighters[1 - i].Position - fighters[i].Position;
                     var buttons = random.NextInt(9) switch
                     {
                         0 => Buttons.Tap,
@@ -200,7 +201,10 @@ public class FightTests
                         _ => Buttons.Empty,
                     };
                     fighters[i]
-                        .Play(buttons, way.Length() > 1.5f ? Vector2.Normalize(new Vector2(way.X, way.Z)) : default);
+                        .Play(
+                            buttons,
+                            offset.Length() > 1.5f ? Vector2.Normalize(new Vector2(offset.X, offset.Z)) : default
+                        );
                 }
                 arena.Tick();
                 for (var i = 0; i < 2; i++)

@@ -9,14 +9,14 @@ using Pexa.Generated;
 
 namespace Pexa.Tests;
 
-/// <summary>Wound-up blows, walls, and the ways back onto the feet.</summary>
+/// <summary>Tests great blows, walls, and how heroes get back onto their feet.</summary>
 public sealed class MoveTests : IDisposable
 {
     readonly Arena _arena = new(length: 60);
 
     public void Dispose() => _arena.Dispose();
 
-    /// <summary>The victim stands too far for the blow with which the wind-up begins.</summary>
+    /// <summary>The victim stands too far away for the blow with which winding up begins.</summary>
     [Theory]
     [InlineData("None", 60, "KnockedOut by HeavySwing", 9)]
     [InlineData("Fish", 60, "KnockedOut by HeavySwing", 6)]
@@ -207,7 +207,7 @@ public sealed class MoveTests : IDisposable
 
     float Speed(Arena.Fighter hero) => _arena.World.Get<KinematicCharacterBody>(hero.Entity).RelativeVelocity.Length();
 
-    /// <summary>With a sprint kick along Z.</summary>
+    /// <summary>Hits the victim with a sprint kick along Z.</summary>
     void KnockOut(Arena.Fighter victim, string until)
     {
         var attacker = _arena.Add(victim.Position.X, victim.Position.Z - 6, 0);

@@ -20,7 +20,7 @@ using Pexa.Generated;
 
 namespace Pexa.Tests;
 
-/// <summary>Heroes with all of the game's content on a table without a screen, played tick by tick.</summary>
+/// <summary>Heroes with all of the game's content on a table, played tick by tick without a screen.</summary>
 sealed class Arena : IDisposable
 {
     static readonly MatchContent Content = new(ContentFolder.Find());
@@ -93,7 +93,7 @@ sealed class Arena : IDisposable
         public string State => arena.World.Get<LocoStateMachineComponent>(entity).CurrentStateName;
         public HitmarkHolder Mark => arena.World.Get<HitmarkHolder>(entity);
 
-        /// <summary>In this very tick.</summary>
+        /// <summary>True if the hero was hit in this tick.</summary>
         public bool WasHit => Mark.HitTick == arena.Now;
         public string Reaction => Name<HitReactionType>(Hit.HitReactionType.EnumValue);
         public string Blow => $"{State} by {Name<AttackType>(Hit.HitReactionFromAttackType.EnumValue)}";
@@ -118,7 +118,7 @@ sealed class Arena : IDisposable
 
         string Name<T>(int value) => arena.World.Singleton<EnumNames>().GetName<T>(value).Text;
 
-        /// <summary>What the player does in the next tick.</summary>
+        /// <summary>Sets what the player does in the next tick.</summary>
         public void Play(Buttons buttons, Vector2 stick = default) =>
             arena
                 .World.Buffer<Input>(entity)

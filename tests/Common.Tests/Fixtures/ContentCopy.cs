@@ -2,7 +2,7 @@ using Engine.Content;
 
 namespace Pexa.Tests;
 
-/// <summary>A part of the game's content in a folder of its own, to break.</summary>
+/// <summary>A copy of a part of the game's content, which a test may damage.</summary>
 sealed class ContentCopy : IDisposable
 {
     public ContentFolder Folder { get; } = new(Directory.CreateTempSubdirectory("content").FullName);

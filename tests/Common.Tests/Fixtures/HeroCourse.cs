@@ -63,7 +63,7 @@ sealed class HeroCourse : IDisposable
     public bool IsGrounded => World.Get<KinematicCharacterBody>(Hero).IsGrounded;
     public string State => World.Get<LocoStateMachineComponent>(Hero).CurrentStateName;
 
-    /// <summary>A box whose top lies at a place, turned about its left edge so that a positive pitch rises ahead.</summary>
+    /// <summary>Adds a box whose top is at a position. With a positive pitch it rises ahead.</summary>
     public HeroCourse WithBox(Vector3 size, Vector3 top, float pitch = 0)
     {
         var box = Collider.Box(new BoxGeometry(new Vector3(0, -size.Y / 2, 0), size));
@@ -87,7 +87,7 @@ sealed class HeroCourse : IDisposable
         );
     }
 
-    /// <summary>A platform that goes its way by the seconds since the start.</summary>
+    /// <summary>Adds a platform that follows a path, given by the seconds since the start.</summary>
     public HeroCourse WithPlatform(Vector3 size, Func<float, LocalTransform> path)
     {
         var platform = World.Create(path(0));
@@ -137,7 +137,7 @@ sealed class HeroCourse : IDisposable
             );
     }
 
-    /// <summary>Plays for some ticks, or until something has happened; tells how many it took.</summary>
+    /// <summary>Plays for some ticks, or until a condition holds. Returns the number of ticks.</summary>
     public int Play(int ticks, Vector2 stick = default, Buttons buttons = Buttons.Empty, Func<bool>? until = null)
     {
         for (var i = 1; i <= ticks; i++)

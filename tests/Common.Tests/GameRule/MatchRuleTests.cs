@@ -188,7 +188,7 @@ public class MatchRuleTests
     }
 
     [Fact]
-    public void Level_teams_share_a_place_and_finished_ones_come_first()
+    public void Level_teams_share_a_rank_and_finished_ones_come_first()
     {
         Ranking[] ranking =
         [

@@ -18,10 +18,10 @@ using Pexa.Local;
 
 namespace Pexa.Tests;
 
-/// <summary>One hero alone in the level that has every toy and hazard.</summary>
+/// <summary>Tests every toy and hazard, with one hero alone in a level that has them all.</summary>
 public sealed class ToyBoxTests : IDisposable
 {
-    /// <summary>Its death card.</summary>
+    /// <summary>Index of the hazard's death card.</summary>
     const int Pudding = 3;
 
     static readonly MatchContent Content = new(ContentFolder.Find());

@@ -156,7 +156,7 @@ public sealed class ToyTests : IDisposable
     [InlineData("\"Sgots\": {}", "ItemRecipe has no 'Sgots'. Did you mean 'Shots'?")]
     [InlineData("\"Attacks\": [\"swing\"]", "there are no attacks 'swing'. Did you mean 'swings'?")]
     [InlineData("\"Number\": 1", "ItemType 1 is already 'Mallet'. The next free number is")]
-    public void A_mistake_in_a_new_toy_is_told_with_its_place(string field, string message)
+    public void A_mistake_in_a_new_toy_is_told_with_its_line(string field, string message)
     {
         using var copy = new ContentCopy(
             "items",

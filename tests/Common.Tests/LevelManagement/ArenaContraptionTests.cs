@@ -11,10 +11,11 @@ using Pexa.Generated;
 
 namespace Pexa.Tests;
 
-/// <summary>What the machines of the fight and coin maps do to heroes, on the maps themselves.</summary>
+/// <summary>Tests what the machines of the fight and coin maps do to heroes, on the maps themselves.</summary>
 public sealed class ArenaContraptionTests
 {
-    /// <summary>The player stands at x and z, looks along a yaw and strikes so often; the victim waits in the way.</summary>
+    /// <summary>The player stands at x and z, faces along a yaw and strikes a number of times; the victim stands in
+    /// front.</summary>
     [Theory]
     [InlineData("toybox", 0, -2.4f, 1, 5, 0)]
     [InlineData("tilt", 0, 13.2f, 3, 7, -4)]
@@ -139,7 +140,7 @@ public sealed class ArenaContraptionTests
         Assert.Equal(1, arena.World.Get<AddCoinScoreRequest>(hero.Entity).Score);
     }
 
-    /// <summary>One coin on a map would send its bots hunting for coins instead of each other.</summary>
+    /// <summary>A single coin on a map would make its bots hunt for coins and not for each other.</summary>
     [Theory]
     [InlineData("toybox")]
     [InlineData("tilt")]
@@ -150,7 +151,8 @@ public sealed class ArenaContraptionTests
         Assert.Equal(0, Coins(arena));
     }
 
-    /// <summary>With somebody looking on from a spawn, and all machines in their first state.</summary>
+    /// <summary>Starts a map with a hero who only stands on a spawn point, and with all machines in their first
+    /// state.</summary>
     static Arena Open(string map)
     {
         var arena = new Arena(level: map);

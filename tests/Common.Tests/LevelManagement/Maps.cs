@@ -10,7 +10,7 @@ using Pexa.Common.Spawn.Components;
 
 namespace Pexa.Tests;
 
-/// <summary>Every map that the level table names can be played.</summary>
+/// <summary>Tests that every map of the level table can be played.</summary>
 public sealed class Maps
 {
     [Fact]

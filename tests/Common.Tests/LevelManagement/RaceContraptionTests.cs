@@ -7,7 +7,7 @@ using Pexa.Common.LocoStateMachine;
 
 namespace Pexa.Tests;
 
-/// <summary>What the machines of the races and of the training do, on the maps themselves.</summary>
+/// <summary>Tests what the machines of the races and of the training do, on the maps themselves.</summary>
 public sealed class RaceContraptionTests
 {
     [Theory]
@@ -18,7 +18,7 @@ public sealed class RaceContraptionTests
     [InlineData("last-train", 16, 0, 43.5f, 4.8f, 6, "dead")] // on the far crossing,
     [InlineData("last-train", 16, 0, -12, 6.5f, 7.6f, "dead")] // on the near one,
     [InlineData("last-train", 20, 0, -12, 6.5f, 9, "unharmed")] // behind its boom
-    public void Who_stands_there_is_left_in_peace_until_his_time_comes(
+    public void Who_stands_there_is_left_in_peace_until_their_time_comes(
         string map,
         float x,
         float y,

@@ -3,7 +3,8 @@ using Pexa.Common.Input;
 
 namespace Pexa.Tests;
 
-/// <summary>The training course of the game, from start to end, played by a script: every move works where it is taught.</summary>
+/// <summary>The training course of the game, from start to end, played by a script: every move works where it is
+/// taught.</summary>
 public sealed class TrainingCourseTests : IDisposable
 {
     static readonly Vector2 Ahead = Vector2.UnitY,

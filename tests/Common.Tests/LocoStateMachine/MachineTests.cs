@@ -232,7 +232,7 @@ public class MachineTests
     [InlineData("""{ To: "B" }], Features: { Ragdoll: false }, Actions: [""", "leave it out")]
     [InlineData("""{ To: "B" }], Features: { PlayEffectInState: {} }, Actions: [""", "IntervalEffects")]
     [InlineData("""{ To: "A" }""", "nothing leads to the state 'B'")]
-    public void A_mistake_is_told_with_its_place(string transition, string message)
+    public void A_mistake_is_told_with_its_line(string transition, string message)
     {
         var json =
             $"{{ DefaultState: 'A', Timers: ['Grace'], Slots: ['Door'],\n States: {{ A: {{ Transitions: [\n{transition}] }},\n B: {{}} }} }}";

@@ -20,7 +20,8 @@ using Pexa.Local;
 
 namespace Pexa.Tests;
 
-/// <summary>A whole match without a window. Who wins is decided here: players are sent through the gates, or given points.</summary>
+/// <summary>Plays a whole match without a window. The test decides who wins: it sends players through the gates, or
+/// gives them points.</summary>
 public sealed class SoloMatch : IDisposable
 {
     static readonly MatchContent Content = new(ContentFolder.Find());
@@ -99,8 +100,8 @@ public sealed class SoloMatch : IDisposable
         _host.RunFrames(3);
         Assert.Equal((human, 2), (_match.Standings()[0].Player, _match.Standings()[0].Score)); // the last seconds count double
         var bots = _match.Standings().Where(player => player.IsBot).Select(player => player.Player).ToArray();
-        foreach (var (place, bot) in bots.Index())
-            _match.World.Create(new AddScoreRequest { Player = bot, Score = 300 - place * 20 }); // more than coins can change
+        foreach (var (rank, bot) in bots.Index())
+            _match.World.Create(new AddScoreRequest { Player = bot, Score = 300 - rank * 20 }); // more than coins can change
         PlayUntil(GameFlowState.RoundIsOver);
         Assert.Equal(bots.Take(6), _match.Standings().Where(player => player.HasWon).Select(player => player.Player));
     }
@@ -216,12 +217,12 @@ public sealed class SoloMatch : IDisposable
             Assert.True(tick < 600);
             _host.RunFrame(1 / 60f);
         }
-        var place = _match.World.Get<LocalTransform>(human).Position;
+        var position = _match.World.Get<LocalTransform>(human).Position;
         _host.RunFrames(20);
-        Assert.InRange(Vector3.Distance(place, _match.World.Get<LocalTransform>(human).Position), 0, 1);
+        Assert.InRange(Vector3.Distance(position, _match.World.Get<LocalTransform>(human).Position), 0, 1);
     }
 
-    /// <summary>The first players come in together: the human from gate to gate, the others at once.</summary>
+    /// <summary>Lets the first players finish together: the human from gate to gate, the others at once.</summary>
     void Finish(int count)
     {
         var players = _match

@@ -12,7 +12,7 @@ using Pexa.Common.Splines.Components;
 
 namespace Pexa.Tests;
 
-/// <summary>What moves heroes: platforms, lifts, ropes, and what pushes.</summary>
+/// <summary>Tests everything that moves heroes: platforms, lifts, ropes, and what pushes.</summary>
 public sealed class MovingPlatformTests : IDisposable
 {
     static readonly Vector2 Ahead = Vector2.UnitY;
@@ -29,7 +29,7 @@ public sealed class MovingPlatformTests : IDisposable
     [InlineData(125, 5, -1)]
     [InlineData(130, 0, 0)]
     [InlineData(134, 6.4f, -1)]
-    public void Its_place_follows_from_the_tick(int tick, float x, int reached)
+    public void Its_position_follows_from_the_tick(int tick, float x, int reached)
     {
         var platform = new MovingPlatform
         {
@@ -91,11 +91,11 @@ public sealed class MovingPlatformTests : IDisposable
             }
         );
         Play(1);
-        var way = 10 - X();
+        var distance = 10 - X();
         var ticks = 0;
         for (; _arena.World.Get<MovingPlatform>(entity).IsForceMovingByAction; ticks++)
             Play(1);
-        Assert.Equal((10f, MathF.Ceiling(way / 2 * 60)), (X(), (float)ticks));
+        Assert.Equal((10f, MathF.Ceiling(distance / 2 * 60)), (X(), (float)ticks));
         Play(12);
         Assert.Equal(9, X(), 0.001f);
         Assert.True(_arena.World.Query<MovingPlatformForceMovement>().IsEmpty);
@@ -157,10 +157,10 @@ public sealed class MovingPlatformTests : IDisposable
             new(default, default, new(0, 0, 1), Quaternion.Identity),
             new(new(3, 1, 4), new(0, 0, -1), default, Rotations.AboutUp(30)),
         ];
-        var place = Matrix4x4.CreateTranslation(5, 0, 0);
-        var spline = new Spline(knots, false, place);
+        var matrix = Matrix4x4.CreateTranslation(5, 0, 0);
+        var spline = new Spline(knots, false, matrix);
         var again = NativeSplineBlob.CreateNativeSpline(
-            NativeSplineBlob.CreateNativeSplineBlobAssetRef(spline, spline.Closed, place)
+            NativeSplineBlob.CreateNativeSplineBlobAssetRef(spline, spline.Closed, matrix)
         );
         Assert.Equal(knots, again.Knots.ToArray());
         Assert.Equal(spline.Length, again.Length);

@@ -46,7 +46,7 @@ public class MathTests
     [InlineData(0, 180, 180, -180)]
     [InlineData(0, -180, 180, 180)]
     [InlineData(0, 190, -170, -170)]
-    public void Angles_differ_by_the_shorter_way(float from, float to, float delta, float signed)
+    public void Angles_differ_by_the_shorter_turn(float from, float to, float delta, float signed)
     {
         Assert.Equal(delta, MathHelper.DeltaAngle(from, to));
         Assert.Equal(signed, MathHelper.SignedAngle(from, to));
@@ -154,7 +154,7 @@ public class MathTests
     }
 
     [Fact]
-    public void Angles_are_blended_the_shorter_way()
+    public void Angles_are_blended_by_the_shorter_turn()
     {
         Assert.Equal(360, MathHelper.LerpAngle(350, 10, 0.5f));
         var velocity = 0f;

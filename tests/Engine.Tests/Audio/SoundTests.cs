@@ -44,7 +44,8 @@ public class SoundTests
         }
     }
 
-    /// <summary>At any pitch and wherever the end falls, a tune that is mixed note by note sounds as if it had been written out.</summary>
+    /// <summary>A tune is mixed note by note. At any pitch, and wherever it ends, it must sound as if all its notes had
+    /// been written out.</summary>
     [Theory]
     [InlineData(0, 1f, 1f)]
     [InlineData(1, 0f, 1f)]
@@ -74,7 +75,7 @@ public class SoundTests
         }
     }
 
-    /// <summary>In uneven stretches, as a device asks for them.</summary>
+    /// <summary>Returns the sound of a recipe, mixed in pieces of uneven length, as a device asks for them.</summary>
     static float[] Hear(SoundRecipe recipe, int seconds)
     {
         var mixer = new SoundMixer();

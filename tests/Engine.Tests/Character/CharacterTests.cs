@@ -73,7 +73,7 @@ sealed class Course
         return this;
     }
 
-    /// <summary>One tick: on the ground the character walks as wished, in the air it keeps its speed and
+    /// <summary>Runs one tick. On the ground the character walks as wished, in the air it keeps its speed and
     /// falls.</summary>
     public void Run(Vector3 wish, bool jump = false, bool flies = false)
     {
@@ -124,16 +124,17 @@ sealed class Course
             Run(wish);
     }
 
-    /// <summary>Keeps what a match sends of a character, and returns how to go back to it.</summary>
+    /// <summary>Stores the state of the character that a match sends. The result puts the character back into
+    /// it.</summary>
     public Action Remember()
     {
         var then = tick;
-        var place = world.Get<LocalTransform>(Hero);
+        var transform = world.Get<LocalTransform>(Hero);
         var body = Body;
         return () =>
         {
             tick = then;
-            world.Get<LocalTransform>(Hero) = place;
+            world.Get<LocalTransform>(Hero) = transform;
             ref var now = ref Body;
             now.IsGrounded = body.IsGrounded;
             now.RelativeVelocity = body.RelativeVelocity;
@@ -157,7 +158,7 @@ public class CharacterTests
     }
 
     [Theory, InlineData(false), InlineData(true)]
-    public void WalksSmoothlyOnFlatGroundAndOverSeams(bool triangles)
+    public void Walks_smoothly_on_flat_ground_and_over_seams(bool triangles)
     {
         var course = OnFloor(triangles, new Vector3(3, 0.5f, -20));
         for (var i = 0; i < 30; i++)
@@ -176,16 +177,16 @@ public class CharacterTests
     }
 
     [Theory, InlineData(3), InlineData(12), InlineData(40)]
-    public void KeepsToASlopeOf30DegreesUpAndDown(float speed)
+    public void Keeps_to_a_slope_of_30_degrees_up_and_down(float speed)
     {
         var course = OnFloor(false, new Vector3(0, 0.1f, -10))
             .WithBox(new Vector3(10, 10, 40), new Vector3(0, 5, 17), 30);
         course.Run(10, Vector3.Zero);
         var highest = 0f;
-        for (var way = 0; way < 2; way++)
+        for (var leg = 0; leg < 2; leg++)
         for (var i = 0; i < 15 * 60 / speed; i++)
         {
-            course.Run(new Vector3(0, 0, way == 0 ? speed : -speed));
+            course.Run(new Vector3(0, 0, leg == 0 ? speed : -speed));
             Assert.True(course.Body.IsGrounded, $"tick {course.Tick} at {course.Position}");
             highest = MathF.Max(highest, course.Position.Y);
         }
@@ -197,7 +198,7 @@ public class CharacterTests
     }
 
     [Fact]
-    public void StandsStillOn30DegreesAndSlidesOff60()
+    public void Stands_still_on_30_degrees_and_slides_off_60()
     {
         foreach (var (pitch, stands) in new[] { (30, true), (60, false) })
         {
@@ -214,7 +215,7 @@ public class CharacterTests
     }
 
     [Fact]
-    public void ClimbsAStepOnlyWhenSetTo()
+    public void Climbs_a_step_only_when_set_to()
     {
         foreach (
             var (handling, height, climbs) in new[] { (true, 0.4f, true), (true, 0.7f, false), (false, 0.4f, false) }
@@ -231,9 +232,9 @@ public class CharacterTests
         }
     }
 
-    /// <summary>What turns on the spot pushes the edge of a low step into whoever stands beside it.</summary>
+    /// <summary>A turning platform can push the edge of a low step into a character who stands beside it.</summary>
     [Fact]
-    public void IsPushedOutOfAStepAndNeverShotUp()
+    public void Is_pushed_out_of_a_step_and_never_shot_up()
     {
         for (var height = 0.2f; height < 0.5f; height += 0.001f)
         {
@@ -246,7 +247,7 @@ public class CharacterTests
     }
 
     [Theory, InlineData(90), InlineData(50), InlineData(140)]
-    public void SlidesAlongWallsAndRestsInACorner(float angle)
+    public void Slides_along_walls_and_rests_in_a_corner(float angle)
     {
         var course = OnFloor(true, new Vector3(-6, 0.1f, -5));
         var turn = Quaternion.CreateFromAxisAngle(Vector3.UnitY, angle * MathF.PI / 180);
@@ -269,7 +270,7 @@ public class CharacterTests
     /// <summary>The lift moves as fast as anything in a match, up and down, with the character on it or above
     /// it.</summary>
     [Theory, InlineData(2), InlineData(15), InlineData(60)]
-    public void ALiftCarriesAndNeverPassesThrough(float speed)
+    public void A_lift_carries_and_never_passes_through(float speed)
     {
         foreach (var triangles in new[] { false, true })
         {
@@ -296,7 +297,7 @@ public class CharacterTests
     }
 
     [Fact]
-    public void ATurningPlatformTurnsItsRider()
+    public void A_turning_platform_turns_its_rider()
     {
         RigidTransform At(int tick) =>
             new(Quaternion.CreateFromAxisAngle(Vector3.UnitY, tick * 0.03f), new Vector3(tick * 0.05f, 0, 0));
@@ -305,10 +306,10 @@ public class CharacterTests
             At
         );
         course.Run(20, Vector3.Zero);
-        var place = At(course.Tick).ApplyInverse(course.Position);
+        var position = At(course.Tick).ApplyInverse(course.Position);
         var facing = Vector3.Transform(course.Forward, Quaternion.Inverse(At(course.Tick).rot));
         course.Run(600, Vector3.Zero);
-        Assert.True(Vector3.Distance(place, At(course.Tick).ApplyInverse(course.Position)) < 0.02f);
+        Assert.True(Vector3.Distance(position, At(course.Tick).ApplyInverse(course.Position)) < 0.02f);
         Assert.True(
             Vector3.Dot(facing, Vector3.Transform(course.Forward, Quaternion.Inverse(At(course.Tick).rot))) > 0.999f
         );
@@ -320,7 +321,7 @@ public class CharacterTests
     }
 
     [Theory, InlineData(-70, -7), InlineData(-90, -5.5f)]
-    public void StandsBetweenSteepSurfacesAndJumpsOut(float other, float away)
+    public void Stands_between_steep_surfaces_and_jumps_out(float other, float away)
     {
         var course = new Course(new Vector3(0, 8, 0.2f))
             .WithBox(new Vector3(20, 10, 20), new Vector3(0, 0, 7), 70)
@@ -362,7 +363,7 @@ public class CharacterTests
         );
 
     [Fact]
-    public void NothingLetsTheCharacterThrough()
+    public void Nothing_lets_the_character_through()
     {
         var random = new Random(11);
         for (var round = 0; round < 12; round++)
@@ -386,7 +387,7 @@ public class CharacterTests
     /// <summary>However crooked the corner that it pushes into, the character comes to rest there and doesn't
     /// tremble.</summary>
     [Fact]
-    public void RestsWhereItCannotGoOn()
+    public void Rests_where_it_cannot_go_on()
     {
         foreach (var seed in new[] { 5, 6, 11, 17, 29 })
         {
@@ -398,23 +399,23 @@ public class CharacterTests
                 course.Run(180, wish);
                 var start = course.Position;
                 var last = course.Position;
-                var way = 0f;
+                var distance = 0f;
                 for (var i = 0; i < 30; i++)
                 {
                     course.Run(wish);
-                    way += Vector3.Distance(last, course.Position);
+                    distance += Vector3.Distance(last, course.Position);
                     last = course.Position;
                 }
                 Assert.True(
-                    way < 0.05f || way < 3 * Vector3.Distance(start, last),
-                    $"seed {seed} round {round}: {way} m on the spot at {last}"
+                    distance < 0.05f || distance < 3 * Vector3.Distance(start, last),
+                    $"seed {seed} round {round}: {distance} m on the spot at {last}"
                 );
             }
         }
     }
 
     [Theory, InlineData(3), InlineData(20), InlineData(60)]
-    public void AMovingWallPushes(float speed)
+    public void A_moving_wall_pushes(float speed)
     {
         RigidTransform At(int tick) => new(Quaternion.Identity, new Vector3(0, 1.1f, tick * speed / 60 - 20));
         var course = OnFloor(true, new Vector3(0.3f, 0.1f, 0))
@@ -426,7 +427,7 @@ public class CharacterTests
     }
 
     [Fact]
-    public void PushesALooseBallAndStandsOnACrate()
+    public void Pushes_a_loose_ball_and_stands_on_a_crate()
     {
         var course = OnFloor(true, new Vector3(0, 0.1f, -3))
             .WithLoose(
@@ -452,7 +453,7 @@ public class CharacterTests
     }
 
     [Fact]
-    public void LeavesALedgeLevel()
+    public void Leaves_a_ledge_level()
     {
         var course = OnFloor(false, new Vector3(0, 2.1f, -1.5f)).WithBox(new Vector3(4, 2, 4), new Vector3(0, 1, -2));
         course.Run(10, Vector3.Zero);
@@ -466,7 +467,7 @@ public class CharacterTests
     /// <summary>A client goes back some ticks and simulates them again; the same must come out, to the last
     /// bit.</summary>
     [Fact]
-    public void ReplayedTicksEndAlike()
+    public void Replayed_ticks_end_alike()
     {
         var course = OnFloor(true, new Vector3(0, 0.5f, -1))
             .WithBox(new Vector3(6, 2, 2), new Vector3(3, 0, 5), 20)

@@ -34,7 +34,7 @@ public class AssetCatalogTests : IDisposable
     }
 
     [Fact]
-    public void Keys_find_things_by_the_type_that_is_wanted_and_never_leave_the_folder()
+    public void Keys_find_assets_by_the_type_that_is_wanted_and_never_leave_the_folder()
     {
         Assert.Equal("no_image", assets.Load<Sprite>("MetaContent/Sprites/no_image.png")!.Name);
         Assert.Same(assets.Load<Sprite>("icons/coin"), assets.Load<SpriteAtlas>(@"Sprites\Icons.spriteatlas")!["coin"]);
@@ -57,7 +57,7 @@ public class AssetCatalogTests : IDisposable
     }
 
     [Fact]
-    public void A_thing_is_shared_until_the_last_who_loaded_it_has_released_it()
+    public void An_asset_is_shared_until_everybody_who_loaded_it_has_released_it()
     {
         var first = assets.Load<Purchase>(Record)!;
         var view = assets.Load<SceneObject>("controls/Button")!;
@@ -76,7 +76,7 @@ public class AssetCatalogTests : IDisposable
     }
 
     [Fact]
-    public void What_is_loaded_beside_the_game_comes_later_on_the_main_thread()
+    public void What_is_loaded_in_the_background_comes_later_on_the_main_thread()
     {
         var got = new List<object?>();
         assets.LoadAsync<Purchase>(Record).Subscribe(Take);
@@ -97,9 +97,9 @@ public class AssetCatalogTests : IDisposable
         );
         Assert.Equal(
             ["", "ContentException", "Purchase", "SpriteAtlas"],
-            got.Select(thing => thing?.GetType().Name ?? "").Order()
+            got.Select(asset => asset?.GetType().Name ?? "").Order()
         );
 
-        void Take(object? thing) => got.Add(host.MainThread.IsCurrent ? thing : "from another thread");
+        void Take(object? asset) => got.Add(host.MainThread.IsCurrent ? asset : "from another thread");
     }
 }

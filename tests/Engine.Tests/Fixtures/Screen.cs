@@ -8,7 +8,7 @@ using Engine.UI;
 
 namespace Engine.Tests;
 
-/// <summary>A screen of 1000 by 500 pixels, of which each is a point, with a mouse.</summary>
+/// <summary>A screen of 1000 by 500 pixels with a mouse. One pixel is one point of the layout.</summary>
 sealed class Screen : IDisposable
 {
     long frame;
@@ -44,7 +44,8 @@ sealed class Screen : IDisposable
         }
     }
 
-    /// <summary>Moves the mouse, from the middle of the screen right and up, with the button up or down.</summary>
+    /// <summary>Moves the mouse, and presses or releases its button. The position counts from the middle of the screen
+    /// to the right and up.</summary>
     public void Point(float x, float y, bool down = false)
     {
         Devices.MousePosition = new Vector2(500 + x, 250 - y);

@@ -103,7 +103,7 @@ public class MachineTests
         mixer.Mute(SoundGroup.Effects, false);
         Assert.True(Loudest() > 0.1f);
 
-        // Volumes glide for one stretch.
+        // Changed volumes take effect gradually while the first buffer is mixed, so this reads the second one.
         float Loudest()
         {
             mixer.Mix(output);

@@ -59,7 +59,7 @@ public class ContainerTests
     }
 
     [Fact]
-    public void EachConsumerGetsWhatIsBoundForIt()
+    public void Each_consumer_gets_what_is_bound_for_it()
     {
         var container = new Container("Session").Install<AccountInstaller>().Start();
         var lobby = container.Get<Lobby>();
@@ -67,7 +67,7 @@ public class ContainerTests
         Assert.Equal("guest", container.Get<Linker>().Name);
         Assert.Same(lobby, container.Get<Lobby>());
 
-        // A nearer binding wins, for those who ask from below; nothing changes above.
+        // The binding of the inner container wins for whoever asks there. The outer container keeps its own.
         var scene = new Container("Scene", container);
         scene.Given<IStorage>(new Disk());
         scene.Single<Lobby>();
@@ -112,7 +112,7 @@ public class ContainerTests
     }
 
     [Fact]
-    public void MistakesTellTheWholeWay()
+    public void Mistakes_tell_the_whole_chain()
     {
         var container = new Container("Session");
         foreach (var type in new[] { typeof(Needy), typeof(Menu), typeof(Egg), typeof(Hen), typeof(Tree) })
@@ -184,7 +184,7 @@ public class ContainerTests
     }
 
     [Fact]
-    public void AFactoryMayFillAContainerForEachProduct()
+    public void A_factory_may_fill_a_container_for_each_product()
     {
         var container = new Container("Session");
         container.Single<Disk>();
@@ -242,7 +242,7 @@ public class ContainerTests
     }
 
     [Fact]
-    public void LifeRunsInTheOrderOfBindingAndCanStartOver()
+    public void Life_runs_in_the_order_of_binding_and_can_start_over()
     {
         for (var round = 0; round < 2; round++)
         {
@@ -257,7 +257,7 @@ public class ContainerTests
                 "Scene",
                 inner =>
                 {
-                    // The wrapped one is left alone unless it is said otherwise.
+                    // Managed: the container runs this store too, although it is bound for one consumer only.
                     inner.Single<Store>().OnlyFor<Everyone>().Managed();
                     inner.Cached<Store>().OnlyFor<Lobby>();
                     inner.Single<Everyone>().AsSelf();
@@ -348,7 +348,7 @@ public class ContainerTests
     }
 
     [Fact]
-    public void ScenesWireTheirViewsDialogsAndPools()
+    public void Scenes_wire_their_views_dialogs_and_pools()
     {
         using var host = new GameHost { Strict = true };
         var stage = new SceneStage(new RenderScene());
@@ -406,7 +406,7 @@ public class ContainerTests
     }
 
     [Fact]
-    public void ASceneMayWaitForItsWiring()
+    public void A_scene_may_wait_for_its_wiring()
     {
         using var host = new GameHost { Strict = true };
         var scene = View<SceneContext>("Start");

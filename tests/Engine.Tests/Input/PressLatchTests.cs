@@ -4,7 +4,8 @@ namespace Engine.Tests;
 
 public class PressLatchTests
 {
-    /// <summary>A frame is how many presses came before it, and "h" where the key is still held.</summary>
+    /// <summary>Each frame is written as the number of presses before it, with an "h" if the key is still held then.
+    /// The result has an X for each frame that sees the key pressed.</summary>
     [Theory]
     [InlineData("1 0 0", "X..")]
     [InlineData("1h 0h 0", "XX.")]

@@ -24,7 +24,8 @@ public class ShapeAndInputTests
         ["pipe"] = Shapes.Pipe([new(3, 0, 0), new(0, 0, 3), new(-3, 0, 0), new(0, 0, -3)], 0.2f, closed: true),
     };
 
-    /// <summary>What a closed body encloses comes out of its triangles alone: a hole or a triangle that faces inwards shows.</summary>
+    /// <summary>The triangles of a closed body add up to its volume, and their areas to nothing. A hole or a triangle
+    /// that faces inwards would spoil both.</summary>
     [Theory]
     [MemberData(nameof(Solids))]
     public void Solids_are_closed_and_face_outwards(string name)

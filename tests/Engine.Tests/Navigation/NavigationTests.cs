@@ -6,8 +6,8 @@ using Engine.Transforms;
 
 namespace Engine.Tests;
 
-/// <summary>Ground to walk on, as it is found in a small level: a floor with a wall that leaves a way round, a step, and an
-/// island behind a gap.</summary>
+/// <summary>Finds paths in a small level: a floor with a wall that one can walk around, a step, and an island behind a
+/// gap.</summary>
 public sealed class NavigationTests
 {
     readonly NavMeshes ground = new();
@@ -32,7 +32,7 @@ public sealed class NavigationTests
     }
 
     [Fact]
-    public void Ways_lead_round_walls_up_steps_and_never_over_gaps()
+    public void Paths_lead_around_walls_up_steps_and_never_over_gaps()
     {
         var handle = ground.Add(Level());
         Assert.True(ground.FindPath(new Vector3(-4, 0, -4), new Vector3(-4, 0, 4), path));
@@ -51,7 +51,7 @@ public sealed class NavigationTests
     }
 
     [Fact]
-    public void The_nearest_point_follows_the_mesh_where_it_stands()
+    public void The_nearest_point_follows_a_mesh_that_is_moved_and_turned()
     {
         var mesh = new NavMeshData([
             [new(-1, 0, -1), new(-1, 0, 1), new(1, 0, 1), new(1, 0, -1)],

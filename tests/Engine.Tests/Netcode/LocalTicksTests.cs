@@ -15,7 +15,7 @@ public sealed class LocalTicksTests
             Ticks.Add(((int)World.Singleton<NetworkTime>().ServerTick.Index, Math.Round(Elapsed * 60, 3)));
     }
 
-    /// <summary>All times are in ticks.</summary>
+    /// <summary>Plays frames of uneven length. All times are in ticks.</summary>
     [Fact]
     public void A_frame_runs_the_ticks_that_are_due_and_tells_how_far_the_next_one_is()
     {

@@ -55,12 +55,12 @@ public class PhysicsTests
         return Collider.Mesh(corners, BoxIndexes);
     }
 
-    static (World world, PhysicsWorld physics) WorldOf(params (Collider collider, LocalTransform place)[] bodies)
+    static (World world, PhysicsWorld physics) WorldOf(params (Collider collider, LocalTransform transform)[] bodies)
     {
         var world = new World("Test");
-        foreach (var (collider, place) in bodies)
+        foreach (var (collider, transform) in bodies)
         {
-            var entity = world.Create(place);
+            var entity = world.Create(transform);
             world.Add(entity, new PhysicsCollider(collider));
         }
         var physics = new PhysicsWorld();
@@ -78,18 +78,18 @@ public class PhysicsTests
     /// <summary>A solid box and the same box made of triangles go through different code; all answers must
     /// agree.</summary>
     [Fact]
-    public void ABoxAnswersLikeTheSameBoxMadeOfTriangles()
+    public void A_box_answers_like_the_same_box_made_of_triangles()
     {
         var random = new Random(5);
         var size = new Vector3(2, 1, 3);
         for (var round = 0; round < 20; round++)
         {
-            var place = new LocalTransform(
+            var transform = new LocalTransform(
                 Any(random, 20),
                 Quaternion.CreateFromYawPitchRoll(round, round * 2, round * 3),
                 0.5f + round * 0.1f
             );
-            var solid = WorldOf((Collider.Box(new BoxGeometry(Vector3.Zero, size)), place)).physics;
+            var solid = WorldOf((Collider.Box(new BoxGeometry(Vector3.Zero, size)), transform)).physics;
             var hull = WorldOf(
                 (
                     Collider.Convex([
@@ -98,14 +98,14 @@ public class PhysicsTests
                             .Select(i => size * new Vector3((i & 1) - 0.5f, (i >> 1 & 1) - 0.5f, (i >> 2) - 0.5f)),
                         Vector3.Zero,
                     ]),
-                    place
+                    transform
                 )
             ).physics;
-            var mesh = WorldOf((BoxOfTriangles(size), place)).physics;
+            var mesh = WorldOf((BoxOfTriangles(size), transform)).physics;
             for (var i = 0; i < 300; i++)
             {
-                var start = place.Position + Vector3.Normalize(Any(random, 1)) * 12;
-                var end = place.Position + Any(random, 3) * place.Scale;
+                var start = transform.Position + Vector3.Normalize(Any(random, 1)) * 12;
+                var end = transform.Position + Any(random, 3) * transform.Scale;
                 var turn = Quaternion.CreateFromYawPitchRoll(i, i * 2, i * 3);
                 var axis = Any(random, 0.5f);
                 var radius = 0.1f + random.NextSingle() * 0.4f;
@@ -142,7 +142,7 @@ public class PhysicsTests
                         d.Fraction,
                         d.SurfaceNormal
                     );
-                var center = place.Position + Any(random, 3) * place.Scale;
+                var center = transform.Position + Any(random, 3) * transform.Scale;
                 var half = new Vector3(0.4f, 0.1f, 0.7f);
                 if (!solid.OverlapSphere(center, 0, CollisionFilter.Default))
                     Assert.Equal(
@@ -196,7 +196,7 @@ public class PhysicsTests
 
     /// <summary>A dart of 10 cm that flies a metre a tick still touches what is thinner than that.</summary>
     [Fact]
-    public void AFastTriggerTouchesEverythingOnItsWay()
+    public void A_fast_trigger_touches_everything_on_its_path()
     {
         var (world, system) = Stepping();
         var target = Add(
@@ -237,7 +237,7 @@ public class PhysicsTests
     }
 
     [Fact]
-    public void ALooseBallBouncesRollsAndComesToRest()
+    public void A_loose_ball_bounces_rolls_and_comes_to_rest()
     {
         var (world, system) = Stepping();
         Add(world, BoxOfTriangles(new Vector3(20, 1, 20), new Vector3(0, -0.5f, 0)), Vector3.Zero);
@@ -259,9 +259,9 @@ public class PhysicsTests
         Assert.True(world.Get<PhysicsVelocity>(ball).Linear.Length() < 0.1f);
     }
 
-    /// <summary>What the components say holds from the next refresh on, and a filter or material at once.</summary>
+    /// <summary>Changed components count from the next refresh on, a changed filter or material at once.</summary>
     [Fact]
-    public void TheWorldFollowsTheComponents()
+    public void The_world_follows_the_components()
     {
         var world = new World("Test");
         var shared = Collider.Compound(

@@ -13,12 +13,13 @@ public sealed class StreamTests : IDisposable
 
     public void Dispose() => host.Dispose();
 
-    /// <summary>What an operator lets through when a value comes in each of these frames, a frame being a quarter of a second.</summary>
-    string Through(Func<IObservable<int>, IObservable<int>> way, params int[] frames)
+    /// <summary>Sends a value through an operator in each of the given frames. Returns what comes out, as
+    /// "value@frame". A frame takes a quarter of a second.</summary>
+    string Through(Func<IObservable<int>, IObservable<int>> operate, params int[] frames)
     {
         var source = new ReactiveEvent<int>();
         var seen = new List<string>();
-        using var _ = way(source).Subscribe(value => seen.Add($"{value}@{host.FrameCount}"));
+        using var _ = operate(source).Subscribe(value => seen.Add($"{value}@{host.FrameCount}"));
         for (var frame = 1; frame < 16; frame++)
         {
             host.RunFrame(0.25f);
@@ -30,26 +31,27 @@ public sealed class StreamTests : IDisposable
     }
 
     [Fact]
-    public void DelaysAFrame() => Assert.Equal("0@2 1@3 2@3", Through(source => source.DelayFrame(), 1, 2, 2));
+    public void Delays_a_frame() => Assert.Equal("0@2 1@3 2@3", Through(source => source.DelayFrame(), 1, 2, 2));
 
     [Fact]
-    public void DelaysByTime() => Assert.Equal("0@3 1@4", Through(source => source.Delay(0.5f), 1, 2));
+    public void Delays_by_time() => Assert.Equal("0@3 1@4", Through(source => source.Delay(0.5f), 1, 2));
 
     [Fact]
     public void Debounces_by_time() => Assert.Equal("1@4 2@10", Through(source => source.Debounce(0.5f), 1, 2, 8));
 
     [Fact]
-    public void SettlesByFrames() => Assert.Equal("2@5", Through(source => source.DebounceFrames(2), 1, 2, 3));
+    public void Settles_by_frames() => Assert.Equal("2@5", Through(source => source.DebounceFrames(2), 1, 2, 3));
 
     [Fact]
-    public void PassesOneAFrame() => Assert.Equal("0@1 2@2 3@5", Through(source => source.OnePerFrame(), 1, 1, 1, 5));
+    public void Passes_one_value_a_frame() =>
+        Assert.Equal("0@1 2@2 3@5", Through(source => source.OnePerFrame(), 1, 1, 1, 5));
 
     [Fact]
-    public void ThePackagesOwnTimeIsTheGames() =>
+    public void The_packages_time_operators_follow_the_game_clock() =>
         Assert.Equal("1@4", Through(source => source.Throttle(TimeSpan.FromSeconds(0.5), GameClock.Scaled), 1, 2));
 
     [Fact]
-    public void TimersFollowTheClockTheyAreGiven()
+    public void Timers_follow_the_clock_they_are_given()
     {
         host.TimeScale = 0.5f;
         using var _ = Streams.After(1).Subscribe(_ => got.Add(host.FrameCount));
@@ -65,7 +67,7 @@ public sealed class StreamTests : IDisposable
     }
 
     [Fact]
-    public void PropertiesTellChangesAndSurviveBadListeners()
+    public void Properties_tell_changes_and_survive_bad_listeners()
     {
         var property = new ReactiveProperty<int>(1);
         using var bad = property.Subscribe(_ => throw new InvalidOperationException("expected by a test"));
@@ -82,7 +84,7 @@ public sealed class StreamTests : IDisposable
     }
 
     [Fact]
-    public void CollectionsTellWhatHappensToThem()
+    public void Collections_tell_what_happens_to_them()
     {
         var list = new ReactiveCollection<string>("a");
         using var counts = list.Counts.Subscribe(count => got.Add(count));
@@ -103,7 +105,7 @@ public sealed class StreamTests : IDisposable
     }
 
     [Fact]
-    public void SubscriptionsEndWithTheirObject()
+    public void Subscriptions_end_with_their_object()
     {
         var stage = new SceneStage(new RenderScene());
         var obj = stage.Create("view");

@@ -22,10 +22,10 @@ public class SceneObjectTests
     [Fact]
     public void What_hides_itself_on_waking_is_not_shown_until_it_is_wanted()
     {
-        var thing = new SceneStage(new RenderScene()).Create("dialog");
-        var hidden = thing.Add<Hidden>();
+        var dialog = new SceneStage(new RenderScene()).Create("dialog");
+        var hidden = dialog.Add<Hidden>();
         Assert.False(hidden.IsRunning);
-        thing.Active = true;
+        dialog.Active = true;
         Assert.Equal(1, hidden.Shown);
     }
 

@@ -28,7 +28,7 @@ public class SplineTests
     }
 
     [Theory, InlineData(true), InlineData(false)]
-    public void PlacesAreSharesOfTheLength(bool closed)
+    public void Positions_are_shares_of_the_length(bool closed)
     {
         var spline = Circle(closed);
         Assert.Equal(closed, spline.Closed);
@@ -49,7 +49,7 @@ public class SplineTests
     }
 
     [Fact]
-    public void FindsTheNearestPoint()
+    public void Finds_the_nearest_point()
     {
         var (spline, random) = (Circle(false), new Random(3));
         for (var i = 0; i < 200; i++)

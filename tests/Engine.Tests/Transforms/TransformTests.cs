@@ -7,7 +7,7 @@ namespace Engine.Tests;
 public class TransformTests
 {
     [Fact]
-    public void ParentsCarryTheirChildren()
+    public void Parents_carry_their_children()
     {
         var world = new World("Test");
         var turn = Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.PI / 2);
@@ -20,7 +20,7 @@ public class TransformTests
             world.Add<LocalToWorld>(entity);
         world.AddSystem<LocalToWorldSystem>().UpdateNow();
 
-        // Yaw turns from +Z to +X, and the hand faces away from where the root looks.
+        // Yaw turns from +Z to +X, and the hand faces the opposite direction of the root.
         var seen = world.Get<LocalToWorld>(hand);
         Assert.True(Vector3.Distance(new Vector3(16, 2, -2), seen.Position) < 1e-5f, $"{seen.Position}");
         Assert.True(Vector3.Distance(-Vector3.UnitZ, seen.Forward) < 1e-5f);

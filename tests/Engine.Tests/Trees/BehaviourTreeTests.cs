@@ -10,7 +10,7 @@ public sealed class BehaviourTreeTests : IDisposable
 
     public void Dispose() => Directory.Delete(folder, true);
 
-    /// <summary>Says its name, and does what the owner's list says for it.</summary>
+    /// <summary>Writes its name into the test's log, and ends as the test has set for that name.</summary>
     public sealed class Say : ActionTask
     {
         public string Name = "";

@@ -37,7 +37,7 @@ public sealed class TweenTests : IDisposable
             .OnKill(Say("killed"));
 
     [Fact]
-    public void ASequencePlaysItsPartsInTime()
+    public void A_sequence_plays_its_parts_in_time()
     {
         var sequence = Sample();
         Run(0.5f);
@@ -55,7 +55,7 @@ public sealed class TweenTests : IDisposable
     [Theory]
     [InlineData(false, 0.5f, "killed")]
     [InlineData(true, 3, "end,killed")]
-    public void KillingStopsOrJumps(bool complete, float value, string said)
+    public void Killing_stops_or_jumps(bool complete, float value, string said)
     {
         var sequence = Sample();
         Run(0.5f);
@@ -70,7 +70,7 @@ public sealed class TweenTests : IDisposable
     [InlineData(LoopKind.Restart, 0.5f, 1)]
     [InlineData(LoopKind.Yoyo, 0.5f, 1)]
     [InlineData(LoopKind.Incremental, 2.5f, 3)]
-    public void LoopsGoOnAsTheirKindSays(LoopKind kind, float inThird, float end)
+    public void Loops_go_on_as_their_kind_says(LoopKind kind, float inThird, float end)
     {
         var loops = 0;
         new Sequence().Append(A(1)).Looped(3, kind).OnLoop(() => loops++).OnComplete(Say("end"));
@@ -82,7 +82,7 @@ public sealed class TweenTests : IDisposable
     }
 
     [Fact]
-    public void ARestartStartsFromTheFirstValues()
+    public void A_restart_starts_from_the_first_values()
     {
         var sequence = new Sequence { IsKept = true }
             .Append(A(1))
@@ -107,7 +107,7 @@ public sealed class TweenTests : IDisposable
     }
 
     [Fact]
-    public void CallbacksMayEndOrReplaceWhatRuns()
+    public void Callbacks_may_end_or_replace_what_runs()
     {
         Sequence? second = null;
         Sequence first = new();
@@ -128,7 +128,7 @@ public sealed class TweenTests : IDisposable
     }
 
     [Fact]
-    public void AnEndlessOneEndsWithItsLoop()
+    public void An_endless_one_ends_with_its_loop()
     {
         var sequence = new Sequence().Append(A(1)).Append(B(1)).Looped().OnComplete(Say("end"));
         Run(2.25f);
@@ -138,7 +138,7 @@ public sealed class TweenTests : IDisposable
     }
 
     [Fact]
-    public void TweensOfAViewEndWithIt()
+    public void Tweens_of_a_view_end_with_it()
     {
         var view = new SceneStage(new RenderScene()).Create("view").Add<RectTransform>();
         view.Rotation = new Vector3(0, 0, 350);
@@ -156,7 +156,7 @@ public sealed class TweenTests : IDisposable
     }
 
     [Fact]
-    public void PlayingAllocatesNothing()
+    public void Playing_allocates_nothing()
     {
         new Sequence().Append(A(1)).Join(B(5)).Append(new Sequence().Append(A(0)).Looped(2, LoopKind.Yoyo)).Looped();
         Run(9);
@@ -166,7 +166,7 @@ public sealed class TweenTests : IDisposable
     }
 
     [Fact]
-    public void EasesStartAndEndWhereTheyShould()
+    public void Eases_start_and_end_where_they_should()
     {
         foreach (var ease in Enum.GetValues<Ease>())
         {

@@ -11,7 +11,7 @@ namespace Engine.Tests;
 public class MenuControlTests
 {
     [Fact]
-    public void Pointers_reach_the_topmost_thing_and_clicks_need_down_and_up_on_it()
+    public void Pointers_reach_the_topmost_control_and_clicks_need_down_and_up_on_it()
     {
         using var screen = new Screen();
         var clicks = new List<string>();
@@ -43,7 +43,7 @@ public class MenuControlTests
         screen.Click(30, 0);
         Assert.Equal(["below"], clicks);
 
-        // Out of a mask nothing can be touched.
+        // What a mask cuts off can't be touched.
         var mask = screen.Add("Mask", new Vector2(50));
         mask.AnchoredPosition = new Vector2(-300, 0);
         mask.Object.Add<Mask>();
@@ -128,7 +128,7 @@ public class MenuControlTests
         var views = new ViewLibrary(screen.UI);
         var field = views.Create<InputField>("controls/InputField", screen.Canvas.Object);
         field.Limit = 8;
-        field.Filter = (text, place, letter) => letter == '!' ? '\0' : char.ToUpperInvariant(letter);
+        field.Filter = (text, index, letter) => letter == '!' ? '\0' : char.ToUpperInvariant(letter);
         screen.Click(0, 0);
         Type("ab!c");
         Tap(Key.LeftArrow);
@@ -241,7 +241,7 @@ public class MenuControlTests
         """{ "ScrollRect": {}, "children": [ { "name": "Contents" } ] }""",
         "needs 'Content', an object below it with a RectTransform. Did you mean 'Contents'?"
     )]
-    public void A_mistake_in_a_view_is_told_with_its_place_and_the_nearest_name(string json, string expected)
+    public void A_mistake_in_a_view_is_told_with_its_line_and_the_nearest_name(string json, string expected)
     {
         var folder = Directory.CreateTempSubdirectory();
         Directory.CreateDirectory(Path.Combine(folder.FullName, "views"));

@@ -39,7 +39,8 @@ public class MenuLayoutTests
         Assert.Equal(600, screen.Canvas.Rect.Size.X);
     }
 
-    // Widths that three entries want at least and at best, their share of the rest, and where each begins and how long it is.
+    /// <summary>Three entries want to be 100, 50 and 60 wide, and can do with half of that. The expected text gives the
+    /// start and the width of each.</summary>
     [Theory]
     [InlineData(320, 0, Alignment.UpperLeft, "10:100 120:50 180:60")]
     [InlineData(320, 0, Alignment.UpperRight, "80:100 190:50 250:60")]

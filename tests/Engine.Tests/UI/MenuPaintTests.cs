@@ -26,7 +26,7 @@ public class MenuPaintTests
     [InlineData(GradientKind.Down, 100, 0, 100, 100)]
     [InlineData(GradientKind.Diagonal, 50, 50, -100, 100)]
     [InlineData(GradientKind.Radial, 50, 0, 0, 0)]
-    public void A_gradient_has_its_middle_colour_in_the_middle_of_its_way(
+    public void A_gradient_has_its_middle_colour_in_the_middle(
         GradientKind kind,
         float x,
         float y,

@@ -18,7 +18,7 @@ public class MenuTextTests
         return screen;
     }
 
-    // Lines as they come out between bars.
+    /// <summary>The expected text has a bar wherever a new line begins.</summary>
     [Theory]
     [InlineData(130, "A quick brown fox", "A quick |brown fox")]
     [InlineData(60, "Unbreakable", "Unbr|eaka|ble")]
@@ -97,7 +97,7 @@ public class MenuTextTests
         label.Text = "Far too long for its place";
         Assert.InRange(label.ShownSize, 12, 25);
 
-        // What may not shrink ends with three dots, in one line or the last of several.
+        // A text that may not shrink ends with three dots, whether it has one line or several.
         label.MinSize = 0;
         label.MaxLines = 1;
         Assert.Equal((1, "Far too ".Length), (label.Lines.Length, label.Glyphs.Length - 1));
@@ -112,7 +112,7 @@ public class MenuTextTests
     }
 
     [Fact]
-    public void Letters_that_lose_their_place_while_a_text_is_painted_are_painted_again()
+    public void Letters_that_leave_the_texture_while_a_text_is_painted_are_painted_again()
     {
         using var screen = new Screen();
         var label = screen.Add("Text", new Vector2(200)).Object.Add<Label>();

@@ -12,7 +12,7 @@ public class ProofreaderTests
     [InlineData("Unbreakable", 12, 0, null)]
     [InlineData("a few more words than fit", 0, 0, "does not fit")]
     [InlineData("a few more words than fit", 0, 1, "is cut")]
-    public void A_text_is_judged_by_its_place(string text, float minSize, int maxLines, string? fault)
+    public void A_text_must_fit_its_box(string text, float minSize, int maxLines, string? fault)
     {
         using var screen = new Screen();
         var label = screen.Add("Label", new Vector2(100, 60)).Object.Add<Label>();

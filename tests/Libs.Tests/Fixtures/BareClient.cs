@@ -12,7 +12,8 @@ using pexaDTO;
 
 namespace Kestro.Tests;
 
-/// <summary>Speaks to a meta server frame by frame and checks nothing before it sends: a client that can lie.</summary>
+/// <summary>Client of a meta server that sends whatever a test wants, checks nothing before and so can lie. It has no
+/// frames: each call waits for its answer.</summary>
 sealed class BareClient : IDisposable
 {
     static readonly MainServerProtocolDefinitionContainer Table = MSPContainer.GetProtocolDefinition();
@@ -24,7 +25,6 @@ sealed class BareClient : IDisposable
     readonly List<ServerToClient> _events = [];
     int _lastId;
 
-    /// <summary>Logs in.</summary>
     public BareClient(MetaServer server, string device = "someone", int version = 1)
     {
         _server = server;
@@ -45,7 +45,7 @@ sealed class BareClient : IDisposable
     public int LoginError { get; }
     public long Id { get; private set; }
 
-    /// <summary>As the server has saved it.</summary>
+    /// <summary>The client's player as the server has saved them.</summary>
     public Player Stored => _server.FindPlayer(Id)!;
 
     public BareClient Create(string name = "Pip")
@@ -59,7 +59,7 @@ sealed class BareClient : IDisposable
 
     public Player GetPlayer() => Ask<ExtendedPlayer>(MSP.Request.GET_PLAYER).PrimaryPlayer;
 
-    /// <summary>The error code of the answer; 0 for none.</summary>
+    /// <summary>Sends a request, and returns the error code of the answer; 0 if there was no error.</summary>
     public int Try(MSP.Request request, IMessage? message = null) =>
         Exchange(Table[request].CommandString, message).ErrorCode;
 
@@ -81,7 +81,8 @@ sealed class BareClient : IDisposable
             Do(MSP.Request.ACCEPT_PENDING_ORDER, new quibDTO.AcceptOrderRequest { Id = order.Id });
     }
 
-    /// <summary>The oldest such event that has not been taken yet; waits for one if need be.</summary>
+    /// <summary>Takes the oldest event of this name that the server has sent; waits for one if there is none
+    /// yet.</summary>
     public T Event<T>(MSP.Event name)
         where T : IMessage<T>, new()
     {
@@ -93,7 +94,7 @@ sealed class BareClient : IDisposable
         return Parse<T>(load);
     }
 
-    /// <summary>Drops the events that the server has sent so far, and names them.</summary>
+    /// <summary>Drops all events that the server has sent so far, and returns their names.</summary>
     public string[] TakeEvents()
     {
         Do(MSP.Request.PING);

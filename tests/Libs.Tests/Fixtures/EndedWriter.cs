@@ -4,7 +4,8 @@ using Kestro.Logs;
 
 namespace Kestro.Tests;
 
-/// <summary>Writes without end in a process of its own, so that a test can end it at any moment and look at what is left.</summary>
+/// <summary>Process that writes files without end, so that a test can kill it at any moment and check what is
+/// left.</summary>
 static class EndedWriter
 {
     static readonly Dictionary<string, Action> Writers = new()
@@ -47,7 +48,8 @@ static class EndedWriter
         return 0;
     }
 
-    /// <summary>Lets a writer run until it has written its file and a little longer, then kills it; several times over.</summary>
+    /// <summary>Starts a writer, kills it shortly after it has written its file, and calls the check; several times
+    /// over.</summary>
     public static void KillOften(Sandbox box, string what, string file, Action look)
     {
         for (var round = 0; round < 6; round++)

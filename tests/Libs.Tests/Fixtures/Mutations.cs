@@ -2,10 +2,12 @@ using System.Diagnostics;
 
 namespace Kestro.Tests;
 
-/// <summary>Damages good data in many ways: flipped bits, cut ends, repeated parts, wild lengths, noise. The same ways each time.</summary>
+/// <summary>Damages valid data by flipped bits, cut ends, repeated parts, wild lengths and noise. Each run of the tests
+/// does the same damage.</summary>
 static class Mutations
 {
-    /// <summary>Feeds them to a reader, which may refuse but neither throw nor hang nor eat the memory.</summary>
+    /// <summary>Gives damaged copies of the data to a reader. It may refuse them, but must not throw, hang or take too
+    /// much memory.</summary>
     public static void Feed(byte[] good, int count, Action<byte[]> read, long memoryLimit = 256 << 20)
     {
         var random = new Random(7);

@@ -3,7 +3,8 @@ using System.Net.Sockets;
 
 namespace Kestro.Tests;
 
-/// <summary>Stands between client and server and does what networks do: cuts in the middle of a frame, holds back, lets go.</summary>
+/// <summary>Passes bytes between client and server, and can disturb them as networks do: cut the connection in the
+/// middle of a frame, or hold everything back for a while.</summary>
 sealed class Relay : IDisposable
 {
     readonly TcpListener _listener = new(IPAddress.Loopback, 0);
@@ -30,7 +31,7 @@ sealed class Relay : IDisposable
 
     public int Port => ((IPEndPoint)_listener.LocalEndpoint).Port;
 
-    /// <summary>Only so many more bytes of the server reach the client.</summary>
+    /// <summary>Cuts the connection after this many more bytes from the server.</summary>
     public void CutAfter(int bytes) => Volatile.Write(ref _cutAfter, bytes);
 
     public void Hold() => _open.Reset();
@@ -64,7 +65,7 @@ sealed class Relay : IDisposable
             }
             catch (Exception error) when (error is IOException or SocketException or InvalidOperationException)
             {
-                // One end has gone.
+                // One of the two has closed its connection.
             }
         })
         {

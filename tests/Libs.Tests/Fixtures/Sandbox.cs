@@ -3,7 +3,8 @@ using Kestro.Threading;
 
 namespace Kestro.Tests;
 
-/// <summary>A run of the program for a test: frames by hand, a main thread, an empty data folder, and what was logged.</summary>
+/// <summary>What a test needs of a running program: frames that it runs by hand, a main thread, an empty data folder,
+/// and the lines that were logged.</summary>
 public sealed class Sandbox : IDisposable
 {
     readonly string _formerFolder = DataFolder.Path;
@@ -19,7 +20,8 @@ public sealed class Sandbox : IDisposable
 
     public GameHost Host { get; } = new() { Strict = true };
 
-    /// <summary>In memory where there is such a folder: thousands of files are flushed to the disk here.</summary>
+    /// <summary>The data folder. It is in memory if the system has such a folder, because the tests flush thousands of
+    /// files.</summary>
     public string Folder { get; } =
         Directory
             .CreateDirectory(
@@ -38,7 +40,7 @@ public sealed class Sandbox : IDisposable
 
     public string PathOf(string name) => Path.Combine(Folder, name);
 
-    /// <summary>Runs frames until it is so; fails after half a minute.</summary>
+    /// <summary>Runs frames until the condition holds; fails after half a minute.</summary>
     public void Until(Func<bool> condition)
     {
         for (var tries = 0; !condition(); tries++)

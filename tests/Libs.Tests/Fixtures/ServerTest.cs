@@ -3,7 +3,8 @@ using pexaDTO;
 
 namespace Kestro.Tests;
 
-/// <summary>A meta server with the real rules, at noon of a day in the middle of a week and a season, and one new player.</summary>
+/// <summary>Base of tests that have a meta server with the real rules and one new player. It is noon of a day in the
+/// middle of a week and of a season.</summary>
 public abstract class ServerTest : IDisposable
 {
     protected const int Gold = 1;

@@ -12,7 +12,8 @@ using Timestamp = Kestro.Networking.Proto.Timestamp;
 
 namespace Kestro.Tests;
 
-/// <summary>A small game on the real connection: a few commands, the queue behind its pings, and the offline queue.</summary>
+/// <summary>A small game on the real connection: it knows a few commands, sends them through a queue, and has an
+/// offline queue.</summary>
 sealed class TestClient
     : INetworkConnection<ServerRequest, ServerEvent>,
         IAuthManager,
@@ -34,7 +35,7 @@ sealed class TestClient
         Kick = new("KICK");
     public static readonly NetworkProtocolDefinitionContainer<ServerRequest, ServerEvent> Commands = Table();
 
-    /// <summary>Seconds for answers that have to come, however busy the machine is.</summary>
+    /// <summary>Seconds to wait for an answer that has to come, even if the machine is busy.</summary>
     public const float Patience = 20;
 
     readonly Sandbox _box;
@@ -111,7 +112,7 @@ sealed class TestClient
 
     void IAuthManager.Clear() { }
 
-    /// <summary>Until the server has let the player in.</summary>
+    /// <summary>Connects, and waits until the server has let the player in.</summary>
     public TestClient Join()
     {
         Connection.Connect();
@@ -126,7 +127,7 @@ sealed class TestClient
             return condition();
         });
 
-    /// <summary>Through the queue; waits for the end.</summary>
+    /// <summary>Sends a request through the queue, and waits until it has ended.</summary>
     public NetworkEvent Ask(ServerRequest request, IMessage message)
     {
         NetworkEvent? end = null;
@@ -164,7 +165,7 @@ sealed class TestClient
 
     public void RemoveCallbacks(object target) => Queue.RemoveCallbacks(target);
 
-    /// <summary>With its files in the sandbox.</summary>
+    /// <summary>Opens the offline queue, whose files are in the sandbox.</summary>
     public OfflineRequestQueue OpenOfflineQueue()
     {
         var storage = OpenStorage(_box.Folder);
@@ -275,7 +276,7 @@ sealed class TestClient
         ];
     }
 
-    /// <summary>Pings go past the queue.</summary>
+    /// <summary>Sends without the queue, as pings do.</summary>
     sealed class Direct(TestClient client) : INetworkRequestsSender<ServerRequest>
     {
         public void send(
@@ -294,7 +295,7 @@ sealed class TestClient
     }
 }
 
-/// <summary>The player never leaves.</summary>
+/// <summary>Application events that never come, as if the player never left the game.</summary>
 sealed class NoApplicationEvents : IApplicationEventsHolder
 {
     public event Action<bool>? OnApplicationFocusEvent

@@ -7,7 +7,8 @@ using Pexa.Servers;
 
 namespace Kestro.Tests;
 
-/// <summary>From nothing to an active session and back to it, with both stand-in servers.</summary>
+/// <summary>Plays the chain with both stand-in servers: from nothing to an active session, and back to it after a
+/// loss.</summary>
 public sealed class ChainTests : IDisposable
 {
     readonly Sandbox _box = new();

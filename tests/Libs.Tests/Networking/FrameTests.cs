@@ -88,13 +88,13 @@ public sealed class FrameTests
                 }
                 catch (Exception error) when (error is IOException or InvalidOperationException or InvalidDataException)
                 {
-                    // Refused: the connection would be closed now.
+                    // The reader refuses the data, so a real connection would be closed now.
                 }
             }
         );
     }
 
-    /// <summary>What other programs have written must stay readable.</summary>
+    /// <summary>Messages that other programs have written must stay readable, so their bytes are fixed.</summary>
     public static TheoryData<IMessage, string> Samples =>
         new()
         {
@@ -163,7 +163,7 @@ public sealed class FrameTests
         Assert.Equal(message, message.Descriptor.Parser.ParseFrom(Convert.FromHexString(bytes)));
     }
 
-    /// <summary>An envelope of just that size.</summary>
+    /// <summary>Returns an envelope of exactly this size.</summary>
     static ClientToServer PacketOf(int size)
     {
         var packet = new ClientToServer();

@@ -30,7 +30,7 @@ public sealed class OfflineQueueTests : IDisposable
         for (var i = 1; i <= 20; i++)
             Assert.Equal(i, queue.AddRequest("change_name", new ChangeNameRequest { NewName = $"Pip {i}" }, Version));
 
-        // The program has ended. The next one sends all, misses the first answer and sends all again.
+        // The program has ended. The next run sends all requests, misses the first answer and sends all again.
         var next = new TestClient(_box, relay.Port, requestTimeout: 0.3f);
         Assert.Equal(20, next.OpenOfflineQueue().Size());
         next.Join();
@@ -47,7 +47,7 @@ public sealed class OfflineQueueTests : IDisposable
             (player.DisplayName, player.Counters.NicknameChangeCounter, player.OfflineStateId)
         );
 
-        // Online changes go on from the same count.
+        // Online changes continue the same numbering.
         Assert.True(next.Ask(Cheat, new CheatCurrencies()).success);
         Assert.Equal(21, next.Offline.AddRequest("change_name", new ChangeNameRequest { NewName = "Pip" }, Version));
         next.Until(() => next.Offline.Size() == 0);

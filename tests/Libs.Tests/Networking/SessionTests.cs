@@ -11,7 +11,7 @@ using static Kestro.Tests.TestClient;
 
 namespace Kestro.Tests;
 
-/// <summary>The client's session with the stand-in server, over the loopback address.</summary>
+/// <summary>Tests the client's session with the stand-in server over the loopback address.</summary>
 public sealed class SessionTests : IDisposable
 {
     readonly Sandbox _box = new();

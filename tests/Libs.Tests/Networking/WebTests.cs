@@ -20,7 +20,8 @@ public sealed class WebTests : IDisposable
     readonly List<string?> _ranges = [];
     volatile bool _stalls;
 
-    /// <summary>Seconds without progress, of which no frame that runs by itself has so many.</summary>
+    /// <summary>Seconds without progress after which a download has failed. No frame of the test is that long by
+    /// itself.</summary>
     const float LongestStall = 60;
     const int Stalled = 100_000;
 

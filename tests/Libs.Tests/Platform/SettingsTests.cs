@@ -8,7 +8,7 @@ using quibDTO;
 
 namespace Kestro.Tests;
 
-/// <summary>Settings of the account against a server that answers when the test says so.</summary>
+/// <summary>Tests the settings of an account with a server that answers when the test tells it to.</summary>
 public sealed class SettingsTests : IDisposable
 {
     readonly Sandbox _box = new();

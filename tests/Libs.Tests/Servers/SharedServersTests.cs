@@ -56,7 +56,7 @@ public sealed class SharedServersTests : IDisposable
         Assert.Equal(["here", "there", "there", "there"], logins.Select(login => Find(store, login)?.DisplayName));
         Assert.False(store.TryAddReceipt("paid"));
 
-        // Who is erased now stays so.
+        // A player who has been erased here must not come back with the next move.
         store.Delete(Find(store, logins[3])!.PlayerId);
         store.Commit();
         PlayerMove.Run(_box.PathOf("there"), _box.PathOf("here"));

@@ -98,7 +98,7 @@ public sealed class TeamTests : ServerTest
                 return update.Team;
     }
 
-    /// <summary>A queue in which nobody is ever matched, so that the test says when.</summary>
+    /// <summary>Queue that never makes a match by itself; the test decides when there is one.</summary>
     sealed class WaitingRoom : IMatchmaker
     {
         public HashSet<long> Waiting { get; } = [];

@@ -19,7 +19,7 @@ public sealed class MediatorTests : IMediatorResolver, IDisposable
 
     public object Resolve(Type contractType) => new Job.Handler(_happened);
 
-    /// <summary>Runs until the test ends it.</summary>
+    /// <summary>Command that runs until the test ends it.</summary>
     sealed record Job(string Name, bool Throws = false) : IQueuedCommand
     {
         public Subject<Unit> End { get; } = new();
@@ -34,7 +34,8 @@ public sealed class MediatorTests : IMediatorResolver, IDisposable
         }
     }
 
-    /// <summary>Like most subscribers, it leaves when it is told of the end.</summary>
+    /// <summary>Dispatches a job and logs how it ends. Like most subscribers, this one unsubscribes as soon as it hears
+    /// of the end.</summary>
     IDisposable Run(Job job) =>
         _mediator
             .Dispatch(job)

@@ -16,7 +16,7 @@ public sealed class FileCacheTests : IDisposable
     {
         protected override string GetId((string Key, string Text) item) => item.Key;
 
-        /// <summary>Many ids share a group.</summary>
+        /// <summary>All ids of equal length get the same hash, so many share a group.</summary>
         protected override int HashOf(string id) => id.Length;
 
         protected override void Serialize(List<(string Key, string Text)> items, byte[] buffer, ref int length)

@@ -25,9 +25,9 @@ public sealed class JsonTests : IDisposable
         Assert.Equal(DayOfWeek.Friday, JsonUtils.GetEnum(data, "none", DayOfWeek.Friday));
         Assert.Equal([1, 2], JsonUtils.GetNode(data, "list")!.AsList<int>());
 
-        var place = Vector3.One;
-        JsonUtils.ParseVector3(data, "at", ref place);
-        Assert.Equal(new Vector3(1, 2, 1), place);
+        var position = Vector3.One;
+        JsonUtils.ParseVector3(data, "at", ref position);
+        Assert.Equal(new Vector3(1, 2, 1), position);
     }
 
     [Fact]

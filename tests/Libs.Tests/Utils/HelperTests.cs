@@ -8,7 +8,7 @@ using Newtonsoft.Json;
 
 namespace Kestro.Tests;
 
-/// <summary>The small helpers, mostly as tables: what goes in, what comes out.</summary>
+/// <summary>Tests the small helpers, mostly by tables of inputs and expected results.</summary>
 public sealed class HelperTests : IDisposable
 {
     readonly Sandbox _box = new();

@@ -5,10 +5,12 @@ namespace Pexa.Meta.Tests;
 
 static class Agreement
 {
-    /// <summary>Once all has arrived, the client's player is the server's.</summary>
+    /// <summary>Waits until all changes have arrived, and fails if client and server then have different
+    /// players.</summary>
     public static void AssertSamePlayer(this Session session, string after = "")
     {
-        // Through the record, so that what is absent looks the same on both sides.
+        // The server's player is converted to the client's record and back, so that missing values look alike on both
+        // sides.
         var server = PlayerConverter.Convert(session.ServerPlayer);
         var client = session.Player;
         var differences = PlayerDifferences.InAll(client.ToDto(), server.ToDto());

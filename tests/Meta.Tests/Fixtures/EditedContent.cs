@@ -4,7 +4,7 @@ using Pexa.Platform;
 
 namespace Pexa.Meta.Tests;
 
-/// <summary>The game's content with a configuration of its own, which a test may edit.</summary>
+/// <summary>The game's content with its own copy of the configuration, which a test may edit.</summary>
 sealed class EditedContent : IDisposable
 {
     readonly DirectoryInfo _root = Directory.CreateTempSubdirectory("pexa-content-");
@@ -27,7 +27,7 @@ sealed class EditedContent : IDisposable
 
     public ContentFolder Folder { get; }
 
-    /// <param name="name">Below the configuration's folder.</param>
+    /// <param name="name">Path of the file below the configuration's folder.</param>
     public void Edit(string name, Func<string, string> change) =>
         File.WriteAllText(Folder.PathOf($"config/{name}"), change(Folder.ReadText($"config/{name}")));
 

@@ -11,14 +11,14 @@ using ShopType = pexaDTO.ShopType;
 
 namespace Pexa.Meta.Tests;
 
-/// <summary>Does through the operations what the screens would let a player do, and nothing that they would not.</summary>
+/// <summary>A player who dispatches only those operations that the screens would allow at the time.</summary>
 sealed class HonestPlayer(Session session, int seed = 1)
 {
     readonly Random _random = new(seed);
 
     Player Me => session.Player;
 
-    /// <summary>What works with the server away too.</summary>
+    /// <summary>What the player does that also works without the server.</summary>
     public Action[] OfflineHabits =>
         [
             session.AcceptOrders,
@@ -79,7 +79,7 @@ sealed class HonestPlayer(Session session, int seed = 1)
         }
     }
 
-    /// <summary>Only the newest level, so that something is left when the season ends.</summary>
+    /// <summary>Claims only the newest level, so that something is left to claim when the season ends.</summary>
     public void ClaimPass()
     {
         var season = Me.FandraPassSeason;
@@ -209,7 +209,7 @@ sealed class HonestPlayer(Session session, int seed = 1)
             session.Run(new ShopCommand.ShopRefresh(ShopType.DailyShop));
     }
 
-    /// <summary>What the menus' timers ask for at midnight.</summary>
+    /// <summary>Does what the timers of the menus ask for at midnight.</summary>
     public void GreetNewDay()
     {
         session.Run(new FandraPassCommand.UpdateFandraPass());

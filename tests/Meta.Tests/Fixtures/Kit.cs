@@ -5,8 +5,8 @@ using Pexa.Meta.Installers;
 
 namespace Pexa.Meta.Tests;
 
-/// <summary>The menus with the kit's services, as the gallery has them; it notes what is logged as a warning or
-/// worse.</summary>
+/// <summary>The menus with the services of the kit, as the gallery has them. Keeps what is logged as a warning or an
+/// error.</summary>
 sealed class Kit : IDisposable
 {
     readonly int _thread = Environment.CurrentManagedThreadId;

@@ -12,7 +12,7 @@ using Pexa.Meta.Installers;
 
 namespace Pexa.Meta.Tests;
 
-/// <summary>The floor of the menus, wired as in the game, on a screen of 1000 by 500 points.</summary>
+/// <summary>The basic services of the menus, wired as in the game, on a screen of 1000 by 500 points.</summary>
 sealed class Menu : IDisposable
 {
     readonly GameHost _host = new() { Strict = true };
@@ -48,7 +48,7 @@ sealed class Menu : IDisposable
         return made;
     }
 
-    /// <summary>Each an eighth of a second, which adds up without rounding.</summary>
+    /// <summary>Runs frames of an eighth of a second each, which adds up without rounding.</summary>
     public void Frames(int count = 1)
     {
         for (; count > 0; count--)

@@ -5,7 +5,8 @@ namespace Pexa.Meta.Tests;
 
 static class MenuScene
 {
-    /// <summary>Goes straight to the menus, past the loading screen, and gives their container with the lobby open.</summary>
+    /// <summary>Loads the menus without the loading screen, and returns their container once the lobby is
+    /// open.</summary>
     public static Container OpenMenus(this Session session)
     {
         var loader = session.Get<ISceneLoader<MetaSceneLoader.Data>>();
@@ -14,7 +15,7 @@ static class MenuScene
         return loader.Scene!.Context!.Container;
     }
 
-    /// <summary>The values so far; the list goes on growing.</summary>
+    /// <summary>Returns a list that holds all values of the stream, and grows with each new one.</summary>
     public static List<T> Recorded<T>(this IObservable<T> stream)
     {
         var values = new List<T>();

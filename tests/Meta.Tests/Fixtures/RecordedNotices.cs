@@ -6,12 +6,12 @@ using Pexa.Meta.Network;
 
 namespace Pexa.Meta.Tests;
 
-/// <summary>Takes the place of the error dialogs: <c>new Session(notices.Bind)</c>.</summary>
+/// <summary>Records errors in place of showing their dialogs: <c>new Session(notices.Bind)</c>.</summary>
 sealed class RecordedNotices : IErrorNotifier<int>, IErrorNotifier<string>, IErrorNotifier<quibDTO.BanEventData>
 {
     readonly Queue<IObserver<Unit>> _open = [];
 
-    /// <summary>The name of an error, an alias, or the reason of a ban.</summary>
+    /// <summary>What was shown: the name of an error, the alias of a text, or the reason of a ban.</summary>
     public List<string> Shown { get; } = [];
 
     public void Bind(Container services) => services.Given(this).AsInterfaces().Preferred();

@@ -6,8 +6,8 @@ using Pexa.Platform.Js.Utils;
 
 namespace Pexa.Meta.Tests;
 
-/// <summary>The game's executor on a few scripts of a test's own, named 0.js, 1.js and so on. Its pools are as small as the game's, so a
-/// value that is not given back shows among <see cref="Errors"/>.</summary>
+/// <summary>Runs a few scripts of the test's own, named 0.js, 1.js and so on, with the game's executor. Its pools are
+/// as small as the game's, so a value that is not given back shows among <see cref="Errors"/>.</summary>
 sealed class Scripts : IScriptProvider, IDisposable
 {
     readonly string[] _texts;

@@ -21,8 +21,8 @@ using Pexa.Servers;
 
 namespace Pexa.Meta.Tests;
 
-/// <summary>The real session against real servers, in a data folder and on ports of its own. It starts logged in as a new player whose
-/// cheats are served. Make it in the test itself, with <c>using</c>: it belongs to that thread.</summary>
+/// <summary>The real session with real servers, on ports and in a data folder of its own. It starts logged in as a new
+/// player who may cheat. Create it in the test itself, with <c>using</c>, because it belongs to that thread.</summary>
 sealed class Session : IDisposable
 {
     const float Step = 1f / 60;
@@ -37,10 +37,11 @@ sealed class Session : IDisposable
     LocalServers? _servers;
     GameSession? _game;
 
-    /// <param name="bind">Adds to the session's container; <see cref="Binding.Preferred"/> wins over the game's own row.</param>
-    /// <param name="withScenes">Starts as the game does, at the loading screen, and leaves the rest to the test.</param>
-    /// <param name="connect">Without it nothing runs until <see cref="Start"/>.</param>
-    /// <param name="asGuest">Without it the start waits at the sign-in window.</param>
+    /// <param name="bind">Adds bindings to the session's container; a <see cref="Binding.Preferred"/> one replaces the
+    /// game's own.</param>
+    /// <param name="withScenes">If true, the game starts at its loading screen, and the test does the rest.</param>
+    /// <param name="connect">If false, nothing runs until <see cref="Start"/>.</param>
+    /// <param name="asGuest">If false, the start waits at the sign-in window.</param>
     public Session(
         Action<Container>? bind = null,
         bool withScenes = false,
@@ -66,7 +67,7 @@ sealed class Session : IDisposable
             Start();
     }
 
-    /// <summary>Of the game, from its next start on; the servers obey cheats all the same.</summary>
+    /// <summary>Whether the game offers cheats, from its next start on. The servers obey them in any case.</summary>
     public bool IsTester { get; init; } = true;
 
     public GameHost Host { get; private set; } = null!;
@@ -90,10 +91,11 @@ sealed class Session : IDisposable
 
     public T Get<T>() => Services.Get<T>();
 
-    /// <summary>A query or a command that answers at once.</summary>
+    /// <summary>Dispatches a query, or a command that answers at once.</summary>
     public T Ask<T>(IRequest<T> request) => Mediator.Dispatch(request);
 
-    /// <summary>Runs a request to its end, and gives its values: none for a command that the server has refused. Its error is thrown.</summary>
+    /// <summary>Runs a request to its end, and returns its values: none for a command that the server has refused. If
+    /// the request fails, its error is thrown.</summary>
     public List<T> Run<T>(IRequest<IObservable<T>> request) =>
         Await(request is IQueuedQuery<T> queued ? Mediator.Dispatch(queued) : Mediator.Dispatch(request));
 
@@ -109,7 +111,8 @@ sealed class Session : IDisposable
         return values;
     }
 
-    /// <summary>Sends a request of the protocol as it is, past the operations: the player's state here doesn't change.</summary>
+    /// <summary>Sends a request of the protocol directly, without an operation, so the client's player doesn't
+    /// change.</summary>
     public NetworkEvent Send(MSP.Request request, IMessage message)
     {
         NetworkEvent? answer = null;
@@ -118,7 +121,8 @@ sealed class Session : IDisposable
         return answer!;
     }
 
-    /// <summary>The game's time stands still while an answer of the server is due, however slow the machine is.</summary>
+    /// <summary>Runs frames. While an answer of the server is due, the game's time stands still, however slow the
+    /// machine is.</summary>
     public void Frames(int count = 1)
     {
         for (; count > 0; count--)
@@ -144,7 +148,8 @@ sealed class Session : IDisposable
                 );
     }
 
-    /// <summary>Until the server has answered all, and what it pushed meanwhile is here.</summary>
+    /// <summary>Waits until the server has answered all requests, and everything that it pushed meanwhile has
+    /// arrived.</summary>
     public void Settle()
     {
         do
@@ -155,7 +160,7 @@ sealed class Session : IDisposable
         } while (Get<PexaSFSConnection>().HasOpenRequests && IsOnline);
     }
 
-    /// <summary>Moves the server's clock on, and lets the client hear of it.</summary>
+    /// <summary>Advances the server's clock, and lets the client hear of it.</summary>
     public void Skip(TimeSpan time)
     {
         _serverOptions.Clock.Advance(time);
@@ -165,7 +170,7 @@ sealed class Session : IDisposable
         Settle();
     }
 
-    /// <summary>A new login, which brings the server's player.</summary>
+    /// <summary>Logs in again, which brings the server's player to the client.</summary>
     public void Reconnect()
     {
         Settle();
@@ -173,7 +178,8 @@ sealed class Session : IDisposable
         Until(() => IsOnline);
     }
 
-    /// <summary>The client's attempts to get back begin only when frames run.</summary>
+    /// <summary>Stops the servers, and waits until the client has noticed. It tries to reconnect only while frames
+    /// run.</summary>
     public void StopServers()
     {
         _servers?.Dispose();
@@ -184,7 +190,8 @@ sealed class Session : IDisposable
 
     public void StartServers() => _servers = new LocalServers(DataFolder.Require("servers"), 0, _port, _serverOptions);
 
-    /// <summary>Starts the game on the files that the last one has left, and waits for its login where one can come.</summary>
+    /// <summary>Starts the game with the files that the last run has left, and waits for its login if the servers
+    /// run.</summary>
     public void Start()
     {
         Quit();
@@ -199,7 +206,7 @@ sealed class Session : IDisposable
             Until(() => IsOnline);
     }
 
-    /// <summary>Ends the game as a crash does: only what is on the disk already stays.</summary>
+    /// <summary>Ends the game as a crash would: only what is already on the disk is kept.</summary>
     public void Kill() => _folder.WithoutWriting(Quit);
 
     public void Quit()

@@ -13,7 +13,8 @@ static class SessionConsole
         return entry;
     }
 
-    /// <summary>Fills in variables by their labels and presses Run. Gives what the console says against it, or null.</summary>
+    /// <summary>Fills in variables by their labels, and presses Run. Returns the objection of the console, or
+    /// null.</summary>
     public static string? TryCheat(this Session session, string path, params (string Label, object Value)[] values)
     {
         var entry = session.Command(path);
@@ -22,14 +23,15 @@ static class SessionConsole
         return session.Console().Run(entry);
     }
 
-    /// <summary>The same for a command that must run, until the server has answered.</summary>
+    /// <summary>Runs a command that the console must accept, and waits until the server has answered.</summary>
     public static void Cheat(this Session session, string path, params (string Label, object Value)[] values)
     {
         Assert.Null(session.TryCheat(path, values));
         session.Settle();
     }
 
-    /// <summary>The lines of the console's log. It hears the tests that run beside this one, too.</summary>
+    /// <summary>Returns the lines of the console's log. They include those of tests that run at the same
+    /// time.</summary>
     public static IEnumerable<string> ConsoleLines(this Session session) =>
         session.Get<ConsoleLog>().Read().Select(line => line.Message);
 }

@@ -4,7 +4,7 @@ using Pexa.Servers;
 
 namespace Pexa.Meta.Tests;
 
-/// <summary>Steps that tests of the economy share.</summary>
+/// <summary>Steps that several tests of the economy need.</summary>
 static class SessionEconomy
 {
     public const int Gold = 1,
@@ -33,11 +33,12 @@ static class SessionEconomy
             session.Run(new AccountCommand.AcceptOrder(order.Id));
     }
 
-    /// <summary>The server comes to the player that the client has now, before a refusal could make it start over.</summary>
+    /// <summary>Fails if the server doesn't arrive at the player that the client has now. Call it before anything is
+    /// refused, because a refusal can make the client start over.</summary>
     public static void AssertAgrees(this Session session) =>
         Assert.Empty(PlayerDifferences.Between(session.Player.ToDto(), session.ServerPlayer));
 
-    /// <summary>The message of the error that a command ends in.</summary>
+    /// <summary>Runs a command that must fail, and returns the message of its error.</summary>
     public static string Refusal(this Session session, Kestro.Mediator.IObservableCommand command) =>
         Assert.ThrowsAny<InvalidOperationException>(() => session.Run(command)).Message;
 }

@@ -6,7 +6,7 @@ namespace Pexa.Meta.Tests;
 
 static class SessionEvents
 {
-    /// <summary>The events of that type that the server holds once the client's queue is empty.</summary>
+    /// <summary>Returns the events of a type that the server holds once the client's queue is empty.</summary>
     public static JToken[] Reported(this Session session, string etype)
     {
         session.Until(() => session.Get<BaseEventLogger.LoggerData>().Events.Count == 0);

@@ -6,7 +6,8 @@ using Pexa.Platform;
 
 namespace Pexa.Meta.Tests;
 
-/// <summary>An empty data folder for one test, beside those of others. All share their keys for archives, which are slow to make.</summary>
+/// <summary>An empty data folder for one test. All tests share one pair of keys for archives, because making them is
+/// slow.</summary>
 sealed class TestDataFolder : IDisposable
 {
     static readonly Lazy<string> Keys = new(() => JsonConvert.SerializeObject(ArchiveKeys.Create()));
@@ -20,7 +21,8 @@ sealed class TestDataFolder : IDisposable
         SafeFile.Write(LocalKeys.PathOf("configuration.json"), Keys.Value, throughCaches: false);
     }
 
-    /// <summary>Takes back whatever the game writes meanwhile. The servers' files stay.</summary>
+    /// <summary>Runs an action, and then restores the files of the game as they were before. The servers' files keep
+    /// their changes.</summary>
     public void WithoutWriting(Action action)
     {
         var before = GameFiles().ToDictionary(path => path, File.ReadAllBytes);

@@ -11,7 +11,7 @@ public sealed class HostedServicesTests
     public HostedServicesTests() => Log.Quiet = true;
 
     [Fact]
-    public async Task The_player_signs_in_under_a_plain_name_and_again_only_when_his_token_has_expired()
+    public async Task The_player_signs_in_under_a_plain_name_and_again_only_when_the_token_has_expired()
     {
         var options = new AuthenticationOptions(_host, () => " ") { ProfileName = "a.b_c-1" };
         var authentication = new EngineAuthentication(_host, options);

@@ -11,7 +11,7 @@ namespace Pexa.Meta.Tests;
 public sealed class RelayTests
 {
     [Fact]
-    public void A_host_takes_each_player_once_with_his_look_and_nobody_after_the_start()
+    public void A_host_takes_each_player_once_with_their_look_and_nobody_after_the_start()
     {
         var network = new MemoryNetwork();
         using var host = new RelayHost(network, ownPlayerId: 1);

@@ -7,7 +7,8 @@ using static Pexa.Meta.PresentationModels.CurrencyConstants;
 
 namespace Pexa.Meta.Tests;
 
-/// <summary>Client and server each work out what an operation gives. Whatever happens between them, they end with the same player.</summary>
+/// <summary>Client and server each work out what an operation gives. Whatever happens between them, they end with the
+/// same player.</summary>
 public sealed class AgreementTests
 {
     static readonly DateTimeOffset EarlyInASeason = new(2040, 1, 16, 8, 0, 0, TimeSpan.Zero);
@@ -122,7 +123,7 @@ public sealed class AgreementTests
     }
 
     [Fact]
-    public void A_hero_wears_his_next_skin_though_the_game_dies_before_the_answer()
+    public void A_hero_wears_the_next_skin_though_the_game_dies_before_the_answer()
     {
         using var session = NewSession();
         var pip = session.Ask(new HeroQuery.GetHeroUnitById(1));

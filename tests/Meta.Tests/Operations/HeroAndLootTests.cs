@@ -13,7 +13,7 @@ public sealed class HeroAndLootTests
     const int Gulp = 2;
 
     [Fact]
-    public void Shards_unlock_a_hero_when_the_change_is_published_and_the_rest_become_his_cards()
+    public void Shards_unlock_a_hero_when_the_change_is_published_and_the_rest_become_cards()
     {
         using var session = new Session();
         var state = session.Get<PlayerState>();
@@ -43,7 +43,7 @@ public sealed class HeroAndLootTests
     }
 
     [Fact]
-    public void A_level_costs_cards_and_gold_and_dresses_the_hero_in_his_next_skin()
+    public void A_level_costs_cards_and_gold_and_dresses_the_hero_in_the_next_skin()
     {
         using var session = new Session();
         var pip = session.Ask(new HeroQuery.GetHeroUnitById(Pip));

@@ -8,7 +8,8 @@ namespace Pexa.Meta.Tests;
 
 public class RuleQueryTests
 {
-    /// <summary>Finds a rule that is misspelt, and an argument whose members are not named as the script reads them.</summary>
+    /// <summary>Finds a rule that is misspelt, and an argument whose members are not named as the script reads
+    /// them.</summary>
     [Fact]
     public void Every_query_that_a_rule_answers_gets_a_whole_answer_from_the_shipped_scripts()
     {

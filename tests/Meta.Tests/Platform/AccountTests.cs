@@ -57,7 +57,8 @@ public sealed class AccountTests
                 await browser.PostAsync(opened, new FormUrlEncodedContent([new("name", "Ann")]))
             ).EnsureSuccessStatusCode();
         }
-        // The game's clock stands while the browser is at work, or a slow machine would run into the login's time limit.
+        // The game's clock stands while the browser is at work, or a slow machine would run into the login's time
+        // limit.
         Assert.True(SpinWait.SpinUntil(() => visits.IsCompleted, TimeSpan.FromMinutes(2)));
         Assert.Null(visits.Exception);
         session.Until(() => result != null);
@@ -83,7 +84,7 @@ public sealed class AccountTests
     }
 
     [Fact]
-    public void Who_declines_to_choose_a_save_keeps_his_own_and_is_not_asked_again()
+    public void Who_declines_to_choose_a_save_keeps_their_own_and_is_not_asked_again()
     {
         using var session = new Session();
         var token = LinkAndChangeDevice(session);

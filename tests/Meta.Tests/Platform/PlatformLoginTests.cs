@@ -50,7 +50,7 @@ public sealed class PlatformLoginTests
     }
 
     [Fact]
-    public void The_platforms_button_is_left_alone_until_he_is_signed_in()
+    public void The_platforms_button_is_left_alone_until_the_player_is_signed_in()
     {
         using var session = new Session();
         var access = new GCAccessPoint(session.Get<IPlatformLogin>(), new PlatformButton());

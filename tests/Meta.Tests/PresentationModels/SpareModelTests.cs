@@ -48,7 +48,7 @@ public sealed class SpareModelTests : IDisposable
     }
 
     [Fact]
-    public void A_match_without_a_server_gets_the_player_with_his_looks()
+    public void A_match_without_a_server_gets_the_player_with_their_looks()
     {
         var setup = _menus.Get<PlayerSetupFactory>().GetPlayerSetup();
 
@@ -70,7 +70,7 @@ public sealed class SpareModelTests : IDisposable
     }
 
     [Fact]
-    public void A_view_of_the_player_is_handed_his_state()
+    public void A_view_of_the_player_is_handed_their_state()
     {
         var view = _session.UI.Stage.Create("Name").Add<NameView>();
         _menus.Inject(view);

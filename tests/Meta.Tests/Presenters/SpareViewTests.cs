@@ -11,7 +11,8 @@ using ShopType = pexaDTO.ShopType;
 
 namespace Pexa.Meta.Tests;
 
-/// <summary>Views that need a player, and that the shipped tables show on some days only, or never. So no journey can open them.</summary>
+/// <summary>Views that need a player, and that the shipped tables show on some days only, or never. So no journey can
+/// open them.</summary>
 public sealed class SpareViewTests : IDisposable
 {
     readonly LoggedErrors _errors = new();
@@ -148,7 +149,7 @@ public sealed class SpareViewTests : IDisposable
     }
 
     [Fact]
-    public void A_rendered_hero_taunts_until_he_is_stopped_and_leaves_his_slot_when_unloaded()
+    public void A_rendered_hero_taunts_until_stopped_and_leaves_the_slot_when_unloaded()
     {
         const int slot = 7;
         var renderer = _menus.Get<ICharacterRenderer>();

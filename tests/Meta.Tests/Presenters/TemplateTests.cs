@@ -68,7 +68,7 @@ public sealed partial class TemplateTests
     }
 
     [Fact]
-    public void An_unknown_state_is_reported_once_with_its_place_and_the_nearest_name()
+    public void An_unknown_state_is_reported_once_with_its_line_and_the_nearest_name()
     {
         using var kit = new Kit();
         var switcher = kit.Show<CompositeStateSwitcher>("kit/SmallButton");

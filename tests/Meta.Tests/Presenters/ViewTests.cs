@@ -184,7 +184,7 @@ public class ViewTests
         "ColorState has no 'vaule'. Did you mean 'Value'?"
     )]
     [InlineData("""{ "states": [] }""", "ColorStatesHolder needs 'Target'")]
-    public void A_mistake_deep_in_a_behaviours_data_is_told_with_its_place(string holder, string expected)
+    public void A_mistake_deep_in_a_behaviours_data_is_told_with_its_line(string holder, string expected)
     {
         using var menu = new Menu();
         var json = $$"""

@@ -10,7 +10,8 @@ using static Pexa.Platform.Js.Converters.CommonJsConverters;
 
 namespace Pexa.Meta.Tests;
 
-/// <summary>The shipped rule scripts, on the game's own engine, against the converters and the content that they have to fit.</summary>
+/// <summary>The shipped rule scripts, on the game's own engine, against the converters and the content that they have
+/// to fit.</summary>
 public sealed class RuleScriptTests : IDisposable
 {
     /// <summary>Pip at the top level, Gulp at the first, 4 of Dill's 10 shards, and emoji 4.</summary>

@@ -7,7 +7,7 @@ public sealed class RateUsTests
     [Theory]
     [InlineData("afterMatches: 1, onlyAfterWin: false")]
     [InlineData("afterMatches: 0, onlyAfterWin: true")]
-    public void He_is_not_asked_before_he_has_played_or_won(string rule)
+    public void Players_are_not_asked_before_they_have_played_or_won(string rule)
     {
         using var content = With(rule);
         using var session = new Session(content: content.Folder);

@@ -83,7 +83,7 @@ public sealed class PlayerRecordTests
 
     /// <summary>Fails too when the protocol gains a field that the layout lacks.</summary>
     [Fact]
-    public void A_player_with_every_field_set_comes_back_as_he_went_in()
+    public void A_player_with_every_field_set_is_read_back_unchanged()
     {
         var next = 0;
         var sent = (pexaDTO.Player)Filled(pexaDTO.Player.Descriptor, ref next);

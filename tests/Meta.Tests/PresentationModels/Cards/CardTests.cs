@@ -70,7 +70,7 @@ public sealed class CardTests : IDisposable
     }
 
     [Fact]
-    public void A_locked_hero_counts_shards_until_he_is_whole()
+    public void A_locked_hero_counts_shards_until_all_are_there()
     {
         var card = _menus.Get<ICustomizationHeroCardModelsFactory>().Create(Aria);
         var states = card.State.Recorded();

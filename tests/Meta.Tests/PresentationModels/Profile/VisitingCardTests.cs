@@ -10,7 +10,7 @@ public sealed class VisitingCardTests : IDisposable
     public void Dispose() => _session.Dispose();
 
     [Fact]
-    public void The_players_card_goes_once_through_all_his_toys_and_fades_the_one_before()
+    public void The_players_card_goes_once_through_all_their_toys_and_fades_the_one_before()
     {
         var card = _session.OpenMenus().Get<IHeroStatisticCardModelFactory>().CreateForPlayer();
         card.ScrollPickups();

@@ -175,13 +175,15 @@ public sealed class EconomyTests : ServerTest
         );
     }
 
-    [Fact]
-    public void What_was_won_since_the_shelf_was_filled_is_no_longer_sold()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void What_was_won_since_the_shelf_was_filled_is_no_longer_sold(bool isPending)
     {
         Server.IsTester = true;
         var shelf = Pip.Stored.Shop.Offers.Single(section => section.ShopType == (int)ShopType.DailyShop);
         var slot = shelf.Offers.First(slot => slot.Offer.Loot.Customizations.Count > 0);
-        Pip.Do(CHEAT_CHARGE_LOOT, new CheatChargeLootRequest { Loot = slot.Offer.Loot });
+        Pip.Do(CHEAT_CHARGE_LOOT, new CheatChargeLootRequest { Loot = slot.Offer.Loot, Pending = isPending });
         var purse = new Loot { Currencies = { Amount(Gold, 1000), Amount(Ruby, 1000) } };
         Pip.Do(CHEAT_CHARGE_LOOT, new CheatChargeLootRequest { Loot = purse });
 

@@ -1,3 +1,4 @@
+using System.Reactive.Linq;
 using Engine.Injection;
 using Pexa.Meta.Models;
 using Pexa.Meta.Operations;
@@ -160,20 +161,21 @@ public sealed class ShopScreenTests : IDisposable
         }
     }
 
-    [Fact]
-    public void What_is_won_elsewhere_is_marked_on_the_shelf()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void What_is_won_elsewhere_is_marked_on_the_shelf(bool isPending)
     {
         using var shop = OpenShop();
         var offers = shop.ScrollModel.Recorded()[0].Items.OfType<IShopOfferBasePresentationModel>();
         var offer = offers.First(offer =>
             offer.ShopType == ShopType.DailyShop && offer.Offer.Model.Loot.Customizations.Count > 0
         );
-        var isBought = offer.IsBought.Recorded();
-        Assert.False(isBought[^1]);
+        var marks = offer.IsBought.Select(isBought => (isBought, _session.Player.HasUnacceptedOrders())).Recorded();
 
-        _session.Grant(offer.Offer.Model.Loot);
+        _session.Run(new CheatCommand.CheatLootCommand(offer.Offer.Model.Loot, isPending, default));
 
-        Assert.True(isBought[^1]);
+        Assert.Equal([(false, false), (true, isPending)], marks);
     }
 
     [Fact]

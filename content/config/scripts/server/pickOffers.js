@@ -15,17 +15,19 @@ function pickOffers({ shopType, playerProgress, seed }) {
 }
 
 // An offer as it stands now for this player, or null. What the player has won elsewhere since is not for sale.
-function findOffer({ shopType, id, playerProgress }) {
+// `pending` holds the loots that the player has won and not accepted yet.
+function findOffer({ shopType, id, playerProgress, pending }) {
   const offers = shopType === Section.Promo ? [getPromoOfferById(id)] : offersOf(shopType, playerProgress);
   const offer = offers.find((offer) => offer?.id === id);
   if (!offer) return null;
-  return ownsAllOf(playerProgress, offer.loot) ? { ...offer, hiddenOffer: true } : offer;
+  return ownsAllOf(playerProgress, pending, offer.loot) ? { ...offer, hiddenOffer: true } : offer;
 }
 
-// Whether a loot is made of items and heroes alone, and the player has them all.
-function ownsAllOf(progress, { Customizations = {}, Shards = {}, ...rest }) {
+// Whether a loot is made of items and heroes alone, and the player has them all. Pending items count.
+function ownsAllOf(progress, pending, { Customizations = {}, Shards = {}, ...rest }) {
+  const isPending = (kind, id) => pending.some((loot) => loot.Customizations[kind]?.includes(id));
   const isOwned = [
-    ...idsOf(Customizations).flatMap((kind) => Customizations[kind].map((id) => ownsItem(progress, kind, id))),
+    ...idsOf(Customizations).flatMap((kind) => Customizations[kind].map((id) => ownsItem(progress, kind, id) || isPending(kind, id))),
     ...idsOf(Shards).map((hero) => hero in progress.Heroes),
   ];
   return Object.keys(rest).length === 0 && isOwned.length > 0 && isOwned.every(Boolean);

@@ -50,9 +50,13 @@ static class Orders
         var order =
             pending.FirstOrDefault(order => order.Id == id)
             ?? throw new MetaError(quibDTO.RequestErrorCode.PendingOrderNotFound);
-        AddLoot(call, PexaOrder.Parser.ParseFrom(order.Delta).Loot ?? new Loot());
+        AddLoot(call, LootOf(order));
         pending.Remove(order);
     }
+
+    public static IEnumerable<Loot> PendingLoot(Player player) => player.PendingOrders.Orders.Select(LootOf);
+
+    static Loot LootOf(Order order) => PexaOrder.Parser.ParseFrom(order.Delta).Loot ?? new Loot();
 
     /// <summary>Adds loot to the player at once. This must do exactly what the client's <c>GiveLoot</c> does, in the
     /// same order.</summary>

@@ -63,6 +63,11 @@ public static class PendingOrdersHelper
     public static bool HasUnacceptedOrders(this Player player) =>
         player.PendingOrders.OrdersList.Any(order => order.Id > 0);
 
+    public static bool IsInPendingOrder(this Player player, pexaDTO.CustomizationType type, int id) =>
+        player.PendingOrders.OrdersList.Any(order =>
+            order.Delta.Loot.CustomizationsList.Any(items => items.Type == (int)type && items.IdsList.Contains(id))
+        );
+
     /// <summary>Gives the orders that arrive from now on, but not those that are already waiting.</summary>
     public static IObservable<ItemAt<Order>> PendingOrderAddAsObservable(
         this IReadOnlyStateContainer<Player> stateContainer

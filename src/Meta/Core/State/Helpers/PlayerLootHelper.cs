@@ -53,7 +53,8 @@ public static class PlayerLootHelper
 
     public static bool IsHaveCurrency(this pexaDTO.Loot loot) => loot.Currencies.Count > 0;
 
-    /// <summary>Whether the loot consists only of items and heroes, and the player already owns all of them.</summary>
+    /// <summary>Whether the loot consists only of items and heroes, and the player already owns all of them. Items of
+    /// pending orders count as owned.</summary>
     public static bool IsOwnedBy(this pexaDTO.Loot loot, Player player)
     {
         var otherLoot = loot.Clone();
@@ -62,8 +63,11 @@ public static class PlayerLootHelper
         if (loot.Equals(otherLoot) || !otherLoot.Equals(new pexaDTO.Loot()))
             return false;
         var items = loot.Customizations.SelectMany(kind => kind.Ids.Select(id => (kind.Type, Id: id)));
-        return items.All(item => player.IsCustomizationUnlocked((CustomizationType)item.Type, item.Id))
+        return items.All(item => IsOwnedOrPending((CustomizationType)item.Type, item.Id))
             && loot.Shards.All(shards => player.GetHeroById(shards.HeroId) != null);
+
+        bool IsOwnedOrPending(CustomizationType type, int id) =>
+            player.IsCustomizationUnlocked(type, id) || player.IsInPendingOrder(type, id);
     }
 
     public static int GetPoints(this pexaDTO.Loot loot, RoadmapType type) =>

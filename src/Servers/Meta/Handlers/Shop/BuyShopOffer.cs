@@ -16,6 +16,7 @@ sealed class BuyShopOffer : MetaHandler<BuyShopOfferRequest>
             shopType = request.ShopType,
             id = request.OfferId,
             playerProgress = call.Progress,
+            pending = Orders.PendingLoot(call.Player),
         };
 
         // An offer without a price can't be bought with currencies; players get it by watching an ad or from the store.

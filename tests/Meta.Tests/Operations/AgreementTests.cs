@@ -1,3 +1,4 @@
+using Kestro.Utils;
 using Pexa.Meta.Models;
 using Pexa.Meta.Network;
 using Pexa.Meta.Operations;
@@ -67,12 +68,16 @@ public sealed class AgreementTests
             Repeat(30, [.. player.OfflineHabits, .. player.OnlineHabits]);
             session.AssertSamePlayer("a spell online");
 
+            var known = session.Player.GetUnacceptedOrders().Select(order => order.Id).ToHashSet();
             session.StopServers();
             Repeat(20, player.OfflineHabits);
             var away = session.Player;
             session.StartServers();
             session.Until(() => session.IsOnline);
-            Assert.Empty(Servers.PlayerDifferences.Between(away.ToDto(), session.ServerPlayer));
+            var stored = session.ServerPlayer;
+            // Orders for which the client had no room arrive only now.
+            stored.PendingOrders.Orders.RemoveAll(order => !known.Contains(order.Id));
+            Assert.Empty(Servers.PlayerDifferences.Between(away.ToDto(), stored));
 
             session.Skip(TimeSpan.FromDays(1));
             player.GreetNewDay();

@@ -61,9 +61,14 @@ public sealed class TokenBarTests : IDisposable
         var claims = _session.OpenMenus().Get<ICurrencyAnimationClaimModel>().CurrencyClaimObservable.Recorded();
 
         _session.AwaitDialog<RewardsDialogData>();
-        _session.Frames(240);
+        _session.Until(() => TokensInFlight() > 0);
+        _session.Settle();
+        _session.Frames(60);
 
-        Assert.Equal(2, claims.Where(claim => claim.Type == CurrencyConstants.TOKENS).Sum(claim => claim.Amount));
+        Assert.Equal(2, TokensInFlight());
+
+        long TokensInFlight() =>
+            claims.Where(claim => claim.Type == CurrencyConstants.TOKENS).Sum(claim => claim.Amount);
     }
 
     [Fact]

@@ -60,6 +60,13 @@ sealed class ClosingSystem : RoomSystem
         Room.Seats.ForEach(ReportLeft);
     }
 
+    /// <summary>Reports who is still playing when the server itself ends, such as when its program is closed.</summary>
+    protected override void OnDestroy()
+    {
+        if (World.HasSingleton<Room>())
+            Room.Seats.ForEach(ReportLeft);
+    }
+
     /// <summary>Whether a player has been disconnected for so long that they won't come back.</summary>
     bool HasStayedAway(Seat seat)
     {

@@ -43,6 +43,7 @@ public sealed partial class MetaServer : IDisposable
         Matches = new Matches(this);
         Matchmaker = _matchmaker = new Matchmaker(this);
         Payments = new PaymentPage(this);
+        MatchResults.PayInterrupted(this);
         new Thread(Accept) { IsBackground = true, Name = "Meta server" }.Start();
     }
 

@@ -153,6 +153,10 @@ public class OnlineFlowTests
         Assert.Equal([2], results.Left);
         Assert.Equal([(1, false, 1)], results.Rounds);
         Assert.False(match.Server.IsOver);
+
+        // Who is still playing when the server ends has left with it.
+        match.Dispose();
+        Assert.Equal([2, 1], results.Left);
     }
 
     [Fact]

@@ -81,6 +81,20 @@ public sealed class EconomyTests : ServerTest
     }
 
     [Fact]
+    public void Rounds_played_before_the_server_was_killed_are_paid_once_at_its_next_start()
+    {
+        Server.Matches.Open("blitz", "Coin Cup", [Pip.Id]).Report(Round(Pip.Id, isLast: false, isPassed: true));
+        foreach (var file in Directory.GetFiles(Box.PathOf(""), "meta.db*"))
+            File.Copy(file, file.Replace("meta.db", "killed.db"));
+
+        for (var start = 0; start < 2; start++)
+        {
+            using var next = new MetaServer(Box.PathOf("killed.db"), 0, new MetaOptions());
+            Assert.Single(next.FindPlayer(Pip.Id)!.PendingOrders.Orders);
+        }
+    }
+
+    [Fact]
     public void A_new_player_gets_through_the_first_chapter_and_gains_three_heroes()
     {
         for (var i = 0; i < 2; i++)

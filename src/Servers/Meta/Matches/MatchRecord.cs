@@ -1,3 +1,4 @@
+using Newtonsoft.Json;
 using Pexa.Server.Dto;
 
 namespace Pexa.Servers;
@@ -31,14 +32,17 @@ sealed class MatchRecord(string queue, string level, int heroId)
     public Dictionary<string, int> Counters { get; } = [];
 
     /// <summary>Whether the player has finished at least one round.</summary>
-    public bool HasPlayed { get; private set; }
+    [JsonIgnore]
+    public bool HasPlayed => Counters.Count > 0;
 
+    [JsonIgnore]
     public int Kills => Counters.GetValueOrDefault(KillsCounter);
+
+    [JsonIgnore]
     public int Knockouts => Counters.GetValueOrDefault(KnockoutsCounter);
 
     public void Add(PlayerStats round)
     {
-        HasPlayed = true;
         Add("", round.BaseFightCounters);
         Add(":hand", round.HandFightCounters);
         Add(":melee", round.MeleePickupFightCounters);

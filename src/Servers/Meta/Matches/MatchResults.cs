@@ -1,3 +1,4 @@
+using Engine.Hosting;
 using Pexa.Meta.Network;
 using pexaDTO;
 
@@ -7,10 +8,32 @@ static class MatchResults
 {
     sealed record Earnings(Loot Loot, int Rating, Dictionary<string, int> Counters);
 
+    /// <summary>Pays for the matches that went on when the server was killed. Whoever was in one is paid for the rounds that
+    /// they had played.</summary>
+    public static void PayInterrupted(MetaServer server)
+    {
+        foreach (var playerId in server.Players.FindInUnpaidMatches())
+            Change(server, playerId, call => Book(call, call.Notes.UnpaidMatch!, MatchOutcome.Out, round: 0));
+    }
+
+    /// <summary>Changes a player. An error is only logged, because it must not hold up other players.</summary>
+    public static void Change(MetaServer server, long playerId, Action<MetaCall> change)
+    {
+        try
+        {
+            server.Change(playerId, change);
+        }
+        catch (Exception error)
+        {
+            Log.Error($"A match of player {playerId} could not be booked: {error.Message}");
+        }
+    }
+
     /// <summary>Pays a player for a match, and sends the two events that the client waits for: first the player with
     /// the old state of the quests, then the quests with their new progress.</summary>
     public static void Book(MetaCall call, MatchRecord record, MatchOutcome outcome, int round)
     {
+        call.Notes.UnpaidMatch = null;
         Days.Start(call);
         if (outcome != MatchOutcome.Left)
         {

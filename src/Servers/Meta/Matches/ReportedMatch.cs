@@ -1,4 +1,3 @@
-using Engine.Hosting;
 using Pexa.Server.Dto;
 
 namespace Pexa.Servers;
@@ -42,6 +41,8 @@ public sealed class ReportedMatch
                     End(stats.PlayerId, stats.IsPassed ? MatchOutcome.Won : MatchOutcome.Final);
                 else if (!stats.IsPassed)
                     End(stats.PlayerId, MatchOutcome.Out);
+                else
+                    Change(stats.PlayerId, call => call.Notes.UnpaidMatch = record);
             }
         }
     }
@@ -57,22 +58,15 @@ public sealed class ReportedMatch
 
     void End(long playerId, MatchOutcome outcome)
     {
-        if (!_playing.Remove(playerId, out var record) || _server.IsDisposed)
+        if (!_playing.Remove(playerId, out var record))
             return;
         _journal.Add($"Player {playerId}: {outcome}.");
-        _server.AfterSave(() => Book(playerId, record, outcome));
+        Change(playerId, call => MatchResults.Book(call, record, outcome, _lastRound));
     }
 
-    void Book(long playerId, MatchRecord record, MatchOutcome outcome)
+    void Change(long playerId, Action<MetaCall> change)
     {
-        try
-        {
-            _server.Change(playerId, call => MatchResults.Book(call, record, outcome, _lastRound));
-        }
-        catch (Exception error)
-        {
-            // The error is only logged, because the match goes on for the other players.
-            Log.Error($"The result of player {playerId} in match {Id} could not be booked: {error.Message}");
-        }
+        if (!_server.IsDisposed)
+            _server.AfterSave(() => MatchResults.Change(_server, playerId, change));
     }
 }

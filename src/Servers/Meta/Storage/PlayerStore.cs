@@ -69,6 +69,10 @@ sealed partial class PlayerStore : IDisposable
         return rows.Read() ? Read(rows) : null;
     }
 
+    /// <summary>Finds the players with an unpaid match in their notes.</summary>
+    public List<long> FindInUnpaidMatches() =>
+        [.. Column("SELECT id FROM players WHERE notes ->> 'UnpaidMatch' IS NOT NULL").Cast<long>()];
+
     /// <summary>Reads a player from a row that contains their data and notes.</summary>
     public static StoredPlayer Read(SqliteDataReader row) =>
         new(Player.Parser.ParseFrom((byte[])row[0]), PlayerNotes.Parse(row.GetString(1)));

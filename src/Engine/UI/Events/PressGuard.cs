@@ -37,8 +37,8 @@ public sealed class PressGuard(UserInterface ui)
         end = ui.Time + GuardSeconds;
     }
 
-    /// <summary>Call this when a window closes. For a moment, confirming keys are ignored, and so are clicks near the
-    /// last one.</summary>
+    /// <summary>Call this when a window closes, or when a page takes the place of another. For a moment, confirming
+    /// keys are ignored, and so are clicks near the last one.</summary>
     public void OnGone()
     {
         isNew = false;

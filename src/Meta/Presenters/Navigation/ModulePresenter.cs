@@ -22,6 +22,8 @@ public abstract class ModulePresenter : UIElementBase, IModule
         Object.Active = true;
         WindowAnimator?.AnimateOpen();
         OnModuleStart();
+        // Without this, a player who hammers a key on the way to the lobby would start a match there.
+        UserInterface.Of(Stage.Picture).PressGuard.OnGone();
     }
 
     public virtual void Close()

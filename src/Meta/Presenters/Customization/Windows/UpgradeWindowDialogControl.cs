@@ -72,6 +72,8 @@ public sealed class UpgradeWindowDialogControl : StaticDialogControl<UpgradeWind
     {
         Tap.Object.Active = false;
         Steps.Click();
+        // Without this, a player who hammers a key would press the rewards away unseen.
+        UserInterface.Of(Stage.Picture).PressGuard.OnAppeared();
     }
 
     void OpenLocker() => _navigator?.ChangeModule(ModuleName.Customization);

@@ -16,10 +16,12 @@ public abstract class BaseToastControl : BaseControl<IToastModel>
 /// </summary>
 public sealed class ShadowToastControl : BaseToastControl
 {
-    const float HalfHeight = 40;
+    const float Gap = 4;
 
     readonly List<ToastFloor> _floors = [];
     float? _defaultY;
+
+    public RectTransform Plate { get; set; } = null!;
 
     protected override void OnLateFrame(in FrameTime time)
     {
@@ -30,8 +32,8 @@ public sealed class ShadowToastControl : BaseToastControl
             obj.FindAll(_floors);
         _floors.RemoveAll(floor => !floor.IsRunning);
         var screen = Object.Parent!.Get<RectTransform>()!.Size.Y;
-        var height = _floors.Count == 0 ? defaultY : _floors.Max(floor => floor.Height) + HalfHeight - screen / 2;
-        rect.AnchoredPosition = rect.AnchoredPosition with { Y = height };
+        var y = _floors.Count == 0 ? defaultY : _floors.Max(floor => floor.Height) + Gap + (Plate.Size.Y - screen) / 2;
+        rect.AnchoredPosition = rect.AnchoredPosition with { Y = y };
     }
 }
 

@@ -75,8 +75,6 @@ public sealed class OutsidePages : IDisposable
             _ => PageAnswer.Page("Help desk", "Tell the fish at the desk your help code. It is a very good listener.")
         );
         Map("store", _ => PageAnswer.Page("Pexa", "This is where a newer version would wait for you."));
-        Map("terms", _ => PageAnswer.Page("Terms of Use", "Be kind, play fair, and put the toys back afterwards."));
-        Map("privacy", _ => PageAnswer.Page("Privacy Policy", "Your name and your progress stay on this machine."));
         _ = Serve();
     }
 

@@ -12,12 +12,15 @@ public class ProofreaderTests
     [InlineData("Unbreakable", 12, 0, null)]
     [InlineData("a few more words than fit", 0, 0, "does not fit")]
     [InlineData("a few more words than fit", 0, 1, "is cut")]
-    public void A_text_must_fit_its_box(string text, float minSize, int maxLines, string? fault)
+    [InlineData("a name or a line of a log", 0, 1, null, false)]
+    public void A_text_must_fit_its_box(string text, float minSize, int maxLines, string? fault, bool hasMarkup = true)
     {
         using var screen = new Screen();
         var label = screen.Add("Label", new Vector2(100, 60)).Object.Add<Label>();
         label.MinSize = minSize;
         label.MaxLines = maxLines;
+        label.HasMarkup = hasMarkup;
+        label.Wraps = hasMarkup;
         label.Text = text;
 
         var faults = new Proofreader(screen.UI).FindFaults();

@@ -42,8 +42,9 @@ public sealed class Proofreader(UserInterface ui)
         var isTooLarge = excess.X > slack || label.Lines.Length > 1 && excess.Y > 2 * slack;
         return label switch
         {
-            { LacksLetters: true } => "has letters that no font has",
-            { IsCut: true } => "is cut",
+            // What has no markup, such as a name or a line of a log, may have any letters and any length.
+            { LacksLetters: true, HasMarkup: true } => "has letters that no font has",
+            { IsCut: true, HasMarkup: true } => "is cut",
             { BreaksAWord: true } => "is broken within a word",
             _ when isTooLarge => "does not fit",
             _ when label.ShownSize < MathF.Min(SmallestSize, label.Size) => "has shrunk too far",

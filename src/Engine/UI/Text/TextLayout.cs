@@ -260,6 +260,6 @@ sealed class TextLayout
         );
         lines.RemoveRange(maxLines, lines.Count - maxLines);
         lines[^1] = last with { Glyphs = end + 1 - last.FirstGlyph, Width = x + dots.Width * size };
-        Size = new Vector2(Size.X, last.Height - last.Top);
+        Size = new Vector2(lines.Max(line => line.Width), last.Height - last.Top);
     }
 }

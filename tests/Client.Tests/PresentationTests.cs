@@ -108,6 +108,20 @@ public sealed class PresentationTests : IDisposable
     }
 
     [Fact]
+    public void A_frame_in_which_nothing_begins_allocates_nothing()
+    {
+        Until(() => _match.State == GameFlowState.Play, 1500);
+        var least = long.MaxValue;
+        for (var frame = 0; frame < 420; frame++)
+        {
+            var before = GC.GetAllocatedBytesForCurrentThread();
+            Run();
+            least = Math.Min(least, GC.GetAllocatedBytesForCurrentThread() - before);
+        }
+        Assert.Equal(0, least);
+    }
+
+    [Fact]
     public void A_slam_shows_outlines_near_it_for_a_while()
     {
         World.Create(

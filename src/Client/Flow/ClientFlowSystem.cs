@@ -94,7 +94,7 @@ public sealed class ClientFlowSystem : SystemBase
             return Fail(ErrorCode.UnknownError, "The address of the server can't be read");
 
         World.Log($"Connect to {server}");
-        World.Create(new ConnectRequest { Endpoint = server });
+        World.Create(new ConnectRequest { Endpoint = server, Ticket = Flow.PlayerCredentials.TicketSecret.Text });
         return State.WaitConnection;
     }
 

@@ -25,6 +25,10 @@ public struct NetworkStreamInGame : IComponent
 public struct ConnectRequest : IComponent
 {
     public IPEndPoint Endpoint;
+
+    /// <summary>The player's secret from their invitation, or empty. It reserves room for them on a server that many
+    /// connect to.</summary>
+    public string Ticket;
 }
 
 /// <summary>Requests that a client ends its connection.</summary>

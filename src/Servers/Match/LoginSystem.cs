@@ -1,5 +1,3 @@
-using System.Runtime.InteropServices;
-using System.Security.Cryptography;
 using Engine.Entities;
 using Engine.Netcode;
 using Pexa.Common.GameFlow;
@@ -113,15 +111,11 @@ sealed class LoginSystem : RoomSystem
         return Room.Seats[index];
     }
 
-    /// <summary>Whether these credentials belong to the player who is invited to this seat. The secrets are compared in
-    /// constant time, so that nobody can guess one from how long the answer takes.</summary>
+    /// <summary>Whether these credentials belong to the player who is invited to this seat.</summary>
     static bool Admits(Seat? seat, in PlayerCredentials credentials) =>
         seat?.Invitation is { } invited
         && invited.PlayerId == credentials.PlayerId
-        && CryptographicOperations.FixedTimeEquals(
-            MemoryMarshal.AsBytes(invited.Secret.AsSpan()),
-            MemoryMarshal.AsBytes(credentials.TicketSecret.Text.AsSpan())
-        );
+        && invited.Admits(credentials.TicketSecret.Text);
 
     void Join(Entity connection, PlayerCredentials credentials)
     {

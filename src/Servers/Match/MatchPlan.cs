@@ -1,4 +1,6 @@
 using System.Net;
+using System.Runtime.InteropServices;
+using System.Security.Cryptography;
 using Pexa.Common.Player;
 
 namespace Pexa.Servers.Match;
@@ -7,6 +9,14 @@ namespace Pexa.Servers.Match;
 /// <param name="Party">Players with the same number above 0 play in one team, where the level has teams.</param>
 public sealed record Invitation(long PlayerId, string Secret, PlayerSetup Setup, int Party = 0)
 {
+    /// <summary>Whether this is the secret that the player was given. It is compared in constant time, so that nobody
+    /// can guess it from how long the answer takes.</summary>
+    public bool Admits(string secret) =>
+        CryptographicOperations.FixedTimeEquals(
+            MemoryMarshal.AsBytes(Secret.AsSpan()),
+            MemoryMarshal.AsBytes(secret.AsSpan())
+        );
+
     /// <summary>Leaves the secret out, since it must never get into a log.</summary>
     public override string ToString() => $"#{PlayerId}";
 }

@@ -45,6 +45,7 @@ public sealed class MatchServer : MatchView, IDisposable
         var server = new NetworkServer(World, MatchProtocol.Protocol, content.RulesVersion, network, plan.Address)
         {
             AllowsCheats = plan.AllowsCheats,
+            IsInvited = ticket => ticket != "" && plan.Invitations.Any(player => player.Admits(ticket)),
         };
         _ = new LocalTicks(World);
         _room = new Room(plan, content, server);

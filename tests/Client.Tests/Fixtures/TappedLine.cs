@@ -17,9 +17,9 @@ sealed class TappedLine(INetwork line) : INetwork, ITransport, ITransportListene
 
     public ITransport Listen(IPEndPoint address) => throw new NotSupportedException();
 
-    public ITransport Connect(IPEndPoint server)
+    public ITransport Connect(IPEndPoint server, string ticket)
     {
-        _end = line.Connect(server);
+        _end = line.Connect(server, ticket);
         return this;
     }
 
@@ -44,10 +44,10 @@ sealed class TappedLine(INetwork line) : INetwork, ITransport, ITransportListene
 
     public void Dispose() => _end.Dispose();
 
-    public void OnOpened(int link)
+    public void OnOpened(int link, string ticket)
     {
         _link = link;
-        _listener.OnOpened(link);
+        _listener.OnOpened(link, ticket);
     }
 
     public void OnClosed(int link, DisconnectReason reason) => _listener.OnClosed(link, reason);

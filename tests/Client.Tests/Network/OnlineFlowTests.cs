@@ -38,9 +38,19 @@ public class OnlineFlowTests
 
     static bool IsSteeredByBot(NetMatch match, Entity hero) => match.Server.World.IsEnabled<AIControlledTag>(hero);
 
-    sealed class Nobody : ITransportListener
+    /// <summary>Opens links to a server that say hello and never log in.</summary>
+    sealed class Stranger(NetMatch match, byte[] hello) : ITransportListener
     {
-        public void OnOpened(int link) { }
+        ITransport _end = null!;
+
+        public void OpenLink()
+        {
+            _end = match.Hosted.NewLine(new()).Connect(match.Hosted.Address, "");
+            _end.Poll(this);
+            _end.Flush();
+        }
+
+        public void OnOpened(int link, string ticket) => _end.Send(link, hello, true);
 
         public void OnPacket(int link, ReadOnlySpan<byte> packet, bool isReliable) { }
 
@@ -243,15 +253,35 @@ public class OnlineFlowTests
     [Fact]
     public void Links_that_never_log_in_leave_room_for_who_is_invited()
     {
-        using var match = new NetMatch(new MatchPlan { Level = "toybox", Guests = 2 }, new LineQuality());
-        match.Run(1);
-        for (var i = 0; i < 100; i++)
-            match.Hosted.NewLine(new()).Connect(match.Hosted.Address).Poll(new Nobody());
+        var invited = new Invitation(2, "open", PlayerSetup.Guest(new MatchContent(ShownMatch.Folder), default));
+        using var match = new NetMatch(
+            new MatchPlan
+            {
+                Level = "toybox",
+                Invitations = [invited],
+                Guests = 1,
+            }
+        );
+        byte[]? hello = null;
+        var line = new TappedLine(match.Hosted.NewLine(new())) { Up = packet => hello ??= packet };
+        var early = match.Hosted.AddClient(line, new() { PlayerId = 1 });
+        match.Until(() => hello != null);
+        line.Up = packet => packet;
+        match.Until(() => NetMatch.FlowOf(early).State == State.Game);
 
-        var late = match.Hosted.AddClient(match.Hosted.NewLine(LineQuality.Bad), new() { PlayerId = 2 });
+        var stranger = new Stranger(match, hello!);
+        match.Stepped += () =>
+        {
+            for (var i = 0; i < 5; i++)
+                stranger.OpenLink();
+        };
+        var late = match.Hosted.AddClient(
+            match.Hosted.NewLine(LineQuality.Bad),
+            new() { PlayerId = 2, TicketSecret = "open" }
+        );
         match.Until(() => NetMatch.FlowOf(late).State == State.Game);
 
-        Assert.Equal(State.Game, StateOf(match));
+        Assert.Equal(State.Game, NetMatch.FlowOf(early).State);
     }
 
     [Fact]

@@ -25,7 +25,7 @@ public sealed partial class NetworkClient
         timedStamp = null;
     }
 
-    void ITransportListener.OnOpened(int opened)
+    void ITransportListener.OnOpened(int opened, string ticket)
     {
         link = opened;
         heardAt = network.Now;

@@ -1,4 +1,3 @@
-using System.Net;
 using Engine.Entities;
 using Engine.Hosting;
 
@@ -61,7 +60,7 @@ public sealed partial class NetworkClient : NetworkEnd, ITransportListener
         if (TakeRequest(out DisconnectRequest disconnect))
             Close(disconnect.Reason);
         if (TakeRequest(out ConnectRequest connect))
-            Open(connect.Endpoint);
+            Open(connect);
 
         transport?.Poll(this);
         if (ended is { } reason)
@@ -84,7 +83,7 @@ public sealed partial class NetworkClient : NetworkEnd, ITransportListener
         return true;
     }
 
-    void Open(IPEndPoint server)
+    void Open(in ConnectRequest request)
     {
         Close(DisconnectReason.ConnectionClose);
         mailbox.Clear();
@@ -94,7 +93,7 @@ public sealed partial class NetworkClient : NetworkEnd, ITransportListener
         clock.Reset();
         ticks.Reset();
 
-        transport = network.Connect(server);
+        transport = network.Connect(request.Endpoint, request.Ticket);
         heardAt = network.Now;
         events.Add(new ConnectionEvent(0, Entity.Null, ConnectionState.Connecting));
     }

@@ -3,7 +3,7 @@ using Engine.Entities;
 namespace Engine.Netcode;
 
 /// <summary>The server's data about a client.</summary>
-sealed class ClientLink(int link, double now, CommandLog commands)
+sealed class ClientLink(int link, string ticket, double now, CommandLog commands)
 {
     readonly (NetworkTick Tick, Snapshot? Snapshot)[] sent = new (NetworkTick, Snapshot?)[Snapshot.Kept];
 
@@ -12,6 +12,9 @@ sealed class ClientLink(int link, double now, CommandLog commands)
     int sentCount;
 
     public int Link => link;
+
+    /// <summary>The ticket of the invited player who has opened the connection; empty for anybody else.</summary>
+    public string Ticket => ticket;
     public double OpenedAt { get; } = now;
     public CommandLog Commands => commands;
     public NetworkTick Acknowledged => acknowledged[0];

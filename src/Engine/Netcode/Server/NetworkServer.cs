@@ -12,7 +12,7 @@ public sealed partial class NetworkServer : NetworkEnd, ITransportListener
     /// connected.</summary>
     const double HandshakeTime = 5;
 
-    /// <summary>The greatest number of connections that have not been admitted.</summary>
+    /// <summary>The greatest number of connections that have neither been admitted nor come with a ticket.</summary>
     const int MaxStrangers = 16;
 
     readonly ITransport transport;
@@ -39,6 +39,9 @@ public sealed partial class NetworkServer : NetworkEnd, ITransportListener
     /// <summary>When true, commands may contain what only testers may do.</summary>
     public bool AllowsCheats { get; set; }
 
+    /// <summary>Says whether a ticket belongs to an invited player.</summary>
+    public Func<string, bool> IsInvited { get; init; } = _ => false;
+
     NetworkTick Now => world.Singleton<NetworkTime>().ServerTick;
 
     /// <summary>Closes a connection. Its entity is destroyed at once; the event follows in the next frame.</summary>
@@ -49,7 +52,7 @@ public sealed partial class NetworkServer : NetworkEnd, ITransportListener
     }
 
     /// <summary>Called by the game when it knows who has connected. Until then a connection may be closed to make room
-    /// for newer ones.</summary>
+    /// for newer ones: that of an invited player only for their own, that of a stranger for those of others.</summary>
     public void Admit(Entity connection) => ClientOf(connection)?.IsAdmitted = true;
 
     /// <summary>Whether a client is in the game and has loaded the server's level. Only then its commands are
@@ -86,30 +89,35 @@ public sealed partial class NetworkServer : NetworkEnd, ITransportListener
 
     bool IsInLevel(ClientLink client) => Level != 0 && client.Level == Level && HasJoined(client);
 
-    void ITransportListener.OnOpened(int link)
+    void ITransportListener.OnOpened(int link, string ticket)
     {
-        MakeRoomForStranger();
-        clients.Add(new ClientLink(link, network.Now, CommandLog.For(Protocol, Records)));
+        if (!IsInvited(ticket))
+            ticket = "";
+        MakeRoom(ticket);
+        clients.Add(new ClientLink(link, ticket, network.Now, CommandLog.For(Protocol, Records)));
     }
 
-    /// <summary>Closes a connection if too many have not been admitted. So players can log in, however many connections
-    /// somebody opens. Those without a handshake are closed first, and among them the oldest.</summary>
-    void MakeRoomForStranger()
+    /// <summary>Closes a connection if too many with the same ticket have not been admitted. Each invited player has
+    /// room for one, so they can log in however many connections others open. All strangers share
+    /// <see cref="MaxStrangers"/>. Those without a handshake are closed first, and among them the oldest.</summary>
+    void MakeRoom(string ticket)
     {
-        var strangers = 0;
+        var waiting = 0;
         ClientLink? leastActive = null;
         foreach (var client in clients)
         {
-            if (client.IsAdmitted)
+            if (client.IsAdmitted || client.Ticket != ticket)
                 continue;
-            strangers++;
+            waiting++;
             if (leastActive == null || client.NetworkId == 0 && leastActive.NetworkId != 0)
                 leastActive = client;
         }
 
-        if (strangers < MaxStrangers)
+        var isStranger = ticket == "";
+        if (waiting < (isStranger ? MaxStrangers : 1))
             return;
-        Log.Once(LogLevel.Warning, "Many links are opened to a match server by nobody who plays in it.");
+        if (isStranger)
+            Log.Once(LogLevel.Warning, "Many links are opened to a match server by nobody who plays in it.");
         Close(leastActive!, DisconnectReason.ConnectionClose);
     }
 

@@ -28,7 +28,9 @@ public interface INetwork
 
     /// <summary>Connects to a server. A later <see cref="ITransport.Poll"/> reports whether the connection was opened
     /// or closed.</summary>
-    ITransport Connect(IPEndPoint server);
+    /// <param name="ticket">The player's secret from their invitation, or empty. The server gets it with the first
+    /// packet.</param>
+    ITransport Connect(IPEndPoint server, string ticket);
 }
 
 /// <summary>One side of several connections, which are called links. Disposing it closes them all.</summary>
@@ -52,7 +54,8 @@ public interface ITransport : IDisposable
 
 public interface ITransportListener
 {
-    void OnOpened(int link);
+    /// <param name="ticket">On a server, the ticket that the client connects with. On a client it is empty.</param>
+    void OnOpened(int link, string ticket);
     void OnPacket(int link, ReadOnlySpan<byte> packet, bool isReliable);
     void OnClosed(int link, DisconnectReason reason);
 }

@@ -19,14 +19,14 @@ public sealed class MemoryNetwork : INetwork
         return server;
     }
 
-    public ITransport Connect(IPEndPoint server)
+    public ITransport Connect(IPEndPoint server, string ticket)
     {
         var client = new End(this, ++lastPort);
         var link = ++lastLink;
         if (servers.TryGetValue(server.Port, out var listening))
         {
-            client.Open(link, listening);
-            listening.Open(link, client);
+            client.Open(link, listening, "");
+            listening.Open(link, client, ticket);
         }
         else
             client.Inbox.Enqueue(TransportEvent.Closed(link, DisconnectReason.MaxConnectionAttempts));
@@ -40,10 +40,10 @@ public sealed class MemoryNetwork : INetwork
         public int Port => port;
         public Queue<TransportEvent> Inbox { get; } = [];
 
-        public void Open(int link, End peer)
+        public void Open(int link, End peer, string ticket)
         {
             peers[link] = peer;
-            Inbox.Enqueue(TransportEvent.Opened(link));
+            Inbox.Enqueue(TransportEvent.Opened(link, ticket));
         }
 
         public void Poll(ITransportListener listener)

@@ -21,7 +21,7 @@ public sealed class PoorNetwork(INetwork inner, LineQuality quality, uint seed) 
 
     public ITransport Listen(IPEndPoint address) => inner.Listen(address);
 
-    public ITransport Connect(IPEndPoint server) => new Line(this, () => inner.Connect(server));
+    public ITransport Connect(IPEndPoint server, string ticket) => new Line(this, () => inner.Connect(server, ticket));
 
     double NextDelay() => Quality.Delay + Quality.Jitter * random.NextFloat(-1, 1);
 
@@ -101,7 +101,7 @@ public sealed class PoorNetwork(INetwork inner, LineQuality quality, uint seed) 
 
         public void Dispose() => inner?.Dispose();
 
-        void ITransportListener.OnOpened(int link) => down.Add(TransportEvent.Opened(link));
+        void ITransportListener.OnOpened(int link, string ticket) => down.Add(TransportEvent.Opened(link, ticket));
 
         void ITransportListener.OnPacket(int link, ReadOnlySpan<byte> packet, bool isReliable) =>
             down.Add(TransportEvent.Packet(link, packet, isReliable));

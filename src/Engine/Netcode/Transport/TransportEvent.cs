@@ -9,22 +9,31 @@ readonly struct TransportEvent
     readonly byte[]? bytes;
     readonly int length;
     readonly DisconnectReason? reason;
+    readonly string ticket;
 
     public int Link { get; }
     public bool IsReliable { get; }
 
-    TransportEvent(int link, bool isReliable, byte[]? bytes = null, int length = 0, DisconnectReason? reason = null)
+    TransportEvent(
+        int link,
+        bool isReliable,
+        byte[]? bytes = null,
+        int length = 0,
+        DisconnectReason? reason = null,
+        string ticket = ""
+    )
     {
         Link = link;
         IsReliable = isReliable;
         this.bytes = bytes;
         this.length = length;
         this.reason = reason;
+        this.ticket = ticket;
     }
 
     public ReadOnlySpan<byte> Bytes => bytes.AsSpan(0, length);
 
-    public static TransportEvent Opened(int link) => new(link, true);
+    public static TransportEvent Opened(int link, string ticket) => new(link, true, ticket: ticket);
 
     public static TransportEvent Closed(int link, DisconnectReason reason) => new(link, true, reason: reason);
 
@@ -47,7 +56,7 @@ readonly struct TransportEvent
         else if (reason is { } why)
             listener.OnClosed(Link, why);
         else
-            listener.OnOpened(Link);
+            listener.OnOpened(Link, ticket);
         Release();
     }
 

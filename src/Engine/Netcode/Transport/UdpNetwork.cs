@@ -18,14 +18,14 @@ public sealed class UdpNetwork : INetwork
 
     public ITransport Listen(IPEndPoint address) => new Socket(this, address, isServer: true);
 
-    public ITransport Connect(IPEndPoint server)
+    public ITransport Connect(IPEndPoint server, string ticket)
     {
         var socket = new Socket(
             this,
             new IPEndPoint(IPAddress.IsLoopback(server.Address) ? IPAddress.Loopback : IPAddress.Any, 0),
             isServer: false
         );
-        socket.Connect(server);
+        socket.Connect(server, ticket);
         return socket;
     }
 
@@ -72,7 +72,7 @@ public sealed class UdpNetwork : INetwork
 
         public int Port => manager.LocalPort;
 
-        public void Connect(IPEndPoint server) => AddPeer(manager.Connect(server, ""));
+        public void Connect(IPEndPoint server, string ticket) => AddPeer(manager.Connect(server, ticket));
 
         public void Poll(ITransportListener listener)
         {
@@ -115,13 +115,21 @@ public sealed class UdpNetwork : INetwork
 
         public void OnConnectionRequest(LiteConnectionRequest request)
         {
-            if (isServer && peers.Count < MaxLinks)
-                request.Accept();
-            else
+            if (!isServer || peers.Count >= MaxLinks)
+            {
                 request.RejectForce();
+                return;
+            }
+
+            var ticket = request.Data.TryGetString(out var text) ? text : "";
+            listener.OnOpened(AddPeer(request.Accept()), ticket);
         }
 
-        public void OnPeerConnected(LiteNetPeer peer) => listener.OnOpened(peer.Tag is int link ? link : AddPeer(peer));
+        public void OnPeerConnected(LiteNetPeer peer)
+        {
+            if (!isServer && peer.Tag is int link)
+                listener.OnOpened(link, "");
+        }
 
         public void OnNetworkReceive(LiteNetPeer peer, NetPacketReader reader, DeliveryMethod method)
         {

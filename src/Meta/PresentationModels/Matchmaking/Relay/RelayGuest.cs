@@ -6,7 +6,7 @@ namespace Pexa.Meta.PresentationModels;
 /// <summary>A guest's connection to the host's waiting room, see <see cref="RelayHost"/>.</summary>
 public sealed class RelayGuest(INetwork network, IPEndPoint host, HostedPlayer player) : ITransportListener, IDisposable
 {
-    readonly ITransport _driver = network.Connect(host);
+    readonly ITransport _driver = network.Connect(host, ticket: "");
 
     public bool IsConnected { get; private set; }
 
@@ -23,7 +23,7 @@ public sealed class RelayGuest(INetwork network, IPEndPoint host, HostedPlayer p
 
     public void Dispose() => _driver.Dispose();
 
-    void ITransportListener.OnOpened(int link)
+    void ITransportListener.OnOpened(int link, string ticket)
     {
         Log.Info($"Player connected to the Host (remoteEndpoint: {host})");
         IsConnected = true;

@@ -52,7 +52,7 @@ public sealed class RelayHost(INetwork network, long ownPlayerId) : IWaitingGues
 
     public void Dispose() => _driver.Dispose();
 
-    void ITransportListener.OnOpened(int link) => Log.Info("Accepted an incoming connection.");
+    void ITransportListener.OnOpened(int link, string ticket) => Log.Info("Accepted an incoming connection.");
 
     void ITransportListener.OnPacket(int link, ReadOnlySpan<byte> packet, bool isReliable)
     {

@@ -5,7 +5,8 @@ using Newtonsoft.Json;
 
 namespace Pexa.App;
 
-/// <summary>Plays without a window, as fast as the machine goes, and tells in one line how it went.</summary>
+/// <summary>Plays without a window, and tells in one line how it went. It plays as fast as the machine goes, but on another
+/// program's server by the real clock, as a window does.</summary>
 static class HeadlessRun
 {
     const float Tick = 1f / 60;
@@ -20,11 +21,14 @@ static class HeadlessRun
             return PlayJourney(run);
         var times = new List<double>(1 << 16);
         var steady = new List<long>(1 << 16);
+        var last = Stopwatch.GetTimestamp();
         while (!run.IsOver)
         {
             var start = Stopwatch.GetTimestamp();
+            var delta = options.Connect == null ? Tick : WindowRun.DeltaBetween(last, start);
+            last = start;
             var bytes = GC.GetAllocatedBytesForCurrentThread();
-            run.Frame(Tick);
+            run.Frame(delta);
             bytes = GC.GetAllocatedBytesForCurrentThread() - bytes;
             times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
             if (times.Count > WarmUp)

@@ -43,7 +43,7 @@ static class WindowRun
         Action draw = Draw;
         while (!window.WantsToClose && !run.IsOver)
         {
-            var delta = steady ? 1f / 60 : Math.Min(LongestFrame, (float)Stopwatch.GetElapsedTime(last).TotalSeconds);
+            var delta = steady ? 1f / 60 : DeltaBetween(last, Stopwatch.GetTimestamp());
             frames.Add(Stopwatch.GetElapsedTime(last).TotalMilliseconds);
             last = Stopwatch.GetTimestamp();
             run.Host.App.Focused = window.IsFocused;
@@ -88,6 +88,11 @@ static class WindowRun
             window.Present();
         }
     }
+
+    /// <summary>Seconds of game time that pass from one time stamp to the next. After a stall, the game skips the
+    /// rest.</summary>
+    public static float DeltaBetween(long last, long now) =>
+        Math.Min(LongestFrame, (float)Stopwatch.GetElapsedTime(last, now).TotalSeconds);
 
     static string Describe(List<double> frames, FrameCost cost, FrameTimes gpu) =>
         $"{Measurements.Describe(frames)}; "

@@ -212,6 +212,28 @@ public class PredictionTests(ITestOutputHelper output)
     }
 
     [Fact]
+    public void After_a_stall_of_the_client_its_commands_are_in_time_again_at_once()
+    {
+        using var match = new NetMatch("toybox", LineQuality.Good);
+        match.UntilPlay();
+        var figures = NetMatch.EndOf(match.Client).Statistics;
+        var lateBefore = figures.LateCommands;
+        var stalled = 0;
+
+        for (var ticks = 2; ticks <= 7; ticks++)
+        {
+            for (var i = 0; i < ticks; i++)
+                match.Hosted.StepServer(NetMatch.Step);
+            stalled += ticks;
+            match.Run(2);
+        }
+
+        // Nobody can give the commands of the ticks that passed meanwhile.
+        output.WriteLine($"{figures.LateCommands - lateBefore} were late for {stalled} missed ticks.");
+        Assert.InRange(figures.LateCommands - lateBefore, 0, stalled + 5);
+    }
+
+    [Fact]
     public void Each_shot_and_effect_is_shown_once_however_often_its_tick_is_replayed()
     {
         using var match = WithTrueCommands("toybox");

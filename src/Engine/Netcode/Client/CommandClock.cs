@@ -8,10 +8,8 @@ sealed class CommandClock
     const double MaxSpeedChange = 0.05,
         SpeedChangePerTick = 0.03;
 
-    /// <summary>Number of ticks that the clock may be behind or ahead before it jumps. While it is behind, commands
-    /// arrive too late.</summary>
-    const double MaxBehind = 4,
-        MaxAhead = 12;
+    /// <summary>Number of ticks that the clock may be ahead before it jumps.</summary>
+    const double MaxAhead = 12;
 
     /// <summary>A measurement that differs from the mean by more than this many ticks is ignored. After several of them
     /// in a row, the connection has changed, and the mean starts anew.</summary>
@@ -77,8 +75,12 @@ sealed class CommandClock
     {
         // A long frame sends several commands at once, and the first of them must also be in time.
         frameTicks += (Math.Clamp(passed, 1, 6) - frameTicks) / 16;
-        var behind = now + offset + slack + JitterMargin * deviation + frameTicks - 0.5 - Position;
-        if (!isRunning || behind > MaxBehind || behind < -MaxAhead)
+        var margin = slack + JitterMargin * deviation + frameTicks - 0.5;
+        var behind = now + offset + margin - Position;
+
+        // Once the margin is used up, commands arrive too late. Running faster would leave them late for a second.
+        var isLate = behind > margin;
+        if (!isRunning || isLate || behind < -MaxAhead)
             Position += behind;
         else
             Position += passed * Math.Clamp(behind * SpeedChangePerTick, -MaxSpeedChange, MaxSpeedChange);

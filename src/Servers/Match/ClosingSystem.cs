@@ -51,6 +51,8 @@ sealed class ClosingSystem : RoomSystem
         foreach (var seat in Room.Seats)
             if (seat.HasLeft || HasStayedAway(seat))
                 ReportLeft(seat);
+            else if (World.Exists(seat.Connection))
+                _reportedLeft.Remove(seat);
 
         if (Room.ExitCode == null && Elapsed < _closesAt && HasOrExpectsHumans(isOver))
             return;
@@ -93,11 +95,15 @@ sealed class ClosingSystem : RoomSystem
         return mayComeBack && !isOver && Elapsed - _lastHumanSeen < ComebackTime;
     }
 
-    /// <summary>Hands the round's statistics of these players to the listener. Players whom a bot has replaced are left
-    /// out, so that nobody is credited with what a bot did.</summary>
+    /// <summary>Hands the round's statistics of these players to the listener, once for each player. Players whom a bot
+    /// has replaced are left out, so that nobody is credited with what a bot did.</summary>
     void ReportRound(in GameFlowData flow, bool isLast, IEnumerable<Seat> seats)
     {
-        Entity[] players = [.. seats.Select(seat => seat.Player).Where(World.Has<PlayerStats>)];
+        var round = flow.Round;
+        Seat[] unreported = [.. seats.Where(seat => seat.ReportedRound != round)];
+        foreach (var seat in unreported)
+            seat.ReportedRound = round;
+        Entity[] players = [.. unreported.Select(seat => seat.Player).Where(World.Has<PlayerStats>)];
         foreach (var player in players)
         {
             ref var stats = ref World.Get<PlayerStats>(player);

@@ -63,7 +63,7 @@ public interface IMatchListener
     /// is called at once with that player alone. The statistics are only valid during the call.</summary>
     void RoundEnded(int round, bool isLast, IReadOnlyList<PlayerStats> players);
 
-    /// <summary>Is called once for each player, when they have left the match or have stayed away until the server
-    /// ended.</summary>
+    /// <summary>Is called when a player has left the match, has stayed away for long, or is still there when the server
+    /// ends. It is called again for a player who has come back since.</summary>
     void PlayerLeft(long playerId);
 }

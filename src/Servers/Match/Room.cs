@@ -22,6 +22,9 @@ sealed class Seat(Invitation? invitation, int team)
     /// <summary>Whether the player has left on purpose, rather than having lost the connection.</summary>
     public bool HasLeft { get; set; }
 
+    /// <summary>Number of the last round whose statistics the listener got for this player.</summary>
+    public int ReportedRound { get; set; }
+
     /// <summary>Seconds on the server's clock at which the player was last connected.</summary>
     public double LastSeen { get; set; }
 

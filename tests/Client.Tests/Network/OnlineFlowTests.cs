@@ -5,6 +5,7 @@ using Engine.Netcode;
 using Engine.Reactive;
 using Pexa.Client.Analytics;
 using Pexa.Client.Bootstrap;
+using Pexa.Client.Flow;
 using Pexa.Client.Network;
 using Pexa.Common;
 using Pexa.Common.Bot;
@@ -167,6 +168,34 @@ public class OnlineFlowTests
         // Who is still playing when the server ends has left with it.
         match.Dispose();
         Assert.Equal([2, 1], results.Left);
+    }
+
+    [Fact]
+    public void Who_comes_back_after_they_were_given_up_plays_for_results_again()
+    {
+        var results = new Results();
+        using var match = new NetMatch(
+            new MatchPlan
+            {
+                Level = "Toy Scuffle",
+                Guests = 2,
+                Listener = results,
+            },
+            LineQuality.Good,
+            LineQuality.Good
+        );
+        match.UntilPlay();
+        match.Cut(1, 1000);
+        match.Until(() => results.Left.Count > 0);
+
+        var back = match.Hosted.AddClient(match.Hosted.NewLine(LineQuality.Good), new() { PlayerId = 2 });
+        match.Until(() => NetMatch.FlowOf(back).State == State.Game);
+        match.LetHumansWin();
+        Assert.Equal([(1, false, 2)], results.Rounds);
+
+        back.World.System<ClientFlowSystem>().Disconnect();
+        match.Run(1);
+        Assert.Equal([2, 2], results.Left);
     }
 
     [Fact]

@@ -80,6 +80,28 @@ public sealed class EconomyTests : ServerTest
         Assert.Equal((300, 340), (before, Balance(Gold)));
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Who_comes_back_after_leaving_gets_as_much_as_if_they_had_stayed(bool hasPlayedBefore)
+    {
+        var match = Server.Matches.Open("blitz", "Coin Cup", [Pip.Id]);
+        if (hasPlayedBefore)
+            match.Report(Round(Pip.Id, isLast: false, isPassed: true));
+        match.Leave(Pip.Id);
+        Pip.AcceptOrders();
+        Assert.Equal(hasPlayedBefore ? 340 : 300, Balance(Gold));
+
+        match.Report(Round(Pip.Id, isLast: true, isPassed: true));
+        match.Report(Round(Pip.Id, isLast: true, isPassed: true));
+        match.Leave(Pip.Id);
+        Pip.AcceptOrders();
+
+        Assert.Equal(400, Balance(Gold));
+        var battles = Pip.Stored.BattleData;
+        Assert.Equal((1, 0), (battles.NumberOfGames, battles.LoseStreak));
+    }
+
     [Fact]
     public void Rounds_played_before_the_server_was_killed_are_paid_once_at_its_next_start()
     {

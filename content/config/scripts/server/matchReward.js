@@ -13,9 +13,12 @@ function pickLevel({ queue, games, time, seed }) {
 }
 
 // `outcome` is "out", "final" or "won". `counters` are what quests count of this match besides the players' deeds.
-function matchReward({ outcome, queue, level, hero, playerProgress }) {
+// Who left the match and came back has been paid for an earlier outcome, `paid`, and gets only what is missing.
+function matchReward({ outcome, paid, queue, level, hero, playerProgress }) {
   const isTraining = level === Matches.training;
-  const reward = Matches.rewards[isTraining ? "won" : outcome];
+  const rewardOf = (result) => Matches.rewards[isTraining ? "won" : result];
+  const reward = { ...rewardOf(outcome) };
+  if (paid) for (const part of Object.keys(reward)) reward[part] -= rewardOf(paid)[part];
   const isPrestigeOpen = isPrestigeLevelUnlocked({ level: 0, playerProgress }).unlocked;
   return {
     loot: Loot.sum([
@@ -23,15 +26,15 @@ function matchReward({ outcome, queue, level, hero, playerProgress }) {
       Loot.points(Track.Style, reward.style),
       Loot.points(Track.Pass, reward.pass),
       Loot.cards(hero, reward.cards),
-      { PrestigeTokenPoints: isPrestigeOpen ? reward.tokenPoints : 0, AdObject: AdPlace.AfterMatch },
+      { PrestigeTokenPoints: isPrestigeOpen ? reward.tokenPoints : 0, AdObject: paid ? 0 : AdPlace.AfterMatch },
     ]),
     rating: isTraining ? 0 : reward.rating,
     counters: {
-      matches: 1,
+      matches: paid ? 0 : 1,
       // Whoever trains has beaten nobody.
       finals: outcome === "out" || isTraining ? 0 : 1,
       wins: outcome === "won" && !isTraining ? 1 : 0,
-      arcade: Matches.queues[queue]?.byDay ? 1 : 0,
+      arcade: Matches.queues[queue]?.byDay && !paid ? 1 : 0,
     },
   };
 }

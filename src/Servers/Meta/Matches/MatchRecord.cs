@@ -17,8 +17,9 @@ enum MatchOutcome
     Won,
 }
 
-/// <summary>What one player has done in the rounds of a match.</summary>
-sealed class MatchRecord(string queue, string level, int heroId)
+/// <summary>What one player has done in the rounds of a match, since its start or since they came back to it.</summary>
+/// <param name="paid">The outcome that the player was paid for when they left earlier.</param>
+sealed class MatchRecord(string queue, string level, int heroId, MatchOutcome paid = MatchOutcome.Left)
 {
     const string KillsCounter = "kills";
     const string KnockoutsCounter = "knockouts";
@@ -27,6 +28,7 @@ sealed class MatchRecord(string queue, string level, int heroId)
     public string Queue => queue;
     public string Level => level;
     public int HeroId => heroId;
+    public MatchOutcome Paid => paid;
 
     /// <summary>Amounts by counter, named as in the quest tables.</summary>
     public Dictionary<string, int> Counters { get; } = [];
@@ -34,6 +36,9 @@ sealed class MatchRecord(string queue, string level, int heroId)
     /// <summary>Whether the player has finished at least one round.</summary>
     [JsonIgnore]
     public bool HasPlayed => Counters.Count > 0;
+
+    /// <summary>Returns an empty record for a player who has been paid for this one and may come back.</summary>
+    public MatchRecord ForComeback() => new(queue, level, heroId, HasPlayed ? MatchOutcome.Out : paid);
 
     [JsonIgnore]
     public int Kills => Counters.GetValueOrDefault(KillsCounter);

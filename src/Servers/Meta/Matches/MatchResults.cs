@@ -63,29 +63,35 @@ static class MatchResults
     {
         var request = new
         {
-            outcome = outcome.ToString().ToLowerInvariant(),
+            outcome = NameOf(outcome),
+            paid = record.Paid == MatchOutcome.Left ? null : NameOf(record.Paid),
             queue = record.Queue,
             level = record.Level,
             hero = record.HeroId,
             playerProgress = call.Progress,
         };
         var earnings = call.Rules.Call<Earnings>("matchReward", request);
-        Orders.Create(call, AssetsChangeReason.BattleReward, earnings.Loot);
+        if (!earnings.Loot.Equals(new Loot()))
+            Orders.Create(call, AssetsChangeReason.BattleReward, earnings.Loot);
         foreach (var (counter, amount) in record.Counters.Concat(earnings.Counters))
             call.Count(counter, amount);
 
         var hasWon = outcome == MatchOutcome.Won;
+        var newMatches = record.Paid == MatchOutcome.Left ? 1 : 0;
         var battles = call.Player.BattleData;
-        battles.NumberOfGames++;
-        battles.LoseStreak = hasWon ? 0 : battles.LoseStreak + 1;
+        battles.NumberOfGames += newMatches;
+        battles.LoseStreak = hasWon ? 0 : battles.LoseStreak + newMatches;
         battles.BattleRating = Math.Max(0, battles.BattleRating + earnings.Rating);
 
         var statistics = call.Notes.Statistics;
-        statistics.Matches++;
+        statistics.Matches += newMatches;
         statistics.Victories += hasWon ? 1 : 0;
         statistics.Kills += record.Kills;
         statistics.Knockouts += record.Knockouts;
     }
+
+    /// <summary>The name that the rule scripts have for an outcome.</summary>
+    static string NameOf(MatchOutcome outcome) => outcome.ToString().ToLowerInvariant();
 
     static void PayDailyReward(MetaCall call, string queue)
     {

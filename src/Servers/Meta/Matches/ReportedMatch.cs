@@ -2,8 +2,8 @@ using Pexa.Server.Dto;
 
 namespace Pexa.Servers;
 
-/// <summary>A match whose rounds are reported one by one. Each player is paid once, when their last round ends or when
-/// they leave. Any thread may call it.</summary>
+/// <summary>A match whose rounds are reported one by one. Each player is paid when their last round ends or when they
+/// leave. Who comes back after that gets only what is missing to their new result. Any thread may call it.</summary>
 public sealed class ReportedMatch
 {
     readonly MetaServer _server;
@@ -47,13 +47,17 @@ public sealed class ReportedMatch
         }
     }
 
-    /// <summary>Ends the match for a player who has left, and pays them for the rounds that they have played. It does
-    /// nothing if the match is over for them.</summary>
+    /// <summary>Pays a player who has left for the rounds that they have played. It does nothing if the match is over
+    /// for them.</summary>
     public void Leave(long playerId)
     {
         lock (_server.Gate)
-            if (_playing.TryGetValue(playerId, out var record))
-                End(playerId, record.HasPlayed ? MatchOutcome.Out : MatchOutcome.Left);
+        {
+            if (!_playing.TryGetValue(playerId, out var record))
+                return;
+            End(playerId, record.HasPlayed ? MatchOutcome.Out : MatchOutcome.Left);
+            _playing[playerId] = record.ForComeback();
+        }
     }
 
     void End(long playerId, MatchOutcome outcome)

@@ -96,7 +96,9 @@ public sealed unsafe partial class Renderer
         BeginBlending();
         DrawInstances(view, Variant.Instanced, scene, time, transparent: true);
 
-        sprite.Use().Set("_ViewProjection", view.Matrix).Set("_MainTex", 0);
+        // A puff right before the eye would hide the match.
+        var clearDepth = view.ToSubject.W > 0 ? 1.6f : 0;
+        sprite.Use().Set("_ViewProjection", view.Matrix).Set("_MainTex", 0).Set("_ClearDepth", clearDepth);
         Gl.Disable(Gl.CullFace);
         foreach (var trail in scene.Trails)
             if (trail.Visible && trail.Count > 1 && (view.Layers >> trail.Layer & 1) != 0)

@@ -4,6 +4,7 @@ layout(location = 0) in vec3 position;
 layout(location = 1) in vec4 color;
 layout(location = 2) in vec3 at;
 uniform mat4 _ViewProjection;
+uniform float _ClearDepth; // what is nearer to the eye doesn't show
 out vec4 vColor;
 out vec3 vAt;
 void main()
@@ -11,6 +12,7 @@ void main()
     vColor = color;
     vAt = at;
     gl_Position = _ViewProjection * vec4(position, 1.0);
+    if (_ClearDepth > 0.0) vColor.a *= clamp(gl_Position.w / _ClearDepth - 1.0, 0.0, 1.0);
 }
 #else
 #include Shapes

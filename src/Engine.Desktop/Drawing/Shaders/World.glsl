@@ -151,7 +151,8 @@ void main()
 #ifdef SKINNED
     const float trace = 0.2;
     // So is who stands right before the camera.
-    float there = min(away - 0.6, max(1.0 - vCovers, (aside / away * _Subject.w - 1.0) * 2.5));
+    float nearest = _Subject.w > 0.0 ? 1.4 : 0.6;
+    float there = min(away - nearest, max(1.0 - vCovers, (aside / away * _Subject.w - 1.0) * 2.5));
 #else
     const float trace = 0.13;
     // Walls and washing give a wide view, as does a roof just below the camera. A floor only opens before the subject,

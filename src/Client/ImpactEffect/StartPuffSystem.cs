@@ -4,8 +4,8 @@ using Pexa.Common.ImpactEffects.Systems;
 
 namespace Pexa.Client.ImpactEffects;
 
-/// <summary>Plays a puff on each hero that appears at the start of play. All heroes are created anew at their spawn
-/// points then, and the puff hides that.</summary>
+/// <summary>Plays a puff on each hero at the start of play. All heroes are created anew at their spawn points then, which
+/// takes a few frames, and the puff hides that.</summary>
 [InGroup<PresentationGroup>]
 [Before<ImpactEffectPresentationSystem>]
 [RunsIn(WorldKind.Presentation)]
@@ -15,8 +15,15 @@ public sealed class StartPuffSystem : SystemBase
     /// late.</summary>
     const double Latest = 1;
 
+    /// <summary>Metres. A hero who appears this near to a puff needs no other.</summary>
+    const float PuffRadius = 1;
+
     readonly HashSet<Entity> _known = new(24);
+
+    /// <summary>Where heroes stood at the end of the countdown, and where others have appeared since.</summary>
+    readonly List<Vector3> _positions = new(24);
     double _lastCountdown = double.NegativeInfinity;
+    bool _hasStarted;
 
     protected override void OnCreate()
     {
@@ -28,31 +35,55 @@ public sealed class StartPuffSystem : SystemBase
     protected override void OnUpdate()
     {
         if (World.Singleton<GameFlowData>().CurrentState == GameFlowState.Ready)
-        {
-            _lastCountdown = Elapsed;
-            _known.Clear();
-            foreach (var hero in Query<CharacterTag>())
-                _known.Add(hero.Entity);
-        }
+            RememberHeroes();
         else if (Elapsed - _lastCountdown < Latest)
-            PuffOnNewHeroes();
+        {
+            using var commands = World.NewCommands();
+            if (!_hasStarted)
+                foreach (var position in _positions)
+                    Puff(commands, position);
+            _hasStarted = true;
+            PuffOnNewHeroes(commands);
+            commands.Playback();
+        }
     }
 
-    void PuffOnNewHeroes()
+    void RememberHeroes()
+    {
+        _lastCountdown = Elapsed;
+        _hasStarted = false;
+        _known.Clear();
+        _positions.Clear();
+        foreach (var hero in World.Query<CharacterTag, LocalTransform>())
+        {
+            _known.Add(hero.Entity);
+            _positions.Add(hero.Get<LocalTransform>().Position);
+        }
+    }
+
+    void PuffOnNewHeroes(CommandBuffer commands)
+    {
+        foreach (var hero in World.Query<CharacterTag, LocalTransform>())
+        {
+            var position = hero.Get<LocalTransform>().Position;
+            if (!_known.Add(hero.Entity) || _positions.Exists(other => Vector3.Distance(other, position) < PuffRadius))
+                continue;
+            _positions.Add(position);
+            Puff(commands, position);
+        }
+    }
+
+    void Puff(CommandBuffer commands, Vector3 position)
     {
         var effect = World.Singleton<GameRuleComponent>().StartEffect;
-        var now = World.Singleton<NetworkTime>().ServerTick;
-        using var commands = World.NewCommands();
-        foreach (var hero in World.Query<CharacterTag, LocalTransform>())
-            if (_known.Add(hero.Entity) && !effect.PresetId.IsEmpty)
-                ImpactEffectSystem.CreateImpactEffect(
-                    commands,
-                    effect.At(hero.Get<LocalTransform>()) with
-                    {
-                        Target = hero.Entity,
-                        Start = now,
-                    }
-                );
-        commands.Playback();
+        if (effect.PresetId.IsEmpty)
+            return;
+        ImpactEffectSystem.CreateImpactEffect(
+            commands,
+            effect.At(LocalTransform.At(position)) with
+            {
+                Start = World.Singleton<NetworkTime>().ServerTick,
+            }
+        );
     }
 }

@@ -23,6 +23,9 @@ public sealed class EcsCameraRigCollider : CameraExtension
         Steepest = 72,
         RiseCost = 0.045f;
 
+    /// <summary>Degrees by which the camera rises when no position has a free view.</summary>
+    const float SeeThroughRise = 30;
+
     /// <summary>Metres of distance that the camera gives up to see all of the hero instead of half.</summary>
     const float HalfHiddenCost = 1.2f;
     static readonly Vector3 HeadToHips = new(0, 0.75f, 0);
@@ -65,6 +68,10 @@ public sealed class EcsCameraRigCollider : CameraExtension
 
     /// <summary>Metres from the target. The camera would rather rise than come closer than this.</summary>
     public float m_CloseUp = 3.4f;
+
+    /// <summary>Metres from the target. Rather than come closer than this, the camera rises and sees the target through
+    /// the obstacle.</summary>
+    public float m_Nearest = 2.6f;
 
     /// <summary>Metres to either side of the camera. An obstacle is ignored if the target can be seen from both
     /// sides.</summary>
@@ -154,7 +161,7 @@ public sealed class EcsCameraRigCollider : CameraExtension
     }
 
     /// <summary>Returns the displacement from which the camera sees its target: above the obstacle if the camera may
-    /// rise so far, else in front of it.</summary>
+    /// rise so far, in front of it if there is room, else through it.</summary>
     Vector3 PreserveLineOfSight(PhysicsWorld physics, in CameraState state)
     {
         if (state.LookAt is not { } target || m_CollideAgainst == 0 || m_CollideAgainst == m_TransparentLayers)
@@ -171,8 +178,7 @@ public sealed class EcsCameraRigCollider : CameraExtension
         {
             if (bestScore > distance - RiseCost * rise)
                 break; // no higher position can score better
-            var risen =
-                target + Vector3.Transform(toCamera, Quaternion.CreateFromAxisAngle(axis, rise * Euler.ToRadians));
+            var risen = Risen(rise);
             var shift = risen - camera + PullCameraInFrontOfNearestObstacle(physics, risen, target);
             var score = Rate(shift, rise);
             if (score > bestScore)
@@ -182,8 +188,16 @@ public sealed class EcsCameraRigCollider : CameraExtension
                 bestRise = rise;
             }
         }
+        if (Vector3.Distance(camera + best, target) < m_Nearest)
+        {
+            bestRise = Math.Clamp(Steepest - steepness, 0, SeeThroughRise);
+            best = Risen(bestRise) - camera;
+        }
         _lastRise = bestRise;
         return best;
+
+        Vector3 Risen(float degrees) =>
+            target + Vector3.Transform(toCamera, Rotations.About(axis, degrees * Euler.ToRadians));
 
         // Scores a position by its distance from the target in metres, less penalties. The last choice gets a bonus, so
         // that the camera doesn't flicker between two positions.

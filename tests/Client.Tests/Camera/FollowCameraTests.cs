@@ -135,20 +135,29 @@ public sealed class FollowCameraTests
     }
 
     [Theory]
-    [InlineData(0, 0.4f, 6, 0, 0)] // a pole is seen through
-    [InlineData(0, 20, 2.6f, 0, 1)] // over a wall
-    [InlineData(-9.8f, 20, 12, 1, 0)] // past the end of a wall
-    public void It_finds_a_free_view_of_the_hero(float x, float width, float height, int right, int up)
+    [InlineData(0, -2, 0.4f, 6, 0, 0, true)] // a pole is seen through
+    [InlineData(0, -2, 20, 2.6f, 0, 1, false)] // over a wall
+    [InlineData(-9.8f, -2, 20, 12, 1, 0, false)] // past the end of a wall
+    [InlineData(0, -0.7f, 20, 12, 0, 1, true)] // through a wall that leaves no room
+    public void It_finds_a_view_of_the_hero(
+        float x,
+        float z,
+        float width,
+        float height,
+        int right,
+        int up,
+        bool isThrough
+    )
     {
         Step(2);
         var before = _brain.OutputCamera.Position;
-        Block(new Vector3(x, height / 2, -2), new Vector3(width, height, 0.4f));
+        Block(new Vector3(x, height / 2, z), new Vector3(width, height, 0.4f));
         _physics.Refresh(_world);
         Step(3);
         var camera = _brain.OutputCamera.Position;
         Assert.Equal((right, up), (MathF.Round(camera.X - before.X), Math.Sign(MathF.Round(camera.Y - before.Y))));
         Assert.InRange(Vector3.Distance(camera, new Vector3(0, 1.35f, 0)), 4, 9);
-        Assert.False(right + up > 0 && _physics.CastRay(new Vector3(0, 1.35f, 0), camera, Solid));
+        Assert.Equal(isThrough, _physics.CastRay(new Vector3(0, 1.35f, 0), camera, Solid));
 
         void Step(int seconds)
         {

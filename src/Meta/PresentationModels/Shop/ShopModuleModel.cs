@@ -196,6 +196,8 @@ public sealed partial class ShopModuleModel(
     void TrackCentredElement(float position, ItemList list)
     {
         var centered = CellAt(position - LeftPadding + RectSize / 2, list);
+        // An offer that stays in the middle is told so at every second step of the scrolling. That does no harm: its
+        // badge goes the first time.
         _currentCenteredElement = centered == _currentCenteredElement ? null : centered;
         (_currentCenteredElement as IShopOfferSubscription)?.OnScrolledToMiddle();
     }

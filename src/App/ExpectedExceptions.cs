@@ -2,24 +2,25 @@ using Engine.Hosting;
 
 namespace Pexa.App;
 
-/// <summary>An exception in the log fails a run that nobody watches, unless its journey has provoked it on purpose.</summary>
+/// <summary>Counts the exceptions that a journey provokes on purpose. Any other exception in the log fails a run that
+/// nobody watches.</summary>
 static class ExpectedExceptions
 {
-    static int _met;
+    static int _excused;
 
-    public static bool AreAll => Log.ExceptionCount <= _met;
+    public static bool AreAll => Log.ExceptionCount <= _excused;
 
-    /// <summary>Excuses the next one that has this text in its message.</summary>
+    /// <summary>Excuses the next exception whose message contains this text.</summary>
     public static void Add(string text)
     {
-        Log.Written += Look;
+        Log.Written += Check;
 
-        void Look(LogLine line)
+        void Check(LogLine line)
         {
             if (line.Level != LogLevel.Exception || !line.Message.Contains(text, StringComparison.Ordinal))
                 return;
-            Log.Written -= Look;
-            Interlocked.Increment(ref _met);
+            Log.Written -= Check;
+            Interlocked.Increment(ref _excused);
         }
     }
 }

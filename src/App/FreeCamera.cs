@@ -5,8 +5,8 @@ using Engine.Rendering;
 
 namespace Pexa.App;
 
-/// <summary>Flies through a scene: W A S D, Q and E for down and up, Shift to hurry; the mouse looks while its right button
-/// is down.</summary>
+/// <summary>Camera that flies through a scene: W A S D, Q and E for down and up, Shift to hurry. The mouse turns it
+/// while its right button is down.</summary>
 sealed class FreeCamera : IFrameStep, IDisposable
 {
     readonly StageTools _tools;
@@ -31,11 +31,11 @@ sealed class FreeCamera : IFrameStep, IDisposable
             Math.Clamp(_look.Y, -89, 89) * MathF.PI / 180,
             0
         );
-        var way =
+        var direction =
             _camera.Right * Axis(Key.D, Key.A)
             + _camera.Forward * Axis(Key.W, Key.S)
             + Vector3.UnitY * Axis(Key.E, Key.Q);
-        _camera.Position += way * (time.UnscaledDelta * (input.IsDown(Key.LeftShift) ? 24 : 8));
+        _camera.Position += direction * (time.UnscaledDelta * (input.IsDown(Key.LeftShift) ? 24 : 8));
         var overlay = _tools.Picture.Overlay;
         overlay.Text(
             "W A S D  E Q  fly    right mouse button  look    Esc  leave",

@@ -9,15 +9,16 @@ using Pexa.Common.Character.Skins;
 
 namespace Pexa.App;
 
-/// <summary>Shows one hero and its clips, to judge movement by. In a window it plays: left and right choose the clip, up and down
-/// the hero, the mouse turns it. For a picture the moments of each clip stand side by side.</summary>
+/// <summary>Shows a hero and its clips, in order to judge movement. In a window the clip plays: left and right choose
+/// the clip, up and down the hero, and the mouse turns the hero. For a picture, each clip becomes a row of its
+/// moments.</summary>
 sealed class GalleryStage : IStage, IFrameStep
 {
     const int Moments = 10;
-    const float Apart = 1.35f,
-        Above = 2.1f;
+    const float ColumnWidth = 1.35f,
+        RowHeight = 2.1f;
 
-    sealed record Figure(MeshInstance Seen, BodyPose Pose, Vector3 Place, int Row, float Moment);
+    sealed record Figure(MeshInstance Instance, BodyPose Pose, Vector3 Position, int Row, float Moment);
 
     readonly StageTools _tools;
     readonly Camera _camera = new();
@@ -38,17 +39,17 @@ sealed class GalleryStage : IStage, IFrameStep
         _library = new AnimationLibrary(tools.Content);
         _skins = new SkinContent(tools.Content);
         _heroes = [.. _skins.Bodies];
-        // The last part is a clip unless it is a grade.
+        // The text is HERO, HERO/GRADE, HERO/CLIP or HERO/GRADE/CLIP. A grade begins with a digit.
         var parts = what.TrimEnd('/').Split('/');
         var grade = parts.Length > 1 && parts[1] is [>= '0' and <= '9', ..] ? parts[1] : "0";
-        _hero = Known([.. _heroes.Select(body => body.Name)], $"{parts[0]}/{grade}", "hero");
+        _hero = IndexOfKnown([.. _heroes.Select(body => body.Name)], $"{parts[0]}/{grade}", "hero");
         _clips =
             parts.Length > 1 && !char.IsDigit(parts[^1][0])
-                ? [.. parts[^1].Split(',').Select(clip => Names[Known(Names, clip, "clip")])]
+                ? [.. parts[^1].Split(',').Select(clip => Names[IndexOfKnown(Names, clip, "clip")])]
                 : ["Idle"];
         tools.Picture.Cameras.Add(_camera);
         tools.Host.Add(this);
-        Stand();
+        ShowFigures();
     }
 
     public World World { get; }
@@ -57,15 +58,15 @@ sealed class GalleryStage : IStage, IFrameStep
     string[] Names => [.. _library.ClipNames];
     bool IsStrip => _tools.Options.Shots.Count > 0;
 
-    static int Known(string[] all, string name, string kind) =>
+    static int IndexOfKnown(string[] all, string name, string kind) =>
         Array.IndexOf(all, name) is >= 0 and var index
             ? index
             : throw new ContentException($"There is no {kind} '{name}'.{Nearest.Hint(name, all)}");
 
-    void Stand()
+    void ShowFigures()
     {
         foreach (var figure in _figures)
-            _tools.Picture.Remove(figure.Seen);
+            _tools.Picture.Remove(figure.Instance);
         _figures.Clear();
         var skeleton = _heroes[_hero].Skeleton;
         var mesh = _heroes[_hero].Mesh;
@@ -75,20 +76,20 @@ sealed class GalleryStage : IStage, IFrameStep
         for (var column = 0; column < columns; column++)
         {
             var pose = new BodyPose(skeleton);
-            var place = new Vector3((column - (columns - 1) / 2f) * Apart, -row * Above, 0);
+            var position = new Vector3((column - (columns - 1) / 2f) * ColumnWidth, -row * RowHeight, 0);
             _figures.Add(
                 new Figure(
                     _tools.Picture.Add(new MeshInstance(mesh, material) { Bones = pose.Skin, CastsShadow = false }),
                     pose,
-                    place,
+                    position,
                     row,
                     (float)column / Moments
                 )
             );
         }
-        var height = _clips.Length * Above;
-        _camera.Position = new Vector3(0, (IsStrip ? 0.85f : 0.9f) - (_clips.Length - 1) * Above / 2, -12);
-        _camera.OrthographicSize = Math.Max(height, IsStrip ? Moments * Apart * 9 / 16 : 2.6f) / 2;
+        var height = _clips.Length * RowHeight;
+        _camera.Position = new Vector3(0, (IsStrip ? 0.85f : 0.9f) - (_clips.Length - 1) * RowHeight / 2, -12);
+        _camera.OrthographicSize = Math.Max(height, IsStrip ? Moments * ColumnWidth * 9 / 16 : 2.6f) / 2;
         _camera.Background = Color.Hex("#9fd3ee");
         Console.WriteLine($"{_heroes[_hero].Name}, {mesh.TriangleCount} triangles: {string.Join(", ", _clips)}");
     }
@@ -112,8 +113,8 @@ sealed class GalleryStage : IStage, IFrameStep
                 Time = IsStrip ? figure.Moment * clip.Length : Math.Min(_time % (clip.Length + pause), clip.Length),
             };
             figure.Pose.Update(_played, set.Controller, new Posture(), frame.Delta);
-            figure.Seen.Transform =
-                Matrix4x4.CreateRotationY((180 + _yaw) * MathF.PI / 180) * Matrix4x4.CreateTranslation(figure.Place);
+            figure.Instance.Transform =
+                Matrix4x4.CreateRotationY((180 + _yaw) * MathF.PI / 180) * Matrix4x4.CreateTranslation(figure.Position);
         }
     }
 
@@ -124,10 +125,10 @@ sealed class GalleryStage : IStage, IFrameStep
         var along = Step(Key.DownArrow) - Step(Key.UpArrow);
         if (across == 0 && along == 0)
             return;
-        _clips = [Names[(Known(Names, _clips[0], "clip") + across + Names.Length) % Names.Length]];
+        _clips = [Names[(IndexOfKnown(Names, _clips[0], "clip") + across + Names.Length) % Names.Length]];
         _hero = (_hero + along + _heroes.Length) % _heroes.Length;
         _time = 0;
-        Stand();
+        ShowFigures();
 
         int Step(Key key) => input.WasPressed(key) ? 1 : 0;
     }
@@ -135,7 +136,7 @@ sealed class GalleryStage : IStage, IFrameStep
     public void Dispose()
     {
         foreach (var figure in _figures)
-            _tools.Picture.Remove(figure.Seen);
+            _tools.Picture.Remove(figure.Instance);
         _tools.Picture.Cameras.Remove(_camera);
         _tools.Host.Remove(this);
         World.Dispose();

@@ -6,7 +6,7 @@ using Pexa.Common.Character.Skins;
 
 namespace Pexa.App;
 
-/// <summary>A round dozen of heroes, each busy with another clip: what a full match asks of the renderer.</summary>
+/// <summary>Shows twelve heroes who each play another clip, as many as a full match has to draw.</summary>
 sealed class HeroParade : IFrameStep, IDisposable
 {
     const int Count = 12;
@@ -14,10 +14,10 @@ sealed class HeroParade : IFrameStep, IDisposable
     readonly record struct Hero(
         Skeleton Skeleton,
         Clip Clip,
-        MeshInstance Seen,
+        MeshInstance Instance,
         Decal Shadow,
         BonePose[] Pose,
-        Matrix4x4[] World
+        Matrix4x4[] Bones
     );
 
     readonly StageTools _tools;
@@ -33,22 +33,23 @@ sealed class HeroParade : IFrameStep, IDisposable
             var body = bodies[i * bodies.Length / Count % bodies.Length];
             var skeleton = body.Skeleton;
             var clips = library.For(skeleton, HeroBody.Animator).Clips;
-            var place = new Vector3(i % 6 * 1.6f - 4, 0, i / 6 * 1.8f - 3.5f);
-            var seen = tools.Picture.Add(
+            var position = new Vector3(i % 6 * 1.6f - 4, 0, i / 6 * 1.8f - 3.5f);
+            var instance = tools.Picture.Add(
                 new MeshInstance(body.Mesh, body.Material)
                 {
                     Transform =
-                        Matrix4x4.CreateRotationY(MathF.PI - place.X * 0.08f) * Matrix4x4.CreateTranslation(place),
+                        Matrix4x4.CreateRotationY(MathF.PI - position.X * 0.08f)
+                        * Matrix4x4.CreateTranslation(position),
                     Bones = new Matrix4x4[skeleton.Count],
                 }
             );
-            var shadow = new Decal { Position = place, Size = new Vector3(1.1f, 0.6f, 1.1f) };
+            var shadow = new Decal { Position = position, Size = new Vector3(1.1f, 0.6f, 1.1f) };
             tools.Picture.Decals.Add(shadow);
             _heroes.Add(
                 new Hero(
                     skeleton,
                     clips[i * clips.Count / Count],
-                    seen,
+                    instance,
                     shadow,
                     new BonePose[skeleton.Count],
                     new Matrix4x4[skeleton.Count]
@@ -64,8 +65,8 @@ sealed class HeroParade : IFrameStep, IDisposable
         {
             hero.Pose.AsSpan().Fill(BonePose.Identity);
             hero.Clip.Sample((float)(time.Elapsed % Math.Max(0.1f, hero.Clip.Length)), 1, hero.Pose);
-            hero.Skeleton.Place(hero.Pose, Matrix4x4.Identity, hero.World);
-            hero.Skeleton.Skin(hero.World, hero.Seen.Bones);
+            hero.Skeleton.Place(hero.Pose, Matrix4x4.Identity, hero.Bones);
+            hero.Skeleton.Skin(hero.Bones, hero.Instance.Bones);
         }
     }
 
@@ -73,7 +74,7 @@ sealed class HeroParade : IFrameStep, IDisposable
     {
         foreach (var hero in _heroes)
         {
-            _tools.Picture.Remove(hero.Seen);
+            _tools.Picture.Remove(hero.Instance);
             _tools.Picture.Decals.Remove(hero.Shadow);
         }
         _tools.Host.Remove(this);

@@ -9,11 +9,12 @@ using Pexa.Platform.Js;
 
 namespace Pexa.App;
 
-/// <summary>Lines that give a journey what would take many matches to earn. The server obeys them only for a tester.</summary>
+/// <summary>Lines of a journey that give the player what would take many matches to earn. The server obeys them only
+/// for a tester.</summary>
 static class JourneyCheats
 {
-    /// <summary>Such as "gold 250 pass 300 cards:2 10 emoji 5".</summary>
-    /// <param name="asOrder">It waits to be claimed in the rewards window.</param>
+    /// <summary>Gives loot, written as "gold 250 pass 300 cards:2 10 emoji 5".</summary>
+    /// <param name="asOrder">If true, the loot waits to be claimed in the rewards window.</param>
     public static void Grant(Container services, JourneyLine line, bool asOrder)
     {
         var loot = new pexaDTO.Loot();
@@ -25,7 +26,7 @@ static class JourneyCheats
         services.Get<IMediator>().Dispatch(new CheatCommand.CheatLootCommand(loot, asOrder, default)).Subscribe();
     }
 
-    /// <summary>The server books a match as won, with its reward and the progress of quests.</summary>
+    /// <summary>Lets the server book a match as won, with its reward and the progress of quests.</summary>
     public static void WinMatch(Container services)
     {
         var hero = services.Get<PlayerState>().State.Formations.ActiveHeroId;
@@ -33,7 +34,8 @@ static class JourneyCheats
         services.Get<IMediator>().Dispatch(win).Subscribe();
     }
 
-    /// <summary>Such as "AdsFailToShow true". It holds for later starts too.</summary>
+    /// <summary>Changes a setting of the stand-ins, written as "AdsFailToShow true". It also holds for later
+    /// starts.</summary>
     public static void SetStandIn(Container services, JourneyLine line)
     {
         var settings = services.Get<StandInSettings>();
@@ -43,18 +45,20 @@ static class JourneyCheats
         settings.Save();
     }
 
-    /// <summary>Such as "Lobby.rateUs.show = true". It holds for the game alone, not for its server, and for this start.</summary>
+    /// <summary>Changes a rule script, such as "Lobby.rateUs.show = true". The change holds until the game is started
+    /// again, and the server doesn't know of it.</summary>
     public static void ChangeRule(Container services, JourneyLine line) =>
         ((JSExecutor)services.Get<IJsExecutor>()).Execute(string.Join(' ', line.Arguments));
 
-    /// <summary>The player is offered this promotion, without an end.</summary>
+    /// <summary>Offers a promotion to the player, without an end.</summary>
     public static void AddPromo(Container services, int id) =>
         services
             .Get<IMediator>()
             .Dispatch(new CheatCommand.CheatPromoOffer(id, Lifetime: 0, Versus: false, Reset: false))
             .Subscribe();
 
-    /// <summary>The "daily" quests, or the tasks of the "story"'s chapter, can be claimed.</summary>
+    /// <summary>Finishes the "daily" quests, or the tasks of the current chapter of the "story", so that they can be
+    /// claimed.</summary>
     public static void FinishQuests(Container services, JourneyLine line)
     {
         var player = services.Get<PlayerState>().State;

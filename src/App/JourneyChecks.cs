@@ -4,10 +4,10 @@ using Engine.UI.Journeys;
 
 namespace Pexa.App;
 
-/// <summary>Lines that wait for what the screen does not show.</summary>
+/// <summary>Lines of a journey that wait for something that the screen does not show.</summary>
 static class JourneyChecks
 {
-    /// <summary>So many are planned with the desktop.</summary>
+    /// <summary>Whether this number of reminders is planned with the desktop.</summary>
     public static bool HasReminders(Container services, JourneyLine line) =>
         services.Get<Notifications>().Planned.Count == (int)line.Number(0);
 }

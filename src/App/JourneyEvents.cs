@@ -4,10 +4,11 @@ using Newtonsoft.Json.Linq;
 
 namespace Pexa.App;
 
-/// <summary>Lets a journey see what has reached the stand-in server of its data folder.</summary>
+/// <summary>Lets a journey check which events have reached the stand-in server.</summary>
 static class JourneyEvents
 {
-    /// <summary>"TYPE COUNT", and perhaps a text that they hold. It waits for so many, and fails when there are more.</summary>
+    /// <summary>Whether the server has exactly COUNT events of a type, written as "TYPE COUNT". A third word is a text
+    /// that they must contain. Fails if there are more.</summary>
     public static bool AreReported(JourneyLine line)
     {
         var path = Path.Combine(DataFolder.Path, "servers", "events.jsonl");

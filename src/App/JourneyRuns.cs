@@ -4,21 +4,22 @@ using Engine.UI.Journeys;
 
 namespace Pexa.App;
 
-/// <summary>Plays an input file with "start" lines: each begins a new run of the game in a process of its own, on the same data
-/// folder, so that a journey can see what outlasts a restart or a crash.</summary>
+/// <summary>Plays an input file that has "start" lines. Each begins a new run of the game in its own process, on the
+/// same data folder, so that a journey can check what survives a restart or a crash.</summary>
 static class JourneyRuns
 {
     const string Start = "start";
     const int MaxIncludeDepth = 8;
 
-    /// <summary>The lines of the run that the options name, or all lines of a file without "start".</summary>
+    /// <summary>Returns the lines of the run that the options name, or all lines of a file without "start".</summary>
     public static List<JourneyLine> LinesOf(Options options)
     {
         var runs = Read(options.Input!);
         return [.. runs[options.InputRun ?? 0].Where(line => line.Verb != Start)];
     }
 
-    /// <summary>The exit code, or null where the file is for this process to play.</summary>
+    /// <summary>Plays all runs of the file, and returns the exit code. Returns null if this process has to play the
+    /// file itself.</summary>
     public static int? TryPlay(Options options, string[] args)
     {
         if (options.Input == null || options.InputRun != null)

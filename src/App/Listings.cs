@@ -3,12 +3,12 @@ using Pexa.Common.Match;
 
 namespace Pexa.App;
 
-/// <summary>Answers "list" in place of a view, a level or a hero.</summary>
+/// <summary>Lists the names of all views, levels or heroes if an option says "list".</summary>
 static class Listings
 {
     const string List = "list";
 
-    /// <summary>The names that were asked for; null where the options ask for none.</summary>
+    /// <summary>Returns the names that the options ask for, or null if they ask for none.</summary>
     public static IEnumerable<string>? AskedFor(Options options)
     {
         var content = ContentFolder.Find(options.Content);

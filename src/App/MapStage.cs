@@ -13,7 +13,8 @@ using Pexa.Local;
 
 namespace Pexa.App;
 
-/// <summary>Shows a map from its own camera while bots play on it, with nothing written over it: for its picture in the menus.</summary>
+/// <summary>Shows a map from its own camera while bots play on it, without any texts. The pictures of maps in the menus
+/// are taken here.</summary>
 sealed class MapStage : IStage, IFrameStep
 {
     readonly StageTools _tools;
@@ -55,11 +56,11 @@ sealed class MapStage : IStage, IFrameStep
             LookFrom(level, World.Get<CustomCameraFov>(level).Value);
     }
 
-    void LookFrom(Entity place, float degrees)
+    void LookFrom(Entity viewpoint, float degrees)
     {
         var camera = _scene.Find<CamerasList>()!.Brain.OutputCamera;
-        camera.Position = World.Get<LocalTransform>(place).Position;
-        camera.Rotation = World.Get<LocalTransform>(place).Rotation;
+        camera.Position = World.Get<LocalTransform>(viewpoint).Position;
+        camera.Rotation = World.Get<LocalTransform>(viewpoint).Rotation;
         camera.FieldOfView = degrees;
         camera.Subject = null;
     }

@@ -8,16 +8,17 @@ using Pexa.Meta.Installers;
 
 namespace Pexa.App;
 
-/// <summary>The matches that the command line asks for: alone in a level, or on a server.</summary>
+/// <summary>Sets up the matches that the command line asks for: alone in a level, or on a server.</summary>
 sealed class MatchChoice(StageTools tools) : IMatchSetup, IDisposable
 {
     uint _seed = tools.Options.Seed - 1;
 
-    /// <summary>The newest, once it has begun.</summary>
+    /// <summary>The newest match, once it has begun.</summary>
     public ClientMatch? Match { get; private set; }
     public MatchLink? Link { get; private set; }
 
-    /// <summary>Each has another seed. Throws for a level or hero that does not exist.</summary>
+    /// <summary>Returns the options of the next match, which has another seed. Throws if the level or the hero does not
+    /// exist.</summary>
     public ClientGameLaunchOptions Next(MatchContent content)
     {
         _seed++;

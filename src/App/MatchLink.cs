@@ -9,8 +9,8 @@ using Pexa.Servers.Match;
 
 namespace Pexa.App;
 
-/// <summary>The way to the server that the command line names: one in another process, or one that is hosted here with the other
-/// clients.</summary>
+/// <summary>Connects to the server that the command line names: one in another process, or one that is hosted here
+/// together with the other clients.</summary>
 sealed class MatchLink : IDisposable
 {
     readonly GameHost _host;
@@ -62,7 +62,7 @@ sealed class MatchLink : IDisposable
             PlayerCredentials = new PlayerCredentials { PlayerId = _playerId },
         };
 
-    /// <summary>The clients that are hosted here have all seen the end, or have given up.</summary>
+    /// <summary>True if all clients that are hosted here have seen the end of the match, or have failed.</summary>
     public bool AreOthersDone =>
         _hosted == null || _hosted.Clients.All(static client => client.IsOver || client.Failure != null);
 

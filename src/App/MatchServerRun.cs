@@ -7,7 +7,7 @@ using Pexa.Servers.Match;
 
 namespace Pexa.App;
 
-/// <summary>Serves one match to whoever comes, and ends when they have all gone.</summary>
+/// <summary>Runs a server for one match, until all players have left.</summary>
 static class MatchServerRun
 {
     public static int Play(Options options)

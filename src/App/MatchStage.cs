@@ -9,7 +9,7 @@ using Pexa.Local;
 
 namespace Pexa.App;
 
-/// <summary>One match that nobody sees, and its result. A script may steer the hero.</summary>
+/// <summary>Plays one match without a picture, and gives its result. A script may steer the hero.</summary>
 sealed class MatchStage : IStage, IFrameStep
 {
     readonly StageTools _tools;

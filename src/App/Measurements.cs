@@ -3,7 +3,7 @@ using Engine.Hosting;
 
 namespace Pexa.App;
 
-/// <summary>The lines of a journey that tell how fast and how large the game is.</summary>
+/// <summary>Lines of a journey that print how fast the game is, and how much memory it takes.</summary>
 sealed class Measurements
 {
     const int Megabyte = 1 << 20;
@@ -15,7 +15,7 @@ sealed class Measurements
 
     public Measurements(GameHost host) => host.FrameEnded += EndFrame;
 
-    /// <summary>Sorts the frames, which are in milliseconds.</summary>
+    /// <summary>Describes some frame times, given in milliseconds. The list is sorted by it.</summary>
     public static string Describe(List<double> frames)
     {
         if (frames.Count == 0)
@@ -25,7 +25,7 @@ sealed class Measurements
             + $"99 of 100 within {frames[frames.Count * 99 / 100]:0.0} ms, the longest {frames[^1]:0.0} ms";
     }
 
-    /// <summary>Tells of the time since the last call, or since the process began.</summary>
+    /// <summary>Prints the time and the frames since the last call, or since the process began.</summary>
     public void PrintTime(string name)
     {
         var now = DateTime.UtcNow;
@@ -38,7 +38,8 @@ sealed class Measurements
         _frames.Clear();
     }
 
-    /// <summary>Collects garbage, but only after it has read the working set.</summary>
+    /// <summary>Prints the memory of the process. The garbage is collected only after the working set has been
+    /// read.</summary>
     public static void PrintMemory(string name)
     {
         using var process = Process.GetCurrentProcess();

@@ -13,8 +13,9 @@ using Pexa.Servers;
 
 namespace Pexa.App;
 
-/// <summary>The "monkey" line of a journey: lets a <see cref="Monkey"/> loose on the game while the connection comes and goes. It fails
-/// where input stays blocked, or where client and server hold different players once all is said between them.</summary>
+/// <summary>The "monkey" line of a journey: lets a <see cref="Monkey"/> loose on the game while the connection comes
+/// and goes. It fails if input stays blocked, or if client and server hold different players although everything has
+/// been sent.</summary>
 sealed class MonkeyRun(
     JourneyLine line,
     StageTools tools,
@@ -25,7 +26,7 @@ sealed class MonkeyRun(
 )
 {
     const int RememberedSteps = 25;
-    const int MostStepsInOnePlace = 2000;
+    const int MostStepsToComeBack = 2000;
     const int MostStepsUnderOneBlock = 700;
     const int StepsBetweenComparisons = 20;
     const int MeanStepsBetweenTroubles = 120;
@@ -34,10 +35,11 @@ sealed class MonkeyRun(
     const int StepsOfARound = 15;
     const double SecondsBetweenBlockChecks = 5;
 
-    /// <summary>Longer than any time-out of the game, both in its own time and in real time.</summary>
+    /// <summary>Time after which blocked input is a fault. It is longer than any time-out of the game, and must pass
+    /// both in the game's time and in real time.</summary>
     static readonly TimeSpan BlockLimit = TimeSpan.FromSeconds(45);
 
-    /// <summary>For an event that has left the server and not yet arrived.</summary>
+    /// <summary>Time that an event of the server may take to arrive.</summary>
     static readonly TimeSpan ArrivalLimit = TimeSpan.FromSeconds(10);
 
     readonly Random _random = new((int)tools.Options.Seed + (int)line.Number(0));
@@ -47,7 +49,7 @@ sealed class MonkeyRun(
     readonly Queue<string> _lastSteps = [];
     readonly Stopwatch _blockedInRealTime = new();
     double _lastFreeAt = tools.Host.Time.UnscaledElapsed;
-    int _exceptionsTold = Log.ExceptionCount;
+    int _exceptionsReported = Log.ExceptionCount;
     UIBlockData? _block;
     int _stepsUnderBlock;
     int _step;
@@ -62,10 +64,10 @@ sealed class MonkeyRun(
         var lastMatch = line.After("matches") is >= 0 and var at ? matches.Count + line.Number(at) : int.MaxValue;
         tools.Journey!.TakesOverQuitting = true;
 
-        // After the last step it goes on without troubles, until the game is in a state that can be compared.
+        // After its last step the monkey goes on without troubles, until the game is in a state that can be compared.
         for (_step = 1; _step <= steps || _stepsUncompared > 0; _step++)
         {
-            if (_step > steps + MostStepsInOnePlace)
+            if (_step > steps + MostStepsToComeBack)
                 throw Failure("The game doesn't come back to the menus and its server.");
             if (matches.Count >= lastMatch && !matches.IsPlayed && !servers.IsFull)
                 foreach (var frame in Do(["server full"]))
@@ -77,10 +79,10 @@ sealed class MonkeyRun(
                 yield return frame;
             _stepsUncompared++;
             StartAgainInsteadOfQuitting();
-            TellOfExceptions();
+            ReportExceptions();
             CheckForBlock();
 
-            // A new login would hide a difference, so each trouble is preceded by a comparison.
+            // A new login would hide a difference, so the players are compared before each trouble.
             var trouble = ChooseTrouble(mayBegin: _step < steps);
             if (IsCalm && (trouble != null || _stepsUncompared >= StepsBetweenComparisons || _step >= steps))
                 foreach (var frame in ComparePlayers())
@@ -97,7 +99,7 @@ sealed class MonkeyRun(
         );
     }
 
-    /// <summary>In the menus, online, and with nothing on its way.</summary>
+    /// <summary>True in the menus, online, with no request under way.</summary>
     bool IsCalm =>
         servers.Meta != null
         && session.Services is { } services
@@ -111,20 +113,20 @@ sealed class MonkeyRun(
         if (servers.Meta == null)
             return OneIn(MeanStepsOfAnOutage) ? ["server start"] : null;
 
-        // On loopback an answer is there before the next press; only a slow line lets presses cross it.
+        // On loopback, answers arrive before the next press. Only a slow line lets presses and answers cross.
         var isSlow = servers.Meta.Lag > TimeSpan.Zero;
         if (isSlow ? OneIn(MeanStepsOfASlowLine) || !mayBegin : mayBegin && OneIn(_stepsBetweenTroubles))
-            return [isSlow ? "server lag 0" : Any("server lag 0.1", "server lag 0.3", "server lag 1")];
+            return [isSlow ? "server lag 0" : OneOf("server lag 0.1", "server lag 0.3", "server lag 1")];
 
         // A match runs in real time, so it is cut short.
         if (matches.IsInRound && _step % StepsOfARound == 0)
-            return [Any("match win", "match win", "match bots-win 11", "match die")];
+            return [OneOf("match win", "match win", "match bots-win 11", "match die")];
         if (!mayBegin || !OneIn(_stepsBetweenTroubles * (matches.IsPlayed ? 3 : 1)))
             return null;
         _troubles++;
         if (OneIn(5))
             return ["away 2"];
-        var trouble = Any("server drop", "server drop", "server drop", "server stop", "server stop", "server kick");
+        var trouble = OneOf("server drop", "server drop", "server drop", "server stop", "server stop", "server kick");
         return OneIn(4) ? [$"server skip {_random.Next(1, 60)}", trouble] : [trouble];
     }
 
@@ -136,7 +138,8 @@ sealed class MonkeyRun(
         return lines.SelectMany(tools.Journey!.Play);
     }
 
-    /// <summary>A search takes seconds of real time, in which the monkey would always find the way out of it.</summary>
+    /// <summary>Waits until a search for a match has ended, in two of three cases. It takes seconds of real time, in
+    /// which the monkey would always find the button that cancels it.</summary>
     IEnumerable<JourneyStep> SitOutSearch()
     {
         if (servers.IsFull || !IsSearching() || OneIn(3))
@@ -156,7 +159,8 @@ sealed class MonkeyRun(
             var client = session.Services!.Get<PlayerState>().State;
             var ours = client.ToDto();
 
-            // Through the record, so that what is absent looks the same on both sides.
+            // The server's player is converted to the client's record and back, so that missing values look alike on
+            // both sides.
             var theirs = PlayerConverter.Convert(servers.Meta!.FindPlayer(client.PlayerId)).ToDto();
             var differences = PlayerDifferences.InAll(ours, theirs);
             if (differences.Count == 0)
@@ -173,8 +177,8 @@ sealed class MonkeyRun(
         }
     }
 
-    /// <summary>Input counts as blocked while a dialog has no way out, or nothing on the screen answers a pointer. In a round
-    /// the keys are all there is.</summary>
+    /// <summary>Fails if input stays blocked: a dialog can't be left, or nothing on the screen can be pressed. Rounds
+    /// of a match are left out, because they are played with keys.</summary>
     void CheckForBlock()
     {
         var block = session.Services?.Get<IUIBlockerDataProvider>().CurrentItem.Value;
@@ -201,12 +205,13 @@ sealed class MonkeyRun(
             throw Failure($"Nothing can be pressed any more. The block in force: {block?.BlockReason ?? "none"}.");
     }
 
-    /// <summary>An exception fails the run at its end; until then the monkey may find more.</summary>
-    void TellOfExceptions()
+    /// <summary>Prints the last steps when an exception has been logged. It fails the run only at the end, since the
+    /// monkey may find more until then.</summary>
+    void ReportExceptions()
     {
-        if (Log.ExceptionCount == _exceptionsTold)
+        if (Log.ExceptionCount == _exceptionsReported)
             return;
-        _exceptionsTold = Log.ExceptionCount;
+        _exceptionsReported = Log.ExceptionCount;
         Console.Error.WriteLine(LastSteps());
     }
 
@@ -224,5 +229,5 @@ sealed class MonkeyRun(
 
     bool OneIn(int count) => _random.Next(count) == 0;
 
-    string Any(params string[] choices) => choices[_random.Next(choices.Length)];
+    string OneOf(params string[] choices) => choices[_random.Next(choices.Length)];
 }

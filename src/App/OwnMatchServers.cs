@@ -10,7 +10,8 @@ using Pexa.Servers.Match;
 
 namespace Pexa.App;
 
-/// <summary>The servers of the matches that a tester hosts. They obey cheats, and their matches earn nothing.</summary>
+/// <summary>Runs the servers of matches that a tester hosts. They obey cheats, and their matches earn
+/// nothing.</summary>
 sealed class OwnMatchServers(ContentFolder content) : IMatchServerStarter, IDisposable
 {
     readonly MatchHost _host = new(content);
@@ -32,7 +33,7 @@ sealed class OwnMatchServers(ContentFolder content) : IMatchServerStarter, IDisp
     static int PartyOf(int index, GameModeOptions options) =>
         options.PlayerMode == PlayerMode.Coop ? index / options.TeamSize + 1 : 0;
 
-    /// <summary>A guest may claim a look that does not exist.</summary>
+    /// <summary>Replaces the skin if the guest names one that does not exist.</summary>
     static Invitation Invite(MatchContent content, HostedPlayer player, int party)
     {
         var info = player.Info;

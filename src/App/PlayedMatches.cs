@@ -13,17 +13,17 @@ using Pexa.Meta.Platform.MetaInputService;
 
 namespace Pexa.App;
 
-/// <summary>What the program adds to every match that has a HUD, and how a journey cuts one short.</summary>
+/// <summary>Prepares every match that has a HUD, and lets a journey cut it short.</summary>
 sealed class PlayedMatches(StageTools tools) : IMatchSetup
 {
     World? _world;
 
-    /// <summary>How many have begun in this run.</summary>
+    /// <summary>Number of matches that have begun in this run.</summary>
     public int Count { get; private set; }
 
     public bool IsPlayed => _world is { IsDisposed: false };
 
-    /// <summary>The player has a place in a round, and its clock runs.</summary>
+    /// <summary>True while a round is played in which the player takes part.</summary>
     public bool IsInRound =>
         IsPlayed
         && !_world!.Query<PlayerTag, OwnedLocally>().IsEmpty
@@ -48,7 +48,8 @@ sealed class PlayedMatches(StageTools tools) : IMatchSetup
             world.Create(new BackgroundLoading());
     }
 
-    /// <summary>The "match" lines of a journey, once the round runs: it would forget a win before. A server only obeys a tester.</summary>
+    /// <summary>Runs a "match" line of a journey. Returns false until the round is played, because a win would be
+    /// forgotten before. A server obeys only a tester.</summary>
     public bool Obey(JourneyLine line)
     {
         if (_world is not { IsDisposed: false } world)
@@ -60,7 +61,7 @@ sealed class PlayedMatches(StageTools tools) : IMatchSetup
         switch (line[0])
         {
             case "win":
-                // Where teams play, the others would take minutes to follow.
+                // In a match of teams, the other winning teams would take minutes to follow, so they win too.
                 var round = world.Singleton<GameFlowData>().RoundCtx;
                 var others = round.TeamSize > 1 ? round.TeamsToPass - 1 : 0;
                 world.CreateRpcCommandRequest(new SetPlayerStateRpcRequest { Player = player, First = others });

@@ -50,12 +50,13 @@ try
     var code = options.Headless ? HeadlessRun.Play(options) : WindowRun.Play(options);
     return options.IsUnattended && !ExpectedExceptions.AreAll ? 1 : code;
 }
-catch (Exception error) when (Tell(error))
+catch (Exception error) when (Report(error))
 {
     return 1;
 }
 
-// Much of a start goes into compiling. The runtime notes what it needed, and at the next start another core works through that list.
+// Much of a start is spent on compiling methods. The runtime notes which ones a run has needed, and at the next start
+// it compiles those on another core.
 static void CompileAhead()
 {
     try
@@ -69,8 +70,9 @@ static void CompileAhead()
     }
 }
 
-// Runs before anything is taken down, so that the log files of the run have it too.
-static bool Tell(Exception error)
+// Used as the filter of the catch block, which runs before anything is disposed, so the message also reaches the log
+// files of the run.
+static bool Report(Exception error)
 {
     if (error is DllNotFoundException)
         Log.Error($"A system library is missing: {error.Message}");

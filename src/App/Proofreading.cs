@@ -6,20 +6,21 @@ using Pexa.Meta.Platform.Localization;
 
 namespace Pexa.App;
 
-/// <summary>Reads the screen in every language where a journey takes a picture, and prints what is wrong with its texts.</summary>
+/// <summary>Reads the screen in every language whenever a journey takes a picture, and prints what is wrong with its
+/// texts.</summary>
 sealed class Proofreading(RenderScene picture)
 {
-    /// <summary>Layouts that depend on each other need a frame each.</summary>
+    /// <summary>Frames until a layout is final. Layouts that depend on each other need one each.</summary>
     const int FramesToSettle = 3;
 
     readonly HashSet<string> _reported = [];
 
-    /// <summary>Set by the stage that has a choice of languages.</summary>
+    /// <summary>Provider of the languages. The stage sets it if it has any.</summary>
     public Func<ILocalizationConfigProvider>? Languages { get; set; }
 
     public bool HasFoundFaults => _reported.Count > 0;
 
-    /// <param name="save">Takes a picture, with the language's code before the ending of its name.</param>
+    /// <param name="save">Saves a picture. The code of the language stands before the ending of its name.</param>
     public IEnumerable<JourneyStep> Read(string shot, Action<string> save)
     {
         if (Languages?.Invoke().Localization is not { } config || UserInterface.TryOf(picture) is not { } ui)

@@ -11,14 +11,15 @@ using Engine.UI.Journeys;
 
 namespace Pexa.App;
 
-/// <summary>What every run needs, with a window or without: the host, the input, and the stage that the options name.</summary>
+/// <summary>One run of the program, with a window or without: the host, the input, and the stage that the options
+/// name.</summary>
 sealed class Run : IDisposable
 {
     readonly Proofreading? _proofreading;
     readonly IDisposable _endSignals;
     volatile bool _isToldToEnd;
 
-    /// <param name="progress">Is told how much of the start is done, from 0 to 1.</param>
+    /// <param name="progress">Receives the part of the start that is done, from 0 to 1.</param>
     public Run(Options options, Window? window = null, Action<float>? progress = null)
     {
         Options = options;
@@ -56,10 +57,10 @@ sealed class Run : IDisposable
     public IStage Stage { get; private set; }
     public Journey? Journey { get; }
 
-    /// <summary>What the process ends with, unless an exception says otherwise.</summary>
+    /// <summary>Exit code of the process, unless an exception ends it.</summary>
     public int ExitCode => Stage is TroubleStage && Journey == null ? 1 : 0;
 
-    /// <summary>Files that the journey wants the coming frame saved in.</summary>
+    /// <summary>Files in which the journey wants the coming frame saved.</summary>
     public Queue<string> WantedShots { get; } = [];
 
     public bool IsOver =>
@@ -69,7 +70,7 @@ sealed class Run : IDisposable
         || Journey is { IsDone: true }
         || Options.For <= Host.Time.UnscaledElapsed;
 
-    /// <summary>One frame. With a script, real keys and mouse have no say.</summary>
+    /// <summary>Runs one frame. While a script plays, the real keys and the mouse are not read.</summary>
     public void Frame(float delta, Action<InputDevices>? read = null, Action? draw = null)
     {
         Input.NextFrame();
@@ -93,7 +94,8 @@ sealed class Run : IDisposable
             throw new InvalidOperationException($"The game can't go on. {failure}");
     }
 
-    /// <summary>For runs in even steps, after each frame: game time must not run away from servers and worker threads.</summary>
+    /// <summary>Call this after each frame of a run in even steps. It waits where game time would otherwise run away
+    /// from servers and worker threads.</summary>
     public void KeepPace(long frameStarted, float delta)
     {
         var mustWait = Host.HasOutsideWork || Journey is { IsOverdue: true };
@@ -102,7 +104,8 @@ sealed class Run : IDisposable
             Host.WaitForOutsideWork(left);
     }
 
-    /// <summary>A game that ends before its journey does has not done what the journey says.</summary>
+    /// <summary>Fails if the game has ended before its journey was done, or if the proofreading has found
+    /// faults.</summary>
     public void CheckJourney()
     {
         if (Journey is { HasSteps: true, Remaining: { } line })
@@ -124,7 +127,8 @@ sealed class Run : IDisposable
         }
     }
 
-    /// <summary>Trouble with the machine, which players can mend, is told in the window: they may have no terminal.</summary>
+    /// <summary>Returns whether an error is shown in the window. These are troubles of the machine that players can
+    /// mend, and they may have no terminal.</summary>
     bool IsForPlayers(Exception error) =>
         (!Options.Headless || Journey != null)
         && error is (IOException or UnauthorizedAccessException or SocketException);
@@ -153,7 +157,7 @@ sealed class Run : IDisposable
         }
     }
 
-    /// <summary>Tells this process to end, as the system does when the player logs out.</summary>
+    /// <summary>Asks this process to end, as the system does when the player logs out.</summary>
     void Terminate()
     {
         Process.Start("kill", $"-TERM {Environment.ProcessId}").WaitForExit();
@@ -161,7 +165,7 @@ sealed class Run : IDisposable
             Thread.Sleep(1);
     }
 
-    /// <summary>The window is minimised for so many seconds.</summary>
+    /// <summary>Behaves as if the window were minimised for some seconds.</summary>
     IEnumerable<JourneyStep> BeAway(Journey journey, JourneyLine line)
     {
         Host.App.Focused = false;

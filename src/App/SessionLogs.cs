@@ -7,7 +7,7 @@ using Pexa.Platform;
 
 namespace Pexa.App;
 
-/// <summary>The log files that a player's run leaves in the data folder. They end with the host.</summary>
+/// <summary>Writes the log files of a player's run into the data folder, until the host ends.</summary>
 static class SessionLogs
 {
     public static LogsProvider Start(GameHost host, ContentFolder content)

@@ -6,7 +6,7 @@ using Pexa.Common.Match;
 
 namespace Pexa.App;
 
-/// <summary>Shows a scene without a match, to judge light, shapes and materials by.</summary>
+/// <summary>Shows a level without a match, in order to judge light, shapes and materials.</summary>
 sealed class ShowcaseStage : IStage
 {
     readonly StageTools _tools;

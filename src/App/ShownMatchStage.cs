@@ -16,8 +16,8 @@ using Pexa.Meta.PresentationModels;
 
 namespace Pexa.App;
 
-/// <summary>Matches with their HUD, but without menus, login or rewards. One solo match follows the other; leaving one, or the end of a
-/// match on a server, ends the program.</summary>
+/// <summary>Shows matches with their HUD, but without menus, login or rewards. After a solo match comes the next one.
+/// Leaving a match, or the end of a match on a server, ends the program.</summary>
 sealed class ShownMatchStage : IStage
 {
     readonly StageTools _tools;
@@ -92,7 +92,7 @@ sealed class ShownMatchStage : IStage
 
     void Quit() => _tools.Host.App.WantsToQuit = true;
 
-    /// <summary>Stands in for a scene that needs a login.</summary>
+    /// <summary>Takes the place of a scene that needs a login.</summary>
     sealed class Detour<TScene>(Action instead) : ISceneLoader<TScene>
     {
         public LoadedScene? Scene => null;

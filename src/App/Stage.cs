@@ -10,8 +10,8 @@ using Pexa.Meta.PresentationModels;
 
 namespace Pexa.App;
 
-/// <summary>What a stage gets from the program: the same with a window and without.</summary>
-/// <param name="Journey">The script that plays, to which a stage may add commands; null where a person does.</param>
+/// <summary>What the program gives to a stage, with a window or without.</summary>
+/// <param name="Journey">The script that plays, to which a stage may add commands; null if a person plays.</param>
 sealed record StageTools(
     GameHost Host,
     ContentFolder Content,
@@ -22,23 +22,26 @@ sealed record StageTools(
     Journey? Journey
 )
 {
-    /// <summary>The log files of the run, where it writes any.</summary>
+    /// <summary>The log files of the run; null if it writes none.</summary>
     public Pexa.Platform.LogsProvider? Logs { get; init; }
 
     public Proofreading? Proofreading { get; init; }
 
-    /// <summary>Is told how much of the start is done, from 0 to 1, while a session is built. Null where nobody waits for it.</summary>
+    /// <summary>Receives the part of the start that is done, from 0 to 1, while a session is built. Null if nobody
+    /// waits for it.</summary>
     public Action<float>? Progress { get; init; }
 
-    /// <summary>False where nobody looks: worlds leave out what only serves the picture.</summary>
+    /// <summary>False in runs without a picture, whose worlds leave out whatever only serves the picture.</summary>
     public bool HasScreen => Options.HasScreen;
 
-    /// <summary>Somebody sits here, so the picture must never stop. Everywhere else each run must come out the same.</summary>
+    /// <summary>True if the picture must never stop, because a person plays or a script that acts like one. All other
+    /// runs must give the same result each time.</summary>
     public bool IsLive => Options.IsLive;
 
     public required IGameWindow Window { get; init; }
 
-    /// <summary>Lets a session's video settings act. What the command line says of the drawing holds over them.</summary>
+    /// <summary>Lets the video settings of a session change the window and the drawing. Settings on the command line
+    /// win over those of the player.</summary>
     public void BindPicture(Container session)
     {
         session.Given(Window).As<IGameWindow>();
@@ -47,19 +50,20 @@ sealed record StageTools(
     }
 }
 
-/// <summary>One thing that the program can run: a match, the menus, a gallery. It adds its worlds and steps to the host and
-/// takes them out again when it is disposed.</summary>
+/// <summary>Something that the program can run: a match, the menus, a gallery. A stage adds its worlds and steps to the
+/// host, and removes them when it is disposed.</summary>
 interface IStage : IDisposable
 {
-    /// <summary>The world whose ticks are measured, whose systems are listed and whose final state counts.</summary>
+    /// <summary>The world whose ticks are measured, whose systems are listed, and whose final state gives the
+    /// checksum.</summary>
     World World { get; }
 
-    /// <summary>How it ended, or null while it goes on.</summary>
+    /// <summary>How the stage ended, or null while it goes on.</summary>
     string? Result { get; }
 
-    /// <summary>Why it can't go on, or null.</summary>
+    /// <summary>Why the stage can't go on, or null.</summary>
     string? Failure => null;
 
-    /// <summary>What it has to tell in the line that a headless run ends with.</summary>
+    /// <summary>Adds figures of the stage to the line that a headless run prints at its end.</summary>
     void AddFigures(Dictionary<string, object> figures) { }
 }

@@ -1,6 +1,6 @@
 namespace Pexa.App;
 
-/// <summary>Chooses what to run.</summary>
+/// <summary>Creates the stage that the options ask for.</summary>
 static class Stages
 {
     const string Showcase = "showcase";

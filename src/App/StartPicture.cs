@@ -4,8 +4,9 @@ using Engine.Rendering;
 
 namespace Pexa.App;
 
-/// <summary>The first thing that a player sees: the game's name on toy blocks, and a bar that moves while the session is built. They lie
-/// where the loading screen shows them too. Only boxes are painted, since fonts, views and services take most of a start to make.</summary>
+/// <summary>The first picture that a player sees: the name of the game on toy blocks, and a bar that moves while the
+/// session is built. The blocks lie where the loading screen will show them. Only boxes are painted, because fonts,
+/// views and services take most of a start to load.</summary>
 sealed class StartPicture(Window window)
 {
     const float Horizon = 460;
@@ -15,7 +16,8 @@ sealed class StartPicture(Window window)
 
     static readonly Color Ink = Color.Hex("#1c1b4a");
 
-    /// <summary>A block with its letter: the letter's strokes lead from point to point, and a new stroke begins after each null.</summary>
+    /// <summary>A block with its letter. The strokes of the letter lead from point to point, and a new stroke begins
+    /// after each null.</summary>
     sealed record Block(Vector2 Offset, float Degrees, string Color, string Edge, params Vector2?[] Letter);
 
     static readonly Block[] Blocks =
@@ -57,8 +59,8 @@ sealed class StartPicture(Window window)
 
     readonly RenderScene _picture = new();
 
-    /// <summary>Paints it at once.</summary>
-    /// <param name="progress">How much of the start is done, from 0 to 1.</param>
+    /// <summary>Paints the picture at once.</summary>
+    /// <param name="progress">The part of the start that is done, from 0 to 1.</param>
     public void Show(float progress)
     {
         window.Fit(_picture);

@@ -6,7 +6,7 @@ using Pexa.Servers;
 
 namespace Pexa.App;
 
-/// <summary>Says in the window why the game can't start, and offers another try.</summary>
+/// <summary>Shows in the window why the game can't start, and offers another try.</summary>
 sealed class TroubleStage : IStage
 {
     readonly ViewScreen _screen;
@@ -36,7 +36,7 @@ sealed class TroubleStage : IStage
     public World World { get; } = new("Trouble");
     public string? Result { get; private set; }
 
-    /// <summary>The player has mended what was wrong, or hopes so.</summary>
+    /// <summary>True once the player wants another try.</summary>
     public bool IsToTryAgain { get; private set; }
 
     static bool IsDiskFull(Exception? error) =>

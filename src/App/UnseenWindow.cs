@@ -4,7 +4,7 @@ using Engine.Rendering;
 
 namespace Pexa.App;
 
-/// <summary>In a run without a window: the picture takes the size that one would have.</summary>
+/// <summary>Takes the place of the window in a run without one. It only gives the picture its size.</summary>
 sealed class UnseenWindow(RenderScene picture, (int Width, int Height) size) : IGameWindow
 {
     public (int Width, int Height) ScreenSize => (1920, 1080);

@@ -12,7 +12,7 @@ using Pexa.Meta.Platform.Localization;
 
 namespace Pexa.App;
 
-/// <summary>A screen for views of the menus where no session runs. It needs no servers and saves nothing.</summary>
+/// <summary>Shows views of the menus without a session. It needs no servers, and saves nothing.</summary>
 sealed class ViewScreen : IDisposable
 {
     readonly StageTools _tools;
@@ -43,10 +43,10 @@ sealed class ViewScreen : IDisposable
         tools.Host.Add(_ui);
     }
 
-    /// <summary>What holds the views that are shown.</summary>
+    /// <summary>The object that holds the views.</summary>
     public SceneObject Root { get; }
 
-    /// <summary>Shows a view as its file says now, in place of those before.</summary>
+    /// <summary>Shows a view, read anew from its file, in place of the previous one.</summary>
     public SceneObject Show(string name)
     {
         var template = NewViews().Template(name);

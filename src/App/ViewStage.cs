@@ -5,7 +5,7 @@ using Engine.Input;
 
 namespace Pexa.App;
 
-/// <summary>Shows one view template, to judge it by. Saved changes of its file are seen at once.</summary>
+/// <summary>Shows one view, in order to judge it. When its file is saved, the new version appears at once.</summary>
 sealed class ViewStage : IStage, IFrameStep
 {
     readonly StageTools _tools;

@@ -2,7 +2,8 @@ using System.Runtime.InteropServices;
 
 namespace Engine.Desktop;
 
-/// <summary>The memory of the C library, where a driver that draws by the processor keeps its textures.</summary>
+/// <summary>Settings for the memory of the C library. A driver that draws with the processor keeps its textures
+/// there.</summary>
 static class NativeHeap
 {
     const int TrimThreshold = -1;
@@ -10,8 +11,9 @@ static class NativeHeap
     const int MapThreshold = -3;
     const int Megabyte = 1 << 20;
 
-    /// <summary>Has large blocks, such as textures, go back to the system when they are freed: left alone, the library on Linux keeps them as
-    /// holes. The small ones that each frame takes and frees again stay at hand, since getting them back from the system took longer than drawing.</summary>
+    /// <summary>Makes the library return large blocks, such as textures, to the system when they are freed; on Linux it
+    /// would otherwise keep them. Small blocks stay in the library, because each frame needs them again, and asking the
+    /// system for them took longer than drawing.</summary>
     public static void Configure()
     {
         if (!OperatingSystem.IsLinux())
@@ -21,8 +23,8 @@ static class NativeHeap
         _ = SetOption(TrimThreshold, 256 * Megabyte);
     }
 
-    /// <summary>Gives all free memory back, the holes between small blocks too. The next frames have to ask for theirs again, so this is for
-    /// quiet moments.</summary>
+    /// <summary>Returns all free memory to the system, also that between used blocks. The next frames have to ask for
+    /// theirs again, so call it only when a pause doesn't matter.</summary>
     public static void Trim()
     {
         if (OperatingSystem.IsLinux())

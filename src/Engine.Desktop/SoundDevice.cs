@@ -4,7 +4,7 @@ using Raylib_cs;
 
 namespace Engine.Desktop;
 
-/// <summary>Plays what a mixer mixes. Where there is no sound card the game is silent, and the mixer is told how time
+/// <summary>Plays the sound of a mixer. Without a sound card the game is silent, and the mixer is only told how time
 /// passes.</summary>
 public sealed unsafe class SoundDevice : IFrameStep, IDisposable
 {
@@ -37,7 +37,8 @@ public sealed unsafe class SoundDevice : IFrameStep, IDisposable
         feeder.Start();
     }
 
-    /// <summary>Asked first, because the system's sound library complains at length where there is none.</summary>
+    /// <summary>Returns whether there may be a sound card. Without one, the system's sound library would print many
+    /// errors.</summary>
     static bool HasCard() =>
         !OperatingSystem.IsLinux()
         || Directory.Exists("/dev/snd")

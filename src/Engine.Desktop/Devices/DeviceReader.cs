@@ -6,7 +6,7 @@ using MouseButton = Engine.Input.MouseButton;
 
 namespace Engine.Desktop.Devices;
 
-/// <summary>Reads keyboard, mouse and pads of the window.</summary>
+/// <summary>Reads the keyboard, the mouse and the gamepads of the window into the game's input devices.</summary>
 static class DeviceReader
 {
     static readonly (KeyboardKey theirs, Key ours)[] KeyMap = [.. MapKeys()];

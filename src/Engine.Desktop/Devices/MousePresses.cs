@@ -3,13 +3,14 @@ using Engine.Input;
 
 namespace Engine.Desktop.Devices;
 
-/// <summary>Finds the mouse presses that wait in the system's queue. The window library only tells what is down once it has worked
-/// through that queue, so a click that began and ended within one frame would never be seen.</summary>
+/// <summary>Finds mouse presses that still wait in the system's queue. The window library only knows which buttons are
+/// down after it has read the whole queue, so it would miss a click that begins and ends within one frame.</summary>
 static unsafe class MousePresses
 {
     static readonly uint?[] MacCounts = new uint?[2];
 
-    /// <summary>Call before the window library polls. Takes nothing out of the queue.</summary>
+    /// <summary>Reports the waiting presses to the latches. Call it before the window library reads the queue. Nothing
+    /// is taken out of it.</summary>
     public static void Peek(Span<PressLatch> buttons)
     {
         if (OperatingSystem.IsLinux())
@@ -30,7 +31,8 @@ static unsafe class MousePresses
             _ = CheckIfEvent(display, unused, &NoteX11Event, latches);
     }
 
-    /// <summary>Is shown each waiting event, and wants none.</summary>
+    /// <summary>Called by the system for each waiting event. It always answers that the event is not wanted, so that it
+    /// stays in the queue.</summary>
     [UnmanagedCallersOnly]
     static int NoteX11Event(nint display, int* waiting, PressLatch* latches)
     {
@@ -60,7 +62,8 @@ static unsafe class MousePresses
                 buttons[i].Press();
     }
 
-    /// <summary>The system counts presses in all programs, so only those over our focused window are ours.</summary>
+    /// <summary>On this system only the number of presses in all programs is known, so they count while our window is
+    /// focused and the mouse is over it.</summary>
     static void PeekMac(Span<PressLatch> buttons)
     {
         ReadOnlySpan<uint> downEvents = [1, 3];

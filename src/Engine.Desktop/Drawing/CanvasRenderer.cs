@@ -4,7 +4,7 @@ using Engine.Rendering;
 
 namespace Engine.Desktop.Drawing;
 
-/// <summary>Draws canvases. The driver keeps their corners until something on them changes.</summary>
+/// <summary>Draws canvases. Their vertices stay in the driver until something on them changes.</summary>
 sealed unsafe class CanvasRenderer(GpuCache cache)
 {
     const int KeepFrames = 600;
@@ -24,12 +24,13 @@ sealed unsafe class CanvasRenderer(GpuCache cache)
     readonly Vector4[] clips = new Vector4[CanvasPicture.MaxClips * 2];
     readonly uint indices = Gl.Make(Gl.GenBuffers);
 
-    /// <summary>While the shaders test the depth of the world's picture themselves.</summary>
+    /// <summary>Sizes for the shaders that test the depth of the world's picture themselves; null while the driver
+    /// tests it.</summary>
     Vector4? hiding;
     int quadsHeld;
     long frame;
 
-    /// <summary>Those that lie on the screen, over everything.</summary>
+    /// <summary>Draws the canvases on the screen, over everything else.</summary>
     public void DrawScreen(RenderScene scene, float time, ref FrameCost cost, CanvasPicture? without = null)
     {
         frame++;
@@ -53,7 +54,7 @@ sealed unsafe class CanvasRenderer(GpuCache cache)
         }
     }
 
-    /// <summary>Those that a camera sees, among the things of its world.</summary>
+    /// <summary>Draws the canvases in the world that a camera sees, among its other objects.</summary>
     public void DrawWorld(RenderScene scene, Camera camera, in Matrix4x4 view, float time, ref FrameCost cost)
     {
         if (scene.Canvases.Count == 0)
@@ -67,8 +68,8 @@ sealed unsafe class CanvasRenderer(GpuCache cache)
         Gl.DepthMask(1);
     }
 
-    /// <summary>Those of the world, into the window itself: names stay sharp over a picture of the world that is smaller than the
-    /// window. That picture's depth hides what lies behind things.</summary>
+    /// <summary>Draws the canvases in the world straight into the window. So names stay sharp even if the picture of
+    /// the world is smaller than the window. The depth of that picture hides them behind objects.</summary>
     public void DrawWorldSharply(
         RenderScene scene,
         Camera camera,

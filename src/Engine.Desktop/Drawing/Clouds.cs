@@ -1,6 +1,7 @@
 namespace Engine.Desktop.Drawing;
 
-/// <summary>Paints the clouds that the sky shows: heaps of round puffs with flat feet, light above and shaded below.</summary>
+/// <summary>Paints the clouds of the sky: heaps of round puffs with a flat bottom, light above and shaded
+/// below.</summary>
 static unsafe class Clouds
 {
     const int Width = 1024,
@@ -49,7 +50,7 @@ static unsafe class Clouds
             var at = row * Width + (column % Width + Width) % Width;
             var flat = Math.Clamp((foot - row) / 7, 0, 1);
             var alpha = Math.Clamp(inside * radius / 3.5f, 0, 1) * flat;
-            // Each puff is lit like a ball from the upper left, so that their roundness shows.
+            // Each puff is lit like a ball, from the upper left, so that it looks round.
             var lit =
                 Math.Clamp(0.62f - dy * 0.55f - dx * 0.18f, 0, 1)
                 * Math.Clamp((foot - row) / (radius * 1.1f) + 0.25f, 0, 1);

@@ -4,7 +4,8 @@ using Engine.Rendering;
 
 namespace Engine.Desktop.Drawing;
 
-/// <summary>Draws an <see cref="Overlay"/>: neighbours with one texture and one clip go in one call.</summary>
+/// <summary>Draws an <see cref="Overlay"/>. Neighbours with the same texture and the same clip are drawn in one
+/// call.</summary>
 sealed unsafe class FlatRenderer
 {
     [StructLayout(LayoutKind.Sequential)]
@@ -32,7 +33,8 @@ sealed unsafe class FlatRenderer
 
     readonly string[] fontFiles;
 
-    /// <param name="fontFiles">The fonts for plain text; the system's follow.</param>
+    /// <param name="fontFiles">Fonts for plain text. Letters that they lack are taken from the fonts of the
+    /// system.</param>
     public FlatRenderer(GpuCache cache, string[] fontFiles)
     {
         this.cache = cache;
@@ -89,7 +91,7 @@ sealed unsafe class FlatRenderer
         var middle = item.Position + half;
         var (sin, cos) = MathF.SinCos(item.Angle);
         var source = item.Source;
-        // What was drawn into stands upside down.
+        // The picture of a RenderTexture is stored upside down.
         if (item.Texture is RenderTexture)
             source = new Vector4(source.X, 1 - source.Y, source.Z, -source.W);
         var radius = MathF.Min(item.Radius, MathF.Min(half.X, half.Y));

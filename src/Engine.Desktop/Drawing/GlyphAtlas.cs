@@ -4,11 +4,12 @@ using SkiaSharp;
 
 namespace Engine.Desktop.Drawing;
 
-/// <summary>Letters as distances to their outlines, so that one picture serves every size and border. Each is made when it
-/// is first needed.</summary>
+/// <summary>Texture that stores letters as distances to their outlines, so that one picture of a letter serves every
+/// size and border. A letter is painted when it is first needed.</summary>
 sealed unsafe class GlyphAtlas
 {
-    /// <summary>Place in the texture (0 to 1), and size and offset in units of the text size.</summary>
+    /// <summary>A letter: its rectangle in the texture (0 to 1), and its size and offset in units of the text
+    /// size.</summary>
     public readonly record struct Glyph(Vector4 Source, Vector2 Offset, Vector2 Size, float Advance);
 
     const int Side = 1024,
@@ -23,7 +24,7 @@ sealed unsafe class GlyphAtlas
         y = 1,
         rowHeight;
 
-    /// <param name="files">Fonts in the order in which a letter is looked for; the system's follow.</param>
+    /// <param name="files">Fonts, in the order in which a letter is looked for. The fonts of the system follow.</param>
     public GlyphAtlas(IEnumerable<string> files)
     {
         more = new Queue<string>(files.Where(File.Exists).Concat(SystemFonts()));
@@ -56,7 +57,7 @@ sealed unsafe class GlyphAtlas
         return fonts[0];
     }
 
-    /// <summary>Opens the next font that can be read; false when there are no more.</summary>
+    /// <summary>Opens the next font that can be read. Returns false if there are no more.</summary>
     bool Open()
     {
         while (more.TryDequeue(out var file))
@@ -69,8 +70,8 @@ sealed unsafe class GlyphAtlas
         return false;
     }
 
-    /// <summary>Found by their files, since the drawing library comes without knowledge of the system. Bold ones without
-    /// serifs first.</summary>
+    /// <summary>Returns the font files of the system; the drawing library can't find them by itself. Bold fonts without
+    /// serifs come first.</summary>
     static IEnumerable<string> SystemFonts()
     {
         var folder =
@@ -137,7 +138,8 @@ sealed unsafe class GlyphAtlas
         return glyph;
     }
 
-    /// <summary>0.5 on the outline, more inside, falling over <see cref="Spread"/> pixels.</summary>
+    /// <summary>Returns the distances to the outline for each pixel: 0.5 on it, more inside, less outside, over a range
+    /// of <see cref="Spread"/> pixels.</summary>
     static byte[] Distances(ReadOnlySpan<byte> cover, int stride, int width, int height)
     {
         var result = new byte[width * height];

@@ -2,7 +2,8 @@ using Engine.Rendering;
 
 namespace Engine.Desktop.Drawing;
 
-/// <summary>Measures how long the driver works on each frame. Answers come a few frames late; nobody waits for them.</summary>
+/// <summary>Measures how long the driver works on each frame. The results arrive a few frames late, without anybody
+/// waiting for them.</summary>
 sealed unsafe class GpuClock
 {
     readonly uint[] queries = [.. Enumerable.Range(0, 4).Select(_ => Gl.Make(Gl.GenQueries))];

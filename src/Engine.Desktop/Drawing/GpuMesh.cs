@@ -3,7 +3,7 @@ using Engine.Rendering;
 
 namespace Engine.Desktop.Drawing;
 
-/// <summary>A mesh as the driver holds it.</summary>
+/// <summary>A mesh in the memory of the driver.</summary>
 sealed unsafe class GpuMesh : IDisposable
 {
     uint array,

@@ -25,12 +25,12 @@ public sealed unsafe partial class Renderer
         bright,
         spread;
 
-    /// <summary>Brings the picture of the world into the window, with all that the settings do to it.</summary>
+    /// <summary>Copies the picture of the world into the window, with all effects of the settings.</summary>
     void Finish(Camera? main, int width, int height)
     {
         Gl.Disable(Gl.DepthTest);
         Gl.Disable(Gl.Blend);
-        // A camera that sees no layer only gives menus their background.
+        // A camera that sees no layer only gives the menus their background, which needs no effects.
         var wanted =
             main is null
             || cameras.TrueForAll(static camera =>
@@ -110,7 +110,7 @@ public sealed unsafe partial class Renderer
         FullScreen();
     }
 
-    /// <summary>Leaves what is bright, small and spread out, in <see cref="bright"/>.</summary>
+    /// <summary>Draws a small, blurred picture of everything bright into <see cref="bright"/>.</summary>
     void DrawBloom(Surface world)
     {
         Fit(ref spread, world.Width / 4, world.Height / 4);

@@ -46,7 +46,7 @@ public sealed unsafe partial class Renderer : IInstantDrawing
         var from = cache[source].Id;
         for (var i = 0; i < Math.Max(1, iterations); i++)
         {
-            // Each round reaches a little further, so that no steps show.
+            // Each iteration reaches a little further, so that no steps show.
             var reach = size * (1 + i * 0.6f) / 4;
             BlurPass(from, first, new Vector4(reach / width, 0, 0, 0));
             BlurPass(first.Color, second, new Vector4(0, reach / height, 0, 0));

@@ -7,8 +7,9 @@ public sealed unsafe partial class Renderer
 {
     readonly HashSet<(ShaderKind, Variant, int pattern, bool isTransparent)> rehearsed = [];
 
-    /// <summary>Drivers finish a program when it first draws, and the picture stops for that. So all that a scene may come to need
-    /// draws nothing once, as soon as it is loaded: what is still out of sight, and everything by the light of a lamp.</summary>
+    /// <summary>Uses each shader program once without drawing anything, as soon as a scene is loaded. Drivers finish a
+    /// program only when it is first used, and the picture would stop for that. This includes programs for objects that
+    /// are out of sight, and for the light of lamps.</summary>
     void Rehearse(RenderScene scene, StaticBatches batches, View view, float time)
     {
         var lighting = LightingOf(scene) & ~Variant.Lamps;

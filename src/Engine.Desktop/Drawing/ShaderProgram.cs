@@ -3,11 +3,11 @@ using System.Text;
 
 namespace Engine.Desktop.Drawing;
 
-/// <summary>A compiled shader. Its text is a file among <c>Shaders</c>; <c>#define</c>s choose a variant and
-/// <c>#include</c> puts in another file.</summary>
+/// <summary>A compiled shader. Its source is a file in <c>Shaders</c>. The <c>#define</c>s choose a variant, and
+/// <c>#include</c> inserts another file.</summary>
 sealed unsafe class ShaderProgram : IDisposable
 {
-    readonly Dictionary<string, int> places = [];
+    readonly Dictionary<string, int> locations = [];
     readonly uint id;
 
     public ShaderProgram(string name, params ReadOnlySpan<string> defines)
@@ -42,10 +42,10 @@ sealed unsafe class ShaderProgram : IDisposable
     {
         get
         {
-            if (places.TryGetValue(name, out var place))
-                return place;
+            if (locations.TryGetValue(name, out var location))
+                return location;
             fixed (byte* text = Encoding.ASCII.GetBytes(name + '\0'))
-                return places[name] = Gl.GetUniformLocation(id, text);
+                return locations[name] = Gl.GetUniformLocation(id, text);
         }
     }
 

@@ -1,12 +1,12 @@
 namespace Engine.Desktop.Drawing;
 
-/// <summary>Something to draw into: colour, with or without depth that shaders can read afterwards. With several samples a pixel,
-/// shaders read what was last resolved.</summary>
+/// <summary>A picture that can be drawn into: colour, and perhaps depth, which shaders can read afterwards. With
+/// several samples a pixel, shaders read the state of the last <see cref="Resolve"/>.</summary>
 sealed unsafe class Surface : IDisposable
 {
     readonly bool withDepth;
     uint frame,
-        flat,
+        colorOnly,
         color,
         depth,
         sampled,
@@ -19,7 +19,7 @@ sealed unsafe class Surface : IDisposable
         Height = height;
         Samples = samples;
         color = NewTexture(Gl.Rgba8, Gl.Rgba, Gl.UnsignedByte, width, height, Gl.Linear);
-        flat = NewFrame(color, 0);
+        colorOnly = NewFrame(color, 0);
         this.withDepth = withDepth;
     }
 
@@ -27,26 +27,26 @@ sealed unsafe class Surface : IDisposable
     {
         depth = NewTexture(Gl.Depth24, Gl.DepthComponent, Gl.UnsignedInt, Width, Height, Gl.Nearest);
         frame = NewFrame(color, depth);
-        int most;
-        Gl.GetIntegerv(Gl.MaxSamples, &most);
-        var samples = Math.Min(Samples, most);
+        int maxSamples;
+        Gl.GetIntegerv(Gl.MaxSamples, &maxSamples);
+        var samples = Math.Min(Samples, maxSamples);
         if (samples < 2)
             return;
         Gl.BindFramebuffer(Gl.Framebuffer, sampled = Gl.Make(Gl.GenFramebuffers));
         (sampledColor, sampledDepth) = (Attach(Gl.ColorAttachment, Gl.Rgba8), Attach(Gl.DepthAttachment, Gl.Depth24));
         Check();
 
-        uint Attach(uint place, uint format)
+        uint Attach(uint attachment, uint format)
         {
             var buffer = Gl.Make(Gl.GenRenderbuffers);
             Gl.BindRenderbuffer(Gl.Renderbuffer, buffer);
             Gl.RenderbufferStorageMultisample(Gl.Renderbuffer, samples, format, Width, Height);
-            Gl.FramebufferRenderbuffer(Gl.Framebuffer, place, Gl.Renderbuffer, buffer);
+            Gl.FramebufferRenderbuffer(Gl.Framebuffer, attachment, Gl.Renderbuffer, buffer);
             return buffer;
         }
     }
 
-    /// <summary>As many as were asked for.</summary>
+    /// <summary>The number of samples that was asked for; the driver may allow fewer.</summary>
     public int Samples { get; }
 
     public int Width { get; }
@@ -57,7 +57,7 @@ sealed unsafe class Surface : IDisposable
     uint Whole =>
         sampled != 0 ? sampled
         : frame != 0 ? frame
-        : flat;
+        : colorOnly;
 
     public void Bind()
     {
@@ -66,14 +66,14 @@ sealed unsafe class Surface : IDisposable
         Bind(Whole);
     }
 
-    /// <summary>To go on drawing, without a depth test, while shaders read <see cref="Depth"/>.</summary>
+    /// <summary>Binds the surface for drawing without a depth test, while shaders read <see cref="Depth"/>.</summary>
     public void BindToReadDepth()
     {
         Resolve(Gl.DepthBit);
-        Gl.BindFramebuffer(Gl.Framebuffer, sampled != 0 ? sampled : flat);
+        Gl.BindFramebuffer(Gl.Framebuffer, sampled != 0 ? sampled : colorOnly);
     }
 
-    /// <summary>Back from that, with the viewport as it is.</summary>
+    /// <summary>Binds the whole surface again after <see cref="BindToReadDepth"/>, and keeps the viewport.</summary>
     public void BindAgain() => Gl.BindFramebuffer(Gl.Framebuffer, Whole);
 
     public void Resolve(uint what = Gl.ColorBit | Gl.DepthBit)
@@ -85,8 +85,8 @@ sealed unsafe class Surface : IDisposable
         Gl.BlitFramebuffer(0, 0, Width, Height, 0, 0, Width, Height, what, Gl.Nearest);
     }
 
-    /// <summary>Without its depth, so that shaders may read that.</summary>
-    public void BindColorOnly() => Bind(flat);
+    /// <summary>Binds only the colour, so that shaders may read the depth.</summary>
+    public void BindColorOnly() => Bind(colorOnly);
 
     void Bind(uint which)
     {
@@ -129,7 +129,8 @@ sealed unsafe class Surface : IDisposable
             throw new InvalidOperationException($"The driver can't draw into a texture (state {status:x}).");
     }
 
-    /// <summary>Keeps only the picture, which with four samples is a tenth of the memory. <see cref="Bind()"/> makes the rest anew.</summary>
+    /// <summary>Frees everything but the colour, which with four samples is a tenth of the memory. <see cref="Bind()"/>
+    /// creates the rest again.</summary>
     public void DropDepthAndSamples()
     {
         if (depth == 0)
@@ -141,7 +142,8 @@ sealed unsafe class Surface : IDisposable
         Gl.Delete(Gl.DeleteTextures, ref depth);
     }
 
-    /// <summary>Lets the picture be shown much smaller than it was drawn without rough edges.</summary>
+    /// <summary>Makes smaller versions of the picture, so that it has no rough edges where it is shown much
+    /// smaller.</summary>
     public void MakeMips()
     {
         Gl.BindTexture(Gl.Texture2D, color);
@@ -152,7 +154,7 @@ sealed unsafe class Surface : IDisposable
     public void Dispose()
     {
         DropDepthAndSamples();
-        Gl.Delete(Gl.DeleteFramebuffers, ref flat);
+        Gl.Delete(Gl.DeleteFramebuffers, ref colorOnly);
         Gl.Delete(Gl.DeleteTextures, ref color);
     }
 }

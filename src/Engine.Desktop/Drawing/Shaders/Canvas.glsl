@@ -1,8 +1,8 @@
-// Menus: shapes with round corners, pictures and letters, all in one, so that a whole screen needs few draws.
+// Draws menus. Shapes with round corners, pictures and letters share one shader, so that a screen needs few draw calls.
 #define MOST_CLIPS 48
 #ifdef VERTEX
-layout(location = 0) in vec4 place;   // on the canvas, in the texture
-layout(location = 1) in vec4 shape;   // from the middle of the shape, half its size
+layout(location = 0) in vec4 corner;  // position on the canvas, position in the texture
+layout(location = 1) in vec4 shape;   // offset from the middle of the shape, half its size
 layout(location = 2) in vec4 color;
 layout(location = 3) in vec4 border;
 layout(location = 4) in vec4 form;    // radius, border, softness, kind
@@ -15,8 +15,8 @@ flat out vec4 vBorder, vForm, vClip;
 flat out vec3 vMore;                  // saturation, radius and softness of the clip
 void main()
 {
-    vAt = place.xy;
-    vUv = place.zw;
+    vAt = corner.xy;
+    vUv = corner.zw;
     vShape = shape;
     vColor = color;
     vBorder = border;
@@ -25,7 +25,7 @@ void main()
     vClip = _Clips[clip * 2];
     vMore = vec3(more.y, _Clips[clip * 2 + 1].xy);
     if (clip == 0) vMore.y = -1.0;
-    gl_Position = _Matrix * vec4(place.xy, 0.0, 1.0);
+    gl_Position = _Matrix * vec4(corner.xy, 0.0, 1.0);
 }
 #else
 #include Shapes
@@ -33,7 +33,7 @@ void main()
 uniform sampler2D _MainTex, _Letters;
 #ifdef BEHIND
 uniform sampler2D _Depth;
-uniform vec4 _Window;                 // its size, and how many of its pixels one of the world's picture covers
+uniform vec4 _Window;                 // size of the window, and how many of its pixels one pixel of the world's picture covers
 #endif
 in vec2 vAt, vUv;
 in vec4 vShape, vColor;
@@ -41,7 +41,7 @@ flat in vec4 vBorder, vForm, vClip;
 flat in vec3 vMore;
 out vec4 result;
 
-// Distance to the rim of a rectangle with round corners, negative inside.
+// Returns the distance to the edge of a rectangle with round corners; it is negative inside.
 float rim(vec2 at, vec2 size, float radius)
 {
     vec2 q = abs(at) - size + radius;
@@ -51,7 +51,7 @@ float rim(vec2 at, vec2 size, float radius)
 void main()
 {
 #ifdef BEHIND
-    // What lies on a slanted board must not vanish in it: the board's depth is known for coarser pixels only.
+    // The world's depth has coarser pixels. Without some slack, a text would vanish in a slanted board that it lies on.
     float slack = (abs(dFdx(gl_FragCoord.z)) + abs(dFdy(gl_FragCoord.z))) * _Window.z;
     if (texture(_Depth, gl_FragCoord.xy / _Window.xy).r < gl_FragCoord.z - slack) discard;
 #endif
@@ -75,11 +75,11 @@ void main()
     if (vForm.w < 1.5 && vShape.z < 1e5)
     {
         float away = rim(vShape.xy, vShape.zw, vForm.x);
-        // Across the rim, so that it stays smooth on what is squashed.
+        // Measured across the edge, so that squashed shapes have smooth edges too.
         float pixel = max(length(vec2(dFdx(away), dFdy(away))), 1e-5);
         if (vForm.y > 0.0)
         {
-            // The border lies over the face.
+            // The border is drawn over the inner colour.
             float below = color.a * (1.0 - vBorder.a), all = max(vBorder.a + below, 1e-4);
             vec4 over = vec4((vBorder.rgb * vBorder.a + color.rgb * below) / all, all);
             color = mix(color.a > 0.0 ? color : vec4(over.rgb, 0.0), over, clamp((away + vForm.y) / pixel + 0.5, 0.0, 1.0));
@@ -89,7 +89,7 @@ void main()
     }
 #endif
 #ifdef EFFECT
-    // From -1 to 1 over the whole rectangle.
+    // Effects get positions from -1 to 1 over the whole rectangle.
     color = effect(color, vShape.z < 1e5 ? vShape.xy / vShape.zw : vShape.xy);
 #endif
 #ifdef CLIPS

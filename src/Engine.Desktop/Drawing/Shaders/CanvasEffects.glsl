@@ -1,4 +1,4 @@
-// What materials do to the graphics of menus. The place runs from -1 to 1 over the rectangle; numbers lie in x.
+// Effects of materials on the graphics of menus. Positions run from -1 to 1 over the rectangle. A single number is in x.
 #ifdef EFFECT
 uniform vec4 _Time;
 

@@ -1,4 +1,4 @@
-// Laid onto whatever solid thing lies in its box.
+// Draws a decal onto all solid objects in its box.
 uniform mat4 _ViewProjection;
 uniform mat4 _Box, _ToBox, _FromScreen;
 #ifdef VERTEX

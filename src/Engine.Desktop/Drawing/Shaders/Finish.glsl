@@ -1,11 +1,11 @@
-// The last pass: contact shadows, smooth edges, bloom, colour.
+// The last pass over the picture of the world: contact shadows, smooth edges, bloom and colours.
 #include Screen
 #ifndef VERTEX
 uniform sampler2D _Picture, _Covered, _Glare;
 uniform vec4 _Size; // 1 / width, 1 / height of the picture, which may be smaller than the window
 uniform float _Bloom;
 uniform vec4 _Balance, _Shadows, _Midtones, _Highlights, _Lift, _Power, _Gain;
-uniform int _Once; // 1: a loop is left at once where no pixel needs it, which an if is not when a processor draws
+uniform int _Once; // always 1: a processor that draws skips a loop that no pixel needs, but not an if
 out vec4 result;
 
 float bright(vec3 color) { return dot(color, vec3(0.3, 0.59, 0.11)); }

@@ -1,10 +1,10 @@
-// Boxes with round corners, pictures and text over the scene.
+// Draws boxes with round corners, pictures and plain text over the scene.
 #ifdef VERTEX
 layout(location = 0) in vec2 position;
 layout(location = 1) in vec2 uv;
 layout(location = 2) in vec4 color;
-layout(location = 3) in vec4 border;  // its colour
-layout(location = 4) in vec4 form;    // place in the box in points, half its size
+layout(location = 3) in vec4 border;  // colour of the border
+layout(location = 4) in vec4 form;    // offset from the middle of the box in points, half its size
 layout(location = 5) in vec4 kind;    // 0 box, 1 picture, 2 text; corner radius, border width, softness
 uniform vec4 _Screen;
 out vec2 vUv;

@@ -1,4 +1,4 @@
-// What is bright enough to shine over its edges, at a quarter of the size.
+// Keeps what is so bright that it shines over its edges. The result has a quarter of the size.
 #include Screen
 #ifndef VERTEX
 uniform sampler2D _Picture;

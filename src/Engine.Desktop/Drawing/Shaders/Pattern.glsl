@@ -1,11 +1,11 @@
-// Paint with a pattern that is fixed to the world: PATTERN is a number of SurfacePattern. The faint ones fade with the distance.
+// Adds a pattern that is fixed to the world. PATTERN is a number of SurfacePattern. Faint patterns fade with the distance.
 #if PATTERN > 0
 float soft(float x, float width) { return clamp(x / max(width, 1e-4) + 0.5, 0.0, 1.0); }
 
-vec3 patterned(vec3 paint, vec3 place, vec3 normal, float far)
+vec3 patterned(vec3 paint, vec3 position, vec3 normal, float far)
 {
     vec3 side = abs(normal);
-    vec2 p = side.y > 0.6 ? place.xz : side.x > side.z ? place.zy : place.xy;
+    vec2 p = side.y > 0.6 ? position.xz : side.x > side.z ? position.zy : position.xy;
     float width = far * 0.0025 + 0.01;
     float fade = clamp(1.2 - far * 0.012, 0.0, 1.0);
     float light = 0.0;
@@ -25,7 +25,7 @@ vec3 patterned(vec3 paint, vec3 place, vec3 normal, float far)
     vec2 blob = sin(p * 0.9 + sin(p.yx * 0.7) * 1.7);
     light = mix(0.5, soft(blob.x + blob.y - 0.35, 0.06 + width), clamp(normal.y * 8.0 - 6.0, 0.0, 1.0));
 #elif PATTERN == 6
-    // One crumb a cell, each with a place and a size of its own.
+    // Each cell has one crumb, with an offset and a size of its own.
     vec2 cell = floor(p * 1.3);
     vec2 luck = fract(vec2(cell.x * 0.37 + cell.y * cell.y * 0.213, cell.y * 0.61 + cell.x * cell.x * 0.171) + cell.x * cell.y * 0.413);
     float crumb = 1.0 - soft(length(fract(p * 1.3) - 0.2 - luck * 0.6) - 0.03 - 0.12 * luck.x * luck.y, width);
@@ -34,7 +34,7 @@ vec3 patterned(vec3 paint, vec3 place, vec3 normal, float far)
     vec2 joint = abs(fract(p * 0.5) - 0.5);
     light = 0.6 - 0.9 * soft(max(joint.x, joint.y) - 0.475, width * 0.5);
 #elif PATTERN == 8
-    float layer = abs(fract(place.y * 0.22 + sin((place.x + place.z) * 0.5) * 0.05) - 0.5);
+    float layer = abs(fract(position.y * 0.22 + sin((position.x + position.z) * 0.5) * 0.05) - 0.5);
     return paint * (0.92 + 0.24 * soft(layer - 0.32, width * 0.22));
 #elif PATTERN == 9
     light = 0.2 + 0.5 * soft(abs(fract(p.y * 0.6 + sin(p.x * 0.9) * 0.22) - 0.5) - 0.16, width);
@@ -43,7 +43,7 @@ vec3 patterned(vec3 paint, vec3 place, vec3 normal, float far)
     seam *= seam;
     light = 1.1 - 1.1 * dot(seam, seam);
 #elif PATTERN == 11
-    return mix(paint, vec3(1.0), soft(abs(fract((place.x + place.y + place.z) * 0.7) - 0.5) - 0.25, width * 0.7));
+    return mix(paint, vec3(1.0), soft(abs(fract((position.x + position.y + position.z) * 0.7) - 0.5) - 0.25, width * 0.7));
 #elif PATTERN == 12
     vec2 cell = abs(fract(p * 0.625 + 0.25) - 0.5) * 1.6 - 0.4;
     return mix(paint, vec3(0.13, 0.12, 0.3), mix(soft(cell.x, width), 1.0 - soft(cell.x, width), soft(cell.y, width)));

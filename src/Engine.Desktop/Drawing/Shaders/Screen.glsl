@@ -1,4 +1,4 @@
-// One triangle over the whole picture.
+// Covers the whole picture with one triangle.
 #ifdef VERTEX
 out vec2 at;
 void main()

@@ -1,4 +1,4 @@
-// Round pictures without textures; p runs from -1 to 1. The order is that of ParticleShape.
+// Shapes without textures; p runs from -1 to 1. The numbers are those of ParticleShape.
 float softShape(vec2 p)
 {
     float f = clamp(1.0 - length(p), 0.0, 1.0);

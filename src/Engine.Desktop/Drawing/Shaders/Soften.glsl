@@ -1,4 +1,4 @@
-// Spreads the grain of the contact shadows until it is gone.
+// Blurs the contact shadows until their grain is gone.
 #include Screen
 #ifndef VERTEX
 uniform sampler2D _Covered;

@@ -1,4 +1,4 @@
-// Particles, trails and lines: corners in world space, made anew each frame.
+// Draws particles, trails and lines. Their corners are in world space, and are sent anew in each frame.
 #ifdef VERTEX
 layout(location = 0) in vec3 position;
 layout(location = 1) in vec4 color;
@@ -21,7 +21,7 @@ in vec4 vColor;
 in vec3 vAt;
 out vec4 result;
 
-// A dome with a wavy hem and two arms thrown up, a dark rim, and a face that says "oh".
+// Draws a ghost: a dome with a wavy hem, two raised arms, a dark edge, and a face that says "oh".
 vec4 ghost(vec2 p)
 {
     p.x = abs(p.x);

@@ -5,13 +5,13 @@ using Newtonsoft.Json;
 
 namespace Pexa.App;
 
-/// <summary>Plays without a window, and tells in one line how it went. It plays as fast as the machine goes, but on another
-/// program's server by the real clock, as a window does.</summary>
+/// <summary>Runs the program without a window, and prints one line with the results. It runs as fast as the machine
+/// can; but on a server in another program it follows the real clock, as a window does.</summary>
 static class HeadlessRun
 {
     const float Tick = 1f / 60;
 
-    /// <summary>Ticks before things have settled: code is compiled, lists have grown.</summary>
+    /// <summary>Ticks that are not measured, because code is still being compiled and lists grow.</summary>
     const int WarmUp = 120;
 
     public static int Play(Options options)
@@ -53,7 +53,7 @@ static class HeadlessRun
         return 0;
     }
 
-    /// <summary>The whole game, with everything but the drawing itself.</summary>
+    /// <summary>Plays the whole game, with everything but the drawing itself.</summary>
     static int PlayJourney(Run run)
     {
         run.Picture.Overlay.Size = run.Picture.Screen * (720f / run.Picture.Screen.Y);

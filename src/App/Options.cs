@@ -8,13 +8,13 @@ using Pexa.Common.Replication;
 
 namespace Pexa.App;
 
-/// <summary>A mistake on the command line.</summary>
+/// <summary>Tells of a mistake on the command line.</summary>
 sealed class OptionException(string message) : Exception(message);
 
-/// <summary>A picture of the window, to be taken at a time in seconds.</summary>
+/// <summary>A picture of the window that is to be saved, with its time in seconds.</summary>
 readonly record struct Shot(string File, double Time);
 
-/// <summary>What the command line asks for.</summary>
+/// <summary>The options of the command line. <see cref="Help"/> describes them.</summary>
 sealed class Options
 {
     public const string Help = """
@@ -90,7 +90,8 @@ sealed class Options
         "--help",
     ];
 
-    /// <summary>Also when nothing else is asked for.</summary>
+    /// <summary>True for the menus of the game. They are also what starts if no option asks for anything
+    /// else.</summary>
     public bool Menus
     {
         get => field || (Level ?? Gallery ?? Show ?? Map) == null && !IsNetworked;
@@ -114,7 +115,7 @@ sealed class Options
     public bool Live { get; private set; }
     public string ShotFolder { get; private set; } = "shots";
 
-    /// <summary>Which of the input file's runs this process plays; see <see cref="JourneyRuns"/>.</summary>
+    /// <summary>Index of the run in the input file that this process plays; see <see cref="JourneyRuns"/>.</summary>
     public int? InputRun { get; private set; }
     public bool Proofread { get; private set; }
     public bool Touch { get; private set; }
@@ -130,18 +131,19 @@ sealed class Options
     public int Hosted { get; private set; }
     public LineQuality? Net { get; private set; }
 
-    /// <summary>The match is one on a server, named on the command line.</summary>
+    /// <summary>True if the match runs on a server that the command line names.</summary>
     public bool IsNetworked => Connect != null || Hosted > 0;
     public string? Pack { get; private set; }
     public bool WantsHelp { get; private set; }
 
-    /// <summary>Nobody watches this run, so an exception in the log must show in the exit code.</summary>
+    /// <summary>True if nobody watches this run. An exception in its log then shows in the exit code.</summary>
     public bool IsUnattended => Headless || Shots.Count > 0 || Input != null;
 
-    /// <summary>A person plays, or a script that acts like one.</summary>
+    /// <summary>True if a person plays, or a script that acts like one.</summary>
     public bool IsLive => Live || !IsUnattended;
 
-    /// <summary>Everything that serves the picture runs: in a window, and for a journey through the menus without one.</summary>
+    /// <summary>True if everything that serves the picture runs: in a window, and for a journey through the menus
+    /// without one.</summary>
     public bool HasScreen => !Headless || Menus || Hud || (Input != null && Level == null && !IsNetworked);
 
     public static Options Parse(ReadOnlySpan<string> words)

@@ -53,20 +53,20 @@ public sealed unsafe partial class Renderer
         Gl.Enable(Gl.Blend);
         Gl.BlendFuncSeparate(Gl.SourceAlpha, Gl.OneMinusSourceAlpha, Gl.Zero, Gl.One);
         Gl.CullSide(Gl.Front);
-        foreach (var mark in scene.Decals)
+        foreach (var spot in scene.Decals)
         {
             if (
-                !mark.Visible
-                || (view.Layers >> mark.Layer & 1) == 0
-                || !view.Sees(mark.Position, mark.Size.Length() / 2)
+                !spot.Visible
+                || (view.Layers >> spot.Layer & 1) == 0
+                || !view.Sees(spot.Position, spot.Size.Length() / 2)
             )
                 continue;
-            var place =
-                Matrix4x4.CreateScale(mark.Size)
-                * Matrix4x4.CreateFromQuaternion(mark.Rotation)
-                * Matrix4x4.CreateTranslation(mark.Position);
-            Matrix4x4.Invert(place, out var inverse);
-            var program = mark.Shape == ParticleShape.Soft ? softDecal : decal;
+            var transform =
+                Matrix4x4.CreateScale(spot.Size)
+                * Matrix4x4.CreateFromQuaternion(spot.Rotation)
+                * Matrix4x4.CreateTranslation(spot.Position);
+            Matrix4x4.Invert(transform, out var inverse);
+            var program = spot.Shape == ParticleShape.Soft ? softDecal : decal;
             if (program != current)
                 (current = program)
                     .Use()
@@ -74,7 +74,11 @@ public sealed unsafe partial class Renderer
                     .Set("_FromScreen", view.FromScreen)
                     .Set("_Depth", 0)
                     .Set("_Size", new Vector4(1f / view.Surface.Width, 1f / view.Surface.Height, 0, 0));
-            program.Set("_Box", place).Set("_ToBox", inverse).Set("_Color", mark.Color).Set("_Shape", (int)mark.Shape);
+            program
+                .Set("_Box", transform)
+                .Set("_ToBox", inverse)
+                .Set("_Color", spot.Color)
+                .Set("_Shape", (int)spot.Shape);
             Draw(box, 1, ref cost.Bodies);
         }
         Gl.CullSide(Gl.Back);
@@ -90,13 +94,13 @@ public sealed unsafe partial class Renderer
         Gl.DepthMask(0);
     }
 
-    /// <summary>What is seen through: materials, particles, trails, lines.</summary>
+    /// <summary>Draws everything transparent: materials, trails, particles and lines.</summary>
     void DrawThrough(RenderScene scene, View view, float time)
     {
         BeginBlending();
         DrawInstances(view, Variant.Instanced, scene, time, transparent: true);
 
-        // A puff right before the eye would hide the match.
+        // A particle right in front of the camera would hide the match.
         var clearDepth = view.ToSubject.W > 0 ? 1.6f : 0;
         sprite.Use().Set("_ViewProjection", view.Matrix).Set("_MainTex", 0).Set("_ClearDepth", clearDepth);
         Gl.Disable(Gl.CullFace);
@@ -150,8 +154,8 @@ public sealed unsafe partial class Renderer
         for (var i = 0; i < trail.Count; i++)
         {
             var point = trail[i];
-            var way = trail[Math.Min(i + 1, trail.Count - 1)].Position - trail[Math.Max(i - 1, 0)].Position;
-            var side = Vector3.Cross(way, point.Position - view.Eye);
+            var direction = trail[Math.Min(i + 1, trail.Count - 1)].Position - trail[Math.Max(i - 1, 0)].Position;
+            var side = Vector3.Cross(direction, point.Position - view.Eye);
             var along = (float)i / (trail.Count - 1);
             side =
                 side.LengthSquared() < 1e-10f

@@ -4,7 +4,7 @@ layout(location = 0) in vec3 position;
 layout(location = 1) in vec4 color;
 layout(location = 2) in vec3 at;
 uniform mat4 _ViewProjection;
-uniform float _ClearDepth; // what is nearer to the eye doesn't show
+uniform float _ClearDepth; // particles nearer to the eye than this are not drawn
 out vec4 vColor;
 out vec3 vAt;
 void main()

@@ -1,6 +1,16 @@
-// Everything solid. STATIC: merged level geometry, whose vertices carry their material. Otherwise each instance has a
-// record of texels in _Instances; SKINNED ones have their bones there too. HERO adds a rim of light, EFFECTS the flash,
-// colours and crumbling that few need at a time. COVERING is for what may stand between the eye and whom the camera films.
+// Draws all solid objects.
+// STATIC: merged geometry of the level, whose vertices carry their material. All other objects are instances.
+// SKINNED: the mesh follows bones, which lie in _Instances too.
+// HERO adds a rim of light. EFFECTS adds what few instances need at a time: a flash, chosen colours, dissolving.
+// COVERING: the object may hide the subject of the camera.
+
+// An instance has a record of 13 texels in _Instances, written by Renderer.Instances.cs:
+//  0 to 2  transform                                    8  colour of the outline
+//  3       colour                                       9  colour of the skin
+//  4       gloss, glow, first bone, dissolved part     10  colour of the hair
+//  5       colour of the flash, strength               11  shift in the shadow map, is hair, two strengths of a shine
+//  6       colour of the rim                           12  colour of the outline behind walls
+//  7       power and strength of the rim, width of the outline, is held by the subject
 #define RECORD 13
 uniform mat4 _ViewProjection;
 
@@ -23,7 +33,7 @@ uniform mat4 _ShadowMatrix;
 #define PASS in
 #endif
 
-PASS vec3 vPlace;
+PASS vec3 vPosition;
 PASS vec3 vNormal;
 PASS vec3 vShadow;
 PASS vec4 vColor;
@@ -35,7 +45,7 @@ PASS vec2 vUv;
 flat PASS int vRecord;
 #endif
 #if defined(SKINNED) || defined(COVERING)
-uniform vec4 _Subject; // the way from the eye to the camera's subject, and the distance
+uniform vec4 _Subject; // direction from the eye to the camera's subject, and the distance
 #endif
 #ifdef SKINNED
 flat PASS float vCovers;
@@ -52,7 +62,7 @@ vec3 moved(int at, vec4 point)
 void main()
 {
 #ifdef STATIC
-    vPlace = position;
+    vPosition = position;
     vNormal = normal;
     vColor = color;
     vSurface = vec3(uv, 1.0);
@@ -78,14 +88,14 @@ void main()
         way = vec3(dot(x.xyz, way), dot(y.xyz, way), dot(z.xyz, way));
     }
 #endif
-    vPlace = moved(record, place);
+    vPosition = moved(record, place);
 #ifdef SKINNED
     vec3 feet = moved(record, vec4(0.0, 0.0, 0.0, 1.0));
-    // Measured over the ground: what the subject wears or holds hangs above the feet, not before them.
+    // Measured along the ground, since what the subject wears or holds is above their feet, not in front of them.
     vec3 subject = _Eye.xyz + _Subject.xyz * _Subject.w;
     float before = dot(subject.xz - feet.xz, _Subject.xz) / max(length(_Subject.xz), 0.01);
     bool isHeld = texelFetch(_Instances, record + 7).w > 0.0;
-    vCovers = !isHeld && distance(feet, vPlace) < 4.0 ? clamp(before * 4.0 - 0.8, 0.0, 1.0) : 0.0;
+    vCovers = !isHeld && distance(feet, vPosition) < 4.0 ? clamp(before * 4.0 - 0.8, 0.0, 1.0) : 0.0;
 #endif
     vNormal = normalize(moved(record, vec4(way, 0.0)));
     vec4 tint = texelFetch(_Instances, record + 3);
@@ -97,23 +107,23 @@ void main()
     vSurface = vec3(surface.xy + uv, tint.a);
 #endif
 #endif
-    vShadow = (_ShadowMatrix * vec4(vPlace + vNormal * 0.06, 1.0)).xyz;
+    vShadow = (_ShadowMatrix * vec4(vPosition + vNormal * 0.06, 1.0)).xyz;
 #ifndef STATIC
     vShadow.z -= texelFetch(_Instances, record + 11).x;
 #endif
-    gl_Position = _ViewProjection * vec4(vPlace, 1.0);
+    gl_Position = _ViewProjection * vec4(vPosition, 1.0);
 #ifdef OUTLINE
-    // Pushed out by the same number of pixels near and far, thinner only in the distance.
+    // The outline is equally wide on the screen near and far, and thinner only at a great distance.
     vec3 out3 = (_ViewProjection * vec4(normalize(vNormal), 0.0)).xyz;
     float width = texelFetch(_Instances, record + 7).z * clamp(14.0 / gl_Position.w, 0.35, 1.0);
     gl_Position.xy += normalize(out3.xy + 1e-5) * width * _Screen.zw * gl_Position.w;
 #ifdef THROUGH
-    // Soles that sink into the ground are not hidden.
-    vec4 nearer = _ViewProjection * vec4(vPlace + normalize(_Eye.xyz - vPlace) * 0.4, 1.0);
+    // Moved towards the eye, so that soles which sink into the ground don't count as hidden.
+    vec4 nearer = _ViewProjection * vec4(vPosition + normalize(_Eye.xyz - vPosition) * 0.4, 1.0);
     gl_Position.z = nearer.z / nearer.w * gl_Position.w;
 #else
-    // A little behind the body: what lies flat on it has no line of its own.
-    vec4 behind = _ViewProjection * vec4(vPlace - normalize(_Eye.xyz - vPlace) * 0.05, 1.0);
+    // Moved a little behind the body, so that flat things on it have no outline of their own.
+    vec4 behind = _ViewProjection * vec4(vPosition - normalize(_Eye.xyz - vPosition) * 0.05, 1.0);
     gl_Position.z = behind.z / behind.w * gl_Position.w;
 #endif
 #endif
@@ -135,47 +145,52 @@ void main()
     float gone = texelFetch(_Instances, vRecord + 4).w;
     if (gone > 0.0)
     {
-        vec3 cell = floor(vPlace * 14.0);
+        vec3 cell = floor(vPosition * 14.0);
         float noise = fract(sin(dot(cell, vec3(12.98, 78.23, 37.71))) * 43758.5);
         if (noise < gone) discard;
     }
 #endif
 #ifndef SHADOW
 #if defined(SKINNED) || defined(COVERING)
-    // What hides the camera's subject is seen through, by leaving out pixels in a pattern of four by four.
+    // An object that hides the camera's subject becomes transparent: pixels are left out in a pattern of four by four.
     int column = int(gl_FragCoord.x) & 3, row = int(gl_FragCoord.y) & 3;
     int order = ((column ^ row) & 1) * 8 + (row & 1) * 4 + ((column ^ row) >> 1) * 2 + (row >> 1);
-    vec3 seen = vPlace - _Eye.xyz;
+    vec3 seen = vPosition - _Eye.xyz;
     float away = length(seen);
     float aside = length(cross(seen, _Subject.xyz));
 #ifdef SKINNED
     const float trace = 0.2;
+<<<<<<< ours
     // So is who stands right before the camera, unless the subject is as near.
     float nearest = _Subject.w > 0.0 ? min(1.4, _Subject.w - 2.0) : 0.6;
+=======
+    // So does a hero right in front of the camera.
+    float nearest = _Subject.w > 0.0 ? 1.4 : 0.6;
+>>>>>>> theirs
     float there = min(away - nearest, max(1.0 - vCovers, (aside / away * _Subject.w - 1.0) * 2.5));
 #else
     const float trace = 0.13;
-    // Walls and washing give a wide view, as does a roof just below the camera. A floor only opens before the subject,
-    // and never at their feet.
+    // Walls and cloths open widely, and so does a roof just below the camera. A floor only opens in front of the
+    // subject, and never at their feet.
     float before = _Subject.w - dot(seen, _Subject.xyz);
     float feet = min(_Eye.y + _Subject.y * _Subject.w - 0.8, _Eye.y);
-    float floorness = clamp(vNormal.y * 3.0 - 0.6, 0.0, 1.0) * clamp(_Eye.y - vPlace.y - 1.0, 0.0, 1.0);
+    float floorness = clamp(vNormal.y * 3.0 - 0.6, 0.0, 1.0) * clamp(_Eye.y - vPosition.y - 1.0, 0.0, 1.0);
     aside *= mix(1.0, _Subject.w / away, floorness);
-    float there = max(max(1.6 - before * 1.6, (aside - 1.0) * 4.0), (feet - vPlace.y) * 6.0 + 1.0);
+    float there = max(max(1.6 - before * 1.6, (aside - 1.0) * 4.0), (feet - vPosition.y) * 6.0 + 1.0);
 #endif
     if ((float(order) + 0.5) / 16.0 > max(there, trace)) discard;
 #endif
 #ifdef OUTLINE
 #ifdef THROUGH
-    // A shape that is seen through: every other pixel, and all along its rim.
-    float rim = 1.0 - abs(dot(normalize(vNormal), normalize(_Eye.xyz - vPlace)));
+    // Draws every second pixel of the hidden shape, and all pixels along its edge.
+    float rim = 1.0 - abs(dot(normalize(vNormal), normalize(_Eye.xyz - vPosition)));
     if (rim < 0.75 && ((int(gl_FragCoord.x) + int(gl_FragCoord.y)) & 1) == 0) discard;
     result = texelFetch(_Instances, vRecord + 12);
 #else
     result = texelFetch(_Instances, vRecord + 8);
 #endif
 #else
-    vec3 toEye = _Eye.xyz - vPlace;
+    vec3 toEye = _Eye.xyz - vPosition;
     float far = 1.0 / gl_FragCoord.w;
     toEye *= inversesqrt(dot(toEye, toEye));
     vec3 paint = vColor.rgb;
@@ -189,24 +204,24 @@ void main()
     vec3 light = linear(paint) * (1.0 + vSurface.y);
 #else
 #if defined(EFFECTS) && defined(HERO)
-    // Where the material has colours for them, pure red is skin and pure green is hair; how strong the paint is stays.
+    // In the mesh, pure red is skin and pure green is hair. They are replaced by the chosen colours, in the same strength.
     vec4 skin = texelFetch(_Instances, vRecord + 9), hair = texelFetch(_Instances, vRecord + 10);
     if (skin.a > 0.0 && paint.g + paint.b < 0.02 * paint.r) paint = skin.rgb * paint.r;
     else if (hair.a > 0.0 && paint.r + paint.b < 0.02 * paint.g) paint = hair.rgb * paint.g;
 #endif
     vec3 normal = normalize(vNormal);
 #if PATTERN > 0
-    paint = patterned(paint, vPlace, normal, far);
+    paint = patterned(paint, vPosition, normal, far);
 #endif
 #ifdef LIQUID
-    // Two swells that bend each other; a line of foam winds along where they cancel out.
-    vec2 bend = sin(vPlace.zx * vec2(0.23, 0.19) + vPlace.y * 0.6 + _Time * vec2(0.5, -0.4));
-    vec2 swell = sin(vPlace.xz * vec2(0.42, 0.55) + bend * 1.9 + _Time * vec2(0.4, 0.6));
+    // Two waves bend each other, and a line of foam runs where they cancel out.
+    vec2 bend = sin(vPosition.zx * vec2(0.23, 0.19) + vPosition.y * 0.6 + _Time * vec2(0.5, -0.4));
+    vec2 swell = sin(vPosition.xz * vec2(0.42, 0.55) + bend * 1.9 + _Time * vec2(0.4, 0.6));
     float wave = swell.x + swell.y;
     float foam = clamp((0.11 - abs(wave - 0.5)) / (0.03 + far * 0.002), 0.0, 1.0) * clamp(bend.x * bend.y * 2.0 + 0.7, 0.0, 1.0);
     paint = mix(paint * (0.97 + 0.03 * clamp((wave - 0.5) * 9.0, -1.0, 1.0)), vec3(1.0), foam * 0.55);
 #endif
-    vec3 light = surface(linear(paint), vPlace, vShadow, normal, toEye, far, vColor.a, vSurface.x, vSurface.y);
+    vec3 light = surface(linear(paint), vPosition, vShadow, normal, toEye, far, vColor.a, vSurface.x, vSurface.y);
 #ifdef HERO
     float edge = 1.0 - max(dot(normal, toEye), 0.0);
     light += vec3(clamp(edge * 3.3 - 1.8, 0.0, 1.0) * 0.22) * (0.6 + 0.4 * normal.y);
@@ -216,7 +231,7 @@ void main()
     light += smoothstep(0.9, 0.93, dot(mirrored, normalize(vec3(0.0, 0.6, 0.0) - _SunDirection.xyz)));
 #endif
 #ifdef GLOWING
-    float wave = sin(vPlace.y * 4.5 - _Time * 3.5) * 0.5 + 0.5;
+    float wave = sin(vPosition.y * 4.5 - _Time * 3.5) * 0.5 + 0.5;
     light = max(light, linear(paint) * (0.8 + 0.9 * wave * wave)) + linear(paint) * edge;
 #endif
 #endif
@@ -225,13 +240,13 @@ void main()
     light += linear(rim.rgb) * (pow(edge, max(more.x, 0.1)) * more.y);
     if (texelFetch(_Instances, vRecord + 11).y > 0.0)
     {
-        // Strands run down: their shine is a band around them.
+        // Strands of hair hang down, so their shine is a band around them.
         float along = dot(normalize(vec3(0.0, 1.0, 0.0) - normal * normal.y + 1e-4), normalize(toEye - _SunDirection.xyz));
         light += _SunColor.rgb * linear(paint) * (clamp(pow(1.0 - along * along, 12.0) * 2.2 - 1.0, 0.0, 1.0) * 0.8);
     }
     vec2 indicate = texelFetch(_Instances, vRecord + 11).zw;
-    float band = smoothstep(0.55, 0.9, sin(vPlace.y * 7.0 - _Time * 9.0));
-    // The shine takes on the paint's own colour, so that eyes and mouth stay dark in it.
+    float band = smoothstep(0.55, 0.9, sin(vPosition.y * 7.0 - _Time * 9.0));
+    // The shine is multiplied by the colour of the surface, so that eyes and mouth stay dark.
     vec3 shine = vec3(1.0, 0.62, 0.12) * indicate.x + vec3(0.7) * indicate.y;
     light += shine * (linear(paint) * (0.1 + 0.4 * band) + 0.7 * edge * edge);
     light = mix(light, linear(flash.rgb) * 1.3, flash.a);

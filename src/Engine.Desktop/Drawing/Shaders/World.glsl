@@ -160,13 +160,8 @@ void main()
     float aside = length(cross(seen, _Subject.xyz));
 #ifdef SKINNED
     const float trace = 0.2;
-<<<<<<< ours
-    // So is who stands right before the camera, unless the subject is as near.
+    // So does a hero right in front of the camera, unless the subject is as near.
     float nearest = _Subject.w > 0.0 ? min(1.4, _Subject.w - 2.0) : 0.6;
-=======
-    // So does a hero right in front of the camera.
-    float nearest = _Subject.w > 0.0 ? 1.4 : 0.6;
->>>>>>> theirs
     float there = min(away - nearest, max(1.0 - vCovers, (aside / away * _Subject.w - 1.0) * 2.5));
 #else
     const float trace = 0.13;

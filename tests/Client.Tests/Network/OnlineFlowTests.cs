@@ -39,8 +39,8 @@ public class OnlineFlowTests
 
     static bool IsSteeredByBot(NetMatch match, Entity hero) => match.Server.World.IsEnabled<AIControlledTag>(hero);
 
-    /// <summary>Opens links to a server that say hello and never log in.</summary>
-    sealed class Stranger(NetMatch match, byte[] hello) : ITransportListener
+    /// <summary>Opens links to a server that never log in. Without a hello they are silent.</summary>
+    sealed class Stranger(NetMatch match, byte[]? hello = null) : ITransportListener
     {
         ITransport _end = null!;
 
@@ -51,7 +51,11 @@ public class OnlineFlowTests
             _end.Flush();
         }
 
-        public void OnOpened(int link, string ticket) => _end.Send(link, hello, true);
+        public void OnOpened(int link, string ticket)
+        {
+            if (hello != null)
+                _end.Send(link, hello, true);
+        }
 
         public void OnPacket(int link, ReadOnlySpan<byte> packet, bool isReliable) { }
 
@@ -280,6 +284,21 @@ public class OnlineFlowTests
     }
 
     [Fact]
+    public void Silent_links_leave_room_for_guests()
+    {
+        using var match = new NetMatch(new MatchPlan { Level = "toybox", Guests = 2 }, new LineQuality());
+        match.Run(1);
+        var stranger = new Stranger(match);
+        for (var i = 0; i < 100; i++)
+            stranger.OpenLink();
+
+        var late = match.Hosted.AddClient(match.Hosted.NewLine(LineQuality.Bad), new() { PlayerId = 2 });
+        match.Until(() => NetMatch.FlowOf(late).State == State.Game);
+
+        Assert.Equal(State.Game, StateOf(match));
+    }
+
+    [Fact]
     public void Links_that_never_log_in_leave_room_for_who_is_invited()
     {
         var invited = new Invitation(2, "open", PlayerSetup.Guest(new MatchContent(ShownMatch.Folder), default));
@@ -298,7 +317,7 @@ public class OnlineFlowTests
         line.Up = packet => packet;
         match.Until(() => NetMatch.FlowOf(early).State == State.Game);
 
-        var stranger = new Stranger(match, hello!);
+        var stranger = new Stranger(match, hello);
         match.Stepped += () =>
         {
             for (var i = 0; i < 5; i++)

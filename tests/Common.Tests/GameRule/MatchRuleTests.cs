@@ -73,7 +73,7 @@ public class MatchRuleTests
         Assert.All(scores.Span.ToArray(), entry => Assert.Equal(default, entry));
     }
 
-    /// <summary>Three maps a stage, of which the room's rating prefers one or none.</summary>
+    /// <summary>Each stage has three maps, and the rating of the room prefers one of them or none.</summary>
     [Theory]
     [InlineData(0, 100, 7u, "b", 5)]
     [InlineData(0, 199, 7u, "b", 5)]

@@ -69,7 +69,8 @@ public sealed class RaceContraptionTests
         Assert.Empty(StirredDummies(arena));
     }
 
-    /// <summary>The lift's target can be struck, too; it is locked until then.</summary>
+    /// <summary>Returns the states of all dummies that have been struck. The target of the lift has a hit box too, and
+    /// is locked until then.</summary>
     static List<string> StirredDummies(Arena arena)
     {
         var states = new List<string>();

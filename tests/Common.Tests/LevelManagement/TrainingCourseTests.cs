@@ -3,7 +3,7 @@ using Pexa.Common.Input;
 
 namespace Pexa.Tests;
 
-/// <summary>The training course of the game, from start to end, played by a script: every move works where it is
+/// <summary>Plays the training course of the game from start to end by a script: every move must work where it is
 /// taught.</summary>
 public sealed class TrainingCourseTests : IDisposable
 {

@@ -7,7 +7,7 @@ using Pexa.Common.Input;
 
 namespace Pexa.Tests;
 
-/// <summary>Machines as a level writes them: doors and traps.</summary>
+/// <summary>Tests machines that are written as in a level: doors and traps.</summary>
 public sealed class LevelMachineTests : IDisposable
 {
     const string Door = """ "machine": { "Name": "door", "Slots": { "Door": "door" } } """;

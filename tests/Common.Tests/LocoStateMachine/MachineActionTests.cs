@@ -31,8 +31,8 @@ using Input = Pexa.Common.Input.Input;
 
 namespace Pexa.Tests;
 
-/// <summary>A real character, made as in a match, enters a state with some actions at tick 600 of 60 a
-/// second.</summary>
+/// <summary>Tests the actions of machines: a real character, created as in a match, enters a state with some actions at
+/// tick 600, with 60 ticks a second.</summary>
 public class MachineActionTests
 {
     static readonly NetworkTick Now = new(600);

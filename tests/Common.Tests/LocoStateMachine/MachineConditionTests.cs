@@ -23,8 +23,8 @@ using Input = Pexa.Common.Input.Input;
 
 namespace Pexa.Tests;
 
-/// <summary>Each row: what an entity carries, at tick 600 of 60 a second, and conditions as machines write them. Those
-/// after a '!' must fail, all others pass.</summary>
+/// <summary>Tests the conditions of machines. Each row has the components of an entity at tick 600, with 60 ticks a
+/// second, and conditions as machines write them. Those after a '!' must fail, all others must hold.</summary>
 public class MachineConditionTests
 {
     const float Far = float.PositiveInfinity;

@@ -24,7 +24,7 @@ using Pexa.Common.Player;
 
 namespace Pexa.Tests;
 
-/// <summary>A hero and a level object in a world with all systems of a match.</summary>
+/// <summary>Tests the machines of a hero and of a level object in a world with all systems of a match.</summary>
 public sealed class MachineSystemTests : IDisposable
 {
     static readonly MatchContent Content = new(ContentFolder.Find());

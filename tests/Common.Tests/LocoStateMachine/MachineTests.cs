@@ -305,7 +305,7 @@ public class MachineTests
         _world.AddBuffer<DelayedPickupAnimatorParam>(_entity);
     }
 
-    /// <summary>One tick, and what the animator is told in it.</summary>
+    /// <summary>Runs one tick, and returns what the animator is told in it.</summary>
     string[] TellAnimator()
     {
         var requests = _world.Buffer<SetAnimationParameter>(_entity);
@@ -441,7 +441,7 @@ public class MachineTests
         Assert.Throws<MessagePackSerializationException>(() => MessagePackUtility.Deserialize<LocoViewSlot>([0xC0]));
     }
 
-    /// <summary>The order of equal priorities is part of what a machine does.</summary>
+    /// <summary>Transitions of equal priority must be tried in this order, since machines rely on it.</summary>
     [Theory]
     [InlineData("0 0 1", "3 2 1")]
     [InlineData("5 -3 0", "1 3 2")]

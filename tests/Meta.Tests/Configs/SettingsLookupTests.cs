@@ -5,7 +5,7 @@ using AppLovin = Pexa.Meta.Configs.Settings.AdvertisingSettings.AppLovinSettings
 
 namespace Pexa.Meta.Tests;
 
-/// <summary>What the tables of the configuration answer when an entry is missing.</summary>
+/// <summary>Tests what the tables of the configuration return if an entry is missing.</summary>
 public class SettingsLookupTests
 {
     [Fact]

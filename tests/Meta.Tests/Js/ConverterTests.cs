@@ -6,7 +6,7 @@ using Pexa.Platform.Js.Converters;
 
 namespace Pexa.Meta.Tests;
 
-/// <summary>What converters make of answers that the shipped scripts happen not to give.</summary>
+/// <summary>Tests converters with answers that the shipped scripts happen not to give.</summary>
 public class ConverterTests
 {
     [Theory]

@@ -10,7 +10,7 @@ using pexaDTO;
 
 namespace Pexa.Meta.Tests;
 
-/// <summary>The real client and the real meta server; only the end of a search is the test's to say.</summary>
+/// <summary>Tests the real client with the real meta server. Only the end of a search is decided by the test.</summary>
 public sealed class MatchmakingProviderTests
 {
     [Fact]

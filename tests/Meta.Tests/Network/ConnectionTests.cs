@@ -182,7 +182,7 @@ public class ConnectionTests
         Assert.False(choice.HasWiped);
     }
 
-    /// <summary>Takes another player at the first question, and keeps the current one at the next.</summary>
+    /// <summary>Chooses the other player when first asked, and keeps the current one when asked again.</summary>
     sealed class ChoosesAStranger : IUseCurrentOrChoosePlayerProvider
     {
         public int Offers { get; private set; }

@@ -8,8 +8,8 @@ using static Pexa.Meta.PresentationModels.CurrencyConstants;
 
 namespace Pexa.Meta.Tests;
 
-/// <summary>Client and server each work out what an operation gives. Whatever happens between them, they end with the
-/// same player.</summary>
+/// <summary>Client and server each calculate the result of an operation. Whatever happens between them, they must end
+/// with the same player.</summary>
 public sealed class AgreementTests
 {
     static readonly DateTimeOffset EarlyInASeason = new(2040, 1, 16, 8, 0, 0, TimeSpan.Zero);
@@ -288,7 +288,7 @@ public sealed class AgreementTests
         return new ShopCommand.BuyOffer(offer, PurchaseSource.Shop, pexaDTO.ShopType.CurrenciesShop);
     }
 
-    /// <summary>At a fixed time, so that no midnight falls into a test.</summary>
+    /// <summary>Starts a session at a fixed time, so that no midnight falls into a test.</summary>
     static Session NewSession(RecordedNotices? notices = null)
     {
         var session = new Session(notices == null ? null : notices.Bind, connect: false);

@@ -7,7 +7,7 @@ using Pexa.Platform.Outside;
 
 namespace Pexa.Meta.Tests.Payments;
 
-/// <summary>What the test store can't do, against a store that can.</summary>
+/// <summary>Tests what the test store can't do, with a store that can.</summary>
 public sealed class StoreCapabilityTests : IDisposable
 {
     static readonly StoreProduct Silver = new("silver", ProductType.Subscription, "$1", 1, "USD");

@@ -157,7 +157,8 @@ public sealed class AccountTests
         Assert.True(result?.IsSucces);
     }
 
-    /// <summary>Leaves a new guest, and gives the token of an account that belongs to the previous player.</summary>
+    /// <summary>Links an account to the current player, and returns its token. The session goes on as a new guest, as
+    /// on another device.</summary>
     static AuthToken LinkAndChangeDevice(Session session)
     {
         var token = session.Servers.Accounts.TokenFor("Ann");

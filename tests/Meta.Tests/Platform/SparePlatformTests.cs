@@ -7,7 +7,7 @@ using Pexa.Utils.Reactive;
 
 namespace Pexa.Meta.Tests;
 
-/// <summary>Services for other machines than a desktop.</summary>
+/// <summary>Tests the services for other machines than a desktop.</summary>
 public sealed class SparePlatformTests
 {
     [Fact]

@@ -6,7 +6,7 @@ namespace Pexa.Meta.Tests;
 
 public sealed class TranslationTests
 {
-    /// <summary>A missing key is no fault: it comes in English.</summary>
+    /// <summary>Translations may lack keys, which are then shown in English.</summary>
     [Fact]
     public void Each_translation_is_of_an_English_text_and_keeps_its_arguments_and_tags()
     {

@@ -15,7 +15,7 @@ using States = Pexa.Meta.PresentationModels.PromoOfferForPopupPresentationModel.
 
 namespace Pexa.Meta.Tests;
 
-/// <summary>What needs a player, and nothing in the game makes yet.</summary>
+/// <summary>Tests models that need a player, and that nothing in the game creates yet.</summary>
 public sealed class SpareModelTests : IDisposable
 {
     readonly Session _session = new();

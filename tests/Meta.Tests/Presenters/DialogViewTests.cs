@@ -11,7 +11,7 @@ namespace Pexa.Meta.Tests;
 
 public sealed class DialogViewTests : IDisposable
 {
-    /// <summary>Frames after which a new window hears presses.</summary>
+    /// <summary>Frames after which a new window accepts presses.</summary>
     const int AMoment = 32;
 
     readonly Session _session = new();

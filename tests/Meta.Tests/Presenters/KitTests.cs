@@ -13,7 +13,7 @@ using Pexa.Meta.Presenters.Settings;
 
 namespace Pexa.Meta.Tests;
 
-/// <summary>What the kit's journeys can't see.</summary>
+/// <summary>Tests what the journeys through the kit can't see.</summary>
 public sealed class KitTests : IDisposable
 {
     readonly Kit _kit = new();

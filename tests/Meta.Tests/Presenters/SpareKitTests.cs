@@ -21,7 +21,7 @@ using Pexa.Platform;
 
 namespace Pexa.Meta.Tests;
 
-/// <summary>Parts of the kit that no screen uses yet, and that the gallery cannot show.</summary>
+/// <summary>Tests parts of the kit that no screen uses yet, and that the gallery can't show.</summary>
 public sealed class SpareKitTests : IDisposable
 {
     readonly Kit _kit = new();
@@ -514,7 +514,7 @@ public sealed class SpareKitTests : IDisposable
         }
     }
 
-    /// <summary>It wakes when its object is shown.</summary>
+    /// <summary>Returns a control on a hidden object. It is initialised when the object is shown.</summary>
     T Hidden<T>()
         where T : SceneBehaviour, new()
     {

@@ -11,8 +11,8 @@ using ShopType = pexaDTO.ShopType;
 
 namespace Pexa.Meta.Tests;
 
-/// <summary>Views that need a player, and that the shipped tables show on some days only, or never. So no journey can
-/// open them.</summary>
+/// <summary>Tests views that need a player, and that the shipped tables show only on some days or never, so that no
+/// journey can open them.</summary>
 public sealed class SpareViewTests : IDisposable
 {
     readonly LoggedErrors _errors = new();

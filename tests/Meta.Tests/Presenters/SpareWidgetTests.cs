@@ -6,7 +6,7 @@ using Kestro.UI.Base;
 
 namespace Pexa.Meta.Tests;
 
-/// <summary>Bases of the widget library that no view of the game derives from.</summary>
+/// <summary>Tests base classes of the widget library that no view of the game uses.</summary>
 public sealed class SpareWidgetTests
 {
     [Fact]

@@ -147,7 +147,7 @@ public sealed class RewardFlowTests : IDisposable
         return (RewardsDialogData)Shown!;
     }
 
-    /// <summary>What a dialog widget does, of which there is none outside a scene.</summary>
+    /// <summary>Closes the next window as a dialog widget does, since there is none outside a scene.</summary>
     void Dismiss()
     {
         var window = NextWindow();

@@ -9,7 +9,7 @@ using ShopType = pexaDTO.ShopType;
 
 namespace Pexa.Meta.Tests;
 
-/// <summary>What the menus can do once a designer changes the tables.</summary>
+/// <summary>Tests what the menus can do once a designer changes the tables.</summary>
 public sealed class OtherTablesTests : IDisposable
 {
     const string ForRubies = "ads: 0, paid: 1, price: Price.rubies(10)";

@@ -10,11 +10,12 @@ using static Pexa.Platform.Js.Converters.CommonJsConverters;
 
 namespace Pexa.Meta.Tests;
 
-/// <summary>The shipped rule scripts, on the game's own engine, against the converters and the content that they have
-/// to fit.</summary>
+/// <summary>Tests the shipped rule scripts on the game's own engine, with the converters and the content that they must
+/// fit.</summary>
 public sealed class RuleScriptTests : IDisposable
 {
-    /// <summary>Pip at the top level, Gulp at the first, 4 of Dill's 10 shards, and emoji 4.</summary>
+    /// <summary>Progress of a player with Pip at the top level, Gulp at the first, 4 of Dill's 10 shards, and emoji
+    /// 4.</summary>
     const string Progress = """
         {Heroes:{1:{Level:3},2:{Level:1}},Shards:{3:4},Currencies:{},Customizations:{5:[1,4,-1]},
          Points:{0:70,1:0,2:3200},NumberOfGames:3,HasPremiumFP:true}

@@ -202,7 +202,7 @@ public sealed class SettingsStoreTests
         Assert.Equal("Enter", keyboard.GetKeyboardKey(InputActionType.jump));
     }
 
-    /// <summary>As the settings do when they close.</summary>
+    /// <summary>Saves like the settings screen when it closes.</summary>
     static void Save(Session session)
     {
         foreach (var store in session.Get<ISavedSettings[]>())

@@ -81,7 +81,7 @@ public sealed class PlayerRecordTests
         Assert.Equal(sent, record.ToDto());
     }
 
-    /// <summary>Fails too when the protocol gains a field that the layout lacks.</summary>
+    /// <summary>Also fails if the protocol has a new field that the layout lacks.</summary>
     [Fact]
     public void A_player_with_every_field_set_is_read_back_unchanged()
     {
@@ -138,7 +138,8 @@ public sealed class PlayerRecordTests
         Assert.Contains("Index was 16 but count is 16", error.Message);
     }
 
-    /// <summary>Every field but maps and wrappers gets a value of its own; every list one entry.</summary>
+    /// <summary>Returns a message in which every field but maps and wrappers has a value of its own, and every list one
+    /// entry.</summary>
     static IMessage Filled(MessageDescriptor type, ref int next)
     {
         var message = type.Parser.ParseFrom(ByteString.Empty);

@@ -54,7 +54,7 @@ public sealed class HudStateTests : IDisposable
         }
     }
 
-    /// <param name="lastPassed">The last of the three rounds that the player passes.</param>
+    /// <param name="lastPassed">The last of the three rounds in which the player qualifies.</param>
     [Theory]
     [InlineData(1, false, false)]
     [InlineData(2, true, false)]

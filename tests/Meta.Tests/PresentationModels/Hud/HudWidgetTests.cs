@@ -138,7 +138,8 @@ public sealed class HudWidgetTests : IDisposable
                 .Select(row => $"{row.Place.Value} {row.NameLabel.LabelValue} {row.State.Value}")
         );
 
-    /// <summary>In a round that the clock ends, and that two pass.</summary>
+    /// <summary>Shows a ranking with these scores, in a round that the clock ends and in which two players
+    /// qualify.</summary>
     void Stand(int own, params int[] scores)
     {
         var records = scores.Select(

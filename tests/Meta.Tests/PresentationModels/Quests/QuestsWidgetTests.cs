@@ -10,7 +10,7 @@ public sealed class QuestsWidgetTests : IDisposable
     readonly IQuestsWidgetModel _widget;
     readonly List<IReadOnlyList<IQuestLabelModel>> _lists;
 
-    /// <summary>The last belongs to the paid pass.</summary>
+    /// <summary>Ids of the quests that were dealt. The last one belongs to the paid pass.</summary>
     readonly int[] _dealt;
 
     public QuestsWidgetTests()

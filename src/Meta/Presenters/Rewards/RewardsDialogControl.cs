@@ -17,6 +17,9 @@ public sealed class RewardsDialogControl : StaticDialogControl<RewardsDialogData
     public Prestige.TokenWidgetControl TokenWidget { get; set; } = null!;
     public LabelControl Headline { get; set; } = null!;
     public LabelControl BackgroundTitle { get; set; } = null!;
+
+    /// <summary>Follows <see cref="BackgroundTitle"/> across the screen, so that there is always one of them.</summary>
+    public LabelControl BackgroundCopy { get; set; } = null!;
     public Button PlayAgain { get; set; } = null!;
     public Button Exit { get; set; } = null!;
     public ButtonControl Ads { get; set; } = null!;
@@ -34,6 +37,7 @@ public sealed class RewardsDialogControl : StaticDialogControl<RewardsDialogData
 
         Headline.SetBinding(data.Title);
         BackgroundTitle.SetBinding(data.Title);
+        BackgroundCopy.SetBinding(data.Title);
         Close!.Object.Find<LabelControl>()!.SetBinding(data.ContinueButtonLabel);
         TokenWidget.SetBindingAndSetActive(data.TokenWidgetModel);
         modelBindings.Add(Reveal.CardsLanded.Subscribe(_ => TokenWidget.FlyUnseenTokens()));

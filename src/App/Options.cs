@@ -20,34 +20,34 @@ sealed class Options
     public const string Help = """
         Pexa. Usage: ./play [options]
 
-          --menus               start at the loading screen and go on to the menus; so it does unless told otherwise
-          --tester              cheats are served, and the console opens
-          --port N              of the stand-in balancer: it is started there unless it answers already
-          --level NAME          start a solo match there at once; "list" names them, here and for heroes
-          --hero NAME           play as this one: pip, or pip/2 for a finer dress
-          --show HERO/CLIP      show a hero with a clip of content/clips; with --shot, as a strip of its moments
-          --map NAME            show a map from its own camera, with nothing written over it
-          --gallery VIEW        show a view of content/views, such as gallery/controls; "list" names them
-          --size WIDTHxHEIGHT   of the window
-          --render SETTINGS     how it is drawn, such as "levelName: 'Low', samples: 4, bloom: { active: true }"
-          --link ADDRESS        a link of the game's own that it is started for
+          --menus               start with the loading screen and go on to the menus; this is the default
+          --tester              allow cheats, and open the console with the back-quote key
+          --port N              port of the stand-in balancer, which is started there unless it already runs
+          --level NAME          start a solo match in this level at once; "list" prints all names, also for heroes
+          --hero NAME           play as this hero: pip, or pip/2 for a higher grade
+          --show HERO/CLIP      show a hero with a clip of content/clips; with --shot, as a strip of pictures
+          --map NAME            show a map from its own camera, without any texts
+          --gallery VIEW        show a view of content/views, such as gallery/controls; "list" prints all names
+          --size WIDTHxHEIGHT   size of the window
+          --render SETTINGS     how the game is drawn, such as "levelName: 'Low', samples: 4, bloom: { active: true }"
+          --link ADDRESS        start the game with one of its own links
           --seed N              random seed; the same level, seed and input give the same match
-          --for SECONDS         end after this time
+          --for SECONDS         end after this many seconds
           --shot FILE@SECONDS   save a picture of the window at that time; can be given several times
           --input FILE          play from a script: keys by time, or a journey through the menus (docs/journeys.md)
-          --live                the script is played as by a person: by the real clock, every frame drawn, levels read in the background
-          --shots FOLDER        where the pictures of a journey go; "shots" unless told
+          --live                play the script like a person: by the real clock, with every frame drawn and levels read in the background
+          --shots FOLDER        where the pictures of a journey are saved; "shots" by default
           --proofread           at each picture of a journey, read the screen in every language; a text that doesn't fit fails the run
           --touch               a stick and a look area on the screen, as on a phone; the mouse moves them
           --headless            no window, as fast as the machine goes; ends with one line of JSON
           --verbose             print the whole log, not only warnings and errors
-          --hud                 a match keeps its HUD without a window too, for journeys
+          --hud                 keep the HUD of a match also with --headless, for journeys
           --systems             print the order of systems and what each silent one waits for
-          --content FOLDER      take the authored files from there
+          --content FOLDER      use the files of this folder in place of content
           --servers             run the stand-in meta server and balancer for players of this machine
-          --match-server [PORT] serve one match of --level on this machine, port 7979 unless told; ADDRESS:PORT serves others too
-          --players N           how many that server waits for; bots take the other places
-          --connect HOST:PORT   play on such a server
+          --match-server [PORT] serve one match of --level on this machine, on port 7979 by default; ADDRESS:PORT also serves other machines
+          --players N           number of players that this server waits for; the others are bots
+          --connect HOST:PORT   play on a server that runs with --match-server
           --hosted N            play on a server within this process, with N - 1 more clients that play by themselves
           --net LINE            make the line to the server worse: good, bad, awful, cut:FROM-TO in seconds, or several with commas
           --pack FILE           pack content/config into a signed configuration archive, and end

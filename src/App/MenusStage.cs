@@ -1,4 +1,3 @@
-using System.Globalization;
 using Engine.Entities;
 using Engine.Hosting;
 using Engine.Injection;
@@ -27,19 +26,21 @@ sealed class MenusStage : IStage
     readonly OwnMatchServers _matchServers;
     readonly GameSession _session;
     readonly PlayedMatches _matches;
-    RestoredPlayers? _toldOf;
+    readonly RestoreNotices _restoreNotices;
 
     public MenusStage(StageTools tools)
     {
         _tools = tools;
         RequireSpace();
         _matches = new PlayedMatches(tools);
-        _servers = new OwnServers(tools.Options, tools.Content);
+        _restoreNotices = new RestoreNotices(() => _session?.Services);
+        _servers = new OwnServers(tools.Options, tools.Content, _restoreNotices.Add);
         _matchServers = new OwnMatchServers(tools.Content);
         _ui = new UserInterface(tools.Picture, tools.Input, tools.Content);
         var options = new SessionOptions(_servers.Address, tools.Options.Tester) { IsLive = tools.IsLive };
         _session = new GameSession(_ui, tools.Sound, options, Bind, Begin, tools.Progress);
         tools.Host.Add(_session);
+        tools.Host.Add(_restoreNotices);
         tools.Host.Add(_ui);
         tools.Proofreading?.Languages = () => _session.Services!.Get<ILocalizationConfigProvider>();
         tools.Journey?.Add("match", _matches.Obey);
@@ -86,6 +87,7 @@ sealed class MenusStage : IStage
     public void Dispose()
     {
         _tools.Host.Remove(_ui);
+        _tools.Host.Remove(_restoreNotices);
         _tools.Host.Remove(_session);
         _session.Dispose();
         _ui.Dispose();
@@ -111,25 +113,7 @@ sealed class MenusStage : IStage
     void Begin(Container services)
     {
         PlayedMatches.ChooseDevice(_tools, services);
-        if (_servers.Meta?.Restored is { } restored && !ReferenceEquals(restored, _toldOf))
-            Tell(restored, services.Get<IDialogDataQueue>());
         GameSession.LoadFirstScene(services);
-    }
-
-    void Tell(RestoredPlayers restored, IDialogDataQueue dialogs)
-    {
-        _toldOf = restored;
-        var message = restored.CopiedAt is { } time
-            ? LabelModel.Alias("save_restored", time.ToString("yyyy-MM-dd HH:mm", CultureInfo.InvariantCulture))
-            : LabelModel.Alias("save_lost");
-        dialogs.Enqueue(
-            new MessagePopupData(
-                LabelModel.Alias("system_message_warning_titile"),
-                message,
-                new PoolableButtonsPresentationModel(ButtonPresentationModel.OkButton),
-                DialogsQueuePriority.System
-            )
-        );
     }
 
     /// <summary>Without it the servers refuse whatever the player does, which would pass for a bad connection.</summary>

@@ -11,16 +11,19 @@ sealed class OwnServers : IDisposable
 {
     readonly int _port;
     readonly string _playersFolder;
+    readonly Action<RestoredPlayers> _tellRestored;
     MetaOptions _options;
     SharedServers _servers;
 
-    public OwnServers(Options given, ContentFolder content)
+    /// <param name="tellRestored">Is called, on any thread, when players were damaged and were restored from their copy.</param>
+    public OwnServers(Options given, ContentFolder content, Action<RestoredPlayers> tellRestored)
     {
+        _tellRestored = tellRestored;
         _options = OptionsOf(given, content);
 
         // A run that nobody watches keeps to itself, so that several can go side by side.
         _port = given.Port ?? (given.IsUnattended ? 0 : LocalServers.BalancerPort);
-        _playersFolder = PlayersFolder.Of(_port);
+        _playersFolder = PlayersFolder.Of(_port, tellRestored);
         _servers = Open();
         if (_servers.Own is { } own)
             _port = own.Balancer.Port;
@@ -125,7 +128,15 @@ sealed class OwnServers : IDisposable
 
     public void Dispose() => _servers.Dispose();
 
-    SharedServers Open() => new(_port, () => LocalServers.In(_playersFolder, _port, _options));
+    SharedServers Open() => new(_port, StartServers);
+
+    LocalServers StartServers()
+    {
+        var servers = LocalServers.In(_playersFolder, _port, _options);
+        if (servers.Meta.Restored is { } restored)
+            _tellRestored(restored);
+        return servers;
+    }
 
     LocalServers Running(JourneyLine line) => _servers.Own ?? throw line.Error("No server runs in this process.");
 

@@ -8,7 +8,8 @@ public static class PlayersFolder
     /// <summary>Returns the data folder for the servers on this port. On the usual port any of the user's games may be
     /// the one that runs the servers, though each has a data folder of its own. So the players are kept in the user's
     /// folder, which they all share. On another port, the game keeps the players in its own folder.</summary>
-    public static string Of(int balancerPort)
+    /// <param name="tellRestored">Is called if damaged players were restored while they were copied there.</param>
+    public static string Of(int balancerPort, Action<RestoredPlayers>? tellRestored = null)
     {
         var own = DataFolder.Path;
         if (balancerPort != LocalServers.BalancerPort || own == DataFolder.OfUser)
@@ -16,7 +17,7 @@ public static class PlayersFolder
         try
         {
             using var _ = DataFolder.Use(DataFolder.OfUser);
-            PlayerMove.Run(Path.Combine(own, "servers"), DataFolder.Require("servers"));
+            PlayerMove.Run(Path.Combine(own, "servers"), DataFolder.Require("servers"), tellRestored);
             return DataFolder.OfUser;
         }
         catch (IOException error)

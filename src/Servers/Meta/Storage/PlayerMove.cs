@@ -8,23 +8,32 @@ namespace Pexa.Servers;
 /// stays unchanged, for runs that use a folder of their own.</summary>
 static class PlayerMove
 {
-    public static void Run(string from, string to)
+    /// <param name="tellRestored">Is called if players were damaged, and were restored from their backup copy.</param>
+    public static void Run(string from, string to, Action<RestoredPlayers>? tellRestored = null)
     {
         var file = Path.Combine(from, LocalServers.PlayersFileName);
         if (!File.Exists(file))
             return;
         try
         {
-            using var former = new PlayerStore(file);
+            using var former = Open(file);
             if (former.HasMoved)
                 return;
-            using var store = new PlayerStore(Path.Combine(to, LocalServers.PlayersFileName));
+            using var store = Open(Path.Combine(to, LocalServers.PlayersFileName));
             store.TakeIn(former);
             former.HasMoved = true;
         }
         catch (SqliteException error)
         {
             Log.Warning($"The players of {file} can't be copied to {to} now: {error.Message}");
+        }
+
+        PlayerStore Open(string path)
+        {
+            var opened = new PlayerStore(path);
+            if (opened.Restored is { } restored)
+                tellRestored?.Invoke(restored);
+            return opened;
         }
     }
 }

@@ -17,9 +17,6 @@ namespace Pexa.App;
 /// <summary>The game as players know it: the session with its loading screen, menus and matches, and the servers that it talks to.</summary>
 sealed class MenusStage : IStage
 {
-    /// <summary>Bytes that must be free on the disk. A first session saves less.</summary>
-    const int NeededSpace = 4 << 20;
-
     readonly StageTools _tools;
     readonly UserInterface _ui;
     readonly OwnServers _servers;
@@ -31,7 +28,7 @@ sealed class MenusStage : IStage
     public MenusStage(StageTools tools)
     {
         _tools = tools;
-        RequireSpace();
+        SaveSpace.Require();
         _matches = new PlayedMatches(tools);
         _restoreNotices = new RestoreNotices(() => _session?.Services);
         _servers = new OwnServers(tools.Options, tools.Content, _restoreNotices.Add);
@@ -116,12 +113,9 @@ sealed class MenusStage : IStage
         GameSession.LoadFirstScene(services);
     }
 
-    /// <summary>Without it the servers refuse whatever the player does, which would pass for a bad connection.</summary>
-    static void RequireSpace() => DataFolder.Require("gamedata", NeededSpace);
-
     void Bind(Container services)
     {
-        RequireSpace();
+        SaveSpace.Require();
         _tools.BindPicture(services);
         services.Given<IMatchSetup>(_matches);
         if (_tools.Options.Tester)

@@ -1,7 +1,7 @@
 using Engine.Entities;
-using Kestro.Libs.IO;
 using Pexa.Meta.PresentationModels;
 using Pexa.Meta.Presenters.Dialogs;
+using Pexa.Platform;
 using Pexa.Servers;
 
 namespace Pexa.App;
@@ -24,7 +24,7 @@ sealed class TroubleStage : IStage
         );
         _screen = new ViewScreen(tools);
         var message =
-            IsDiskFull(trouble) ? LabelModel.Alias("start_trouble_disk_full")
+            SaveSpace.IsDiskFull(trouble) ? LabelModel.Alias("start_trouble_disk_full")
             : trouble is PortTakenException taken ? LabelModel.Alias("start_trouble_port", $"{taken.Port}")
             : new LabelModel(trouble.Message, isAlias: false);
         _screen
@@ -38,9 +38,6 @@ sealed class TroubleStage : IStage
 
     /// <summary>True once the player wants another try.</summary>
     public bool IsToTryAgain { get; private set; }
-
-    static bool IsDiskFull(Exception? error) =>
-        error != null && (error.IsDiskFull() || IsDiskFull(error.InnerException));
 
     public void Dispose()
     {

@@ -1,6 +1,7 @@
 using System.Globalization;
 using Kestro.Networking;
 using Pexa.Meta.Network;
+using Pexa.Platform;
 
 namespace Pexa.Meta.PresentationModels;
 
@@ -26,15 +27,24 @@ public sealed class DialogNetworkErrorNotifier(
 {
     const string TitleError = "title_network_error";
 
-    public IObservable<Unit> CreateNotify(int error) => Observable.Defer(() => Notify(TitleError, MessageFor(error)));
+    public IObservable<Unit> CreateNotify(int error) =>
+        Observable.Defer(() =>
+            MessageFor(error) is { } message
+                ? Notify(TitleError, message)
+                : Notify("title_error", LabelModel.Alias("start_trouble_disk_full"))
+        );
 
     public IObservable<Unit> CreateNotify(string alias) => Notify(TitleError, LabelModel.Alias(alias));
 
-    LabelModel MessageFor(int code)
+    /// <summary>Returns null for an unexpected error while the disk is full. The servers of this machine can't save either
+    /// then, so that is the true reason.</summary>
+    LabelModel? MessageFor(int code)
     {
         var name = errorConverter.ErrorCodeToString(code);
         if (config.Aliases.TryGetValue(name, out var alias))
             return LabelModel.Alias(alias, "");
+        if (SaveSpace.IsMissing)
+            return null;
         return LabelModel.Alias(
             config.DefaultAliasWithException,
             name.Length > 0 ? name : code.ToString(CultureInfo.InvariantCulture)

@@ -4,8 +4,8 @@ using Pexa.Common.ImpactEffects.Systems;
 
 namespace Pexa.Client.ImpactEffects;
 
-/// <summary>Plays a puff on each hero at the start of play. All heroes are created anew at their spawn points then, which
-/// takes a few frames, and the puff hides that.</summary>
+/// <summary>Plays a puff on each hero at the start of play. All heroes are created anew at their spawn points then,
+/// which takes a few frames, and the puff hides that.</summary>
 [InGroup<PresentationGroup>]
 [Before<ImpactEffectPresentationSystem>]
 [RunsIn(WorldKind.Presentation)]

@@ -74,7 +74,8 @@ public sealed class OrbitCamera : RigCamera
     /// up.</summary>
     public float FarthestBack = 3.5f;
 
-    /// <summary>How far below the <see cref="RigCamera.LostGroundHeight"/> the camera looks when somebody falls there.</summary>
+    /// <summary>How far below the <see cref="RigCamera.LostGroundHeight"/> the camera looks when somebody falls
+    /// there.</summary>
     public float DeepestLook = 1.5f;
 
     /// <summary>The camera looks at where the object will be in this many seconds, but no further ahead than this
@@ -261,8 +262,8 @@ public sealed class OrbitCamera : RigCamera
         lastPosition = state.CorrectedPosition;
     }
 
-    /// <summary>Returns the direction in which the camera looks. When its target is suddenly another one, the view turns
-    /// there gradually.</summary>
+    /// <summary>Returns the direction in which the camera looks. When its target is suddenly another one, the view
+    /// turns there gradually.</summary>
     Vector3 ViewDirection(in CameraState state, float delta)
     {
         var target = state.LookAt!.Value;

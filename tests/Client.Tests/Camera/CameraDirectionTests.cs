@@ -150,7 +150,8 @@ public sealed class CameraDirectionTests : IDisposable
         Assert.True(_scene.Find<CameraInputProvider>()!.Enabled);
     }
 
-    /// <summary>Players who return from a death, or at the start of a round, run off at once, and not always ahead.</summary>
+    /// <summary>Players who return from a death, or at the start of a round, run off at once, and not always
+    /// ahead.</summary>
     [Theory]
     [InlineData(-20)]
     [InlineData(1)]

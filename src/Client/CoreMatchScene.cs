@@ -26,7 +26,7 @@ public static class CoreMatchScene
         var collider = rigObject.Add<EcsCameraRigCollider>();
         collider.m_CollideAgainst = EngineConstants.Physics.Default | EngineConstants.Physics.Floor;
         collider.m_CameraRadius = 0.25f;
-        collider.m_MinimumDistanceFromTarget = 2.2f;
+        collider.m_MinimumDistanceFromTarget = 2.5f;
         collider.m_MinimumOcclusionTime = 0.15f;
         collider.m_SmoothingTime = 0.25f;
         collider.m_Damping = 0.9f;

@@ -47,7 +47,8 @@ public sealed class EcsCameraRigCollider : CameraExtension
         m_CollideAgainst = 1,
         m_TransparentLayers;
 
-    /// <summary>Metres that the camera keeps from its target at least.</summary>
+    /// <summary>Metres that the camera keeps from its target at least. If an obstacle leaves less room, the target is
+    /// seen through it.</summary>
     public float m_MinimumDistanceFromTarget = 0.1f;
     public bool m_AvoidObstacles = true;
 
@@ -68,10 +69,6 @@ public sealed class EcsCameraRigCollider : CameraExtension
 
     /// <summary>Metres from the target. The camera would rather rise than come closer than this.</summary>
     public float m_CloseUp = 3.4f;
-
-    /// <summary>Metres from the target. Rather than come closer than this, the camera rises and sees the target through
-    /// the obstacle.</summary>
-    public float m_Nearest = 2.6f;
 
     /// <summary>Metres to either side of the camera. An obstacle is ignored if the target can be seen from both
     /// sides.</summary>
@@ -188,7 +185,7 @@ public sealed class EcsCameraRigCollider : CameraExtension
                 bestRise = rise;
             }
         }
-        if (Vector3.Distance(camera + best, target) < m_Nearest)
+        if (Vector3.Distance(camera + best, target) < m_MinimumDistanceFromTarget)
         {
             bestRise = Math.Clamp(Steepest - steepness, 0, SeeThroughRise);
             best = Risen(bestRise) - camera;

@@ -269,9 +269,14 @@ public sealed class OrbitCamera : RigCamera
         var target = state.LookAt!.Value;
         if (LostGroundHeight is { } ground && !StandsStill)
             target.Y = Math.Max(target.Y, ground - DeepestLook);
-        // Close to the object, looking ahead as far as usual would push it out of the picture.
         if (IsOnFollowed)
+        {
+            // Close to the object, looking ahead as far as usual would push it out of the picture.
             target += ahead * Math.Min(1, Vector3.Distance(target, state.CorrectedPosition) / Rings[1].Distance);
+            // The view lags behind like the camera, so that a quick leap aside doesn't swing it round.
+            var trail = behind.Horizontal();
+            target -= trail * (LongestTrail / Math.Max(trail.Length(), LongestTrail));
+        }
         if (!PreviousStateIsValid)
             turnLeft = 0;
         else if (lookedAt != LookAt || (target - lastTarget).LengthSquared() > TeleportDistance * TeleportDistance)

@@ -6,12 +6,20 @@ namespace Pexa.Meta.Presenters.Common;
 public sealed class PreloaderHolder : UIElementBase, IInitializable
 {
     public const string BLOCK_REASON = "Prelaoder";
+    const float FadeSeconds = 0.3f;
+
+    /// <summary>Seconds for which the chosen map is shown in front of the loading screen that follows.</summary>
+    const float MapSeconds = 0.9f;
 
     IPreloaderProvider _preloaderProvider = null!;
     IFactory<PreloaderControl> _preloaderFactory = null!;
     IFactory<SelectLevelPreloaderControl> _levelSelectPreloaderFactory = null!;
     IUIBlockerDataQueue _uiBlocker = null!;
     SceneObject? _preloader;
+
+    /// <summary>The loading screen before the current one. It fades, and is then destroyed.</summary>
+    SceneObject? _last;
+    Tween? _fade;
     UIBlockData? _block;
 
     public void SetDependency(
@@ -40,8 +48,8 @@ public sealed class PreloaderHolder : UIElementBase, IInitializable
     {
         Unblock();
         UserInterface.Of(Stage.Picture).PressGuard.OnGone();
-        _preloader?.Destroy();
-        _preloader = null;
+        if (_preloader != null)
+            FadeOutPreloader();
         if (model == null)
             return;
 
@@ -60,7 +68,33 @@ public sealed class PreloaderHolder : UIElementBase, IInitializable
     {
         _preloader = view.Object;
         _preloader.SetParent(Object);
+        _preloader.SiblingIndex = 0; // behind the last one
         view.SetBinding(model);
+
+        // A plain loading screen may interrupt the choice of a map, and be gone in a moment. So the chosen map stays until then.
+        if (_last is not { IsDestroyed: false } || _last.Get<SelectLevelPreloaderControl>() is not { } maps)
+            return;
+        maps.ShowSelectedMap();
+        _fade?.Kill();
+        FadeOut(_last, MapSeconds);
+    }
+
+    void FadeOutPreloader()
+    {
+        if (_last is { IsDestroyed: false })
+            FadeOut(_last);
+        FadeOut(_preloader!);
+        _last = _preloader;
+        _preloader = null;
+    }
+
+    /// <summary>Lets a loading screen fade from what follows it, which can be used at once.</summary>
+    void FadeOut(SceneObject preloader, float delay = 0)
+    {
+        var group = preloader.Get<CanvasGroup>() ?? preloader.Add<CanvasGroup>();
+        group.BlocksPointer = false;
+        _fade = group.FadeTo(0, FadeSeconds).Unscaled().OnComplete(preloader.Destroy);
+        _fade.Delay = delay;
     }
 
     void Unblock()

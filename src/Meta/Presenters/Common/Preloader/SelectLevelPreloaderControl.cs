@@ -11,6 +11,7 @@ public sealed class SelectLevelPreloaderControl : BaseControl<ISelectLevelPreloa
     readonly List<MapPreviewControl> _mapImages = [];
     IAudioGameSettings? _audioGameSettings;
     int _offset;
+    bool _hasStopped;
 
     public UIArcCarousel Carousel { get; set; } = null!;
     public LevelFrontItemAnimator Front { get; set; } = null!;
@@ -27,6 +28,13 @@ public sealed class SelectLevelPreloaderControl : BaseControl<ISelectLevelPreloa
     MapData MiddleMap => MapAt(Carousel.MiddleElement + _offset);
 
     public void SetDependency(IAudioGameSettings? audioGameSettings = null) => _audioGameSettings = audioGameSettings;
+
+    /// <summary>Stops at the selected map without waiting until it comes past.</summary>
+    public void ShowSelectedMap()
+    {
+        if (!_hasStopped)
+            Stop();
+    }
 
     protected override void OnEnabled()
     {
@@ -45,6 +53,7 @@ public sealed class SelectLevelPreloaderControl : BaseControl<ISelectLevelPreloa
     {
         Switcher.SwitchState(Model.State);
         _offset = 0;
+        _hasStopped = false;
         _mapImages.Clear();
         _mapImages.AddRange(Carousel.Elements.Select(card => card.Object.Get<MapPreviewControl>()!));
         foreach (var (index, card) in _mapImages.Index())
@@ -57,7 +66,7 @@ public sealed class SelectLevelPreloaderControl : BaseControl<ISelectLevelPreloa
                 .ShouldFinishAnimation.Where(should => should)
                 .Debounce(MinDuration)
                 .SelectMany(_ => Streams.EveryFrame)
-                .Where(_ => IsAtSelectedMap())
+                .Where(_ => !_hasStopped && IsAtSelectedMap())
                 .Take(1)
                 .Subscribe(_ => Stop())
         );
@@ -88,6 +97,7 @@ public sealed class SelectLevelPreloaderControl : BaseControl<ISelectLevelPreloa
 
     void Stop()
     {
+        _hasStopped = true;
         Target.SetBinding(Model.SelectedMapPreview);
         SwitchSound.Stop();
         SelectedSound.Play();

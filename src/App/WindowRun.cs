@@ -7,8 +7,8 @@ using Engine.Rendering;
 
 namespace Pexa.App;
 
-/// <summary>Plays in a window, by the real clock; when pictures are wanted, in even steps, so that they come out the same
-/// on slow machines.</summary>
+/// <summary>Runs the program in a window. Usually it follows the real clock; when pictures are wanted it goes in even
+/// steps, so that slow machines give the same pictures.</summary>
 static class WindowRun
 {
     const float LongestFrame = 0.1f;

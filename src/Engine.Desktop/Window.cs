@@ -10,7 +10,7 @@ using Raylib_cs;
 
 namespace Engine.Desktop;
 
-/// <summary>The one window: shows scenes, and fills the input devices.</summary>
+/// <summary>The window of the game: shows scenes, and reads the input devices.</summary>
 public sealed class Window : IGameWindow, IDisposable
 {
     const float SlowFrame = 0.030f,
@@ -62,15 +62,16 @@ public sealed class Window : IGameWindow, IDisposable
         FirstSize = (width, height);
         shown = (WindowMode.Window, width, height);
 
-        // Pictures of a run in even steps may be larger than the screen; a window for a person may not.
+        // A run in even steps may take pictures that are larger than the screen. A window for a person must fit it.
         if (!waitsForScreen || ScreenSize.Width <= 0)
             return;
         FirstSize = (Math.Min(width, ScreenSize.Width), Math.Min(height, ScreenSize.Height));
         Show(WindowMode.Window, FirstSize.Width, FirstSize.Height);
     }
 
-    /// <summary>Asked first, because the window library does not survive it where there is none. The connection stays open: a virtual
-    /// display starts anew when its last one closes, and the window library does not survive that either.</summary>
+    /// <summary>Opens a connection to the display, because the window library crashes if there is none. The connection
+    /// stays open: a virtual display restarts when its last connection closes, which the library does not survive
+    /// either.</summary>
     static bool HasDisplay() => !OperatingSystem.IsLinux() || (display = OpenDisplay(0)) != 0;
 
     [DllImport("libX11.so.6", EntryPoint = "XOpenDisplay")]
@@ -96,7 +97,7 @@ public sealed class Window : IGameWindow, IDisposable
     public RenderSettings Settings => renderer.Settings;
     public static string Driver => Gl.Text(Gl.Renderer);
 
-    /// <summary>Drawn by the processor: such machines get a cheaper picture.</summary>
+    /// <summary>True if the processor draws. Such machines get a cheaper picture.</summary>
     public static bool IsSoftware =>
         Driver.Contains("llvmpipe", StringComparison.OrdinalIgnoreCase)
         || Driver.Contains("softpipe", StringComparison.OrdinalIgnoreCase);
@@ -117,7 +118,8 @@ public sealed class Window : IGameWindow, IDisposable
             Raylib.EnableCursor();
     }
 
-    /// <summary>Tells a scene how big the window is. Drawing does so too, but what is laid out before the first time needs it.</summary>
+    /// <summary>Tells a scene the size of the window. Drawing does so too, but layouts need the size before the first
+    /// picture.</summary>
     public void Fit(RenderScene scene)
     {
         fitted = scene;
@@ -147,7 +149,8 @@ public sealed class Window : IGameWindow, IDisposable
             Pace(Stopwatch.Frequency / Settings.TargetFrameRate);
     }
 
-    /// <summary>Waits until the frame is due. Counted from when the last one was due, so that sleeping too long is made up for.</summary>
+    /// <summary>Waits until the next frame is due. The time is counted from when the last frame was due, so that
+    /// sleeping too long is made up for.</summary>
     void Pace(long length)
     {
         var now = Stopwatch.GetTimestamp();
@@ -156,7 +159,7 @@ public sealed class Window : IGameWindow, IDisposable
             Thread.Sleep(Stopwatch.GetElapsedTime(now, presented));
     }
 
-    /// <summary>Tells the system that somebody is here, so that the screen doesn't go to sleep. To be called in every frame for as long.</summary>
+    /// <summary>Keeps the screen from going to sleep. Call it in every frame while somebody plays.</summary>
     public void KeepAwake()
     {
         const uint needsDisplay = 2;
@@ -169,14 +172,15 @@ public sealed class Window : IGameWindow, IDisposable
             _ = (ResetScreenSaver(display), Flush(display));
     }
 
-    /// <summary>Machines that draw too slowly get a smaller picture, until it flows.</summary>
+    /// <summary>Makes the picture smaller on machines that draw too slowly, and larger again when there is
+    /// time.</summary>
     void Adapt(float seconds)
     {
         usual += (Math.Min(seconds, 0.2f) - usual) * 0.08f;
         if (++sinceChange < 30)
             return;
         var now = MathF.Min(Settings.Scale, Settings.DynamicScale.Y);
-        // Who asked for few frames has time for each.
+        // With a low target frame rate, each frame has more time.
         var patience = Settings.TargetFrameRate is > 0 and < 40 and var rate ? 40f / rate : 1;
         var step =
             usual > SlowFrame * patience ? -0.1f
@@ -208,7 +212,8 @@ public sealed class Window : IGameWindow, IDisposable
             AwaitSize();
     }
 
-    /// <summary>Runs in even steps may neither read input nor draw, and would not hear that the size has changed.</summary>
+    /// <summary>Waits until the window has its new size. A run in even steps may neither read input nor draw, so it
+    /// would not notice the change.</summary>
     void AwaitSize()
     {
         var wanted = shown.Mode == WindowMode.Borderless ? ScreenSize : (shown.Width, shown.Height);
@@ -223,7 +228,8 @@ public sealed class Window : IGameWindow, IDisposable
             Fit(fitted);
     }
 
-    /// <summary>A window that was opened for runs in even steps never waits.</summary>
+    /// <summary>Sets whether frames wait for the screen. A window that was opened for a run in even steps never
+    /// waits.</summary>
     public void WaitForScreen(bool waits)
     {
         if (waits && adapts)
@@ -232,7 +238,7 @@ public sealed class Window : IGameWindow, IDisposable
             Raylib.ClearWindowState(ConfigFlags.VSyncHint);
     }
 
-    /// <summary>From a plain window to the mode, or back.</summary>
+    /// <summary>Changes from a plain window to the mode, or back.</summary>
     static void Toggle(WindowMode mode)
     {
         if (mode == WindowMode.Fullscreen)

@@ -4,7 +4,8 @@ using System.Text;
 
 namespace Engine.Desktop.Drawing;
 
-/// <summary>The functions and constants of OpenGL 3.3 that the renderer uses, found when a window is open.</summary>
+/// <summary>The functions and constants of OpenGL 3.3 that the renderer uses. The functions are found when a window has
+/// been opened.</summary>
 #pragma warning disable CS0649 // Load fills these by name.
 static unsafe class Gl
 {
@@ -220,7 +221,7 @@ static unsafe class Gl
 
     public static void Set(int place, in Matrix4x4 value)
     {
-        // Row vectors in memory are the columns that the shader multiplies from the left.
+        // The rows of the matrix in memory are the columns of the matrix in the shader, which multiplies from the left.
         fixed (Matrix4x4* start = &value)
             UniformMatrix4fv(place, 1, 0, (float*)start);
     }

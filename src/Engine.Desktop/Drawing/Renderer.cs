@@ -16,7 +16,8 @@ enum ShaderKind
     Glowing,
 }
 
-/// <summary>What one kind of thing cost in a frame. Where a processor draws, the vertices count most: all of them pass through one thread.</summary>
+/// <summary>Cost of one kind of objects in a frame. If a processor draws, the number of vertices matters most, because
+/// they all pass through one thread.</summary>
 public struct PassCost
 {
     public int Draws,
@@ -25,10 +26,10 @@ public struct PassCost
     public override readonly string ToString() => $"{Vertices} vertices in {Draws} draws";
 }
 
-/// <summary>What the last frame cost.</summary>
+/// <summary>Cost of the last frame.</summary>
 public struct FrameCost
 {
-    /// <summary>Level is what stands still, bodies are heroes and all else that moves.</summary>
+    /// <summary>Level: everything that stands still. Bodies: heroes and everything else that moves.</summary>
     public PassCost Level,
         Bodies,
         Outlines,
@@ -37,12 +38,13 @@ public struct FrameCost
         Triangles,
         Instances;
 
-    /// <summary>Time spent preparing the frame, without waiting for the driver.</summary>
+    /// <summary>Time for preparing the frame, without waiting for the driver, in milliseconds.</summary>
     public float Milliseconds;
 }
 
-/// <summary>Draws a <see cref="RenderScene"/>. Per camera: solid things, sky, decals, then everything seen through; for the
-/// window also contact shadows and smooth edges. One sun with one shadow map.</summary>
+/// <summary>Draws a <see cref="RenderScene"/>. Each camera draws solid objects, the sky, decals, and then everything
+/// transparent. The picture of the window also gets contact shadows and smooth edges. There is one sun with one shadow
+/// map.</summary>
 public sealed unsafe partial class Renderer : IDisposable
 {
     readonly GpuCache cache = new();
@@ -62,7 +64,8 @@ public sealed unsafe partial class Renderer : IDisposable
     readonly HashSet<string> keywords = [];
     Surface? picture;
 
-    /// <summary>The window's picture, while it is smaller than the window: then what is written in the world follows later.</summary>
+    /// <summary>The picture of the world while it is smaller than the window; otherwise null. Texts in the world are
+    /// then drawn later, straight into the window, so that they stay sharp.</summary>
     Surface? sharp;
     FrameCost cost;
     float lastTime;
@@ -113,8 +116,9 @@ public sealed unsafe partial class Renderer : IDisposable
 
     static bool IsHero(ShaderKind kind) => kind is ShaderKind.Hero or ShaderKind.Glazed or ShaderKind.Glowing;
 
-    /// <summary>Where a processor draws, a branch that is not taken costs as much as one that is: so there is a program for
-    /// each set of needs, made when it is first used.</summary>
+    /// <summary>Returns the shader program for a set of features, and compiles it when it is first needed. There is one
+    /// for each set, because for a processor that draws, a branch that is not taken costs as much as one that
+    /// is.</summary>
     ShaderProgram Program(ShaderKind kind, Variant variant, int pattern = 0)
     {
         if (programs.TryGetValue((kind, variant, pattern), out var program))
@@ -147,7 +151,7 @@ public sealed unsafe partial class Renderer : IDisposable
         rehearsed.Clear();
     }
 
-    /// <summary>Draws the scene into the window, which is bound afterwards.</summary>
+    /// <summary>Draws the scene into the window, whose framebuffer is bound afterwards.</summary>
     public void Draw(RenderScene scene, int width, int height, float time)
     {
         var start = Stopwatch.GetTimestamp();
@@ -183,7 +187,8 @@ public sealed unsafe partial class Renderer : IDisposable
         Cost = cost;
     }
 
-    /// <summary>Gathers what the scene's cameras see, or one camera alone, and draws its shadows.</summary>
+    /// <summary>Collects the cameras of the scene, or only the given one, and what they see, and draws the
+    /// shadows.</summary>
     StaticBatches Begin(RenderScene scene, int height, Camera? only = null)
     {
         cameras.Clear();
@@ -212,7 +217,8 @@ public sealed unsafe partial class Renderer : IDisposable
         return batches;
     }
 
-    /// <summary>A level has come or gone, so nobody minds a pause: what only the last one or the menus needed is given back.</summary>
+    /// <summary>Frees whatever only the last level or the menus needed. It is called when a level has been loaded or
+    /// removed, since a pause doesn't matter then.</summary>
     void ForgetLastLevel()
     {
         cache.DropUnused(frames: 1);
@@ -223,7 +229,8 @@ public sealed unsafe partial class Renderer : IDisposable
         NativeHeap.Trim();
     }
 
-    /// <summary>Each into its own target, or else into the screen's. Returns the first of the screen, if it has any.</summary>
+    /// <summary>Draws each camera into its own target, or into the given surface if it has none. Returns the first
+    /// camera without a target, or null.</summary>
     Camera? DrawCameras(RenderScene scene, StaticBatches batches, Surface screen, Vector2 shown, float time)
     {
         Camera? main = null;
@@ -245,7 +252,7 @@ public sealed unsafe partial class Renderer : IDisposable
         return main;
     }
 
-    /// <summary>Keeps a surface that is as wanted, and makes another in place of one that is not.</summary>
+    /// <summary>Returns the surface if it has the wanted size and samples. Otherwise replaces it.</summary>
     static Surface Fit([NotNull] ref Surface? surface, int width, int height, bool withDepth = false, int samples = 0)
     {
         width = Math.Max(1, width);
@@ -256,7 +263,8 @@ public sealed unsafe partial class Renderer : IDisposable
         return surface = new Surface(width, height, withDepth, samples);
     }
 
-    /// <param name="shown">The size in which the surface is seen in the end: its own may have another shape.</param>
+    /// <param name="shown">Size in which the surface is finally shown. The surface itself may have other
+    /// proportions.</param>
     void DrawCamera(
         RenderScene scene,
         StaticBatches batches,
@@ -333,7 +341,7 @@ public sealed unsafe partial class Renderer : IDisposable
         for (var ring = 0; ring <= rings; ring++)
         for (var i = 0; i <= around; i++)
         {
-            // Rings stand close at the horizon, where the colours change.
+            // The rings are closer together at the horizon, where the colours change.
             var up = ring == 0 ? -1 : -0.3f + 1.3f * MathF.Pow((ring - 1f) / (rings - 1), 1.4f);
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / around);
             var flat = MathF.Sqrt(Math.Max(0, 1 - up * up));
@@ -387,19 +395,19 @@ public sealed unsafe partial class Renderer : IDisposable
         program.Set("_Lamps", lamps);
         for (var i = 0; i < lamps; i++)
             program
-                .Set(LampPlaces[i], new Vector4(scene.Lights[i].Position, scene.Lights[i].Range))
+                .Set(LampPositions[i], new Vector4(scene.Lights[i].Position, scene.Lights[i].Range))
                 .Set(LampColors[i], Linear(scene.Lights[i].Color) * scene.Lights[i].Strength);
     }
 
     int LampsOf(RenderScene scene) => Math.Min(Settings.Level.Lamps, scene.Lights.Count);
 
-    static readonly string[] LampPlaces = [.. Enumerable.Range(0, 4).Select(i => $"_LampPlace[{i}]")];
+    static readonly string[] LampPositions = [.. Enumerable.Range(0, 4).Select(i => $"_LampPosition[{i}]")];
     static readonly string[] LampColors = [.. Enumerable.Range(0, 4).Select(i => $"_LampColor[{i}]")];
 
     internal static Vector4 Linear(Color color) =>
         new(color.R * color.R, color.G * color.G, color.B * color.B, color.A);
 
-    /// <summary>The window as it is now: four bytes a pixel, top row first.</summary>
+    /// <summary>Returns the pixels of the window, with four bytes each, from the top row on.</summary>
     public static byte[] ReadWindow(int width, int height)
     {
         var pixels = new byte[width * height * 4];
@@ -423,10 +431,11 @@ public sealed unsafe partial class Renderer : IDisposable
             surface?.Dispose();
     }
 
-    /// <summary>A camera with what follows from it. OpenGL's depth runs from -1 to 1.</summary>
+    /// <summary>A camera with the values that are calculated from it. The depth of OpenGL runs from -1 to 1.</summary>
     readonly struct View
     {
-        /// <summary>How far around the line to its subject things are seen through; as in World.glsl.</summary>
+        /// <summary>Radius around the line from the camera to its subject in which objects are seen through. World.glsl
+        /// has the same value.</summary>
         const float CoveredRadius = 1.4f,
             SubjectHeight = 0.8f,
             ArmLength = 1.2f;
@@ -441,7 +450,7 @@ public sealed unsafe partial class Renderer : IDisposable
             Up,
             Forward;
 
-        /// <summary>The way to the camera's subject, and the distance; zero without one.</summary>
+        /// <summary>Direction to the camera's subject, and in W its distance; zero without a subject.</summary>
         public readonly Vector4 ToSubject;
         public readonly uint Layers;
         public readonly Sun? Sun;
@@ -456,8 +465,8 @@ public sealed unsafe partial class Renderer : IDisposable
         public View(Camera camera, Surface surface, Vector2 shown)
             : this(MatrixOf(camera, shown))
         {
-            if (camera.Subject - camera.Position is { } way)
-                ToSubject = new Vector4(way.NormalizeOrZero(), way.Length());
+            if (camera.Subject - camera.Position is { } offset)
+                ToSubject = new Vector4(offset.NormalizeOrZero(), offset.Length());
             Eye = camera.Position;
             Right = camera.Right;
             Up = camera.Up;
@@ -510,12 +519,14 @@ public sealed unsafe partial class Renderer : IDisposable
             && Touches(near, box)
             && Touches(far, box);
 
-        /// <summary>Whether something is so small and near to the subject that they can only wear or hold it.</summary>
+        /// <summary>Returns whether an object is so small, and so near to the subject, that the subject can only wear
+        /// or hold it.</summary>
         public bool IsHeldBySubject(Vector3 center, float radius) =>
             radius < ArmLength
             && Vector3.Distance(center, Eye + ToSubject.AsVector3() * ToSubject.W) < ArmLength + SubjectHeight;
 
-        /// <summary>Whether something in a box may stand between the eye and the subject. The ground below both never does.</summary>
+        /// <summary>Returns whether something in a box may hide the subject from the camera. The ground below both
+        /// never does.</summary>
         public bool MayHideSubject(in Bounds box)
         {
             var feet = Math.Min(Eye.Y, Eye.Y + ToSubject.Y * ToSubject.W - SubjectHeight);
@@ -526,15 +537,15 @@ public sealed unsafe partial class Renderer : IDisposable
             {
                 var low = box.Min[axis] - CoveredRadius - Eye[axis];
                 var high = box.Max[axis] + CoveredRadius - Eye[axis];
-                var way = ToSubject[axis];
-                if (MathF.Abs(way) < 1e-5f)
+                var slope = ToSubject[axis];
+                if (MathF.Abs(slope) < 1e-5f)
                 {
                     if (low > 0 || high < 0)
                         return false;
                     continue;
                 }
-                from = Math.Max(from, Math.Min(low / way, high / way));
-                to = Math.Min(to, Math.Max(low / way, high / way));
+                from = Math.Max(from, Math.Min(low / slope, high / slope));
+                to = Math.Min(to, Math.Max(low / slope, high / slope));
             }
             return from <= to;
         }

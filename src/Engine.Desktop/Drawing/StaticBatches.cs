@@ -3,7 +3,7 @@ using Engine.Rendering;
 
 namespace Engine.Desktop.Drawing;
 
-/// <summary>The unmoving parts of a scene, as the driver holds them.</summary>
+/// <summary>The parts of a scene that never move, in the memory of the driver.</summary>
 sealed class StaticBatches : IDisposable
 {
     public sealed class Batch(StaticPart part) : IDisposable
@@ -12,7 +12,7 @@ sealed class StaticBatches : IDisposable
         public readonly GpuMesh? Shadow = part.Shadow is { } shadow ? Upload(shadow) : null;
         public readonly Bounds Bounds = part.Mesh.Bounds;
 
-        /// <summary>Around each thing in it.</summary>
+        /// <summary>A box around each object of the batch.</summary>
         public readonly Bounds[] Boxes = part.Boxes;
         public readonly ShaderKind Kind = Renderer.KindOf(part.Material);
         public readonly int Pattern = part.Pattern,
@@ -38,7 +38,7 @@ sealed class StaticBatches : IDisposable
     public IReadOnlyList<Batch> Batches => batches;
     public StaticPart[]? Parts { get; private set; }
 
-    /// <summary>True where they have changed.</summary>
+    /// <summary>Loads the parts of the scene. Returns whether they have changed.</summary>
     public bool Update(RenderScene scene)
     {
         if (Parts == scene.MergeStatics())

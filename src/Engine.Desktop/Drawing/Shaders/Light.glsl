@@ -1,8 +1,8 @@
-// What all surfaces share: the sun with its shadow, soft light around, fog, and the way light becomes a picture.
+// Shared by all surfaces: the sun with its shadow, soft light from all around, fog, and how light becomes a colour.
 uniform vec4 _SunDirection, _SunColor, _Shade, _Above, _Below, _FogColor, _Fog, _Eye;
 uniform sampler2DShadow _ShadowMap;
 uniform vec4 _ShadowSettings; // texel, distance, 5 / distance
-uniform vec4 _LampPlace[4], _LampColor[4];
+uniform vec4 _LampPosition[4], _LampColor[4];
 uniform int _Lamps;
 #ifdef GRADIENT
 uniform sampler2D _Gradient;
@@ -12,30 +12,30 @@ vec3 linear(vec3 color) { return color * color; }
 
 vec3 toPicture(vec3 light)
 {
-    // Bright parts roll off softly and turn a little whiter; the others keep their colour.
+    // Very bright light is limited softly and turns a little whiter; other colours are kept.
     float peak = max(light.r, max(light.g, light.b));
     float over = max(peak - 0.8, 0.0);
     return sqrt(max(mix(light, vec3(peak), min(over * 0.12, 0.5)) / (1.0 + over * 0.7), 0.0));
 }
 
-float sunlight(vec3 at, float far)
+float sunlight(vec3 inShadowMap, float far)
 {
     if (far > _ShadowSettings.y) return 1.0;
 #if defined(_SHADER_QUALITY_LOW) || defined(_SHADER_QUALITY_MEDIUM)
-    float lit = textureLod(_ShadowMap, at, 0.0);
+    float lit = textureLod(_ShadowMap, inShadowMap, 0.0);
 #else
     vec2 aside = vec2(0.9, 0.4) * _ShadowSettings.x;
-    float lit = (textureLod(_ShadowMap, vec3(at.xy + aside, at.z), 0.0) + textureLod(_ShadowMap, vec3(at.xy - aside, at.z), 0.0)) * 0.5;
+    float lit = (textureLod(_ShadowMap, vec3(inShadowMap.xy + aside, inShadowMap.z), 0.0) + textureLod(_ShadowMap, vec3(inShadowMap.xy - aside, inShadowMap.z), 0.0)) * 0.5;
 #endif
     return mix(lit, 1.0, clamp(far * _ShadowSettings.z - 4.0, 0.0, 1.0));
 }
 
-// Two soft steps from shade to light; the shade keeps a colour of its own. `at` is the place in the shadow map.
-vec3 surface(vec3 albedo, vec3 place, vec3 at, vec3 normal, vec3 toEye, float far, float open, float gloss, float glow)
+// Lights a surface in two soft steps from shade to light; the shade has a colour of its own.
+vec3 surface(vec3 albedo, vec3 position, vec3 inShadowMap, vec3 normal, vec3 toEye, float far, float open, float gloss, float glow)
 {
     vec3 toSun = -_SunDirection.xyz;
     float facing = dot(normal, toSun);
-    float lit = (clamp(facing * 4.2, 0.0, 1.0) * 0.74 + clamp(facing * 4.2 - 1.8, 0.0, 1.0) * 0.26) * sunlight(at, far);
+    float lit = (clamp(facing * 4.2, 0.0, 1.0) * 0.74 + clamp(facing * 4.2 - 1.8, 0.0, 1.0) * 0.26) * sunlight(inShadowMap, far);
 
     float up = normal.y * 0.5 + 0.5;
 #ifdef GRADIENT
@@ -47,8 +47,8 @@ vec3 surface(vec3 albedo, vec3 place, vec3 at, vec3 normal, vec3 toEye, float fa
 #ifdef LAMPS
     for (int i = 0; i < _Lamps; i++)
     {
-        vec3 to = _LampPlace[i].xyz - place;
-        float fall = clamp(1.0 - dot(to, to) / (_LampPlace[i].w * _LampPlace[i].w), 0.0, 1.0);
+        vec3 to = _LampPosition[i].xyz - position;
+        float fall = clamp(1.0 - dot(to, to) / (_LampPosition[i].w * _LampPosition[i].w), 0.0, 1.0);
         light += _LampColor[i].rgb * (fall * fall * clamp(dot(normal, normalize(to)) * 1.2 + 0.2, 0.0, 1.0));
     }
 #endif
@@ -66,7 +66,7 @@ vec3 surface(vec3 albedo, vec3 place, vec3 at, vec3 normal, vec3 toEye, float fa
 #endif
 }
 
-// The finished colour, with the haze of the distance.
+// Returns the final colour, with the fog of its distance.
 vec4 finished(vec3 light, float far, float alpha)
 {
     float amount = clamp((far - _Fog.x) * _Fog.y, 0.0, 1.0);

@@ -14,7 +14,8 @@ using Pexa.Servers;
 
 namespace Pexa.App;
 
-/// <summary>The game as players know it: the session with its loading screen, menus and matches, and the servers that it talks to.</summary>
+/// <summary>The game as players know it: a session with its loading screen, menus and matches, and the servers that it
+/// talks to.</summary>
 sealed class MenusStage : IStage
 {
     readonly StageTools _tools;
@@ -78,7 +79,7 @@ sealed class MenusStage : IStage
     public string? Result => null;
     public string? Failure => Trouble?.Message;
 
-    /// <summary>Why the game has not come back from a restart, or null.</summary>
+    /// <summary>The error because of which the game could not be restarted, or null.</summary>
     public Exception? Trouble => _session.Failure;
 
     public void Dispose()
@@ -100,7 +101,8 @@ sealed class MenusStage : IStage
             progress.SetTutorialState(id, id <= count);
     }
 
-    /// <summary>Follow it with a kill: the next start is that of another machine, before the same servers.</summary>
+    /// <summary>Deletes what this device has saved. Followed by a kill, the next start is like that of another machine
+    /// with the same servers.</summary>
     void ForgetDevice()
     {
         File.Delete(_session.Services!.Get<KeyChainBinding>().KeyChainPath);

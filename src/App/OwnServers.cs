@@ -6,7 +6,8 @@ using Pexa.Servers;
 
 namespace Pexa.App;
 
-/// <summary>The stand-in servers inside the game's process, unless another program of this machine runs them already.</summary>
+/// <summary>The stand-in servers in the process of the game, unless another program of this machine already runs
+/// them.</summary>
 sealed class OwnServers : IDisposable
 {
     readonly int _port;
@@ -21,7 +22,7 @@ sealed class OwnServers : IDisposable
         _tellRestored = tellRestored;
         _options = OptionsOf(given, content);
 
-        // A run that nobody watches keeps to itself, so that several can go side by side.
+        // A run that nobody watches has servers of its own, so that several runs can go on side by side.
         _port = given.Port ?? (given.IsUnattended ? 0 : LocalServers.BalancerPort);
         _playersFolder = PlayersFolder.Of(_port, tellRestored);
         _servers = Open();
@@ -31,10 +32,10 @@ sealed class OwnServers : IDisposable
 
     public string Address => BalancerServer.AddressOf(_port);
 
-    /// <summary>Null while it is stopped, or runs in another program.</summary>
+    /// <summary>The meta server; null while it is stopped, or if another program runs it.</summary>
     public MetaServer? Meta => _servers.Own?.Meta;
 
-    /// <summary>Every search for a match fails.</summary>
+    /// <summary>True if every search for a match fails.</summary>
     public bool IsFull => _options.MaxMatches == 0;
 
     public static MetaOptions OptionsOf(Options given, ContentFolder content) =>
@@ -46,7 +47,7 @@ sealed class OwnServers : IDisposable
                 content.Exists($"config/scripts/{name}") ? content.ReadText($"config/scripts/{name}") : null,
         };
 
-    /// <summary>The "server" lines of a journey.</summary>
+    /// <summary>Runs a "server" line of a journey.</summary>
     public void Obey(JourneyLine line)
     {
         switch (line[0])
@@ -105,11 +106,11 @@ sealed class OwnServers : IDisposable
         }
     }
 
-    /// <summary>Whether an archive of logs has come whose name begins as the line says.</summary>
+    /// <summary>Returns whether an archive of logs has arrived whose name begins with the given text.</summary>
     public bool HasArchive(JourneyLine line) =>
         Running(line).Logs.Archives.Any(file => Path.GetFileName(file).StartsWith(line[0], StringComparison.Ordinal));
 
-    /// <summary>What a second player does in a team with the one who plays the journey.</summary>
+    /// <summary>Lets a second player act in a team with the player of the journey.</summary>
     public void ObeyAsMate(JourneyLine line)
     {
         var meta = Running(line).Meta;

@@ -219,12 +219,12 @@ static unsafe class Gl
             BufferData(target, (nint)data.Length * sizeof(T), start, usage);
     }
 
-    public static void Set(int place, in Matrix4x4 value)
+    public static void Set(int location, in Matrix4x4 value)
     {
         // The rows of the matrix in memory are the columns of the matrix in the shader, which multiplies from the left.
         fixed (Matrix4x4* start = &value)
-            UniformMatrix4fv(place, 1, 0, (float*)start);
+            UniformMatrix4fv(location, 1, 0, (float*)start);
     }
 
-    public static void Set(int place, Vector4 value) => Uniform4fv(place, 1, (float*)&value);
+    public static void Set(int location, Vector4 value) => Uniform4fv(location, 1, (float*)&value);
 }

@@ -43,7 +43,8 @@ sealed class GpuCache
         }
     }
 
-    /// <summary>A mesh as it is seen from a distance: what is few pixels high needs few triangles.</summary>
+    /// <summary>Returns the version of a mesh for its height on the screen: what is small needs few
+    /// triangles.</summary>
     public GpuMesh this[Mesh mesh, float pixels]
     {
         get
@@ -95,7 +96,7 @@ sealed class GpuCache
         }
     }
 
-    /// <summary>For a camera to draw into in this frame.</summary>
+    /// <summary>Returns the surface of a texture, for a camera that draws into it in this frame.</summary>
     public Surface SurfaceOf(RenderTexture target)
     {
         var held = this[target];
@@ -125,7 +126,7 @@ sealed class GpuCache
             var (owner, held) = targetsHeld[i];
             if (owner.TryGetTarget(out var target) && target.Version == held.Version)
             {
-                // Its camera rests, as that of the menus does during a match.
+                // Its camera does not draw at present, such as that of the menus during a match.
                 if (held.LastDrawnInto < frame)
                     held.Surface.DropDepthAndSamples();
                 continue;
@@ -139,7 +140,7 @@ sealed class GpuCache
             DropUnused(KeepFrames);
     }
 
-    /// <summary>Gives back what was not drawn for more than so many frames.</summary>
+    /// <summary>Frees whatever has not been drawn for more than this many frames.</summary>
     public void DropUnused(int frames)
     {
         foreach (var (mesh, held) in meshes)

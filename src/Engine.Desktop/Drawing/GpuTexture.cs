@@ -2,10 +2,11 @@ using Engine.Rendering;
 
 namespace Engine.Desktop.Drawing;
 
-/// <summary>A texture as the driver holds it; for a <see cref="RenderTexture"/> also the place to draw into.</summary>
+/// <summary>A texture in the memory of the driver. For a <see cref="RenderTexture"/> it also has the surface that
+/// cameras draw into.</summary>
 sealed unsafe class GpuTexture : IDisposable
 {
-    /// <summary>Skipping mips makes no texture smaller than that.</summary>
+    /// <summary>Textures don't become smaller than this when mips are skipped.</summary>
     const int SmallestSide = 32;
 
     uint id;
@@ -22,7 +23,7 @@ sealed unsafe class GpuTexture : IDisposable
     {
         if (texture is RenderTexture drawn)
         {
-            // May be asked for in the middle of drawing into something else.
+            // The texture may be needed while something else is being drawn, so the bound framebuffer is restored.
             int bound;
             Gl.GetIntegerv(Gl.BoundFramebuffer, &bound);
             surface?.Dispose();

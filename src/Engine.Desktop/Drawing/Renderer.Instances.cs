@@ -8,11 +8,13 @@ public sealed unsafe partial class Renderer
     const int Record = 13,
         MaxBones = 255;
 
-    /// <summary>In pixels of height. Nobody sees the shadow or the outline of what is smaller.</summary>
+    /// <summary>Heights on the screen, in pixels, below which an object has no shadow or no outline, because nobody
+    /// would see it.</summary>
     const float SmallestWithShadow = 10,
         SmallestWithOutline = 14;
 
-    /// <summary>An instance with all that passes decide on; its values for the shader stand in <see cref="data"/>.</summary>
+    /// <summary>An instance with everything that decides how it is drawn. Its values for the shader are in
+    /// <see cref="data"/>.</summary>
     struct Item
     {
         public GpuMesh Mesh,
@@ -65,7 +67,8 @@ public sealed unsafe partial class Renderer
         dataTexture = Gl.Make(Gl.GenTextures);
     }
 
-    /// <summary>Sorts what moves so that equal things stand together, and hands all their values to the driver at once.</summary>
+    /// <summary>Sorts the moving objects so that equal ones are neighbours, and sends the values of all to the driver
+    /// at once.</summary>
     void CollectInstances(RenderScene scene, int height)
     {
         itemCount = 0;
@@ -138,7 +141,8 @@ public sealed unsafe partial class Renderer
             bones,
             Value(Shaders.Dissolve).X
         );
-        // So near to the sun that nothing can stand between.
+        // An object that receives no shadow is moved towards the sun in the shadow map, so that nothing can be in front
+        // of it.
         record[11] = new Vector4(instance.ReceivesShadow ? 0 : 10, 0, 0, 0);
         var outline = 0f;
         var through = 0f;
@@ -251,8 +255,8 @@ public sealed unsafe partial class Renderer
 
     void DrawSolid(RenderScene scene, StaticBatches batches, View view, float time)
     {
-        // Heroes usually stand in front and save drawing what is behind them. Those whose outline shows through walls come
-        // last: what hides them can only be told before they are there.
+        // Heroes usually stand in front, so drawing them first saves drawing what is behind them. Those whose outline
+        // shows through walls come last: whether something hides them can only be tested before they are drawn.
         DrawInstances(view, Variant.Instanced, scene, time, outlinedThroughWalls: false);
         DrawInstances(view, Variant.Outline, scene, time, outlinedThroughWalls: false);
         DrawBatches(scene, batches, view, time);
@@ -319,8 +323,9 @@ public sealed unsafe partial class Renderer
         Bind(1, shadowMap);
     }
 
-    /// <summary>Draws the instances that a pass wants; neighbours of one kind go in one call.</summary>
-    /// <param name="outlinedThroughWalls">Draws only those that are, or only the others.</param>
+    /// <summary>Draws the instances that a pass needs. Neighbours of the same kind are drawn in one call.</summary>
+    /// <param name="outlinedThroughWalls">Whether to draw only the instances whose outline shows through walls, or only
+    /// the others; null for all.</param>
     void DrawInstances(
         View view,
         Variant pass,
@@ -390,8 +395,8 @@ public sealed unsafe partial class Renderer
             && (outlinedThroughWalls == null || item.OutlinedThroughWalls == outlinedThroughWalls)
             && view.Sees(item.Center, item.Radius);
 
-        // Bodies are always seen through where they cover the subject. What belongs to the subject never is, such as a
-        // mallet in their hands or a crown over their head.
+        // Skinned bodies are always transparent where they hide the subject. What belongs to the subject never is, such
+        // as a mallet in their hands or a crown over their head.
         Variant Covering(in Item item) =>
             pass == Variant.Instanced
             && !item.Skinned

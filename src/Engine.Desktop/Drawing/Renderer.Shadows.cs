@@ -7,7 +7,7 @@ public sealed unsafe partial class Renderer
 {
     const int ShadowTiles = 16;
 
-    /// <summary>Where movers threw shadows in the last frame.</summary>
+    /// <summary>Tiles of the shadow map in which moving objects cast a shadow in the last frame.</summary>
     readonly bool[] shaded = new bool[ShadowTiles * ShadowTiles];
     uint shadowMap,
         shadowFrame,
@@ -41,8 +41,9 @@ public sealed unsafe partial class Renderer
         return map;
     }
 
-    /// <summary>Depth as the sun sees it, around what the camera looks at. What stands still is drawn only when the map
-    /// moves on; each frame that is put back where movers were, and the movers are drawn over it.</summary>
+    /// <summary>Draws the shadow map: the depth that the sun sees, around the area that the camera shows. Objects that
+    /// stand still have a map of their own, which is drawn only when the area changes. In each frame its tiles replace
+    /// those with old shadows of moving objects, whose new shadows are then drawn on top.</summary>
     void DrawShadows(RenderScene scene, StaticBatches batches, Camera camera)
     {
         var sun = scene.Sun;
@@ -84,7 +85,7 @@ public sealed unsafe partial class Renderer
         var view = new View(matrix);
 
         Gl.Viewport(0, 0, shadowSize, shadowSize);
-        // The rim stays clear: what lies beyond the map is lit.
+        // The rim of the map stays empty, so that everything beyond the map is lit.
         Gl.Scissor(2, 2, shadowSize - 4, shadowSize - 4);
         Gl.Enable(Gl.DepthTest);
         Gl.DepthMask(1);

@@ -35,6 +35,9 @@ public sealed class LocalServers : IDisposable
             Logs = new LogPages(Meta.Pages, Path.Combine(folder, "logs"));
             Relay = new RelayPages(Meta);
             Balancer = new BalancerServer(Meta.Port, balancerPort) { Archive = offered, Pages = Meta.Pages };
+
+            // Whoever holds the balancer's port is the only one who runs matches of these players.
+            Meta.PayInterruptedMatches();
         }
         catch
         {

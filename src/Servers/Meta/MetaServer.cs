@@ -43,7 +43,6 @@ public sealed partial class MetaServer : IDisposable
         Matches = new Matches(this);
         Matchmaker = _matchmaker = new Matchmaker(this);
         Payments = new PaymentPage(this);
-        MatchResults.PayInterrupted(this);
         new Thread(Accept) { IsBackground = true, Name = "Meta server" }.Start();
     }
 
@@ -146,6 +145,14 @@ public sealed partial class MetaServer : IDisposable
     {
         if (!_isDisposed)
             PlayerLeft?.Invoke(playerId);
+    }
+
+    /// <summary>Pays for the matches that went on when the last server of these players was killed. It must not be called
+    /// while another server may still run them.</summary>
+    public void PayInterruptedMatches()
+    {
+        lock (Gate)
+            MatchResults.PayInterrupted(this);
     }
 
     /// <summary>Ends all running matches as if their servers had crashed. The meta server goes on.</summary>

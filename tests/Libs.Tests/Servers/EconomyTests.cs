@@ -106,13 +106,14 @@ public sealed class EconomyTests : ServerTest
     public void Rounds_played_before_the_server_was_killed_are_paid_once_at_its_next_start()
     {
         Server.Matches.Open("blitz", "Coin Cup", [Pip.Id]).Report(Round(Pip.Id, isLast: false, isPassed: true));
+        var killed = Directory.CreateDirectory(Box.PathOf("killed")).FullName;
         foreach (var file in Directory.GetFiles(Box.PathOf(""), "meta.db*"))
-            File.Copy(file, file.Replace("meta.db", "killed.db"));
+            File.Copy(file, Path.Combine(killed, Path.GetFileName(file)));
 
         for (var start = 0; start < 2; start++)
         {
-            using var next = new MetaServer(Box.PathOf("killed.db"), 0, new MetaOptions());
-            Assert.Single(next.FindPlayer(Pip.Id)!.PendingOrders.Orders);
+            using var next = new LocalServers(killed, balancerPort: 0);
+            Assert.Single(next.Meta.FindPlayer(Pip.Id)!.PendingOrders.Orders);
         }
     }
 

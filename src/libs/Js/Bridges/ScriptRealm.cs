@@ -69,19 +69,14 @@ sealed class ScriptRealm(Action<string> failed) : IDisposable
 
     /// <summary>Returns the names of the object's own enumerable properties: whole numbers in ascending order, then the
     /// other names in the order in which they were added.</summary>
-    public JsArray Names(Script value) =>
-        new(
-            _engine,
-            value is not ObjectInstance owner
-                ? []
-                :
-                [
-                    .. owner
-                        .GetOwnPropertyKeys(Types.String)
-                        .Where(key => owner.GetOwnProperty(key).Enumerable)
-                        .Select(key => new JsString(key.ToString())),
-                ]
-        );
+    public JsArray Names(Script value)
+    {
+        if (value is not ObjectInstance owner)
+            return new JsArray(_engine, []);
+        var names = owner.GetOwnPropertyKeys(Types.String);
+        names.RemoveAll(name => !owner.GetOwnProperty(name).Enumerable);
+        return new JsArray(_engine, [.. names]);
+    }
 
     public bool AreLooselyEqual(Script a, Script b) =>
         _engine.Call(_looseEquality ??= _engine.Evaluate("(a, b) => a == b"), a, b).AsBoolean();

@@ -108,12 +108,16 @@ public static class JsExtensions
     {
         using (value)
         {
-            using var map = value.AsDictionary();
-            var elements = new T[map.Count];
-            var count = 0;
-            foreach (var (name, entry) in map)
-                using (entry)
-                    elements[count++] = convert(name, entry);
+            if (!value.IsObject)
+                throw new JSException("The value is not an object");
+            using var names = value.GetPropertyNames();
+            var elements = new T[names.GetArrayLength()];
+            for (var i = 0; i < elements.Length; i++)
+            {
+                var name = names.GetArrayElement(i).AsString();
+                using var entry = value.Get(name);
+                elements[i] = convert(name, entry);
+            }
             return elements;
         }
     }

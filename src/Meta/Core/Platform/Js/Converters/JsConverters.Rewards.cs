@@ -43,19 +43,51 @@ public sealed class LootJsConverter() : JsConverter<Loot>(Read)
 {
     internal static Loot Read(JsValue value)
     {
-        var loot = new Loot
+        var loot = new Loot();
+        if (!value.IsObject)
+            return loot;
+        // Loot holds one or two of the eight kinds, and the shop reads two hundred at once: asking for each kind took longer.
+        using var names = value.GetPropertyNames();
+        for (int i = 0, count = names.GetArrayLength(); i < count; i++)
         {
-            PrestigeTokenPoints = value["PrestigeTokenPoints"].AsIntegerOrDefault(),
-            AdObject = value["AdObject"].AsEnumOrDefault<AdPlace>(),
-            Currencies = { value["Currencies"].AsOptional(ReadCurrencies) ?? [] },
-            Cards = { value["Cards"].AsOptional(ReadCards) ?? [] },
-            Shards = { value["Shards"].AsOptional(ReadShards) ?? [] },
-            HeroesToUpgrade = { value["HeroesToUpgrade"].AsOptional(ReadHeroesToUpgrade) ?? [] },
-            Points = { value["Points"].AsOptional(ReadPoints) ?? [] },
-        };
-        foreach (var items in value["Customizations"].AsOptional(ReadItems) ?? [])
-            loot.Customizations.Add(new Customization { Type = items.Type, Ids = { items.Ids } });
+            var name = names.GetArrayElement(i).AsString();
+            using var part = value[name];
+            if (!part.IsNullOrUndefined)
+                Add(loot, name, part);
+        }
         return loot;
+    }
+
+    static void Add(Loot loot, string name, JsValue part)
+    {
+        switch (name)
+        {
+            case "PrestigeTokenPoints":
+                loot.PrestigeTokenPoints = part.AsIntegerOrDefault();
+                break;
+            case "AdObject":
+                loot.AdObject = part.AsEnumOrDefault<AdPlace>();
+                break;
+            case "Currencies":
+                loot.Currencies.Add(ReadCurrencies(part));
+                break;
+            case "Cards":
+                loot.Cards.Add(ReadCards(part));
+                break;
+            case "Shards":
+                loot.Shards.Add(ReadShards(part));
+                break;
+            case "HeroesToUpgrade":
+                loot.HeroesToUpgrade.Add(ReadHeroesToUpgrade(part));
+                break;
+            case "Points":
+                loot.Points.Add(ReadPoints(part));
+                break;
+            case "Customizations":
+                foreach (var items in ReadItems(part))
+                    loot.Customizations.Add(new Customization { Type = items.Type, Ids = { items.Ids } });
+                break;
+        }
     }
 
     /// <summary>Converts loot that is always expected. If it is null or undefined, the result is empty loot.</summary>

@@ -28,18 +28,47 @@ public sealed partial class JsConverters
 
 public sealed class ShopConverter() : JsConverter<ShopModel>(Read)
 {
-    internal static ShopModel Read(JsValue value) =>
-        new(value["Shop"].AsArrayOf(ShopOfferConverter.Read), value["NewSeed"].AsInteger());
+    internal static ShopModel Read(JsValue value)
+    {
+        // Most offers of a section share one look, which is read once for all of them.
+        JsValue? lastPreset = null;
+        ShopOfferVisual? lastVisual = null;
+        try
+        {
+            return new(value["Shop"].AsArrayOf(ReadOffer), value["NewSeed"].AsInteger());
+        }
+        finally
+        {
+            lastPreset?.Dispose();
+        }
+
+        ShopOfferModel ReadOffer(JsValue offer)
+        {
+            var preset = offer["visualPreset"];
+            if (preset.Equals(lastPreset))
+                preset.Dispose();
+            else
+            {
+                lastPreset?.Dispose();
+                lastPreset = preset;
+                lastVisual = preset.IsNullOrUndefined ? null : ShopOfferVisualConverter.Read(preset);
+            }
+            return ShopOfferConverter.Read(offer, lastVisual);
+        }
+    }
 }
 
 public sealed class ShopOfferConverter() : JsConverter<ShopOfferModel>(Read)
 {
     internal static ShopOfferModel Read(JsValue value) =>
+        Read(value, value["visualPreset"].AsOptional(ShopOfferVisualConverter.Read));
+
+    internal static ShopOfferModel Read(JsValue value, ShopOfferVisual? visual) =>
         new(
             value["id"].AsInteger(),
             ReadCurrencies(value["price"]).FirstOrDefault(),
             LootJsConverter.Read(value, "loot"),
-            value["visualPreset"].AsOptional(ShopOfferVisualConverter.Read),
+            visual,
             value["sortingOrder"].AsInteger(),
             value["alias"].AsStringOrDefault(),
             value["in_app"].AsStringOrDefault(),

@@ -55,7 +55,7 @@ public sealed class Window : IGameWindow, IDisposable
         Raylib.SetExitKey(KeyboardKey.Null);
         Gl.Load();
         Device.Graphics = new GraphicsFacts(Driver, Gl.Text(Gl.Version), 0, 33);
-        renderer = new Renderer(settings, fontFiles);
+        renderer = new Renderer(settings, isLive: waitsForScreen, fontFiles);
         adapts = waitsForScreen;
         var monitor = Raylib.GetCurrentMonitor();
         ScreenSize = (Raylib.GetMonitorWidth(monitor), Raylib.GetMonitorHeight(monitor));

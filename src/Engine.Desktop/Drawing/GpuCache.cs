@@ -6,24 +6,25 @@ namespace Engine.Desktop.Drawing;
 
 /// <summary>Meshes and textures that the driver holds. What was not drawn for a while is given back; but what was drawn into
 /// exists nowhere else, and stays until it is released or nobody has it any more.</summary>
-sealed class GpuCache
+/// <param name="waitsForForms">False where somebody plays: until the coarser forms of a mesh are made, it is drawn as it is.</param>
+sealed class GpuCache(bool waitsForForms)
 {
     const int KeepFrames = 1800;
 
     /// <summary>A mesh of fewer triangles has no coarser forms.</summary>
-    const int WorthCoarser = 300;
+    const int WorthCoarser = 100;
 
-    /// <summary>Skinned meshes of so many triangles are characters; those of fewer are coins and the like.</summary>
-    const int SmallestCharacter = 1500;
+    /// <summary>How far a coarser form's vertices may lie beside the surface around them, in pixels. The surface itself moves by a quarter of that.</summary>
+    const float MaxDifference = 1.3f;
 
-    /// <summary>The coarser forms of a mesh, by how many pixels high it is seen at the most.</summary>
-    sealed record Levels(Mesh UpTo240, Mesh UpTo100, Mesh UpTo40);
+    /// <summary>There is a coarser form for things that are seen up to so many pixels high.</summary>
+    static readonly float[] Heights = [1920, 960, 480, 240, 120, 60, 30];
 
     readonly Dictionary<Mesh, GpuMesh> meshes = [];
     readonly Dictionary<Texture, GpuTexture> textures = [];
     readonly ConditionalWeakTable<RenderTexture, GpuTexture> targets = [];
     readonly List<(WeakReference<RenderTexture> owner, GpuTexture held)> targetsHeld = [];
-    readonly ConditionalWeakTable<Mesh, Levels> coarser = [];
+    readonly ConditionalWeakTable<Mesh, Task<Mesh[]>> coarser = [];
     int numbers,
         skippedMips;
     long frame;
@@ -50,34 +51,24 @@ sealed class GpuCache
         get
         {
             // A mesh that changes, such as cloth, would need new coarser forms in each frame.
-            if (pixels > 240 || mesh.TriangleCount < WorthCoarser || mesh.Version > 0)
+            if (pixels > Heights[0] || mesh.TriangleCount < WorthCoarser || mesh.Version > 0)
                 return this[mesh];
-            if (!coarser.TryGetValue(mesh, out var levels))
-            {
-                var isCharacter = mesh.IsSkinned && mesh.TriangleCount >= SmallestCharacter;
-                coarser.Add(mesh, levels = isCharacter ? CoarserCharacter(mesh) : CoarserThing(mesh));
-            }
-            return this[
-                pixels > 100 ? levels.UpTo240
-                : pixels > 40 ? levels.UpTo100
-                : levels.UpTo40
-            ];
+            if (!coarser.TryGetValue(mesh, out var forms))
+                coarser.Add(mesh, forms = Task.Run(() => MakeCoarser(mesh)));
+            if (!waitsForForms && !forms.IsCompletedSuccessfully)
+                return this[mesh];
+            var index = 0;
+            while (index + 1 < Heights.Length && pixels <= Heights[index + 1])
+                index++;
+            return this[forms.Result[index]];
         }
     }
 
-    static Levels CoarserCharacter(Mesh mesh)
+    static Mesh[] MakeCoarser(Mesh mesh)
     {
-        var far = Simplifier.Coarser(mesh, mesh.Bounds.Size.Y / 16);
-        return new Levels(Simplifier.Coarser(mesh, mesh.Bounds.Size.Y / 27), far, far);
-    }
-
-    static Levels CoarserThing(Mesh mesh)
-    {
-        var (width, height, depth) = (mesh.Bounds.Size.X, mesh.Bounds.Size.Y, mesh.Bounds.Size.Z);
-        var size = Math.Max(width, Math.Max(height, depth));
-        return new Levels(mesh, At(20), At(10));
-
-        Mesh At(int cells) => Simplifier.Coarser(mesh, size / cells, keepsEdges: true);
+        var reduction = new MeshReduction(mesh);
+        var size = mesh.Bounds.Radius * 2;
+        return [.. Heights.Select(height => reduction.Within(size * MaxDifference / height))];
     }
 
     public GpuTexture this[Texture texture]

@@ -58,6 +58,9 @@ public sealed unsafe partial class Renderer
     Matrix4x4[]? lastBones;
     int lastBonesAt;
     bool outlinesThrough;
+
+    /// <summary>How many metres a pixel of the shadow map covers.</summary>
+    float shadowTexel;
     PropertyBlock globals = new();
     readonly Dictionary<Matrix4x4[], int> bonesAt = [];
 
@@ -99,6 +102,7 @@ public sealed unsafe partial class Renderer
         lastBones = null;
         outlinesThrough = false;
         globals = scene.Globals;
+        shadowTexel = ShadowRadius(scene.Sun) * 2 / shadowSize;
         for (var i = 0; i < count; i++)
             Write(order[i].instance, i, height);
         itemCount = count;
@@ -179,11 +183,11 @@ public sealed unsafe partial class Renderer
         outlinesThrough |= through > 0;
         var center = Vector3.Transform(mesh.Bounds.Center, m);
         var radius = mesh.Bounds.Radius * stretch * (bones > 0 ? 1.3f : 1);
-        var seenHeight = SeenHeight(center, radius, height);
+        var seenHeight = SeenHeight(new Bounds(center, center), radius, height);
         items[index] = new Item
         {
             Mesh = cache[mesh, seenHeight],
-            ShadowMesh = cache[mesh, Math.Min(seenHeight, 100)],
+            ShadowMesh = cache[mesh, Math.Min(seenHeight, radius * 2 / shadowTexel)],
             Texture = TextureOf(material),
             Kind = kind,
             Layer = instance.Layer,
@@ -208,8 +212,10 @@ public sealed unsafe partial class Renderer
                 : missing;
     }
 
-    /// <summary>How many pixels high something is for the camera that is nearest to it.</summary>
-    float SeenHeight(Vector3 center, float radius, int height)
+    float SeenHeight(in Bounds bounds, int height) => SeenHeight(bounds, bounds.Radius, height);
+
+    /// <summary>How many pixels high something of that radius is for the camera that is nearest to it, if it is anywhere in the bounds.</summary>
+    float SeenHeight(in Bounds bounds, float radius, int height)
     {
         var most = 0f;
         foreach (var camera in cameras)
@@ -217,15 +223,9 @@ public sealed unsafe partial class Renderer
             if (camera.OrthographicSize > 0 || camera.Projection != null)
                 return float.MaxValue;
             var tall = camera.Target?.Height ?? height;
-            most = Math.Max(
-                most,
-                tall
-                    * radius
-                    / (
-                        MathF.Tan(camera.FieldOfView * MathF.PI / 360)
-                        * Math.Max(0.1f, Vector3.Distance(center, camera.Position))
-                    )
-            );
+            var nearest = Vector3.Clamp(camera.Position, bounds.Min, bounds.Max);
+            var distance = Math.Max(0.1f, Vector3.Distance(nearest, camera.Position));
+            most = Math.Max(most, tall * radius / (MathF.Tan(camera.FieldOfView * MathF.PI / 360) * distance));
         }
         return most * Settings.Level.Detail;
     }

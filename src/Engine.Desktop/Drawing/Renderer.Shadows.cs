@@ -33,6 +33,9 @@ public sealed unsafe partial class Renderer
         shadowFrame = Surface.NewFrame(0, shadowMap = NewShadowMap());
     }
 
+    /// <summary>Half the width of what the shadow map shows, in metres.</summary>
+    static float ShadowRadius(Sun sun) => sun.ShadowDistance * 0.62f;
+
     uint NewShadowMap()
     {
         var map = Surface.NewTexture(Gl.Depth24, Gl.DepthComponent, Gl.UnsignedInt, shadowSize, shadowSize, Gl.Linear);
@@ -55,7 +58,7 @@ public sealed unsafe partial class Renderer
         var up = Vector3.Cross(way, side);
 
         // The middle moves in whole tiles: edges don't crawl with the camera, and the map can be kept for a while.
-        var radius = sun.ShadowDistance * 0.62f;
+        var radius = ShadowRadius(sun);
         var tile = radius * 2 / ShadowTiles;
         var middle = camera.Position + camera.Forward * (sun.ShadowDistance * 0.5f);
         var x = Step(side);

@@ -47,7 +47,7 @@ public struct FrameCost
 /// map.</summary>
 public sealed unsafe partial class Renderer : IDisposable
 {
-    readonly GpuCache cache = new();
+    readonly GpuCache cache;
     readonly Dictionary<(ShaderKind, Variant, int pattern), ShaderProgram> programs = [];
     readonly ShaderProgram sky = new("Sky"),
         decal = new("Decal"),
@@ -70,8 +70,10 @@ public sealed unsafe partial class Renderer : IDisposable
     FrameCost cost;
     float lastTime;
 
-    public Renderer(RenderSettings settings, params string[] fontFiles)
+    /// <param name="isLive">True where somebody plays, so that no frame may wait. Elsewhere each picture has to come out the same.</param>
+    public Renderer(RenderSettings settings, bool isLive, params string[] fontFiles)
     {
+        cache = new GpuCache(waitsForForms: !isLive);
         Settings = settings;
         flat = new FlatRenderer(cache, fontFiles);
         canvases = new CanvasRenderer(cache);
@@ -209,6 +211,8 @@ public sealed unsafe partial class Renderer : IDisposable
             statics[scene] = batches = new StaticBatches();
         if (batches.Update(scene))
             ForgetLastLevel();
+        foreach (var batch in batches.Batches)
+            batch.Mesh = cache[batch.Whole, SeenHeight(batch.Bounds, height)];
         Gl.Disable(Gl.Blend);
         Gl.Enable(Gl.CullFace);
         CollectInstances(scene, height);
@@ -303,7 +307,8 @@ public sealed unsafe partial class Renderer : IDisposable
         if (surface != sharp)
             canvases.DrawWorld(scene, camera, view.Matrix, time, ref cost);
         Gl.Disable(Gl.ScissorTest);
-        surface.Resolve();
+        // Nobody reads the depth of a texture, only that of the window's picture.
+        surface.Resolve(camera.Target == null ? Gl.ColorBit | Gl.DepthBit : Gl.ColorBit);
         if (camera.Target is not { IsDrawnOnce: true })
             return;
         surface.DropDepthAndSamples();

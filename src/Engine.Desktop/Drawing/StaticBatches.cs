@@ -8,7 +8,10 @@ sealed class StaticBatches : IDisposable
 {
     public sealed class Batch(StaticPart part) : IDisposable
     {
-        public readonly GpuMesh Mesh = Upload(part.Mesh);
+        public readonly Mesh Whole = part.Mesh;
+
+        /// <summary>The form that fits the distance, set anew for each frame.</summary>
+        public GpuMesh Mesh = null!;
         public readonly GpuMesh? Shadow = part.Shadow is { } shadow ? Upload(shadow) : null;
         public readonly Bounds Bounds = part.Mesh.Bounds;
 
@@ -26,11 +29,7 @@ sealed class StaticBatches : IDisposable
             return held;
         }
 
-        public void Dispose()
-        {
-            Mesh.Dispose();
-            Shadow?.Dispose();
-        }
+        public void Dispose() => Shadow?.Dispose();
     }
 
     readonly List<Batch> batches = [];

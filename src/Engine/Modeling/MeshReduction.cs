@@ -1,0 +1,358 @@
+using System.Numerics;
+using Engine.Rendering;
+
+namespace Engine.Modeling;
+
+/// <summary>Takes vertices out of a mesh, the least missed ones first, so that it looks the same from a distance. Each step moves one
+/// vertex onto a neighbour; those that stay keep their colour, normal and bones.</summary>
+public sealed class MeshReduction
+{
+    /// <summary>The sum of squared distances to some planes, and the area that it was weighted with.</summary>
+    struct PlaneDistances
+    {
+        float xx,
+            xy,
+            xz,
+            xd,
+            yy,
+            yz,
+            yd,
+            zz,
+            zd,
+            dd;
+        public float Area;
+
+        public void Add(Vector3 normal, float offset, float weight)
+        {
+            xx += normal.X * normal.X * weight;
+            xy += normal.X * normal.Y * weight;
+            xz += normal.X * normal.Z * weight;
+            xd += normal.X * offset * weight;
+            yy += normal.Y * normal.Y * weight;
+            yz += normal.Y * normal.Z * weight;
+            yd += normal.Y * offset * weight;
+            zz += normal.Z * normal.Z * weight;
+            zd += normal.Z * offset * weight;
+            dd += offset * offset * weight;
+        }
+
+        public void Add(in PlaneDistances other)
+        {
+            xx += other.xx;
+            xy += other.xy;
+            xz += other.xz;
+            xd += other.xd;
+            yy += other.yy;
+            yz += other.yz;
+            yd += other.yd;
+            zz += other.zz;
+            zd += other.zd;
+            dd += other.dd;
+            Area += other.Area;
+        }
+
+        public readonly float At(Vector3 p) =>
+            p.X * (p.X * xx + 2 * (p.Y * xy + p.Z * xz + xd))
+            + p.Y * (p.Y * yy + 2 * (p.Z * yz + yd))
+            + p.Z * (p.Z * zz + 2 * zd)
+            + dd;
+    }
+
+    /// <summary>Moves all vertices at one point onto another point. It is outdated once either point has changed.</summary>
+    readonly record struct Step(int From, int To, int FromVersion, int ToVersion);
+
+    readonly string _name;
+    readonly Vertex[] _vertices;
+    readonly int[] _indices;
+
+    /// <summary>Vertices at the same position share a point: sharp edges have one for each side.</summary>
+    readonly int[] _pointOf;
+    readonly Vector3[] _positions;
+    readonly List<int>[] _trianglesOf;
+    readonly PlaneDistances[] _distances;
+    readonly int[] _versions;
+    readonly PriorityQueue<Step, float> _steps = new();
+    readonly Dictionary<int, int> _moves = [];
+    readonly HashSet<int> _neighbours = [];
+
+    public MeshReduction(Mesh mesh)
+    {
+        _name = mesh.Name;
+        _vertices = mesh.Vertices;
+        _indices = [.. mesh.Indices];
+        _pointOf = new int[_vertices.Length];
+        var points = new Dictionary<Vector3, int>(_vertices.Length);
+        for (var i = 0; i < _vertices.Length; i++)
+        {
+            if (!points.TryGetValue(_vertices[i].Position, out var point))
+                points[_vertices[i].Position] = point = points.Count;
+            _pointOf[i] = point;
+        }
+        _positions = new Vector3[points.Count];
+        foreach (var (position, point) in points)
+            _positions[point] = position;
+        _distances = new PlaneDistances[points.Count];
+        _versions = new int[points.Count];
+        _trianglesOf = new List<int>[points.Count];
+        for (var i = 0; i < _trianglesOf.Length; i++)
+            _trianglesOf[i] = new List<int>(8);
+        for (var triangle = 0; triangle < _indices.Length; triangle += 3)
+            AddTriangle(triangle);
+        for (var triangle = 0; triangle < _indices.Length; triangle += 3)
+        for (var corner = 0; corner < 3 && !IsGone(triangle); corner++)
+            Consider(PointAt(triangle, corner), PointAt(triangle, (corner + 1) % 3));
+    }
+
+    int PointAt(int triangle, int corner) => _pointOf[_indices[triangle + corner]];
+
+    bool IsGone(int triangle) => _indices[triangle] < 0;
+
+    void AddTriangle(int triangle)
+    {
+        var a = PointAt(triangle, 0);
+        var b = PointAt(triangle, 1);
+        var c = PointAt(triangle, 2);
+        if (a == b || b == c || c == a)
+        {
+            _indices[triangle] = -1;
+            return;
+        }
+        var cross = Vector3.Cross(_positions[b] - _positions[a], _positions[c] - _positions[a]);
+        var area = cross.Length();
+        var normal = area > 0 ? cross / area : Vector3.UnitY;
+        for (var corner = 0; corner < 3; corner++)
+        {
+            var point = PointAt(triangle, corner);
+            _trianglesOf[point].Add(triangle);
+            _distances[point].Add(normal, -Vector3.Dot(normal, _positions[a]), area);
+            _distances[point].Area += area;
+            HoldBorder(triangle, corner, normal);
+        }
+    }
+
+    /// <summary>Where a colour ends, its last vertices may only move along that border.</summary>
+    void HoldBorder(int triangle, int corner, Vector3 normal)
+    {
+        var from = _indices[triangle + corner];
+        var to = _indices[triangle + (corner + 1) % 3];
+        var opposite = _indices[triangle + (corner + 2) % 3];
+        var isBorder = ColorDifference(from, to) < 0.1f && ColorDifference(from, opposite) > 0.1f;
+        if (!isBorder)
+            return;
+        var edge = _vertices[to].Position - _vertices[from].Position;
+        var aside = Vector3.Normalize(Vector3.Cross(edge, normal));
+        var offset = -Vector3.Dot(aside, _vertices[from].Position);
+        _distances[_pointOf[from]].Add(aside, offset, edge.LengthSquared());
+        _distances[_pointOf[to]].Add(aside, offset, edge.LengthSquared());
+    }
+
+    /// <summary>How much it shows when one vertex takes the part of another. Colours count most; bones and normals only bend what lies between.</summary>
+    float Difference(int a, int b)
+    {
+        ref readonly var first = ref _vertices[a];
+        ref readonly var second = ref _vertices[b];
+        var paint = 0.3f * ColorDifference(a, b) + 0.5f * Vector2.Distance(first.Uv, second.Uv);
+        var turn = 1 - Vector3.Dot(first.Normal, second.Normal);
+        return MathF.Max(paint, 0.05f * BoneDifference(first, second)) + 0.2f * MathF.Max(0, turn);
+    }
+
+    float ColorDifference(int a, int b)
+    {
+        var first = _vertices[a].Color;
+        var second = _vertices[b].Color;
+        if (first == second)
+            return 0;
+        var most = 0;
+        for (var shift = 0; shift < 24; shift += 8)
+            most = Math.Max(most, Math.Abs((int)(first >> shift & 0xFF) - (int)(second >> shift & 0xFF)));
+        // The last byte is soft shade, which nobody sees the borders of.
+        var shade = Math.Abs((int)(first >> 24) - (int)(second >> 24)) / 3;
+        return Math.Max(most, shade) / 255f;
+    }
+
+    static float BoneDifference(in Vertex a, in Vertex b)
+    {
+        if (a.Bones == b.Bones && a.Weights == b.Weights)
+            return 0;
+        var shared = 0u;
+        for (var i = 0; i < 32; i += 8)
+        for (var j = 0; j < 32; j += 8)
+            if ((a.Bones >> i & 0xFF) == (b.Bones >> j & 0xFF))
+                shared += Math.Min(a.Weights >> i & 0xFF, b.Weights >> j & 0xFF);
+        return Math.Max(0, 1 - shared / 255f);
+    }
+
+    void Consider(int a, int b)
+    {
+        _steps.Enqueue(new Step(a, b, _versions[a], _versions[b]), ErrorOf(a, b));
+        _steps.Enqueue(new Step(b, a, _versions[b], _versions[a]), ErrorOf(b, a));
+    }
+
+    /// <summary>By how many metres the surface moves.</summary>
+    float ErrorOf(int from, int to)
+    {
+        var both = _distances[from];
+        both.Add(_distances[to]);
+        var moved = MathF.Sqrt(MathF.Max(0, both.At(_positions[to])) / MathF.Max(both.Area, 1e-12f));
+        var length = Vector3.Distance(_positions[from], _positions[to]);
+        FindMoves(from, to);
+        var difference = 0f;
+        foreach (var (vertex, target) in _moves)
+            difference = MathF.Max(difference, Difference(vertex, target));
+        return moved + difference * length;
+    }
+
+    /// <summary>Finds the vertex that each vertex at a point moves onto: its neighbour on the same side of a sharp edge, or else the one most like it.</summary>
+    void FindMoves(int from, int to)
+    {
+        _moves.Clear();
+        foreach (var triangle in _trianglesOf[from])
+        {
+            if (IsGone(triangle))
+                continue;
+            var own = CornerAt(triangle, from);
+            var target = CornerAt(triangle, to);
+            if (target >= 0)
+                _moves[own] = target;
+        }
+        foreach (var triangle in _trianglesOf[from])
+            if (!IsGone(triangle) && CornerAt(triangle, from) is var own && !_moves.ContainsKey(own))
+                _moves[own] = MostAlike(own, to);
+    }
+
+    int MostAlike(int vertex, int point)
+    {
+        var best = -1;
+        var least = float.MaxValue;
+        foreach (var triangle in _trianglesOf[point])
+        {
+            if (IsGone(triangle))
+                continue;
+            var candidate = CornerAt(triangle, point);
+            var difference = Difference(vertex, candidate);
+            if (difference >= least)
+                continue;
+            best = candidate;
+            least = difference;
+        }
+        return best;
+    }
+
+    /// <summary>The vertex of a triangle that lies at a point, or -1.</summary>
+    int CornerAt(int triangle, int point)
+    {
+        for (var corner = 0; corner < 3; corner++)
+            if (PointAt(triangle, corner) == point)
+                return _indices[triangle + corner];
+        return -1;
+    }
+
+    /// <summary>The mesh with as few vertices as it can have without its surface moving by more than so many metres. Later calls go on from there.</summary>
+    public Mesh Within(float maxError)
+    {
+        while (_steps.TryPeek(out var step, out var error) && error <= maxError)
+        {
+            _steps.Dequeue();
+            var isCurrent = _versions[step.From] == step.FromVersion && _versions[step.To] == step.ToVersion;
+            if (isCurrent && CanTake(step.From, step.To))
+                Take(step.From, step.To);
+        }
+        return Collect();
+    }
+
+    /// <summary>False where the surface would tear or fold.</summary>
+    bool CanTake(int from, int to)
+    {
+        var closing = 0;
+        foreach (var triangle in _trianglesOf[from])
+            if (!IsGone(triangle) && CornerAt(triangle, to) >= 0)
+                closing++;
+        if (closing is 0 or > 2 || CountSharedNeighbours(from, to) != closing)
+            return false;
+        foreach (var triangle in _trianglesOf[from])
+            if (!IsGone(triangle) && Folds(triangle, from, to))
+                return false;
+        FindMoves(from, to);
+        return true;
+    }
+
+    int CountSharedNeighbours(int a, int b)
+    {
+        _neighbours.Clear();
+        foreach (var triangle in _trianglesOf[a])
+            for (var corner = 0; corner < 3 && !IsGone(triangle); corner++)
+                _neighbours.Add(PointAt(triangle, corner));
+        _neighbours.Remove(a);
+        _neighbours.Remove(b);
+        var count = 0;
+        foreach (var triangle in _trianglesOf[b])
+            for (var corner = 0; corner < 3 && !IsGone(triangle); corner++)
+                if (_neighbours.Remove(PointAt(triangle, corner)))
+                    count++;
+        return count;
+    }
+
+    bool Folds(int triangle, int from, int to)
+    {
+        if (CornerAt(triangle, to) >= 0)
+            return false;
+        Span<Vector3> before = stackalloc Vector3[3];
+        Span<Vector3> after = stackalloc Vector3[3];
+        for (var corner = 0; corner < 3; corner++)
+        {
+            var point = PointAt(triangle, corner);
+            before[corner] = _positions[point];
+            after[corner] = _positions[point == from ? to : point];
+        }
+        var normal = Vector3.Cross(before[1] - before[0], before[2] - before[0]);
+        var newNormal = Vector3.Cross(after[1] - after[0], after[2] - after[0]);
+        return Vector3.Dot(normal, newNormal) <= 0.25f * normal.Length() * newNormal.Length();
+    }
+
+    void Take(int from, int to)
+    {
+        foreach (var triangle in _trianglesOf[from])
+        {
+            if (IsGone(triangle))
+                continue;
+            if (CornerAt(triangle, to) >= 0)
+            {
+                _indices[triangle] = -1;
+                continue;
+            }
+            for (var corner = 0; corner < 3; corner++)
+                if (PointAt(triangle, corner) == from)
+                    _indices[triangle + corner] = _moves[_indices[triangle + corner]];
+            _trianglesOf[to].Add(triangle);
+        }
+        _trianglesOf[from].Clear();
+        _trianglesOf[to].RemoveAll(IsGone);
+        _distances[to].Add(_distances[from]);
+        _versions[from]++;
+        _versions[to]++;
+        _neighbours.Clear();
+        foreach (var triangle in _trianglesOf[to])
+            for (var corner = 0; corner < 3; corner++)
+                if (PointAt(triangle, corner) is var point && point != to && _neighbours.Add(point))
+                    Consider(to, point);
+    }
+
+    Mesh Collect()
+    {
+        var vertices = new List<Vertex>();
+        var indices = new List<int>();
+        var newIndex = new Dictionary<int, int>();
+        for (var triangle = 0; triangle < _indices.Length; triangle += 3)
+        for (var corner = 0; corner < 3 && !IsGone(triangle); corner++)
+        {
+            var vertex = _indices[triangle + corner];
+            if (!newIndex.TryGetValue(vertex, out var index))
+            {
+                newIndex[vertex] = index = vertices.Count;
+                vertices.Add(_vertices[vertex]);
+            }
+            indices.Add(index);
+        }
+        return new Mesh(_name, [.. vertices], [.. indices]);
+    }
+}

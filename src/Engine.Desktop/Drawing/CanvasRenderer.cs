@@ -37,10 +37,12 @@ sealed unsafe class CanvasRenderer(GpuCache cache)
         Collect(scene, null);
         if (without != null)
             sorted.Remove(without);
+        var (firstPicture, firstBatch) = FirstSeen();
+        sorted.RemoveRange(0, firstPicture);
         if (sorted.Count > 0)
         {
             Gl.Disable(Gl.DepthTest);
-            Draw(scene, Matrix4x4.Identity, time, ref cost);
+            Draw(scene, Matrix4x4.Identity, time, ref cost, firstBatch);
         }
         if (frame % KeepFrames != 0)
             return;
@@ -110,7 +112,36 @@ sealed unsafe class CanvasRenderer(GpuCache cache)
         }
     }
 
-    void Draw(RenderScene scene, in Matrix4x4 view, float time, ref FrameCost cost)
+    /// <summary>The picture and the batch in it that hide all that lies below them, such as the backdrop of a menu: nothing before them needs to
+    /// be drawn.</summary>
+    (int Picture, int Batch) FirstSeen()
+    {
+        for (var picture = sorted.Count - 1; picture >= 0; picture--)
+        for (var batch = sorted[picture].Batches.Count - 1; batch >= 0; batch--)
+            if (HidesAll(sorted[picture], sorted[picture].Batches[batch]))
+                return (picture, batch);
+        return default;
+    }
+
+    static bool HidesAll(CanvasPicture picture, in CanvasPicture.Batch batch)
+    {
+        var isPlain = batch is { Needs: FlatNeeds.None, Material: null, Adds: false };
+        if (!isPlain)
+            return false;
+        var corners = picture.Vertices.Slice(batch.First * 4, 4);
+        foreach (ref readonly var corner in corners)
+            if (corner.Color >> 24 < 255)
+                return false;
+        const float rim = 0.9995f;
+        var low = Vector2.Transform(corners[0].Position, picture.Matrix);
+        var high = Vector2.Transform(corners[2].Position, picture.Matrix);
+        var isUpright =
+            corners[0].Position.X == corners[1].Position.X && corners[0].Position.Y == corners[3].Position.Y;
+        return isUpright && low.X <= -rim && low.Y <= -rim && high.X >= rim && high.Y >= rim;
+    }
+
+    /// <param name="firstBatch">The first batch to draw of the first picture.</param>
+    void Draw(RenderScene scene, in Matrix4x4 view, float time, ref FrameCost cost, int firstBatch = 0)
     {
         Gl.Disable(Gl.CullFace);
         Gl.Enable(Gl.Blend);
@@ -124,7 +155,9 @@ sealed unsafe class CanvasRenderer(GpuCache cache)
         {
             Bind(picture);
             ShaderProgram? used = null;
-            foreach (ref readonly var batch in CollectionsMarshal.AsSpan(picture.Batches))
+            var seen = CollectionsMarshal.AsSpan(picture.Batches)[firstBatch..];
+            firstBatch = 0;
+            foreach (ref readonly var batch in seen)
             {
                 if (ProgramFor(batch) is var program && program != used)
                 {

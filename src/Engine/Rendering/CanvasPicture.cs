@@ -66,7 +66,7 @@ public sealed class CanvasPicture
     public const int MaxClips = 48;
 
     /// <summary>While there are fewer batches than this, large quads get a batch of their own.</summary>
-    const int SplitsUpTo = 22;
+    const int SplitsUpTo = 44;
 
     /// <summary>Quads that are drawn in a single call.</summary>
     public struct Batch

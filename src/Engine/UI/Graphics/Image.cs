@@ -268,6 +268,9 @@ public class RawImage : Graphic
             texture is RenderTexture ? new Vector4(source.X, 1 - source.Y, source.Z, -source.W) : source,
             Color
         );
+        // What a camera drew has no rim of its own, and fills the screen: so it does without the costlier shader.
+        if (texture is RenderTexture && radius <= 0 && Material == null)
+            return;
         foreach (ref var vertex in quad)
         {
             vertex.Inside = vertex.Position - rect.Center;

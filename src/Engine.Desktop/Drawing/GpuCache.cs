@@ -1,4 +1,5 @@
 using System.Runtime.CompilerServices;
+using Engine.Hosting;
 using Engine.Modeling;
 using Engine.Rendering;
 
@@ -25,6 +26,7 @@ sealed class GpuCache(bool waitsForForms)
     readonly ConditionalWeakTable<RenderTexture, GpuTexture> targets = [];
     readonly List<(WeakReference<RenderTexture> owner, GpuTexture held)> targetsHeld = [];
     readonly ConditionalWeakTable<Mesh, Task<Mesh[]>> coarser = [];
+    Task lastForms = Task.CompletedTask;
     int numbers,
         skippedMips;
     long frame;
@@ -54,7 +56,12 @@ sealed class GpuCache(bool waitsForForms)
             if (pixels > Heights[0] || mesh.TriangleCount < WorthCoarser || mesh.Version > 0)
                 return this[mesh];
             if (!coarser.TryGetValue(mesh, out var forms))
-                coarser.Add(mesh, forms = Task.Run(() => MakeCoarser(mesh)));
+            {
+                // One after the other: the cores are needed for drawing.
+                forms = lastForms.ContinueWith(_ => MakeCoarser(mesh), TaskScheduler.Default);
+                lastForms = forms;
+                coarser.Add(mesh, forms);
+            }
             if (!waitsForForms && !forms.IsCompletedSuccessfully)
                 return this[mesh];
             var index = 0;
@@ -66,9 +73,17 @@ sealed class GpuCache(bool waitsForForms)
 
     static Mesh[] MakeCoarser(Mesh mesh)
     {
-        var reduction = new MeshReduction(mesh);
-        var size = mesh.Bounds.Radius * 2;
-        return [.. Heights.Select(height => reduction.Within(size * MaxDifference / height))];
+        try
+        {
+            var reduction = new MeshReduction(mesh);
+            var size = mesh.Bounds.Radius * 2;
+            return [.. Heights.Select(height => reduction.Within(size * MaxDifference / height))];
+        }
+        catch (Exception error)
+        {
+            Log.Error($"{mesh} has no coarser forms, and is always drawn whole. {error}");
+            return [.. Heights.Select(_ => mesh)];
+        }
     }
 
     public GpuTexture this[Texture texture]

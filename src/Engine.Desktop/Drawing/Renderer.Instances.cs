@@ -220,7 +220,8 @@ public sealed unsafe partial class Renderer
         var most = 0f;
         foreach (var camera in cameras)
         {
-            if (camera.OrthographicSize > 0 || camera.Projection != null)
+            var isDrawnOnce = camera.Target is { IsDrawnOnce: true };
+            if (isDrawnOnce || camera.OrthographicSize > 0 || camera.Projection != null)
                 return float.MaxValue;
             var tall = camera.Target?.Height ?? height;
             var nearest = Vector3.Clamp(camera.Position, bounds.Min, bounds.Max);

@@ -1,10 +1,12 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 using Engine.Rendering;
 
 namespace Engine.Modeling;
 
 /// <summary>Takes vertices out of a mesh, the least missed ones first, so that it looks the same from a distance. Each step moves one
-/// vertex onto a neighbour; those that stay keep their colour, normal and bones.</summary>
+/// vertex onto a neighbour; those that stay keep their colour, normal and bones. The methods are optimised from their first call on:
+/// the runtime would get to it long after a level is loaded.</summary>
 public sealed class MeshReduction
 {
     /// <summary>The sum of squared distances to some planes, and the area that it was weighted with.</summary>
@@ -22,6 +24,7 @@ public sealed class MeshReduction
             dd;
         public float Area;
 
+        [MethodImpl(MethodImplOptions.AggressiveOptimization)]
         public void Add(Vector3 normal, float offset, float weight)
         {
             xx += normal.X * normal.X * weight;
@@ -36,6 +39,7 @@ public sealed class MeshReduction
             dd += offset * offset * weight;
         }
 
+        [MethodImpl(MethodImplOptions.AggressiveOptimization)]
         public void Add(in PlaneDistances other)
         {
             xx += other.xx;
@@ -51,6 +55,7 @@ public sealed class MeshReduction
             Area += other.Area;
         }
 
+        [MethodImpl(MethodImplOptions.AggressiveOptimization)]
         public readonly float At(Vector3 p) =>
             p.X * (p.X * xx + 2 * (p.Y * xy + p.Z * xz + xd))
             + p.Y * (p.Y * yy + 2 * (p.Z * yz + yd))
@@ -103,10 +108,13 @@ public sealed class MeshReduction
             Consider(PointAt(triangle, corner), PointAt(triangle, (corner + 1) % 3));
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
     int PointAt(int triangle, int corner) => _pointOf[_indices[triangle + corner]];
 
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
     bool IsGone(int triangle) => _indices[triangle] < 0;
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     void AddTriangle(int triangle)
     {
         var a = PointAt(triangle, 0);
@@ -147,6 +155,7 @@ public sealed class MeshReduction
     }
 
     /// <summary>How much it shows when one vertex takes the part of another. Colours count most; bones and normals only bend what lies between.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     float Difference(int a, int b)
     {
         ref readonly var first = ref _vertices[a];
@@ -156,6 +165,7 @@ public sealed class MeshReduction
         return MathF.Max(paint, 0.05f * BoneDifference(first, second)) + 0.2f * MathF.Max(0, turn);
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     float ColorDifference(int a, int b)
     {
         var first = _vertices[a].Color;
@@ -166,10 +176,11 @@ public sealed class MeshReduction
         for (var shift = 0; shift < 24; shift += 8)
             most = Math.Max(most, Math.Abs((int)(first >> shift & 0xFF) - (int)(second >> shift & 0xFF)));
         // The last byte is soft shade, which nobody sees the borders of.
-        var shade = Math.Abs((int)(first >> 24) - (int)(second >> 24)) / 3;
+        var shade = Math.Abs((int)(first >> 24) - (int)(second >> 24)) / 2;
         return Math.Max(most, shade) / 255f;
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     static float BoneDifference(in Vertex a, in Vertex b)
     {
         if (a.Bones == b.Bones && a.Weights == b.Weights)
@@ -182,6 +193,7 @@ public sealed class MeshReduction
         return Math.Max(0, 1 - shared / 255f);
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     void Consider(int a, int b)
     {
         _steps.Enqueue(new Step(a, b, _versions[a], _versions[b]), ErrorOf(a, b));
@@ -189,6 +201,7 @@ public sealed class MeshReduction
     }
 
     /// <summary>By how many metres the surface moves.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     float ErrorOf(int from, int to)
     {
         var both = _distances[from];
@@ -203,6 +216,7 @@ public sealed class MeshReduction
     }
 
     /// <summary>Finds the vertex that each vertex at a point moves onto: its neighbour on the same side of a sharp edge, or else the one most like it.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     void FindMoves(int from, int to)
     {
         _moves.Clear();
@@ -220,6 +234,7 @@ public sealed class MeshReduction
                 _moves[own] = MostAlike(own, to);
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     int MostAlike(int vertex, int point)
     {
         var best = -1;
@@ -239,6 +254,7 @@ public sealed class MeshReduction
     }
 
     /// <summary>The vertex of a triangle that lies at a point, or -1.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     int CornerAt(int triangle, int point)
     {
         for (var corner = 0; corner < 3; corner++)
@@ -261,6 +277,7 @@ public sealed class MeshReduction
     }
 
     /// <summary>False where the surface would tear or fold.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     bool CanTake(int from, int to)
     {
         var closing = 0;
@@ -276,6 +293,7 @@ public sealed class MeshReduction
         return true;
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     int CountSharedNeighbours(int a, int b)
     {
         _neighbours.Clear();
@@ -292,6 +310,7 @@ public sealed class MeshReduction
         return count;
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     bool Folds(int triangle, int from, int to)
     {
         if (CornerAt(triangle, to) >= 0)
@@ -309,6 +328,7 @@ public sealed class MeshReduction
         return Vector3.Dot(normal, newNormal) <= 0.25f * normal.Length() * newNormal.Length();
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     void Take(int from, int to)
     {
         foreach (var triangle in _trianglesOf[from])

@@ -71,6 +71,7 @@ static unsafe class Gl
         Renderbuffer = 0x8D41,
         MaxSamples = 0x8D57,
         BaseLevel = 0x813C,
+        MaxLevel = 0x813D,
         TimeElapsed = 0x88BF,
         QueryResult = 0x8866,
         QueryIsReady = 0x8867;

@@ -9,6 +9,9 @@ sealed unsafe class GpuTexture : IDisposable
     /// <summary>Textures don't become smaller than this when mips are skipped.</summary>
     const int SmallestSide = 32;
 
+    /// <summary>How often the atlas of sprites is halved for sprites that are shown smaller than they are.</summary>
+    const int AtlasLevels = 5;
+
     uint id;
     Surface? surface;
 
@@ -72,33 +75,85 @@ sealed unsafe class GpuTexture : IDisposable
         Gl.TexParameteri(Gl.Texture2D, Gl.BaseLevel, Math.Clamp(skippedMips, 0, spare));
     }
 
-    /// <summary>Only the rows that changed.</summary>
+    /// <summary>Only the rows that changed, in all sizes.</summary>
     void Upload(Atlas atlas)
     {
         var (format, channels) = atlas.Channels == 1 ? (Gl.R8, Gl.Red) : (Gl.Rgba8, Gl.Rgba);
+        var levels = atlas.Channels == 1 ? 0 : AtlasLevels;
         var (from, to) = id == 0 ? (0, atlas.Height) : atlas.Changed;
         if (id == 0)
+        {
             id = Surface.NewTexture(format, channels, Gl.UnsignedByte, atlas.Width, atlas.Height, Gl.Linear);
-        Gl.BindTexture(Gl.Texture2D, id);
-        Gl.PixelStorei(Gl.UnpackAlignment, 1);
-        if (to > from)
-            fixed (byte* start = atlas.Pixels)
-                Gl.TexSubImage2D(
+            for (var level = 1; level <= levels; level++)
+                Gl.TexImage2D(
                     Gl.Texture2D,
+                    level,
+                    (int)format,
+                    atlas.Width >> level,
+                    atlas.Height >> level,
                     0,
-                    0,
-                    from,
-                    atlas.Width,
-                    to - from,
                     channels,
                     Gl.UnsignedByte,
-                    start + from * atlas.Width * atlas.Channels
+                    null
                 );
+            Gl.TexParameteri(Gl.Texture2D, Gl.MaxLevel, levels);
+            if (levels > 0)
+                Gl.TexParameteri(Gl.Texture2D, Gl.MinFilter, Gl.LinearMipmapLinear);
+        }
+        Gl.BindTexture(Gl.Texture2D, id);
+        Gl.PixelStorei(Gl.UnpackAlignment, 1);
         atlas.ForgetChanges();
-        if (atlas.Channels == 1)
+        if (to <= from)
             return;
-        Gl.TexParameteri(Gl.Texture2D, Gl.MinFilter, Gl.LinearMipmapLinear);
-        Gl.GenerateMipmap(Gl.Texture2D);
+
+        // A row of the smallest level stands for that many rows of the largest.
+        var step = 1 << levels;
+        from = from / step * step;
+        to = Math.Min(atlas.Height, (to + step - 1) / step * step);
+        var width = atlas.Width;
+        var rows = atlas.Pixels.AsSpan(from * width * atlas.Channels, (to - from) * width * atlas.Channels);
+        for (var level = 0; level <= levels; level++)
+        {
+            if (level > 0)
+            {
+                rows = Halve(rows, width);
+                width /= 2;
+            }
+            fixed (byte* start = rows)
+                Gl.TexSubImage2D(
+                    Gl.Texture2D,
+                    level,
+                    0,
+                    from >> level,
+                    width,
+                    (to - from) >> level,
+                    channels,
+                    Gl.UnsignedByte,
+                    start
+                );
+        }
+    }
+
+    /// <summary>Makes a picture half as wide and high. The driver could do so too, but only for the whole atlas: without a graphics card,
+    /// each new icon would hold up its frame for that.</summary>
+    static Span<byte> Halve(ReadOnlySpan<byte> pixels, int width)
+    {
+        const int channels = 4;
+        var row = width * channels;
+        var half = new byte[pixels.Length / 4];
+        for (var y = 0; y < pixels.Length / row / 2; y++)
+        {
+            var upper = pixels.Slice(y * 2 * row, row);
+            var lower = pixels.Slice((y * 2 + 1) * row, row);
+            var target = half.AsSpan(y * row / 2, row / 2);
+            for (var i = 0; i < target.Length; i++)
+            {
+                var left = i / channels * channels * 2 + i % channels;
+                var sum = upper[left] + upper[left + channels] + lower[left] + lower[left + channels];
+                target[i] = (byte)((sum + 2) / 4);
+            }
+        }
+        return half;
     }
 
     public Surface Surface => surface ?? throw new InvalidOperationException("Only a RenderTexture can be drawn into.");

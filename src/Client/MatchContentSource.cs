@@ -5,9 +5,18 @@ namespace Pexa.Client;
 
 /// <summary>The content of matches, read once in a session. The menus show its heroes and items, and every match plays
 /// with it.</summary>
-public sealed class MatchContentSource(ContentFolder content)
+/// <param name="isDrawn">Whether items are going to be seen, so that their meshes are needed too.</param>
+public sealed class MatchContentSource(ContentFolder content, bool isDrawn = false)
 {
-    readonly Lazy<Task<MatchContent>> _reading = new(() => GameHost.RunOutside(() => new MatchContent(content)));
+    readonly Lazy<Task<MatchContent>> _reading = new(() =>
+        GameHost.RunOutside(() =>
+        {
+            var read = new MatchContent(content);
+            if (isDrawn)
+                read.Items.BeginMeshes();
+            return read;
+        })
+    );
 
     /// <summary>Reads the content on a worker thread; later calls return the same task.</summary>
     public Task<MatchContent> Read() => _reading.Value;

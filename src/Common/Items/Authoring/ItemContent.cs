@@ -120,6 +120,14 @@ public sealed class ItemContent
             ? _meshesByVisual[found.Visual(skin)].Value
             : null;
 
+    /// <summary>Has worker threads make the meshes of all items. A world with graphics needs those of the shots at once, so it waits less
+    /// the earlier this is called.</summary>
+    public void BeginMeshes()
+    {
+        foreach (var mesh in _meshes.Values)
+            _ = mesh.Value;
+    }
+
     /// <summary>Adds all tables that the systems for items, shots, hazards and collectables require. Tables that other
     /// parts of the content define are only added if they are missing.</summary>
     public void AddTo(World world)
@@ -127,8 +135,7 @@ public sealed class ItemContent
         if (!world.HasSingleton<WorldTemplates>())
             world.UseTemplates(_templates);
         if (HasGraphics(world))
-            foreach (var mesh in _meshes.Values)
-                _ = mesh.Value;
+            BeginMeshes();
         _effects.AddTo(world);
         var indexByType = _items.Index().ToFrozenDictionary(item => item.Item.Type.EnumValue, item => item.Index);
         world.SetSingleton(

@@ -1,3 +1,4 @@
+using Engine.UI;
 using Pexa.Client;
 using Pexa.Meta.CharacterRenderer;
 using Renderer = Pexa.Meta.CharacterRenderer.CharacterRenderer;
@@ -6,11 +7,11 @@ namespace Pexa.Meta.Installers;
 
 /// <summary>Binds the 3D models of heroes and toys, and the pictures that are rendered of them.</summary>
 [InstallIn(Contexts.Session, InstallStep.Services)]
-public sealed class ModelsInstaller(ContentFolder content) : Installer
+public sealed class ModelsInstaller(UserInterface ui) : Installer
 {
     public override void InstallBindings()
     {
-        var source = new MatchContentSource(content);
+        var source = new MatchContentSource(ui.Content, isDrawn: ui.Picture.Instant != null);
         source.Read();
         Container.Given(source);
         Container.Single<ModelPictures>().Eager();

@@ -35,7 +35,7 @@ public sealed class GalleryInstaller(UserInterface ui) : Installer
         Container.Install<SceneKitModelsInstaller>();
         Container.Install<TooltipInstaller>();
         Container.Install<ToastInstaller>();
-        Container.Install(new ModelsInstaller(ui.Content));
+        Container.Install(new ModelsInstaller(ui));
         Container.Install(new CharacterRendererInstaller(Contexts.Meta));
 
         // The pools are not filled in advance, because the cells of most screens need a player.

@@ -10,6 +10,9 @@ namespace Pexa.Meta.Installers;
 /// interface.</summary>
 public sealed class GameSession : IFrameStep, IGameRestarterBehaviour, IDisposable
 {
+    /// <summary>The views of the lobby. Their sprites are read while the player logs in.</summary>
+    static readonly string[] LobbyViews = ["scenes/MetaScene", "lobby/Scenery", "lobby/LobbyModule"];
+
     readonly Container _program = new("Program");
     readonly UserInterface _ui;
     readonly Action<Container>? _bind;
@@ -44,7 +47,10 @@ public sealed class GameSession : IFrameStep, IGameRestarterBehaviour, IDisposab
         _program.Given(GameHost.Current!);
         _program.Given(ui);
         _program.Given(ui.Content);
-        _program.Given(new ViewLibrary(ui, MenuServicesInstaller.ViewAssemblies));
+        var views = new ViewLibrary(ui, MenuServicesInstaller.ViewAssemblies);
+        if (options.IsLive)
+            views.ReadAhead("loading/Preloader");
+        _program.Given(views);
         _program.Given(sound);
         _program.Given(options);
         _program.Given<IScreenUtils>(_screen);
@@ -82,6 +88,8 @@ public sealed class GameSession : IFrameStep, IGameRestarterBehaviour, IDisposab
         Services = services.Start();
         _progress?.Invoke(0.7f);
         _begin(services);
+        if (services.Get<SessionOptions>().IsLive)
+            _ui.Views!.ReadAhead(LobbyViews);
     }
 
     public void Frame(in FrameTime time)

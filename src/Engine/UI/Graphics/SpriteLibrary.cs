@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Numerics;
 using System.Reactive.Linq;
 using System.Runtime.CompilerServices;
@@ -22,6 +23,9 @@ public sealed class SpriteLibrary(ContentFolder content)
     readonly Dictionary<string, WeakReference<Sprite>> dropped = [];
     readonly ConditionalWeakTable<Texture, Gathered> gathered = [];
 
+    /// <summary>Sprites that worker threads have read, or read just now, and that nobody has asked for yet.</summary>
+    readonly ConcurrentDictionary<string, Lazy<Task<Sprite?>>> ahead = [];
+
     sealed record Gathered(Vector4 Area, int Generation, int Version);
 
     public Atlas Atlas { get; } = new("sprites", 2048, 4);
@@ -40,7 +44,8 @@ public sealed class SpriteLibrary(ContentFolder content)
         {
             if (Known(path) is { } sprite)
                 return sprite;
-            if ((Read(path) ?? Made(path) ?? Requested(path)) is { } found)
+            var read = ahead.TryRemove(path, out var reading) ? reading.Value.GetAwaiter().GetResult() : Read(path);
+            if ((read ?? Made(path) ?? Requested(path)) is { } found)
                 return sprites[path] = found;
             var others = content
                 .Names(Path.GetDirectoryName($"sprites/{path}")!)
@@ -55,6 +60,13 @@ public sealed class SpriteLibrary(ContentFolder content)
     Sprite? Made(string path) => Maker?.CanMake(path) == true ? Maker.Make(path) : null;
 
     bool HasFile(string path) => content.Exists($"sprites/{path}.svg") || content.Exists($"sprites/{path}.png");
+
+    /// <summary>Has a worker thread read a sprite that is going to be wanted soon. It may be called on any thread.</summary>
+    public void ReadAhead(string path)
+    {
+        if (HasFile(path))
+            _ = ahead.GetOrAdd(path, _ => new(() => Task.Run(() => Read(path)))).Value;
+    }
 
     /// <summary>Reads a sprite in the background, and delivers it on the main thread.</summary>
     public IObservable<Sprite> Load(string path) =>
@@ -93,6 +105,7 @@ public sealed class SpriteLibrary(ContentFolder content)
     /// when wanted.</summary>
     public void Drop(Predicate<Sprite> isUnused)
     {
+        ahead.Clear();
         foreach (var (path, sprite) in sprites)
             if (isUnused(sprite) && sprites.Remove(path))
                 dropped[path] = new WeakReference<Sprite>(sprite);

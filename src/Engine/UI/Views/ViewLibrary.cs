@@ -51,24 +51,23 @@ public sealed class ViewLibrary
     {
         this.ui = ui;
         content = ui.Content;
-        foreach (
-            var type in assemblies
-                .Append(typeof(ViewLibrary).Assembly)
-                .Distinct()
-                .SelectMany(assembly => assembly.GetTypes())
-        )
-            if (
-                type.IsSubclassOf(typeof(SceneBehaviour))
-                && type is { IsAbstract: false, IsGenericType: false }
-                && type.GetConstructor([]) != null
-            )
-                behaviours.TryAdd(type.Name, type);
+        foreach (var type in FindBehaviours(assemblies))
+            behaviours.TryAdd(type.Name, type);
         palette = content.Exists($"{Folder}/palette.json")
             ? json.Read<Dictionary<string, Color>>(content, $"{Folder}/palette.json")
             : [];
         styles = content.Exists(StyleFile) ? AuthoredJson.Tree(content, StyleFile) : [];
         ui.Views = this;
     }
+
+    /// <summary>Finds the behaviours that templates may name: those of the assemblies, then the engine's.</summary>
+    public static IEnumerable<Type> FindBehaviours(params IEnumerable<Assembly> assemblies) =>
+        from assembly in assemblies.Append(typeof(ViewLibrary).Assembly).Distinct()
+        from type in assembly.GetTypes()
+        where type.IsSubclassOf(typeof(SceneBehaviour))
+        where type is { IsAbstract: false, IsGenericType: false }
+        where type.GetConstructor([]) != null
+        select type;
 
     public IEnumerable<string> Names =>
         content
@@ -120,6 +119,31 @@ public sealed class ViewLibrary
         finally
         {
             building.Remove(name);
+        }
+    }
+
+    /// <summary>Has worker threads read the sprites of views that are going to be built soon, and of the views within them.</summary>
+    public void ReadAhead(params string[] names) =>
+        Task.Run(() =>
+        {
+            var seen = new HashSet<string>();
+            foreach (var name in names)
+                ReadSprites(name, seen);
+        });
+
+    void ReadSprites(string view, HashSet<string> seen)
+    {
+        var file = $"{Folder}/{view}.json";
+        if (!seen.Add(view) || !content.Exists(file))
+            return;
+        foreach (var value in AuthoredJson.Tree(content, file).DescendantsAndSelf().OfType<JValue>())
+        {
+            if (value.Value is not string text)
+                continue;
+            if (value.Parent is JProperty { Name: "view" })
+                ReadSprites(text, seen);
+            else if (text.Contains('/'))
+                ui.Sprites.ReadAhead(text);
         }
     }
 

@@ -18,6 +18,8 @@ static class WindowRun
         var hasJourney = options.Input != null && JourneyRuns.LinesOf(options).Any(line => !line.IsTimed);
         var steady = !options.Live && (options.Shots.Count > 0 || (hasJourney && options.For == null));
         var content = ContentFolder.Find(options.Content);
+        if (options.Menus && !steady)
+            HeadStart.Begin(content);
         using var window = new Window(
             options.Render,
             "Pexa",

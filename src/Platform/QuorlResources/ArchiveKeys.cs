@@ -9,11 +9,20 @@ namespace Pexa.Platform;
 /// have the private key.</summary>
 public sealed record ArchiveKeys(string PublicKey, byte[] AesKey, byte[] AesIv, string? PrivateKey = null)
 {
+    static readonly Lock Loading = new();
+
     static string FilePath => LocalKeys.PathOf("configuration.json");
 
     /// <summary>Loads the keys from the data folder. If there are none, new ones are created for this machine: enough
     /// for development, but they open no other archives.</summary>
     public static ArchiveKeys Load()
+    {
+        // Two threads that both found none would create different ones.
+        lock (Loading)
+            return LoadOrCreate();
+    }
+
+    static ArchiveKeys LoadOrCreate()
     {
         if (File.Exists(FilePath))
         {

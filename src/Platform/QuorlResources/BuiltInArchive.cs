@@ -8,7 +8,16 @@ namespace Pexa.Platform;
 /// or the keys have changed, and cached in the data folder.</summary>
 public static class BuiltInArchive
 {
+    static readonly Lock Loading = new();
+
     public static byte[] Load(string folder, ArchiveKeys keys)
+    {
+        // Whoever comes second finds the archive that the first one has packed.
+        lock (Loading)
+            return LoadOrPack(folder, keys);
+    }
+
+    static byte[] LoadOrPack(string folder, ArchiveKeys keys)
     {
         var path = Path.Combine(DataFolder.Path, "cache", "built-in-archive.bytes");
         var sources = Fingerprint(folder, keys);

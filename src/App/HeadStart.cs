@@ -1,0 +1,33 @@
+using System.Runtime.CompilerServices;
+using Engine.Content;
+using Engine.UI;
+using Pexa.Meta.Installers;
+using Pexa.Platform;
+
+namespace Pexa.App;
+
+/// <summary>Does some of a start's work on other threads, while the first one still waits for the window. Nothing is handed over: the
+/// first thread does the same later, and then finds the files made, the libraries loaded and the methods compiled.</summary>
+static class HeadStart
+{
+    public static void Begin(ContentFolder content)
+    {
+        Run(() => BuiltInArchive.Load(content.PathOf("config"), ArchiveKeys.Load()));
+        Run(() => _ = new Fonts(content).Faces);
+        Run(() => ViewLibrary.FindBehaviours(MenuServicesInstaller.ViewAssemblies).Count());
+        Run(() => RuntimeHelpers.RunClassConstructor(typeof(ContextInstallers).TypeHandle));
+    }
+
+    static void Run(Action work) =>
+        Task.Run(() =>
+        {
+            try
+            {
+                work();
+            }
+            catch (Exception)
+            {
+                // The first thread will meet the same error, and tell it.
+            }
+        });
+}

@@ -6,8 +6,9 @@ using Pexa.Platform;
 
 namespace Pexa.App;
 
-/// <summary>Does some of a start's work on other threads, while the first one still waits for the window. Nothing is handed over: the
-/// first thread does the same later, and then finds the files made, the libraries loaded and the methods compiled.</summary>
+/// <summary>Does some of the work of a start on other threads, while the first thread still waits for the window. The
+/// results are not handed over: the first thread repeats the work later, but then finds the files made, the libraries
+/// loaded and the methods compiled.</summary>
 static class HeadStart
 {
     public static void Begin(ContentFolder content)
@@ -27,7 +28,7 @@ static class HeadStart
             }
             catch (Exception)
             {
-                // The first thread will meet the same error, and tell it.
+                // The first thread will meet the same error, and report it.
             }
         });
 }

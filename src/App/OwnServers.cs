@@ -16,7 +16,8 @@ sealed class OwnServers : IDisposable
     MetaOptions _options;
     SharedServers _servers;
 
-    /// <param name="tellRestored">Is called, on any thread, when players were damaged and were restored from their copy.</param>
+    /// <param name="tellRestored">Is called, on any thread, when players were damaged and were restored from their
+    /// copy.</param>
     public OwnServers(Options given, ContentFolder content, Action<RestoredPlayers> tellRestored)
     {
         _tellRestored = tellRestored;

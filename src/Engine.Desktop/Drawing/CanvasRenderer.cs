@@ -112,8 +112,8 @@ sealed unsafe class CanvasRenderer(GpuCache cache)
         }
     }
 
-    /// <summary>The picture and the batch in it that hide all that lies below them, such as the backdrop of a menu: nothing before them needs to
-    /// be drawn.</summary>
+    /// <summary>The picture and the batch in it that hide all that lies below them, such as the backdrop of a menu:
+    /// nothing before them needs to be drawn.</summary>
     (int Picture, int Batch) FirstSeen()
     {
         for (var picture = sorted.Count - 1; picture >= 0; picture--)

@@ -5,20 +5,23 @@ using Engine.Rendering;
 
 namespace Engine.Desktop.Drawing;
 
-/// <summary>Meshes and textures that the driver holds. What was not drawn for a while is given back; but what was drawn into
-/// exists nowhere else, and stays until it is released or nobody has it any more.</summary>
-/// <param name="waitsForForms">False where somebody plays: until the coarser forms of a mesh are made, it is drawn as it is.</param>
+/// <summary>Meshes and textures in the memory of the driver. What has not been drawn for a while is freed. Textures
+/// that a camera has drawn exist nowhere else, so they stay until they are released or nobody refers to them any
+/// more.</summary>
+/// <param name="waitsForForms">False if somebody plays. A mesh is then drawn in full until its simpler versions are
+/// made.</param>
 sealed class GpuCache(bool waitsForForms)
 {
     const int KeepFrames = 1800;
 
-    /// <summary>A mesh of fewer triangles has no coarser forms.</summary>
+    /// <summary>Meshes with fewer triangles have no simpler versions.</summary>
     const int WorthCoarser = 100;
 
-    /// <summary>How far a coarser form's vertices may lie beside the surface around them, in pixels. The surface itself moves by a quarter of that.</summary>
+    /// <summary>How far the vertices of a simpler version may lie beside the surface around them, in pixels. The
+    /// surface itself moves by a quarter of that.</summary>
     const float MaxDifference = 1.3f;
 
-    /// <summary>There is a coarser form for things that are seen up to so many pixels high.</summary>
+    /// <summary>Heights on the screen, in pixels, up to which each simpler version is used.</summary>
     static readonly float[] Heights = [1920, 960, 480, 240, 120, 60, 30];
 
     readonly Dictionary<Mesh, GpuMesh> meshes = [];
@@ -52,12 +55,12 @@ sealed class GpuCache(bool waitsForForms)
     {
         get
         {
-            // A mesh that changes, such as cloth, would need new coarser forms in each frame.
+            // A mesh that changes, such as cloth, would need new versions in each frame.
             if (pixels > Heights[0] || mesh.TriangleCount < WorthCoarser || mesh.Version > 0)
                 return this[mesh];
             if (!coarser.TryGetValue(mesh, out var forms))
             {
-                // One after the other: the cores are needed for drawing.
+                // Simpler versions are made one after the other, because the other cores are needed for drawing.
                 forms = lastForms.ContinueWith(_ => MakeCoarser(mesh), TaskScheduler.Default);
                 lastForms = forms;
                 coarser.Add(mesh, forms);

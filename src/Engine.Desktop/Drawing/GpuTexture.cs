@@ -75,7 +75,7 @@ sealed unsafe class GpuTexture : IDisposable
         Gl.TexParameteri(Gl.Texture2D, Gl.BaseLevel, Math.Clamp(skippedMips, 0, spare));
     }
 
-    /// <summary>Only the rows that changed, in all sizes.</summary>
+    /// <summary>Uploads only the rows that have changed, in all sizes.</summary>
     void Upload(Atlas atlas)
     {
         var (format, channels) = atlas.Channels == 1 ? (Gl.R8, Gl.Red) : (Gl.Rgba8, Gl.Rgba);
@@ -134,8 +134,8 @@ sealed unsafe class GpuTexture : IDisposable
         }
     }
 
-    /// <summary>Makes a picture half as wide and high. The driver could do so too, but only for the whole atlas: without a graphics card,
-    /// each new icon would hold up its frame for that.</summary>
+    /// <summary>Makes a picture half as wide and high. The driver could do so too, but only for the whole atlas:
+    /// without a graphics card, each new icon would hold up its frame for that.</summary>
     static Span<byte> Halve(ReadOnlySpan<byte> pixels, int width)
     {
         const int channels = 4;

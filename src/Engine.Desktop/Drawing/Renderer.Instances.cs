@@ -214,7 +214,7 @@ public sealed unsafe partial class Renderer
 
     float SeenHeight(in Bounds bounds, int height) => SeenHeight(bounds, bounds.Radius, height);
 
-    /// <summary>How many pixels high something of that radius is for the camera that is nearest to it, if it is anywhere in the bounds.</summary>
+    /// <summary>Returns how many pixels high an object is for the nearest camera.</summary>
     float SeenHeight(in Bounds bounds, float radius, int height)
     {
         var most = 0f;

@@ -57,7 +57,8 @@ public sealed unsafe partial class Renderer
         var side = Vector3.Normalize(Vector3.Cross(MathF.Abs(way.Y) > 0.99f ? Vector3.UnitZ : Vector3.UnitY, way));
         var up = Vector3.Cross(way, side);
 
-        // The middle moves in whole tiles: edges don't crawl with the camera, and the map can be kept for a while.
+        // The centre moves in whole tiles, so that the edges of shadows don't crawl with the camera, and the map can be
+        // kept for a while.
         var radius = ShadowRadius(sun);
         var tile = radius * 2 / ShadowTiles;
         var middle = camera.Position + camera.Forward * (sun.ShadowDistance * 0.5f);

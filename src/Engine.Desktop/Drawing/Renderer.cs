@@ -70,7 +70,8 @@ public sealed unsafe partial class Renderer : IDisposable
     FrameCost cost;
     float lastTime;
 
-    /// <param name="isLive">True where somebody plays, so that no frame may wait. Elsewhere each picture has to come out the same.</param>
+    /// <param name="isLive">True where somebody plays, so that no frame may wait. Elsewhere each picture has to come
+    /// out the same.</param>
     public Renderer(RenderSettings settings, bool isLive, params string[] fontFiles)
     {
         cache = new GpuCache(waitsForForms: !isLive);

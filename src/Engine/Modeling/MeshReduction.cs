@@ -66,53 +66,53 @@ public sealed class MeshReduction
     /// <summary>Moves all vertices at one point onto another point. It is outdated once either point has changed.</summary>
     readonly record struct Step(int From, int To, int FromVersion, int ToVersion);
 
-    readonly string _name;
-    readonly Vertex[] _vertices;
-    readonly int[] _indices;
+    readonly string name;
+    readonly Vertex[] vertices;
+    readonly int[] indices;
 
     /// <summary>Vertices at the same position share a point: sharp edges have one for each side.</summary>
-    readonly int[] _pointOf;
-    readonly Vector3[] _positions;
-    readonly List<int>[] _trianglesOf;
-    readonly PlaneDistances[] _distances;
-    readonly int[] _versions;
-    readonly PriorityQueue<Step, float> _steps = new();
-    readonly Dictionary<int, int> _moves = [];
-    readonly HashSet<int> _neighbours = [];
+    readonly int[] pointOf;
+    readonly Vector3[] positions;
+    readonly List<int>[] trianglesOf;
+    readonly PlaneDistances[] distances;
+    readonly int[] versions;
+    readonly PriorityQueue<Step, float> steps = new();
+    readonly Dictionary<int, int> moves = [];
+    readonly HashSet<int> neighbours = [];
 
     public MeshReduction(Mesh mesh)
     {
-        _name = mesh.Name;
-        _vertices = mesh.Vertices;
-        _indices = [.. mesh.Indices];
-        _pointOf = new int[_vertices.Length];
-        var points = new Dictionary<Vector3, int>(_vertices.Length);
-        for (var i = 0; i < _vertices.Length; i++)
+        name = mesh.Name;
+        vertices = mesh.Vertices;
+        indices = [.. mesh.Indices];
+        pointOf = new int[vertices.Length];
+        var points = new Dictionary<Vector3, int>(vertices.Length);
+        for (var i = 0; i < vertices.Length; i++)
         {
-            if (!points.TryGetValue(_vertices[i].Position, out var point))
-                points[_vertices[i].Position] = point = points.Count;
-            _pointOf[i] = point;
+            if (!points.TryGetValue(vertices[i].Position, out var point))
+                points[vertices[i].Position] = point = points.Count;
+            pointOf[i] = point;
         }
-        _positions = new Vector3[points.Count];
+        positions = new Vector3[points.Count];
         foreach (var (position, point) in points)
-            _positions[point] = position;
-        _distances = new PlaneDistances[points.Count];
-        _versions = new int[points.Count];
-        _trianglesOf = new List<int>[points.Count];
-        for (var i = 0; i < _trianglesOf.Length; i++)
-            _trianglesOf[i] = new List<int>(8);
-        for (var triangle = 0; triangle < _indices.Length; triangle += 3)
+            positions[point] = position;
+        distances = new PlaneDistances[points.Count];
+        versions = new int[points.Count];
+        trianglesOf = new List<int>[points.Count];
+        for (var i = 0; i < trianglesOf.Length; i++)
+            trianglesOf[i] = new List<int>(8);
+        for (var triangle = 0; triangle < indices.Length; triangle += 3)
             AddTriangle(triangle);
-        for (var triangle = 0; triangle < _indices.Length; triangle += 3)
+        for (var triangle = 0; triangle < indices.Length; triangle += 3)
         for (var corner = 0; corner < 3 && !IsGone(triangle); corner++)
             Consider(PointAt(triangle, corner), PointAt(triangle, (corner + 1) % 3));
     }
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    int PointAt(int triangle, int corner) => _pointOf[_indices[triangle + corner]];
+    int PointAt(int triangle, int corner) => pointOf[indices[triangle + corner]];
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    bool IsGone(int triangle) => _indices[triangle] < 0;
+    bool IsGone(int triangle) => indices[triangle] < 0;
 
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     void AddTriangle(int triangle)
@@ -122,18 +122,18 @@ public sealed class MeshReduction
         var c = PointAt(triangle, 2);
         if (a == b || b == c || c == a)
         {
-            _indices[triangle] = -1;
+            indices[triangle] = -1;
             return;
         }
-        var cross = Vector3.Cross(_positions[b] - _positions[a], _positions[c] - _positions[a]);
+        var cross = Vector3.Cross(positions[b] - positions[a], positions[c] - positions[a]);
         var area = cross.Length();
         var normal = area > 0 ? cross / area : Vector3.UnitY;
         for (var corner = 0; corner < 3; corner++)
         {
             var point = PointAt(triangle, corner);
-            _trianglesOf[point].Add(triangle);
-            _distances[point].Add(normal, -Vector3.Dot(normal, _positions[a]), area);
-            _distances[point].Area += area;
+            trianglesOf[point].Add(triangle);
+            distances[point].Add(normal, -Vector3.Dot(normal, positions[a]), area);
+            distances[point].Area += area;
             HoldBorder(triangle, corner, normal);
         }
     }
@@ -141,25 +141,25 @@ public sealed class MeshReduction
     /// <summary>Where a colour ends, its last vertices may only move along that border.</summary>
     void HoldBorder(int triangle, int corner, Vector3 normal)
     {
-        var from = _indices[triangle + corner];
-        var to = _indices[triangle + (corner + 1) % 3];
-        var opposite = _indices[triangle + (corner + 2) % 3];
+        var from = indices[triangle + corner];
+        var to = indices[triangle + (corner + 1) % 3];
+        var opposite = indices[triangle + (corner + 2) % 3];
         var isBorder = ColorDifference(from, to) < 0.1f && ColorDifference(from, opposite) > 0.1f;
         if (!isBorder)
             return;
-        var edge = _vertices[to].Position - _vertices[from].Position;
+        var edge = vertices[to].Position - vertices[from].Position;
         var aside = Vector3.Normalize(Vector3.Cross(edge, normal));
-        var offset = -Vector3.Dot(aside, _vertices[from].Position);
-        _distances[_pointOf[from]].Add(aside, offset, edge.LengthSquared());
-        _distances[_pointOf[to]].Add(aside, offset, edge.LengthSquared());
+        var offset = -Vector3.Dot(aside, vertices[from].Position);
+        distances[pointOf[from]].Add(aside, offset, edge.LengthSquared());
+        distances[pointOf[to]].Add(aside, offset, edge.LengthSquared());
     }
 
     /// <summary>How much it shows when one vertex takes the part of another. Colours count most; bones and normals only bend what lies between.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     float Difference(int a, int b)
     {
-        ref readonly var first = ref _vertices[a];
-        ref readonly var second = ref _vertices[b];
+        ref readonly var first = ref vertices[a];
+        ref readonly var second = ref vertices[b];
         var paint = 0.3f * ColorDifference(a, b) + 0.5f * Vector2.Distance(first.Uv, second.Uv);
         var turn = 1 - Vector3.Dot(first.Normal, second.Normal);
         return MathF.Max(paint, 0.05f * BoneDifference(first, second)) + 0.2f * MathF.Max(0, turn);
@@ -168,8 +168,8 @@ public sealed class MeshReduction
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     float ColorDifference(int a, int b)
     {
-        var first = _vertices[a].Color;
-        var second = _vertices[b].Color;
+        var first = vertices[a].Color;
+        var second = vertices[b].Color;
         if (first == second)
             return 0;
         var most = 0;
@@ -196,21 +196,21 @@ public sealed class MeshReduction
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     void Consider(int a, int b)
     {
-        _steps.Enqueue(new Step(a, b, _versions[a], _versions[b]), ErrorOf(a, b));
-        _steps.Enqueue(new Step(b, a, _versions[b], _versions[a]), ErrorOf(b, a));
+        steps.Enqueue(new Step(a, b, versions[a], versions[b]), ErrorOf(a, b));
+        steps.Enqueue(new Step(b, a, versions[b], versions[a]), ErrorOf(b, a));
     }
 
     /// <summary>By how many metres the surface moves.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     float ErrorOf(int from, int to)
     {
-        var both = _distances[from];
-        both.Add(_distances[to]);
-        var moved = MathF.Sqrt(MathF.Max(0, both.At(_positions[to])) / MathF.Max(both.Area, 1e-12f));
-        var length = Vector3.Distance(_positions[from], _positions[to]);
+        var both = distances[from];
+        both.Add(distances[to]);
+        var moved = MathF.Sqrt(MathF.Max(0, both.At(positions[to])) / MathF.Max(both.Area, 1e-12f));
+        var length = Vector3.Distance(positions[from], positions[to]);
         FindMoves(from, to);
         var difference = 0f;
-        foreach (var (vertex, target) in _moves)
+        foreach (var (vertex, target) in moves)
             difference = MathF.Max(difference, Difference(vertex, target));
         return moved + difference * length;
     }
@@ -219,19 +219,19 @@ public sealed class MeshReduction
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     void FindMoves(int from, int to)
     {
-        _moves.Clear();
-        foreach (var triangle in _trianglesOf[from])
+        moves.Clear();
+        foreach (var triangle in trianglesOf[from])
         {
             if (IsGone(triangle))
                 continue;
             var own = CornerAt(triangle, from);
             var target = CornerAt(triangle, to);
             if (target >= 0)
-                _moves[own] = target;
+                moves[own] = target;
         }
-        foreach (var triangle in _trianglesOf[from])
-            if (!IsGone(triangle) && CornerAt(triangle, from) is var own && !_moves.ContainsKey(own))
-                _moves[own] = MostAlike(own, to);
+        foreach (var triangle in trianglesOf[from])
+            if (!IsGone(triangle) && CornerAt(triangle, from) is var own && !moves.ContainsKey(own))
+                moves[own] = MostAlike(own, to);
     }
 
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
@@ -239,7 +239,7 @@ public sealed class MeshReduction
     {
         var best = -1;
         var least = float.MaxValue;
-        foreach (var triangle in _trianglesOf[point])
+        foreach (var triangle in trianglesOf[point])
         {
             if (IsGone(triangle))
                 continue;
@@ -259,17 +259,17 @@ public sealed class MeshReduction
     {
         for (var corner = 0; corner < 3; corner++)
             if (PointAt(triangle, corner) == point)
-                return _indices[triangle + corner];
+                return indices[triangle + corner];
         return -1;
     }
 
     /// <summary>The mesh with as few vertices as it can have without its surface moving by more than so many metres. Later calls go on from there.</summary>
     public Mesh Within(float maxError)
     {
-        while (_steps.TryPeek(out var step, out var error) && error <= maxError)
+        while (steps.TryPeek(out var step, out var error) && error <= maxError)
         {
-            _steps.Dequeue();
-            var isCurrent = _versions[step.From] == step.FromVersion && _versions[step.To] == step.ToVersion;
+            steps.Dequeue();
+            var isCurrent = versions[step.From] == step.FromVersion && versions[step.To] == step.ToVersion;
             if (isCurrent && CanTake(step.From, step.To))
                 Take(step.From, step.To);
         }
@@ -281,12 +281,12 @@ public sealed class MeshReduction
     bool CanTake(int from, int to)
     {
         var closing = 0;
-        foreach (var triangle in _trianglesOf[from])
+        foreach (var triangle in trianglesOf[from])
             if (!IsGone(triangle) && CornerAt(triangle, to) >= 0)
                 closing++;
         if (closing is 0 or > 2 || CountSharedNeighbours(from, to) != closing)
             return false;
-        foreach (var triangle in _trianglesOf[from])
+        foreach (var triangle in trianglesOf[from])
             if (!IsGone(triangle) && Folds(triangle, from, to))
                 return false;
         FindMoves(from, to);
@@ -296,16 +296,16 @@ public sealed class MeshReduction
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     int CountSharedNeighbours(int a, int b)
     {
-        _neighbours.Clear();
-        foreach (var triangle in _trianglesOf[a])
+        neighbours.Clear();
+        foreach (var triangle in trianglesOf[a])
             for (var corner = 0; corner < 3 && !IsGone(triangle); corner++)
-                _neighbours.Add(PointAt(triangle, corner));
-        _neighbours.Remove(a);
-        _neighbours.Remove(b);
+                neighbours.Add(PointAt(triangle, corner));
+        neighbours.Remove(a);
+        neighbours.Remove(b);
         var count = 0;
-        foreach (var triangle in _trianglesOf[b])
+        foreach (var triangle in trianglesOf[b])
             for (var corner = 0; corner < 3 && !IsGone(triangle); corner++)
-                if (_neighbours.Remove(PointAt(triangle, corner)))
+                if (neighbours.Remove(PointAt(triangle, corner)))
                     count++;
         return count;
     }
@@ -320,8 +320,8 @@ public sealed class MeshReduction
         for (var corner = 0; corner < 3; corner++)
         {
             var point = PointAt(triangle, corner);
-            before[corner] = _positions[point];
-            after[corner] = _positions[point == from ? to : point];
+            before[corner] = positions[point];
+            after[corner] = positions[point == from ? to : point];
         }
         var normal = Vector3.Cross(before[1] - before[0], before[2] - before[0]);
         var newNormal = Vector3.Cross(after[1] - after[0], after[2] - after[0]);
@@ -331,48 +331,48 @@ public sealed class MeshReduction
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     void Take(int from, int to)
     {
-        foreach (var triangle in _trianglesOf[from])
+        foreach (var triangle in trianglesOf[from])
         {
             if (IsGone(triangle))
                 continue;
             if (CornerAt(triangle, to) >= 0)
             {
-                _indices[triangle] = -1;
+                indices[triangle] = -1;
                 continue;
             }
             for (var corner = 0; corner < 3; corner++)
                 if (PointAt(triangle, corner) == from)
-                    _indices[triangle + corner] = _moves[_indices[triangle + corner]];
-            _trianglesOf[to].Add(triangle);
+                    indices[triangle + corner] = moves[indices[triangle + corner]];
+            trianglesOf[to].Add(triangle);
         }
-        _trianglesOf[from].Clear();
-        _trianglesOf[to].RemoveAll(IsGone);
-        _distances[to].Add(_distances[from]);
-        _versions[from]++;
-        _versions[to]++;
-        _neighbours.Clear();
-        foreach (var triangle in _trianglesOf[to])
+        trianglesOf[from].Clear();
+        trianglesOf[to].RemoveAll(IsGone);
+        distances[to].Add(distances[from]);
+        versions[from]++;
+        versions[to]++;
+        neighbours.Clear();
+        foreach (var triangle in trianglesOf[to])
             for (var corner = 0; corner < 3; corner++)
-                if (PointAt(triangle, corner) is var point && point != to && _neighbours.Add(point))
+                if (PointAt(triangle, corner) is var point && point != to && neighbours.Add(point))
                     Consider(to, point);
     }
 
     Mesh Collect()
     {
-        var vertices = new List<Vertex>();
-        var indices = new List<int>();
+        var newVertices = new List<Vertex>();
+        var newIndices = new List<int>();
         var newIndex = new Dictionary<int, int>();
-        for (var triangle = 0; triangle < _indices.Length; triangle += 3)
+        for (var triangle = 0; triangle < indices.Length; triangle += 3)
         for (var corner = 0; corner < 3 && !IsGone(triangle); corner++)
         {
-            var vertex = _indices[triangle + corner];
+            var vertex = indices[triangle + corner];
             if (!newIndex.TryGetValue(vertex, out var index))
             {
-                newIndex[vertex] = index = vertices.Count;
-                vertices.Add(_vertices[vertex]);
+                newIndex[vertex] = index = newVertices.Count;
+                newVertices.Add(vertices[vertex]);
             }
-            indices.Add(index);
+            newIndices.Add(index);
         }
-        return new Mesh(_name, [.. vertices], [.. indices]);
+        return new Mesh(name, [.. newVertices], [.. newIndices]);
     }
 }

@@ -1,7 +1,7 @@
 namespace Pexa.Tools.Records;
 
-/// <summary>Writes the way from a message into a record, and back. Fields are matched by name, so the compiler finds a field that
-/// the message lacks.</summary>
+/// <summary>Writes the code that turns a message into a record, and back. Fields are matched by name, so the compiler
+/// finds a field that the message lacks.</summary>
 static class Conversions
 {
     public static IEnumerable<string> FromMessages(List<Record> records) =>

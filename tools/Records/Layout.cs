@@ -27,7 +27,8 @@ sealed record Field(string Name, Kind Kind, FieldType Type, int Count, int Offse
     public int End => Offset + Type.Size * Count;
 }
 
-/// <summary>Reads a layout table and gives each field its place: in the order written, each at a multiple of its alignment.</summary>
+/// <summary>Reads a layout table and gives each field its offset: in the order written, each at a multiple of its
+/// alignment.</summary>
 sealed class Layout
 {
     readonly List<Record> _records = [];

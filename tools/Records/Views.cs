@@ -23,7 +23,8 @@ static class Views
                 public bool Exists => bb != null;
                 public static int SizeOf() => {{record.Size}};
                 public static {{name}} At(int position, ByteBuffer buffer) => new(position, buffer);
-                /// <summary>All zero, in a buffer of its own. That is not the empty form, in which free slots hold -1.</summary>
+                /// <summary>All zero, in a buffer of its own. That is not the empty form, in which free slots hold
+                /// -1.</summary>
                 public static {{name}} CreateDefault() => new(0, new ByteBuffer(SizeOf()));
                 public void MutateDefault() => bb.Slice(bb_pos, SizeOf()).Clear();
                 public void CopyTo({{name}} other) => bb.CopyTo(bb_pos, other.bb, other.bb_pos, SizeOf());

@@ -2,8 +2,8 @@ using Pexa.Utils.Logging;
 
 namespace Pexa.Common.Score;
 
-/// <summary>Ranks the teams by score; in a race by the gates that they have passed, then by who passed the last one earlier.
-/// Equal teams get the same rank.</summary>
+/// <summary>Ranks the teams by score; in a race by the gates that they have passed, then by who passed the last one
+/// earlier. Equal teams get the same rank.</summary>
 public static class RankingUtility
 {
     /// <summary>Sorts by higher scores, then earlier times, then lower ids. No two entries are equal.</summary>

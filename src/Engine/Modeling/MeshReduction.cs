@@ -4,9 +4,9 @@ using Engine.Rendering;
 
 namespace Engine.Modeling;
 
-/// <summary>Takes vertices out of a mesh, the least missed ones first, so that it looks the same from a distance. Each step moves one
-/// vertex onto a neighbour; those that stay keep their colour, normal and bones. The methods are optimised from their first call on:
-/// the runtime would get to it long after a level is loaded.</summary>
+/// <summary>Takes vertices out of a mesh, the least missed ones first, so that it looks the same from a distance. Each
+/// step moves one vertex onto a neighbour; those that stay keep their colour, normal and bones. The methods are
+/// optimised from their first call on: the runtime would get to it long after a level is loaded.</summary>
 public sealed class MeshReduction
 {
     /// <summary>The sum of squared distances to some planes, and the area that it was weighted with.</summary>
@@ -63,7 +63,8 @@ public sealed class MeshReduction
             + dd;
     }
 
-    /// <summary>Moves all vertices at one point onto another point. It is outdated once either point has changed.</summary>
+    /// <summary>Moves all vertices at one point onto another point. It is outdated once either point has
+    /// changed.</summary>
     readonly record struct Step(int From, int To, int FromVersion, int ToVersion);
 
     readonly string name;
@@ -154,7 +155,8 @@ public sealed class MeshReduction
         distances[pointOf[to]].Add(aside, offset, edge.LengthSquared());
     }
 
-    /// <summary>How much it shows when one vertex takes the part of another. Colours count most; bones and normals only bend what lies between.</summary>
+    /// <summary>How much it shows when one vertex takes the part of another. Colours count most; bones and normals only
+    /// bend what lies between.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     float Difference(int a, int b)
     {
@@ -215,7 +217,8 @@ public sealed class MeshReduction
         return moved + difference * length;
     }
 
-    /// <summary>Finds the vertex that each vertex at a point moves onto: its neighbour on the same side of a sharp edge, or else the one most like it.</summary>
+    /// <summary>Finds the vertex that each vertex at a point moves onto: its neighbour on the same side of a sharp
+    /// edge, or else the one most like it.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     void FindMoves(int from, int to)
     {
@@ -263,7 +266,8 @@ public sealed class MeshReduction
         return -1;
     }
 
-    /// <summary>The mesh with as few vertices as it can have without its surface moving by more than so many metres. Later calls go on from there.</summary>
+    /// <summary>The mesh with as few vertices as it can have without its surface moving by more than so many metres.
+    /// Later calls go on from there.</summary>
     public Mesh Within(float maxError)
     {
         while (steps.TryPeek(out var step, out var error) && error <= maxError)

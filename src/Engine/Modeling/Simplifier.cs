@@ -3,8 +3,8 @@ using Engine.Rendering;
 
 namespace Engine.Modeling;
 
-/// <summary>Makes a rough mesh that is good enough to cast a shadow: vertices that share a small cell become one. <see cref="MeshReduction"/> makes
-/// meshes that are seen.</summary>
+/// <summary>Makes a rough mesh that is good enough to cast a shadow: vertices that share a small cell become one.
+/// <see cref="MeshReduction"/> makes meshes that are seen.</summary>
 public static class Simplifier
 {
     /// <param name="cellSize">Length of a cell's edges, in the units of the mesh.</param>

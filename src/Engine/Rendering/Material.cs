@@ -242,7 +242,8 @@ public static class Shaders
     /// everywhere.</summary>
     public static readonly ShaderProperty HiddenOutlineColor = "_Hidden_Outline_Color";
 
-    /// <summary>When 1, the object belongs to the camera's subject, and stays solid where it stands before them.</summary>
+    /// <summary>When 1, the object belongs to the camera's subject, and stays solid where it stands before
+    /// them.</summary>
     public static readonly ShaderProperty HeldBySubject = "_Held_By_Subject";
 
     /// <summary>Colours that replace pure red (skin) and pure green (hair) in the mesh, with the same brightness. If

@@ -2,7 +2,8 @@ using Kestro.Networking;
 
 namespace Pexa.Meta.Network;
 
-/// <summary>The commands of the main server's protocol. <see cref="MSPContainer"/> knows their messages and tags.</summary>
+/// <summary>The commands of the main server's protocol. <see cref="MSPContainer"/> knows their messages and
+/// tags.</summary>
 public static class MSP
 {
     public sealed class Request : ServerRequest

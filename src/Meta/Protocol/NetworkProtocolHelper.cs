@@ -4,7 +4,8 @@ namespace Pexa.Meta.Network;
 
 public static class ProtocolTags
 {
-    /// <summary>Changes the player on the server. It blocks the menus on its way, and a second one is refused meanwhile.</summary>
+    /// <summary>Changes the player on the server. It blocks the menus on its way, and a second one is refused
+    /// meanwhile.</summary>
     public const string StateChange = "state_change";
 
     /// <summary>Blocks the menus on its way, and refuses nothing.</summary>

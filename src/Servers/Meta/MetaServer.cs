@@ -147,8 +147,8 @@ public sealed partial class MetaServer : IDisposable
             PlayerLeft?.Invoke(playerId);
     }
 
-    /// <summary>Pays for the matches that went on when the last server of these players was killed. It must not be called
-    /// while another server may still run them.</summary>
+    /// <summary>Pays for the matches that went on when the last server of these players was killed. It must not be
+    /// called while another server may still run them.</summary>
     public void PayInterruptedMatches()
     {
         lock (Gate)

@@ -100,8 +100,8 @@ public sealed class AccountPages
         return new PageAnswer(Encoding.UTF8.GetBytes(JsonConvert.SerializeObject(tokens)), "application/json");
     }
 
-    /// <summary>Creates a signed token. It has four parts, which are separated by dots: its kind, the login, the time at
-    /// which it expires, and the signature.</summary>
+    /// <summary>Creates a signed token. It has four parts, which are separated by dots: its kind, the login, the time
+    /// at which it expires, and the signature.</summary>
     string Issue(string kind, string name, TimeSpan lifetime)
     {
         var login = Convert.ToHexString(Encoding.UTF8.GetBytes(name.ToLowerInvariant()));

@@ -120,8 +120,8 @@ public sealed class ItemContent
             ? _meshesByVisual[found.Visual(skin)].Value
             : null;
 
-    /// <summary>Has worker threads make the meshes of all items. A world with graphics needs those of the shots at once, so it waits less
-    /// the earlier this is called.</summary>
+    /// <summary>Has worker threads make the meshes of all items. A world with graphics needs those of the shots at
+    /// once, so it waits less the earlier this is called.</summary>
     public void BeginMeshes()
     {
         foreach (var mesh in _meshes.Values)

@@ -29,8 +29,8 @@ public sealed class CheckpointResetSystem : LevelResetBaseSystem<GameRuleCompone
     }
 }
 
-/// <summary>Forgets when players passed their last gate, because the times of one round must not decide between equals in the
-/// next.</summary>
+/// <summary>Forgets when players passed their last gate, because the times of one round must not decide between equals
+/// in the next.</summary>
 public sealed class CheckpointTimeResetSystem : LevelResetBaseSystem<LastCheckpointTime>
 {
     protected override void Handle(Entity entity) => World.Get<LastCheckpointTime>(entity) = default;

@@ -61,7 +61,8 @@ public sealed class SpriteLibrary(ContentFolder content)
 
     bool HasFile(string path) => content.Exists($"sprites/{path}.svg") || content.Exists($"sprites/{path}.png");
 
-    /// <summary>Has a worker thread read a sprite that is going to be wanted soon. It may be called on any thread.</summary>
+    /// <summary>Has a worker thread read a sprite that is going to be wanted soon. It may be called on any
+    /// thread.</summary>
     public void ReadAhead(string path)
     {
         if (HasFile(path))

@@ -122,7 +122,8 @@ public sealed class ViewLibrary
         }
     }
 
-    /// <summary>Has worker threads read the sprites of views that are going to be built soon, and of the views within them.</summary>
+    /// <summary>Has worker threads read the sprites of views that are going to be built soon, and of the views within
+    /// them.</summary>
     public void ReadAhead(params string[] names) =>
         Task.Run(() =>
         {

@@ -36,8 +36,8 @@ public sealed class DialogNetworkErrorNotifier(
 
     public IObservable<Unit> CreateNotify(string alias) => Notify(TitleError, LabelModel.Alias(alias));
 
-    /// <summary>Returns null for an unexpected error while the disk is full. The servers of this machine can't save either
-    /// then, so that is the true reason.</summary>
+    /// <summary>Returns null for an unexpected error while the disk is full. The servers of this machine can't save
+    /// either then, so that is the true reason.</summary>
     LabelModel? MessageFor(int code)
     {
         var name = errorConverter.ErrorCodeToString(code);

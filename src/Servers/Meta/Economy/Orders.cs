@@ -4,8 +4,8 @@ using Order = quibDTO.Order;
 
 namespace Pexa.Servers;
 
-/// <summary>Creates and accepts orders, by which the server gives loot to a player. An order is pending until the player has
-/// seen and accepted it.</summary>
+/// <summary>Creates and accepts orders, by which the server gives loot to a player. An order is pending until the
+/// player has seen and accepted it.</summary>
 static class Orders
 {
     /// <summary>Greatest number of orders that the client can hold. Further orders wait in the server's notes on the

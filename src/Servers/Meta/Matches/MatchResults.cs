@@ -8,8 +8,8 @@ static class MatchResults
 {
     sealed record Earnings(Loot Loot, int Rating, Dictionary<string, int> Counters);
 
-    /// <summary>Pays for the matches that went on when the server was killed. Whoever was in one is paid for the rounds that
-    /// they had played.</summary>
+    /// <summary>Pays for the matches that went on when the server was killed. Whoever was in one is paid for the rounds
+    /// that they had played.</summary>
     public static void PayInterrupted(MetaServer server)
     {
         foreach (var playerId in server.Players.FindInUnpaidMatches())

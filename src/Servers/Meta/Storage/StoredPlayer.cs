@@ -42,8 +42,8 @@ sealed class PlayerNotes
     /// <summary>The subscriptions that still have days to be paid, by the id of their product.</summary>
     public Dictionary<int, SubscriptionDays> Subscriptions { get; init; } = [];
 
-    /// <summary>The match that the player is in, with the rounds that they have played; null before the end of the first
-    /// round, and once the match is paid.</summary>
+    /// <summary>The match that the player is in, with the rounds that they have played; null before the end of the
+    /// first round, and once the match is paid.</summary>
     public MatchRecord? UnpaidMatch { get; set; }
 
     /// <summary>The last day on which subscriptions were paid. Only notes of older versions have it; since then each

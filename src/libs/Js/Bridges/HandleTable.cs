@@ -32,7 +32,8 @@ sealed class HandleTable<T>
         return handle;
     }
 
-    // Optimised from its first call on: the first screens read their thousands of properties before the runtime would get to it.
+    // Optimised from its first call on: the first screens read their thousands of properties before the runtime would
+    // get to it.
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public T? Find(ulong handle)
     {

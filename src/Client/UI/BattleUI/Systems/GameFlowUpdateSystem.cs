@@ -60,8 +60,8 @@ public sealed class GameFlowUpdateSystem : HudFeed<GameFlowEventReceiver>
             : flow.CurrentState;
     }
 
-    /// <summary>Returns the end of the round. The server sets it when play begins; during the countdown it follows from the
-    /// length of the round.</summary>
+    /// <summary>Returns the end of the round. The server sets it when play begins; during the countdown it follows from
+    /// the length of the round.</summary>
     NetworkTick ReadEndTime(in GameFlowData flow)
     {
         var isCountdown = flow.CurrentState == GameFlowState.Ready && flow.StartTime.IsValid;

@@ -39,8 +39,8 @@ public sealed class Schedule
         if (IsEndless)
             return 0;
         var since = time - _originMs;
-        // Division truncates towards zero, so times before the origin are shifted to get a negative index. Periods there
-        // are one millisecond longer.
+        // Division truncates towards zero, so times before the origin are shifted to get a negative index. Periods
+        // there are one millisecond longer.
         return since >= 0 ? since / Period : (since - Period) / (Period + 1);
     }
 

@@ -71,7 +71,8 @@ public sealed class PreloaderHolder : UIElementBase, IInitializable
         _preloader.SiblingIndex = 0; // behind the last one
         view.SetBinding(model);
 
-        // A plain loading screen may interrupt the choice of a map, and be gone in a moment. So the chosen map stays until then.
+        // A plain loading screen may interrupt the choice of a map, and be gone in a moment. So the chosen map stays
+        // until then.
         if (_last is not { IsDestroyed: false } || _last.Get<SelectLevelPreloaderControl>() is not { } maps)
             return;
         maps.ShowSelectedMap();

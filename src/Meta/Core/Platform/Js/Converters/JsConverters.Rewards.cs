@@ -46,7 +46,8 @@ public sealed class LootJsConverter() : JsConverter<Loot>(Read)
         var loot = new Loot();
         if (!value.IsObject)
             return loot;
-        // Loot holds one or two of the eight kinds, and the shop reads two hundred at once: asking for each kind took longer.
+        // Loot holds one or two of the eight kinds, and the shop reads two hundred at once: asking for each kind took
+        // longer.
         using var names = value.GetPropertyNames();
         for (int i = 0, count = names.GetArrayLength(); i < count; i++)
         {

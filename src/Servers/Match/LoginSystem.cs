@@ -14,9 +14,6 @@ namespace Pexa.Servers.Match;
 [Before<SeatSystem>]
 sealed class LoginSystem : RoomSystem
 {
-    /// <summary>Seconds for which a connection may stay without a login.</summary>
-    const double LoginTime = 10;
-
     /// <summary>Marks a connection that has not logged in yet.</summary>
     struct NotLoggedIn : IComponent
     {
@@ -173,7 +170,7 @@ sealed class LoginSystem : RoomSystem
 
         using var connections = Query<NotLoggedIn>().Copy();
         foreach (var connection in connections)
-            if (Elapsed - World.Get<NotLoggedIn>(connection).Since > LoginTime)
+            if (Elapsed - World.Get<NotLoggedIn>(connection).Since > NetworkTimeouts.Login)
                 Refuse(connection, DisconnectReason.ApprovalTimeout, "it does not log in");
     }
 

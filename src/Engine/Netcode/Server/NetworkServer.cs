@@ -8,10 +8,6 @@ namespace Engine.Netcode;
 /// something invalid, only its own connection is closed.</summary>
 public sealed partial class NetworkServer : NetworkEnd, ITransportListener
 {
-    /// <summary>Seconds in which a new connection must complete the handshake. A client sends it as soon as it is
-    /// connected.</summary>
-    const double HandshakeTime = 5;
-
     /// <summary>The greatest number of connections that have neither been admitted nor come with a ticket.</summary>
     const int MaxStrangers = 16;
 
@@ -68,7 +64,7 @@ public sealed partial class NetworkServer : NetworkEnd, ITransportListener
         {
             var client = clients[i];
             var patience = client.Level == 0 ? NetworkTimeouts.SilenceWhileLoading : NetworkTimeouts.Silence;
-            if (client.NetworkId == 0 && network.Now - client.OpenedAt > HandshakeTime)
+            if (client.NetworkId == 0 && network.Now - client.OpenedAt > NetworkTimeouts.Login)
                 Close(client, DisconnectReason.HandshakeTimeout);
             else if (network.Now - client.HeardAt > patience)
                 Close(client, DisconnectReason.Timeout);

@@ -70,4 +70,8 @@ public static class NetworkTimeouts
 
     /// <summary>Seconds during which a client tries to reach a server.</summary>
     public const double Connect = 10;
+
+    /// <summary>Seconds that a server gives a client for the handshake, and again for the login. The client sends both
+    /// between two frames, and a frame takes long on a slow machine that is loading.</summary>
+    public const double Login = 15;
 }

@@ -31,7 +31,14 @@ sealed unsafe class CanvasRenderer(GpuCache cache)
     long frame;
 
     /// <summary>Draws the canvases on the screen, over everything else.</summary>
-    public void DrawScreen(RenderScene scene, float time, ref FrameCost cost, CanvasPicture? without = null)
+    /// <param name="size">Size in pixels of what is drawn into.</param>
+    public void DrawScreen(
+        RenderScene scene,
+        Vector2 size,
+        float time,
+        ref FrameCost cost,
+        CanvasPicture? without = null
+    )
     {
         frame++;
         Collect(scene, null);
@@ -42,7 +49,7 @@ sealed unsafe class CanvasRenderer(GpuCache cache)
         if (sorted.Count > 0)
         {
             Gl.Disable(Gl.DepthTest);
-            Draw(scene, Matrix4x4.Identity, time, ref cost, firstBatch);
+            Draw(scene, Matrix4x4.Identity, time, ref cost, firstBatch, size);
         }
         if (frame % KeepFrames != 0)
             return;
@@ -56,13 +63,17 @@ sealed unsafe class CanvasRenderer(GpuCache cache)
         }
     }
 
+    /// <summary>Returns whether a camera sees any canvas in the world.</summary>
+    public bool HasInWorld(RenderScene scene, Camera camera)
+    {
+        Collect(scene, camera);
+        return sorted.Count > 0;
+    }
+
     /// <summary>Draws the canvases in the world that a camera sees, among its other objects.</summary>
     public void DrawWorld(RenderScene scene, Camera camera, in Matrix4x4 view, float time, ref FrameCost cost)
     {
-        if (scene.Canvases.Count == 0)
-            return;
-        Collect(scene, camera);
-        if (sorted.Count == 0)
+        if (!HasInWorld(scene, camera))
             return;
         Gl.Enable(Gl.DepthTest);
         Gl.DepthMask(0);
@@ -140,8 +151,47 @@ sealed unsafe class CanvasRenderer(GpuCache cache)
         return isUpright && low.X <= -rim && low.Y <= -rim && high.X >= rim && high.Y >= rim;
     }
 
+    /// <summary>Returns the pixels that a quad can change when it shows a texture that is mostly empty, such as that of
+    /// the menus' hero; null if it may be all of the quad.</summary>
+    PixelArea? AreaOf(CanvasPicture picture, in CanvasPicture.Batch batch, Vector2 size)
+    {
+        if (batch is not { Count: 1, Material: null, Texture: RenderTexture { IsDrawnOnce: false } texture })
+            return null;
+        var surface = cache[texture].Surface;
+        if (surface.Filled == surface.Whole)
+            return null;
+        var corners = picture.Vertices.Slice(batch.First * 4, 4);
+        var (low, high) = (corners[0], corners[2]);
+        var isUpright = low.Position.X == corners[1].Position.X && low.Position.Y == corners[3].Position.Y;
+        if (!isUpright || low.Uv.X >= high.Uv.X || low.Uv.Y == high.Uv.Y)
+            return null;
+
+        // A pixel on the screen mixes neighbouring pixels of the texture.
+        var (left, bottom, right, top) = surface.Filled;
+        var from = PixelAt(new Vector2(left - 1, bottom - 1));
+        var to = PixelAt(new Vector2(right + 1, top + 1));
+        var first = Vector2.Clamp(Vector2.Min(from, to) - Vector2.One, Vector2.Zero, size);
+        var last = Vector2.Clamp(Vector2.Max(from, to) + Vector2.One * 2, Vector2.Zero, size);
+        return new PixelArea((int)first.X, (int)first.Y, (int)last.X, (int)last.Y);
+
+        Vector2 PixelAt(Vector2 texel)
+        {
+            var share = (texel / texture.Size - low.Uv) / (high.Uv - low.Uv);
+            var point = Vector2.Transform(low.Position + (high.Position - low.Position) * share, picture.Matrix);
+            return (point + Vector2.One) / 2 * size;
+        }
+    }
+
     /// <param name="firstBatch">The first batch to draw of the first picture.</param>
-    void Draw(RenderScene scene, in Matrix4x4 view, float time, ref FrameCost cost, int firstBatch = 0)
+    /// <param name="screen">Size in pixels of the screen, if the canvases lie on it.</param>
+    void Draw(
+        RenderScene scene,
+        in Matrix4x4 view,
+        float time,
+        ref FrameCost cost,
+        int firstBatch = 0,
+        Vector2? screen = null
+    )
     {
         Gl.Disable(Gl.CullFace);
         Gl.Enable(Gl.Blend);
@@ -176,7 +226,11 @@ sealed unsafe class CanvasRenderer(GpuCache cache)
                     Gl.One,
                     Gl.OneMinusSourceAlpha
                 );
+                var area = screen is { } size ? AreaOf(picture, batch, size) : null;
+                area?.Limit();
                 Gl.DrawElements(Gl.Triangles, batch.Count * 6, Gl.UnsignedInt, batch.First * 6 * sizeof(int));
+                if (area != null)
+                    Gl.Disable(Gl.ScissorTest);
                 cost.Draws++;
                 cost.Triangles += batch.Count * 2;
             }

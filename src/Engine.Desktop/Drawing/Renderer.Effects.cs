@@ -10,6 +10,9 @@ public sealed unsafe partial class Renderer
         Ribbon = 101,
         Plain = 102;
 
+    /// <summary>A streak is as long as its way in this time.</summary>
+    const float StreakSeconds = 0.04f;
+
     [StructLayout(LayoutKind.Sequential)]
     struct Corner(Vector3 position, uint color, Vector3 at)
     {
@@ -122,7 +125,7 @@ public sealed unsafe partial class Renderer
                 var y = (view.Up * cos - view.Right * sin) * (particle.Size / 2);
                 if (cloud.Shape == ParticleShape.Streak && particle.Velocity.LengthSquared() > 1e-4f)
                 {
-                    y = particle.Velocity * 0.04f + Vector3.Normalize(particle.Velocity) * (particle.Size / 2);
+                    y = particle.Velocity * StreakSeconds + Vector3.Normalize(particle.Velocity) * (particle.Size / 2);
                     x = Vector3.Normalize(Vector3.Cross(y, particle.Position - view.Eye)) * (particle.Size / 2);
                 }
                 Quad(particle.Position, x, y, particle.Color.Packed, kind);

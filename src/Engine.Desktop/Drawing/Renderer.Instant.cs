@@ -31,7 +31,7 @@ public sealed unsafe partial class Renderer : IInstantDrawing
         Gl.ClearColor(0, 0, 0, 1);
         if (main == null)
             Gl.Clear(Gl.ColorBit);
-        canvases.DrawScreen(scene, lastTime, ref cost, without);
+        canvases.DrawScreen(scene, target.Size, lastTime, ref cost, without);
         Gl.BindFramebuffer(Gl.Framebuffer, 0);
     }
 

@@ -184,7 +184,7 @@ public sealed unsafe partial class Renderer : IDisposable
             );
         sharp = null;
         flat.Draw(scene.Overlay, width, height, ref cost);
-        canvases.DrawScreen(scene, time, ref cost);
+        canvases.DrawScreen(scene, window, time, ref cost);
         clock.End();
         cost.Milliseconds = (float)Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         Cost = cost;
@@ -282,6 +282,9 @@ public sealed unsafe partial class Renderer : IDisposable
     {
         var view = new View(camera, surface, shown);
         surface.Bind();
+        var filled = clear ? FilledArea(scene, batches, camera, view) : surface.Whole;
+        var changed = surface.Filled.Union(filled);
+        surface.Filled = filled;
         if (camera.Viewport != new Vector4(0, 0, 1, 1))
         {
             var x = (int)(camera.Viewport.X * surface.Width);
@@ -292,6 +295,8 @@ public sealed unsafe partial class Renderer : IDisposable
             Gl.Scissor(x, y, w, h);
             Gl.Enable(Gl.ScissorTest);
         }
+        else if (changed != surface.Whole)
+            changed.Limit();
         Gl.Enable(Gl.DepthTest);
         Gl.DepthMask(1);
         if (camera.Background is { } back)
@@ -309,7 +314,7 @@ public sealed unsafe partial class Renderer : IDisposable
             canvases.DrawWorld(scene, camera, view.Matrix, time, ref cost);
         Gl.Disable(Gl.ScissorTest);
         // Nobody reads the depth of a texture, only that of the window's picture.
-        surface.Resolve(camera.Target == null ? Gl.ColorBit | Gl.DepthBit : Gl.ColorBit);
+        surface.Resolve(camera.Target == null ? Gl.ColorBit | Gl.DepthBit : Gl.ColorBit, changed);
         if (camera.Target is not { IsDrawnOnce: true })
             return;
         surface.DropDepthAndSamples();

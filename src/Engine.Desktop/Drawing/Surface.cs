@@ -20,11 +20,13 @@ sealed unsafe class Surface : IDisposable
         Samples = samples;
         color = NewTexture(Gl.Rgba8, Gl.Rgba, Gl.UnsignedByte, width, height, Gl.Linear);
         colorOnly = NewFrame(color, 0);
+        Filled = Whole;
         this.withDepth = withDepth;
     }
 
     void MakeDepthAndSamples()
     {
+        Filled = Whole;
         depth = NewTexture(Gl.Depth24, Gl.DepthComponent, Gl.UnsignedInt, Width, Height, Gl.Nearest);
         frame = NewFrame(color, depth);
         int maxSamples;
@@ -54,7 +56,12 @@ sealed unsafe class Surface : IDisposable
     public uint Color => color;
     public uint Depth => depth;
 
-    uint Whole =>
+    public PixelArea Whole => new(0, 0, Width, Height);
+
+    /// <summary>The part that may hold something; everything else is transparent.</summary>
+    public PixelArea Filled { get; set; }
+
+    uint Frame =>
         sampled != 0 ? sampled
         : frame != 0 ? frame
         : colorOnly;
@@ -63,7 +70,7 @@ sealed unsafe class Surface : IDisposable
     {
         if (withDepth && depth == 0)
             MakeDepthAndSamples();
-        Bind(Whole);
+        Bind(Frame);
     }
 
     /// <summary>Binds the surface for drawing without a depth test, while shaders read <see cref="Depth"/>.</summary>
@@ -74,19 +81,26 @@ sealed unsafe class Surface : IDisposable
     }
 
     /// <summary>Binds the whole surface again after <see cref="BindToReadDepth"/>, and keeps the viewport.</summary>
-    public void BindAgain() => Gl.BindFramebuffer(Gl.Framebuffer, Whole);
+    public void BindAgain() => Gl.BindFramebuffer(Gl.Framebuffer, Frame);
 
-    public void Resolve(uint what = Gl.ColorBit | Gl.DepthBit)
+    public void Resolve(uint what = Gl.ColorBit | Gl.DepthBit) => Resolve(what, Whole);
+
+    public void Resolve(uint what, PixelArea area)
     {
         if (sampled == 0)
             return;
         Gl.BindFramebuffer(Gl.ReadFramebuffer, sampled);
         Gl.BindFramebuffer(Gl.DrawFramebuffer, frame);
-        Gl.BlitFramebuffer(0, 0, Width, Height, 0, 0, Width, Height, what, Gl.Nearest);
+        var (left, bottom, right, top) = area;
+        Gl.BlitFramebuffer(left, bottom, right, top, left, bottom, right, top, what, Gl.Nearest);
     }
 
     /// <summary>Binds only the colour, so that shaders may read the depth.</summary>
-    public void BindColorOnly() => Bind(colorOnly);
+    public void BindColorOnly()
+    {
+        Filled = Whole;
+        Bind(colorOnly);
+    }
 
     void Bind(uint which)
     {

@@ -243,14 +243,29 @@ public class MenuControlTests
     )]
     public void A_mistake_in_a_view_is_told_with_its_line_and_the_nearest_name(string json, string expected)
     {
+        var error = Assert.Throws<ContentException>(() => Build(json));
+        Assert.EndsWith(expected, System.Text.RegularExpressions.Regex.Replace(error.Message, @",\d+\): ", "): "));
+    }
+
+    [Fact]
+    public void A_part_may_have_the_name_of_the_object_that_needs_it() =>
+        Build("""{ "children": [ { "name": "Content", "ScrollRect": {}, "children": [ { "name": "Content" } ] } ] }""");
+
+    static void Build(string json)
+    {
         var folder = Directory.CreateTempSubdirectory();
         Directory.CreateDirectory(Path.Combine(folder.FullName, "views"));
         File.WriteAllText(Path.Combine(folder.FullName, "views", "bad.json"), json);
         File.Copy(ContentFolder.Find().PathOf("fonts.json"), Path.Combine(folder.FullName, "fonts.json"));
         using var ui = new UserInterface(new RenderScene(), new InputDevices(), new ContentFolder(folder.FullName));
-        var error = Assert.Throws<ContentException>(() => new ViewLibrary(ui).Template("bad"));
-        folder.Delete(recursive: true);
-        Assert.EndsWith(expected, System.Text.RegularExpressions.Regex.Replace(error.Message, @",\d+\): ", "): "));
+        try
+        {
+            new ViewLibrary(ui).Template("bad");
+        }
+        finally
+        {
+            folder.Delete(recursive: true);
+        }
     }
 
     [Fact]

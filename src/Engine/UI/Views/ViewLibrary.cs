@@ -479,11 +479,7 @@ public sealed class ViewLibrary
                     continue;
                 if (member.IsNamedAfterItsKind && obj.Get(part) is { } beside && beside != behaviour)
                     member.Set(behaviour, beside);
-                else if (
-                    Find(obj, member.Name) is { } found
-                    && found != obj
-                    && ViewMember.From(found, part) is { } value
-                )
+                else if (FindAmong(obj.Children, member.Name) is { } found && ViewMember.From(found, part) is { } value)
                     member.Set(behaviour, value);
                 else if (member.IsNeeded)
                     throw new ContentException(
@@ -501,14 +497,15 @@ public sealed class ViewLibrary
         {
             var current = from;
             foreach (var name in path.Split('/'))
-                if ((current = FindBelow(current, name)) == null)
+                if ((current = FindAmong([current], name)) == null)
                     return null;
             return current;
         }
 
-        static SceneObject? FindBelow(SceneObject top, string name)
+        /// <summary>Finds the first object of that name among these objects and all that is below them.</summary>
+        static SceneObject? FindAmong(IEnumerable<SceneObject> objects, string name)
         {
-            var queue = new Queue<SceneObject>([top]);
+            var queue = new Queue<SceneObject>(objects);
             while (queue.TryDequeue(out var current))
             {
                 if (current.Name == name)

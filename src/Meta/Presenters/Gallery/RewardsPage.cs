@@ -67,11 +67,11 @@ sealed class RewardsPage : UIElementBase
         var gifts = new NewGifts(new GiftStorage(), Gifts.Length);
         gifts.Initialize();
         var parent = new NotificatorUnitAggregator(showCount: true, new CollectionNotificatorUnit(gifts));
-        OnDestroyDisposables.Add(parent.Model.Subscribe(AllGifts.SetBinding));
+        OnDestroyDisposables.Add(parent.Model.Subscribe(AllGifts.SetBindingAndSetActive));
         foreach (var (id, gift) in Gifts.Index())
         {
             OnDestroyDisposables.Add(
-                gifts.GetItemModel(id).Subscribe(gift.Object.Find<BadgeNotificationControl>()!.SetBinding)
+                gifts.GetItemModel(id).Subscribe(gift.Object.Find<BadgeNotificationControl>()!.SetBindingAndSetActive)
             );
             OnDestroyDisposables.Add(gift.Clicked.Subscribe(_ => gifts.Consume(id)));
         }

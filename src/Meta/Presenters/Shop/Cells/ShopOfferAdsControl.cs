@@ -22,7 +22,7 @@ public sealed class ShopOfferAdsControl : ShopOfferBaseControl<IShopOfferAdsPres
                 model.OnUpdateLimit.Subscribe(count => Progress.SetBinding(LabelModel.Alias("shop_ad_progress", count)))
             );
         }
-        modelBindings.Add(model.Badge.Subscribe(News.SetBinding));
+        modelBindings.Add(model.Badge.Subscribe(News.SetBindingAndSetActive));
         modelBindings.Add(
             model.ExtraRewardCard.Subscribe(card =>
             {

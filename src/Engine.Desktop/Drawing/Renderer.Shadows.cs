@@ -7,15 +7,26 @@ public sealed unsafe partial class Renderer
 {
     const int ShadowTiles = 16;
 
+    /// <summary>Number of frames over which the map of what stands still is drawn anew when the area moves on.</summary>
+    const int FramesForStill = 6;
+
     /// <summary>Tiles of the shadow map in which moving objects cast a shadow in the last frame.</summary>
     readonly bool[] shaded = new bool[ShadowTiles * ShadowTiles];
     uint shadowMap,
         shadowFrame,
         stillMap,
-        stillFrame;
+        stillFrame,
+        nextMap,
+        nextFrame;
     int shadowSize;
     (StaticPart[]? parts, Matrix4x4 matrix) still;
-    Matrix4x4 shadowMatrix;
+    Matrix4x4 shadowMatrix,
+        nextMatrix;
+
+    /// <summary>Meshes that the next map of what stands still has yet to show. Without any, no map is being
+    /// drawn.</summary>
+    readonly Queue<GpuMesh> missing = [];
+    int drawnPerFrame;
 
     int ShadowTile => shadowSize / ShadowTiles;
 
@@ -25,10 +36,13 @@ public sealed unsafe partial class Renderer
             return;
         shadowSize = Settings.Level.ShadowSize;
         still = default;
+        Gl.Delete(Gl.DeleteFramebuffers, ref nextFrame);
+        Gl.Delete(Gl.DeleteTextures, ref nextMap);
         Gl.Delete(Gl.DeleteFramebuffers, ref stillFrame);
         Gl.Delete(Gl.DeleteFramebuffers, ref shadowFrame);
         Gl.Delete(Gl.DeleteTextures, ref stillMap);
         Gl.Delete(Gl.DeleteTextures, ref shadowMap);
+        nextFrame = Surface.NewFrame(0, nextMap = NewShadowMap());
         stillFrame = Surface.NewFrame(0, stillMap = NewShadowMap());
         shadowFrame = Surface.NewFrame(0, shadowMap = NewShadowMap());
     }
@@ -45,7 +59,7 @@ public sealed unsafe partial class Renderer
     }
 
     /// <summary>Draws the shadow map: the depth that the sun sees, around the area that the camera shows. Objects that
-    /// stand still have a map of their own, which is drawn only when the area changes. In each frame its tiles replace
+    /// stand still have a map of their own, which is drawn only when the area moves on. In each frame its tiles replace
     /// those with old shadows of moving objects, whose new shadows are then drawn on top.</summary>
     void DrawShadows(RenderScene scene, StaticBatches batches, Camera camera)
     {
@@ -85,9 +99,6 @@ public sealed unsafe partial class Renderer
             -near * d - 1,
             1
         );
-        shadowMatrix = matrix * new Matrix4x4(0.5f, 0, 0, 0, 0, 0.5f, 0, 0, 0, 0, 0.5f, 0, 0.5f, 0.5f, 0.5f, 1);
-        var view = new View(matrix);
-
         Gl.Viewport(0, 0, shadowSize, shadowSize);
         // The rim of the map stays empty, so that everything beyond the map is lit.
         Gl.Scissor(2, 2, shadowSize - 4, shadowSize - 4);
@@ -96,19 +107,9 @@ public sealed unsafe partial class Renderer
         Gl.Enable(Gl.PolygonOffsetFill);
         Gl.PolygonOffset(1.5f, 2);
         Gl.Enable(Gl.DepthClamp);
-        if (still != (batches.Parts, matrix))
-        {
-            still = (batches.Parts, matrix);
-            Gl.BindFramebuffer(Gl.Framebuffer, stillFrame);
-            Gl.Clear(Gl.DepthBit);
-            Gl.Enable(Gl.ScissorTest);
-            Program(ShaderKind.Toy, Variant.Static | Variant.Shadow).Use().Set("_ViewProjection", matrix);
-            foreach (var batch in batches.Batches)
-                if (batch.Shadow != null && view.Sees(batch.Bounds))
-                    Draw(batch.Shadow, 1, ref cost.Shadows);
-            Gl.Disable(Gl.ScissorTest);
-            Array.Fill(shaded, true);
-        }
+        DrawStill(batches, matrix);
+        shadowMatrix = still.matrix * new Matrix4x4(0.5f, 0, 0, 0, 0, 0.5f, 0, 0, 0, 0, 0.5f, 0, 0.5f, 0.5f, 0.5f, 1);
+        var view = new View(still.matrix);
         PutBackStill();
         Gl.Enable(Gl.ScissorTest);
         DrawInstances(view, Variant.Shadow, scene, 0);
@@ -120,6 +121,64 @@ public sealed unsafe partial class Renderer
                 Shade(Vector3.Transform(items[i].Center, shadowMatrix), items[i].Radius * w / 2);
 
         float Step(Vector3 axis) => MathF.Round(Vector3.Dot(middle, axis) / tile) * tile;
+    }
+
+    /// <summary>Draws the map of what stands still, if the area has changed. While somebody plays, the area follows them
+    /// in small steps. The next map is then drawn over several frames, and the last one is used until it is done, so
+    /// that no frame takes longer than the others.</summary>
+    void DrawStill(StaticBatches batches, in Matrix4x4 wanted)
+    {
+        var isSmallStep = isLive && still.parts == batches.Parts && IsSmallStep(still.matrix, wanted);
+        if (!isSmallStep)
+            missing.Clear();
+        if (missing.Count == 0)
+        {
+            if (still == (batches.Parts, wanted))
+                return;
+            BeginNextStill(batches, wanted);
+        }
+
+        Gl.BindFramebuffer(Gl.Framebuffer, nextFrame);
+        Gl.Enable(Gl.ScissorTest);
+        Program(ShaderKind.Toy, Variant.Static | Variant.Shadow).Use().Set("_ViewProjection", nextMatrix);
+        var drawn = 0;
+        while ((!isSmallStep || drawn < drawnPerFrame) && missing.TryDequeue(out var mesh))
+        {
+            Draw(mesh, 1, ref cost.Shadows);
+            drawn += mesh.VertexCount;
+        }
+        Gl.Disable(Gl.ScissorTest);
+        if (missing.Count > 0)
+            return;
+        still = (batches.Parts, nextMatrix);
+        (stillMap, nextMap) = (nextMap, stillMap);
+        (stillFrame, nextFrame) = (nextFrame, stillFrame);
+        Array.Fill(shaded, true);
+    }
+
+    void BeginNextStill(StaticBatches batches, in Matrix4x4 matrix)
+    {
+        nextMatrix = matrix;
+        var view = new View(matrix);
+        var vertices = 0;
+        foreach (var batch in batches.Batches)
+        {
+            if (batch.Shadow == null || !view.Sees(batch.Bounds))
+                continue;
+            missing.Enqueue(batch.Shadow);
+            vertices += batch.Shadow.VertexCount;
+        }
+        drawnPerFrame = vertices / FramesForStill + 1;
+        Gl.BindFramebuffer(Gl.Framebuffer, nextFrame);
+        Gl.Clear(Gl.DepthBit);
+    }
+
+    /// <summary>Returns whether the area has moved by no more than two tiles, and the sun not at all.</summary>
+    static bool IsSmallStep(in Matrix4x4 last, in Matrix4x4 next)
+    {
+        var moved = next.Translation - last.Translation;
+        return last with { Translation = default } == next with { Translation = default }
+            && MathF.Max(MathF.Abs(moved.X), MathF.Abs(moved.Y)) < 2.5f * 2 / ShadowTiles;
     }
 
     void PutBackStill()

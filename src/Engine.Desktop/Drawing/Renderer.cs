@@ -48,6 +48,7 @@ public struct FrameCost
 public sealed unsafe partial class Renderer : IDisposable
 {
     readonly GpuCache cache;
+    readonly bool isLive;
     readonly Dictionary<(ShaderKind, Variant, int pattern), ShaderProgram> programs = [];
     readonly ShaderProgram sky = new("Sky"),
         decal = new("Decal"),
@@ -74,6 +75,7 @@ public sealed unsafe partial class Renderer : IDisposable
     /// out the same.</param>
     public Renderer(RenderSettings settings, bool isLive, params string[] fontFiles)
     {
+        this.isLive = isLive;
         cache = new GpuCache(waitsForForms: !isLive);
         Settings = settings;
         flat = new FlatRenderer(cache, fontFiles);

@@ -46,16 +46,7 @@ public sealed unsafe partial class Renderer
 
     void DrawDecals(RenderScene scene, View view)
     {
-        if (scene.Decals.Count == 0)
-            return;
-        box ??= UnitBox();
-        view.Surface.BindToReadDepth();
         ShaderProgram? current = null;
-        Bind(0, view.Surface.Depth);
-        Gl.Disable(Gl.DepthTest);
-        Gl.Enable(Gl.Blend);
-        Gl.BlendFuncSeparate(Gl.SourceAlpha, Gl.OneMinusSourceAlpha, Gl.Zero, Gl.One);
-        Gl.CullSide(Gl.Front);
         foreach (var spot in scene.Decals)
         {
             if (
@@ -64,6 +55,8 @@ public sealed unsafe partial class Renderer
                 || !view.Sees(spot.Position, spot.Size.Length() / 2)
             )
                 continue;
+            if (current == null)
+                BeginDecals(view);
             var transform =
                 Matrix4x4.CreateScale(spot.Size)
                 * Matrix4x4.CreateFromQuaternion(spot.Rotation)
@@ -82,12 +75,25 @@ public sealed unsafe partial class Renderer
                 .Set("_ToBox", inverse)
                 .Set("_Color", spot.Color)
                 .Set("_Shape", (int)spot.Shape);
-            Draw(box, 1, ref cost.Bodies);
+            Draw(box ??= UnitBox(), 1, ref cost.Bodies);
         }
+        if (current == null)
+            return;
         Gl.CullSide(Gl.Back);
         Gl.Disable(Gl.Blend);
         Gl.Enable(Gl.DepthTest);
         view.Surface.BindAgain();
+    }
+
+    /// <summary>Makes the depth readable, which takes the driver a while, so call it only if a decal is seen.</summary>
+    static void BeginDecals(View view)
+    {
+        view.Surface.BindToReadDepth();
+        Bind(0, view.Surface.Depth);
+        Gl.Disable(Gl.DepthTest);
+        Gl.Enable(Gl.Blend);
+        Gl.BlendFuncSeparate(Gl.SourceAlpha, Gl.OneMinusSourceAlpha, Gl.Zero, Gl.One);
+        Gl.CullSide(Gl.Front);
     }
 
     static void BeginBlending()

@@ -183,7 +183,7 @@ public sealed unsafe partial class Renderer
         outlinesThrough |= through > 0;
         var center = Vector3.Transform(mesh.Bounds.Center, m);
         var radius = mesh.Bounds.Radius * stretch * (bones > 0 ? 1.3f : 1);
-        var seenHeight = SeenHeight(new Bounds(center, center), radius, height);
+        var seenHeight = SeenHeight(new Bounds(center, center), radius, instance.Layer, height);
         items[index] = new Item
         {
             Mesh = cache[mesh, seenHeight],
@@ -212,14 +212,15 @@ public sealed unsafe partial class Renderer
                 : missing;
     }
 
-    float SeenHeight(in Bounds bounds, int height) => SeenHeight(bounds, bounds.Radius, height);
-
     /// <summary>Returns how many pixels high an object is for the nearest camera.</summary>
-    float SeenHeight(in Bounds bounds, float radius, int height)
+    float SeenHeight(in Bounds bounds, float radius, int layer, int height)
     {
         var most = 0f;
         foreach (var camera in cameras)
         {
+            // Cameras that draw portraits for the menus and the HUD don't see the level and its heroes.
+            if (camera.Target != null && (camera.Layers >> layer & 1) == 0)
+                continue;
             var isDrawnOnce = camera.Target is { IsDrawnOnce: true };
             if (isDrawnOnce || camera.OrthographicSize > 0 || camera.Projection != null)
                 return float.MaxValue;

@@ -215,7 +215,7 @@ public sealed unsafe partial class Renderer : IDisposable
         if (batches.Update(scene))
             ForgetLastLevel();
         foreach (var batch in batches.Batches)
-            batch.Mesh = cache[batch.Whole, SeenHeight(batch.Bounds, height)];
+            batch.Mesh = cache[batch.Whole, SeenHeight(batch.Bounds, batch.Bounds.Radius, batch.Layer, height)];
         Gl.Disable(Gl.Blend);
         Gl.Enable(Gl.CullFace);
         CollectInstances(scene, height);

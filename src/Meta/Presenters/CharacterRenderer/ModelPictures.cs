@@ -21,9 +21,6 @@ public sealed class ModelPictures(UserInterface ui, MatchContentSource source)
         IInitializable,
         IDisposable
 {
-    /// <summary>Distance in metres between models that are photographed in the same frame.</summary>
-    const float Spacing = 20;
-
     /// <summary>Angle in degrees by which heroes are turned to the side.</summary>
     const float HeroTurn = -22;
 
@@ -43,11 +40,12 @@ public sealed class ModelPictures(UserInterface ui, MatchContentSource source)
 
     readonly CompositeDisposable _work = [];
 
-    /// <summary>Models that are photographed in the next frame.</summary>
-    readonly List<(MeshInstance Model, Camera Camera)> _waiting = [];
+    /// <summary>Models that are going to be photographed: one a frame, so that a board full of heroes doesn't hold up
+    /// the game.</summary>
+    readonly Queue<(MeshInstance Model, Camera Camera)> _waiting = [];
 
-    /// <summary>Models that were photographed in the last frame.</summary>
-    readonly List<(MeshInstance Model, Camera Camera)> _drawn = [];
+    /// <summary>The model that was photographed in the last frame.</summary>
+    (MeshInstance Model, Camera Camera)? _drawn;
 
     public void Initialize()
     {
@@ -84,8 +82,7 @@ public sealed class ModelPictures(UserInterface ui, MatchContentSource source)
         _work.Dispose();
         ui.Picture.Preparing -= OnDrawing;
         ui.Sprites.Maker = null;
-        Clear(_waiting);
-        Clear(_drawn);
+        RemoveDrawn();
     }
 
     static (string Kind, int Id, int Grade)? Parse(string path)
@@ -166,41 +163,36 @@ public sealed class ModelPictures(UserInterface ui, MatchContentSource source)
 
     void Pose(Subject subject, RenderTexture texture)
     {
-        var position = new Vector3(_waiting.Count * Spacing, 0, 0);
         var model = subject.Model;
-        model.Transform *= Matrix4x4.CreateTranslation(position);
         model.Layer = Layer;
         model.CastsShadow = false;
         model.ReceivesShadow = false;
 
         var camera = Studio.NewCamera(texture.Name, Layer);
         camera.FieldOfView = PictureFrame.FieldOfView;
-        camera.Position = position + subject.Frame.Center + new Vector3(0, 0.08f, 1) * subject.Frame.Distance;
-        camera.LookAt(position + subject.Frame.Center);
+        camera.Position = subject.Frame.Center + new Vector3(0, 0.08f, 1) * subject.Frame.Distance;
+        camera.LookAt(subject.Frame.Center);
         camera.Target = texture;
-        _waiting.Add((model, camera));
+        _waiting.Enqueue((model, camera));
     }
 
-    /// <summary>Removes the models that were photographed in the last frame, and adds those that wait.</summary>
+    /// <summary>Removes the model that was photographed in the last frame, and adds the next one.</summary>
     void OnDrawing()
     {
-        Clear(_drawn);
-        foreach (var (model, camera) in _waiting)
-        {
-            ui.Picture.Add(model);
-            ui.Picture.Cameras.Add(camera);
-        }
-        _drawn.AddRange(_waiting);
-        _waiting.Clear();
+        RemoveDrawn();
+        if (!_waiting.TryDequeue(out var next))
+            return;
+        ui.Picture.Add(next.Model);
+        ui.Picture.Cameras.Add(next.Camera);
+        _drawn = next;
     }
 
-    void Clear(List<(MeshInstance Model, Camera Camera)> shots)
+    void RemoveDrawn()
     {
-        foreach (var (model, camera) in shots)
-        {
-            ui.Picture.Remove(model);
-            ui.Picture.Cameras.Remove(camera);
-        }
-        shots.Clear();
+        if (_drawn is not var (model, camera))
+            return;
+        ui.Picture.Remove(model);
+        ui.Picture.Cameras.Remove(camera);
+        _drawn = null;
     }
 }

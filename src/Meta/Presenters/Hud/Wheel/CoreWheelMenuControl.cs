@@ -27,6 +27,8 @@ public sealed class CoreWheelMenuControl : CustomizationWheelMenuControl
             return;
         }
 
+        // The hidden cells are filled as well, so that their pictures are there when the wheel is first opened.
+        Root.Active = true;
         base.OnModelUpdate(modelBindings);
         modelBindings.Add(wheel.Shown.Subscribe(isShown => Root.Active = isShown));
         modelBindings.Add(wheel.CenterState.Subscribe(state => Center.SwitchState(state)));

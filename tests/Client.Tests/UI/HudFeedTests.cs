@@ -4,6 +4,7 @@ using Engine.Netcode;
 using Engine.Scenes;
 using Engine.UI;
 using Pexa.Client.Flow;
+using Pexa.Client.Network;
 using Pexa.Client.UI.BattleUI;
 using Pexa.Common.Character;
 using Pexa.Common.Character.DeathInfo;
@@ -71,6 +72,22 @@ public sealed class HudFeedTests
         game.Match.Dispose();
         Assert.Equal([GameFlowState.Play, GameFlowState.RoundIsOver, GameFlowState.GameIsOver], states[^3..]);
         Assert.Equal(1, flow.LastWonRound);
+    }
+
+    [Fact]
+    public void The_preloader_waits_a_moment_for_heroes_without_a_body()
+    {
+        using var game = new ShownMatch("cushion-court");
+        var preloader = game.Find<IPreloaderEventReceiver>();
+        var late = game.World.Create(new ActualSkinData { LoadingStatus = SkinGradeLoadedStatus.GradeLoading });
+
+        game.Until(() => game.World.Singleton<ClientFlowState>().State == State.Game);
+        game.Run(30);
+        Assert.Equal(CorePreloaderState.BasicPreloader, preloader.PreloaderState.Value);
+
+        game.World.Get<ActualSkinData>(late).LoadingStatus = SkinGradeLoadedStatus.GradeLoaded;
+        game.Run(5);
+        Assert.Equal(CorePreloaderState.None, preloader.PreloaderState.Value);
     }
 
     [Fact]

@@ -12,7 +12,17 @@ public sealed class CorePreloaderUpdateSystem : HudFeed<PreloaderEventReceiver>
     /// <summary>Last seconds of the countdown, in which the hero is shown instead of a preloader.</summary>
     const float ShownCountdown = 2;
 
+    /// <summary>Seconds for which the preloader waits at most until all heroes that have joined have a body.</summary>
+    const float LongestDressing = 1.5f;
+
+    /// <summary>Frames that are drawn behind the preloader once all heroes have a body. What is drawn for the first time
+    /// takes long.</summary>
+    const int HiddenFrames = 1;
+
     readonly List<Hash128> _cachedMapPool = [];
+    Query _heroes = null!;
+    float _dressing;
+    int _framesDressed;
     PreloadAssetEventReceiver? _assets;
     bool _progressBarsLoaded;
 
@@ -22,6 +32,7 @@ public sealed class CorePreloaderUpdateSystem : HudFeed<PreloaderEventReceiver>
         Require<LoadLevelSystemData>();
         Receiver.ShowBasicPreloader();
         _assets = World.FindSceneObject<PreloadAssetEventReceiver>();
+        _heroes = Query<ActualSkinData>();
     }
 
     protected override void OnUpdate()
@@ -34,7 +45,7 @@ public sealed class CorePreloaderUpdateSystem : HudFeed<PreloaderEventReceiver>
             ShowLevelSelect(level);
         else if (state <= State.PreparingForBattle)
             ShowBasic();
-        else
+        else if (state != State.Game || !AreHeroesDressing())
             Receiver.HidePreloader();
 
         if (Receiver.IsClientPrepared && World.HasSingleton<PrepareBattleData>())
@@ -63,6 +74,33 @@ public sealed class CorePreloaderUpdateSystem : HudFeed<PreloaderEventReceiver>
             return false;
         var isOpening = state is State.WaitLevel or State.CharacterLoading or State.PreparingForBattle;
         return isOpening || flow.CurrentState == GameFlowState.Startup || !level.Loaded;
+    }
+
+    /// <summary>Whether the preloader still hides heroes that get their body. On slow machines that takes several long
+    /// frames.</summary>
+    bool AreHeroesDressing()
+    {
+        if (Receiver.PreloaderState.Value == CorePreloaderState.None)
+            return false;
+        _dressing += DeltaTime;
+        _framesDressed = AreAllDressed() ? _framesDressed + 1 : 0;
+        if (
+            _framesDressed <= HiddenFrames
+            && _dressing < LongestDressing
+            && World.TrySingleton(out GameFlowData flow)
+            && !IsAboutToPlay(flow)
+        )
+            return true;
+        _dressing = _framesDressed = 0;
+        return false;
+    }
+
+    bool AreAllDressed()
+    {
+        foreach (var hero in _heroes)
+            if (hero.Get<ActualSkinData>().LoadingStatus != SkinGradeLoadedStatus.GradeLoaded)
+                return false;
+        return true;
     }
 
     /// <summary>Whether play starts within the last seconds of the countdown. A slow machine then shows those instead

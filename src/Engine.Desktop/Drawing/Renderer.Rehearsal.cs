@@ -25,6 +25,10 @@ public sealed unsafe partial class Renderer
             DrawLitAndUnlit(item.Mesh, item.Kind, item.Needs, item.Pattern, item.Transparent);
         }
 
+        // What heroes hold has an outline, too, but nobody holds anything yet.
+        if (batches.Batches.Count > 0 && rehearsed.Add((ShaderKind.Hero, Variant.Outline, 0, false)))
+            DrawNothing(batches.Batches[0].Mesh, Program(ShaderKind.Hero, Variant.Outline));
+
         void DrawLitAndUnlit(GpuMesh mesh, ShaderKind kind, Variant variant, int pattern, bool isTransparent)
         {
             if (!rehearsed.Add((kind, variant | lighting, pattern, isTransparent)))

@@ -42,9 +42,10 @@ public sealed class SpriteLibrary(ContentFolder content)
     {
         get
         {
+            var isAhead = ahead.TryRemove(path, out var reading);
             if (Known(path) is { } sprite)
                 return sprite;
-            var read = ahead.TryRemove(path, out var reading) ? reading.Value.GetAwaiter().GetResult() : Read(path);
+            var read = isAhead ? reading!.Value.GetAwaiter().GetResult() : Read(path);
             if ((read ?? Made(path) ?? Requested(path)) is { } found)
                 return sprites[path] = found;
             var others = content
@@ -103,10 +104,9 @@ public sealed class SpriteLibrary(ContentFolder content)
     }
 
     /// <summary>Lets go of unused sprites. Those that are still referred to are found again; the others are read anew
-    /// when wanted.</summary>
+    /// when wanted. Sprites that were read ahead stay, since somebody is going to want them.</summary>
     public void Drop(Predicate<Sprite> isUnused)
     {
-        ahead.Clear();
         foreach (var (path, sprite) in sprites)
             if (isUnused(sprite) && sprites.Remove(path))
                 dropped[path] = new WeakReference<Sprite>(sprite);

@@ -28,6 +28,9 @@ public sealed class MemoryPool<T> : IDisposable
 
     public int IdleCount => pool.IdleCount;
 
+    /// <summary>Makes one more object, for later use.</summary>
+    public void AddIdle() => pool.Fill(pool.IdleCount + 1);
+
     public T Spawn()
     {
         while (true)

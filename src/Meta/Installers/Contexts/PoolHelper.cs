@@ -7,18 +7,25 @@ public static class PoolHelper
 {
     /// <summary>Creates views from a pool. The products are the components of type <typeparamref name="T"/> on copies
     /// of a view template.</summary>
+    /// <param name="filler">Fills the pool while the scene is running. Without it, the pool is filled when the scene
+    /// starts if it is <paramref name="eager"/>, or else when the first view is needed.</param>
     public static FactoryBinding FromPool<T>(
         this FactoryBinding row,
         Container container,
         int size,
         string templatePath,
-        bool eager = true
+        bool eager = true,
+        PoolFiller? filler = null
     )
         where T : class
     {
         var id = new object();
-        var pool = container.Pool<PoolableObject>(size, id).AddedToView(templatePath, IdleViewsOf(container));
-        if (eager)
+        var pool = container
+            .Pool<PoolableObject>(filler == null ? size : 0, id)
+            .AddedToView(templatePath, IdleViewsOf(container));
+        if (filler != null)
+            filler.Add(() => container.Get<MemoryPool<PoolableObject>>(id), size);
+        else if (eager)
             pool.Eager();
         return row.From(_ =>
         {

@@ -16,7 +16,7 @@ public sealed class ViewKitInstaller(
 {
     const int MaterialCopies = 8;
 
-    /// <summary>Whether the pools are filled when the scene starts, instead of when a cell is first needed.</summary>
+    /// <summary>Whether the pools are filled in advance, instead of when a cell is first needed.</summary>
     public bool FillsAhead { get; set; } = true;
 
     public override void InstallBindings()
@@ -27,7 +27,8 @@ public sealed class ViewKitInstaller(
     }
 
     /// <summary>Binds the factories of all cells. Each cell is available in each scene, but only the cells that the
-    /// scene usually shows are created in advance.</summary>
+    /// scene usually shows are created in advance. A match has them before it begins, since it must not stutter; the
+    /// menus get them bit by bit, because players wait for the lobby.</summary>
     void BindCells()
     {
         var scene = context switch
@@ -37,6 +38,9 @@ public sealed class ViewKitInstaller(
             _ => PoolScene.Entry,
         };
         var ahead = cells.Pools(scene).ToDictionary(pool => pool.Type, pool => pool.Size);
+        var filler = FillsAhead && scene != PoolScene.Match ? new PoolFiller() : null;
+        if (filler != null)
+            Container.Given(filler).And<ITickable>();
         var factories = Container.Factories<PoolableComponentType, PoolableBaseControl>();
         foreach (var (type, cell) in tables.Cells)
             factories
@@ -45,7 +49,8 @@ public sealed class ViewKitInstaller(
                     Container,
                     ahead.GetValueOrDefault(type),
                     cell.Template,
-                    FillsAhead && ahead.ContainsKey(type)
+                    FillsAhead && ahead.ContainsKey(type),
+                    filler
                 );
         Container.Single<PoolableControlsFactory>();
     }

@@ -10,9 +10,6 @@ namespace Pexa.Meta.Installers;
 /// interface.</summary>
 public sealed class GameSession : IFrameStep, IGameRestarterBehaviour, IDisposable
 {
-    /// <summary>The views of the lobby. Their sprites are read while the player logs in.</summary>
-    static readonly string[] LobbyViews = ["scenes/MetaScene", "lobby/Scenery", "lobby/LobbyModule"];
-
     readonly Container _program = new("Program");
     readonly UserInterface _ui;
     readonly Action<Container>? _bind;
@@ -89,7 +86,7 @@ public sealed class GameSession : IFrameStep, IGameRestarterBehaviour, IDisposab
         _progress?.Invoke(0.7f);
         _begin(services);
         if (services.Get<SessionOptions>().IsLive)
-            _ui.Views!.ReadAhead(LobbyViews);
+            _ui.Views!.ReadAhead(LobbyHeadStart.Views);
     }
 
     public void Frame(in FrameTime time)

@@ -46,6 +46,9 @@ public sealed class ViewLibrary
     readonly Dictionary<Type, ViewMember[]> members = [];
     readonly HashSet<string> building = [];
 
+    /// <summary>The templates that <see cref="BuildAhead"/> has built, until unused ones are dropped.</summary>
+    readonly HashSet<string> ahead = [];
+
     /// <param name="assemblies">Assemblies with behaviours that templates may name, besides the engine's.</param>
     public ViewLibrary(UserInterface ui, params Assembly[] assemblies)
     {
@@ -122,6 +125,15 @@ public sealed class ViewLibrary
         }
     }
 
+    /// <summary>Builds a template that is going to be needed soon, with all templates within it. They are kept the
+    /// first time that unused ones are dropped.</summary>
+    public void BuildAhead(string name)
+    {
+        var known = templates.Keys.ToHashSet();
+        Template(name);
+        ahead.UnionWith(templates.Keys.Where(built => !known.Contains(built)));
+    }
+
     /// <summary>Has worker threads read the sprites of views that are going to be built soon, and of the views within
     /// them.</summary>
     public void ReadAhead(params string[] names) =>
@@ -163,7 +175,7 @@ public sealed class ViewLibrary
     public void Forget(Predicate<SceneObject> isUnused)
     {
         foreach (var (name, template) in templates)
-            if (isUnused(template))
+            if (isUnused(template) && !ahead.Remove(name))
                 templates.Remove(name);
     }
 

@@ -31,5 +31,6 @@ public sealed class EnterPointSceneInstaller(SessionOptions options) : Installer
         Container.Single<WarmUpShaderStep>().AsSelf();
         Container.Single<LoadMetaSceneLoadingNavigatorStep>().As<BaseLoadSceneLoadingNavigatorStep>();
         Container.Single<EnterPointLoadingNavigator>();
+        Container.Single<LobbyHeadStart>();
     }
 }

@@ -2,6 +2,7 @@ using System.Runtime.CompilerServices;
 using Engine.Content;
 using Engine.UI;
 using Pexa.Meta.Installers;
+using Pexa.Meta.PresentationModels;
 using Pexa.Platform;
 
 namespace Pexa.App;
@@ -17,6 +18,7 @@ static class HeadStart
         Run(() => _ = new Fonts(content).Faces);
         Run(() => ViewLibrary.FindBehaviours(MenuServicesInstaller.ViewAssemblies).Count());
         Run(() => RuntimeHelpers.RunClassConstructor(typeof(ContextInstallers).TypeHandle));
+        Run(() => MenuTables.Load(content));
     }
 
     static void Run(Action work) =>

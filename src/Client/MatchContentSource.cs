@@ -13,10 +13,21 @@ public sealed class MatchContentSource(ContentFolder content, bool isDrawn = fal
         {
             var read = new MatchContent(content);
             if (isDrawn)
+            {
                 read.Items.BeginMeshes();
+                Practise(read);
+            }
             return read;
         })
     );
+
+    /// <summary>Fills a world that nobody uses. The first one takes much longer than the others, and the lobby would
+    /// have to wait for it.</summary>
+    static void Practise(MatchContent content)
+    {
+        using var world = new World("Practice");
+        content.AddLooksTo(world);
+    }
 
     /// <summary>Reads the content on a worker thread; later calls return the same task.</summary>
     public Task<MatchContent> Read() => _reading.Value;

@@ -3,6 +3,7 @@ using Engine.Maths;
 using Pexa.Client;
 using Pexa.Common.Character.Skins;
 using Pexa.Common.Items.Authoring;
+using Pexa.Meta.Configs;
 
 namespace Pexa.Meta.CharacterRenderer;
 
@@ -16,11 +17,14 @@ namespace Pexa.Meta.CharacterRenderer;
 /// <item>"pickup/201": the skin of a toy</item>
 /// </list>
 /// </summary>
-public sealed class ModelPictures(UserInterface ui, MatchContentSource source)
+public sealed class ModelPictures(UserInterface ui, MatchContentSource source, SessionOptions options)
     : ISpriteMaker,
         IInitializable,
         IDisposable
 {
+    /// <summary>Distance in metres between models that are photographed in the same frame.</summary>
+    const float Spacing = 20;
+
     /// <summary>Angle in degrees by which heroes are turned to the side.</summary>
     const float HeroTurn = -22;
 
@@ -40,12 +44,12 @@ public sealed class ModelPictures(UserInterface ui, MatchContentSource source)
 
     readonly CompositeDisposable _work = [];
 
-    /// <summary>Models that are going to be photographed: one a frame, so that a board full of heroes doesn't hold up
-    /// the game.</summary>
+    /// <summary>Models that are going to be photographed. While somebody plays, that is one a frame, so that a board full
+    /// of heroes doesn't hold up the game. Other runs draw only few frames, so each must show all.</summary>
     readonly Queue<(MeshInstance Model, Camera Camera)> _waiting = [];
 
-    /// <summary>The model that was photographed in the last frame.</summary>
-    (MeshInstance Model, Camera Camera)? _drawn;
+    /// <summary>Models that were photographed in the last frame.</summary>
+    readonly List<(MeshInstance Model, Camera Camera)> _drawn = [];
 
     public void Initialize()
     {
@@ -176,23 +180,28 @@ public sealed class ModelPictures(UserInterface ui, MatchContentSource source)
         _waiting.Enqueue((model, camera));
     }
 
-    /// <summary>Removes the model that was photographed in the last frame, and adds the next one.</summary>
+    /// <summary>Removes the models that were photographed in the last frame, and adds those that are next.</summary>
     void OnDrawing()
     {
         RemoveDrawn();
-        if (!_waiting.TryDequeue(out var next))
-            return;
-        ui.Picture.Add(next.Model);
-        ui.Picture.Cameras.Add(next.Camera);
-        _drawn = next;
+        while ((_drawn.Count == 0 || !options.IsLive) && _waiting.TryDequeue(out var next))
+        {
+            var aside = new Vector3(_drawn.Count * Spacing, 0, 0);
+            next.Model.Transform *= Matrix4x4.CreateTranslation(aside);
+            next.Camera.Position += aside;
+            ui.Picture.Add(next.Model);
+            ui.Picture.Cameras.Add(next.Camera);
+            _drawn.Add(next);
+        }
     }
 
     void RemoveDrawn()
     {
-        if (_drawn is not var (model, camera))
-            return;
-        ui.Picture.Remove(model);
-        ui.Picture.Cameras.Remove(camera);
-        _drawn = null;
+        foreach (var (model, camera) in _drawn)
+        {
+            ui.Picture.Remove(model);
+            ui.Picture.Cameras.Remove(camera);
+        }
+        _drawn.Clear();
     }
 }

@@ -128,7 +128,7 @@ public sealed unsafe partial class Renderer
     /// that no frame takes longer than the others.</summary>
     void DrawStill(StaticBatches batches, in Matrix4x4 wanted)
     {
-        var isSmallStep = isLive && still.parts == batches.Parts && IsSmallStep(still.matrix, wanted);
+        var isSmallStep = IsLive && still.parts == batches.Parts && IsSmallStep(still.matrix, wanted);
         if (!isSmallStep)
             missing.Clear();
         if (missing.Count == 0)

@@ -48,7 +48,6 @@ public struct FrameCost
 public sealed unsafe partial class Renderer : IDisposable
 {
     readonly GpuCache cache;
-    readonly bool isLive;
     readonly Dictionary<(ShaderKind, Variant, int pattern), ShaderProgram> programs = [];
     readonly ShaderProgram sky = new("Sky"),
         decal = new("Decal"),
@@ -71,11 +70,9 @@ public sealed unsafe partial class Renderer : IDisposable
     FrameCost cost;
     float lastTime;
 
-    /// <param name="isLive">True where somebody plays, so that no frame may wait. Elsewhere each picture has to come
-    /// out the same.</param>
     public Renderer(RenderSettings settings, bool isLive, params string[] fontFiles)
     {
-        this.isLive = isLive;
+        IsLive = isLive;
         cache = new GpuCache(waitsForForms: !isLive);
         Settings = settings;
         flat = new FlatRenderer(cache, fontFiles);
@@ -87,6 +84,7 @@ public sealed unsafe partial class Renderer : IDisposable
         PrepareSprites();
     }
 
+    public bool IsLive { get; }
     public FrameCost Cost { get; private set; }
     public RenderSettings Settings { get; }
 

@@ -3,6 +3,10 @@ namespace Engine.Rendering;
 /// <summary>Draws at once, between frames. Each method returns when the picture is done.</summary>
 public interface IInstantDrawing
 {
+    /// <summary>True where somebody plays, so that no frame may take long. Elsewhere only few frames are drawn, and each
+    /// has to come out the same.</summary>
+    bool IsLive { get; }
+
     /// <summary>Draws what a camera sees now.</summary>
     void Render(RenderScene scene, Camera camera, RenderTexture target);
 

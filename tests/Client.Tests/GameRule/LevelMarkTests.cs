@@ -81,7 +81,8 @@ public sealed class LevelMarkTests
                 .IsPlaying
         );
         game.UntilPlay();
-        game.Run(60); // the first gate is passed at the start
+        game.Until(() => Effects(game, "Checkpoint") > 0); // the first gate is passed at the start
+        game.Until(() => Effects(game, "Checkpoint") == 0);
 
         world.Set(game.Hero, new RaceCheckpointReachComponent { IsReached = true, Checkpoint = 2 });
         game.Run(10);

@@ -58,7 +58,7 @@ public class PlatformServiceTests
         Assert.Empty(heard);
 
         session.Host.App.Paused = false;
-        session.Frames(40);
+        session.Until(() => heard.Count > 0);
         service.Answer!(GamingService.AuthStatus.Successful);
         Assert.Equal([GamingService.AuthStatus.Timeout, GamingService.AuthStatus.Timeout], heard);
     }

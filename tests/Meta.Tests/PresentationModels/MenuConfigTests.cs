@@ -27,7 +27,7 @@ public sealed class MenuConfigTests : IDisposable
     public void Every_view_that_a_feature_names_is_there()
     {
         var views = new ViewLibrary(_menu.UI, Installers.MenuServicesInstaller.ViewAssemblies);
-        using var pictures = new CharacterRenderer.ModelPictures(_menu.UI, new(_menu.UI.Content), new());
+        using var pictures = new CharacterRenderer.ModelPictures(_menu.UI, new(_menu.UI.Content));
         pictures.Initialize();
         foreach (var template in _menu.Services.Get<MenuTables>().Templates)
             views.Template(template);

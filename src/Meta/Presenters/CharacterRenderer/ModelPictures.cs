@@ -3,7 +3,6 @@ using Engine.Maths;
 using Pexa.Client;
 using Pexa.Common.Character.Skins;
 using Pexa.Common.Items.Authoring;
-using Pexa.Meta.Configs;
 
 namespace Pexa.Meta.CharacterRenderer;
 
@@ -17,7 +16,7 @@ namespace Pexa.Meta.CharacterRenderer;
 /// <item>"pickup/201": the skin of a toy</item>
 /// </list>
 /// </summary>
-public sealed class ModelPictures(UserInterface ui, MatchContentSource source, SessionOptions options)
+public sealed class ModelPictures(UserInterface ui, MatchContentSource source)
     : ISpriteMaker,
         IInitializable,
         IDisposable
@@ -184,7 +183,7 @@ public sealed class ModelPictures(UserInterface ui, MatchContentSource source, S
     void OnDrawing()
     {
         RemoveDrawn();
-        while ((_drawn.Count == 0 || !options.IsLive) && _waiting.TryDequeue(out var next))
+        while ((_drawn.Count == 0 || ui.Picture.Instant is not { IsLive: true }) && _waiting.TryDequeue(out var next))
         {
             var aside = new Vector3(_drawn.Count * Spacing, 0, 0);
             next.Model.Transform *= Matrix4x4.CreateTranslation(aside);

@@ -31,8 +31,10 @@ sealed partial class MetaSession(MetaServer server, TcpClient client, int id)
         client.NoDelay = true;
         var stream = client.GetStream();
         _deadline = new Timer(_ => client.Close(), null, server.Options.LoginTimeout, Timeout.InfiniteTimeSpan);
-        _ = Write(stream);
-        new Thread(() => Read(stream)) { IsBackground = true, Name = $"Meta session {id}" }.Start();
+        // Both threads block. An asynchronous write would change the socket's mode while the other thread reads, which
+        // can end that read with a false timeout.
+        new Thread(() => Write(stream)) { IsBackground = true, Name = $"Meta session {id} writes" }.Start();
+        new Thread(() => Read(stream)) { IsBackground = true, Name = $"Meta session {id} reads" }.Start();
     }
 
     public void Close()
@@ -68,12 +70,12 @@ sealed partial class MetaSession(MetaServer server, TcpClient client, int id)
             Close();
     }
 
-    async Task Write(NetworkStream stream)
+    void Write(NetworkStream stream)
     {
         try
         {
-            await foreach (var frame in _unsent.Reader.ReadAllAsync().ConfigureAwait(false))
-                await stream.WriteAsync(frame).ConfigureAwait(false);
+            foreach (var frame in _unsent.Reader.ReadAllAsync().ToBlockingEnumerable())
+                stream.Write(frame);
 
             // Closing with unread input would reset the connection, and the last event could be lost.
             stream.Socket.Shutdown(SocketShutdown.Send);

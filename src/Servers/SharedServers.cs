@@ -9,10 +9,12 @@ namespace Pexa.Servers;
 public sealed class SharedServers : IDisposable
 {
     static readonly TimeSpan RetryDelay = TimeSpan.FromSeconds(1);
+    static readonly TimeSpan LongestStart = TimeSpan.FromSeconds(5);
 
     readonly int _port;
     readonly Func<LocalServers> _start;
     readonly Lock _gate = new();
+    readonly Thread? _successor;
     LocalServers? _own;
     TcpClient? _connectionToOthers;
     volatile bool _isDisposed;
@@ -25,8 +27,10 @@ public sealed class SharedServers : IDisposable
         _port = port;
         _start = start;
         _own = StartUnlessOthersRun();
-        if (_own == null)
-            new Thread(WaitForTurn) { IsBackground = true, Name = "Waits to run the servers" }.Start();
+        if (_own != null)
+            return;
+        _successor = new Thread(WaitForTurn) { IsBackground = true, Name = "Waits to run the servers" };
+        _successor.Start();
     }
 
     /// <summary>The servers that this program runs; null while another program runs them.</summary>
@@ -50,6 +54,10 @@ public sealed class SharedServers : IDisposable
             _own = null;
         }
         own?.Dispose();
+
+        // The other program may have ended a moment ago. Then the thread is starting servers right now, and writes to the
+        // data folder until it has ended them again.
+        _successor?.Join(LongestStart);
     }
 
     LocalServers? StartUnlessOthersRun()

@@ -1,6 +1,4 @@
 using System.Runtime.CompilerServices;
-using Engine.Hosting;
-using Engine.Modeling;
 using Engine.Rendering;
 
 namespace Engine.Desktop.Drawing;
@@ -14,22 +12,11 @@ sealed class GpuCache(bool waitsForForms)
 {
     const int KeepFrames = 1800;
 
-    /// <summary>Meshes with fewer triangles have no simpler versions.</summary>
-    const int WorthCoarser = 100;
-
-    /// <summary>How far the vertices of a simpler version may lie beside the surface around them, in pixels. The
-    /// surface itself moves by a quarter of that.</summary>
-    const float MaxDifference = 1.3f;
-
-    /// <summary>Heights on the screen, in pixels, up to which each simpler version is used.</summary>
-    static readonly float[] Heights = [1920, 960, 480, 240, 120, 60, 30];
-
     readonly Dictionary<Mesh, GpuMesh> meshes = [];
     readonly Dictionary<Texture, GpuTexture> textures = [];
     readonly ConditionalWeakTable<RenderTexture, GpuTexture> targets = [];
     readonly List<(WeakReference<RenderTexture> owner, GpuTexture held)> targetsHeld = [];
-    readonly ConditionalWeakTable<Mesh, Task<Mesh[]>> coarser = [];
-    Task lastForms = Task.CompletedTask;
+    readonly SimplerMeshes simpler = new(waitsForForms);
     int numbers,
         skippedMips;
     long frame;
@@ -51,43 +38,10 @@ sealed class GpuCache(bool waitsForForms)
 
     /// <summary>Returns the version of a mesh for its height on the screen: what is small needs few
     /// triangles.</summary>
-    public GpuMesh this[Mesh mesh, float pixels]
-    {
-        get
-        {
-            // A mesh that changes, such as cloth, would need new versions in each frame.
-            if (pixels > Heights[0] || mesh.TriangleCount < WorthCoarser || mesh.Version > 0)
-                return this[mesh];
-            if (!coarser.TryGetValue(mesh, out var forms))
-            {
-                // Simpler versions are made one after the other, because the other cores are needed for drawing.
-                forms = lastForms.ContinueWith(_ => MakeCoarser(mesh), TaskScheduler.Default);
-                lastForms = forms;
-                coarser.Add(mesh, forms);
-            }
-            if (!waitsForForms && !forms.IsCompletedSuccessfully)
-                return this[mesh];
-            var index = 0;
-            while (index + 1 < Heights.Length && pixels <= Heights[index + 1])
-                index++;
-            return this[forms.Result[index]];
-        }
-    }
+    public GpuMesh this[Mesh mesh, float pixels] => this[simpler.Painted(mesh, pixels)];
 
-    static Mesh[] MakeCoarser(Mesh mesh)
-    {
-        try
-        {
-            var reduction = new MeshReduction(mesh);
-            var size = mesh.Bounds.Radius * 2;
-            return [.. Heights.Select(height => reduction.Within(size * MaxDifference / height))];
-        }
-        catch (Exception error)
-        {
-            Log.Error($"{mesh} has no coarser forms, and is always drawn whole. {error}");
-            return [.. Heights.Select(_ => mesh)];
-        }
-    }
+    /// <summary>Returns the version of a mesh for its shadow or outline, which show no colours.</summary>
+    public GpuMesh ShapeOf(Mesh mesh, float pixels) => this[simpler.Shape(mesh, pixels)];
 
     public GpuTexture this[Texture texture]
     {

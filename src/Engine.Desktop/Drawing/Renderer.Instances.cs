@@ -13,12 +13,21 @@ public sealed unsafe partial class Renderer
     const float SmallestWithShadow = 10,
         SmallestWithOutline = 14;
 
+    /// <summary>Shadows have soft edges, and need less detail than what is seen itself.</summary>
+    const float ShadowDetail = 0.4f;
+
+    /// <summary>A pose may reach beyond the bounds of a mesh by this factor.</summary>
+    const float PoseReach = 1.3f;
+
     /// <summary>An instance with everything that decides how it is drawn. Its values for the shader are in
     /// <see cref="data"/>.</summary>
     struct Item
     {
-        public GpuMesh Mesh,
-            ShadowMesh;
+        public GpuMesh Mesh;
+
+        /// <summary>The simpler meshes that are drawn as its shadow and its outline. Null without them.</summary>
+        public GpuMesh? Shadow,
+            Outline;
         public uint Texture;
         public ShaderKind Kind;
         public Vector3 Center;
@@ -27,7 +36,6 @@ public sealed unsafe partial class Renderer
             Pattern;
         public bool Effects,
             Skinned,
-            CastsShadow,
             Transparent,
             DoubleSided,
             Outlined,
@@ -182,12 +190,17 @@ public sealed unsafe partial class Renderer
         }
         outlinesThrough |= through > 0;
         var center = Vector3.Transform(mesh.Bounds.Center, m);
-        var radius = mesh.Bounds.Radius * stretch * (bones > 0 ? 1.3f : 1);
+        var radius = mesh.Bounds.Radius * stretch;
         var seenHeight = SeenHeight(new Bounds(center, center), radius, instance.Layer, height);
+        var castsShadow = instance.CastsShadow && !material.IsTransparent && seenHeight > SmallestWithShadow;
+        var isOutlined = outline > 0 && seenHeight > SmallestWithOutline;
         items[index] = new Item
         {
             Mesh = cache[mesh, seenHeight],
-            ShadowMesh = cache[mesh, Math.Min(seenHeight, radius * 2 / shadowTexel)],
+            Shadow = castsShadow
+                ? cache.ShapeOf(mesh, Math.Min(seenHeight, radius * 2 / shadowTexel) * ShadowDetail)
+                : null,
+            Outline = isOutlined || through > 0 ? cache.ShapeOf(mesh, seenHeight) : null,
             Texture = TextureOf(material),
             Kind = kind,
             Layer = instance.Layer,
@@ -195,11 +208,10 @@ public sealed unsafe partial class Renderer
             Effects = effects,
             Skinned = bones > 0,
             Center = center,
-            Radius = radius,
-            CastsShadow = instance.CastsShadow && !material.IsTransparent && seenHeight > SmallestWithShadow,
+            Radius = bones > 0 ? radius * PoseReach : radius,
             Transparent = material.IsTransparent,
             DoubleSided = material.IsDoubleSided || m.GetDeterminant() < 0,
-            Outlined = outline > 0 && seenHeight > SmallestWithOutline,
+            Outlined = isOutlined,
             OutlinedThroughWalls = through > 0,
             HeldBySubject = IsHero(kind) && record[7].W > 0,
         };
@@ -378,9 +390,9 @@ public sealed unsafe partial class Renderer
             else if (isOutline)
                 Gl.CullSide(Gl.Front);
             if (pass == Variant.Shadow)
-                Draw(first.ShadowMesh, count, ref cost.Shadows);
+                Draw(first.Shadow!, count, ref cost.Shadows);
             else if (isOutline)
-                Draw(first.Mesh, count, ref cost.Outlines);
+                Draw(first.Outline!, count, ref cost.Outlines);
             else
                 Draw(first.Mesh, count, ref cost.Bodies);
             if (first.DoubleSided)
@@ -392,7 +404,7 @@ public sealed unsafe partial class Renderer
 
         bool Wanted(in Item item) =>
             item.Transparent == transparent
-            && (pass == Variant.Shadow ? item.CastsShadow : (view.Layers >> item.Layer & 1) != 0)
+            && (pass == Variant.Shadow ? item.Shadow != null : (view.Layers >> item.Layer & 1) != 0)
             && (!isOutline || (pass.HasFlag(Variant.Through) ? item.OutlinedThroughWalls : item.Outlined))
             && (outlinedThroughWalls == null || item.OutlinedThroughWalls == outlinedThroughWalls)
             && view.Sees(item.Center, item.Radius);

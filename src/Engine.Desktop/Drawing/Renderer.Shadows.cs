@@ -117,7 +117,7 @@ public sealed unsafe partial class Renderer
         Gl.Disable(Gl.DepthClamp);
         Gl.Disable(Gl.PolygonOffsetFill);
         for (var i = 0; i < itemCount; i++)
-            if (items[i].CastsShadow)
+            if (items[i].Shadow != null)
                 Shade(Vector3.Transform(items[i].Center, shadowMatrix), items[i].Radius * w / 2);
 
         float Step(Vector3 axis) => MathF.Round(Vector3.Dot(middle, axis) / tile) * tile;

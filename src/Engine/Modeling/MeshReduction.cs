@@ -1,5 +1,7 @@
 using System.Numerics;
 using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using Engine.Maths;
 using Engine.Rendering;
 
 namespace Engine.Modeling;
@@ -107,6 +109,39 @@ public sealed class MeshReduction
         for (var triangle = 0; triangle < indices.Length; triangle += 3)
         for (var corner = 0; corner < 3 && !IsGone(triangle); corner++)
             Consider(PointAt(triangle, corner), PointAt(triangle, (corner + 1) % 3));
+    }
+
+    /// <summary>Returns the same surface without colours. Vertices that differed in colour become one, and so do those
+    /// along sharp edges.</summary>
+    public static Mesh ShapeOf(Mesh mesh)
+    {
+        var vertices = new List<Vertex>();
+        var indexOf = new Dictionary<(Vector3 position, uint bones, uint weights, bool isBack), int>();
+        var newIndex = new int[mesh.Vertices.Length];
+        for (var i = 0; i < newIndex.Length; i++)
+        {
+            var vertex = mesh.Vertices[i];
+            vertex.Color = uint.MaxValue;
+            vertex.Uv = default;
+            var key = (vertex.Position, vertex.Bones, vertex.Weights, isBack: false);
+            // The two sides of a thin sheet stay apart.
+            if (indexOf.TryGetValue(key, out var front) && Vector3.Dot(vertices[front].Normal, vertex.Normal) < 0)
+                key.isBack = true;
+            if (indexOf.TryGetValue(key, out var index))
+            {
+                vertex.Normal += vertices[index].Normal;
+                vertices[index] = vertex;
+            }
+            else
+            {
+                indexOf[key] = index = vertices.Count;
+                vertices.Add(vertex);
+            }
+            newIndex[i] = index;
+        }
+        foreach (ref var vertex in CollectionsMarshal.AsSpan(vertices))
+            vertex.Normal = vertex.Normal.NormalizeOrZero();
+        return new Mesh(mesh.Name, [.. vertices], [.. mesh.Indices.Select(index => newIndex[index])]);
     }
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]

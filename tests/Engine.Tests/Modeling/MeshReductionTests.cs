@@ -35,6 +35,29 @@ public sealed class MeshReductionTests
         Assert.True(sizes[^1] < sizes[0] / 4);
     }
 
+    [Fact]
+    public void A_shape_has_one_vertex_where_colours_and_edges_meet_but_keeps_the_sides_of_a_sheet_apart()
+    {
+        var corner = new Vector3(1, 1, 1);
+        Vertex[] atCorner =
+        [
+            new(corner, Vector3.UnitX, Red),
+            new(corner, Vector3.UnitX, Blue),
+            new(corner, Vector3.UnitY, Red),
+            new(corner, -Vector3.UnitX, Red),
+        ];
+        Vertex[] others = [new(Vector3.UnitX, Vector3.UnitX, Red), new(Vector3.UnitY, Vector3.UnitX, Blue)];
+        var shape = MeshReduction.ShapeOf(
+            new Mesh("corner", [.. atCorner, .. others], [0, 4, 5, 1, 4, 5, 2, 4, 5, 3, 5, 4])
+        );
+
+        Assert.Equal(4, shape.Vertices.Length);
+        Assert.Equal([0, 2, 3, 0, 2, 3, 0, 2, 3, 1, 3, 2], shape.Indices);
+        Assert.Equal(Vector3.Normalize(new Vector3(2, 1, 0)), shape.Vertices[0].Normal);
+        Assert.Equal(-Vector3.UnitX, shape.Vertices[1].Normal);
+        Assert.All(shape.Vertices, vertex => Assert.Equal(uint.MaxValue, vertex.Color));
+    }
+
     static Mesh TwoColouredBall(int rows, int columns)
     {
         var mesh = new MeshBuilder();

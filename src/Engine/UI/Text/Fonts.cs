@@ -28,7 +28,7 @@ public sealed class FontFace
         Number = number;
         var face = SKTypeface.FromFile(file) ?? throw new ContentException($"{file} is no font.");
         Drawn = new SKFont(face, Fonts.Em) { Hinting = SKFontHinting.None, Subpixel = true };
-        using var blob = Blob.FromFile(file);
+        using var blob = Map(face) ?? Blob.FromFile(file);
         Shaped = new Font(new Face(blob, 0));
         Shaped.SetScale(Units, Units);
         Ascent = -Drawn.Metrics.Ascent / Fonts.Em;
@@ -44,6 +44,18 @@ public sealed class FontFace
     internal Font Shaped { get; }
 
     public bool Has(int letter) => Drawn.ContainsGlyph(letter);
+
+    /// <summary>Returns the file of a face as it is already mapped into memory for drawing; null if it is not. Reading
+    /// it once more would take 25 MB for the fonts of all languages, most of which are never shown.</summary>
+    static Blob? Map(SKTypeface face)
+    {
+        var file = face.OpenStream();
+        var start = file.GetMemoryBase();
+        if (start != IntPtr.Zero)
+            return new Blob(start, file.Length, MemoryMode.ReadOnly, file.Dispose);
+        file.Dispose();
+        return null;
+    }
 }
 
 /// <summary>A piece of text that is never broken, as glyphs of one face. It is measured in units of the text

@@ -19,6 +19,16 @@ public sealed class Clip(
 {
     public const int SamplesPerSecond = 30;
 
+    readonly int sampleCount = samples.Length;
+    readonly Quaternion[] rotations = [.. samples.SelectMany(pose => pose.Select(bone => bone.Rotation))];
+
+    /// <summary>For each bone its positions, or null: four of five bones only turn. Every hero has clips of their own,
+    /// so this saves half of many megabytes.</summary>
+    readonly Vector3[]?[] positions = Changing(samples, bones.Length, bone => bone.Position, Vector3.Zero);
+
+    /// <summary>For each bone its scales, or null if it keeps its size.</summary>
+    readonly Vector3[]?[] scales = Changing(samples, bones.Length, bone => bone.Scale, Vector3.One);
+
     public Hash128 Id { get; } = Hash128.Of(name);
     public string Name => name;
     public float Length => length;
@@ -39,13 +49,12 @@ public sealed class Clip(
         bool additive = false
     )
     {
-        if (weight <= 0 || samples.Length == 0)
+        if (weight <= 0 || sampleCount == 0)
             return;
-        var last = samples.Length - 1;
+        var last = sampleCount - 1;
         var sampleTime = length > 0 ? Math.Clamp(time / length, 0, 1) * last : 0;
         var first = Math.Min((int)sampleTime, last);
-        var a = samples[first];
-        var b = samples[Math.Min(first + 1, last)];
+        var second = Math.Min(first + 1, last);
         var t = sampleTime - first;
         for (var i = 0; i < bones.Length; i++)
         {
@@ -54,9 +63,9 @@ public sealed class Clip(
             if (share <= 0)
                 continue;
             ref var target = ref pose[bone];
-            var position = Vector3.Lerp(a[i].Position, b[i].Position, t);
-            var rotation = Blend(a[i].Rotation, b[i].Rotation, t);
-            var scale = Vector3.Lerp(a[i].Scale, b[i].Scale, t);
+            var rotation = Blend(rotations[first * bones.Length + i], rotations[second * bones.Length + i], t);
+            var position = positions[i] is { } moves ? Vector3.Lerp(moves[first], moves[second], t) : Vector3.Zero;
+            var scale = scales[i] is { } sizes ? Vector3.Lerp(sizes[first], sizes[second], t) : Vector3.One;
             if (additive)
             {
                 target.Position += position * share;
@@ -72,6 +81,17 @@ public sealed class Clip(
                 target.Scale = Vector3.Lerp(target.Scale, scale, share);
             }
         }
+    }
+
+    /// <summary>Returns one of the values of each bone in all samples; null for bones where it is always the given
+    /// one.</summary>
+    static Vector3[]?[] Changing(BonePose[][] samples, int bones, Func<BonePose, Vector3> value, Vector3 usual)
+    {
+        var changing = new Vector3[]?[bones];
+        for (var i = 0; i < bones; i++)
+            if (samples.Any(pose => value(pose[i]) != usual))
+                changing[i] = [.. samples.Select(pose => value(pose[i]))];
+        return changing;
     }
 
     static Quaternion Blend(Quaternion a, Quaternion b, float t)

@@ -30,7 +30,13 @@ sealed unsafe class GpuTexture : IDisposable
             int bound;
             Gl.GetIntegerv(Gl.BoundFramebuffer, &bound);
             surface?.Dispose();
-            surface = new Surface(texture.Width, texture.Height, drawn.DepthBits > 0, drawn.Samples);
+            surface = new Surface(
+                texture.Width,
+                texture.Height,
+                drawn.DepthBits > 0,
+                drawn.Samples,
+                withMips: drawn.IsDrawnOnce
+            );
             Gl.BindFramebuffer(Gl.Framebuffer, (uint)bound);
             return;
         }
@@ -43,6 +49,10 @@ sealed unsafe class GpuTexture : IDisposable
             id = Gl.Make(Gl.GenTextures);
         Gl.BindTexture(Gl.Texture2D, id);
         Gl.PixelStorei(Gl.UnpackAlignment, 1);
+        var sharp = texture.Filter == TextureFilter.Sharp;
+        var hasMips = texture.HasMips && !sharp;
+        if (hasMips)
+            Surface.AnnounceMips(texture.Width, texture.Height);
         fixed (byte* pixels = texture.Pixels)
             Gl.TexImage2D(
                 Gl.Texture2D,
@@ -55,8 +65,6 @@ sealed unsafe class GpuTexture : IDisposable
                 Gl.UnsignedByte,
                 pixels
             );
-        var sharp = texture.Filter == TextureFilter.Sharp;
-        var hasMips = texture.HasMips && !sharp;
         Gl.TexParameteri(
             Gl.Texture2D,
             Gl.MinFilter,

@@ -13,12 +13,13 @@ sealed unsafe class Surface : IDisposable
         sampledColor,
         sampledDepth;
 
-    public Surface(int width, int height, bool withDepth = true, int samples = 0)
+    /// <param name="withMips">True if <see cref="MakeMips"/> is going to be called.</param>
+    public Surface(int width, int height, bool withDepth = true, int samples = 0, bool withMips = false)
     {
         Width = width;
         Height = height;
         Samples = samples;
-        color = NewTexture(Gl.Rgba8, Gl.Rgba, Gl.UnsignedByte, width, height, Gl.Linear);
+        color = NewTexture(Gl.Rgba8, Gl.Rgba, Gl.UnsignedByte, width, height, Gl.Linear, withMips);
         colorOnly = NewFrame(color, 0);
         Filled = Whole;
         this.withDepth = withDepth;
@@ -108,10 +109,20 @@ sealed unsafe class Surface : IDisposable
         Gl.Viewport(0, 0, Width, Height);
     }
 
-    public static uint NewTexture(uint format, uint channels, uint type, int width, int height, int filter)
+    public static uint NewTexture(
+        uint format,
+        uint channels,
+        uint type,
+        int width,
+        int height,
+        int filter,
+        bool withMips = false
+    )
     {
         var id = Gl.Make(Gl.GenTextures);
         Gl.BindTexture(Gl.Texture2D, id);
+        if (withMips)
+            AnnounceMips(width, height);
         Gl.TexImage2D(Gl.Texture2D, 0, (int)format, width, height, 0, channels, type, null);
         Gl.TexParameteri(Gl.Texture2D, Gl.MinFilter, filter);
         Gl.TexParameteri(Gl.Texture2D, Gl.MagFilter, filter);
@@ -119,6 +130,11 @@ sealed unsafe class Surface : IDisposable
         Gl.TexParameteri(Gl.Texture2D, Gl.WrapT, Gl.ClampToEdge);
         return id;
     }
+
+    /// <summary>Tells the driver that the bound texture is going to have smaller versions. Otherwise it makes room for
+    /// them only when they come: it copies the texture, and may keep the first one as well.</summary>
+    public static void AnnounceMips(int width, int height) =>
+        Gl.TexParameteri(Gl.Texture2D, Gl.MaxLevel, int.Log2(Math.Max(width, height)));
 
     public static uint NewFrame(uint color, uint depth)
     {

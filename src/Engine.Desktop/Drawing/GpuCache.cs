@@ -25,9 +25,7 @@ sealed class GpuCache(bool waitsForForms)
     {
         get
         {
-            if (!meshes.TryGetValue(mesh, out var held))
-                meshes[mesh] = held = new GpuMesh { Number = ++numbers };
-            held.LastUsed = frame;
+            var held = Held(mesh);
             if (held.Version == mesh.Version)
                 return held;
             held.Version = mesh.Version;
@@ -35,6 +33,18 @@ sealed class GpuCache(bool waitsForForms)
             return held;
         }
     }
+
+    GpuMesh Held(Mesh mesh)
+    {
+        if (!meshes.TryGetValue(mesh, out var held))
+            meshes[mesh] = held = new GpuMesh { Number = ++numbers };
+        held.LastUsed = frame;
+        return held;
+    }
+
+    /// <summary>Returns a number of the mesh for sorting. The mesh itself may never be needed, only simpler versions of
+    /// it.</summary>
+    public int NumberOf(Mesh mesh) => Held(mesh).Number;
 
     /// <summary>Returns the version of a mesh for its height on the screen: what is small needs few
     /// triangles.</summary>

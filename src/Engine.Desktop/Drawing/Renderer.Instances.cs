@@ -96,7 +96,7 @@ public sealed unsafe partial class Renderer
                 (material.IsTransparent ? 1ul << 60 : 0)
                 | (ulong)KindOf(material) << 56
                 | (ulong)(instance.Layer & 31) << 48
-                | (ulong)(cache[instance.Mesh].Number & 0xFFFFFF) << 24
+                | (ulong)(cache.NumberOf(instance.Mesh) & 0xFFFFFF) << 24
                 | (uint)(TextureOf(material) & 0xFFFFFF);
             order[count++] = (key, instance);
         }

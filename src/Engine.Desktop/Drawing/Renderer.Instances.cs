@@ -110,7 +110,7 @@ public sealed unsafe partial class Renderer
         lastBones = null;
         outlinesThrough = false;
         globals = scene.Globals;
-        shadowTexel = ShadowRadius(scene.Sun) * 2 / shadowSize;
+        shadowTexel = ShadowRadius(scene.Sun) * 2 / Settings.Level.ShadowSize;
         for (var i = 0; i < count; i++)
             Write(order[i].instance, i, height);
         itemCount = count;

@@ -32,19 +32,27 @@ public sealed unsafe partial class Renderer
 
     void PrepareShadows()
     {
-        if (shadowSize == Settings.Level.ShadowSize)
+        if (shadowMap != 0 && shadowSize == Settings.Level.ShadowSize)
             return;
+        FreeShadows();
         shadowSize = Settings.Level.ShadowSize;
-        still = default;
-        Gl.Delete(Gl.DeleteFramebuffers, ref nextFrame);
-        Gl.Delete(Gl.DeleteTextures, ref nextMap);
-        Gl.Delete(Gl.DeleteFramebuffers, ref stillFrame);
-        Gl.Delete(Gl.DeleteFramebuffers, ref shadowFrame);
-        Gl.Delete(Gl.DeleteTextures, ref stillMap);
-        Gl.Delete(Gl.DeleteTextures, ref shadowMap);
         nextFrame = Surface.NewFrame(0, nextMap = NewShadowMap());
         stillFrame = Surface.NewFrame(0, stillMap = NewShadowMap());
         shadowFrame = Surface.NewFrame(0, shadowMap = NewShadowMap());
+    }
+
+    /// <summary>Frees the shadow maps, which take tens of megabytes. They are made again when a camera needs them: the
+    /// menus have no shadows.</summary>
+    void FreeShadows()
+    {
+        still = default;
+        missing.Clear();
+        Gl.Delete(Gl.DeleteFramebuffers, ref nextFrame);
+        Gl.Delete(Gl.DeleteFramebuffers, ref stillFrame);
+        Gl.Delete(Gl.DeleteFramebuffers, ref shadowFrame);
+        Gl.Delete(Gl.DeleteTextures, ref nextMap);
+        Gl.Delete(Gl.DeleteTextures, ref stillMap);
+        Gl.Delete(Gl.DeleteTextures, ref shadowMap);
     }
 
     /// <summary>Half the width of what the shadow map shows, in metres.</summary>
@@ -64,7 +72,8 @@ public sealed unsafe partial class Renderer
     void DrawShadows(RenderScene scene, StaticBatches batches, Camera camera)
     {
         var sun = scene.Sun;
-        if (!sun.CastsShadows)
+        var isSeen = sun.CastsShadows && cameras.Exists(camera => camera.Sun is not { CastsShadows: false });
+        if (!isSeen)
             return;
         PrepareShadows();
         var way = Vector3.Normalize(sun.Direction);

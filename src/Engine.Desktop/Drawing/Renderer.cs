@@ -79,7 +79,6 @@ public sealed unsafe partial class Renderer : IDisposable
         canvases = new CanvasRenderer(cache);
         Gl.FrontFace(Gl.Clockwise);
         Gl.DepthFunc(Gl.LessOrEqual);
-        PrepareShadows();
         PrepareInstances();
         PrepareSprites();
     }
@@ -231,6 +230,7 @@ public sealed unsafe partial class Renderer : IDisposable
             if (key.pattern != 0 && programs.Remove(key))
                 program.Dispose();
         rehearsed.RemoveWhere(key => key.pattern != 0);
+        FreeShadows();
         NativeHeap.Trim();
     }
 
@@ -400,7 +400,12 @@ public sealed unsafe partial class Renderer : IDisposable
             .Set("_ShadowMatrix", shadowMatrix)
             .Set(
                 "_ShadowSettings",
-                new Vector4(1f / shadowSize, sun.CastsShadows ? sun.ShadowDistance : 0, 5 / sun.ShadowDistance, 0)
+                new Vector4(
+                    1f / Settings.Level.ShadowSize,
+                    sun.CastsShadows ? sun.ShadowDistance : 0,
+                    5 / sun.ShadowDistance,
+                    0
+                )
             );
         var lamps = LampsOf(scene);
         program.Set("_Lamps", lamps);

@@ -60,7 +60,7 @@ public sealed unsafe partial class Renderer
 
     uint NewShadowMap()
     {
-        var map = Surface.NewTexture(Gl.Depth24, Gl.DepthComponent, Gl.UnsignedInt, shadowSize, shadowSize, Gl.Linear);
+        var map = Surface.NewTexture(Gl.Depth16, Gl.DepthComponent, Gl.UnsignedInt, shadowSize, shadowSize, Gl.Linear);
         Gl.TexParameteri(Gl.Texture2D, Gl.CompareMode, Gl.CompareToTexture);
         Gl.TexParameteri(Gl.Texture2D, Gl.CompareFunction, (int)Gl.LessOrEqual);
         return map;

@@ -44,7 +44,7 @@ sealed unsafe class CanvasRenderer(GpuCache cache)
         Collect(scene, null);
         if (without != null)
             sorted.Remove(without);
-        var (firstPicture, firstBatch) = FirstSeen();
+        var (firstPicture, firstBatch) = FirstSeen() ?? default;
         sorted.RemoveRange(0, firstPicture);
         if (sorted.Count > 0)
         {
@@ -123,20 +123,28 @@ sealed unsafe class CanvasRenderer(GpuCache cache)
         }
     }
 
+    /// <summary>Returns whether a canvas on the screen hides all of the world, as the loading screen does.</summary>
+    public bool HidesWorld(RenderScene scene)
+    {
+        Collect(scene, null);
+        return FirstSeen() != null;
+    }
+
     /// <summary>The picture and the batch in it that hide all that lies below them, such as the backdrop of a menu:
-    /// nothing before them needs to be drawn.</summary>
-    (int Picture, int Batch) FirstSeen()
+    /// nothing before them needs to be drawn. Null if nothing hides all.</summary>
+    (int Picture, int Batch)? FirstSeen()
     {
         for (var picture = sorted.Count - 1; picture >= 0; picture--)
         for (var batch = sorted[picture].Batches.Count - 1; batch >= 0; batch--)
             if (HidesAll(sorted[picture], sorted[picture].Batches[batch]))
                 return (picture, batch);
-        return default;
+        return null;
     }
 
     static bool HidesAll(CanvasPicture picture, in CanvasPicture.Batch batch)
     {
-        var isPlain = batch is { Needs: FlatNeeds.None, Material: null, Adds: false };
+        // Patterns only change the colour. Other materials may let something shine through.
+        var isPlain = batch is { Needs: FlatNeeds.None, Material: null or { Shader: Shaders.Pattern2D }, Adds: false };
         if (!isPlain)
             return false;
         var corners = picture.Vertices.Slice(batch.First * 4, 4);

@@ -64,6 +64,13 @@ public sealed unsafe partial class Renderer : IDisposable
     readonly HashSet<string> keywords = [];
     Surface? picture;
 
+    /// <summary>The part of the world's picture that is drawn while something hides all of it.</summary>
+    static readonly PixelArea FewPixels = new(0, 0, 8, 8);
+
+    /// <summary>Whether the loading screen or a menu hides the world. Everything is drawn even then, so that the driver
+    /// is prepared for it, but only into a few pixels.</summary>
+    bool isWorldHidden;
+
     /// <summary>The picture of the world while it is smaller than the window; otherwise null. Texts in the world are
     /// then drawn later, straight into the window, so that they stay sharp.</summary>
     Surface? sharp;
@@ -168,8 +175,11 @@ public sealed unsafe partial class Renderer : IDisposable
         var (across, down) = Settings.PictureSize(width, height);
         Fit(ref picture, across, down, withDepth: true, Settings.Samples);
         var window = new Vector2(width, height);
+        isWorldHidden = canvases.HidesWorld(scene);
         sharp = picture.Width < width && cameras.Count(camera => camera.Target == null) == 1 ? picture : null;
         var main = DrawCameras(scene, batches, picture, window, time);
+        if (isWorldHidden)
+            FewPixels.Limit();
         Finish(main, width, height);
         if (sharp != null)
             canvases.DrawWorldSharply(
@@ -182,6 +192,8 @@ public sealed unsafe partial class Renderer : IDisposable
                 ref cost
             );
         sharp = null;
+        isWorldHidden = false;
+        Gl.Disable(Gl.ScissorTest);
         flat.Draw(scene.Overlay, width, height, ref cost);
         canvases.DrawScreen(scene, window, time, ref cost);
         clock.End();
@@ -285,6 +297,8 @@ public sealed unsafe partial class Renderer : IDisposable
         var filled = clear ? FilledArea(scene, batches, camera, view) : surface.Whole;
         var changed = surface.Filled.Union(filled);
         surface.Filled = filled;
+        if (isWorldHidden && camera.Target == null)
+            changed = FewPixels;
         if (camera.Viewport != new Vector4(0, 0, 1, 1))
         {
             var x = (int)(camera.Viewport.X * surface.Width);

@@ -116,12 +116,21 @@ public sealed unsafe partial class Renderer
         itemCount = count;
         cost.Instances = count;
 
+        var sentCount = SentCount(dataCount);
+        if (data.Length < sentCount)
+            Array.Resize(ref data, sentCount);
         Gl.BindBuffer(Gl.TextureBuffer, dataBuffer);
-        Gl.Fill<Vector4>(Gl.TextureBuffer, data.AsSpan(0, Math.Max(1, dataCount)), Gl.StreamDraw);
+        Gl.Fill<Vector4>(Gl.TextureBuffer, data.AsSpan(0, sentCount), Gl.StreamDraw);
         Gl.ActiveTexture(Gl.Texture0 + 2);
         Gl.BindTexture(Gl.TextureBuffer, dataTexture);
         Gl.TexBuffer(Gl.TextureBuffer, Gl.Rgba32F, dataBuffer);
     }
+
+    /// <summary>Returns how many values to send to the driver when this many are needed. A driver that draws without a
+    /// graphics card compiles its shaders for the textures they read, and takes a buffer for another kind of texture
+    /// when its size is a power of two, or just above a multiple of 64 KB. All shaders of moving objects would then be
+    /// compiled anew in the middle of a match, which takes up to a second.</summary>
+    static int SentCount(int needed) => (needed / 512 + 1) * 512 + 256;
 
     uint TextureOf(Material material) =>
         material.GetTexture(Shaders.MainTexture) is { } texture ? cache[texture].Id : 0;

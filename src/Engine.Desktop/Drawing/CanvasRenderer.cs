@@ -5,7 +5,7 @@ using Engine.Rendering;
 namespace Engine.Desktop.Drawing;
 
 /// <summary>Draws canvases. Their vertices stay in the driver until something on them changes.</summary>
-sealed unsafe class CanvasRenderer(GpuCache cache)
+sealed unsafe partial class CanvasRenderer(GpuCache cache)
 {
     const int KeepFrames = 600;
     const int DepthUnit = 7;
@@ -204,11 +204,7 @@ sealed unsafe class CanvasRenderer(GpuCache cache)
         Gl.Disable(Gl.CullFace);
         Gl.Enable(Gl.Blend);
         if (scene.Letters != null)
-        {
-            Gl.ActiveTexture(Gl.Texture0 + 1);
-            Gl.BindTexture(Gl.Texture2D, cache[scene.Letters].Id);
-        }
-        Gl.ActiveTexture(Gl.Texture0);
+            BindLetters(scene.Letters);
         foreach (var picture in sorted)
         {
             Bind(picture);
@@ -228,12 +224,7 @@ sealed unsafe class CanvasRenderer(GpuCache cache)
                     SetMaterial(program, batch.Material, time);
                 if (batch.Texture != null)
                     Gl.BindTexture(Gl.Texture2D, cache[batch.Texture].Id);
-                Gl.BlendFuncSeparate(
-                    Gl.SourceAlpha,
-                    batch.Adds ? Gl.One : Gl.OneMinusSourceAlpha,
-                    Gl.One,
-                    Gl.OneMinusSourceAlpha
-                );
+                BlendWith(batch);
                 var area = screen is { } size ? AreaOf(picture, batch, size) : null;
                 area?.Limit();
                 Gl.DrawElements(Gl.Triangles, batch.Count * 6, Gl.UnsignedInt, batch.First * 6 * sizeof(int));
@@ -245,6 +236,25 @@ sealed unsafe class CanvasRenderer(GpuCache cache)
         }
         Gl.Disable(Gl.Blend);
         Gl.Enable(Gl.CullFace);
+    }
+
+    static void BlendWith(in CanvasPicture.Batch batch) =>
+        Gl.BlendFuncSeparate(
+            Gl.SourceAlpha,
+            batch.Adds ? Gl.One : Gl.OneMinusSourceAlpha,
+            Gl.One,
+            Gl.OneMinusSourceAlpha
+        );
+
+    /// <summary>Binds the letters, and also in place of a picture for shapes that show none: otherwise the driver would
+    /// prepare their shader for whatever was bound there before.</summary>
+    void BindLetters(Texture letters)
+    {
+        var id = cache[letters].Id;
+        Gl.ActiveTexture(Gl.Texture0 + 1);
+        Gl.BindTexture(Gl.Texture2D, id);
+        Gl.ActiveTexture(Gl.Texture0);
+        Gl.BindTexture(Gl.Texture2D, id);
     }
 
     public int WarmUp(string shader)

@@ -113,6 +113,9 @@ public sealed unsafe partial class Renderer
         var clearDepth = view.ToSubject.W > 0 ? 1.6f : 0;
         sprite.Use().Set("_ViewProjection", view.Matrix).Set("_MainTex", 0).Set("_ClearDepth", clearDepth);
         Gl.Disable(Gl.CullFace);
+        // Particles without a picture don't read it, but the driver prepares their shader for whatever is bound.
+        Bind(0, clouds);
+        RehearseEffects(view);
         foreach (var trail in scene.Trails)
             if (trail.Visible && trail.Count > 1 && (view.Layers >> trail.Layer & 1) != 0)
                 AddTrail(trail, view, time);

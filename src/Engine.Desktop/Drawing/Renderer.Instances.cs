@@ -303,7 +303,7 @@ public sealed unsafe partial class Renderer
             if ((view.Layers >> batch.Layer & 1) == 0 || !view.Sees(batch.Bounds))
                 continue;
             var covering = MayHideSubject(batch, view) ? Variant.Covering : 0;
-            var program = Program(batch.Kind, Variant.Static | covering | LightingOf(scene), batch.Pattern);
+            var program = Program(batch.Kind, Variant.Static | covering | LightingOf(scene, view), batch.Pattern);
             if (program != current)
             {
                 (current = program).Use();
@@ -324,8 +324,8 @@ public sealed unsafe partial class Renderer
         return false;
     }
 
-    Variant LightingOf(RenderScene scene) =>
-        (LampsOf(scene) > 0 ? Variant.Lamps : 0) | (GradientOf(scene) != null ? Variant.Gradient : 0);
+    Variant LightingOf(RenderScene scene, View view) =>
+        (LampsOf(scene, view) > 0 ? Variant.Lamps : 0) | (GradientOf(scene) != null ? Variant.Gradient : 0);
 
     static Texture? GradientOf(RenderScene scene) =>
         scene.Globals.TryGet(Shaders.UsesShadowGradient, out var on) && on.X > 0
@@ -380,7 +380,7 @@ public sealed unsafe partial class Renderer
                 variant |= Variant.Textured;
             var program =
                 pass == Variant.Instanced
-                    ? Program(first.Kind, variant | LightingOf(scene), first.Pattern)
+                    ? Program(first.Kind, variant | LightingOf(scene, view), first.Pattern)
                     : Program(first.Effects || isOutline ? ShaderKind.Hero : ShaderKind.Toy, variant);
             if (program != current)
             {

@@ -3,16 +3,22 @@ using Engine.Rendering;
 
 namespace Engine.Desktop.Drawing;
 
+/// <summary>Drivers finish a shader program only when it is first used, and make a version of it for each way to blend
+/// and for each number of samples a pixel. The picture would stop for that, so programs are used beforehand, without
+/// drawing anything.</summary>
 public sealed unsafe partial class Renderer
 {
     readonly HashSet<(ShaderKind, Variant, int pattern, bool isTransparent)> rehearsed = [];
 
-    /// <summary>Uses each shader program once without drawing anything, as soon as a scene is loaded. Drivers finish a
-    /// program only when it is first used, and the picture would stop for that. This includes programs for objects that
-    /// are out of sight, and for the light of lamps.</summary>
+    /// <summary>Numbers of samples a pixel for which particles have been rehearsed, and portraits.</summary>
+    readonly HashSet<int> samplesOfEffects = [],
+        samplesOfPortraits = [];
+
+    /// <summary>Uses the programs for all objects of a scene, as soon as it is loaded. This includes objects that are out
+    /// of sight, and the light of lamps.</summary>
     void Rehearse(RenderScene scene, StaticBatches batches, View view, float time)
     {
-        var lighting = LightingOf(scene) & ~Variant.Lamps;
+        var lighting = LightingOf(scene, view) & ~Variant.Lamps;
         for (var i = 0; i < batches.Batches.Count; i++)
         {
             var batch = batches.Batches[i];
@@ -24,10 +30,29 @@ public sealed unsafe partial class Renderer
                 continue;
             DrawLitAndUnlit(item.Mesh, item.Kind, item.Needs, item.Pattern, item.Transparent);
         }
+        if (batches.Batches.Count > 0)
+            RehearseLater(batches.Batches[0].Mesh);
 
-        // What heroes hold has an outline, too, but nobody holds anything yet.
-        if (batches.Batches.Count > 0 && rehearsed.Add((ShaderKind.Hero, Variant.Outline, 0, false)))
-            DrawNothing(batches.Batches[0].Mesh, Program(ShaderKind.Hero, Variant.Outline));
+        // Objects that appear in the course of a match.
+        void RehearseLater(GpuMesh mesh)
+        {
+            // The scenes between the rounds have shining objects, and appear without a loading screen.
+            DrawLitAndUnlit(mesh, ShaderKind.Unlit, Variant.Instanced, pattern: 0, isTransparent: false);
+            DrawLitAndUnlit(mesh, ShaderKind.Unlit, Variant.Instanced, pattern: 0, isTransparent: true);
+
+            // What heroes hold has an outline. That of the player's own hero shows through walls.
+            if (!rehearsed.Add((ShaderKind.Hero, Variant.Outline, 0, false)))
+                return;
+            foreach (var outline in new[] { Variant.Outline, Variant.Outline | Variant.Skinned })
+            {
+                Use(mesh, ShaderKind.Hero, outline);
+                Gl.DepthFunc(Gl.Greater);
+                Gl.DepthMask(0);
+                Use(mesh, ShaderKind.Hero, outline | Variant.Through);
+                Gl.DepthMask(1);
+                Gl.DepthFunc(Gl.LessOrEqual);
+            }
+        }
 
         void DrawLitAndUnlit(GpuMesh mesh, ShaderKind kind, Variant variant, int pattern, bool isTransparent)
         {
@@ -39,20 +64,57 @@ public sealed unsafe partial class Renderer
                 isTransparent || variant.HasFlag(Variant.Skinned) ? [0] : [0, Variant.Covering];
             foreach (var sight in sights)
             {
-                DrawNothing(mesh, Program(kind, variant | lighting | sight, pattern));
+                Use(mesh, kind, variant | lighting | sight, pattern);
                 if (Settings.Level.Lamps > 0)
-                    DrawNothing(mesh, Program(kind, variant | lighting | sight | Variant.Lamps, pattern));
+                    Use(mesh, kind, variant | lighting | sight | Variant.Lamps, pattern);
             }
             Gl.Disable(Gl.Blend);
             Gl.DepthMask(1);
         }
 
-        void DrawNothing(GpuMesh mesh, ShaderProgram program)
+        void Use(GpuMesh mesh, ShaderKind kind, Variant variant, int pattern = 0) =>
+            DrawNothing(mesh, Program(kind, variant, pattern), scene, view, time);
+    }
+
+    void DrawNothing(GpuMesh mesh, ShaderProgram program, RenderScene scene, View view, float time)
+    {
+        Light(program.Use(), scene, view, time);
+        program.Set("_ViewProjection", default(Matrix4x4)).Set("_Base", 0);
+        mesh.Bind();
+        Gl.DrawElements(Gl.Triangles, Math.Min(3, mesh.IndexCount), Gl.UnsignedInt, 0);
+    }
+
+    /// <summary>Uses the programs for portraits of any hero and toy, also near the flash of an effect. It does so when the
+    /// first portrait is drawn behind the loading screen, since portraits have more samples a pixel than the
+    /// world.</summary>
+    void RehearsePortraits(RenderScene scene, View view, float time)
+    {
+        if (!isWorldHidden || itemCount == 0 || !samplesOfPortraits.Add(view.Surface.Samples))
+            return;
+        Use(ShaderKind.Hero, Variant.Instanced);
+        Use(ShaderKind.Hero, Variant.Outline);
+        Use(ShaderKind.Hero, Variant.Outline | Variant.Skinned);
+        foreach (var kind in new[] { ShaderKind.Hero, ShaderKind.Glowing })
+        foreach (var effects in new[] { Variant.Skinned, Variant.Skinned | Variant.Effects })
         {
-            Light(program.Use(), scene, view, time);
-            program.Set("_ViewProjection", default(Matrix4x4)).Set("_Base", 0);
-            mesh.Bind();
-            Gl.DrawElements(Gl.Triangles, Math.Min(3, mesh.IndexCount), Gl.UnsignedInt, 0);
+            Use(kind, effects);
+            Use(kind, effects | Variant.Lamps);
+        }
+
+        void Use(ShaderKind kind, Variant variant) =>
+            DrawNothing(items[0].Mesh, Program(kind, variant), scene, view, time);
+    }
+
+    /// <summary>Draws an invisible particle of each kind, so that the first dust or spark of a match doesn't hold it up.
+    /// All particles and trails share one program.</summary>
+    void RehearseEffects(View view)
+    {
+        if (!isWorldHidden || !samplesOfEffects.Add(view.Surface.Samples))
+            return;
+        foreach (var glows in new[] { false, true })
+        {
+            Quad(view.Eye, Vector3.Zero, Vector3.Zero, color: 0, Plain);
+            Flush(glows);
         }
     }
 }

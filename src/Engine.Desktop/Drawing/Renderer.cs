@@ -173,10 +173,16 @@ public sealed unsafe partial class Renderer : IDisposable
         var batches = Begin(scene, height);
 
         var (across, down) = Settings.PictureSize(width, height);
+        // A driver without a graphics card has other shaders for textures whose size is a power of two, and compiles them
+        // when they are first needed.
+        if (across < width && BitOperations.IsPow2(across))
+            across--;
         Fit(ref picture, across, down, withDepth: true, Settings.Samples);
         var window = new Vector2(width, height);
         isWorldHidden = canvases.HidesWorld(scene);
-        sharp = picture.Width < width && cameras.Count(camera => camera.Target == null) == 1 ? picture : null;
+        // Behind the loading screen, texts are drawn in both ways, since the picture may become smaller at any time.
+        var isSmaller = picture.Width < width || isWorldHidden;
+        sharp = isSmaller && cameras.Count(camera => camera.Target == null) == 1 ? picture : null;
         var main = DrawCameras(scene, batches, picture, window, time);
         if (isWorldHidden)
             FewPixels.Limit();
@@ -192,10 +198,12 @@ public sealed unsafe partial class Renderer : IDisposable
                 ref cost
             );
         sharp = null;
-        isWorldHidden = false;
         Gl.Disable(Gl.ScissorTest);
         flat.Draw(scene.Overlay, width, height, ref cost);
         canvases.DrawScreen(scene, window, time, ref cost);
+        if (isWorldHidden)
+            canvases.Rehearse(scene, picture);
+        isWorldHidden = false;
         clock.End();
         cost.Milliseconds = (float)Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         Cost = cost;
@@ -317,14 +325,16 @@ public sealed unsafe partial class Renderer : IDisposable
             Gl.ClearColor(back.R, back.G, back.B, back.A);
         Gl.Clear(clear && camera.Background != null ? Gl.ColorBit | Gl.DepthBit : Gl.DepthBit);
 
+        DrawSolid(scene, batches, view, time);
         if (camera.Target == null)
             Rehearse(scene, batches, view, time);
-        DrawSolid(scene, batches, view, time);
+        else
+            RehearsePortraits(scene, view, time);
         if (clear && camera.Background == null)
             DrawSky(scene, view, time);
         DrawDecals(scene, view);
         DrawThrough(scene, view, time);
-        if (surface != sharp)
+        if (surface != sharp || isWorldHidden)
             canvases.DrawWorld(scene, camera, view.Matrix, time, ref cost);
         Gl.Disable(Gl.ScissorTest);
         // Nobody reads the depth of a texture, only that of the window's picture.
@@ -421,7 +431,7 @@ public sealed unsafe partial class Renderer : IDisposable
                     0
                 )
             );
-        var lamps = LampsOf(scene);
+        var lamps = LampsOf(scene, view);
         program.Set("_Lamps", lamps);
         for (var i = 0; i < lamps; i++)
             program
@@ -429,7 +439,10 @@ public sealed unsafe partial class Renderer : IDisposable
                 .Set(LampColors[i], Linear(scene.Lights[i].Color) * scene.Lights[i].Strength);
     }
 
-    int LampsOf(RenderScene scene) => Math.Min(Settings.Level.Lamps, scene.Lights.Count);
+    /// <summary>Returns how many lamps shine on what a camera sees. A portrait that is kept must not show the flash of an
+    /// effect that happens to play while it is drawn.</summary>
+    int LampsOf(RenderScene scene, View view) =>
+        view.IsDrawnOnce ? 0 : Math.Min(Settings.Level.Lamps, scene.Lights.Count);
 
     static readonly string[] LampPositions = [.. Enumerable.Range(0, 4).Select(i => $"_LampPosition[{i}]")];
     static readonly string[] LampColors = [.. Enumerable.Range(0, 4).Select(i => $"_LampColor[{i}]")];
@@ -483,6 +496,7 @@ public sealed unsafe partial class Renderer : IDisposable
         /// <summary>Direction to the camera's subject, and in W its distance; zero without a subject.</summary>
         public readonly Vector4 ToSubject;
         public readonly uint Layers;
+        public readonly bool IsDrawnOnce;
         public readonly Sun? Sun;
         public readonly Surface Surface;
         readonly Vector4 left,
@@ -502,6 +516,7 @@ public sealed unsafe partial class Renderer : IDisposable
             Up = camera.Up;
             Forward = camera.Forward;
             Layers = camera.Layers;
+            IsDrawnOnce = camera.Target is { IsDrawnOnce: true };
             Sun = camera.Sun;
             Surface = surface;
             Matrix4x4.Invert(Matrix, out FromScreen);

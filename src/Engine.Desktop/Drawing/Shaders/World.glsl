@@ -14,11 +14,10 @@
 #define RECORD 13
 uniform mat4 _ViewProjection;
 
+#ifdef VERTEX
 #ifndef STATIC
 uniform samplerBuffer _Instances;
 #endif
-
-#ifdef VERTEX
 layout(location = 0) in vec3 position;
 layout(location = 1) in vec3 normal;
 layout(location = 2) in vec4 color;
@@ -49,6 +48,12 @@ uniform vec4 _Subject; // direction from the eye to the camera's subject, and th
 #endif
 #ifdef SKINNED
 flat PASS float vCovers;
+#endif
+#ifdef EFFECTS
+flat PASS float vGone;
+#endif
+#ifdef OUTLINE
+flat PASS vec4 vRim;
 #endif
 
 #ifdef VERTEX
@@ -112,16 +117,21 @@ void main()
     vShadow.z -= texelFetch(_Instances, record + 11).x;
 #endif
     gl_Position = _ViewProjection * vec4(vPosition, 1.0);
+#ifdef EFFECTS
+    vGone = surface.w;
+#endif
 #ifdef OUTLINE
     // The outline is equally wide on the screen near and far, and thinner only at a great distance.
     vec3 out3 = (_ViewProjection * vec4(normalize(vNormal), 0.0)).xyz;
     float width = texelFetch(_Instances, record + 7).z * clamp(14.0 / gl_Position.w, 0.35, 1.0);
     gl_Position.xy += normalize(out3.xy + 1e-5) * width * _Screen.zw * gl_Position.w;
 #ifdef THROUGH
+    vRim = texelFetch(_Instances, record + 12);
     // Moved towards the eye, so that soles which sink into the ground don't count as hidden.
     vec4 nearer = _ViewProjection * vec4(vPosition + normalize(_Eye.xyz - vPosition) * 0.4, 1.0);
     gl_Position.z = nearer.z / nearer.w * gl_Position.w;
 #else
+    vRim = texelFetch(_Instances, record + 8);
     // Moved a little behind the body, so that flat things on it have no outline of their own.
     vec4 behind = _ViewProjection * vec4(vPosition - normalize(_Eye.xyz - vPosition) * 0.05, 1.0);
     gl_Position.z = behind.z / behind.w * gl_Position.w;
@@ -138,16 +148,20 @@ uniform sampler2D _MainTex;
 uniform float _Time;
 out vec4 result;
 #endif
+#if defined(EFFECTS) && defined(HERO) && !defined(SHADOW) && !defined(OUTLINE)
+// Pixels read this buffer only where a vertex can't pass on all they need, and it is declared last. A driver without a
+// graphics card makes another version of a shader when the texture before it on the same slot was of another kind.
+uniform samplerBuffer _Instances;
+#endif
 
 void main()
 {
 #ifdef EFFECTS
-    float gone = texelFetch(_Instances, vRecord + 4).w;
-    if (gone > 0.0)
+    if (vGone > 0.0)
     {
         vec3 cell = floor(vPosition * 14.0);
         float noise = fract(sin(dot(cell, vec3(12.98, 78.23, 37.71))) * 43758.5);
-        if (noise < gone) discard;
+        if (noise < vGone) discard;
     }
 #endif
 #ifndef SHADOW
@@ -180,10 +194,8 @@ void main()
     // Draws every second pixel of the hidden shape, and all pixels along its edge.
     float rim = 1.0 - abs(dot(normalize(vNormal), normalize(_Eye.xyz - vPosition)));
     if (rim < 0.75 && ((int(gl_FragCoord.x) + int(gl_FragCoord.y)) & 1) == 0) discard;
-    result = texelFetch(_Instances, vRecord + 12);
-#else
-    result = texelFetch(_Instances, vRecord + 8);
 #endif
+    result = vRim;
 #else
     vec3 toEye = _Eye.xyz - vPosition;
     float far = 1.0 / gl_FragCoord.w;

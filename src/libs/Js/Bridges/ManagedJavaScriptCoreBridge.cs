@@ -153,7 +153,7 @@ public sealed class ManagedJavaScriptCoreBridge : IJavaScriptCoreBridge
     public int JSArrayGetCount(nint ctx, nint array) => ScriptRealm.Length(this[array]);
 
     public nint JSArrayGetValueAtIndex(nint ctx, nint array, int index) =>
-        Hold(ctx, ScriptRealm.Property(this[array], index));
+        Hold(ctx, ScriptRealm.Element(this[array], index));
 
     public nint JSValueRefCArrayGetValueAtIndex(nint carray, int index) => Get<List<nint>>(carray)[index];
 

@@ -95,7 +95,7 @@ public sealed class ManagedV8Bridge : IV8Bridge
     public bool JSValueEquals(ulong value1, ulong value2) => this[value1].Equals(this[value2]);
 
     public ulong JSValueGetElement(ulong valueIndex, int propertyIndex) =>
-        _values.Add(ScriptRealm.Property(this[valueIndex], propertyIndex));
+        _values.Add(ScriptRealm.Element(this[valueIndex], propertyIndex));
 
     public ulong JSValueGetProperty(ulong valueIndex, string propertyName) =>
         _values.Add(ScriptRealm.Property(this[valueIndex], propertyName));

@@ -63,6 +63,10 @@ sealed class ScriptRealm(Action<string> failed) : IDisposable
     public static Script Property(Script value, Script key) =>
         value is ObjectInstance owner ? owner.Get(key) : Script.Undefined;
 
+    /// <summary>Returns an element of an array, or the property of that name of any other object.</summary>
+    public static Script Element(Script value, int index) =>
+        value is JsArray array && (uint)index < array.Length ? array[(uint)index] : Property(value, index);
+
     public static bool Has(Script value, string name) => value is ObjectInstance owner && owner.HasProperty(name);
 
     public static int Length(Script value) => value is JsArray array ? (int)array.Length : 0;
@@ -74,8 +78,10 @@ sealed class ScriptRealm(Action<string> failed) : IDisposable
         if (value is not ObjectInstance owner)
             return new JsArray(_engine, []);
         var names = owner.GetOwnPropertyKeys(Types.String);
-        names.RemoveAll(name => !owner.GetOwnProperty(name).Enumerable);
-        return new JsArray(_engine, [.. names]);
+        for (var i = names.Count - 1; i >= 0; i--)
+            if (!owner.GetOwnProperty(names[i]).Enumerable)
+                names.RemoveAt(i);
+        return new JsArray(_engine, names.ToArray());
     }
 
     public bool AreLooselyEqual(Script a, Script b) =>

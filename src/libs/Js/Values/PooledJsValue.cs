@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Kestro.Utils;
 
 namespace JSBridge;
@@ -32,7 +33,11 @@ abstract class PooledJsValue : JsValue
     }
 
     protected ValuePools Pools { get; }
-    protected ulong Handle => IsInPool ? throw new InvalidOperationException("Value in pool") : _handle;
+    protected ulong Handle
+    {
+        [MethodImpl(MethodImplOptions.AggressiveInlining)]
+        get => IsInPool ? throw new InvalidOperationException("Value in pool") : _handle;
+    }
 
     public JsValue Bind(ulong handle)
     {

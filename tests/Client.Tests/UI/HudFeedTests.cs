@@ -34,6 +34,8 @@ public sealed class HudFeedTests
         var result = game.Find<IRoundResultUIEventReceiver>();
         var states = new List<GameFlowState>();
         var multiplier = 0f;
+        var announced = new List<Skin>();
+        game.Find<IAssetPreloaderEventReceiver>().PlayerJoined += (skin, _) => announced.Add(skin);
         flow.OnUpdateGameFlowState += states.Add;
         game.Find<IGameScoreUIEventReceiver>().OnMultiplierUpdate.Subscribe(stage => multiplier = stage.Multiplier);
         Assert.Equal(CorePreloaderState.BasicPreloader, preloader.PreloaderState.Value);
@@ -54,6 +56,7 @@ public sealed class HudFeedTests
         Assert.Equal(WheelSlot.MaxSlots, game.Find<ICustomizationWheelEventReceiver>().WheelSlots.Count);
         Assert.Equal(12, game.Find<NickNameViewProvider>().Object.Children.Count);
         Assert.Equal(1, multiplier);
+        Assert.Equal(12, announced.Count);
 
         game.SetScore(game.Player, 500);
         game.LeaveSeconds(1);

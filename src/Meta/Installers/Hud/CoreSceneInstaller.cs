@@ -46,6 +46,7 @@ public sealed class CoreSceneInstaller(ContentFolder content, SessionOptions opt
         Container.Single<CoreUIPresentationModel>();
         Container.Single<FightCursorService>().Eager();
         Container.Single<TeamMateNotices>().Eager();
+        Container.Single<PlayerPictures>();
     }
 
     void BindMatch()

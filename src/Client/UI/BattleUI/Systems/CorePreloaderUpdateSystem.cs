@@ -20,7 +20,9 @@ public sealed class CorePreloaderUpdateSystem : HudFeed<PreloaderEventReceiver>
     const int HiddenFrames = 1;
 
     readonly List<Hash128> _cachedMapPool = [];
+    readonly HashSet<Entity> _announcedPlayers = [];
     Query _heroes = null!;
+    Query _players = null!;
     float _dressing;
     int _framesDressed;
     PreloadAssetEventReceiver? _assets;
@@ -33,6 +35,7 @@ public sealed class CorePreloaderUpdateSystem : HudFeed<PreloaderEventReceiver>
         Receiver.ShowBasicPreloader();
         _assets = World.FindSceneObject<PreloadAssetEventReceiver>();
         _heroes = Query<ActualSkinData>();
+        _players = Query().All<PlayerTag, Skin, SocialProfile>();
     }
 
     protected override void OnUpdate()
@@ -52,6 +55,9 @@ public sealed class CorePreloaderUpdateSystem : HudFeed<PreloaderEventReceiver>
             World.Singleton<PrepareBattleData>().AnimationFinished = true;
         Receiver.SetLevelLoadedState(level.Loaded);
         _progressBarsLoaded = _progressBarsLoaded || PreloadProgressBars();
+        foreach (var player in _players)
+            if (_announcedPlayers.Add(player.Entity))
+                _assets?.AnnouncePlayer(player.Get<Skin>(), player.Get<SocialProfile>());
     }
 
     static Hash128 SelectedMap(in LoadLevelSystemData level) =>

@@ -1,4 +1,5 @@
 using Pexa.Client.UI.BattleUI;
+using Pexa.Common.Player;
 
 namespace Pexa.Meta.PresentationModels;
 
@@ -30,11 +31,13 @@ public sealed class RoundResultPlayerInfoPresentationModel(RoundResultPlayerMode
     public PoolableComponentType Type => PoolableComponentType.RoundResultPlayerInfo;
     public bool IsPlayerPassed => player.IsWinner;
     public ILabelModel Name { get; } = LabelModel.Literal(player.Name.Text);
-    public string PortraitPath => $"hero_head/{player.Skin.Id}";
+    public string PortraitPath => PortraitOf(player.Skin);
     public bool IsLocalPlayer => player.IsLocalPlayer;
     public RoundResultPlayerState State => state;
     public YouMarkStateState YouMarkStateState =>
         state == RoundResultPlayerState.Solo ? YouMarkStateState.Right : YouMarkStateState.Left;
+
+    public static string PortraitOf(in Skin skin) => $"hero_head/{skin.Id}";
 }
 
 public interface IRoundResultTeamInfoPresentationModel : IPoolablePresentationModel

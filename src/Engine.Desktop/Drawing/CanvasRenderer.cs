@@ -44,7 +44,7 @@ sealed unsafe partial class CanvasRenderer(GpuCache cache)
         Collect(scene, null);
         if (without != null)
             sorted.Remove(without);
-        var (firstPicture, firstBatch) = FirstSeen() ?? default;
+        var (firstPicture, firstBatch) = (scene.DrawsHiddenCanvases ? null : FirstSeen()) ?? default;
         sorted.RemoveRange(0, firstPicture);
         if (sorted.Count > 0)
         {

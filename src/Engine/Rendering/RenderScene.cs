@@ -24,6 +24,10 @@ public sealed class RenderScene
     /// <summary>Pictures of the canvases. They lie on the screen over everything else, or stand in the world.</summary>
     public List<CanvasPicture> Canvases { get; } = [];
 
+    /// <summary>Whether canvases are drawn although an opaque one covers them, so that the driver is ready when they are
+    /// seen.</summary>
+    public bool DrawsHiddenCanvases { get; set; }
+
     /// <summary>The atlas with the letters of the canvases, as distances to their outlines.</summary>
     public Atlas? Letters { get; set; }
 

@@ -6,6 +6,7 @@ using Pexa.Client.UI;
 using Pexa.Client.UI.BattleUI;
 using Pexa.Common.Messages;
 using Pexa.Meta.PresentationModels.Core.SessionInfo;
+using Pexa.Meta.Presenters.Hud;
 
 namespace Pexa.Meta.Installers;
 
@@ -46,6 +47,8 @@ public sealed class CoreSceneInstaller(ContentFolder content, SessionOptions opt
         Container.Single<CoreUIPresentationModel>();
         Container.Single<FightCursorService>().Eager();
         Container.Single<TeamMateNotices>().Eager();
+        Container.InScene<CoreUIPresenter>();
+        Container.Single<HudRehearsal>();
         Container.Single<PlayerPictures>();
     }
 

@@ -15,6 +15,9 @@ public abstract class BaseSettingsModulePresenter<T> : FullscreenModulePresenter
 
     public override ModuleName ModuleName => ModuleName.Settings;
 
+    /// <summary>Whether the settings are saved when the screen ends. False for one that the player never sees.</summary>
+    public bool SavesChanges { get; set; } = true;
+
     public Graphic? Shade { get; set; }
     public CommonCollectionControl Tabs { get; set; } = null!;
     public Button NavigateLeft { get; set; } = null!;
@@ -69,7 +72,8 @@ public abstract class BaseSettingsModulePresenter<T> : FullscreenModulePresenter
     /// </summary>
     protected override void OnDestroyed()
     {
-        Model.Save();
+        if (SavesChanges)
+            Model.Save();
         base.OnDestroyed();
     }
 

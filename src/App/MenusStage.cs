@@ -18,6 +18,9 @@ namespace Pexa.App;
 /// talks to.</summary>
 sealed class MenusStage : IStage
 {
+    /// <summary>The part of the start that is done when the session begins to be built.</summary>
+    const float SessionBegins = 0.3f;
+
     readonly StageTools _tools;
     readonly UserInterface _ui;
     readonly OwnServers _servers;
@@ -29,14 +32,17 @@ sealed class MenusStage : IStage
     public MenusStage(StageTools tools)
     {
         _tools = tools;
+        tools.Progress?.Invoke(0.1f);
         SaveSpace.Require();
         _matches = new PlayedMatches(tools);
         _restoreNotices = new RestoreNotices(() => _session?.Services);
         _servers = new OwnServers(tools.Options, tools.Content, _restoreNotices.Add);
         _matchServers = new OwnMatchServers(tools.Content);
+        tools.Progress?.Invoke(0.2f);
         _ui = new UserInterface(tools.Picture, tools.Input, tools.Content);
+        tools.Progress?.Invoke(SessionBegins);
         var options = new SessionOptions(_servers.Address, tools.Options.Tester) { IsLive = tools.IsLive };
-        _session = new GameSession(_ui, tools.Sound, options, Bind, Begin, tools.Progress);
+        _session = new GameSession(_ui, tools.Sound, options, Bind, Begin, ShowProgress);
         tools.Host.Add(_session);
         tools.Host.Add(_restoreNotices);
         tools.Host.Add(_ui);
@@ -108,6 +114,8 @@ sealed class MenusStage : IStage
         File.Delete(_session.Services!.Get<KeyChainBinding>().KeyChainPath);
         Directory.Delete(PexaPathsUtil.GameDataPath, recursive: true);
     }
+
+    void ShowProgress(float share) => _tools.Progress?.Invoke(SessionBegins + share * (1 - SessionBegins));
 
     void Begin(Container services)
     {

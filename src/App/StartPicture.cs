@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Numerics;
 using Engine.Desktop;
 using Engine.Rendering;
@@ -9,6 +10,7 @@ namespace Pexa.App;
 /// views and services take most of a start to load.</summary>
 sealed class StartPicture(Window window)
 {
+    const int MillisecondsBetweenPictures = 80;
     const float Horizon = 460;
     const int SkyStripes = 92;
     const float StrokeWidth = 27;
@@ -58,11 +60,16 @@ sealed class StartPicture(Window window)
     ];
 
     readonly RenderScene _picture = new();
+    long _painted;
 
-    /// <summary>Paints the picture at once.</summary>
+    /// <summary>Paints the picture at once, unless the last one is still fresh. So it can be called as often as
+    /// something is done.</summary>
     /// <param name="progress">The part of the start that is done, from 0 to 1.</param>
     public void Show(float progress)
     {
+        if (_painted != 0 && Stopwatch.GetElapsedTime(_painted).TotalMilliseconds < MillisecondsBetweenPictures)
+            return;
+        window.Answer();
         window.Fit(_picture);
         var overlay = _picture.Overlay;
         PaintBackground(overlay);
@@ -72,6 +79,7 @@ sealed class StartPicture(Window window)
         window.Draw(_picture, time: 0);
         window.Present();
         _picture.EndFrame(delta: 0);
+        _painted = Stopwatch.GetTimestamp();
     }
 
     static void PaintBackground(Overlay overlay)

@@ -75,7 +75,7 @@ static class WindowRun
                 return;
             if (start != null && run.Picture.Canvases.All(canvas => canvas.Count == 0))
             {
-                start.Show(0.8f);
+                start.Show(1);
                 return;
             }
             start = null;

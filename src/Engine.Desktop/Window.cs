@@ -26,7 +26,8 @@ public sealed class Window : IGameWindow, IDisposable
     readonly bool adapts;
     (WindowMode Mode, int Width, int Height) shown;
     RenderScene? fitted;
-    bool caught;
+    bool caught,
+        wasToldToClose;
     long started,
         presented,
         wokeScreen;
@@ -90,7 +91,7 @@ public sealed class Window : IGameWindow, IDisposable
     public int Height => Math.Max(1, Raylib.GetRenderHeight());
     public (int Width, int Height) ScreenSize { get; }
     public (int Width, int Height) FirstSize { get; }
-    public bool WantsToClose => Raylib.WindowShouldClose();
+    public bool WantsToClose => wasToldToClose || Raylib.WindowShouldClose();
     public bool IsFocused => Raylib.IsWindowFocused();
     public bool IsHidden => Raylib.IsWindowMinimized() || Raylib.IsWindowHidden();
     public FrameCost Cost => renderer.Cost;
@@ -101,6 +102,15 @@ public sealed class Window : IGameWindow, IDisposable
     public static bool IsSoftware =>
         Driver.Contains("llvmpipe", StringComparison.OrdinalIgnoreCase)
         || Driver.Contains("softpipe", StringComparison.OrdinalIgnoreCase);
+
+    /// <summary>Answers the system while the game is too busy to read input. Without it, the system would offer the
+    /// player to end a program that hangs.</summary>
+    public void Answer()
+    {
+        Raylib.PollInputEvents();
+        // The library forgets the wish when it is asked the next time.
+        wasToldToClose |= Raylib.WindowShouldClose();
+    }
 
     public void ReadInput(InputDevices devices)
     {

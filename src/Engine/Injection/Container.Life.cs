@@ -5,6 +5,9 @@ namespace Engine.Injection;
 
 public sealed partial class Container
 {
+    /// <summary>The part of a start that goes into making the eager objects.</summary>
+    const float MakingShare = 0.5f;
+
     readonly List<Container> children = [];
 
     /// <summary>The objects that this container initialises, ticks or disposes.</summary>
@@ -19,9 +22,10 @@ public sealed partial class Container
         isDisposed;
 
     /// <summary>Makes the eager objects, then initialises all objects, both in the order of binding.</summary>
-    public Container Start()
+    /// <param name="progress">Is called between the objects with the completed share, from 0 to 1.</param>
+    public Container Start(Action<float>? progress = null)
     {
-        MakeEager();
+        MakeEager(progress);
         var all = CollectManaged<IInitializable>();
         ticking = [.. CollectManaged<ITickable>()];
         tickingLate = [.. CollectManaged<ILateTickable>()];
@@ -29,8 +33,11 @@ public sealed partial class Container
             managed.Add(instance);
         if (managed.Count > 0 || BoundAs(typeof(IDisposable)) != null)
             Attach();
-        foreach (var instance in all)
-            instance.Initialize();
+        for (var i = 0; i < all.Count; i++)
+        {
+            all[i].Initialize();
+            progress?.Invoke(MakingShare + (1 - MakingShare) * (i + 1) / all.Count);
+        }
         return this;
     }
 
@@ -45,11 +52,15 @@ public sealed partial class Container
         parent.Attach();
     }
 
-    internal void MakeEager()
+    internal void MakeEager(Action<float>? progress = null)
     {
         for (; eagerCount < bindings.Count; eagerCount++)
-            if (bindings[eagerCount].IsEager)
-                Provide(bindings[eagerCount]);
+        {
+            if (!bindings[eagerCount].IsEager)
+                continue;
+            Provide(bindings[eagerCount]);
+            progress?.Invoke(MakingShare * eagerCount / bindings.Count);
+        }
     }
 
     object? Provide(Binding binding)

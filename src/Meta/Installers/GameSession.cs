@@ -10,6 +10,9 @@ namespace Pexa.Meta.Installers;
 /// interface.</summary>
 public sealed class GameSession : IFrameStep, IGameRestarterBehaviour, IDisposable
 {
+    /// <summary>The part of a start that goes into the installers.</summary>
+    const float InstallingShare = 0.4f;
+
     readonly Container _program = new("Program");
     readonly UserInterface _ui;
     readonly Action<Container>? _bind;
@@ -23,7 +26,7 @@ public sealed class GameSession : IFrameStep, IGameRestarterBehaviour, IDisposab
 
     /// <param name="bind">Adds bindings to the container of each session, before its installers run.</param>
     /// <param name="begin">Replaces the loading of the first scene at the start of each session.</param>
-    /// <param name="progress">Is called between the steps of the start with the completed share, from 0 to 1.</param>
+    /// <param name="progress">Is called again and again during a start with the completed share, from 0 to 1.</param>
     public GameSession(
         UserInterface ui,
         SoundMixer sound,
@@ -78,12 +81,9 @@ public sealed class GameSession : IFrameStep, IGameRestarterBehaviour, IDisposab
         services.Given(scenes).AsSelf();
         _bind?.Invoke(services);
         services.Install<MenuServicesInstaller>();
-        _progress?.Invoke(0.3f);
-        services.InstallAll(Contexts.Session);
+        services.InstallAll(Contexts.Session, share => _progress?.Invoke(share * InstallingShare));
         Log.Info("[PexaGameInstaller] InstallBindings finished");
-        _progress?.Invoke(0.5f);
-        Services = services.Start();
-        _progress?.Invoke(0.7f);
+        Services = services.Start(share => _progress?.Invoke(InstallingShare + share * (1 - InstallingShare)));
         _begin(services);
         if (services.Get<SessionOptions>().IsLive)
             _ui.Views!.ReadAhead(LobbyHeadStart.Views);

@@ -17,12 +17,18 @@ public static class ContextInstallers
 
     /// <summary>Runs all installers that are marked for this context. An installer for several contexts can have the
     /// current <see cref="Contexts"/> value injected.</summary>
-    public static Container InstallAll(this Container container, Contexts context)
+    /// <param name="progress">Is called between the installers with the completed share, from 0 to 1.</param>
+    public static Container InstallAll(this Container container, Contexts context, Action<float>? progress = null)
     {
         container.Given(context);
-        foreach (var (installer, attribute) in All)
-            if (attribute.Contexts.HasFlag(context))
-                ((IInstaller)container.Make(installer)).Install(container);
+        for (var i = 0; i < All.Length; i++)
+        {
+            var (installer, attribute) = All[i];
+            if (!attribute.Contexts.HasFlag(context))
+                continue;
+            ((IInstaller)container.Make(installer)).Install(container);
+            progress?.Invoke((i + 1f) / All.Length);
+        }
         return container;
     }
 

@@ -84,6 +84,10 @@ public sealed class Fonts
 
     readonly record struct Key(int Face, int Glyph, bool IsLarge);
 
+    /// <summary>The picture of a letter before it is in the atlas: distances to its outline. The pen is at (0, 0), and y
+    /// points down.</summary>
+    sealed record Drawing(int Left, int Top, int Width, int Height, byte[] Distances);
+
     readonly List<FontFace> faces = [];
     readonly Settings settings;
     readonly Dictionary<(int weight, int letter), FontFace> chosen = [];
@@ -225,6 +229,7 @@ public sealed class Fonts
     internal string Prepare(string text, TextFont font)
     {
         var missing = new StringBuilder();
+        var glyphs = new HashSet<(FontFace, int)>();
         foreach (var rune in text.EnumerateRunes().Distinct())
         {
             if (rune.Value <= ' ')
@@ -234,9 +239,23 @@ public sealed class Fonts
                 missing.Append(rune.ToString());
             else
                 foreach (var glyph in Shape(rune.ToString(), face).Glyphs)
-                    _ = this[face, glyph.Id, false];
+                    glyphs.Add((face, glyph.Id));
         }
+        Add(glyphs);
         return missing.ToString();
+    }
+
+    /// <summary>Draws all of these letters at once, on all processors: a language may have thousands.</summary>
+    void Add(IEnumerable<(FontFace Face, int Glyph)> wanted)
+    {
+        ForgetLostLetters();
+        var missing = wanted.Where(letter => !letters.ContainsKey(KeyOf(letter))).ToArray();
+        var drawings = new Drawing?[missing.Length];
+        Parallel.For(0, missing.Length, i => drawings[i] = Draw(missing[i].Face, missing[i].Glyph, scale: 1));
+        for (var i = 0; i < missing.Length; i++)
+            letters[KeyOf(missing[i])] = Put(drawings[i], scale: 1);
+
+        static Key KeyOf((FontFace Face, int Glyph) letter) => new(letter.Face.Number, letter.Glyph, IsLarge: false);
     }
 
     void SortFaces()
@@ -299,9 +318,10 @@ public sealed class Fonts
         {
             ForgetLostLetters();
             var key = new Key(face.Number, glyph, isLarge);
-            return letters.TryGetValue(key, out var letter)
-                ? letter
-                : letters[key] = Draw(face, glyph, isLarge ? 2 : 1);
+            if (letters.TryGetValue(key, out var letter))
+                return letter;
+            var scale = isLarge ? 2 : 1;
+            return letters[key] = Put(Draw(face, glyph, scale), scale);
         }
     }
 
@@ -314,14 +334,14 @@ public sealed class Fonts
         generation = Letters.Generation;
     }
 
-    Letter Draw(FontFace face, int glyph, int scale)
+    /// <summary>Draws a letter, on any thread. Returns null if nothing of it can be seen.</summary>
+    static Drawing? Draw(FontFace face, int glyph, int scale)
     {
         using var path = face.Drawn.GetGlyphPath((ushort)glyph);
         if (path == null || path.IsEmpty)
-            return default;
+            return null;
         var bounds = path.TightBounds;
         var spread = Spread * scale;
-        var em = Em * scale;
         var left = (int)MathF.Floor(bounds.Left * scale) - spread;
         var top = (int)MathF.Floor(bounds.Top * scale) - spread;
         var width = (int)MathF.Ceiling(bounds.Right * scale) + spread - left;
@@ -343,13 +363,20 @@ public sealed class Fonts
             canvas.Scale(scale);
             canvas.DrawPath(path, paint);
         }
-        var source = Letters.Put(
-            width,
-            height,
-            DistanceField.From(bitmap.GetPixelSpan(), bitmap.RowBytes, bitmap.Width, bitmap.Height, spread)
-        );
+        var distances = DistanceField.From(bitmap.GetPixelSpan(), bitmap.RowBytes, bitmap.Width, bitmap.Height, spread);
+        return new Drawing(left, top, width, height, distances);
+    }
+
+    /// <summary>Adds the picture of a letter to the atlas.</summary>
+    Letter Put(Drawing? drawing, int scale)
+    {
+        if (drawing == null)
+            return default;
+        var source = Letters.Put(drawing.Width, drawing.Height, drawing.Distances);
         ForgetLostLetters();
-        return new Letter(source, new Rect(new Vector2(left, -top - height) / em, new Vector2(width, height) / em));
+        var em = Em * scale;
+        var corner = new Vector2(drawing.Left, -drawing.Top - drawing.Height);
+        return new Letter(source, new Rect(corner / em, new Vector2(drawing.Width, drawing.Height) / em));
     }
 
     /// <summary>Fonts of the operating system, for machines where the game's own ones could not be fetched.</summary>

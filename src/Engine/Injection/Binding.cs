@@ -79,7 +79,7 @@ public class Binding
     public Binding As<T1, T2, T3>() => Expose(typeof(T1), typeof(T2), typeof(T3));
 
     /// <summary>The object can be requested as any interface of its class.</summary>
-    public Binding AsInterfaces() => Expose(Recipe.Of(Type).Interfaces);
+    public Binding AsInterfaces() => Expose(Type.GetInterfaces());
 
     public Binding And<T>() => Expose([.. Contracts, typeof(T)]);
 

@@ -80,11 +80,7 @@ public sealed partial class Container(string name, Container? parent = null) : I
         var typedFactory = typeof(TFactory).BaseType!;
         while (typedFactory.BaseType != typeof(Factory))
             typedFactory = typedFactory.BaseType!;
-        return AddFactory(
-            typedFactory.GenericTypeArguments[^1],
-            typeof(TFactory),
-            Recipe.Of(typeof(TFactory)).Interfaces
-        );
+        return AddFactory(typedFactory.GenericTypeArguments[^1], typeof(TFactory), typeof(TFactory).GetInterfaces());
     }
 
     /// <summary>Binds a set of factories by key, which can be requested as <see cref="IReadOnlyDictionary{TKey, T}"/>
@@ -133,7 +129,7 @@ public sealed partial class Container(string name, Container? parent = null) : I
     /// <summary>The types under which an object can be requested unless the binding says otherwise.</summary>
     static Type[] DefaultContracts(Type type)
     {
-        var interfaces = Recipe.Of(type).Interfaces;
+        var interfaces = type.GetInterfaces();
         return type.IsInterface ? [type, .. interfaces]
             : interfaces.Length == 0 ? [type]
             : interfaces;

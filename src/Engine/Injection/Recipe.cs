@@ -16,8 +16,8 @@ sealed record Need(Type Type, string Name, object? Id, bool IsOptional, object? 
         );
 }
 
-/// <summary>Knows how objects of a class are made and injected. There is a recipe for each class, found by reflection
-/// once.</summary>
+/// <summary>Knows how objects of a class are made and injected. There is a recipe for each class that is used, found by
+/// reflection once. Most classes are only bound, so that must not need one.</summary>
 sealed class Recipe
 {
     const BindingFlags Declared =
@@ -31,7 +31,6 @@ sealed class Recipe
 
     Recipe(Type type)
     {
-        Interfaces = type.GetInterfaces();
         if (!type.IsAbstract && ConstructorOf(type) is { } found)
         {
             constructor = ConstructorInvoker.Create(found);
@@ -55,9 +54,6 @@ sealed class Recipe
                 .Select(Member),
         ];
     }
-
-    public Type[] Interfaces { get; }
-    public bool CanMake => constructor != null;
 
     public static Recipe Of(Type type) => All.GetOrAdd(type, type => new Recipe(type));
 

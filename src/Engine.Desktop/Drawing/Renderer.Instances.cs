@@ -16,6 +16,9 @@ public sealed unsafe partial class Renderer
     /// <summary>Shadows have soft edges, and need less detail than what is seen itself.</summary>
     const float ShadowDetail = 0.4f;
 
+    /// <summary>A pose may reach beyond the bounds of a mesh by this factor.</summary>
+    const float PoseReach = 1.3f;
+
     /// <summary>An instance with everything that decides how it is drawn. Its values for the shader are in
     /// <see cref="data"/>.</summary>
     struct Item
@@ -196,7 +199,7 @@ public sealed unsafe partial class Renderer
         }
         outlinesThrough |= through > 0;
         var center = Vector3.Transform(mesh.Bounds.Center, m);
-        var radius = mesh.Bounds.Radius * stretch * (bones > 0 ? 1.3f : 1);
+        var radius = mesh.Bounds.Radius * stretch;
         var seenHeight = SeenHeight(new Bounds(center, center), radius, instance.Layer, height);
         var castsShadow = instance.CastsShadow && !material.IsTransparent && seenHeight > SmallestWithShadow;
         var isOutlined = outline > 0 && seenHeight > SmallestWithOutline;
@@ -214,7 +217,7 @@ public sealed unsafe partial class Renderer
             Effects = effects,
             Skinned = bones > 0,
             Center = center,
-            Radius = radius,
+            Radius = bones > 0 ? radius * PoseReach : radius,
             Transparent = material.IsTransparent,
             DoubleSided = material.IsDoubleSided || m.GetDeterminant() < 0,
             Outlined = isOutlined,

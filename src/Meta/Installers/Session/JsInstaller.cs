@@ -47,11 +47,11 @@ public sealed class JsInstaller(
 
         rules.ExecuteScripts();
         new JsLoggerBridge(engine).Initialize();
-        PrepareArguments(contracts);
+        Task.Run(() => PrepareArguments(contracts));
     }
 
     /// <summary>Prepares the conversion of argument records to JSON. That takes some milliseconds for each type, which
-    /// would otherwise delay the first click on a screen.</summary>
+    /// would otherwise delay the first click on a screen. Any thread may do it.</summary>
     static void PrepareArguments(IContractResolver contracts)
     {
         var records = typeof(JsProgress)

@@ -129,6 +129,8 @@ public sealed unsafe partial class Renderer
             var kind = cloud.Texture != null ? PlainTexture : (float)cloud.Shape;
             foreach (ref readonly var particle in cloud.Live)
             {
+                if (!view.Sees(particle.Position, ReachOf(particle)))
+                    continue;
                 var (sin, cos) = MathF.SinCos(particle.Angle);
                 var x = (view.Right * cos + view.Up * sin) * (particle.Size / 2);
                 var y = (view.Up * cos - view.Right * sin) * (particle.Size / 2);
@@ -159,6 +161,10 @@ public sealed unsafe partial class Renderer
         Gl.DepthMask(1);
         Gl.Disable(Gl.Blend);
     }
+
+    /// <summary>Returns how far from its position a particle may be seen. A streak is the longer the faster it
+    /// is.</summary>
+    static float ReachOf(in Particle particle) => particle.Size + particle.Velocity.Length() * StreakSeconds;
 
     void AddTrail(Trail trail, View view, float time)
     {

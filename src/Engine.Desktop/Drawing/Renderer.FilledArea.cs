@@ -27,7 +27,7 @@ public sealed unsafe partial class Renderer
             if (IsOn(items[i].Layer) && view.Sees(items[i].Center, items[i].Radius))
                 Add(poses.Of(order[i].instance));
         foreach (var batch in batches.Batches)
-            if (IsOn(batch.Layer) && view.Sees(batch.Bounds))
+            if (IsOn(batch.Layer) && view.Sees(batch))
                 Add(batch.Bounds);
         foreach (var trail in scene.Trails)
             if (trail.Visible && IsOn(trail.Layer))
@@ -36,7 +36,7 @@ public sealed unsafe partial class Renderer
         foreach (var cloud in scene.Particles)
             if (cloud.Visible && IsOn(cloud.Layer))
                 foreach (ref readonly var particle in cloud.Live)
-                    AddBall(particle.Position, particle.Size + particle.Velocity.Length() * StreakSeconds);
+                    AddBall(particle.Position, ReachOf(particle));
         return filled is { } box ? AreaOf(box, view, whole) : default;
 
         bool IsOn(int layer) => (view.Layers >> layer & 1) != 0;

@@ -112,7 +112,7 @@ public sealed unsafe partial class Renderer
         globals = scene.Globals;
         shadowTexel = ShadowRadius(scene.Sun) * 2 / Settings.Level.ShadowSize;
         for (var i = 0; i < count; i++)
-            Write(order[i].instance, i, height);
+            Write(order[i].instance, i, height, scene.Sun);
         itemCount = count;
         cost.Instances = count;
 
@@ -135,7 +135,7 @@ public sealed unsafe partial class Renderer
     uint TextureOf(Material material) =>
         material.GetTexture(Shaders.MainTexture) is { } texture ? cache[texture].Id : 0;
 
-    void Write(MeshInstance instance, int index, int height)
+    void Write(MeshInstance instance, int index, int height, Sun sun)
     {
         var (material, mesh) = (instance.Material, instance.Mesh);
         ref readonly var m = ref instance.Transform;
@@ -201,7 +201,12 @@ public sealed unsafe partial class Renderer
         var center = Vector3.Transform(mesh.Bounds.Center, m);
         var radius = mesh.Bounds.Radius * stretch;
         var seenHeight = SeenHeight(new Bounds(center, center), radius, instance.Layer, height);
-        var castsShadow = instance.CastsShadow && !material.IsTransparent && seenHeight > SmallestWithShadow;
+        var reach = bones > 0 ? radius * PoseReach : radius;
+        var castsShadow =
+            instance.CastsShadow
+            && !material.IsTransparent
+            && seenHeight > SmallestWithShadow
+            && ShowsShadowOf(center, reach, sun);
         var isOutlined = outline > 0 && seenHeight > SmallestWithOutline;
         items[index] = new Item
         {
@@ -217,7 +222,7 @@ public sealed unsafe partial class Renderer
             Effects = effects,
             Skinned = bones > 0,
             Center = center,
-            Radius = bones > 0 ? radius * PoseReach : radius,
+            Radius = reach,
             Transparent = material.IsTransparent,
             DoubleSided = material.IsDoubleSided || m.GetDeterminant() < 0,
             Outlined = isOutlined,
@@ -300,7 +305,7 @@ public sealed unsafe partial class Renderer
         ShaderProgram? current = null;
         foreach (var batch in batches.Batches)
         {
-            if ((view.Layers >> batch.Layer & 1) == 0 || !view.Sees(batch.Bounds))
+            if ((view.Layers >> batch.Layer & 1) == 0 || !view.Sees(batch))
                 continue;
             var covering = MayHideSubject(batch, view) ? Variant.Covering : 0;
             var program = Program(batch.Kind, Variant.Static | covering | LightingOf(scene, view), batch.Pattern);

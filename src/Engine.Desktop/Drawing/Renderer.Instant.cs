@@ -12,7 +12,7 @@ public sealed unsafe partial class Renderer : IInstantDrawing
         scene.Prepare();
         DrawCamera(
             scene,
-            Begin(scene, target.Height, camera),
+            Begin(scene, target.Height, target.Size, camera),
             camera,
             cache.SurfaceOf(target),
             target.Size,
@@ -26,7 +26,7 @@ public sealed unsafe partial class Renderer : IInstantDrawing
     {
         scene.Prepare();
         var surface = cache.SurfaceOf(target);
-        var main = DrawCameras(scene, Begin(scene, target.Height), surface, scene.Screen, lastTime);
+        var main = DrawCameras(scene, Begin(scene, target.Height, scene.Screen), surface, scene.Screen, lastTime);
         surface.BindColorOnly();
         Gl.ClearColor(0, 0, 0, 1);
         if (main == null)

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 using Engine.Rendering;
 
 namespace Engine.Desktop.Drawing;
@@ -27,6 +28,9 @@ public sealed unsafe partial class Renderer
     /// drawn.</summary>
     readonly Queue<GpuMesh> missing = [];
     int drawnPerFrame;
+
+    /// <summary>What the cameras show on which the sun's shadows fall.</summary>
+    readonly List<Frustum> shadowed = [];
 
     int ShadowTile => shadowSize / ShadowTiles;
 
@@ -66,14 +70,33 @@ public sealed unsafe partial class Renderer
         return map;
     }
 
+    /// <summary>Finds out where shadows are shown at all. Portraits have none.</summary>
+    void FindShadowed(RenderScene scene, Vector2 shown)
+    {
+        shadowed.Clear();
+        foreach (var camera in cameras)
+            if (camera.Layers != 0 && (camera.Sun ?? scene.Sun).CastsShadows)
+                shadowed.Add(new Frustum(View.MatrixOf(camera, camera.Target?.Size ?? shown)));
+    }
+
+    /// <summary>Returns whether the shadow of an object may fall on anything that a camera shows.</summary>
+    bool ShowsShadowOf(Vector3 center, float radius, Sun sun)
+    {
+        // Surfaces read the map a little beside themselves, and blend neighbouring pixels.
+        var reach = radius + 0.06f + shadowTexel * 2;
+        foreach (ref readonly var view in CollectionsMarshal.AsSpan(shadowed))
+            if (view.SeesOnItsWay(center, reach, sun.Direction))
+                return true;
+        return false;
+    }
+
     /// <summary>Draws the shadow map: the depth that the sun sees, around the area that the camera shows. Objects that
     /// stand still have a map of their own, which is drawn only when the area moves on. In each frame its tiles replace
     /// those with old shadows of moving objects, whose new shadows are then drawn on top.</summary>
     void DrawShadows(RenderScene scene, StaticBatches batches, Camera camera)
     {
         var sun = scene.Sun;
-        var isSeen = sun.CastsShadows && cameras.Exists(camera => camera.Sun is not { CastsShadows: false });
-        if (!isSeen)
+        if (!sun.CastsShadows || shadowed.Count == 0)
             return;
         PrepareShadows();
         var way = Vector3.Normalize(sun.Direction);
@@ -172,7 +195,7 @@ public sealed unsafe partial class Renderer
         var vertices = 0;
         foreach (var batch in batches.Batches)
         {
-            if (batch.Shadow == null || !view.Sees(batch.Bounds))
+            if (batch.Shadow == null || !view.Sees(batch))
                 continue;
             missing.Enqueue(batch.Shadow);
             vertices += batch.Shadow.VertexCount;

@@ -170,7 +170,8 @@ public sealed unsafe partial class Renderer : IDisposable
         clock.Begin(Settings.GpuTimes);
         FollowKeywords();
         cache.NextFrame(Settings.SkippedMips);
-        var batches = Begin(scene, height);
+        var window = new Vector2(width, height);
+        var batches = Begin(scene, height, window);
 
         var (across, down) = Settings.PictureSize(width, height);
         // A driver without a graphics card has other shaders for textures whose size is a power of two, and compiles them
@@ -178,7 +179,6 @@ public sealed unsafe partial class Renderer : IDisposable
         if (across < width && BitOperations.IsPow2(across))
             across--;
         Fit(ref picture, across, down, withDepth: true, Settings.Samples);
-        var window = new Vector2(width, height);
         isWorldHidden = canvases.HidesWorld(scene);
         // Behind the loading screen, texts are drawn in both ways, since the picture may become smaller at any time.
         var isSmaller = picture.Width < width || isWorldHidden;
@@ -211,7 +211,8 @@ public sealed unsafe partial class Renderer : IDisposable
 
     /// <summary>Collects the cameras of the scene, or only the given one, and what they see, and draws the
     /// shadows.</summary>
-    StaticBatches Begin(RenderScene scene, int height, Camera? only = null)
+    /// <param name="shown">Size in which the picture of cameras without a target is finally shown.</param>
+    StaticBatches Begin(RenderScene scene, int height, Vector2 shown, Camera? only = null)
     {
         cameras.Clear();
         if (only != null)
@@ -235,6 +236,7 @@ public sealed unsafe partial class Renderer : IDisposable
             batch.Mesh = cache[batch.Whole, SeenHeight(batch.Bounds, batch.Bounds.Radius, batch.Layer, height)];
         Gl.Disable(Gl.Blend);
         Gl.Enable(Gl.CullFace);
+        FindShadowed(scene, shown);
         CollectInstances(scene, height);
         if (cameras.Count > 0)
             DrawShadows(scene, batches, cameras[^1]);
@@ -499,12 +501,7 @@ public sealed unsafe partial class Renderer : IDisposable
         public readonly bool IsDrawnOnce;
         public readonly Sun? Sun;
         public readonly Surface Surface;
-        readonly Vector4 left,
-            right,
-            bottom,
-            top,
-            near,
-            far;
+        readonly Frustum frustum;
 
         public View(Camera camera, Surface surface, Vector2 shown)
             : this(MatrixOf(camera, shown))
@@ -526,43 +523,26 @@ public sealed unsafe partial class Renderer : IDisposable
         {
             Surface = null!;
             Matrix = matrix;
-            var columns = Matrix4x4.Transpose(Matrix);
-            Vector4 x = Row(columns, 0),
-                y = Row(columns, 1),
-                z = Row(columns, 2),
-                w = Row(columns, 3);
-            (left, right, bottom, top, near, far) = (
-                Plane(w + x),
-                Plane(w - x),
-                Plane(w + y),
-                Plane(w - y),
-                Plane(w + z),
-                Plane(w - z)
-            );
+            frustum = new Frustum(matrix);
         }
 
-        static Matrix4x4 MatrixOf(Camera camera, Vector2 shown) =>
+        public static Matrix4x4 MatrixOf(Camera camera, Vector2 shown) =>
             camera.View
             * ToGl(camera.ProjectionFor(shown.X * camera.Viewport.Z / Math.Max(1, shown.Y * camera.Viewport.W)));
 
-        public bool Sees(Vector3 center, float radius)
-        {
-            var point = new Vector4(center, 1);
-            return Vector4.Dot(left, point) > -radius
-                && Vector4.Dot(right, point) > -radius
-                && Vector4.Dot(bottom, point) > -radius
-                && Vector4.Dot(top, point) > -radius
-                && Vector4.Dot(near, point) > -radius
-                && Vector4.Dot(far, point) > -radius;
-        }
+        public bool Sees(Vector3 center, float radius) => frustum.Sees(center, radius);
 
-        public bool Sees(in Bounds box) =>
-            Touches(left, box)
-            && Touches(right, box)
-            && Touches(bottom, box)
-            && Touches(top, box)
-            && Touches(near, box)
-            && Touches(far, box);
+        /// <summary>Returns whether the view shows any object of a batch. The box around all of them is often in view
+        /// although none of them is.</summary>
+        public bool Sees(StaticBatches.Batch batch)
+        {
+            if (!frustum.Sees(batch.Bounds))
+                return false;
+            foreach (ref readonly var box in batch.Boxes.AsSpan())
+                if (frustum.Sees(box))
+                    return true;
+            return false;
+        }
 
         /// <summary>Returns whether an object is so small, and so near to the subject, that the subject can only wear
         /// or hold it.</summary>
@@ -594,21 +574,5 @@ public sealed unsafe partial class Renderer : IDisposable
             }
             return from <= to;
         }
-
-        static bool Touches(Vector4 plane, in Bounds box) =>
-            Vector4.Dot(
-                plane,
-                new Vector4(
-                    plane.X > 0 ? box.Max.X : box.Min.X,
-                    plane.Y > 0 ? box.Max.Y : box.Min.Y,
-                    plane.Z > 0 ? box.Max.Z : box.Min.Z,
-                    1
-                )
-            ) >= 0;
-
-        static Vector4 Plane(Vector4 plane) => plane / new Vector3(plane.X, plane.Y, plane.Z).Length();
-
-        static Vector4 Row(in Matrix4x4 matrix, int row) =>
-            new(matrix[row, 0], matrix[row, 1], matrix[row, 2], matrix[row, 3]);
     }
 }

@@ -45,8 +45,7 @@ public sealed unsafe partial class Renderer
         public readonly Variant Needs => (Skinned ? Variant.Skinned : 0) | (Effects ? Variant.Effects : 0);
 
         public readonly bool DrawsWith(in Item other) =>
-            Mesh == other.Mesh
-            && Texture == other.Texture
+            Texture == other.Texture
             && Kind == other.Kind
             && Skinned == other.Skinned
             && Pattern == other.Pattern
@@ -370,10 +369,12 @@ public sealed unsafe partial class Renderer
             if (!Wanted(items[i]))
                 continue;
             ref readonly var first = ref items[i];
+            var mesh = MeshOf(first)!;
             var covering = Covering(first);
             var count = 1;
             while (
                 i + count < itemCount
+                && MeshOf(items[i + count]) == mesh
                 && first.DrawsWith(items[i + count])
                 && Wanted(items[i + count])
                 && Covering(items[i + count]) == covering
@@ -404,17 +405,23 @@ public sealed unsafe partial class Renderer
             else if (isOutline)
                 Gl.CullSide(Gl.Front);
             if (pass == Variant.Shadow)
-                Draw(first.Shadow!, count, ref cost.Shadows);
+                Draw(mesh, count, ref cost.Shadows);
             else if (isOutline)
-                Draw(first.Outline!, count, ref cost.Outlines);
+                Draw(mesh, count, ref cost.Outlines);
             else
-                Draw(first.Mesh, count, ref cost.Bodies);
+                Draw(mesh, count, ref cost.Bodies);
             if (first.DoubleSided)
                 Gl.Enable(Gl.CullFace);
             else if (isOutline)
                 Gl.CullSide(Gl.Back);
             i += count - 1;
         }
+
+        // Equal objects may have shadows and outlines of different detail, since that depends on their distance.
+        GpuMesh? MeshOf(in Item item) =>
+            pass == Variant.Shadow ? item.Shadow
+            : isOutline ? item.Outline
+            : item.Mesh;
 
         bool Wanted(in Item item) =>
             item.Transparent == transparent

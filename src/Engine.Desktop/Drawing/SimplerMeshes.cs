@@ -15,6 +15,10 @@ sealed class SimplerMeshes(bool waits)
     /// call costs more than a few triangles.</summary>
     const int WorthSaving = 100;
 
+    /// <summary>A version must also save this share of the triangles. Else there are twice as many versions, which take
+    /// megabytes for each hero, and hardly differ.</summary>
+    const float ShareWorthSaving = 0.1f;
+
     /// <summary>How far the vertices of a simpler version may lie beside the surface around them, in pixels. The
     /// surface itself moves by a quarter of that.</summary>
     const float MaxDifference = 0.9f;
@@ -65,7 +69,8 @@ sealed class SimplerMeshes(bool waits)
             for (var i = 0; i < versions.Length; i++)
             {
                 var next = reduction.Within(size * MaxDifference / Heights[i]);
-                if (next.TriangleCount <= simplest.TriangleCount - WorthSaving)
+                var saved = simplest.TriangleCount - next.TriangleCount;
+                if (saved >= WorthSaving && saved >= simplest.TriangleCount * ShareWorthSaving)
                     simplest = next;
                 versions[i] = simplest;
             }

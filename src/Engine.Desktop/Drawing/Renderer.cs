@@ -47,6 +47,9 @@ public struct FrameCost
 /// map.</summary>
 public sealed unsafe partial class Renderer : IDisposable
 {
+    /// <summary>Seconds after a level came or went until the loading screen is open, and nobody plays yet.</summary>
+    const float SecondsUntilTidy = 5;
+
     readonly GpuCache cache;
     readonly Dictionary<(ShaderKind, Variant, int pattern), ShaderProgram> programs = [];
     readonly ShaderProgram sky = new("Sky"),
@@ -75,7 +78,8 @@ public sealed unsafe partial class Renderer : IDisposable
     /// then drawn later, straight into the window, so that they stay sharp.</summary>
     Surface? sharp;
     FrameCost cost;
-    float lastTime;
+    float lastTime,
+        tidiesAt = float.PositiveInfinity;
 
     public Renderer(RenderSettings settings, bool isLive, params string[] fontFiles)
     {
@@ -172,6 +176,8 @@ public sealed unsafe partial class Renderer : IDisposable
         cache.NextFrame(Settings.SkippedMips);
         var window = new Vector2(width, height);
         var batches = Begin(scene, height, window);
+        if (time >= tidiesAt)
+            Tidy();
 
         var (across, down) = Settings.PictureSize(width, height);
         // A driver without a graphics card has other shaders for textures whose size is a power of two, and compiles them
@@ -253,6 +259,16 @@ public sealed unsafe partial class Renderer : IDisposable
                 program.Dispose();
         rehearsed.RemoveWhere(key => key.pattern != 0);
         FreeShadows();
+        NativeHeap.Trim();
+        tidiesAt = lastTime + SecondsUntilTidy;
+    }
+
+    /// <summary>Frees what was needed only while a level or the menus were made ready: pictures that were drawn below the
+    /// loading screen, and what the driver took for compiling. It takes some 20 ms, once in a countdown.</summary>
+    void Tidy()
+    {
+        tidiesAt = float.PositiveInfinity;
+        cache.DropUnused(frames: 30);
         NativeHeap.Trim();
     }
 

@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using Engine.Rendering;
 
 namespace Engine.Desktop.Drawing;
@@ -83,12 +84,13 @@ sealed unsafe class GpuTexture : IDisposable
         Gl.TexParameteri(Gl.Texture2D, Gl.BaseLevel, Math.Clamp(skippedMips, 0, spare));
     }
 
-    /// <summary>Uploads only the rows that have changed, in all sizes.</summary>
+    /// <summary>Uploads only the rows that have changed, in all sizes. Rows that hold no pictures yet are never sent, and
+    /// nothing shows them.</summary>
     void Upload(Atlas atlas)
     {
         var (format, channels) = atlas.Channels == 1 ? (Gl.R8, Gl.Red) : (Gl.Rgba8, Gl.Rgba);
         var levels = atlas.Channels == 1 ? 0 : AtlasLevels;
-        var (from, to) = id == 0 ? (0, atlas.Height) : atlas.Changed;
+        var (from, to) = id == 0 ? (0, atlas.UsedRows) : atlas.Changed;
         if (id == 0)
         {
             id = Surface.NewTexture(format, channels, Gl.UnsignedByte, atlas.Width, atlas.Height, Gl.Linear);
@@ -114,10 +116,11 @@ sealed unsafe class GpuTexture : IDisposable
         if (to <= from)
             return;
 
-        // A row of the smallest level stands for that many rows of the largest.
+        // A row of the smallest level stands for that many rows of the largest. One more is sent, because the edge of a
+        // picture is mixed with the row beside it.
         var step = 1 << levels;
         from = from / step * step;
-        to = Math.Min(atlas.Height, (to + step - 1) / step * step);
+        to = Math.Min(atlas.Height, (to + step - 1) / step * step + step);
         var width = atlas.Width;
         var rows = atlas.Pixels.AsSpan(from * width * atlas.Channels, (to - from) * width * atlas.Channels);
         for (var level = 0; level <= levels; level++)
@@ -146,22 +149,34 @@ sealed unsafe class GpuTexture : IDisposable
     /// without a graphics card, each new icon would hold up its frame for that.</summary>
     static Span<byte> Halve(ReadOnlySpan<byte> pixels, int width)
     {
-        const int channels = 4;
-        var row = width * channels;
         var half = new byte[pixels.Length / 4];
-        for (var y = 0; y < pixels.Length / row / 2; y++)
+        var from = MemoryMarshal.Cast<byte, uint>(pixels);
+        var to = MemoryMarshal.Cast<byte, uint>(half.AsSpan());
+        for (var y = 0; y < from.Length / width / 2; y++)
         {
-            var upper = pixels.Slice(y * 2 * row, row);
-            var lower = pixels.Slice((y * 2 + 1) * row, row);
-            var target = half.AsSpan(y * row / 2, row / 2);
-            for (var i = 0; i < target.Length; i++)
-            {
-                var left = i / channels * channels * 2 + i % channels;
-                var sum = upper[left] + upper[left + channels] + lower[left] + lower[left + channels];
-                target[i] = (byte)((sum + 2) / 4);
-            }
+            var upper = from.Slice(y * 2 * width, width);
+            var lower = from.Slice((y * 2 + 1) * width, width);
+            var target = to.Slice(y * width / 2, width / 2);
+            for (var x = 0; x < target.Length; x++)
+                target[x] = Average(upper[x * 2], upper[x * 2 + 1], lower[x * 2], lower[x * 2 + 1]);
         }
         return half;
+    }
+
+    /// <summary>The rounded average of four colours. Two of the channels are added at once, as there is a free byte
+    /// above each.</summary>
+    static uint Average(uint a, uint b, uint c, uint d)
+    {
+        const uint everySecond = 0x00FF00FF;
+        const uint rounding = 0x00020002;
+        var even = (a & everySecond) + (b & everySecond) + (c & everySecond) + (d & everySecond) + rounding;
+        var odd =
+            (a >> 8 & everySecond)
+            + (b >> 8 & everySecond)
+            + (c >> 8 & everySecond)
+            + (d >> 8 & everySecond)
+            + rounding;
+        return even >> 2 & everySecond | (odd >> 2 & everySecond) << 8;
     }
 
     public Surface Surface => surface ?? throw new InvalidOperationException("Only a RenderTexture can be drawn into.");

@@ -177,6 +177,9 @@ public sealed class Atlas : Texture
     /// then.</summary>
     public int Generation { get; private set; }
 
+    /// <summary>Number of rows, from the first one, that hold pictures. All others are empty.</summary>
+    public int UsedRows => Math.Min(side, y + rowHeight + Gap);
+
     /// <summary>The rows that changed since <see cref="ForgetChanges"/>.</summary>
     public (int from, int to) Changed { get; private set; }
 

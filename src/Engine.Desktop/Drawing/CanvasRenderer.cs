@@ -16,7 +16,11 @@ sealed unsafe partial class CanvasRenderer(GpuCache cache)
             Buffer = Gl.Make(Gl.GenBuffers);
         public int Version = -1;
         public long LastUsed;
+        public readonly CanvasStillness Stillness = new();
     }
+
+    /// <param name="Screen">Size in pixels of the screen, if the canvases lie on it.</param>
+    readonly record struct Context(RenderScene Scene, Matrix4x4 View, float Time, Vector2? Screen);
 
     readonly Dictionary<(FlatNeeds, string, bool), ShaderProgram> programs = [];
     readonly Dictionary<CanvasPicture, Held> all = [];
@@ -40,19 +44,27 @@ sealed unsafe partial class CanvasRenderer(GpuCache cache)
         CanvasPicture? without = null
     )
     {
-        frame++;
+        var firstBatch = CollectSeen(scene, without);
+        if (sorted.Count == 0)
+            return;
+        Gl.Disable(Gl.DepthTest);
+        Draw(scene, Matrix4x4.Identity, time, ref cost, firstBatch, size);
+    }
+
+    /// <summary>Collects the canvases on the screen that can be seen. Returns the first batch of the first one that
+    /// can.</summary>
+    int CollectSeen(RenderScene scene, CanvasPicture? without = null)
+    {
         Collect(scene, null);
         if (without != null)
             sorted.Remove(without);
         var (firstPicture, firstBatch) = (scene.DrawsHiddenCanvases ? null : FirstSeen()) ?? default;
         sorted.RemoveRange(0, firstPicture);
-        if (sorted.Count > 0)
-        {
-            Gl.Disable(Gl.DepthTest);
-            Draw(scene, Matrix4x4.Identity, time, ref cost, firstBatch, size);
-        }
-        if (frame % KeepFrames != 0)
-            return;
+        return firstBatch;
+    }
+
+    void DropUnused()
+    {
         foreach (var (picture, held) in all)
         {
             if (frame - held.LastUsed < KeepFrames)
@@ -201,50 +213,73 @@ sealed unsafe partial class CanvasRenderer(GpuCache cache)
         Vector2? screen = null
     )
     {
-        Gl.Disable(Gl.CullFace);
-        Gl.Enable(Gl.Blend);
-        if (scene.Letters != null)
-            BindLetters(scene.Letters);
+        var context = new Context(scene, view, time, screen);
+        BeginDrawing();
         foreach (var picture in sorted)
         {
-            Bind(picture);
-            ShaderProgram? used = null;
-            var seen = CollectionsMarshal.AsSpan(picture.Batches)[firstBatch..];
+            DrawBatches(context, picture, firstBatch, picture.Batches.Count, ref cost);
             firstBatch = 0;
-            foreach (ref readonly var batch in seen)
-            {
-                if (ProgramFor(batch) is var program && program != used)
-                {
-                    (used = program).Use().Set("_MainTex", 0).Set("_Letters", 1).Set("_Matrix", picture.Matrix * view);
-                    if (hiding is { } sizes)
-                        program.Set("_Depth", DepthUnit).Set("_Window", sizes);
-                    SetClips(program, picture);
-                }
-                if (batch.Material != null)
-                    SetMaterial(program, batch.Material, time);
-                if (batch.Texture != null)
-                    Gl.BindTexture(Gl.Texture2D, cache[batch.Texture].Id);
-                BlendWith(batch);
-                var area = screen is { } size ? AreaOf(picture, batch, size) : null;
-                area?.Limit();
-                Gl.DrawElements(Gl.Triangles, batch.Count * 6, Gl.UnsignedInt, batch.First * 6 * sizeof(int));
-                if (area != null)
-                    Gl.Disable(Gl.ScissorTest);
-                cost.Draws++;
-                cost.Triangles += batch.Count * 2;
-            }
         }
+        EndDrawing();
+    }
+
+    static void BeginDrawing()
+    {
+        Gl.Disable(Gl.CullFace);
+        Gl.Enable(Gl.Blend);
+    }
+
+    static void EndDrawing()
+    {
         Gl.Disable(Gl.Blend);
         Gl.Enable(Gl.CullFace);
     }
 
-    static void BlendWith(in CanvasPicture.Batch batch) =>
+    void DrawBatches(in Context context, CanvasPicture picture, int from, int to, ref FrameCost cost)
+    {
+        Bind(picture);
+        if (context.Scene.Letters != null)
+            BindLetters(context.Scene.Letters);
+        ShaderProgram? used = null;
+        foreach (ref readonly var batch in CollectionsMarshal.AsSpan(picture.Batches)[from..to])
+        {
+            if (ProgramFor(batch) is var program && program != used)
+            {
+                (used = program)
+                    .Use()
+                    .Set("_MainTex", 0)
+                    .Set("_Letters", 1)
+                    .Set("_Matrix", picture.Matrix * context.View);
+                if (hiding is { } sizes)
+                    program.Set("_Depth", DepthUnit).Set("_Window", sizes);
+                SetClips(program, picture);
+            }
+            if (batch.Material != null)
+                SetMaterial(program, batch.Material, context.Time);
+            if (batch.Texture != null)
+                Gl.BindTexture(Gl.Texture2D, cache[batch.Texture].Id);
+            BlendWith(batch);
+            var area = context.Screen is { } size ? AreaOf(picture, batch, size) : null;
+            area?.Limit();
+            Gl.DrawElements(Gl.Triangles, batch.Count * 6, Gl.UnsignedInt, batch.First * 6 * sizeof(int));
+            if (area != null)
+                Gl.Disable(Gl.ScissorTest);
+            cost.Draws++;
+            cost.Triangles += batch.Count * 2;
+        }
+    }
+
+    void BlendWith(in CanvasPicture.Batch batch)
+    {
+        // What only adds light leaves a layer as transparent as it was.
+        var leavesAlpha = batch.Adds && paintsLayer;
         Gl.BlendFuncSeparate(
             Gl.SourceAlpha,
             batch.Adds ? Gl.One : Gl.OneMinusSourceAlpha,
-            Gl.One,
-            Gl.OneMinusSourceAlpha
+            leavesAlpha ? Gl.Zero : Gl.One,
+            leavesAlpha ? Gl.One : Gl.OneMinusSourceAlpha
         );
+    }
 
     /// <summary>Binds the letters, and also in place of a picture for shapes that show none: otherwise the driver would
     /// prepare their shader for whatever was bound there before.</summary>
@@ -313,11 +348,17 @@ sealed unsafe partial class CanvasRenderer(GpuCache cache)
             Gl.Uniform4fv(program["_Clips"], picture.Clips.Count * 2, (float*)start);
     }
 
-    void Bind(CanvasPicture picture)
+    Held HeldFor(CanvasPicture picture)
     {
         if (!all.TryGetValue(picture, out var held))
             all[picture] = held = new Held();
         held.LastUsed = frame;
+        return held;
+    }
+
+    void Bind(CanvasPicture picture)
+    {
+        var held = HeldFor(picture);
         Gl.BindVertexArray(held.Array);
         if (held.Version == picture.Version)
             return;

@@ -69,11 +69,12 @@ sealed class GpuCache(bool waitsForForms)
         }
     }
 
-    /// <summary>Returns the surface of a texture, for a camera that draws into it in this frame.</summary>
+    /// <summary>Returns the surface of a texture, for something that draws into it in this frame.</summary>
     public Surface SurfaceOf(RenderTexture target)
     {
         var held = this[target];
         held.LastDrawnInto = frame;
+        target.CountDrawing();
         return held.Surface;
     }
 

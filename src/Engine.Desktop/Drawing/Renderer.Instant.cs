@@ -52,7 +52,7 @@ public sealed unsafe partial class Renderer : IInstantDrawing
             BlurPass(first.Color, second, new Vector4(0, reach / height, 0, 0));
             from = second.Color;
         }
-        var result = cache[target].Surface;
+        var result = cache.SurfaceOf(target);
         BlurPass(from, result, default);
         Gl.BindFramebuffer(Gl.Framebuffer, 0);
     }

@@ -206,7 +206,7 @@ public sealed unsafe partial class Renderer : IDisposable
         sharp = null;
         Gl.Disable(Gl.ScissorTest);
         flat.Draw(scene.Overlay, width, height, ref cost);
-        canvases.DrawScreen(scene, window, time, ref cost);
+        canvases.DrawWindow(scene, window, time, showsWorld: main != null, Settings.SkippedMips, ref cost);
         if (isWorldHidden)
             canvases.Rehearse(scene, picture);
         isWorldHidden = false;

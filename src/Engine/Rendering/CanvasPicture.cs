@@ -69,7 +69,7 @@ public sealed class CanvasPicture
     const int SplitsUpTo = 44;
 
     /// <summary>Quads that are drawn in a single call.</summary>
-    public struct Batch
+    public record struct Batch
     {
         public Texture? Texture;
         public Material? Material;

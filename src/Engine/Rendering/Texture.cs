@@ -51,6 +51,11 @@ public sealed class RenderTexture(string name, int width, int height) : Texture(
     /// smaller versions are made.</summary>
     public bool IsDrawnOnce { get; init; }
 
+    /// <summary>Grows whenever something draws into the texture.</summary>
+    public int Drawings { get; private set; }
+
+    public void CountDrawing() => Drawings++;
+
     /// <summary>Frees the picture and its memory. When something draws into the texture again, they are created
     /// anew.</summary>
     public void Release() => Touch();

@@ -71,13 +71,22 @@ public sealed class PreloaderHolder : UIElementBase, IInitializable
         _preloader.SiblingIndex = 0; // behind the last one
         view.SetBinding(model);
 
-        // A plain loading screen may interrupt the choice of a map, and be gone in a moment. So the chosen map stays
-        // until then.
-        if (_last is not { IsDestroyed: false } || _last.Get<SelectLevelPreloaderControl>() is not { } maps)
+        if (_last is not { IsDestroyed: false })
             return;
-        maps.ShowSelectedMap();
-        _fade?.Kill();
-        FadeOut(_last, MapSeconds);
+        if (_last.Get<SelectLevelPreloaderControl>() is { } maps)
+        {
+            // A plain loading screen may interrupt the choice of a map, and be gone in a moment. So the chosen map stays
+            // until then.
+            maps.ShowSelectedMap();
+            _fade?.Kill();
+            FadeOut(_last, MapSeconds);
+        }
+        else if (view is PreloaderControl)
+        {
+            // Two plain loading screens look alike. While one fades, its backdrop would make the name on the other pale.
+            _fade?.Kill();
+            _last.Destroy();
+        }
     }
 
     void FadeOutPreloader()

@@ -61,6 +61,7 @@ sealed class GpuCache(bool waitsForForms)
                 ? Target(target)
                 : textures.GetValueOrDefault(texture) ?? (textures[texture] = New());
             held.LastUsed = frame;
+            held.IsAwaited = false;
             if (held.Version == texture.Version)
                 return held;
             held.Version = texture.Version;
@@ -68,6 +69,9 @@ sealed class GpuCache(bool waitsForForms)
             return held;
         }
     }
+
+    /// <summary>Uploads a texture that is going to be shown soon. It stays even if a level is loaded before.</summary>
+    public void Prepare(Texture texture) => this[texture].IsAwaited = true;
 
     /// <summary>Returns the surface of a texture, for something that draws into it in this frame.</summary>
     public Surface SurfaceOf(RenderTexture target)
@@ -121,7 +125,7 @@ sealed class GpuCache(bool waitsForForms)
             if (frame - held.LastUsed > frames && meshes.Remove(mesh))
                 held.Dispose();
         foreach (var (texture, held) in textures)
-            if (frame - held.LastUsed > frames && textures.Remove(texture))
+            if (frame - held.LastUsed > (held.IsAwaited ? KeepFrames : frames) && textures.Remove(texture))
                 held.Dispose();
     }
 }

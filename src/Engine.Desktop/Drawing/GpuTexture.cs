@@ -19,6 +19,9 @@ sealed unsafe class GpuTexture : IDisposable
     public int Version = -1;
     public int Number;
     public long LastUsed;
+
+    /// <summary>Whether the texture was uploaded before it is shown for the first time.</summary>
+    public bool IsAwaited;
     public long LastDrawnInto;
 
     public uint Id => surface?.Color ?? id;

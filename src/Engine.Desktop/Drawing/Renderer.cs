@@ -174,6 +174,8 @@ public sealed unsafe partial class Renderer : IDisposable
         clock.Begin(Settings.GpuTimes);
         FollowKeywords();
         cache.NextFrame(Settings.SkippedMips);
+        if (scene.ShownSoon.TryDequeue(out var texture))
+            cache.Prepare(texture);
         var window = new Vector2(width, height);
         var batches = Begin(scene, height, window);
         if (time >= tidiesAt)

@@ -28,6 +28,10 @@ public sealed class RenderScene
     /// seen.</summary>
     public bool DrawsHiddenCanvases { get; set; }
 
+    /// <summary>Textures that are going to be shown soon. The driver gets one in each frame, since a large one takes a
+    /// while.</summary>
+    public Queue<Texture> ShownSoon { get; } = [];
+
     /// <summary>The atlas with the letters of the canvases, as distances to their outlines.</summary>
     public Atlas? Letters { get; set; }
 

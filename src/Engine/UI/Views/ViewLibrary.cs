@@ -2,6 +2,7 @@ using System.Collections;
 using System.Numerics;
 using System.Reflection;
 using Engine.Content;
+using Engine.Reactive;
 using Engine.Rendering;
 using Engine.Scenes;
 using Engine.Transforms;
@@ -139,24 +140,43 @@ public sealed class ViewLibrary
     public void ReadAhead(params string[] names) =>
         Task.Run(() =>
         {
-            var seen = new HashSet<string>();
-            foreach (var name in names)
-                ReadSprites(name, seen);
+            foreach (var sprite in SpritesIn(names))
+                ui.Sprites.ReadAhead(sprite);
         });
 
-    void ReadSprites(string view, HashSet<string> seen)
+    /// <summary>Hands the large pictures of views to the driver, one in each frame, so that the views can appear without
+    /// a pause.</summary>
+    public void PrepareToShow(params string[] names) =>
+        Streams
+            .RunInBackground(_ => Task.FromResult(SpritesIn(names).Where(ui.Sprites.Exists).ToArray()))
+            .Subscribe(sprites =>
+            {
+                foreach (var sprite in sprites)
+                    if (ui.Sprites.Find(ui.Sprites[sprite]).texture is var texture and not Atlas)
+                        ui.Picture.ShownSoon.Enqueue(texture);
+            });
+
+    IEnumerable<string> SpritesIn(string[] views)
+    {
+        var seen = new HashSet<string>();
+        return views.SelectMany(view => SpritesIn(view, seen)).Distinct();
+    }
+
+    /// <summary>Returns what may be sprites in a view and in the views within it.</summary>
+    IEnumerable<string> SpritesIn(string view, HashSet<string> seen)
     {
         var file = $"{Folder}/{view}.json";
         if (!seen.Add(view) || !content.Exists(file))
-            return;
+            yield break;
         foreach (var value in AuthoredJson.Tree(content, file).DescendantsAndSelf().OfType<JValue>())
         {
             if (value.Value is not string text)
                 continue;
             if (value.Parent is JProperty { Name: "view" })
-                ReadSprites(text, seen);
-            else if (text.Contains('/'))
-                ui.Sprites.ReadAhead(text);
+                foreach (var sprite in SpritesIn(text, seen))
+                    yield return sprite;
+            else if (text.Contains('/') || value.Parent is JProperty { Name: "sprite" })
+                yield return text;
         }
     }
 

@@ -50,6 +50,7 @@ public sealed class CoreSceneInstaller(ContentFolder content, SessionOptions opt
         Container.InScene<CoreUIPresenter>();
         Container.Single<HudRehearsal>();
         Container.Single<PlayerPictures>();
+        Container.Single<NextCurtain>();
     }
 
     void BindMatch()

@@ -30,16 +30,8 @@ sealed class Archetype
             columns[types[i].Index] = i;
     }
 
-    public int Count
-    {
-        get
-        {
-            var count = 0;
-            foreach (var chunk in Chunks)
-                count += chunk.Count;
-            return count;
-        }
-    }
+    /// <summary>Number of entities. Queries skip an archetype that has none.</summary>
+    public int Count { get; private set; }
 
     /// <summary>Index of a component type's column, or -1.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
@@ -56,6 +48,7 @@ sealed class Archetype
         else if (chunk.Count == chunk.Capacity)
             chunk.Grow(Math.Min(chunk.Capacity * 2, MaxCapacity));
         var row = chunk.Count++;
+        Count++;
         chunk.entities[row] = entity;
         return (chunk, row);
     }
@@ -79,6 +72,7 @@ sealed class Archetype
             }
         }
         last.Count--;
+        Count--;
         if (last.Count == 0 && Chunks.Count > 1)
             Chunks.RemoveAt(Chunks.Count - 1);
         return moved;

@@ -103,9 +103,11 @@ public sealed class Query
 
         public bool HasRows()
         {
+            if (!Filtered)
+                return Archetype.Count > 0;
             foreach (var chunk in CollectionsMarshal.AsSpan(Archetype.Chunks))
                 for (var row = 0; row < chunk.Count; row++)
-                    if (!Filtered || Passes(chunk, row))
+                    if (Passes(chunk, row))
                         return true;
             return false;
         }
@@ -275,17 +277,11 @@ public sealed class Query
         {
             while (match < query.Matches.Count)
             {
-                var chunks = query.Matches[match].Archetype.Chunks;
-                if (++index < chunks.Count)
-                {
-                    if (chunks[index].Count > 0)
-                        return true;
-                }
-                else
-                {
-                    match++;
-                    index = -1;
-                }
+                var archetype = query.Matches[match].Archetype;
+                if (archetype.Count > 0 && ++index < archetype.Chunks.Count)
+                    return true;
+                match++;
+                index = -1;
             }
             return false;
         }
@@ -327,17 +323,26 @@ public sealed class Query
                         continue;
                     }
                 }
-                if (++match >= query.Matches.Count)
-                {
-                    chunk = null;
-                    match = query.Matches.Count;
+                if (!MoveToNextMatch())
                     return false;
-                }
+            }
+        }
+
+        /// <summary>Goes on to the next archetype that has entities.</summary>
+        bool MoveToNextMatch()
+        {
+            while (++match < query.Matches.Count)
+            {
                 current = query.Matches[match];
+                if (current.Archetype.Count == 0)
+                    continue;
+                chunk = current.Archetype.Chunks[0];
                 index = 0;
                 row = -1;
-                chunk = current.Archetype.Chunks.Count > 0 ? current.Archetype.Chunks[0] : null;
+                return true;
             }
+            chunk = null;
+            return false;
         }
 
         public readonly void Dispose() => query.World.Unlock();

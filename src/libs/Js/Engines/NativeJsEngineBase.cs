@@ -35,21 +35,25 @@ public interface INativeJsEngine : IJsEngine, IJsCallRecorder
 }
 
 /// <summary>Common part of all engines: it writes the arguments and records the last call.</summary>
-public abstract class NativeJsEngineBase(IContractResolver? contractResolver) : INativeJsEngine
+public abstract class NativeJsEngineBase : INativeJsEngine
 {
     readonly StringBuilder _text = new();
-    readonly JsonSerializer _serializer = new()
-    {
-        ContractResolver = contractResolver ?? new EnumDictionaryKeyContractResolver(),
-        Converters = { new JsonCacheableConverter() },
-    };
+    readonly ArgumentConverters _converters = new(new JsonCacheableConverter());
+    readonly JsonSerializer _serializer;
+
+    protected NativeJsEngineBase(IContractResolver? contractResolver) =>
+        _serializer = new JsonSerializer
+        {
+            ContractResolver = contractResolver ?? new EnumDictionaryKeyContractResolver(),
+            Converters = { _converters },
+        };
 
     public event Action? OnJsCallFunctionWithArgs;
 
     public string? SavedLastFuncName { get; private set; }
     public string? SavedLastFuncArgs { get; private set; }
 
-    public void AddConverter(JsonConverter converter) => _serializer.Converters.Add(converter);
+    public void AddConverter(JsonConverter converter) => _converters.Add(converter);
 
     public void AddConverters(IEnumerable<JsonConverter> converters)
     {

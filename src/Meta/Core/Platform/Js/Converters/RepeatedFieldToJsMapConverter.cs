@@ -10,11 +10,7 @@ namespace Pexa.Platform.Js.Converters;
 public sealed class RepeatedFieldToJsMapConverter<T>(Func<T, int> keyGetter, Func<T, object> valueGetter)
     : JsonConverter
 {
-    // The serializer asks each converter about each value of an argument, and finding a generic type takes longer than
-    // comparing it.
-    readonly Type _listType = typeof(RepeatedField<T>);
-
-    public override bool CanConvert(Type objectType) => objectType == _listType;
+    public override bool CanConvert(Type objectType) => objectType == typeof(RepeatedField<T>);
 
     public override void WriteJson(JsonWriter writer, object? value, JsonSerializer serializer)
     {

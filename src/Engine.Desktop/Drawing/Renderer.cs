@@ -74,6 +74,9 @@ public sealed unsafe partial class Renderer : IDisposable
     /// is prepared for it, but only into a few pixels.</summary>
     bool isWorldHidden;
 
+    /// <summary>Whether a level has come or gone since the last call of <see cref="ForgetLastLevel"/>.</summary>
+    bool mayForgetLevel;
+
     /// <summary>The picture of the world while it is smaller than the window; otherwise null. Texts in the world are
     /// then drawn later, straight into the window, so that they stay sharp.</summary>
     Surface? sharp;
@@ -238,7 +241,8 @@ public sealed unsafe partial class Renderer : IDisposable
 
         if (!statics.TryGetValue(scene, out var batches))
             statics[scene] = batches = new StaticBatches();
-        if (batches.Update(scene))
+        mayForgetLevel |= batches.Update(scene);
+        if (mayForgetLevel && (isWorldHidden || !IsLive))
             ForgetLastLevel();
         foreach (var batch in batches.Batches)
             batch.Mesh = cache[batch.Whole, SeenHeight(batch.Bounds, batch.Bounds.Radius, batch.Layer, height)];
@@ -251,10 +255,11 @@ public sealed unsafe partial class Renderer : IDisposable
         return batches;
     }
 
-    /// <summary>Frees whatever only the last level or the menus needed. It is called when a level has been loaded or
-    /// removed, since a pause doesn't matter then.</summary>
+    /// <summary>Frees whatever only the last level or the menus needed. This takes a while, so it waits for a loading
+    /// screen or a menu: the scenes between the rounds appear without one.</summary>
     void ForgetLastLevel()
     {
+        mayForgetLevel = false;
         cache.DropUnused(frames: 1);
         foreach (var (key, program) in programs)
             if (key.pattern != 0 && programs.Remove(key))

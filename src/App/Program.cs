@@ -1,4 +1,3 @@
-using System.Runtime;
 using Engine.Content;
 using Engine.Hosting;
 using Pexa.App;
@@ -55,14 +54,12 @@ catch (Exception error) when (Report(error))
     return 1;
 }
 
-// Much of a start is spent on compiling methods. The runtime notes which ones a run has needed, and at the next start
-// it compiles those on another core.
 static void CompileAhead()
 {
     try
     {
-        ProfileOptimization.SetProfileRoot(DataFolder.Require("cache"));
-        ProfileOptimization.StartProfile("compiled-methods.bin");
+        NeededMethods.KeepIn(DataFolder.Require("cache"));
+        NeededMethods.Begin("start");
     }
     catch (IOException)
     {

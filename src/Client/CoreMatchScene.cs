@@ -17,6 +17,7 @@ public static class CoreMatchScene
     /// <see cref="UserInterface"/>.</summary>
     public static void Build(SceneStage stage, PexaInputControls controls)
     {
+        NeededMethods.Begin("match");
         var rigObject = stage.Create("CameraRig");
         var rig = rigObject.Add<OrbitCamera>();
         // High and far enough to see the own hero above others in a crowd.

@@ -23,7 +23,9 @@ public sealed class LobbyHeadStart(ViewLibrary library) : ITickable
 
     public void Tick()
     {
-        if (_built < Views.Length)
-            library.BuildAhead(Views[_built++]);
+        if (_built == Views.Length)
+            return;
+        NeededMethods.Begin("lobby");
+        library.BuildAhead(Views[_built++]);
     }
 }

@@ -88,6 +88,7 @@ public sealed class CorePreloaderUpdateSystem : HudFeed<PreloaderEventReceiver>
     {
         if (Receiver.PreloaderState.Value == CorePreloaderState.None)
             return false;
+        NeededMethods.Begin("play");
         _dressing += DeltaTime;
         _framesDressed = AreAllDressed() ? _framesDressed + 1 : 0;
         if (

@@ -83,13 +83,21 @@ sealed unsafe partial class CanvasRenderer(GpuCache cache)
     }
 
     /// <summary>Draws the canvases in the world that a camera sees, among its other objects.</summary>
-    public void DrawWorld(RenderScene scene, Camera camera, in Matrix4x4 view, float time, ref FrameCost cost)
+    /// <param name="isRehearsal">True to draw also those out of view.</param>
+    public void DrawWorld(
+        RenderScene scene,
+        Camera camera,
+        in Matrix4x4 view,
+        float time,
+        bool isRehearsal,
+        ref FrameCost cost
+    )
     {
         if (!HasInWorld(scene, camera))
             return;
         Gl.Enable(Gl.DepthTest);
         Gl.DepthMask(0);
-        Draw(scene, view, time, ref cost);
+        Draw(scene, view, time, ref cost, seen: isRehearsal ? null : new Frustum(view));
         Gl.DepthMask(1);
     }
 
@@ -102,6 +110,7 @@ sealed unsafe partial class CanvasRenderer(GpuCache cache)
         Surface world,
         Vector2 window,
         float time,
+        bool isRehearsal,
         ref FrameCost cost
     )
     {
@@ -112,7 +121,7 @@ sealed unsafe partial class CanvasRenderer(GpuCache cache)
         Gl.ActiveTexture(Gl.Texture0 + DepthUnit);
         Gl.BindTexture(Gl.Texture2D, world.Depth);
         hiding = new Vector4(window, window.X / world.Width, 0);
-        Draw(scene, view, time, ref cost);
+        Draw(scene, view, time, ref cost, seen: isRehearsal ? null : new Frustum(view));
         hiding = null;
     }
 
@@ -210,13 +219,16 @@ sealed unsafe partial class CanvasRenderer(GpuCache cache)
         float time,
         ref FrameCost cost,
         int firstBatch = 0,
-        Vector2? screen = null
+        Vector2? screen = null,
+        Frustum? seen = null
     )
     {
         var context = new Context(scene, view, time, screen);
         BeginDrawing();
         foreach (var picture in sorted)
         {
+            if (seen is { } frustum && !frustum.Sees(BoundsOf(picture)))
+                continue;
             DrawBatches(context, picture, firstBatch, picture.Batches.Count, ref cost);
             firstBatch = 0;
         }
@@ -392,5 +404,18 @@ sealed unsafe partial class CanvasRenderer(GpuCache cache)
         Gl.Fill(Gl.ArrayBuffer, picture.Vertices, Gl.StreamDraw);
         if (picture.Count / 4 > quadsHeld)
             Gl.Fill<int>(Gl.ElementBuffer, Renderer.QuadIndices(quadsHeld = picture.Count / 2), Gl.StaticDraw);
+    }
+
+    /// <summary>Returns the box in the world around all quads of a canvas.</summary>
+    static Bounds BoundsOf(CanvasPicture picture)
+    {
+        var low = picture.Vertices[0].Position;
+        var high = low;
+        foreach (ref readonly var vertex in picture.Vertices)
+        {
+            low = Vector2.Min(low, vertex.Position);
+            high = Vector2.Max(high, vertex.Position);
+        }
+        return new Bounds(new Vector3(low, 0), new Vector3(high, 0)).Transformed(picture.Matrix);
     }
 }

@@ -79,9 +79,12 @@ public sealed unsafe partial class Renderer
                 shadowed.Add(new Frustum(View.MatrixOf(camera, camera.Target?.Size ?? shown)));
     }
 
-    /// <summary>Returns whether the shadow of an object may fall on anything that a camera shows.</summary>
+    /// <summary>Returns whether the shadow of an object may fall on anything that a camera shows. Behind the loading
+    /// screen all are drawn, so that the driver is prepared for them.</summary>
     bool ShowsShadowOf(Vector3 center, float radius, Sun sun)
     {
+        if (isWorldHidden)
+            return true;
         // Surfaces read the map a little beside themselves, and blend neighbouring pixels.
         var reach = radius + 0.06f + shadowTexel * 2;
         foreach (ref readonly var view in CollectionsMarshal.AsSpan(shadowed))

@@ -180,6 +180,7 @@ public sealed unsafe partial class Renderer : IDisposable
         if (scene.ShownSoon.TryDequeue(out var texture))
             cache.Prepare(texture);
         var window = new Vector2(width, height);
+        isWorldHidden = canvases.HidesWorld(scene);
         var batches = Begin(scene, height, window);
         if (time >= tidiesAt)
             Tidy();
@@ -190,7 +191,6 @@ public sealed unsafe partial class Renderer : IDisposable
         if (across < width && BitOperations.IsPow2(across))
             across--;
         Fit(ref picture, across, down, withDepth: true, Settings.Samples);
-        isWorldHidden = canvases.HidesWorld(scene);
         // Behind the loading screen, texts are drawn in both ways, since the picture may become smaller at any time.
         var isSmaller = picture.Width < width || isWorldHidden;
         sharp = isSmaller && cameras.Count(camera => camera.Target == null) == 1 ? picture : null;
@@ -206,6 +206,7 @@ public sealed unsafe partial class Renderer : IDisposable
                 sharp,
                 window,
                 time,
+                isWorldHidden,
                 ref cost
             );
         sharp = null;
@@ -360,7 +361,7 @@ public sealed unsafe partial class Renderer : IDisposable
         DrawDecals(scene, view);
         DrawThrough(scene, view, time);
         if (surface != sharp || isWorldHidden)
-            canvases.DrawWorld(scene, camera, view.Matrix, time, ref cost);
+            canvases.DrawWorld(scene, camera, view.Matrix, time, isWorldHidden, ref cost);
         Gl.Disable(Gl.ScissorTest);
         // Nobody reads the depth of a texture, only that of the window's picture.
         surface.Resolve(camera.Target == null ? Gl.ColorBit | Gl.DepthBit : Gl.ColorBit, changed);

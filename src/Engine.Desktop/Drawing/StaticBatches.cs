@@ -6,7 +6,7 @@ namespace Engine.Desktop.Drawing;
 /// <summary>The parts of a scene that never move, in the memory of the driver.</summary>
 sealed class StaticBatches : IDisposable
 {
-    public sealed class Batch(StaticPart part) : IDisposable
+    public sealed class Batch(StaticPart part, int index) : IDisposable
     {
         public readonly Mesh Whole = part.Mesh;
 
@@ -19,7 +19,8 @@ sealed class StaticBatches : IDisposable
         public readonly Bounds[] Boxes = part.Boxes;
         public readonly ShaderKind Kind = Renderer.KindOf(part.Material);
         public readonly int Pattern = part.Pattern,
-            Layer = part.Layer;
+            Layer = part.Layer,
+            Index = index;
         public float Distance;
 
         static GpuMesh Upload(Mesh mesh)
@@ -45,15 +46,19 @@ sealed class StaticBatches : IDisposable
         Parts = scene.MergeStatics();
         Dispose();
         foreach (var part in Parts)
-            batches.Add(new Batch(part));
+            batches.Add(new Batch(part, batches.Count));
         return true;
     }
 
+    /// <summary>Sorts the batches by their distance. Where two surfaces lie on each other, the order decides which one is
+    /// seen, so batches at the same distance always have the same order. Otherwise such pixels would flicker.</summary>
     public void SortFrom(Vector3 eye)
     {
         foreach (var batch in batches)
             batch.Distance = Vector3.DistanceSquared(eye, Vector3.Clamp(eye, batch.Bounds.Min, batch.Bounds.Max));
-        batches.Sort(static (a, b) => a.Distance.CompareTo(b.Distance));
+        batches.Sort(
+            static (a, b) => a.Distance == b.Distance ? a.Index.CompareTo(b.Index) : a.Distance.CompareTo(b.Distance)
+        );
     }
 
     public void Dispose()

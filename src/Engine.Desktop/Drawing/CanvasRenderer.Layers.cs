@@ -96,9 +96,10 @@ sealed unsafe partial class CanvasRenderer
     /// <summary>Returns the end of the pieces that can share a layer, or that all move.</summary>
     int EndOf(int start)
     {
-        var hidesAll = HidesAll(start);
+        var stands = pieces[start].Stands;
+        var mayCoverLight = !stands || HidesAll(start);
         var end = start + 1;
-        while (end < pieces.Count && pieces[end].Stands == pieces[start].Stands && (hidesAll || !CoversLight(end)))
+        while (end < pieces.Count && pieces[end].Stands == stands && (mayCoverLight || !CoversLight(end)))
             end++;
         return end;
     }

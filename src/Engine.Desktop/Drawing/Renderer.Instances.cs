@@ -199,7 +199,7 @@ public sealed unsafe partial class Renderer
         outlinesThrough |= through > 0;
         var center = Vector3.Transform(mesh.Bounds.Center, m);
         var radius = mesh.Bounds.Radius * stretch;
-        var seenHeight = SeenHeight(new Bounds(center, center), radius, instance.Layer, height);
+        var seenHeight = SeenHeight(center, radius, instance.Layer, height);
         var reach = bones > 0 ? radius * PoseReach : radius;
         var castsShadow =
             instance.CastsShadow
@@ -238,7 +238,7 @@ public sealed unsafe partial class Renderer
     }
 
     /// <summary>Returns how many pixels high an object is for the nearest camera.</summary>
-    float SeenHeight(in Bounds bounds, float radius, int layer, int height)
+    float SeenHeight(Vector3 center, float radius, int layer, int height)
     {
         var most = 0f;
         foreach (var camera in cameras)
@@ -250,8 +250,7 @@ public sealed unsafe partial class Renderer
             if (isDrawnOnce || camera.OrthographicSize > 0 || camera.Projection != null)
                 return float.MaxValue;
             var tall = camera.Target?.Height ?? height;
-            var nearest = Vector3.Clamp(camera.Position, bounds.Min, bounds.Max);
-            var distance = Math.Max(0.1f, Vector3.Distance(nearest, camera.Position));
+            var distance = Math.Max(0.1f, Vector3.Distance(center, camera.Position));
             most = Math.Max(most, tall * radius / (MathF.Tan(camera.FieldOfView * MathF.PI / 360) * distance));
         }
         return most * Settings.Level.Detail;

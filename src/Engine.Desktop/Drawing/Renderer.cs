@@ -246,7 +246,7 @@ public sealed unsafe partial class Renderer : IDisposable
         if (mayForgetLevel && (isWorldHidden || !IsLive))
             ForgetLastLevel();
         foreach (var batch in batches.Batches)
-            batch.Mesh = cache[batch.Whole, SeenHeight(batch.Bounds, batch.Bounds.Radius, batch.Layer, height)];
+            batch.Mesh = cache[batch.Whole];
         Gl.Disable(Gl.Blend);
         Gl.Enable(Gl.CullFace);
         FindShadowed(scene, shown);

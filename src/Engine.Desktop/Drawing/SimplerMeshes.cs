@@ -21,7 +21,7 @@ sealed class SimplerMeshes(bool waits)
 
     /// <summary>How far the vertices of a simpler version may lie beside the surface around them, in pixels. The
     /// surface itself moves by a quarter of that.</summary>
-    const float MaxDifference = 0.9f;
+    const float MaxDifference = 0.5f;
 
     /// <summary>Heights on the screen, in pixels, for which there may be a version of their own. Each is used for
     /// objects up to that height.</summary>

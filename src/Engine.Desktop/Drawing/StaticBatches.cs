@@ -10,7 +10,8 @@ sealed class StaticBatches : IDisposable
     {
         public readonly Mesh Whole = part.Mesh;
 
-        /// <summary>The form that fits the distance, set anew for each frame.</summary>
+        /// <summary>The whole mesh in the memory of the driver, set anew for each frame. Simpler ones would show:
+        /// bands and stars lie so close above a wall that it comes through them.</summary>
         public GpuMesh Mesh = null!;
         public readonly GpuMesh? Shadow = part.Shadow is { } shadow ? Upload(shadow) : null;
         public readonly Bounds Bounds = part.Mesh.Bounds;

@@ -4,7 +4,9 @@ namespace JSBridge.Managed;
 
 /// <summary>Gives out numeric handles for objects that other code refers to. The handle 0 stands for no object, and a
 /// released handle finds nothing. A handle is looked up several times for each property that a converter reads. To make
-/// this fast, a handle contains the index of its slot in the low half, and a serial number in the high half.</summary>
+/// this fast, a handle contains the index of its slot in the low half, and a serial number in the high half. The methods
+/// are optimised from their first call on, since the first screens read their thousands of properties before the runtime
+/// would get to it.</summary>
 sealed class HandleTable<T>
     where T : class
 {
@@ -28,10 +30,11 @@ sealed class HandleTable<T>
 
     public T this[ulong handle]
     {
-        [MethodImpl(MethodImplOptions.AggressiveInlining)]
+        [MethodImpl(MethodImplOptions.AggressiveOptimization)]
         get => Find(handle) ?? throw Unknown(handle);
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public ulong Add(T? item)
     {
         if (item == null)
@@ -55,6 +58,7 @@ sealed class HandleTable<T>
         return slot.Handle == handle ? slot.Item : null;
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public void Remove(ulong handle)
     {
         if (Find(handle) == null)
@@ -75,6 +79,7 @@ sealed class HandleTable<T>
 
     static ArgumentException Unknown(ulong handle) => new($"The handle {handle} was released, or never given.");
 
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
     int TakeFreeSlot()
     {
         var index = _firstFree;

@@ -17,6 +17,7 @@ public sealed class ManagedV8Bridge : IV8Bridge
     ];
 
     readonly HandleTable<Script> _values = new();
+    readonly PropertyNames _names = new();
     ScriptRealm? _realm;
     Action<LogType, string>? _log;
     Action<string, ulong, ulong>? _called;
@@ -98,7 +99,7 @@ public sealed class ManagedV8Bridge : IV8Bridge
         _values.Add(ScriptRealm.Element(this[valueIndex], propertyIndex));
 
     public ulong JSValueGetProperty(ulong valueIndex, string propertyName) =>
-        _values.Add(ScriptRealm.Property(this[valueIndex], propertyName));
+        _values.Add(ScriptRealm.Property(this[valueIndex], _names[propertyName]));
 
     public bool JSValueHasProperty(ulong valueIndex, string propertyName) =>
         ScriptRealm.Has(this[valueIndex], propertyName);

@@ -5,13 +5,13 @@ namespace Engine.Tests.Rendering;
 
 public sealed class CanvasStillnessTests
 {
-    readonly CanvasPicture _picture = new();
-    readonly CanvasStillness _stillness = new();
-    readonly Texture _left = new("left", 8, 8),
-        _right = new("right", 8, 8);
-    readonly Material _gleam = new("gleam", Shaders.Gleam),
-        _frame = new("frame", Shaders.Frame);
-    long _now;
+    readonly CanvasPicture picture = new();
+    readonly CanvasStillness stillness = new();
+    readonly Texture left = new("left", 8, 8),
+        right = new("right", 8, 8);
+    readonly Material gleam = new("gleam", Shaders.Gleam),
+        frame = new("frame", Shaders.Frame);
+    long now;
 
     [Fact]
     public void What_moves_leaves_the_rest_standing()
@@ -26,40 +26,40 @@ public sealed class CanvasStillnessTests
     [InlineData("gleam")]
     [InlineData("vertex")]
     [InlineData("clip")]
-    [InlineData("place on the screen")]
+    [InlineData("position on the screen")]
     [InlineData("gap")]
     public void A_change_of_any_kind_is_noticed(string change)
     {
-        Pass(CanvasStillness.FirstPatience + 1, _ => Paint(material: _gleam));
-        Assert.True(_stillness.Stands(0));
+        Pass(CanvasStillness.FirstPatience + 1, _ => Paint(material: gleam));
+        Assert.True(stillness.Stands(0));
         var rightX = 0f;
         switch (change)
         {
             case "texture":
-                _left.Touch();
-                _right.Touch();
+                left.Touch();
+                right.Touch();
                 break;
             case "gleam":
-                _gleam.SetFloat("_Gleam_Position", 0.5f);
+                gleam.SetFloat("_Gleam_Position", 0.5f);
                 break;
             case "vertex":
                 rightX = 1;
                 break;
             case "clip":
-                _picture.Clips[0] = new FlatClip(default, Vector2.One, 0, 0);
+                picture.Clips[0] = new FlatClip(default, Vector2.One, 0, 0);
                 break;
-            case "place on the screen":
-                _picture.Matrix = Matrix4x4.CreateScale(2);
+            case "position on the screen":
+                picture.Matrix = Matrix4x4.CreateScale(2);
                 break;
             case "gap":
-                _now++;
+                now++;
                 break;
         }
 
-        Pass(1, _ => Paint(rightX: rightX, material: _gleam));
+        Pass(1, _ => Paint(rightX: rightX, material: gleam));
 
-        Assert.False(_stillness.Stands(1));
-        Assert.Equal(_now, _stillness.Since(1));
+        Assert.False(stillness.Stands(1));
+        Assert.Equal(now, stillness.Since(1));
     }
 
     [Fact]
@@ -72,7 +72,7 @@ public sealed class CanvasStillnessTests
 
     [Fact]
     public void What_moves_by_itself_never_stands() =>
-        Assert.Equal([false, false], Pass(CanvasStillness.FirstPatience + 1, _ => Paint(material: _frame)));
+        Assert.Equal([false, false], Pass(CanvasStillness.FirstPatience + 1, _ => Paint(material: frame)));
 
     [Fact]
     public void What_keeps_changing_now_and_then_soon_counts_as_moving()
@@ -84,7 +84,7 @@ public sealed class CanvasStillnessTests
                 _ =>
                 {
                     Paint(rightX: turn);
-                    standing += _stillness.Stands(1) ? 1 : 0;
+                    standing += stillness.Stands(1) ? 1 : 0;
                 }
             );
 
@@ -93,21 +93,21 @@ public sealed class CanvasStillnessTests
 
     void Paint(float leftX = 0, float rightX = 0, int leftQuads = 1, Material? material = null)
     {
-        _picture.Begin();
-        foreach (ref var vertex in _picture.Add(leftQuads * 4, _left, material: material))
+        picture.Begin();
+        foreach (ref var vertex in picture.Add(leftQuads * 4, left, material: material))
             vertex = new FlatVertex { Position = new Vector2(leftX, 0) };
-        foreach (ref var vertex in _picture.Add(4, _right, material: material))
+        foreach (ref var vertex in picture.Add(4, right, material: material))
             vertex = new FlatVertex { Position = new Vector2(rightX, 0) };
-        _stillness.Follow(_picture, _now);
+        stillness.Follow(picture, now);
     }
 
     bool[] Pass(int frames, Action<long> paint)
     {
         for (var i = 0; i < frames; i++)
         {
-            _now++;
-            paint(_now);
+            now++;
+            paint(now);
         }
-        return [_stillness.Stands(0), _stillness.Stands(1)];
+        return [stillness.Stands(0), stillness.Stands(1)];
     }
 }

@@ -184,7 +184,10 @@ public sealed unsafe partial class Renderer
                 right: point.Position + side,
                 color: Color.Lerp(trail.Tail, trail.Head, along).Packed
             );
-            if (i > 0)
+            if (
+                i > 0
+                && view.Sees(point.Position, Vector3.Distance(point.Position, trail[i - 1].Position) + trail.Width)
+            )
             {
                 Reserve();
                 corners[cornerCount++] = new Corner(before.left, before.color, new Vector3(0, -1, Ribbon));

@@ -21,7 +21,8 @@ sealed class SimplerMeshes(bool waits)
 
     /// <summary>How far the vertices of a simpler version may lie beside the surface around them, in pixels. The
     /// surface itself moves by a quarter of that.</summary>
-    const float MaxDifference = 0.5f;
+    const float MaxDifference = 0.5f,
+        MaxShapeDifference = 0.7f;
 
     /// <summary>Heights on the screen, in pixels, for which there may be a version of their own. Each is used for
     /// objects up to that height.</summary>
@@ -63,12 +64,15 @@ sealed class SimplerMeshes(bool waits)
         Array.Fill(versions, mesh);
         try
         {
-            var reduction = new MeshReduction(onlyShape ? MeshReduction.ShapeOf(mesh) : mesh);
+            var reduction = onlyShape
+                ? new MeshReduction(MeshReduction.ShapeOf(mesh), movesPoints: true)
+                : new MeshReduction(mesh);
+            var maxDifference = onlyShape ? MaxShapeDifference : MaxDifference;
             var size = mesh.Bounds.Radius * 2;
             var simplest = mesh;
             for (var i = 0; i < versions.Length; i++)
             {
-                var next = reduction.Within(size * MaxDifference / Heights[i]);
+                var next = reduction.Within(size * maxDifference / Heights[i]);
                 var saved = simplest.TriangleCount - next.TriangleCount;
                 if (saved >= WorthSaving && saved >= simplest.TriangleCount * ShareWorthSaving)
                     simplest = next;

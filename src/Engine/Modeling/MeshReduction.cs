@@ -7,13 +7,17 @@ using Engine.Rendering;
 namespace Engine.Modeling;
 
 /// <summary>Takes vertices out of a mesh, the least missed ones first, so that it looks the same from a distance. Each
-/// step moves one vertex onto a neighbour; those that stay keep their colour, normal and bones. The methods are
-/// optimised from their first call on: the runtime would get to it long after a level is loaded.</summary>
+/// step joins one vertex with a neighbour, which keeps its colour, normal and bones. The methods are optimised from their first
+/// call on: the runtime would get to it long after a level is loaded.</summary>
 public sealed class MeshReduction
 {
     /// <summary>The sum of squared distances to some planes, and the area that it was weighted with.</summary>
     struct PlaneDistances
     {
+        /// <summary>How strongly a point is held where it is, compared with how strongly it is drawn to the
+        /// planes.</summary>
+        const float Hold = 0.001f;
+
         float xx,
             xy,
             xz,
@@ -63,6 +67,18 @@ public sealed class MeshReduction
             + p.Y * (p.Y * yy + 2 * (p.Z * yz + yd))
             + p.Z * (p.Z * zz + 2 * zd)
             + dd;
+
+        /// <summary>Returns the point that is nearest to all planes. Where they leave it free, such as along a flat
+        /// surface, it stays beside the given point.</summary>
+        [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+        public readonly Vector3 Nearest(Vector3 beside)
+        {
+            var held = Area * Hold;
+            var planes = new Matrix4x4(xx + held, xy, xz, 0, xy, yy + held, yz, 0, xz, yz, zz + held, 0, 0, 0, 0, 1);
+            return Matrix4x4.Invert(planes, out var inverse)
+                ? Vector3.TransformNormal(beside * held - new Vector3(xd, yd, zd), inverse)
+                : beside;
+        }
     }
 
     /// <summary>Moves all vertices at one point onto another point. It is outdated once either point has
@@ -75,7 +91,12 @@ public sealed class MeshReduction
 
     /// <summary>Vertices at the same position share a point: sharp edges have one for each side.</summary>
     readonly int[] pointOf;
+
+    /// <summary>Positions of the points, measured from the middle of the mesh: distances to planes are only exact near
+    /// the origin.</summary>
     readonly Vector3[] positions;
+    readonly Vector3 middle;
+    readonly bool movesPoints;
     readonly List<int>[] trianglesOf;
     readonly PlaneDistances[] distances;
     readonly int[] versions;
@@ -83,8 +104,11 @@ public sealed class MeshReduction
     readonly Dictionary<int, int> moves = [];
     readonly HashSet<int> neighbours = [];
 
-    public MeshReduction(Mesh mesh)
+    /// <param name="movesPoints">Whether joined vertices may leave their places for one that fits better. That takes
+    /// fewer triangles, but bends the light on flat faces.</param>
+    public MeshReduction(Mesh mesh, bool movesPoints = false)
     {
+        this.movesPoints = movesPoints;
         name = mesh.Name;
         vertices = mesh.Vertices;
         indices = [.. mesh.Indices];
@@ -96,9 +120,10 @@ public sealed class MeshReduction
                 points[vertices[i].Position] = point = points.Count;
             pointOf[i] = point;
         }
+        middle = mesh.Bounds.Center;
         positions = new Vector3[points.Count];
         foreach (var (position, point) in points)
-            positions[point] = position;
+            positions[point] = position - middle;
         distances = new PlaneDistances[points.Count];
         versions = new int[points.Count];
         trianglesOf = new List<int>[points.Count];
@@ -183,9 +208,9 @@ public sealed class MeshReduction
         var isBorder = ColorDifference(from, to) < 0.1f && ColorDifference(from, opposite) > 0.1f;
         if (!isBorder)
             return;
-        var edge = vertices[to].Position - vertices[from].Position;
+        var edge = positions[pointOf[to]] - positions[pointOf[from]];
         var aside = Vector3.Normalize(Vector3.Cross(edge, normal));
-        var offset = -Vector3.Dot(aside, vertices[from].Position);
+        var offset = -Vector3.Dot(aside, positions[pointOf[from]]);
         distances[pointOf[from]].Add(aside, offset, edge.LengthSquared());
         distances[pointOf[to]].Add(aside, offset, edge.LengthSquared());
     }
@@ -243,13 +268,28 @@ public sealed class MeshReduction
     {
         var both = distances[from];
         both.Add(distances[to]);
-        var moved = MathF.Sqrt(MathF.Max(0, both.At(positions[to])) / MathF.Max(both.Area, 1e-12f));
+        var moved = MathF.Sqrt(MathF.Max(0, both.At(Joined(from, to))) / MathF.Max(both.Area, 1e-12f));
         var length = Vector3.Distance(positions[from], positions[to]);
         FindMoves(from, to);
         var difference = 0f;
         foreach (var (vertex, target) in moves)
             difference = MathF.Max(difference, Difference(vertex, target));
         return moved + difference * length;
+    }
+
+    /// <summary>Returns where two points lie once they are joined. If points may move, that is a little outside of both on
+    /// a round surface, which would shrink otherwise.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    Vector3 Joined(int from, int to)
+    {
+        if (!movesPoints)
+            return positions[to];
+        var both = distances[from];
+        both.Add(distances[to]);
+        var joined = both.Nearest(positions[to]);
+        var isNear =
+            Vector3.DistanceSquared(joined, positions[to]) < Vector3.DistanceSquared(positions[from], positions[to]);
+        return isNear ? joined : positions[to];
     }
 
     /// <summary>Finds the vertex that each vertex at a point moves onto: its neighbour on the same side of a sharp
@@ -325,8 +365,12 @@ public sealed class MeshReduction
                 closing++;
         if (closing is 0 or > 2 || CountSharedNeighbours(from, to) != closing)
             return false;
+        var joined = Joined(from, to);
         foreach (var triangle in trianglesOf[from])
-            if (!IsGone(triangle) && Folds(triangle, from, to))
+            if (!IsGone(triangle) && Folds(triangle, from, to, joined))
+                return false;
+        foreach (var triangle in trianglesOf[to])
+            if (movesPoints && !IsGone(triangle) && Folds(triangle, to, from, joined))
                 return false;
         FindMoves(from, to);
         return true;
@@ -350,17 +394,17 @@ public sealed class MeshReduction
     }
 
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    bool Folds(int triangle, int from, int to)
+    bool Folds(int triangle, int point, int other, Vector3 joined)
     {
-        if (CornerAt(triangle, to) >= 0)
+        if (CornerAt(triangle, other) >= 0)
             return false;
         Span<Vector3> before = stackalloc Vector3[3];
         Span<Vector3> after = stackalloc Vector3[3];
         for (var corner = 0; corner < 3; corner++)
         {
-            var point = PointAt(triangle, corner);
-            before[corner] = positions[point];
-            after[corner] = positions[point == from ? to : point];
+            var position = positions[PointAt(triangle, corner)];
+            before[corner] = position;
+            after[corner] = PointAt(triangle, corner) == point ? joined : position;
         }
         var normal = Vector3.Cross(before[1] - before[0], before[2] - before[0]);
         var newNormal = Vector3.Cross(after[1] - after[0], after[2] - after[0]);
@@ -370,6 +414,7 @@ public sealed class MeshReduction
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     void Take(int from, int to)
     {
+        positions[to] = Joined(from, to);
         foreach (var triangle in trianglesOf[from])
         {
             if (IsGone(triangle))
@@ -408,7 +453,7 @@ public sealed class MeshReduction
             if (!newIndex.TryGetValue(vertex, out var index))
             {
                 newIndex[vertex] = index = newVertices.Count;
-                newVertices.Add(vertices[vertex]);
+                newVertices.Add(vertices[vertex] with { Position = middle + positions[pointOf[vertex]] });
             }
             newIndices.Add(index);
         }

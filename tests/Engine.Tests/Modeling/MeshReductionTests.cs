@@ -9,14 +9,16 @@ public sealed class MeshReductionTests
     const uint Red = 0xFF0000FF;
     const uint Blue = 0xFFFF0000;
 
-    [Fact]
-    public void A_ball_keeps_its_shape_and_its_two_colours()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_ball_keeps_its_shape_and_its_two_colours(bool movesPoints)
     {
         var ball = TwoColouredBall(rows: 40, columns: 60);
-        var coarse = new MeshReduction(ball).Within(0.03f);
+        var coarse = new MeshReduction(ball, movesPoints).Within(0.03f);
 
         Assert.InRange(coarse.Vertices.Length, 20, ball.Vertices.Length / 3);
-        Assert.All(TrianglesOf(coarse), triangle => Assert.InRange(DistanceFromMiddle(triangle), 0.93f, 1.001f));
+        Assert.All(TrianglesOf(coarse), triangle => Assert.InRange(DistanceFromMiddle(triangle), 0.93f, 1.02f));
         Assert.Equal(0, OpenEdges(coarse));
         // The border between the colours stays where it was.
         Assert.All(coarse.Vertices, vertex => Assert.Equal(vertex.Position.Y >= 0 ? Red : Blue, vertex.Color));

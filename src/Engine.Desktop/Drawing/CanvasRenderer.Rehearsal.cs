@@ -15,7 +15,8 @@ sealed unsafe partial class CanvasRenderer
     /// graphics card make a version of it for each kind of texture.</summary>
     public void Rehearse(RenderScene scene, Surface world)
     {
-        if (sorted.Count == 0 || scene.Letters == null)
+        var hasWorld = world.Depth != 0;
+        if (!hasWorld || sorted.Count == 0 || scene.Letters == null)
             return;
         Bind(sorted[^1]);
         Gl.ActiveTexture(Gl.Texture0 + DepthUnit);

@@ -19,10 +19,12 @@ sealed class SimplerMeshes(bool waits)
     /// megabytes for each hero, and hardly differ.</summary>
     const float ShareWorthSaving = 0.1f;
 
-    /// <summary>How far the vertices of a simpler version may lie beside the surface around them, in pixels. The
-    /// surface itself moves by a quarter of that.</summary>
-    const float MaxDifference = 0.5f,
-        MaxShapeDifference = 0.7f;
+    /// <summary>How far the vertices of a simpler version may lie beside the surface around them, in pixels. With more,
+    /// a body comes through the scarf above it.</summary>
+    const float MaxDifference = 0.5f;
+
+    /// <summary>The same for shadows and outlines, whose layers all have one colour.</summary>
+    const float MaxShapeDifference = 0.7f;
 
     /// <summary>Heights on the screen, in pixels, for which there may be a version of their own. Each is used for
     /// objects up to that height.</summary>

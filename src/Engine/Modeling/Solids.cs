@@ -83,13 +83,14 @@ public static class Solids
         }
     }
 
-    /// <summary>Moves an outline (x to the right, y up) along a path. The outline stays upright, unless the path is
-    /// vertical.</summary>
+    /// <summary>Moves an outline (x to the right, y up) along a path. The outline stays upright until the path passes the
+    /// vertical, as a handle does.</summary>
     public static void Sweep(MeshBuilder mesh, Outline outline, IReadOnlyList<Vector3> path, bool closed)
     {
         var first = mesh.Vertices.Count;
         var columns = outline.Points.Length;
         var count = path.Count;
+        var rights = RightSides([.. Enumerable.Range(0, count).Select(Direction)]);
         for (var row = 0; row < (closed ? count + 1 : count); row++)
         {
             var (right, up, stretch) = Frame(row);
@@ -119,17 +120,53 @@ public static class Solids
 
         (Vector3 right, Vector3 up, float stretch) Frame(int row)
         {
-            var point = path[row % count];
-            var before = closed || row > 0 ? Vector3.Normalize(point - path[(row + count - 1) % count]) : Vector3.Zero;
-            var after = closed || row < count - 1 ? Vector3.Normalize(path[(row + 1) % count] - point) : Vector3.Zero;
-            var direction = Vector3.Normalize(before + after);
-            var right = Vector3.Cross(Vector3.UnitY, direction);
-            right = right.LengthSquared() < 1e-4f ? Vector3.UnitX : Vector3.Normalize(right);
+            var (before, after) = Steps(row);
+            var right = rights[row % count];
             // In a bend the outline is cut at an angle, so it must be wider there.
             var bend =
                 before == Vector3.Zero || after == Vector3.Zero ? 1 : MathF.Sqrt((1 + Vector3.Dot(before, after)) / 2);
-            return (right, Vector3.Cross(direction, right), 1 / Math.Max(0.5f, bend));
+            return (right, Vector3.Cross(Direction(row), right), 1 / Math.Max(0.5f, bend));
         }
+
+        Vector3 Direction(int row)
+        {
+            var (before, after) = Steps(row);
+            return Vector3.Normalize(before + after);
+        }
+
+        (Vector3 before, Vector3 after) Steps(int row)
+        {
+            var point = path[row % count];
+            return (
+                closed || row > 0 ? Vector3.Normalize(point - path[(row + count - 1) % count]) : Vector3.Zero,
+                closed || row < count - 1 ? Vector3.Normalize(path[(row + 1) % count] - point) : Vector3.Zero
+            );
+        }
+    }
+
+    /// <summary>Returns which way is right at each point of a path. It is level, and changes sides where the path passes
+    /// the vertical, because the outline would be twisted there otherwise.</summary>
+    static Vector3[] RightSides(Vector3[] directions)
+    {
+        var sides = Array.ConvertAll(directions, direction => Vector3.Cross(Vector3.UnitY, direction));
+        var last = Array.Find(sides, IsClear);
+        last = IsClear(last) ? Vector3.Normalize(last) : Vector3.UnitX;
+        for (var i = 0; i < sides.Length; i++)
+        {
+            // The last side, turned as the path has turned since.
+            if (i > 0)
+            {
+                var sum = directions[i - 1] + directions[i];
+                last -= sum * (2 * Vector3.Dot(last, directions[i]) / Math.Max(sum.LengthSquared(), 1e-6f));
+            }
+            if (IsClear(sides[i]))
+                last = Vector3.Normalize(Vector3.Dot(sides[i], last) < 0 ? -sides[i] : sides[i]);
+            sides[i] = last;
+        }
+        return sides;
+
+        // A vertical path has no level side of its own.
+        static bool IsClear(Vector3 side) => side.LengthSquared() >= 1e-4f;
     }
 
     /// <summary>Makes a smooth curve through all points.</summary>

@@ -31,6 +31,24 @@ public class ShapeAndInputTests
     public void Solids_are_closed_and_face_outwards(string name)
     {
         var mesh = Made[name];
+        var (volume, open) = Measure(mesh);
+        Assert.True(volume > 0, $"{volume}");
+        Assert.InRange(open.Length(), 0, 0.01f);
+        Assert.All(mesh.Vertices, vertex => Assert.Equal(1, vertex.Normal.Length(), 0.01f));
+    }
+
+    [Fact]
+    public void A_handle_is_as_thick_as_the_same_pipe_on_the_floor()
+    {
+        Vector3[] handle = [new(0, 4, 0), new(5, 3, 0), new(6, 0, 0), new(5, -3, 0), new(0, -4, 0)];
+        Vector3[] onFloor = Array.ConvertAll(handle, point => new Vector3(point.X, 0, point.Y));
+
+        Assert.Equal(Measure(Shapes.Pipe(onFloor, 0.7f)).volume, Measure(Shapes.Pipe(handle, 0.7f)).volume, 0.01f);
+    }
+
+    /// <summary>Returns the volume of a body, and the sum of its faces, which is zero if it is closed.</summary>
+    static (float volume, Vector3 open) Measure(Mesh mesh)
+    {
         var (volume, open) = (0f, Vector3.Zero);
         for (var i = 0; i < mesh.Indices.Length; i += 3)
         {
@@ -41,9 +59,7 @@ public class ShapeAndInputTests
             volume += Vector3.Dot(a.Position, face) / 3;
             open += face;
         }
-        Assert.True(volume > 0, $"{volume}");
-        Assert.InRange(open.Length(), 0, 0.01f);
-        Assert.All(mesh.Vertices, vertex => Assert.Equal(1, vertex.Normal.Length(), 0.01f));
+        return (volume, open);
     }
 
     [Fact]

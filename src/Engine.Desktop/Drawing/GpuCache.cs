@@ -97,7 +97,7 @@ sealed class GpuCache(bool waitsForForms)
     {
         if (skippedMips != mipsToSkip)
             foreach (var held in textures.Values)
-                held.Version = -1;
+                held.SkipMips(mipsToSkip);
         skippedMips = mipsToSkip;
         for (var i = targetsHeld.Count - 1; i >= 0; i--)
         {

@@ -16,6 +16,9 @@ sealed unsafe class GpuTexture : IDisposable
     uint id;
     Surface? surface;
 
+    /// <summary>How many of the largest versions can be left out.</summary>
+    int spareMips;
+
     public int Version = -1;
     public int Number;
     public long LastUsed;
@@ -83,8 +86,17 @@ sealed unsafe class GpuTexture : IDisposable
             return;
         Gl.TexParameteri(Gl.Texture2D, Gl.BaseLevel, 0);
         Gl.GenerateMipmap(Gl.Texture2D);
-        var spare = Math.Max(0, int.Log2(Math.Max(texture.Width, texture.Height) / SmallestSide));
-        Gl.TexParameteri(Gl.Texture2D, Gl.BaseLevel, Math.Clamp(skippedMips, 0, spare));
+        spareMips = Math.Max(0, int.Log2(Math.Max(texture.Width, texture.Height) / SmallestSide));
+        SkipMips(skippedMips);
+    }
+
+    /// <summary>Leaves out so many of the largest versions. They stay in memory, so this takes no time.</summary>
+    public void SkipMips(int count)
+    {
+        if (spareMips == 0)
+            return;
+        Gl.BindTexture(Gl.Texture2D, id);
+        Gl.TexParameteri(Gl.Texture2D, Gl.BaseLevel, Math.Clamp(count, 0, spareMips));
     }
 
     /// <summary>Uploads only the rows that have changed, in all sizes. Rows that hold no pictures yet are never sent, and

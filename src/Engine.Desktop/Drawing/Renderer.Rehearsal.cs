@@ -15,7 +15,7 @@ public sealed unsafe partial class Renderer
         samplesOfPortraits = [];
 
     /// <summary>Uses the programs for all objects of a scene, as soon as it is loaded. This includes objects that are out
-    /// of sight, and the light of lamps.</summary>
+    /// of sight, and the light of lamps. While the world is seen, it takes several frames.</summary>
     void Rehearse(RenderScene scene, StaticBatches batches, View view, float time)
     {
         var lighting = LightingOf(scene, view) & ~Variant.Lamps;
@@ -41,7 +41,8 @@ public sealed unsafe partial class Renderer
             DrawLitAndUnlit(mesh, ShaderKind.Unlit, Variant.Instanced, pattern: 0, isTransparent: true);
 
             // What heroes hold has an outline. That of the player's own hero shows through walls.
-            if (!rehearsed.Add((ShaderKind.Hero, Variant.Outline, 0, false)))
+            var key = (ShaderKind.Hero, Variant.Outline, 0, false);
+            if (!rehearsed.Add(key))
                 return;
             foreach (var outline in new[] { Variant.Outline, Variant.Outline | Variant.Skinned })
             {
@@ -52,11 +53,13 @@ public sealed unsafe partial class Renderer
                 Gl.DepthMask(1);
                 Gl.DepthFunc(Gl.LessOrEqual);
             }
+            GoOnLater(key);
         }
 
         void DrawLitAndUnlit(GpuMesh mesh, ShaderKind kind, Variant variant, int pattern, bool isTransparent)
         {
-            if (!rehearsed.Add((kind, variant | lighting, pattern, isTransparent)))
+            var key = (kind, variant | lighting, pattern, isTransparent);
+            if (!rehearsed.Add(key))
                 return;
             if (isTransparent)
                 BeginBlending();
@@ -70,10 +73,21 @@ public sealed unsafe partial class Renderer
             }
             Gl.Disable(Gl.Blend);
             Gl.DepthMask(1);
+            GoOnLater(key);
         }
 
-        void Use(GpuMesh mesh, ShaderKind kind, Variant variant, int pattern = 0) =>
-            DrawNothing(mesh, Program(kind, variant, pattern), scene, view, time);
+        void Use(GpuMesh mesh, ShaderKind kind, Variant variant, int pattern = 0)
+        {
+            if (HasTimeToCompile)
+                DrawNothing(mesh, Program(kind, variant, pattern), scene, view, time);
+        }
+
+        // Some of the programs may have been left out, so all are tried again in the next frame.
+        void GoOnLater((ShaderKind, Variant, int, bool) key)
+        {
+            if (!HasTimeToCompile)
+                rehearsed.Remove(key);
+        }
     }
 
     void DrawNothing(GpuMesh mesh, ShaderProgram program, RenderScene scene, View view, float time)

@@ -50,8 +50,19 @@ public sealed unsafe partial class Renderer : IDisposable
     /// <summary>Seconds after a level came or went until the loading screen is open, and nobody plays yet.</summary>
     const float SecondsUntilTidy = 5;
 
+    /// <summary>How long a frame that is seen may compile programs that can wait. The last one may take longer.</summary>
+    const float MillisecondsToCompile = 4;
+
     readonly GpuCache cache;
     readonly Dictionary<(ShaderKind, Variant, int pattern), ShaderProgram> programs = [];
+
+    /// <summary>Programs that were compiled for other <see cref="RenderSettings.Keywords"/>. Each is used until there is
+    /// time to compile it anew.</summary>
+    readonly HashSet<(ShaderKind, Variant, int pattern)> outdated = [];
+
+    /// <summary>When the first program of this frame was compiled; 0 if there was none yet.</summary>
+    long compilingSince;
+
     readonly ShaderProgram sky = new("Sky"),
         decal = new("Decal"),
         softDecal = new("Decal", "SOFT"),
@@ -137,8 +148,13 @@ public sealed unsafe partial class Renderer : IDisposable
     /// is.</summary>
     ShaderProgram Program(ShaderKind kind, Variant variant, int pattern = 0)
     {
-        if (programs.TryGetValue((kind, variant, pattern), out var program))
+        var key = (kind, variant, pattern);
+        if (programs.TryGetValue(key, out var program) && !(outdated.Contains(key) && HasTimeToCompile))
             return program;
+        program?.Dispose();
+        outdated.Remove(key);
+        if (compilingSince == 0)
+            compilingSince = Stopwatch.GetTimestamp();
         var defines = new List<string> { kind.ToString().ToUpperInvariant(), $"PATTERN {pattern}" };
         defines.AddRange(
             keywords.Where(keyword =>
@@ -150,21 +166,36 @@ public sealed unsafe partial class Renderer : IDisposable
         foreach (var flag in Enum.GetValues<Variant>())
             if (flag != 0 && variant.HasFlag(flag))
                 defines.Add(flag.ToString().ToUpperInvariant());
-        program = programs[(kind, variant, pattern)] = new ShaderProgram("World", [.. defines]);
+        program = programs[key] = new ShaderProgram("World", [.. defines]);
         program.Use().Set("_ShadowMap", 1).Set("_Instances", 2).Set("_Gradient", 3);
         return program;
     }
 
+    /// <summary>Whether this frame may compile a program that can wait. Behind a loading screen or a menu it always may,
+    /// since nobody is held up.</summary>
+    bool HasTimeToCompile =>
+        isWorldHidden
+        || !IsLive
+        || compilingSince == 0
+        || Stopwatch.GetElapsedTime(compilingSince).TotalMilliseconds < MillisecondsToCompile;
+
+    /// <summary>Has all programs compiled anew when the quality changes. While the world is seen, they are replaced a few
+    /// a frame, since all together would stop the picture, with some drivers for seconds.</summary>
     void FollowKeywords()
     {
-        if (keywords.SetEquals(Settings.Keywords))
+        if (!keywords.SetEquals(Settings.Keywords))
+        {
+            keywords.Clear();
+            keywords.UnionWith(Settings.Keywords);
+            outdated.UnionWith(programs.Keys);
+            rehearsed.Clear();
+        }
+        if (!isWorldHidden)
             return;
-        keywords.Clear();
-        keywords.UnionWith(Settings.Keywords);
-        foreach (var program in programs.Values)
-            program.Dispose();
-        programs.Clear();
-        rehearsed.Clear();
+        foreach (var key in outdated)
+            if (programs.Remove(key, out var program))
+                program.Dispose();
+        outdated.Clear();
     }
 
     /// <summary>Draws the scene into the window, whose framebuffer is bound afterwards.</summary>
@@ -175,12 +206,13 @@ public sealed unsafe partial class Renderer : IDisposable
         lastTime = time;
         scene.DrawnWith = Settings;
         clock.Begin(Settings.GpuTimes);
-        FollowKeywords();
         cache.NextFrame(Settings.SkippedMips);
         if (scene.ShownSoon.TryDequeue(out var texture))
             cache.Prepare(texture);
         var window = new Vector2(width, height);
         isWorldHidden = canvases.HidesWorld(scene);
+        compilingSince = 0;
+        FollowKeywords();
         var batches = Begin(scene, height, window);
         if (time >= tidiesAt)
             Tidy();

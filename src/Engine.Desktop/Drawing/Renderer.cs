@@ -47,9 +47,6 @@ public struct FrameCost
 /// map.</summary>
 public sealed unsafe partial class Renderer : IDisposable
 {
-    /// <summary>Seconds after a level came or went until the loading screen is open, and nobody plays yet.</summary>
-    const float SecondsUntilTidy = 5;
-
     /// <summary>How long a frame that is seen may compile programs that can wait. The last one may take longer.</summary>
     const float MillisecondsToCompile = 4;
 
@@ -92,8 +89,7 @@ public sealed unsafe partial class Renderer : IDisposable
     /// then drawn later, straight into the window, so that they stay sharp.</summary>
     Surface? sharp;
     FrameCost cost;
-    float lastTime,
-        tidiesAt = float.PositiveInfinity;
+    float lastTime;
 
     public Renderer(RenderSettings settings, bool isLive, params string[] fontFiles)
     {
@@ -214,8 +210,13 @@ public sealed unsafe partial class Renderer : IDisposable
         compilingSince = 0;
         FollowKeywords();
         var batches = Begin(scene, height, window);
-        if (time >= tidiesAt)
-            Tidy();
+        if (scene.OpensNext)
+        {
+            isWorldHidden = false;
+            // The driver took memory for compiling. The picture that is drawn after its return takes longer, and this is one
+            // that the loading screen still hides.
+            NativeHeap.Trim();
+        }
 
         var (across, down) = Settings.PictureSize(width, height);
         // A driver without a graphics card has other shaders for textures whose size is a power of two, and compiles them
@@ -299,16 +300,6 @@ public sealed unsafe partial class Renderer : IDisposable
                 program.Dispose();
         rehearsed.RemoveWhere(key => key.pattern != 0);
         FreeShadows();
-        NativeHeap.Trim();
-        tidiesAt = lastTime + SecondsUntilTidy;
-    }
-
-    /// <summary>Frees what was needed only while a level or the menus were made ready: pictures that were drawn below the
-    /// loading screen, and what the driver took for compiling. It takes some 20 ms, once in a countdown.</summary>
-    void Tidy()
-    {
-        tidiesAt = float.PositiveInfinity;
-        cache.DropUnused(frames: 30);
         NativeHeap.Trim();
     }
 

@@ -32,6 +32,10 @@ public sealed class RenderScene
     /// while.</summary>
     public Queue<Texture> ShownSoon { get; } = [];
 
+    /// <summary>Whether the loading screen begins to open in the next frame. This frame then draws the whole world below
+    /// it: the first time takes longest, and nobody sees it.</summary>
+    public bool OpensNext { get; set; }
+
     /// <summary>The atlas with the letters of the canvases, as distances to their outlines.</summary>
     public Atlas? Letters { get; set; }
 
@@ -103,6 +107,7 @@ public sealed class RenderScene
         Overlay.Clear();
         Debug.Age(delta);
         Temporary.Age(delta);
+        OpensNext = false;
     }
 }
 

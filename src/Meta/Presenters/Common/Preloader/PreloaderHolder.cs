@@ -48,6 +48,7 @@ public sealed class PreloaderHolder : UIElementBase, IInitializable
     {
         Unblock();
         UserInterface.Of(Stage.Picture).PressGuard.OnGone();
+        Stage.Picture.OpensNext = _preloader != null && model == null;
         if (_preloader != null)
             FadeOutPreloader();
         if (model == null)

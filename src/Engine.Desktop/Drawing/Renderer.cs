@@ -175,11 +175,15 @@ public sealed unsafe partial class Renderer : IDisposable
         || compilingSince == 0
         || Stopwatch.GetElapsedTime(compilingSince).TotalMilliseconds < MillisecondsToCompile;
 
-    /// <summary>Has all programs compiled anew when the quality changes. While the world is seen, they are replaced a few
-    /// a frame, since all together would stop the picture, with some drivers for seconds.</summary>
+    /// <summary>Has all programs compiled anew when the quality changes. All together would stop the picture, with some
+    /// drivers for seconds. So while the world is seen, better ones replace the others a few a frame, and cheaper ones
+    /// wait for a loading screen or a menu.</summary>
     void FollowKeywords()
     {
-        if (!keywords.SetEquals(Settings.Keywords))
+        // Cheaper shaders are there to save time, and compiling them would take some just now.
+        var isCheaper = Settings.Keywords.Count > 0;
+        var canWait = isCheaper && IsLive && !isWorldHidden && programs.Count > 0;
+        if (!canWait && !keywords.SetEquals(Settings.Keywords))
         {
             keywords.Clear();
             keywords.UnionWith(Settings.Keywords);

@@ -9,8 +9,8 @@ namespace Engine.Rendering;
 /// <param name="Detail">Below 1, heroes are shown with coarser meshes at a shorter distance.</param>
 public sealed record QualityLevel(string Name, int ShadowSize, int Lamps, float Detail);
 
-/// <summary>How well and how fast a window draws. Changes show in the next frame; those of <see cref="Keywords"/> may take
-/// a second.</summary>
+/// <summary>How well and how fast a window draws. Changes show in the next frame, but for those of
+/// <see cref="Keywords"/>.</summary>
 public sealed class RenderSettings
 {
     /// <summary>Keyword for shaders that read the shadow map only once per pixel, and leave out rim light and
@@ -63,8 +63,8 @@ public sealed class RenderSettings
     /// <summary>Adds soft shadows where objects touch.</summary>
     public bool AmbientOcclusion { get; set; } = true;
 
-    /// <summary>Keywords that are defined in all shaders of the world. After a change all of these are compiled anew,
-    /// while the world is seen only a few in each frame.</summary>
+    /// <summary>Keywords that are defined in all shaders of the world, to make them cheaper. After a change all of these
+    /// are compiled anew. While somebody plays, this takes a second, or waits for the next loading screen.</summary>
     public HashSet<string> Keywords { get; set; } = [];
 
     public Bloom Bloom { get; set; } = new();

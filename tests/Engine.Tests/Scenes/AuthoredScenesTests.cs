@@ -35,7 +35,7 @@ public sealed class AuthoredScenesTests : IDisposable
         new AuthoredScenes(
             new ContentFolder(folder),
             SceneTrait.Find(typeof(SceneTrait).Assembly),
-            new EntityRecipes([])
+            new EntityRecipes([], typeof(AuthoredScenesTests).Assembly)
         ).AddTo(library, "levels");
         world.SetSingleton(library);
         world.AddSystem<SceneStreamingSystem>();
@@ -77,6 +77,23 @@ public sealed class AuthoredScenesTests : IDisposable
         world.UnloadScene(scene);
         Assert.True(world.Query<LocalTransform>().IsEmpty);
         Assert.Equal(SceneState.Unloaded, world.StateOfScene(scene));
+    }
+
+    [Fact]
+    public void A_component_of_a_piece_keeps_the_fields_that_its_user_does_not_name()
+    {
+        Load(
+            """{ "piece": "stairs", "RoundTimes": { "Play": -1 } }""",
+            """{ "RoundTimes": { "Countdown": 5, "Play": 150 } }"""
+        );
+
+        Assert.Equal(new RoundTimes { Countdown = 5, Play = -1 }, world.Singleton<RoundTimes>());
+    }
+
+    struct RoundTimes : IComponent
+    {
+        public float Countdown,
+            Play;
     }
 
     [Fact]

@@ -175,10 +175,12 @@ sealed class AuthoredScene
         return inner;
     }
 
-    /// <summary>Applies all keys of an object. If two sources have the same key, the later one counts.</summary>
+    /// <summary>Applies all keys of an object. If two sources have the same key, the later one counts. Of a component it
+    /// only changes the fields that it names.</summary>
     void Fill(AuthoredObject target, ReadOnlySpan<Source> sources)
     {
         var traits = new List<(SceneTrait trait, Source source, JToken value)>();
+        var components = new Dictionary<string, JToken>();
         foreach (var source in sources)
         {
             ReadStyle(target, source);
@@ -196,7 +198,10 @@ sealed class AuthoredScene
                                     World,
                                     target.Entity,
                                     key,
-                                    Resolve(value!, source),
+                                    components[key] = Change(
+                                        components.GetValueOrDefault(key),
+                                        Resolve(value!, source)
+                                    ),
                                     source.File,
                                     name => target.Find(name).Entity
                                 )
@@ -237,6 +242,16 @@ sealed class AuthoredScene
             else
                 errors.Add($"{LocationOf(source, part)}: a part is an object in braces.");
         target.Complete();
+    }
+
+    static JToken Change(JToken? component, JToken change)
+    {
+        if (component is not JObject fields || change is not JObject changed)
+            return change;
+        var result = (JObject)fields.DeepClone();
+        foreach (var (name, value) in changed)
+            result[name] = value;
+        return result;
     }
 
     void ReadStyle(AuthoredObject target, Source source)

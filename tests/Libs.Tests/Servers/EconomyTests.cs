@@ -80,6 +80,19 @@ public sealed class EconomyTests : ServerTest
         Assert.Equal((300, 340), (before, Balance(Gold)));
     }
 
+    [Fact]
+    public void The_training_counts_once_it_has_been_left()
+    {
+        var match = Server.Matches.Open("blitz", "Training", [Pip.Id]);
+        Assert.Equal("Training", Server.Matches.PickLevel("blitz", [Pip.Id]));
+        match.Leave(Pip.Id);
+        match.Leave(Pip.Id);
+        Pip.AcceptOrders();
+
+        Assert.Equal("First Tumble", Server.Matches.PickLevel("blitz", [Pip.Id]));
+        Assert.Equal((400, "1", 1), (Balance(Gold), Pip.Stored.Vars["TTRF"], Pip.Stored.BattleData.NumberOfGames));
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

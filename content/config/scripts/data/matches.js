@@ -8,6 +8,7 @@ var Matches = {
 
   // The very first match; it always pays as a win.
   training: "Training",
+  trainingMinutes: 3,
   // What a newcomer plays, match by match, before chance chooses.
   firstLevels: ["Training", "First Tumble"],
   tutorialGames: 2,

@@ -12,6 +12,11 @@ function pickLevel({ queue, games, time, seed }) {
   return byDay ? inTurn(levels, Time.dayOf(time)) : new Random(seed).pick(levels);
 }
 
+// After so many minutes in a level it counts as played, even if the game is killed. Null for levels of which a round must be finished.
+function minutesUntilPlayed(level) {
+  return level === Matches.training ? Matches.trainingMinutes : null;
+}
+
 // `outcome` is "out", "final" or "won". `counters` are what quests count of this match besides the players' deeds.
 // Who left the match and came back has been paid for an earlier outcome, `paid`, and gets only what is missing.
 function matchReward({ outcome, paid, queue, level, hero, playerProgress }) {
@@ -36,5 +41,7 @@ function matchReward({ outcome, paid, queue, level, hero, playerProgress }) {
       wins: outcome === "won" && !isTraining ? 1 : 0,
       arcade: Matches.queues[queue]?.byDay && !paid ? 1 : 0,
     },
+    // The client counts the tutorial's matches that it has seen the end of. Whoever leaves the training never sees it.
+    variables: isTraining && outcome === "out" ? { TTRF: "1" } : {},
   };
 }

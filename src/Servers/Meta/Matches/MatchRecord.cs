@@ -37,8 +37,9 @@ sealed class MatchRecord(string queue, string level, int heroId, MatchOutcome pa
     [JsonIgnore]
     public bool HasPlayed => Counters.Count > 0;
 
-    /// <summary>Returns an empty record for a player who has been paid for this one and may come back.</summary>
-    public MatchRecord ForComeback() => new(queue, level, heroId, HasPlayed ? MatchOutcome.Out : paid);
+    /// <summary>Returns an empty record for a player who has left with this outcome and may come back.</summary>
+    public MatchRecord ForComeback(MatchOutcome outcome) =>
+        new(queue, level, heroId, outcome == MatchOutcome.Left ? paid : outcome);
 
     [JsonIgnore]
     public int Kills => Counters.GetValueOrDefault(KillsCounter);

@@ -6,7 +6,12 @@ namespace Pexa.Servers;
 
 static class MatchResults
 {
-    sealed record Earnings(Loot Loot, int Rating, Dictionary<string, int> Counters);
+    sealed record Earnings(
+        Loot Loot,
+        int Rating,
+        Dictionary<string, int> Counters,
+        Dictionary<string, string> Variables
+    );
 
     /// <summary>Pays for the matches that went on when the server was killed. Whoever was in one is paid for the rounds
     /// that they had played.</summary>
@@ -75,6 +80,8 @@ static class MatchResults
             Orders.Create(call, AssetsChangeReason.BattleReward, earnings.Loot);
         foreach (var (counter, amount) in record.Counters.Concat(earnings.Counters))
             call.Count(counter, amount);
+        foreach (var (name, value) in earnings.Variables)
+            call.Player.Vars[name] = value;
 
         var hasWon = outcome == MatchOutcome.Won;
         var newMatches = record.Paid == MatchOutcome.Left ? 1 : 0;

@@ -9,6 +9,7 @@ public sealed class ReportedMatch
     readonly MetaServer _server;
     readonly Dictionary<long, MatchRecord> _playing;
     readonly List<string> _journal = [];
+    readonly bool _countsWhenLeft;
     int _lastRound;
 
     internal ReportedMatch(MetaServer server, long id, string queue, string level, Dictionary<long, int> heroes)
@@ -17,6 +18,10 @@ public sealed class ReportedMatch
         Id = id;
         _playing = heroes.ToDictionary(hero => hero.Key, hero => new MatchRecord(queue, level, hero.Value));
         _journal.Add($"Match {id} of {queue} plays {level} with the players {string.Join(", ", heroes.Keys)}.");
+        if (server.Rules.Find<double?>("minutesUntilPlayed", level) is not { } minutes)
+            return;
+        _countsWhenLeft = true;
+        server.Timers.After(TimeSpan.FromMinutes(minutes), CountAsPlayed);
     }
 
     public long Id { get; }
@@ -47,17 +52,25 @@ public sealed class ReportedMatch
         }
     }
 
-    /// <summary>Pays a player who has left for the rounds that they have played. It does nothing if the match is over
-    /// for them.</summary>
+    /// <summary>Pays a player who has left for the rounds that they have played; the training counts as played in any
+    /// case. It does nothing if the match is over for them.</summary>
     public void Leave(long playerId)
     {
         lock (_server.Gate)
         {
             if (!_playing.TryGetValue(playerId, out var record))
                 return;
-            End(playerId, record.HasPlayed ? MatchOutcome.Out : MatchOutcome.Left);
-            _playing[playerId] = record.ForComeback();
+            var outcome = record.HasPlayed || _countsWhenLeft ? MatchOutcome.Out : MatchOutcome.Left;
+            End(playerId, outcome);
+            _playing[playerId] = record.ForComeback(outcome);
         }
+    }
+
+    /// <summary>Notes the match with its players, so that it is booked even if this server is killed.</summary>
+    void CountAsPlayed()
+    {
+        foreach (var (playerId, record) in _playing.Where(player => player.Value.Paid == MatchOutcome.Left))
+            Change(playerId, call => call.Notes.UnpaidMatch = record);
     }
 
     void End(long playerId, MatchOutcome outcome)

@@ -71,8 +71,10 @@ public sealed class WebTests : IDisposable
         }
         if (kind == "/error")
             answer.StatusCode = 500;
-        if (kind == "/echo")
+        if (kind is "/echo" or "/refused")
         {
+            if (kind == "/refused")
+                answer.StatusCode = 400;
             request.InputStream.CopyTo(answer.OutputStream);
             answer.Close();
             return;
@@ -124,6 +126,15 @@ public sealed class WebTests : IDisposable
             end,
             Run((done, failed) => _web.SendRequest(_url + path, done, failed, updateProgressIntervalSec: LongestStall))
         );
+
+    [Fact]
+    public void A_refusal_says_why()
+    {
+        var text = "";
+        _web.SendRequest(_url + "refused", null, failed => text = failed.Text, form: new WebForm { { "why", "x" } });
+        _box.Until(() => text != "");
+        Assert.Equal("why=x", text);
+    }
 
     [Fact]
     public void Where_no_frames_run_sending_returns_when_all_is_over()

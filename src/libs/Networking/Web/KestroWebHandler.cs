@@ -41,11 +41,14 @@ public abstract class KestroWebHandler(KestroWebRequest request)
     public bool IsErrorVolatile => _errorCode != ErrorTypes.NONE;
     protected virtual bool IsDestinationExists => true;
 
-    /// <summary>Receives a part of the body; the buffer is reused afterwards. Returns false to end the transfer. The
-    /// body of an HTTP error isn't stored.</summary>
+    /// <summary>Whether the body of an HTTP error is stored too.</summary>
+    public virtual bool KeepsErrorBody => false;
+
+    /// <summary>Receives a part of the body; the buffer is reused afterwards. Returns false to end the
+    /// transfer.</summary>
     public bool ReceiveData(byte[] data, int length)
     {
-        if (Request.IsHttpError || _isAbort || length == 0 || !IsDestinationExists)
+        if ((Request.IsHttpError && !KeepsErrorBody) || _isAbort || length == 0 || !IsDestinationExists)
             return false;
         if (!SetBytes(data, length))
         {
@@ -84,12 +87,16 @@ public abstract class KestroWebHandler(KestroWebRequest request)
     protected static void LogError(string text) => KestroNetworkLog.Instance.LogError(text);
 }
 
-/// <summary>Stores the body in memory.</summary>
+/// <summary>Stores the body in memory, also that of an HTTP error, because it can say what the caller has to
+/// change.</summary>
 public sealed class KestroWebHandlerRequest(KestroWebRequest request) : KestroWebHandler(request)
 {
+    const int MaxErrorLength = 65536;
+
     readonly MemoryStream _buffer = new();
 
     public byte[] Bytes => _buffer.ToArray();
+    public override bool KeepsErrorBody => _buffer.Length < MaxErrorLength;
 
     /// <summary>Decodes the body as an image with the given size; returns null if it isn't an image.</summary>
     public Texture? GetTexture(int width, int height) =>

@@ -188,6 +188,8 @@ public partial class KestroWebRequest(
 
     public bool IsHunged => _isHung;
     public bool IsHttpError => WebRequest?.ResponseCode >= 400;
+    bool IsReceivingErrorBody =>
+        IsHttpError && !_isHung && WebHandler is { KeepsErrorBody: true, IsErrorVolatile: false };
     protected bool IsResponseCodeSuccessful => WebRequest?.ResponseCode is >= 200 and < 300;
     public bool IsFail =>
         _certError
@@ -195,7 +197,7 @@ public partial class KestroWebRequest(
         || _isHung
         || WebRequest?.Result == WebResult.ConnectionError
         || WebHandler is { IsErrorVolatile: true };
-    public bool IsDone => WebRequest != null && !_isDispose && (WebRequest.IsDone || IsFail);
+    public bool IsDone => WebRequest != null && !_isDispose && (WebRequest.IsDone || (IsFail && !IsReceivingErrorBody));
     public bool IsSuccessful => IsDone && !IsFail;
 
     protected virtual void Finish()

@@ -320,15 +320,37 @@ public sealed class SessionTests : IDisposable
         });
     }
 
+    [Fact]
+    public void Who_has_disconnected_is_no_longer_told_that_the_connection_stands()
+    {
+        using var other = new TcpListener(IPAddress.Loopback, 0);
+        other.Start();
+        var client = new Carrow.CarrowClient(new() { Port = ((IPEndPoint)other.LocalEndpoint).Port });
+        client.Connect();
+        client.Write(new ClientToServer());
+        using (var end = other.AcceptTcpClient())
+            end.GetStream().ReadByte();
+        client.Disconnect();
+
+        var events = new Ends();
+        _box.Until(() =>
+        {
+            client.ProcessEvents(events);
+            return events.Lost;
+        });
+        Assert.False(events.WasConnected);
+    }
+
     sealed class Ends : Carrow.CarrowEventConsumer
     {
+        public bool WasConnected { get; private set; }
         public bool Lost { get; private set; }
 
         public void OnDisconnect() => Lost = true;
 
         public void OnPacket(ServerToClient packet) { }
 
-        public void OnConnect() { }
+        public void OnConnect() => WasConnected = true;
 
         public void OnConnectFail() { }
 

@@ -106,7 +106,8 @@ public sealed class CarrowClient(CarrowConfig config)
             case CarrowEventException error:
                 consumer.OnLogException(error.Exception);
                 break;
-            case { Type: CarrowEventType.Connect }:
+            // The consumer may have disconnected since the socket was opened. It couldn't answer then.
+            case { Type: CarrowEventType.Connect } when _tasks != null:
                 consumer.OnConnect();
                 _connected = _tasks != null;
                 break;

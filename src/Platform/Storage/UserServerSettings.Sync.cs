@@ -48,6 +48,7 @@ public abstract partial class UserServerSettings<T>
         var request = new SetSettingsRequest { StateId = _serverStateId + 1, DeviceModelName = Device.Model };
         foreach (var (key, text) in diff)
             (IsUserSettings(key) ? request.UserSettings : request.DeviceSettings)[key] = text;
+        _sentStateId = request.StateId;
         _isSending = true;
         _changedMeanwhile = false;
         GetSender().send(requestType, request, answer => OnAnswer(answer, request.StateId, diff));

@@ -18,6 +18,10 @@ public abstract partial class UserServerSettings<T>(T requestType, float delay) 
     protected Dictionary<string, string>? _serverSettings;
     protected long _localStateId = -1,
         _serverStateId = -1;
+
+    /// <summary>The number of the last request. The server may have it even if no answer came.</summary>
+    long _sentStateId = -1;
+
     Routine? _retry;
     bool _isSending,
         _changedMeanwhile;
@@ -65,12 +69,11 @@ public abstract partial class UserServerSettings<T>(T requestType, float delay) 
         ApplySetting(key);
     }
 
-    /// <summary>Raises the number of the local copy. While a request is pending, it is raised by two, because the
-    /// server's number will rise by one.</summary>
+    /// <summary>Makes the number of the local copy higher than any that the server can have.</summary>
     public void IncrementState()
     {
         if (_serverSettings != null)
-            _localStateId = _serverStateId + (_isSending ? 2 : 1);
+            _localStateId = Math.Max(_serverStateId, _sentStateId) + 1;
     }
 
     /// <summary>Takes over the server's copy, or sends the local one if that is newer.</summary>

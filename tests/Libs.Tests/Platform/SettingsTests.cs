@@ -149,6 +149,25 @@ public sealed class SettingsTests : IDisposable
     }
 
     [Fact]
+    public void A_change_after_a_lost_answer_is_newer_than_what_the_server_has()
+    {
+        using var storage = Open();
+        _state.Come(1);
+        storage.SetValue("lang", "de");
+        storage.Save();
+        _server.Up = false;
+        _server.Answer((int)ClientRequestError.ClientCanceled);
+        storage.SetValue("lang", "fr");
+        storage.Save();
+        _server.Up = true;
+        _state.Come(2, ("lang", "de"));
+
+        Assert.True(storage.TryGetValue("lang", out var lang));
+        Assert.Equal("fr", lang);
+        Assert.Equal("fr", _server.Got[^1].Request.UserSettings["lang"]);
+    }
+
+    [Fact]
     public void Lost_requests_come_again_and_refused_ones_do_not()
     {
         using var storage = Open();

@@ -9,7 +9,9 @@ sealed class SetSettings : MetaHandler<quibDTO.SetSettingsRequest>
         var settings = call.Player.Settings;
         foreach (var (key, value) in request.UserSettings.Concat(request.DeviceSettings))
             settings.Settings[key] = value;
-        settings.StateId++;
+
+        // The client counts. A request whose answer was lost comes again with the same number.
+        settings.StateId = Math.Max(settings.StateId, request.StateId);
         return null;
     }
 }

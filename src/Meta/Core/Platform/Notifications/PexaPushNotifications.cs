@@ -37,17 +37,33 @@ public sealed class PexaPushNotifications(string path, IAppSettings<PushNotifica
 
     public void Initialize()
     {
-        if (!File.Exists(path))
-            return;
         try
         {
-            var stored = JsonConvert.DeserializeObject<RichNotificationData?[]>(File.ReadAllText(path));
-            _records.AddRange(stored?.OfType<RichNotificationData>() ?? []);
+            if (File.Exists(path))
+                Load(File.ReadAllText(path));
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"The reminders of the last run can't be read: {error.Message}");
+        }
+    }
+
+    void Load(string json)
+    {
+        try
+        {
+            // A file that was damaged or edited can hold null where the game never writes it.
+            var stored = JsonConvert.DeserializeObject<RichNotificationData?[]>(json) ?? [];
+            _records.AddRange(
+                stored
+                    .OfType<RichNotificationData>()
+                    .Where(record => record is { Name: not null, Identifier: not null })
+            );
         }
         catch (JsonException error)
         {
-            File.Delete(path);
             Log.Error($"Can't deserialize file from {path} with exception {error.Message}");
+            File.Delete(path);
         }
     }
 

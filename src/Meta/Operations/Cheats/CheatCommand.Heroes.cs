@@ -18,7 +18,7 @@ public static partial class CheatCommand
             }
 
             protected override void Apply(Player player, pexaDTO.CheatHero response, AddHeroExperience command) =>
-                player.AddOrUpdateHero(response.Hero);
+                ApplyHero(player, response);
         }
     }
 
@@ -33,14 +33,18 @@ public static partial class CheatCommand
                     Shard = new() { HeroId = command.Hero.Id, Count = command.Count },
                 };
 
-            protected override void Apply(Player player, pexaDTO.CheatHero response, AddHeroShards command)
-            {
-                if (response.Hero != null)
-                    player.AddOrUpdateHero(response.Hero);
-                if (response.Shard != null)
-                    player.AddOrUpdateHeroShard(response.Shard);
-            }
+            protected override void Apply(Player player, pexaDTO.CheatHero response, AddHeroShards command) =>
+                ApplyHero(player, response);
         }
+    }
+
+    /// <summary>Takes over what the answer holds: the hero, their shards, or both.</summary>
+    static void ApplyHero(Player player, pexaDTO.CheatHero response)
+    {
+        if (response.Hero != null)
+            player.AddOrUpdateHero(response.Hero);
+        if (response.Shard != null)
+            player.AddOrUpdateHeroShard(response.Shard);
     }
 
     public sealed record CheatSetHeroPrestigeLevel(int HeroId, int PrestigeLevel) : IQueuedCommand

@@ -41,7 +41,8 @@ public sealed class TechAnalyticsSender(IMediator mediator, IQualityPresetNames?
             WithoutSnapshot = ToDto(data.WithoutSnapshot),
             AutoPreset = presets?.Auto ?? "",
             CurrentPreset = presets?.Current ?? "",
-            PresetCorrection = presets?.Replaced ?? "",
+            // The preset isn't corrected at the start of a round, so the last correction belongs to an earlier report.
+            PresetCorrection = data.IsRoundStart ? "" : presets?.Replaced ?? "",
         };
         _request.Disposable = mediator.Dispatch(new AnalyticsCommand.SendTechAnalytics(report)).Subscribe();
     }

@@ -26,7 +26,9 @@ public static class QosResultExtension
             {
                 RegionId = result.RegionId,
                 Latency = result.Latency ?? 0,
-                PacketLoss = result.PacketLoss ?? 0,
+
+                // The server expects a fraction, not percent.
+                PacketLoss = (result.PacketLoss ?? 0) / 100,
             }),
         ];
 }

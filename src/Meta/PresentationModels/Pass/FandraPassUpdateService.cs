@@ -47,7 +47,8 @@ public sealed class FandraPassUpdateService(
             .Observe(player => player.HasUnacceptedOrders())
             .Where(hasOrders => !hasOrders)
             .Take(1)
-            .SelectMany(_ => Update())
+            // A refused command ends without a value, which LastAsync turns into an error.
+            .SelectMany(_ => Update().LastAsync())
             .Catch(
                 (Exception _) =>
                     Streams

@@ -15,6 +15,10 @@ public sealed class PexaGamingServiceHandler(
 {
     readonly CompositeDisposable _disposable = [];
 
+    /// <summary>Whether the player was signed in without an account of the main service, as guests are. Signing in again
+    /// would change nothing then.</summary>
+    bool _isSignedInAsGuest;
+
     public void Initialize()
     {
         if (gamingService == null)
@@ -46,7 +50,7 @@ public sealed class PexaGamingServiceHandler(
     {
         if (gamingService!.isAuthorized())
             gamingService.CheckIsAuthenticatedAccountChange(OnAccountChecked);
-        else
+        else if (!_isSignedInAsGuest)
             gamingService.authorize(OnAuthorized, gamingSettingsInfo, preferSilent: true);
     }
 
@@ -60,7 +64,9 @@ public sealed class PexaGamingServiceHandler(
 
     void OnAuthorized(GamingService.AuthStatus status)
     {
-        if (status == GamingService.AuthStatus.Successful)
-            connectionRestarter.RestartConnection("Auth by GamingServiceAuthWatcher", false);
+        if (status != GamingService.AuthStatus.Successful)
+            return;
+        _isSignedInAsGuest = !gamingService!.isAuthorized();
+        connectionRestarter.RestartConnection("Auth by GamingServiceAuthWatcher", false);
     }
 }

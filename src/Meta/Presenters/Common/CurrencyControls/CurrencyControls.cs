@@ -60,9 +60,14 @@ public sealed class PlayerCurrencyControl : CurrencyControl
 
         void Fly(int type, int amount, Vector3 position, Action? complete)
         {
-            if (type == wallet.CurrencyType)
-                Amount?.Set(Math.Max(0, wallet.OwnedAmount - amount));
             flights.AnimateClaim(type, amount, position, complete, modelBindings);
+            if (type != wallet.CurrencyType)
+                return;
+
+            // A count that is under way would show the reward before it has arrived, and the arrival once more.
+            CurrencyAnimator.Stop();
+            CurrencyAnimator.Counter?.Stop();
+            Amount?.Set(flights.Landed);
         }
 
         void Count(long from, long to) =>

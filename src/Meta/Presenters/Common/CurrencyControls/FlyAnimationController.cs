@@ -28,6 +28,10 @@ public abstract class FlyAnimationController<T>(
     Action? _afterFlights;
 
     protected T Model => model;
+
+    /// <summary>Sum of the rewards that are on their way.</summary>
+    protected long Flying { get; private set; }
+
     protected abstract string Icon { get; }
 
     /// <summary>
@@ -70,11 +74,13 @@ public abstract class FlyAnimationController<T>(
         item.Rect.Position = position;
 
         _flights++;
+        Flying += amount;
         var copies = (int)Math.Min(amount, target.MaxAnimatedElements);
         var flight = target.FlyAnimator.Animate(item.Rect, target.IconPoint, item.Rect.AnchoredPosition, copies);
         var end = Disposable.Create(() =>
         {
             _flights--;
+            Flying -= amount;
             flight.Kill();
             item.Rect.Scale = scale;
             item.Release();
@@ -119,8 +125,11 @@ public sealed class PlayerCurrencyAnimationController(
 
     protected override bool SameType(int type) => type == Model.CurrencyType;
 
-    // The owned amount usually includes the reward already, since it was granted behind the reward window.
-    protected override long GetAmountWith(long claimed) => Model.OwnedAmount;
+    /// <summary>What the player has, without the rewards that are still on their way. The owned amount already includes
+    /// them, since they were granted behind the reward window.</summary>
+    public long Landed => Math.Max(0, Model.OwnedAmount - Flying);
+
+    protected override long GetAmountWith(long claimed) => Math.Max(0, Model.OwnedAmount - Flying + claimed);
 
     protected override void UpdateAmount(long value) => Model.UpdateAmount(value);
 }

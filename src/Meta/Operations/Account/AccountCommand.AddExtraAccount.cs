@@ -59,10 +59,7 @@ public static partial class AccountCommand
                 {
                     PlayerId = player.PlayerId,
                     DisplayName = player.GetDisplayName(),
-                    OrtellPathLevel = mediator.Dispatch(new RoadmapQuery.GetCurrentRoadmapLevel()),
                     StylePoints = player.PlayerProgress.StylePoints,
-                    HeroId = player.Formations.ActiveHeroId,
-                    HeroSkinId = player.GetHeroById(player.Formations.ActiveHeroId)?.Customization.SkinId ?? 0,
                 };
             }
 

@@ -17,18 +17,6 @@ public sealed class PlayerProgressLabelPresentationModel(AccountPlateData plate)
     public PoolableComponentType Type => PoolableComponentType.PlayerProgressLabel;
     public string Name => plate.ShortPlayer.DisplayName;
     public int StylePoints => plate.ShortPlayer.StylePoints;
-    public ILabelModel LevelLabel => LabelModel.Alias("progress_level", $"{plate.ShortPlayer.OrtellPathLevel}");
-
-    /// <summary>Picture of the hero that was played last. Null when the server doesn't
-    /// name the hero, as older ones don't.</summary>
-    public string? HeroPicture =>
-        plate.ShortPlayer is { HeroId: > 0 } player ? $"hero/{player.HeroId}/{player.HeroSkinId}" : null;
-
-    public ILabelModel LastPlayedLabel =>
-        plate.ShortPlayer.DaysSincePlayed is > 0 and var days
-            ? LabelModel.Alias("progress_played_days_ago", $"{days}")
-            : LabelModel.Alias("progress_played_today");
-
     public bool IsGuest => plate.AuthType != AuthType.Quorl;
     public ILabelModel LoginTypeLabel =>
         IsGuest ? LabelModel.Alias(GUEST_PROGRESS_ALIAS) : LabelModel.Literal(QUORL_ID);

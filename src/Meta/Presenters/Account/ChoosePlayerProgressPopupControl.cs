@@ -29,18 +29,14 @@ public sealed class ChoosePlayerProgressPopupControl : BaseDialogControl<ChooseP
 public sealed class PlayerProgressLabelControl : PoolableBaseControl<PlayerProgressLabelPresentationModel>
 {
     public LabelControl PlayerName { get; set; } = null!;
-    public ExtendedImage Hero { get; set; } = null!;
-    public LabelControl Level { get; set; } = null!;
-    public LabelControl LastPlayed { get; set; } = null!;
+    public PexaTextWrapper StylePoints { get; set; } = null!;
     public LabelControl LoginType { get; set; } = null!;
     public SelectionControl Selection { get; set; } = null!;
 
     protected override void OnModelUpdate(PlayerProgressLabelPresentationModel model, CompositeDisposable modelBindings)
     {
         PlayerName.SetBinding(LabelModel.Literal(model.Name));
-        Hero.LoadSpriteByPathAndActive(model.HeroPicture ?? "");
-        Level.SetBinding(model.LevelLabel);
-        LastPlayed.SetBinding(model.LastPlayedLabel);
+        StylePoints.Set(model.StylePoints);
         LoginType.SetBinding(model.LoginTypeLabel);
         Selection.SetBinding(model.SelectionModel);
     }

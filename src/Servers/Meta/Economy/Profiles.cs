@@ -34,17 +34,17 @@ static class Profiles
             PrimaryAccount = call.Session.Login,
             Timestamp = Stamp.At(call.Now),
             AdminLogDemand = call.Server.LogsWantedSince is { } since ? Stamp.At(since) : null,
-            AllAccounts = { own.Select(account => Describe(call, account, player, call.Calendar.Day)), foreign },
+            AllAccounts = { own.Select(account => Describe(call, account, player)), foreign },
         };
     }
 
     /// <summary>Returns an account with a short description of its player; null if it has no player.</summary>
     public static ExtendedPlayerAccount? OwnerOf(MetaCall call, quibDTO.Account account) =>
         call.Players.FindPlayer(account) is { } id && call.Players.Load(id) is { } owner
-            ? Describe(call, account, owner.Player, owner.Notes.QuestDay ?? call.Calendar.Day)
+            ? Describe(call, account, owner.Player)
             : null;
 
-    static ExtendedPlayerAccount Describe(MetaCall call, quibDTO.Account account, Player player, int lastDay) =>
+    static ExtendedPlayerAccount Describe(MetaCall call, quibDTO.Account account, Player player) =>
         new()
         {
             Account = account,
@@ -54,9 +54,6 @@ static class Profiles
                 DisplayName = player.DisplayName,
                 StylePoints = player.PlayerProgress.StylePoints,
                 OrtellPathLevel = RoadmapLevel(call.Rules, player),
-                HeroId = player.Formations.ActiveHeroId,
-                HeroSkinId = Heroes.Find(player, player.Formations.ActiveHeroId)?.Customization.SkinId ?? 0,
-                DaysSincePlayed = call.Calendar.Day - lastDay,
             },
         };
 }

@@ -10,33 +10,52 @@ namespace Pexa.Servers;
 /// only once, however often it is sent.</summary>
 static class OfflineReplay
 {
-    /// <returns>False if the replay stopped because a request is missing in the sequence.</returns>
-    public static bool Run(MetaCall call, OfflineRequestBatch? batch)
+    /// <summary>Replays requests up to the first one that is missing in the sequence. The client sends the others
+    /// again.</summary>
+    public static void Run(MetaCall call, OfflineRequestBatch batch)
     {
         var idBefore = call.Player.OfflineStateId;
-        foreach (var request in batch?.Requests ?? [])
+        foreach (var request in batch.Requests)
         {
             var nextId = call.Player.OfflineStateId + 1;
             if (request.NewStateId > nextId)
-                return false;
-            if (request.NewStateId == nextId)
-                Replay(call, request);
+                return;
+            if (request.NewStateId == nextId && Replay(call, request) is { } refusal)
+                throw GiveUp(call, refusal);
         }
         if (call.Player.OfflineStateId > idBefore)
-            Compare(call.Player, batch!.ClientState);
-        return true;
+            Compare(call.Player, batch.ClientState);
+    }
+
+    /// <summary>Replays the whole queue of a client that logs in. A request that is missing here will never arrive. That
+    /// happens when the server had to go back to an older copy of the player; what can still be done is done
+    /// then.</summary>
+    public static void RunAll(MetaCall call, OfflineRequestBatch batch)
+    {
+        var idBefore = call.Player.OfflineStateId;
+        var refusals = new List<string>();
+        foreach (var request in batch.Requests.Where(request => request.NewStateId > idBefore))
+        {
+            if (Replay(call, request) is { } refusal)
+                refusals.Add(refusal);
+        }
+        if (refusals.Count > 0)
+            throw GiveUp(call, string.Join("; ", refusals));
+        if (call.Player.OfflineStateId > idBefore)
+            Compare(call.Player, batch.ClientState);
     }
 
     /// <summary>Saves what was replayed so far, and returns the error on which the client drops its queue of offline
-    /// requests.</summary>
-    public static MetaError GiveUp(MetaCall call, string reason)
+    /// requests and tells the player.</summary>
+    static MetaError GiveUp(MetaCall call, string reason)
     {
         call.Players.Save(call.Stored);
         call.Players.Commit();
         return new MetaError(OfflineError.UnrecoverableOfflineRequestError, reason);
     }
 
-    static void Replay(MetaCall call, OfflineRequest request)
+    /// <returns>Why the request was refused; null if it was replayed.</returns>
+    static string? Replay(MetaCall call, OfflineRequest request)
     {
         var before = call.Stored.Copy();
         try
@@ -47,11 +66,12 @@ static class OfflineReplay
             handler.Handle(call, request.Data);
             call.AdvanceQuests();
             call.Player.OfflineStateId = request.NewStateId;
+            return null;
         }
         catch (Exception error) when (error is MetaError or InvalidProtocolBufferException)
         {
             call.Stored = before;
-            throw GiveUp(call, $"{request.Cmd} can't be replayed: {error.Message}");
+            return $"{request.Cmd} can't be replayed: {error.Message}";
         }
     }
 

@@ -80,15 +80,23 @@ public sealed class ReplayTests : ServerTest
     }
 
     [Fact]
-    public void Nothing_is_replayed_across_a_gap()
+    public void A_gap_is_waited_for_until_the_next_login_which_replays_all_that_is_possible()
     {
         var early = new OfflineRequestBatch { Requests = { Variable(2, "b") } };
         Pip.Do(PROCESS_OFFLINE_BATCH, early);
         Assert.Equal(0, Pip.Stored.OfflineStateId);
-        Assert.Equal(Unrecoverable, Pip.Try(GET_PLAYER, new GetPlayerRequest { OfflineRequestBatch = early }));
-
         Pip.Do(PROCESS_OFFLINE_BATCH, new OfflineRequestBatch { Requests = { Variable(1, "a"), Variable(2, "b") } });
         Assert.Equal(["a", "b"], Pip.Stored.Vars.Keys.Order());
+
+        // So it is when the server had to go back to an older copy of the player.
+        var newer = new OfflineRequestBatch { Requests = { Variable(7, "c") } };
+        Pip.Do(GET_PLAYER, new GetPlayerRequest { OfflineRequestBatch = newer });
+        Assert.Equal(("1", 7), (Pip.Stored.Vars["c"], Pip.Stored.OfflineStateId));
+
+        var unknownOrder = Queued(9, ACCEPT_PENDING_ORDER, new quibDTO.AcceptOrderRequest { Id = 5 });
+        var half = new OfflineRequestBatch { Requests = { unknownOrder, Variable(10, "d") } };
+        Assert.Equal(Unrecoverable, Pip.Try(GET_PLAYER, new GetPlayerRequest { OfflineRequestBatch = half }));
+        Assert.Equal(("1", 10), (Pip.Stored.Vars["d"], Pip.Stored.OfflineStateId));
     }
 
     [Fact]

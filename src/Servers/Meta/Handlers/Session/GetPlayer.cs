@@ -9,9 +9,8 @@ sealed class GetPlayer : MetaHandler<GetPlayerRequest>
 {
     protected override IMessage Handle(MetaCall call, GetPlayerRequest request)
     {
-        // The batch contains the client's whole queue, so a request that is missing from it will never arrive.
-        if (!OfflineReplay.Run(call, request.OfflineRequestBatch))
-            throw OfflineReplay.GiveUp(call, "an offline request is missing");
+        if (request.OfflineRequestBatch is { } waiting)
+            OfflineReplay.RunAll(call, waiting);
         return Profiles.Welcome(call);
     }
 }

@@ -7,15 +7,21 @@ public sealed class PrefsStateIDPersistence(PlayerPrefsBase prefs) : IStateIDPer
 {
     const string Key = "STATE_ID";
 
+    long? _current;
+
     public long CurrentID
     {
-        get => prefs.GetLong(Key);
+        get => _current ??= prefs.GetLong(Key);
         set
         {
-            if (value != CurrentID)
-                prefs.SetLong(Key, value, saveNow: true);
+            if (value == _current && prefs.HasKey(Key))
+                return;
+            _current = value;
+            prefs.SetLong(Key, value, saveNow: true);
         }
     }
 
+    /// <summary>Forgets the id on the disk. This session goes on counting from it, because the server would take the
+    /// number 1 for a request that it has already replayed.</summary>
     public void Clear() => prefs.DeleteKey(Key);
 }

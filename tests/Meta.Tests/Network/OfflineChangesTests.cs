@@ -178,6 +178,38 @@ public class OfflineChangesTests
     }
 
     [Fact]
+    public void A_match_result_that_crosses_an_accepted_order_leaves_it_accepted()
+    {
+        using var session = new Session(_notices.Bind);
+        var order = GiveOrder(session);
+        var result = new pexaDTO.PvpBattleResult { UpdatedPlayer = session.ServerPlayer.Clone() };
+        result.UpdatedPlayer.PendingOrders.Orders.Add(new quibDTO.Order { Id = order + 1 });
+
+        session.Run(new AccountCommand.AcceptOrder(order));
+        var accepted = session.Player;
+        session.Ask(new CoreCommand.SetBattleResult(result));
+
+        Assert.Equal([order + 1], session.Player.GetUnacceptedOrders().Select(one => one.Id));
+        Assert.Equal(accepted.ToDto().Currencies, session.Player.ToDto().Currencies);
+        session.AssertSamePlayer();
+        Assert.Empty(_notices.Shown);
+    }
+
+    [Fact]
+    public void A_change_behind_a_refused_queue_still_arrives()
+    {
+        using var session = new Session(_notices.Bind);
+        SetVariable(session, "t1");
+        SetVariable(session, "t2");
+        session.Settle();
+        session.Get<IOfflineRequestQueue>().Clear();
+        SetVariable(session, "t3");
+        session.Start();
+
+        Assert.Equal(["t1", "t2", "t3"], session.ServerPlayer.Vars.Keys.Order());
+    }
+
+    [Fact]
     public void A_queue_that_the_server_refuses_is_dropped_and_the_game_goes_on_from_the_server()
     {
         using var session = new Session(_notices.Bind);

@@ -4,7 +4,8 @@ namespace Pexa.Meta.Operations;
 
 public static partial class CoreCommand
 {
-    /// <summary>Applies the player and the variables that the server sends after a match.</summary>
+    /// <summary>Applies the player and the variables that the server sends after a match. If that player lacks the latest
+    /// offline changes, only the new orders are taken over at once, since the rest would undo these changes.</summary>
     public sealed record SetBattleResult(pexaDTO.PvpBattleResult PvpBattleResult) : ICommand
     {
         public sealed class Handler(
@@ -16,12 +17,14 @@ public static partial class CoreCommand
             public override Unit Handle(SetBattleResult request)
             {
                 var player = request.PvpBattleResult.UpdatedPlayer;
-                mediator.Dispatch(new StateCommand.UpdatePlayer(player));
-                if (player == null)
-                    return Unit.Default;
-                if (catchUp.IsBehind(player))
+                if (player != null && catchUp.IsBehind(player))
+                {
+                    mediator.Dispatch(new AccountCommand.AddOrder(catchUp.NewOrders(player), Regularly: false));
                     catchUp.Fetch();
-                else
+                    return Unit.Default;
+                }
+                mediator.Dispatch(new StateCommand.UpdatePlayer(player));
+                if (player != null)
                     serverVariablesHolder.Update(player.Vars);
                 return Unit.Default;
             }

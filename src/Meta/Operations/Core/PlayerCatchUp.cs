@@ -1,4 +1,6 @@
 using System.Reactive.Disposables;
+using Kestro.ConfigVersioning;
+using Kestro.Logs;
 using Kestro.Networking;
 using Kestro.Offline.Queue;
 using Pexa.Meta.Configs;
@@ -17,6 +19,10 @@ public sealed class PlayerCatchUp : IDisposable
     readonly OfflineRequestQueue _queue;
     readonly IMediator _mediator;
     readonly IServerVariablesHolder _variables;
+    readonly IReadOnlyStateContainer<Player> _state;
+    readonly IUnacceptedRequestStorage _unaccepted;
+    readonly IAppSettings<ConfigVersion> _version;
+    readonly DeviceInfoLogger _deviceInfo;
     readonly SerialDisposable _request = new();
     bool _isFetchNeeded;
 
@@ -26,7 +32,11 @@ public sealed class PlayerCatchUp : IDisposable
         IDarkPocketState darkPocket,
         OfflineRequestQueue queue,
         IMediator mediator,
-        IServerVariablesHolder variables
+        IServerVariablesHolder variables,
+        IReadOnlyStateContainer<Player> state,
+        IUnacceptedRequestStorage unaccepted,
+        IAppSettings<ConfigVersion> version,
+        DeviceInfoLogger deviceInfo
     )
     {
         _executor = executor;
@@ -35,10 +45,26 @@ public sealed class PlayerCatchUp : IDisposable
         _queue = queue;
         _mediator = mediator;
         _variables = variables;
+        _state = state;
+        _unaccepted = unaccepted;
+        _version = version;
+        _deviceInfo = deviceInfo;
         darkPocket.Exited += FetchIfNeeded;
     }
 
     public bool IsBehind(pexaDTO.Player player) => player.OfflineStateId < _queue.CurrentStateId;
+
+    /// <summary>Returns the orders of a player from the server that this client hasn't seen yet. An order that was
+    /// accepted here is still pending in a player who is behind.</summary>
+    public IReadOnlyList<quibDTO.Order> NewOrders(pexaDTO.Player player)
+    {
+        var accept = MSP.Request.ACCEPT_PENDING_ORDER.Name;
+        var accepted = _unaccepted
+            .UnacceptedRequest.Where(request => request.Cmd.Equals(accept, StringComparison.OrdinalIgnoreCase))
+            .Select(request => quibDTO.AcceptOrderRequest.Parser.ParseFrom(request.Binary).Id);
+        var known = _state.State.GetUnacceptedOrders().Select(order => order.Id).Concat(accepted).ToHashSet();
+        return [.. player.PendingOrders.Orders.Where(order => !known.Contains(order.Id))];
+    }
 
     public void Fetch()
     {
@@ -61,8 +87,16 @@ public sealed class PlayerCatchUp : IDisposable
         // Without a connection there is nothing to do, because the next login loads the player anyway.
         if (!_connection.IsNetworkEstablished())
             return;
+
+        // The executor sends the waiting changes first, so none have to be part of this request.
+        var request = new pexaDTO.GetPlayerRequest
+        {
+            Version = _version.Settings.Full,
+            OfflineRequestBatch = new(),
+            DeviceInfo = _deviceInfo.GetLogData().ToString(),
+        };
         _request.Disposable = _executor
-            .Execute<pexaDTO.ExtendedPlayer>(MSP.Request.GET_PLAYER, new pexaDTO.GetPlayerRequest())
+            .Execute<pexaDTO.ExtendedPlayer>(MSP.Request.GET_PLAYER, request)
             .Subscribe(answer => Apply(answer.PrimaryPlayer));
     }
 

@@ -10,8 +10,9 @@ static class MenuScene
     public static Container OpenMenus(this Session session)
     {
         var loader = session.Get<ISceneLoader<MetaSceneLoader.Data>>();
+        var left = loader.Scene;
         loader.Load(new());
-        session.Until(() => loader.Scene != null);
+        session.Until(() => loader.Scene != null && loader.Scene != left);
         return loader.Scene!.Context!.Container;
     }
 

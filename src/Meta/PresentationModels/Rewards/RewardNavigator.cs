@@ -11,9 +11,10 @@ public class RewardNavigator(
     ICurrentRewardInfoProvider storedRewards,
     ILootStorage lootStorage,
     Lazy<INewCharacterWindowDialogFactory> newHeroWindows
-) : IRewardNavigator
+) : IRewardNavigator, IDisposable
 {
     readonly ReactiveEvent<Unit> _onRewardClaim = new();
+    readonly List<FullScreenPopupData> _windows = [];
     IRewardInfo? _queuedReward;
 
     public IObservable<Unit> OnRewardClaim => _onRewardClaim;
@@ -63,6 +64,15 @@ public class RewardNavigator(
             dialogs.Enqueue(dialog);
             return closing;
         });
+
+    /// <summary>Removes the windows with the scene, because they would lie over the next one. A reward whose window
+    /// wasn't shown yet is still waiting, and gets a new one.</summary>
+    public void Dispose()
+    {
+        // The last one comes first. Otherwise the next one would be shown, and so accepted.
+        foreach (var window in Enumerable.Reverse(_windows))
+            dialogs.Dequeue(window);
+    }
 
     protected IObservable<Unit> OpenReward(
         Order order,
@@ -135,6 +145,7 @@ public class RewardNavigator(
             acceptingWindow.OnShow.Take(1).Subscribe(_ => onShow()),
             windows[^1].OnClose.Take(1).Subscribe(_ => onClose?.Invoke())
         );
+        _windows.AddRange(windows);
         windows.ForEach(dialogs.Enqueue);
         return subscriptions;
     }

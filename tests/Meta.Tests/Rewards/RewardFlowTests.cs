@@ -48,6 +48,29 @@ public sealed class RewardFlowTests : IDisposable
         _session.AssertSamePlayer();
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_paid_upgrade_is_given_at_the_next_start(bool wasAccepted)
+    {
+        const int hero = 1;
+        Order(
+            _session
+                .Ask(new ShopQuery.GetOffers(pexaDTO.ShopType.SkinUpgradesShop))
+                .First(offer => offer.Id == 7012)
+                .Loot
+        );
+        if (wasAccepted)
+            _session.AcceptOrders();
+        _session.Settle();
+        _session.Start();
+        _session.OpenMenus();
+
+        _session.Until(() => _session.Player.GetHeroById(hero)!.Value.Level == 2);
+        Assert.False(_session.Player.HasUnacceptedOrders());
+        _session.AssertSamePlayer();
+    }
+
     [Fact]
     public void Each_stored_reward_gets_one_window_however_often_it_is_asked_for_and_an_empty_one_none()
     {
@@ -67,6 +90,21 @@ public sealed class RewardFlowTests : IDisposable
         }
         Assert.Equal([1, 2, 3], seen);
         Assert.Equal(0, _session.Get<ICurrentRewardInfoProvider>().Count);
+    }
+
+    [Fact]
+    public void Windows_of_rewards_go_with_the_menus_and_what_was_not_seen_comes_back_with_them()
+    {
+        var navigator = _session.OpenMenus().Get<IMetaNavigator>();
+        foreach (var amount in new[] { 1, 2, 3 })
+            _session.Get<ILootStorage>().Add(GoldLoot(amount), _session.Player, AssetsChangeReason.QuestReward);
+        navigator.OpenReward();
+        Assert.Equal([1], AmountsIn(NextWindow()));
+
+        _session.OpenMenus();
+        Assert.Equal([2], AmountsIn(NextWindow()));
+        Shown!.Close();
+        Assert.Equal([3], AmountsIn(NextWindow()));
     }
 
     [Theory]

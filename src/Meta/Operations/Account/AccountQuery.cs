@@ -9,8 +9,9 @@ public static partial class AccountQuery
     [JsArgument]
     public readonly record struct Platform(PlatformProvider.Platform platform);
 
-    /// <summary>Returns the player's linked logins of these types.</summary>
-    public sealed record GetAccounts(IReadOnlyList<AuthType> AuthTypes) : IObservableQuery<pexaDTO.GetAccountResponse>
+    /// <summary>Returns the player's linked logins of these types. It is queued, because the game asks on its own
+    /// whenever the menus open, and a change of the player that is sent meanwhile would be refused.</summary>
+    public sealed record GetAccounts(IReadOnlyList<AuthType> AuthTypes) : IQueuedQuery<pexaDTO.GetAccountResponse>
     {
         public sealed class Handler(IARPCExecutor executor, IARPCErrorHandler errorHandler)
             : OnlineQueryHandler<GetAccounts, pexaDTO.GetAccountResponse, pexaDTO.GetAccountResponse>(

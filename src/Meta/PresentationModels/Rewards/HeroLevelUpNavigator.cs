@@ -12,8 +12,12 @@ public sealed class HeroLevelUpNavigator(
     IUpgradeWindowModelFactory windows,
     IMediator mediator,
     IDialogDataQueue dialogs
-) : IHeroLevelUpNavigator
+) : IHeroLevelUpNavigator, IDisposable
 {
+    bool _isDisposed;
+
+    public void Dispose() => _isDisposed = true;
+
     public IObservable<Unit> OpenHeroUpgradeReward(Order order)
     {
         var heroId = order.Delta.Loot.GetHeroPairForUpgrade().HeroId;
@@ -27,6 +31,13 @@ public sealed class HeroLevelUpNavigator(
         var hero = mediator.Dispatch(new HeroQuery.GetHeroUnitById(heroId));
         var loot = mediator.Dispatch(new HeroQuery.GetHeroLevelUpReward(hero));
         var window = windows.Create(hero, loot);
-        return mediator.Dispatch(new HeroCommand.LevelUpHero(hero, loot)).Do(_ => dialogs.Enqueue(window));
+        return mediator.Dispatch(new HeroCommand.LevelUpHero(hero, loot)).Do(_ => Show(window));
+    }
+
+    /// <summary>Shows the window, unless the menus were left while the server was asked.</summary>
+    void Show(FullScreenPopupData window)
+    {
+        if (!_isDisposed)
+            dialogs.Enqueue(window);
     }
 }

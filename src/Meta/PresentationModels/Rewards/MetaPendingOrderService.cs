@@ -36,14 +36,17 @@ public sealed class MetaPendingOrderService(
 
     void ShowOrder(OrderHolder holder)
     {
-        var showing = new SingleAssignmentDisposable();
-        _subscriptions.Add(showing);
-        showing.Disposable = requests
-            .StateChangeQuery.Counts.Where(count => count == 0)
-            .Take(1)
-            .SelectMany(_ => ShowUnacceptedLoot(holder.Id))
-            .Take(1)
-            .Subscribe(_ => { }, Fail, Next);
+        var waiting = new SingleAssignmentDisposable();
+        _subscriptions.Add(waiting);
+        waiting.Disposable = requests.StateChangeQuery.Counts.Where(count => count == 0).Take(1).Subscribe(_ => Show());
+
+        // A presentation that has begun ends even if the menus are left meanwhile, because the order may already be
+        // accepted while what it brings is still on its way.
+        void Show()
+        {
+            _subscriptions.Remove(waiting);
+            Observable.Defer(() => ShowUnacceptedLoot(holder.Id)).Take(1).Subscribe(_ => { }, Fail, Next);
+        }
 
         // An order that can't be accepted must not block those behind it.
         void Fail(Exception error)
@@ -54,8 +57,8 @@ public sealed class MetaPendingOrderService(
 
         void Next()
         {
-            _subscriptions.Remove(showing);
-            _queue.Dequeue(holder);
+            if (!_subscriptions.IsDisposed)
+                _queue.Dequeue(holder);
         }
     }
 

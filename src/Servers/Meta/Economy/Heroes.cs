@@ -8,6 +8,8 @@ static class Heroes
 
     sealed record Outfit(int Id);
 
+    sealed record LevelUpStep(Price Price, int Cards);
+
     public static Dictionary<int, Info> Catalogue(MetaCall call) =>
         call.Rules.Call<Dictionary<int, Info>>("getHeroesMinInfo");
 
@@ -48,6 +50,44 @@ static class Heroes
                     Customization = new HeroCustomization { SkinId = GradeAt(call, heroId, info.StartLevel) },
                 }
         );
+    }
+
+    /// <summary>Raises a hero's level, and puts on the next outfit.</summary>
+    /// <param name="shownPrice">What the client was told that it costs; null if no client has asked.</param>
+    public static void LevelUp(MetaCall call, Hero hero, IReadOnlyCollection<Currency>? shownPrice = null)
+    {
+        var from = new { HeroId = hero.Id, hero.Level };
+        var step =
+            call.Rules.Find<LevelUpStep>("getHeroLevelUpSettings", from)
+            ?? throw new MetaError(RequestErrorCode.InvalidHero);
+        MetaError.Unless(hero.Cards >= step.Cards, quibDTO.RequestErrorCode.NotEnoughCurrency);
+        Wallet.Pay(call.Player, step.Price, shownPrice);
+        Orders.AddLoot(call, call.Rules.Call<Loot>("getHeroLevelUpReward", from));
+        hero.Cards -= step.Cards;
+        hero.Level++;
+        hero.Customization.SkinId = Math.Min(hero.Customization.SkinId + 1, GradeAt(call, hero.Id, hero.Level));
+        if (call.Notes.PaidLevels.GetValueOrDefault(hero.Id) <= hero.Level)
+            call.Notes.PaidLevels.Remove(hero.Id);
+    }
+
+    /// <summary>Gives the levels that were paid with an order, if the client has accepted the order but ended before it
+    /// asked for the level-up.</summary>
+    public static void GivePaidLevels(MetaCall call)
+    {
+        foreach (var (heroId, level) in call.Notes.PaidLevels.ToList())
+        {
+            call.Notes.PaidLevels.Remove(heroId);
+            if (Find(call.Player, heroId) is not { } hero || hero.Level != level - 1)
+                continue;
+            try
+            {
+                LevelUp(call, hero);
+            }
+            catch (MetaError error)
+            {
+                Engine.Hosting.Log.Warning($"Hero {heroId} stays below level {level}: {error.Message}");
+            }
+        }
     }
 
     /// <summary>Sets a hero's level and prestige for a tester, as near to the wanted values as the rules allow. An

@@ -50,7 +50,10 @@ static class Orders
         var order =
             pending.FirstOrDefault(order => order.Id == id)
             ?? throw new MetaError(quibDTO.RequestErrorCode.PendingOrderNotFound);
-        AddLoot(call, LootOf(order));
+        var loot = LootOf(order);
+        AddLoot(call, loot);
+        foreach (var upgrade in loot.HeroesToUpgrade)
+            call.Notes.PaidLevels[upgrade.HeroId] = upgrade.Level;
         pending.Remove(order);
     }
 

@@ -22,10 +22,11 @@ static class Wallet
 
     /// <summary>Charges the price that the rules give, provided that the client has shown the same price to the
     /// player.</summary>
-    public static void Pay(Player player, Price price, IEnumerable<Currency> shown)
+    /// <param name="shown">The price that the client has shown; null if no client has asked for the purchase.</param>
+    public static void Pay(Player player, Price price, IEnumerable<Currency>? shown)
     {
         MetaError.Unless(
-            price.Parts.SequenceEqual(shown.OrderBy(part => part.Type)),
+            shown == null || price.Parts.SequenceEqual(shown.OrderBy(part => part.Type)),
             RequestErrorCode.InvalidPriceRequested
         );
         var isEnough = price.All(part =>

@@ -52,6 +52,10 @@ sealed class PlayerNotes
 
     public long LastOrderId { get; set; }
 
+    /// <summary>The levels to which accepted orders raise heroes, by the hero's id, until the client has asked for the
+    /// level-up.</summary>
+    public Dictionary<int, int> PaidLevels { get; init; } = [];
+
     /// <summary>Serialized orders for which the client has no room yet.</summary>
     public List<byte[]> WaitingOrders { get; init; } = [];
 

@@ -8,22 +8,14 @@ namespace Pexa.Servers.Handlers;
 /// answer.</summary>
 sealed class LevelUpHero : MetaHandler<LevelUpHeroRequest>
 {
-    sealed record Step(Price Price, int Cards);
-
     protected override IMessage Handle(MetaCall call, LevelUpHeroRequest request)
     {
         var hero = Heroes.Owned(call.Player, request.HeroId);
-        var from = new { HeroId = hero.Id, hero.Level };
-        var step =
-            call.Rules.Find<Step>("getHeroLevelUpSettings", from) ?? throw new MetaError(RequestErrorCode.InvalidHero);
         MetaError.Unless(request.NewLevel == hero.Level + 1, RequestErrorCode.InvalidHero);
-        MetaError.Unless(hero.Cards >= step.Cards, quibDTO.RequestErrorCode.NotEnoughCurrency);
-        Wallet.Pay(call.Player, step.Price, request.Currencies);
-        Orders.AddLoot(call, call.Rules.Call<Loot>("getHeroLevelUpReward", from));
-        hero.Cards -= step.Cards;
-        hero.Level++;
+        var skin = hero.Customization.SkinId;
+        Heroes.LevelUp(call, hero, request.Currencies);
         var answer = new LevelUpHeroResponse { Hero = hero.Clone() };
-        hero.Customization.SkinId = Math.Min(hero.Customization.SkinId + 1, Heroes.GradeAt(call, hero.Id, hero.Level));
+        answer.Hero.Customization.SkinId = skin;
         return answer;
     }
 }

@@ -11,6 +11,7 @@ sealed class GetPlayer : MetaHandler<GetPlayerRequest>
     {
         if (request.OfflineRequestBatch is { } waiting)
             OfflineReplay.RunAll(call, waiting);
+        Heroes.GivePaidLevels(call);
         return Profiles.Welcome(call);
     }
 }

@@ -1,29 +1,27 @@
 using Pexa.Common.Enums;
 using Pexa.Common.GameRule.Components;
 using Pexa.Common.ImpactEffects.Systems;
+using Pexa.Common.Requests;
 
 namespace Pexa.Client.ImpactEffects;
 
-/// <summary>Plays a puff on each hero at the start of play. All heroes are created anew at their spawn points then,
-/// which takes a few frames, and the puff hides that.</summary>
+/// <summary>Plays a puff where a hero disappears at the start of play, and where they return. All heroes are created anew
+/// then. Whoever waited near their spawn point stays where they are, so only those who ran away get a puff.</summary>
 [InGroup<PresentationGroup>]
 [Before<ImpactEffectPresentationSystem>]
 [RunsIn(WorldKind.Presentation)]
 public sealed class StartPuffSystem : SystemBase
 {
-    /// <summary>Seconds after the countdown within which new heroes get a puff. Over a network they appear a little
+    /// <summary>Seconds after the countdown within which new heroes may get a puff. Over a network they appear a little
     /// late.</summary>
     const double Latest = 1;
 
-    /// <summary>Metres. A hero who appears this near to a puff needs no other.</summary>
-    const float PuffRadius = 1;
+    /// <summary>Metres. Over a network, a running hero gets this far while the new one is on its way.</summary>
+    const float UnnoticeableDistance = 2;
 
-    readonly HashSet<Entity> _known = new(24);
-
-    /// <summary>Where heroes stood at the end of the countdown, and where others have appeared since.</summary>
-    readonly List<Vector3> _positions = new(24);
+    /// <summary>The heroes of the countdown by the number of their player, and where they stood at its end.</summary>
+    readonly Dictionary<ushort, (Entity Hero, Vector3 Position)> _waiting = new(24);
     double _lastCountdown = double.NegativeInfinity;
-    bool _hasStarted;
 
     protected override void OnCreate()
     {
@@ -34,43 +32,32 @@ public sealed class StartPuffSystem : SystemBase
 
     protected override void OnUpdate()
     {
-        if (World.Singleton<GameFlowData>().CurrentState == GameFlowState.Ready)
-            RememberHeroes();
-        else if (Elapsed - _lastCountdown < Latest)
+        var isCountdown = World.Singleton<GameFlowData>().CurrentState == GameFlowState.Ready;
+        if (isCountdown)
         {
-            using var commands = World.NewCommands();
-            if (!_hasStarted)
-                foreach (var position in _positions)
-                    Puff(commands, position);
-            _hasStarted = true;
-            PuffOnNewHeroes(commands);
-            commands.Playback();
+            _lastCountdown = Elapsed;
+            _waiting.Clear();
         }
-    }
+        if (Elapsed - _lastCountdown > Latest)
+            return;
 
-    void RememberHeroes()
-    {
-        _lastCountdown = Elapsed;
-        _hasStarted = false;
-        _known.Clear();
-        _positions.Clear();
-        foreach (var hero in World.Query<CharacterTag, LocalTransform>())
+        using var commands = World.NewCommands();
+        foreach (var row in World.Query<CharacterTag, Identity, LocalTransform>())
         {
-            _known.Add(hero.Entity);
-            _positions.Add(hero.Get<LocalTransform>().Position);
+            var player = row.Get<Identity>().ID;
+            var position = row.Get<LocalTransform>().Position;
+            if (isCountdown)
+                _waiting[player] = (row.Entity, position);
+            else if (_waiting.TryGetValue(player, out var last) && last.Hero != row.Entity)
+            {
+                _waiting.Remove(player);
+                if (Vector3.Distance(last.Position, position) < UnnoticeableDistance)
+                    continue;
+                Puff(commands, last.Position);
+                Puff(commands, position);
+            }
         }
-    }
-
-    void PuffOnNewHeroes(CommandBuffer commands)
-    {
-        foreach (var hero in World.Query<CharacterTag, LocalTransform>())
-        {
-            var position = hero.Get<LocalTransform>().Position;
-            if (!_known.Add(hero.Entity) || _positions.Exists(other => Vector3.Distance(other, position) < PuffRadius))
-                continue;
-            _positions.Add(position);
-            Puff(commands, position);
-        }
+        commands.Playback();
     }
 
     void Puff(CommandBuffer commands, Vector3 position)

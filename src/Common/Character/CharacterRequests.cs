@@ -21,6 +21,18 @@ public struct DestroyCharacterRequest : IComponent
     public Entity Character;
 }
 
+/// <summary>On a player: the spawn point at which their heroes start in the current level.</summary>
+public struct StartingPlace : IComponent
+{
+    /// <summary>The spawn points among which <see cref="Index"/> counts; those of another level don't count.</summary>
+    public SpawnPoint[]? Points;
+    public int Index;
+
+    /// <summary>Where the last hero stood when the level was reset; null if that wasn't near the spawn
+    /// point.</summary>
+    public SpawnPoint? Standing;
+}
+
 /// <summary>Remembers which spawn point was used last, so that the next first spawns go on with the points after
 /// it.</summary>
 public struct SpawnerData : IComponent

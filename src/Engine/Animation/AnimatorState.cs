@@ -147,11 +147,10 @@ public static class AnimatorParameters
     public static void AddAnimator(this World world, Entity entity, AnimatorController controller)
     {
         var layers = world.AddBuffer<AnimatorLayer>(entity);
-        var parameters = world.AddBuffer<AnimatorParameter>(entity);
+        world.AddBuffer<AnimatorParameter>(entity);
         world.AddBuffer<PlayedClip>(entity);
         layers = world.Buffer<AnimatorLayer>(entity);
         layers.Clear();
-        parameters.Clear();
         for (var i = 0; i < controller.Layers.Length; i++)
             layers.Add(
                 new AnimatorLayer
@@ -162,6 +161,13 @@ public static class AnimatorParameters
                     State = LayerState.At(controller.Layers[i].DefaultState),
                 }
             );
+        ResetParameters(world.Buffer<AnimatorParameter>(entity), controller);
+    }
+
+    /// <summary>Gives all parameters their first values. The layers go on from where they are.</summary>
+    public static void ResetParameters(this DynamicBuffer<AnimatorParameter> parameters, AnimatorController controller)
+    {
+        parameters.Clear();
         foreach (var info in controller.Parameters)
             parameters.Add(
                 new AnimatorParameter

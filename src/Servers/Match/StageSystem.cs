@@ -95,6 +95,8 @@ sealed class StageSystem : RoomSystem
         if (_stage > 0)
             return;
 
+        // The first spawn points are for the humans, who come after the bots.
+        World.Singleton<SpawnerData>().LastSpawnPointIndex = Room.Seats.Count;
         var teams = Room.Content.Levels.Table.GetStages(World.Singleton<CurrentLevelState>().LevelName)[0].TeamsToStart;
         using var commands = World.NewCommands();
         new LoadLevelTrait(World).SpawnStartBots(commands, teams * Room.TeamSize - Room.Seats.Count);

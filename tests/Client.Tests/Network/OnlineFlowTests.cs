@@ -1,18 +1,23 @@
+using System.Numerics;
 using System.Reactive.Linq;
 using Engine.Entities;
 using Engine.Hosting;
 using Engine.Netcode;
 using Engine.Reactive;
+using Engine.Transforms;
 using Pexa.Client.Analytics;
 using Pexa.Client.Bootstrap;
 using Pexa.Client.Flow;
 using Pexa.Client.Network;
 using Pexa.Common;
 using Pexa.Common.Bot;
+using Pexa.Common.Enums;
 using Pexa.Common.GameFlow;
 using Pexa.Common.Match;
 using Pexa.Common.Network;
 using Pexa.Common.Player;
+using Pexa.Common.Requests;
+using Pexa.Hosted;
 using Pexa.Messages;
 using Pexa.Servers.Match;
 
@@ -99,6 +104,42 @@ public class OnlineFlowTests
         Assert.Equal([false, true], results.Rounds.Select(round => round.IsLast));
         Assert.Equal([1, 2], results.Left.Order());
         Assert.DoesNotContain(0, results.Places);
+    }
+
+    [Theory]
+    [InlineData("toybox")]
+    [InlineData("last-train")]
+    [InlineData("washing-day")]
+    public void When_play_begins_everybody_stands_where_they_stood_and_nobody_is_gone_for_a_moment(string level)
+    {
+        using var match = new NetMatch(level, LineQuality.Good, LineQuality.Bad);
+        foreach (var client in match.Hosted.Clients)
+            client.World.System<WanderSystem>().Enabled = false;
+        match.Until(() => match.Server.State == GameFlowState.Ready);
+        match.Run(3);
+        var heroes = Positions(match.Server);
+        var heroesOfClient = Positions(match.Client);
+        Assert.Equal(12, heroes.Count);
+        Assert.Equal(12, heroes.Values.Distinct().Count());
+        match.Stepped += () => Assert.Equal(12, Positions(match.Client).Count);
+
+        match.Until(() => match.Server.State == GameFlowState.Play);
+        Assert.All(Positions(match.Server), hero => Assert.InRange(Moved(heroes, hero), 0, 0.05));
+
+        // The client is ahead, so there the bots have begun to run.
+        match.Until(() => match.Client.State == GameFlowState.Play);
+        Assert.All(Positions(match.Client), hero => Assert.InRange(Moved(heroesOfClient, hero), 0, 1));
+
+        static Dictionary<ushort, Vector3> Positions(MatchView view)
+        {
+            var found = new Dictionary<ushort, Vector3>();
+            foreach (var row in view.World.Query<CharacterTag, Identity, LocalTransform>())
+                found.Add(row.Get<Identity>().ID, row.Get<LocalTransform>().Position);
+            return found;
+        }
+
+        static float Moved(Dictionary<ushort, Vector3> before, KeyValuePair<ushort, Vector3> hero) =>
+            Vector3.Distance(before[hero.Key], hero.Value);
     }
 
     [Fact]

@@ -1,6 +1,7 @@
 namespace Pexa.Common.Character.Systems;
 
-/// <summary>Requests a character, with a spawn point, for each player who takes part and has none.</summary>
+/// <summary>Requests a character, with a spawn point, for each player who takes part and has none. Each player has a
+/// spawn point of their own, so whoever gets a new character in the same level comes back where they started.</summary>
 [RunsIn(WorldKind.Local | WorldKind.Server)]
 [InGroup<SimulationGroup>]
 [After<PlayerCreationSystem>]
@@ -31,7 +32,10 @@ public sealed class CreateCharacterForPlayersWithoutThemSystem : SystemBase
             var player = new PlayerAspect(row);
             if (player.DroppedTag.IsDropped || World.Has<CharacterTag>(player.CharacterLink.CharacterEntity))
                 continue;
-            var point = Next(points, ref spawner);
+            ref var place = ref World.Get<StartingPlace>(player.Entity);
+            if (place.Points != points)
+                place = new StartingPlace { Points = points, Index = Next(points, ref spawner) };
+            var point = place.Standing ?? points[place.Index];
             commands.Create(
                 new CharacterCreateRequest
                 {
@@ -43,17 +47,20 @@ public sealed class CreateCharacterForPlayersWithoutThemSystem : SystemBase
                     Template = template,
                 }
             );
-            SendPosition(World, commands, player.Entity, point);
+            // Nobody who stays where they are has to hear of it, and their camera is not to move.
+            if (place.Standing == null)
+                SendPosition(World, commands, player.Entity, point);
+            place.Standing = null;
         }
         commands.Playback();
         Query<CreateCharacterForPlayersWithoutThem>().DestroyAll();
     }
 
-    static SpawnPoint Next(SpawnPoint[] points, ref SpawnerData spawner)
+    static int Next(SpawnPoint[] points, ref SpawnerData spawner)
     {
         if (spawner.LastSpawnPointIndex >= points.Length)
             spawner.LastSpawnPointIndex = 0;
-        return points[spawner.LastSpawnPointIndex++];
+        return spawner.LastSpawnPointIndex++;
     }
 
     /// <summary>Tells the player's client where their character will appear. Bots and local players have no client to

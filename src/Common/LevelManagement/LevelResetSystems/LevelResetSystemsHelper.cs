@@ -3,14 +3,33 @@ namespace Pexa.Common.LevelManagement.LevelResetSystems;
 /// <summary>Resets the more complex kinds of entities to how they are at the start of the level.</summary>
 public static class LevelResetSystemsHelper
 {
+    /// <summary>Metres. A hero who is nearer to their spawn point, and not falling from it, stays where they are.</summary>
+    const float PlaceRadius = 4,
+        PlaceDepth = 0.5f;
+
     /// <summary>Replaces the player's character by a new one.</summary>
     public static void HandleCharacterReset(World world, Entity player)
     {
         var character = world.Get<CharacterLink>(player).CharacterEntity;
+        NoteStanding(world, character, ref world.Get<StartingPlace>(player));
         world.Get<CharacterLink>(player) = default;
         RequestUtility.NewSimulation(world, new CreateCharacterForPlayersWithoutThem());
         world.Destroy(character);
         world.Set(player, ScorePolicy.Default);
+    }
+
+    /// <summary>Lets the new character stand exactly as the old one did, if that one is still near its spawn
+    /// point.</summary>
+    static void NoteStanding(World world, Entity character, ref StartingPlace place)
+    {
+        place.Standing = null;
+        if (place.Points == null || !world.TryGet(character, out IsDead death) || death.DeathTime.IsValid)
+            return;
+        var point = place.Points[place.Index];
+        var stands = world.Get<LocalTransform>(character);
+        var offset = stands.Position - point.Position;
+        if (offset.Length() < PlaceRadius && offset.Y > -PlaceDepth)
+            place.Standing = point with { Position = stands.Position, Rotation = stands.Rotation };
     }
 
     /// <summary>Empties a dispenser, so that its first item appears again after the initial delay. Dropped items are

@@ -1,0 +1,58 @@
+using Engine.Animation;
+
+namespace Pexa.Common.Character.Systems;
+
+/// <summary>Gives the visible body of a character that is gone to the next character of the same player. When all
+/// characters are created anew at the start of play, nobody sees it.</summary>
+[InGroup<SimulationGroup>]
+[After<PredictedGroup>]
+[After<LevelResetSystemGroup>]
+[Before<TransformGroup>]
+public sealed class KeepBodySystem : SystemBase
+{
+    readonly Dictionary<ushort, (Entity Character, ActualSkinData Skin)> _lastBodies = [];
+    Query _characters = null!;
+
+    protected override void OnCreate() =>
+        Require(
+            _characters = Query().All<CharacterTag, Identity, Skin, ActualSkinData>().None<StageHeroTag>(),
+            "a character"
+        );
+
+    protected override void OnUpdate()
+    {
+        using var characters = _characters.Copy();
+        foreach (var character in characters)
+        {
+            var player = World.Get<Identity>(character).ID;
+            var actual = World.Get<ActualSkinData>(character);
+            if (World.Exists(actual.GradeEntity))
+                _lastBodies[player] = (character, actual);
+            else if (
+                actual.Id == null
+                && _lastBodies.TryGetValue(player, out var last)
+                && !World.Has<CharacterTag>(last.Character)
+                && World.Exists(last.Skin.GradeEntity)
+            )
+                HandOver(last.Character, last.Skin, character);
+        }
+    }
+
+    void HandOver(Entity from, in ActualSkinData skin, Entity to)
+    {
+        var body = skin.GradeEntity;
+        World.Set(to, skin);
+        World.Set(to, new GradeLink { Grade = body });
+        World.Set(body, new AnimationParameterBufferLink { Value = to });
+
+        // The new character knows nothing of a fall or an attack that the old one was in.
+        if (World.TryBuffer<AnimatorLayer>(body) is { Exists: true, Length: > 0 } layers)
+            World.Buffer<AnimatorParameter>(body).ResetParameters(layers[0].Controller);
+
+        // The body is destroyed with its new owner, not with the old one.
+        foreach (ref var owned in World.TryBuffer<CleanUpBuffer>(from))
+            if (owned.Entity == body)
+                owned = default;
+        World.AddBuffer<CleanUpBuffer>(to).Add(new CleanUpBuffer { Entity = body });
+    }
+}

@@ -105,12 +105,7 @@ public class StartTroubles
     public void Without_its_fonts_the_game_takes_the_systems_or_says_that_there_are_none()
     {
         using var game = new Game();
-        var content = Directory.CreateDirectory(game.PathOf("content")).FullName;
-        foreach (var part in new DirectoryInfo(Path.Combine(Game.Root, "content")).EnumerateFileSystemInfos())
-            if (part is DirectoryInfo { Name: not "fonts" })
-                Directory.CreateSymbolicLink(Path.Combine(content, part.Name), part.FullName);
-            else if (part is FileInfo)
-                File.CreateSymbolicLink(Path.Combine(content, part.Name), part.FullName);
+        var content = game.LinkContent(without: "fonts");
 
         var (code, output) = game.Run("--headless", "--menus", "--content", content, "--for", "3");
 

@@ -61,6 +61,63 @@ public class TheGame
     }
 
     [Fact]
+    public void The_hero_is_seen_whatever_comes_between_them_and_the_camera()
+    {
+        using var game = new Game();
+        var levels = Directory.CreateDirectory(Path.Combine(game.LinkContent(without: "levels"), "levels")).FullName;
+        foreach (var file in Directory.EnumerateFiles(Path.Combine(Game.Root, "content", "levels")))
+            File.Copy(file, Path.Combine(levels, Path.GetFileName(file)));
+        using var bare = With("");
+        using var covered = With(
+            """
+            { "collectable": { "Type": "Coin" }, "at": [0, 2.1, -2] }, { "collectable": { "Type": "Hoop" }, "at": [0, 1, -2] },
+            { "solid": false, "look": "stone", "parts": [
+              { "box": [3, 6, 0.5], "at": [0, 0, -3] },
+              { "box": [0.8, 0.8, 0.8], "at": [0, 0.6, -1], "move": { "Points": [ { "At": [0, 0, 0], "Time": 1 }, { "At": [0, 0.1, 0] } ] } }
+            ] },
+            """
+        );
+        var hidden = 0;
+        for (var y = 138; y < 183; y++)
+        for (var x = 230; x < 250; x++)
+            if (Math.Abs(covered.GetPixel(x, y).Red - bare.GetPixel(x, y).Red) > 60)
+                hidden++;
+        Assert.True(hidden < 200, $"{hidden} of 900 points of the hero are hidden.");
+
+        SKBitmap With(string things)
+        {
+            // The only level that is played alone.
+            File.WriteAllText(
+                Path.Combine(levels, "training.json"),
+                $$"""
+                {
+                  "piece": "rules/race", "looks": { "stone": { "color": "#3a4356" } },
+                  "parts": [
+                    { "floor": [16, 70], "at": [0, 0, 20], "look": "stone" }, { "spawn": true, "at": [0, 0, 1.5] }, {{things}}
+                    { "piece": "gate", "at": [0, 0, 20] }, { "piece": "finish", "at": [0, 0, 50] }
+                  ]
+                }
+                """
+            );
+            var picture = game.PathOf("picture.png");
+            var (code, output) = game.Run(
+                "--level",
+                "training",
+                "--content",
+                Path.GetDirectoryName(levels)!,
+                "--seed",
+                "7",
+                "--size",
+                "480x270",
+                "--shot",
+                picture + "@7"
+            );
+            Assert.True(code == 0, output);
+            return SKBitmap.Decode(picture);
+        }
+    }
+
+    [Fact]
     public void A_live_match_loads_and_runs_without_an_exception()
     {
         var (code, output) = Play("--level", "training", "--size", "320x180", "--for", "8", "--systems");

@@ -110,7 +110,7 @@ public sealed unsafe partial class Renderer
         DrawInstances(view, Variant.Instanced, scene, time, transparent: true);
 
         // A particle right in front of the camera would hide the match.
-        var clearDepth = view.ToSubject.W > 0 ? 1.6f : 0;
+        var clearDepth = view.Sight.ToSubject.W > 0 ? 1.6f : 0;
         sprite.Use().Set("_ViewProjection", view.Matrix).Set("_MainTex", 0).Set("_ClearDepth", clearDepth);
         Gl.Disable(Gl.CullFace);
         // Particles without a picture don't read it, but the driver prepares their shader for whatever is bound.

@@ -40,6 +40,7 @@ public sealed unsafe partial class Renderer
             DoubleSided,
             Outlined,
             OutlinedThroughWalls,
+            DrawnLast,
             HeldBySubject;
 
         public readonly Variant Needs => (Skinned ? Variant.Skinned : 0) | (Effects ? Variant.Effects : 0);
@@ -65,6 +66,9 @@ public sealed unsafe partial class Renderer
     Matrix4x4[]? lastBones;
     int lastBonesAt;
     bool outlinesThrough;
+
+    /// <summary>What the camera that films a hero has between itself and them. Cameras of portraits film nobody.</summary>
+    Sight sight;
 
     /// <summary>How many metres a pixel of the shadow map covers.</summary>
     float shadowTexel;
@@ -108,6 +112,7 @@ public sealed unsafe partial class Renderer
         bonesAt.Clear();
         lastBones = null;
         outlinesThrough = false;
+        sight = cameras.Find(static camera => camera.Subject != null) is { } filming ? new Sight(filming) : default;
         globals = scene.Globals;
         shadowTexel = ShadowRadius(scene.Sun) * 2 / Settings.Level.ShadowSize;
         for (var i = 0; i < count; i++)
@@ -167,6 +172,10 @@ public sealed unsafe partial class Renderer
         var outline = 0f;
         var through = 0f;
         var effects = record[4].W > 0;
+        var isHeld = IsHero(kind) && Value(Shaders.HeldBySubject).X > 0;
+        var hidden = bones > 0 && !isHeld ? sight.HiddenBy(m) : 0;
+        var radius = mesh.Bounds.Radius * stretch;
+        record[7] = new Vector4(0, 0, 0, bones > 0 ? Sight.Fade(hidden) : radius * 2);
         if (IsHero(kind))
         {
             record[5] = Value(Shaders.FlashColor, Vector4.One) with { W = Value(Shaders.FlashValue).X };
@@ -177,7 +186,7 @@ public sealed unsafe partial class Renderer
                 Value(Shaders.FresnelPower, Vector4.One).X,
                 Value(Shaders.FresnelMultiplier).X,
                 outline * 2.2f,
-                Value(Shaders.HeldBySubject).X
+                record[7].W
             );
             record[8] = Value(Shaders.OutlineColor, new Vector4(0.11f, 0.08f, 0.2f, 1));
             record[12] = Value(Shaders.HiddenOutlineColor, record[8]);
@@ -198,7 +207,6 @@ public sealed unsafe partial class Renderer
         }
         outlinesThrough |= through > 0;
         var center = Vector3.Transform(mesh.Bounds.Center, m);
-        var radius = mesh.Bounds.Radius * stretch;
         var seenHeight = SeenHeight(center, radius, instance.Layer, height);
         var reach = bones > 0 ? radius * PoseReach : radius;
         var castsShadow =
@@ -226,7 +234,8 @@ public sealed unsafe partial class Renderer
             DoubleSided = material.IsDoubleSided || m.GetDeterminant() < 0,
             Outlined = isOutlined,
             OutlinedThroughWalls = through > 0,
-            HeldBySubject = IsHero(kind) && record[7].W > 0,
+            DrawnLast = through > 0 || hidden > 0,
+            HeldBySubject = isHeld,
         };
 
         Vector4 Value(ShaderProperty property, Vector4 missing = default) =>
@@ -282,9 +291,10 @@ public sealed unsafe partial class Renderer
     void DrawSolid(RenderScene scene, StaticBatches batches, View view, float time)
     {
         // Heroes usually stand in front, so drawing them first saves drawing what is behind them. Those whose outline
-        // shows through walls come last: whether something hides them can only be tested before they are drawn.
-        DrawInstances(view, Variant.Instanced, scene, time, outlinedThroughWalls: false);
-        DrawInstances(view, Variant.Outline, scene, time, outlinedThroughWalls: false);
+        // shows through walls come last: whether something hides them can only be tested before they are drawn. So do
+        // heroes who stand before the subject, whose outline would show through them too.
+        DrawInstances(view, Variant.Instanced, scene, time, last: false);
+        DrawInstances(view, Variant.Outline, scene, time, last: false);
         DrawBatches(scene, batches, view, time);
         if (!outlinesThrough)
             return;
@@ -293,8 +303,8 @@ public sealed unsafe partial class Renderer
         DrawInstances(view, Variant.Outline | Variant.Through, scene, time);
         Gl.DepthMask(1);
         Gl.DepthFunc(Gl.LessOrEqual);
-        DrawInstances(view, Variant.Instanced, scene, time, outlinedThroughWalls: true);
-        DrawInstances(view, Variant.Outline, scene, time, outlinedThroughWalls: true);
+        DrawInstances(view, Variant.Instanced, scene, time, last: true);
+        DrawInstances(view, Variant.Outline, scene, time, last: true);
     }
 
     void DrawBatches(RenderScene scene, StaticBatches batches, View view, float time)
@@ -319,10 +329,10 @@ public sealed unsafe partial class Renderer
 
     static bool MayHideSubject(StaticBatches.Batch batch, View view)
     {
-        if (!view.MayHideSubject(batch.Bounds))
+        if (!view.Sight.MayBeHiddenBy(batch.Bounds))
             return false;
         foreach (ref readonly var box in batch.Boxes.AsSpan())
-            if (view.MayHideSubject(box))
+            if (view.Sight.MayBeHiddenBy(box))
                 return true;
         return false;
     }
@@ -350,15 +360,14 @@ public sealed unsafe partial class Renderer
     }
 
     /// <summary>Draws the instances that a pass needs. Neighbours of the same kind are drawn in one call.</summary>
-    /// <param name="outlinedThroughWalls">Whether to draw only the instances whose outline shows through walls, or only
-    /// the others; null for all.</param>
+    /// <param name="last">Whether to draw only the instances that come last, or only the others; null for all.</param>
     void DrawInstances(
         View view,
         Variant pass,
         RenderScene scene,
         float time,
         bool transparent = false,
-        bool? outlinedThroughWalls = null
+        bool? last = null
     )
     {
         ShaderProgram? current = null;
@@ -426,18 +435,17 @@ public sealed unsafe partial class Renderer
             item.Transparent == transparent
             && (pass == Variant.Shadow ? item.Shadow != null : (view.Layers >> item.Layer & 1) != 0)
             && (!isOutline || (pass.HasFlag(Variant.Through) ? item.OutlinedThroughWalls : item.Outlined))
-            && (outlinedThroughWalls == null || item.OutlinedThroughWalls == outlinedThroughWalls)
+            && (last == null || item.DrawnLast == last)
             && view.Sees(item.Center, item.Radius);
 
-        // Skinned bodies are always transparent where they hide the subject. What belongs to the subject never is, such
-        // as a mallet in their hands or a crown over their head.
+        // Skinned bodies have the means to be seen through in each of their programs. What belongs to the subject never
+        // is seen through, such as a mallet in their hands or a crown over their head.
         Variant Covering(in Item item) =>
-            pass == Variant.Instanced
+            pass != Variant.Shadow
             && !item.Skinned
             && !item.Transparent
             && !item.HeldBySubject
-            && !view.IsHeldBySubject(item.Center, item.Radius)
-            && view.MayHideSubject(
+            && view.Sight.MayBeHiddenBy(
                 new Bounds(item.Center - new Vector3(item.Radius), item.Center + new Vector3(item.Radius))
             )
                 ? Variant.Covering

@@ -44,8 +44,9 @@ public sealed unsafe partial class Renderer
             var key = (ShaderKind.Hero, Variant.Outline, 0, false);
             if (!rehearsed.Add(key))
                 return;
-            foreach (var outline in new[] { Variant.Outline, Variant.Outline | Variant.Skinned })
+            foreach (var kind in new[] { Variant.Instanced, Variant.Skinned, Variant.Covering })
             {
+                var outline = Variant.Outline | kind;
                 Use(mesh, ShaderKind.Hero, outline);
                 Gl.DepthFunc(Gl.Greater);
                 Gl.DepthMask(0);

@@ -473,7 +473,7 @@ public sealed unsafe partial class Renderer : IDisposable
             .Set("_FogColor", fog.Color)
             .Set("_Fog", new Vector4(fog.Start, 1 / Math.Max(0.01f, fog.End - fog.Start), fog.Enabled ? 1 : 0, 0))
             .Set("_Eye", view.Eye)
-            .Set("_Subject", view.ToSubject)
+            .Set("_Subject", view.Sight.ToSubject)
             .Set("_ShadowMatrix", shadowMatrix)
             .Set(
                 "_ShadowSettings",
@@ -530,12 +530,6 @@ public sealed unsafe partial class Renderer : IDisposable
     /// <summary>A camera with the values that are calculated from it. The depth of OpenGL runs from -1 to 1.</summary>
     readonly struct View
     {
-        /// <summary>Radius around the line from the camera to its subject in which objects are seen through. World.glsl
-        /// has the same value.</summary>
-        const float CoveredRadius = 1.4f,
-            SubjectHeight = 0.8f,
-            ArmLength = 1.2f;
-
         static Matrix4x4 ToGl(in Matrix4x4 matrix) =>
             matrix * new Matrix4x4(1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 2, 0, 0, 0, -1, 1);
 
@@ -546,8 +540,7 @@ public sealed unsafe partial class Renderer : IDisposable
             Up,
             Forward;
 
-        /// <summary>Direction to the camera's subject, and in W its distance; zero without a subject.</summary>
-        public readonly Vector4 ToSubject;
+        public readonly Sight Sight;
         public readonly uint Layers;
         public readonly bool IsDrawnOnce;
         public readonly Sun? Sun;
@@ -557,8 +550,7 @@ public sealed unsafe partial class Renderer : IDisposable
         public View(Camera camera, Surface surface, Vector2 shown)
             : this(MatrixOf(camera, shown))
         {
-            if (camera.Subject - camera.Position is { } offset)
-                ToSubject = new Vector4(offset.NormalizeOrZero(), offset.Length());
+            Sight = new Sight(camera);
             Eye = camera.Position;
             Right = camera.Right;
             Up = camera.Up;
@@ -593,37 +585,6 @@ public sealed unsafe partial class Renderer : IDisposable
                 if (frustum.Sees(box))
                     return true;
             return false;
-        }
-
-        /// <summary>Returns whether an object is so small, and so near to the subject, that the subject can only wear
-        /// or hold it.</summary>
-        public bool IsHeldBySubject(Vector3 center, float radius) =>
-            radius < ArmLength
-            && Vector3.Distance(center, Eye + ToSubject.AsVector3() * ToSubject.W) < ArmLength + SubjectHeight;
-
-        /// <summary>Returns whether something in a box may hide the subject from the camera. The ground below both
-        /// never does.</summary>
-        public bool MayHideSubject(in Bounds box)
-        {
-            var feet = Math.Min(Eye.Y, Eye.Y + ToSubject.Y * ToSubject.W - SubjectHeight);
-            if (ToSubject.W <= 0 || box.Max.Y < feet)
-                return false;
-            var (from, to) = (0f, ToSubject.W);
-            for (var axis = 0; axis < 3; axis++)
-            {
-                var low = box.Min[axis] - CoveredRadius - Eye[axis];
-                var high = box.Max[axis] + CoveredRadius - Eye[axis];
-                var slope = ToSubject[axis];
-                if (MathF.Abs(slope) < 1e-5f)
-                {
-                    if (low > 0 || high < 0)
-                        return false;
-                    continue;
-                }
-                from = Math.Max(from, Math.Min(low / slope, high / slope));
-                to = Math.Min(to, Math.Max(low / slope, high / slope));
-            }
-            return from <= to;
         }
     }
 }

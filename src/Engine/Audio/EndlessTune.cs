@@ -30,7 +30,7 @@ sealed class EndlessTune
                 var (left, right) = StereoGains(tone.Pan);
                 allNotes.Add(new Note((int)(time * Synthesizer.Rate), sound.samples, volume * left, volume * right));
                 time += recipe.Echo.ElementAtOrDefault(0);
-                volume *= recipe.Echo.ElementAtOrDefault(1);
+                volume *= Math.Min(recipe.Echo.ElementAtOrDefault(1), SoundRecipe.MaxEcho);
             } while (volume > Faintest * tone.Volume * sound.peak);
         }
         notes = [.. allNotes];

@@ -58,6 +58,9 @@ public sealed class SoundMixer
             file ?? bank
         );
         foreach (var (sound, recipe) in recipes)
+            if (recipe.Mistake() is { } mistake)
+                throw new ContentException($"{file ?? bank}: '{sound}' has a wrong number. {mistake}.");
+        foreach (var (sound, recipe) in recipes)
         foreach (var (name, parameter) in recipe.Parameters.Where(entry => entry.Value.Like != null).ToArray())
             recipe.Parameters[name] =
                 recipes.GetValueOrDefault(parameter.Like!)?.Parameters.GetValueOrDefault(name)

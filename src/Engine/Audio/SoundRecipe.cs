@@ -161,6 +161,9 @@ public sealed class ParameterRecipe
 /// <summary>A sound as its author writes it.</summary>
 public sealed class SoundRecipe
 {
+    /// <summary>The greatest share of the volume that a repeat of an echo keeps. With 1 it would never end.</summary>
+    internal const float MaxEcho = 0.9f;
+
     public SoundGroup Group;
     public float Volume = 1;
     public bool Loop;
@@ -179,4 +182,23 @@ public sealed class SoundRecipe
 
     /// <summary>Volumes that other groups are lowered to while the sound plays.</summary>
     public Dictionary<SoundGroup, float> Ducks = [];
+
+    /// <summary>Returns what is wrong with the numbers, or null. A wrong one would take endless time or memory when the
+    /// sound is first computed.</summary>
+    public string? Mistake()
+    {
+        if (Echo.Length > 0 && !(Echo is [> 0 and <= 10, >= 0 and <= MaxEcho]))
+            return $"Echo is [seconds up to 10, share of the volume up to {MaxEcho}]";
+        if (Tune is { } tune && !(tune is { Tempo: >= 1 and <= 1000, StepsPerBeat: >= 1 and <= 64 }))
+            return "Tempo goes from 1 to 1000, and StepsPerBeat from 1 to 64";
+        var timbres = Parameters.Values.SelectMany(parameter => parameter.Timbres).ToList();
+        if (timbres.Exists(timbre => !(timbre.Speed is >= 0.05f and <= 20)))
+            return "Speed goes from 0.05 to 20";
+        var tones = Tones
+            .Concat(timbres.SelectMany(timbre => timbre.Tones))
+            .Concat(Tune?.Parts.SelectMany(part => part.Tones) ?? []);
+        return tones.All(tone => tone is { At: >= 0 and <= 60, Length: > 0 and <= 60 })
+            ? null
+            : "At and Length of a tone are seconds, up to 60";
+    }
 }

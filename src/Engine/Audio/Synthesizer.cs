@@ -31,7 +31,8 @@ public static class Synthesizer
         }
         var echoes =
             recipe.Echo.Length == 2
-                ? (int)MathF.Ceiling(MathF.Log(0.02f) / MathF.Log(Math.Clamp(recipe.Echo[1], 0.01f, 0.9f)))
+                ? (int)
+                    MathF.Ceiling(MathF.Log(0.02f) / MathF.Log(Math.Clamp(recipe.Echo[1], 0.01f, SoundRecipe.MaxEcho)))
                 : 0;
         var samples = new float[
             (int)((recipe.Loop ? length : length + echoes * recipe.Echo.ElementAtOrDefault(0)) * Rate) + 1

@@ -1,3 +1,4 @@
+using System.Text;
 using Engine.Audio;
 using Engine.Content;
 
@@ -42,6 +43,18 @@ public class SoundTests
                 );
             }
         }
+    }
+
+    [Theory]
+    [InlineData(""" "Echo": [0.2, 1] """)]
+    [InlineData(""" "Echo": [0.2] """)]
+    [InlineData(""" "Tune": { "Tempo": 0 } """)]
+    [InlineData(""" "Tones": [ { "Length": 1e9 } ] """)]
+    public void A_number_that_no_computer_could_play_is_refused_when_it_is_read(string wrong)
+    {
+        var bank = Encoding.UTF8.GetBytes($$"""{ "fine": {}, "endless": { "Loop": true, {{wrong}} } }""");
+        var error = Assert.Throws<ContentException>(() => new SoundMixer().LoadBank("music", bank));
+        Assert.Contains("'endless'", error.Message);
     }
 
     /// <summary>A tune is mixed note by note. At any pitch, and wherever it ends, it must sound as if all its notes had

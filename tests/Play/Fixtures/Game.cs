@@ -42,6 +42,18 @@ sealed class Game : IDisposable
         return PathOf(name);
     }
 
+    /// <summary>Makes a content folder that has everything but one of the game's folders, and returns its path.</summary>
+    public string LinkContent(string without)
+    {
+        var content = Directory.CreateDirectory(PathOf("content")).FullName;
+        foreach (var part in new DirectoryInfo(Path.Combine(Root, "content")).EnumerateFileSystemInfos())
+            if (part is FileInfo)
+                File.CreateSymbolicLink(Path.Combine(content, part.Name), part.FullName);
+            else if (part.Name != without)
+                Directory.CreateSymbolicLink(Path.Combine(content, part.Name), part.FullName);
+        return content;
+    }
+
     public (int code, string output) Run(params string[] options)
     {
         var needsWindow = !options.Contains("--headless");

@@ -1,4 +1,5 @@
 using Engine.Maths;
+using Pexa.Common.Character.Skins;
 using Pexa.Common.GameRule.Race;
 using Pexa.Common.Requests;
 using Pexa.Common.Score;
@@ -36,6 +37,7 @@ public sealed class ScoreLeaderIndicatorCreateSystem : SystemBase
             World.Add(mark, LocalTransform.Identity);
             World.Add<LocalToWorld>(mark);
             World.Add(mark, _mesh.Value);
+            World.Add<HeldBySubjectProperty>(mark);
             World.SetEnabled<RenderMesh>(mark, false);
             marks.Add(new ScoreLeaderIndicatorsBuffer { Indicator = mark });
         }
@@ -150,11 +152,14 @@ public sealed class ScoreLeaderIndicatorMotionSystem : SystemBase
         foreach (var row in Query<ScoreLeaderIndicator>())
         {
             var wasShown = row.IsEnabled<RenderMesh>();
-            var isShown = World.TryGetTopOfHead(row.Get<ScoreLeaderIndicator>().Character, out var head);
+            var hero = row.Get<ScoreLeaderIndicator>().Character;
+            var isShown = World.TryGetTopOfHead(hero, out var head);
             row.SetEnabled<RenderMesh>(isShown);
             isAnyShown |= isShown;
             if (!isShown)
                 continue;
+            // The crown hangs a little nearer to the camera than its hero, and would be seen through like a wall.
+            row.Get<HeldBySubjectProperty>().Value = World.IsEnabled<CameraFollowsMe>(hero) ? 1 : 0;
             ref var transform = ref row.Get<LocalTransform>();
             var share =
                 wasShown && !view.MoveIndicatorImmediately ? Math.Clamp(view.IndicatorMoveCoeff * DeltaTime, 0, 1) : 1;

@@ -10,7 +10,7 @@
 //  4       gloss, glow, first bone, dissolved part     10  colour of the hair
 //  5       colour of the flash, strength               11  shift in the shadow map, is hair, two strengths of a shine
 //  6       colour of the rim                           12  colour of the outline behind walls
-//  7       power and strength of the rim, width of the outline, is held by the subject
+//  7       power and strength of the rim, width of the outline, how far a body is seen through or how long an object is
 #define RECORD 13
 uniform mat4 _ViewProjection;
 
@@ -48,6 +48,8 @@ uniform vec4 _Subject; // direction from the eye to the camera's subject, and th
 #endif
 #ifdef SKINNED
 flat PASS float vCovers;
+#elif defined(COVERING) && defined(OUTLINE)
+flat PASS float vLength;
 #endif
 #ifdef EFFECTS
 flat PASS float vGone;
@@ -95,12 +97,7 @@ void main()
 #endif
     vPosition = moved(record, place);
 #ifdef SKINNED
-    vec3 feet = moved(record, vec4(0.0, 0.0, 0.0, 1.0));
-    // Measured along the ground, since what the subject wears or holds is above their feet, not in front of them.
-    vec3 subject = _Eye.xyz + _Subject.xyz * _Subject.w;
-    float before = dot(subject.xz - feet.xz, _Subject.xz) / max(length(_Subject.xz), 0.01);
-    bool isHeld = texelFetch(_Instances, record + 7).w > 0.0;
-    vCovers = !isHeld && distance(feet, vPosition) < 4.0 ? clamp(before * 4.0 - 0.8, 0.0, 1.0) : 0.0;
+    vCovers = _Subject.w > 0.0 ? texelFetch(_Instances, record + 7).w : 0.0;
 #endif
     vNormal = normalize(moved(record, vec4(way, 0.0)));
     vec4 tint = texelFetch(_Instances, record + 3);
@@ -119,6 +116,9 @@ void main()
     gl_Position = _ViewProjection * vec4(vPosition, 1.0);
 #ifdef EFFECTS
     vGone = surface.w;
+#endif
+#if defined(COVERING) && !defined(SKINNED) && defined(OUTLINE)
+    vLength = texelFetch(_Instances, record + 7).w;
 #endif
 #ifdef OUTLINE
     // The outline is equally wide on the screen near and far, and thinner only at a great distance.
@@ -169,23 +169,35 @@ void main()
     // An object that hides the camera's subject becomes transparent: pixels are left out in a pattern of four by four.
     int column = int(gl_FragCoord.x) & 3, row = int(gl_FragCoord.y) & 3;
     int order = ((column ^ row) & 1) * 8 + (row & 1) * 4 + ((column ^ row) >> 1) * 2 + (row >> 1);
-    vec3 seen = vPosition - _Eye.xyz;
+    vec3 place = vPosition;
+#if defined(OUTLINE) && !defined(THROUGH)
+    // The outline is drawn with the back of its object, and would show through gaps in the front. So it goes where the
+    // front does, and leaves no trace.
+    place += normalize(_Eye.xyz - vPosition) * min(0.7, _Subject.w);
+    const float trace = 0.0;
+#elif defined(SKINNED)
+    const float trace = 0.2;
+#else
+    const float trace = 0.13;
+#endif
+    vec3 seen = place - _Eye.xyz;
     float away = length(seen);
     float aside = length(cross(seen, _Subject.xyz));
 #ifdef SKINNED
-    const float trace = 0.2;
     // So does a hero right in front of the camera, unless the subject is as near.
     float nearest = _Subject.w > 0.0 ? min(1.4, _Subject.w - 2.0) : 0.6;
     float there = min(away - nearest, max(1.0 - vCovers, (aside / away * _Subject.w - 1.0) * 2.5));
 #else
-    const float trace = 0.13;
     // Walls and cloths open widely, and so does a roof just below the camera. A floor only opens in front of the
     // subject, and never at their feet.
+#ifdef OUTLINE
+    aside *= max(away - vLength, 0.0) / away;
+#endif
     float before = _Subject.w - dot(seen, _Subject.xyz);
     float feet = min(_Eye.y + _Subject.y * _Subject.w - 0.8, _Eye.y);
-    float floorness = clamp(vNormal.y * 3.0 - 0.6, 0.0, 1.0) * clamp(_Eye.y - vPosition.y - 1.0, 0.0, 1.0);
+    float floorness = clamp(vNormal.y * 3.0 - 0.6, 0.0, 1.0) * clamp(_Eye.y - place.y - 1.0, 0.0, 1.0);
     aside *= mix(1.0, _Subject.w / away, floorness);
-    float there = max(max(1.6 - before * 1.6, (aside - 1.0) * 4.0), (feet - vPosition.y) * 6.0 + 1.0);
+    float there = max(max(1.6 - before * 1.6, (aside - 1.0) * 4.0), (feet - place.y) * 6.0 + 1.0);
 #endif
     if ((float(order) + 0.5) / 16.0 > max(there, trace)) discard;
 #endif

@@ -2,8 +2,8 @@ using Pexa.Utils.Logging;
 
 namespace Pexa.Common.Score;
 
-/// <summary>Ranks the teams by score; in a race by the gates that they have passed, then by who passed the last one
-/// earlier. Equal teams get the same rank.</summary>
+/// <summary>Ranks the teams by score, then by who passed the last gate of a race earlier. Equal teams get the same
+/// rank.</summary>
 public static class RankingUtility
 {
     /// <summary>Sorts by higher scores, then earlier times, then lower ids. No two entries are equal.</summary>
@@ -12,7 +12,9 @@ public static class RankingUtility
         : x.PassedTime != y.PassedTime ? x.PassedTime.CompareTo(y.PassedTime)
         : x.TeamId.CompareTo(y.TeamId);
 
-    /// <param name="isRace">Whether gates and times count, not the points that coins and knock-outs bring.</param>
+    /// <summary>Ranks the teams for which scores are stored. The list of scores ends with the last team that has ever
+    /// earned points, so those after it have no rank.</summary>
+    /// <param name="isRace">Whether earlier times decide between equal scores.</param>
     public static void UpdateRankingBuffer(
         World world,
         DynamicBuffer<ScoreStorageComponent> scores,
@@ -22,29 +24,17 @@ public static class RankingUtility
     {
         ranking.Clear();
         ranking.Resize(scores.Length);
-        var race = isRace
-            ? world.TryBuffer<RaceStorageComponent>(world.SingletonEntity<RaceStorageComponent>())
-            : default;
         foreach (var row in world.Query<TeamInfo, Identity, TeamMember>())
         {
             var id = row.Get<Identity>().ID;
-            var hasScore = id < scores.Length;
-            var entry = new Ranking
-            {
-                Team = row.Entity,
-                TeamId = id,
-                Score =
-                    id < race.Length ? race[id].PointIndex
-                    : hasScore ? scores[id].score
-                    : 0,
-                PassedTime = isRace ? PassedTime(world, row) : 0,
-            };
-
-            // The list of scores ends with the last team that has ever earned points. All teams after it have none.
-            if (hasScore)
-                ranking[id] = entry;
-            else
-                ranking.Add(entry);
+            if (id < ranking.Length)
+                ranking[id] = new Ranking
+                {
+                    Team = row.Entity,
+                    TeamId = id,
+                    Score = scores[id].score,
+                    PassedTime = isRace ? PassedTime(world, row) : 0,
+                };
         }
         for (var i = 0; i < ranking.Length; i++)
         {

@@ -108,38 +108,15 @@ public sealed class SoloMatch : IDisposable
 
     [Theory]
     [InlineData("toybox")]
-    [InlineData("first-steps")]
-    public void When_time_is_up_before_anybody_reaches_the_goal_the_best_go_on(string level)
+    [InlineData("coin-garden")]
+    public void A_match_in_which_nobody_scores_has_no_winner(string level)
     {
         Start(level);
         PlayUntil(GameFlowState.Play);
         _match.World.Query<BotsEnabled>().DestroyAll();
         _match.World.Singleton<GameFlowSettings>().PlayTime = 0.5f;
-        _host.RunFrames(5); // the heroes are created anew
-        var isRace = _match.World.HasSingleton<RaceCheckpointParent>();
-        var players = _match.Standings().Select(player => player.Player).Reverse().ToArray();
-        foreach (var (rank, player) in players.Index())
-            if (isRace && rank < 6)
-                Reached(player).Checkpoint = 4 - rank / 3;
-            else
-                _match.World.Create(new AddScoreRequest { Player = player, Score = 12 - rank }); // nothing in a race
-        PlayUntil(GameFlowState.RoundIsOver);
-        Assert.Equal(
-            players.Take(6).ToHashSet(),
-            _match.Standings().Where(player => player.HasWon).Select(player => player.Player).ToHashSet()
-        );
-    }
-
-    [Fact]
-    public void Players_without_a_point_are_level_whatever_their_number()
-    {
-        Start("coin-garden");
-        PlayUntil(GameFlowState.Play);
-        _match.World.Query<BotsEnabled>().DestroyAll();
-        _match.World.Create(new AddScoreRequest { Player = _match.Standings()[3].Player, Score = 20 });
-        _match.World.Singleton<GameFlowSettings>().PlayTime = 0.5f;
-        PlayUntil(GameFlowState.RoundIsOver);
-        Assert.Equal(12, _match.Standings().Count(player => player.HasPassed));
+        PlayUntil(GameFlowState.GameIsOver);
+        Assert.Equal((true, 0), (_match.Flow?.LastStage, _match.Standings().Count(player => player.HasWon)));
     }
 
     [Fact]
@@ -234,8 +211,7 @@ public sealed class SoloMatch : IDisposable
         var human = _match.World.Get<CharacterLink>(players[0]).CharacterEntity;
         var race = _match.World.Singleton<RaceCheckpointParent>();
         var gates = race.Data.EntityToIndex.OrderBy(gate => gate.Value).Select(gate => gate.Key).ToArray();
-        // The first gate reaches back over the spawns.
-        for (var passed = 1; passed < race.CheckpointCount; passed++)
+        for (var passed = 0; passed < race.CheckpointCount; passed++)
         {
             Assert.Equal(passed, _match.World.Get<RaceCheckpointReachComponent>(human).Checkpoint);
             _match.World.Get<LocalTransform>(human).Position =

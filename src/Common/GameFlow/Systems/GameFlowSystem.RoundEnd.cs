@@ -149,7 +149,7 @@ public sealed partial class GameFlowSystem
             if (row.Get<DroppedTag>().IsDropped || !IsPresent(row))
                 continue;
             row.Get<WinnerTag>().IsWinner = true;
-            World.Log($"PlayerId={row.Get<MetaPlayerId>().PlayerId} is left alone, so they win");
+            World.Log($"PlayerId={row.Get<MetaPlayerId>().PlayerId} is left alone, make him the winner");
             return true;
         }
         return false;

@@ -2,8 +2,7 @@ using Pexa.Utils.Logging;
 
 namespace Pexa.Common.WinConditions.Systems;
 
-/// <summary>Checks which players have passed the round, and which have won it. When time is up, the best of those who
-/// haven't reached the goal take the places that are left, so that every round has winners.</summary>
+/// <summary>Checks which players have passed the round, and which have won it.</summary>
 [RunsIn(WorldKind.Local | WorldKind.Server)]
 [InGroup<PredictedFixedStepGroup>]
 [After<ScoreManagementSystem>]
@@ -53,10 +52,10 @@ public sealed class CheckWinConditionsSystem : SystemBase
         if (isCoop)
             SetRaceCoopContext(ref context.RaceContext, flow, now);
 
-        // The rank only counts when time is up. Until then, a player can pass a ranked round but not win it.
+        // The rank only counts when time is up. Until then, a player can pass but not win.
         var isRanked = data.WinConditions.HaveCondition(WinConditionType.Score_Top_N_After_Time);
         var isEnd = flow.EndTime == now;
-        if (isEnd)
+        if (isRanked && isEnd)
             _ranking.UpdateRankingBuffer(context.ScoreStorage, context.Rankings);
 
         foreach (var row in _players)
@@ -64,11 +63,7 @@ public sealed class CheckWinConditionsSystem : SystemBase
             ref var winner = ref row.Get<WinnerTag>();
             if (winner.IsWinner || row.Get<DroppedTag>().IsDropped)
                 continue;
-            var player = new WinConditionCharacterAspect(row);
-            var hasPassed = data.Check(player, ref context, _functions);
-            if (!hasPassed && isEnd && !isRanked)
-                hasPassed = ScoreConditions.Score_Top_N_After_Time(player, default, ref context);
-            if (!hasPassed)
+            if (!data.Check(new WinConditionCharacterAspect(row), ref context, _functions))
                 continue;
             var tick = isCoop ? FinishOfTeam(row, context.RaceContext) : World.Singleton<WorldContext>().CurrentTick;
             ref var passed = ref row.Get<PassedTag>();

@@ -123,11 +123,22 @@ public sealed class RoundResultUpdateSystem : HudFeed<RoundResultUIEventReceiver
         foreach (var entry in ranking)
             if (_teams.Contains(entry.Team))
                 _result.Teams.Add(CreateModel(entry));
-        _result.Teams.Sort(
-            static (a, b) =>
-                a.Ranking.Place != b.Ranking.Place ? a.Ranking.Place.CompareTo(b.Ranking.Place) : CompareEquals(a, b)
-        );
-        return true;
+
+        // Teams without a stored score have no rank. They share the last place, so that their heroes are on the stage, too.
+        var lastPlace = _result.Teams.Count + 1;
+        foreach (var team in _teams)
+            if (World.TryGet(team, out Identity identity) && identity.ID >= scores.Length)
+                _result.Teams.Add(
+                    CreateModel(
+                        new Ranking
+                        {
+                            Place = lastPlace,
+                            Team = team,
+                            TeamId = identity.ID,
+                        }
+                    )
+                );
+        return _result.Teams.Exists(team => team.HasWinner);
     }
 
     bool ListWinnersFirst()
@@ -159,15 +170,8 @@ public sealed class RoundResultUpdateSystem : HudFeed<RoundResultUIEventReceiver
         var byStanding = _standings
             .GetValueOrDefault(b.Ranking.Team)
             .CompareTo(_standings.GetValueOrDefault(a.Ranking.Team));
-        return byStanding != 0 ? byStanding : CompareEquals(a, b);
+        return byStanding != 0 ? byStanding : a.Ranking.Team.Index.CompareTo(b.Ranking.Team.Index);
     }
-
-    /// <summary>Compares teams with the same result: the own team comes first. If it shares a victory, its players see
-    /// themselves at the top of the podium.</summary>
-    static int CompareEquals(TeamModel a, TeamModel b) =>
-        a.TeamInfo.LocalPlayerTeam != b.TeamInfo.LocalPlayerTeam
-            ? b.TeamInfo.LocalPlayerTeam.CompareTo(a.TeamInfo.LocalPlayerTeam)
-            : a.Ranking.Team.Index.CompareTo(b.Ranking.Team.Index);
 
     TeamModel CreateModel(in Ranking ranking)
     {

@@ -3,17 +3,11 @@ namespace Pexa.Client.WinnerScene;
 /// <summary>Chooses the players in the winner scene, in the order of its spawn points.</summary>
 public static class WinnerLineUp
 {
-    /// <summary>Returns the winners, followed by the best other players while there are free spawn points.</summary>
     public static IEnumerable<RoundResultPlayerModel> For(
         RoundResultUpdateSystemState result,
         bool isBlitz,
         int spawnPoints
-    )
-    {
-        var winners = (isBlitz ? ForBlitz(result, spawnPoints) : ForDefault(result)).ToList();
-        var others = result.Teams.SelectMany(team => team.Players).Except(winners);
-        return winners.Concat(others.Take(spawnPoints - winners.Count));
-    }
+    ) => isBlitz ? ForBlitz(result, spawnPoints) : ForDefault(result);
 
     /// <summary>Returns the whole winning team. The local player comes first if they are among the winners.</summary>
     static IEnumerable<RoundResultPlayerModel> ForDefault(RoundResultUpdateSystemState result) =>

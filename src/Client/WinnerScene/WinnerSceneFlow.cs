@@ -55,10 +55,8 @@ public sealed class WinnerSceneFlow : InterRoundSceneSystemBase
         Log.Info($"[WinnerSceneFlow] {(Scene.IsBlitz ? "Blitz" : "Default")}SpawnCharacters...");
         var result = World.Singleton<RoundResultUpdateSystemState>();
         var lineUp = WinnerLineUp.For(result, Scene.IsBlitz, SpawnPoints.Length);
-
-        // Everybody on the podium celebrates, even players who didn't win.
         foreach (var (index, player) in lineUp.Index())
-            SpawnCharacter(player with { IsWinner = true }, index);
+            SpawnCharacter(player, index);
     }
 
     void Celebrate()

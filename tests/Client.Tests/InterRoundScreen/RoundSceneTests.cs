@@ -107,18 +107,13 @@ public sealed class RoundSceneTests
     /// <summary>A letter is a player, a word a team; capitals have won, and L is the local player.</summary>
     [Theory]
     [InlineData(false, 1, "ab XLy Z", "LXy")]
-    [InlineData(false, 1, "al XY", "XYa")]
-    [InlineData(false, 1, "a l", "al")]
+    [InlineData(false, 1, "al XY", "XY")]
+    [InlineData(false, 1, "a l", "")]
     [InlineData(true, 5, "A B C L E", "ABL")]
     [InlineData(true, 4, "A B C D l", "ABC")]
-    [InlineData(true, 2, "A B c", "ABc")]
-    [InlineData(true, 2, "AB CL", "ABC")]
-    public void Three_spots_go_to_the_winners_and_then_to_the_next_best(
-        bool isBlitz,
-        int teamsToPass,
-        string teams,
-        string expected
-    )
+    [InlineData(true, 2, "A B c", "AB")]
+    [InlineData(true, 2, "AB CL", "AB")]
+    public void Three_spots_go_to_the_winners(bool isBlitz, int teamsToPass, string teams, string expected)
     {
         var result = new RoundResultUpdateSystemState { TeamToPass = teamsToPass };
         foreach (var (index, team) in teams.Split(' ').Index())

@@ -46,9 +46,6 @@ public sealed class HudFeedTests
         Assert.Equal(CorePreloaderState.LevelSelectPreloader, preloader.PreloaderState.Value);
         Assert.Contains(preloader.GetLevelSelectSelectedMap(), preloader.GetLevelSelectMapPool());
         preloader.SetClientPreparationState(true);
-        game.Until(() => flow.GameFlowModel.State == GameFlowState.Ready);
-        Assert.True(flow.GameFlowModel.TryGetTotalSeconds(out var length));
-        Assert.Equal(90, length, 3); // a watcher's clock shows the whole round until it begins
         game.UntilPlay();
         game.Run(6);
         Assert.Equal(CorePreloaderState.None, preloader.PreloaderState.Value);

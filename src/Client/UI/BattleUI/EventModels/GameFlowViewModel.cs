@@ -41,9 +41,7 @@ public readonly record struct GameFlowViewModel(
         return isKnown;
     }
 
-    /// <summary>Gets the seconds that are left of the round; during the countdown, that is its whole length.</summary>
-    public bool TryGetTotalSeconds(out float seconds) =>
-        TryGetSeconds(State == GameFlowState.Ready ? CountDownTime : CurrentTime, EndTime, Dt, out seconds);
+    public bool TryGetTotalSeconds(out float seconds) => TryGetSeconds(CurrentTime, EndTime, Dt, out seconds);
 
     public bool TryGetCountdown(out float seconds) => TryGetSeconds(CurrentTime, CountDownTime, Dt, out seconds);
 

@@ -1,6 +1,5 @@
 using Pexa.Common.InterRoundScene;
 using Pexa.Common.QualificationScene;
-using Pexa.Utils.Extensions;
 
 namespace Pexa.Client.UI.BattleUI;
 
@@ -33,7 +32,7 @@ public sealed class GameFlowUpdateSystem : HudFeed<GameFlowEventReceiver>
                 CountReadyPlayers(),
                 flow.RoundCtx.PlayersToStart,
                 World.Singleton<NetworkTime>().ServerTick,
-                ReadEndTime(flow),
+                flow.EndTime,
                 flow.StartTime,
                 flow.StartNextRoundTime,
                 World.Singleton<TickRate>().Step,
@@ -58,20 +57,6 @@ public sealed class GameFlowUpdateSystem : HudFeed<GameFlowEventReceiver>
         return isSceneComing && flow.CurrentState == GameFlowState.GameIsOver
             ? GameFlowState.RoundIsOver
             : flow.CurrentState;
-    }
-
-    /// <summary>Returns the end of the round. The server sets it when play begins; during the countdown it follows from
-    /// the length of the round.</summary>
-    NetworkTick ReadEndTime(in GameFlowData flow)
-    {
-        var isCountdown = flow.CurrentState == GameFlowState.Ready && flow.StartTime.IsValid;
-        if (!isCountdown || !World.TrySingleton(out GameFlowSettings settings))
-            return flow.EndTime;
-        return settings.PlayTime < 0
-            ? TimeExtensions.InfiniteTick
-            : flow.StartTime.Add(
-                TimeExtensions.TicksByRate(settings.PlayTime, World.Singleton<TickRate>().SimulationTickRate)
-            );
     }
 
     int CountReadyPlayers()

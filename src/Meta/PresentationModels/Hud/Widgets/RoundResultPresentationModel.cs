@@ -48,25 +48,19 @@ public sealed class RoundResultPresentationModel(
     const string FINISH_GAME_TITLE = "finish_result_window_title";
     const string END_ROUND = "end_round";
     const string TO_NEXT_STAGE = "to_next_stage";
-    const string OTHERS_TO_NEXT_STAGE = "others_to_next_stage";
 
     readonly ReactiveEvent<Unit> _onContinueAnimationFinished = new();
     double? _showResultTime;
 
     public bool IsLastRound => flow.GameFlowModel.ResultModel.LastRound;
     public ILabelModel TitleLabel => LabelModel.Alias(IsLastRound ? FINISH_GAME_TITLE : FINISH_ROUND_TITLE);
-    public ILabelModel NextStageLabel =>
-        LabelModel.Alias(
-            IsLastRound ? END_ROUND
-            : HasLocalPlayerQualified ? TO_NEXT_STAGE
-            : OTHERS_TO_NEXT_STAGE
-        );
+    public ILabelModel NextStageLabel => LabelModel.Alias(IsLastRound ? END_ROUND : TO_NEXT_STAGE);
     public IObservable<Unit> OnContinueAnimationFinished => _onContinueAnimationFinished;
 
     public IObservable<FixedString32> Timer =>
         flow.Models()
             .AsSignal()
-            .NowAndOnEach(() => (int)MathF.Ceiling(SecondsLeft(flow.GameFlowModel)))
+            .NowAndOnEach(() => (int)SecondsLeft(flow.GameFlowModel))
             .DistinctUntilChanged()
             .Select(seconds => new FixedString32($"{seconds}"));
 
@@ -106,11 +100,6 @@ public sealed class RoundResultPresentationModel(
             );
         }
     }
-
-    bool HasLocalPlayerQualified =>
-        result.RoundResultTeams.Any(team =>
-            team.Players.Any(player => player is { IsLocalPlayer: true, IsWinner: true })
-        );
 
     public void ContinueAnimationFinished() => _onContinueAnimationFinished.Raise();
 

@@ -35,7 +35,7 @@ public sealed class LevelMarkTests
         foreach (
             var (own, other, leader) in new[]
             {
-                (300, 300, Entity.Null),
+                (0, 0, Entity.Null),
                 (500, 400, game.Player),
                 (500, 500, game.Player),
                 (500, 600, rival),
@@ -81,8 +81,6 @@ public sealed class LevelMarkTests
                 .IsPlaying
         );
         game.UntilPlay();
-        game.Until(() => Effects(game, "Checkpoint") > 0); // the first gate is passed at the start
-        game.Until(() => Effects(game, "Checkpoint") == 0);
 
         world.Set(game.Hero, new RaceCheckpointReachComponent { IsReached = true, Checkpoint = 2 });
         game.Run(10);

@@ -51,9 +51,8 @@ public sealed class ScoreLeaderIndicatorCreateSystem : SystemBase
     }
 }
 
-/// <summary>Chooses the leading team: by checkpoints in a race, else by points. A team must be ahead of all others to
-/// get the lead, and keeps it until another team is ahead. While several teams are level, such as at the start line,
-/// nobody new leads.</summary>
+/// <summary>Chooses the leading team: by checkpoints in a race, else by points. Of equal teams the first leads, and keeps
+/// the lead until another team is ahead.</summary>
 [InGroup<PresentationGroup>]
 [RunsIn(WorldKind.Presentation)]
 public sealed class ScoreLeaderIndicatorUpdateCharacterSystem : SystemBase
@@ -78,21 +77,18 @@ public sealed class ScoreLeaderIndicatorUpdateCharacterSystem : SystemBase
     int ChooseLeader(int leader)
     {
         var isRace = World.Singleton<WinConditionsData>().WinConditions.HaveCondition(WinConditionType.Race);
-        var best = 0;
-        var ahead = ScoreLeaderIndicatorSingleton.Nobody;
-        var isLeaderBest = false;
+        var hasAnyScored = false;
         foreach (var team in World.Query<Identity, TeamMember>())
         {
             var id = team.Get<Identity>().ID;
             var score = ScoreOf(id, isRace);
-            if (score <= 0 || score < best || !TeamCanPlay(team.Buffer<TeamMember>()))
+            if (score <= 0 || !TeamCanPlay(team.Buffer<TeamMember>()))
                 continue;
-            var isLevel = score == best;
-            best = score;
-            ahead = isLevel ? ScoreLeaderIndicatorSingleton.Nobody : id;
-            isLeaderBest = id == leader || isLevel && isLeaderBest;
+            hasAnyScored = true;
+            if (score > ScoreOf(leader, isRace))
+                leader = id;
         }
-        return isLeaderBest ? leader : ahead;
+        return hasAnyScored ? leader : ScoreLeaderIndicatorSingleton.Nobody;
     }
 
     int ScoreOf(int team, bool isRace)

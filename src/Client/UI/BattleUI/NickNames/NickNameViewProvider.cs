@@ -41,16 +41,6 @@ public sealed class NickNameViewProvider : SceneBehaviour
         }
     }
 
-    protected override void OnFrame(in FrameTime time)
-    {
-        foreach (var view in _views.Values)
-        {
-            view.IsCovered = false;
-            foreach (var other in _views.Values)
-                view.IsCovered |= view.GivesWayTo(other);
-        }
-    }
-
     public void RemoveAll()
     {
         foreach (var view in _views.Values)

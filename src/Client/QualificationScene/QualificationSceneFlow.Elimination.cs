@@ -9,10 +9,6 @@ namespace Pexa.Client.QualificationScene;
 
 public sealed partial class QualificationSceneFlow
 {
-    /// <summary>Scale that makes a hero invisible at once, including their cloth. Otherwise they would hang in the air
-    /// until they have dissolved.</summary>
-    const float VanishedScale = 0.001f;
-
     void RunWaitingAnimation()
     {
         Log.Info("[QualificationSceneFlow] run waiting animation");
@@ -69,7 +65,6 @@ public sealed partial class QualificationSceneFlow
     void Vanish(Entity character, QualificationStageSettings settings, CommandBuffer commands)
     {
         World.Set(character, new IsDead { DeathTime = Now, Confirmed = true });
-        World.Get<LocalTransform>(character).Scale = VanishedScale;
         commands.Remove<QualificationDisappearTime>(character);
         var bones = World.TryBuffer<BoneElement>(World.Get<GradeLink>(character).Grade);
         if (!bones.IsEmpty)

@@ -55,8 +55,30 @@ public sealed partial class MatchCheatSystem
                 .SetDropped(state == PlayerState.Dropped, World.Singleton<GameFlowData>().Round);
         }
 
+        if (isWinner)
+            LeadByScore(member);
         if (state == PlayerState.Playing)
             RequestUtility.NewSimulation(World, new CreateCharacterForPlayersWithoutThem());
+    }
+
+    /// <summary>Gives a player's team the best score if the round is decided by scores, because its results are sorted
+    /// by them.</summary>
+    void LeadByScore(Entity player)
+    {
+        if (
+            !World.TrySingleton(out WinConditionsData conditions)
+            || !conditions.WinConditions.HaveCondition(WinConditionType.Score_Top_N_After_Time)
+            || !ScoreExtension.TryGetTeamId(World, player, out var team)
+        )
+            return;
+        var scores = World.SingletonBuffer<ScoreStorageComponent>();
+        if (team >= scores.Length)
+            scores.Resize(team + 1);
+        var best = 0;
+        for (var other = 0; other < scores.Length; other++)
+            if (other != team)
+                best = Math.Max(best, scores[other].score);
+        scores[team].score = Math.Max(scores[team].score, best + 1);
     }
 
     List<Entity> TeamOf(Entity member) =>

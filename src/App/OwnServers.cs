@@ -27,8 +27,7 @@ sealed class OwnServers : IDisposable
         _port = given.Port ?? (given.IsUnattended ? 0 : LocalServers.BalancerPort);
         _playersFolder = PlayersFolder.Of(_port, tellRestored);
         _servers = Open();
-        if (_servers.Own is { } own)
-            _port = own.Balancer.Port;
+        _port = _servers.Port;
     }
 
     public string Address => BalancerServer.AddressOf(_port);
@@ -132,9 +131,9 @@ sealed class OwnServers : IDisposable
 
     SharedServers Open() => new(_port, StartServers);
 
-    LocalServers StartServers()
+    LocalServers StartServers(int port)
     {
-        var servers = LocalServers.In(_playersFolder, _port, _options);
+        var servers = LocalServers.In(_playersFolder, port, _options);
         if (servers.Meta.Restored is { } restored)
             _tellRestored(restored);
         return servers;

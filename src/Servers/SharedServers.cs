@@ -4,34 +4,42 @@ using Engine.Hosting;
 
 namespace Pexa.Servers;
 
-/// <summary>Servers that several programs on this machine share through one port. While another program runs them, this
+/// <summary>Servers that several programs of one user share through one port. While another program runs them, this
 /// program uses those. As soon as that program has ended, this program runs them itself.</summary>
 public sealed class SharedServers : IDisposable
 {
     static readonly TimeSpan RetryDelay = TimeSpan.FromSeconds(1);
     static readonly TimeSpan LongestStart = TimeSpan.FromSeconds(5);
 
-    readonly int _port;
-    readonly Func<LocalServers> _start;
+    readonly Func<int, LocalServers> _start;
     readonly Lock _gate = new();
     readonly Thread? _successor;
     LocalServers? _own;
     TcpClient? _connectionToOthers;
     volatile bool _isDisposed;
 
-    /// <param name="port">The balancer's port. Port 0 picks any free port, so nobody else runs servers there.</param>
-    /// <param name="start">Starts servers on that port. It may be called on any thread.</param>
+    /// <param name="port">The balancer's port. Port 0 picks any free port, so nobody else runs servers there. If another
+    /// user of this machine runs servers on the port, this user's programs share a free one instead.</param>
+    /// <param name="start">Starts servers on the port that it is given. It may be called on any thread.</param>
     /// <exception cref="PortTakenException">Something that is no balancer holds the port.</exception>
-    public SharedServers(int port, Func<LocalServers> start)
+    public SharedServers(int port, Func<int, LocalServers> start)
     {
-        _port = port;
         _start = start;
+        Port = ChoosePort(port);
         _own = StartUnlessOthersRun();
         if (_own != null)
+        {
+            Port = _own.Balancer.Port;
+            if (port != 0)
+                SameUser.SetSubstitute(port, Port == port ? null : Port);
             return;
+        }
         _successor = new Thread(WaitForTurn) { IsBackground = true, Name = "Waits to run the servers" };
         _successor.Start();
     }
+
+    /// <summary>The port of the balancer, whoever runs it.</summary>
+    public int Port { get; }
 
     /// <summary>The servers that this program runs; null while another program runs them.</summary>
     public LocalServers? Own
@@ -60,13 +68,36 @@ public sealed class SharedServers : IDisposable
         _successor?.Join(LongestStart);
     }
 
+    static int ChoosePort(int wanted)
+    {
+        if (wanted == 0)
+            return 0;
+
+        // The user's other programs stay where they are, also when the wanted port has become free.
+        if (SameUser.SubstituteFor(wanted) is { } substitute && IsOwn(substitute))
+            return substitute;
+        return BalancerServer.HolderOf(wanted) == PortHolder.BalancerOfOthers ? 0 : wanted;
+    }
+
+    static bool IsOwn(int port)
+    {
+        try
+        {
+            return BalancerServer.HolderOf(port) == PortHolder.OwnBalancer;
+        }
+        catch (PortTakenException)
+        {
+            return false;
+        }
+    }
+
     LocalServers? StartUnlessOthersRun()
     {
         if (OthersRun())
             return null;
         try
         {
-            return _start();
+            return _start(Port);
         }
         catch (IOException)
         {
@@ -77,7 +108,7 @@ public sealed class SharedServers : IDisposable
         }
     }
 
-    bool OthersRun() => _port != 0 && BalancerServer.Answers(_port);
+    bool OthersRun() => Port != 0 && BalancerServer.HolderOf(Port) == PortHolder.OwnBalancer;
 
     void WaitForTurn()
     {
@@ -121,7 +152,7 @@ public sealed class SharedServers : IDisposable
         }
         try
         {
-            connection.Connect(IPAddress.Loopback, _port);
+            connection.Connect(IPAddress.Loopback, Port);
             connection.GetStream().ReadByte();
         }
         catch (Exception error)

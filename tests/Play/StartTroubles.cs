@@ -54,7 +54,7 @@ public class StartTroubles
         const string onSmallDisk =
             """mkdir -p "$PEXA_DATA" && mount -t tmpfs -o size=1m tmpfs "$PEXA_DATA" && exec "$0" "$@" """;
         Assert.SkipUnless(
-            OperatingSystem.IsLinux() && IsDone([.. alone, "mount -t tmpfs tmpfs /mnt"]),
+            OperatingSystem.IsLinux() && Game.IsDone([.. alone, "mount -t tmpfs tmpfs /mnt"]),
             "No small disk can be made here."
         );
         using var game = new Game { Starter = [.. alone, onSmallDisk] };
@@ -116,19 +116,5 @@ public class StartTroubles
     {
         var (code, output) = game.Run(["--headless", "--input", game.Write("journey.txt", journey), .. options]);
         Assert.True(code == 0, output);
-    }
-
-    static bool IsDone(string[] command)
-    {
-        try
-        {
-            using var process = Process.Start(command[0], command[1..]);
-            process.WaitForExit();
-            return process.ExitCode == 0;
-        }
-        catch (System.ComponentModel.Win32Exception)
-        {
-            return false;
-        }
     }
 }

@@ -16,7 +16,7 @@ public static class DataFolder
     static string? path;
 
     /// <summary>The folder that is used unless another one is named. It may not exist.</summary>
-    public static string OfUser { get; } =
+    public static string OfUser { get; set; } =
         System.IO.Path.GetFullPath(
             System.IO.Path.Combine(
                 // Without this option the result is empty if the folder doesn't exist yet.

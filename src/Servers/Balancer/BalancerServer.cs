@@ -10,6 +10,18 @@ namespace Pexa.Servers;
 /// <summary>A configuration archive, and the version under which clients are told of it.</summary>
 public sealed record OfferedArchive(string Version, byte[] Bytes);
 
+/// <summary>Who listens on a port of this machine.</summary>
+public enum PortHolder
+{
+    Nobody,
+
+    /// <summary>A balancer that a program of the same user runs.</summary>
+    OwnBalancer,
+
+    /// <summary>A balancer that another user of this machine runs.</summary>
+    BalancerOfOthers,
+}
+
 /// <summary>Something that is no balancer holds the balancer's port.</summary>
 public sealed class PortTakenException(int port)
     : IOException(
@@ -23,7 +35,8 @@ public sealed class PortTakenException(int port)
 /// one.</summary>
 public sealed class BalancerServer : IDisposable
 {
-    const string ArchivePath = "/archive.bytes";
+    const string ArchivePath = "/archive.bytes",
+        OwnerPath = "/owner";
     static readonly TimeSpan Patience = TimeSpan.FromSeconds(15),
         RetryDelay = TimeSpan.FromMilliseconds(100);
 
@@ -53,20 +66,19 @@ public sealed class BalancerServer : IDisposable
 
     public static string AddressOf(int port) => $"http://127.0.0.1:{port}";
 
-    /// <summary>Whether a balancer runs on this port, in any process. On a busy machine the answer may take some
-    /// seconds.</summary>
-    /// <exception cref="PortTakenException">Something else holds the port.</exception>
-    public static bool Answers(int port)
+    /// <summary>Asks who listens on a port. On a busy machine the answer may take some seconds.</summary>
+    /// <exception cref="PortTakenException">Something that is no balancer holds the port.</exception>
+    public static PortHolder HolderOf(int port)
     {
         for (var watch = Stopwatch.StartNew(); HasListener(port); Thread.Sleep(RetryDelay))
         {
             var isBalancer = AskWhetherBalancer(port);
-            if (isBalancer == true)
-                return true;
             if (isBalancer == false || watch.Elapsed > Patience)
                 throw new PortTakenException(port);
+            if (isBalancer == true && AskWhetherOwn(port) is { } isOwn)
+                return isOwn ? PortHolder.OwnBalancer : PortHolder.BalancerOfOthers;
         }
-        return false;
+        return PortHolder.Nobody;
     }
 
     static bool HasListener(int port)
@@ -84,12 +96,21 @@ public sealed class BalancerServer : IDisposable
     }
 
     /// <summary>Whether the listener on this port is a balancer; null when it has not answered.</summary>
-    static bool? AskWhetherBalancer(int port)
+    static bool? AskWhetherBalancer(int port) => Ask(port, "/balance", answer => answer.Contains("\"load\""));
+
+    /// <summary>Whether the balancer on this port belongs to the same user; null when it has not answered.</summary>
+    static bool? AskWhetherOwn(int port)
+    {
+        var question = Guid.NewGuid().ToString("N");
+        return Ask(port, $"{OwnerPath}?{question}", answer => answer != "" && answer == SameUser.Sign(port, question));
+    }
+
+    static bool? Ask(int port, string page, Func<string, bool> isRight)
     {
         using var web = new HttpClient(new SocketsHttpHandler { UseProxy = false }) { Timeout = Patience };
         try
         {
-            return web.GetStringAsync($"{AddressOf(port)}/balance").GetAwaiter().GetResult().Contains("\"load\"");
+            return isRight(web.GetStringAsync(AddressOf(port) + page).GetAwaiter().GetResult());
         }
         catch (HttpRequestException error)
         {
@@ -161,6 +182,10 @@ public sealed class BalancerServer : IDisposable
             case "/balance":
                 response.ContentType = "application/json";
                 response.Close(Encoding.UTF8.GetBytes(Balance(context.Request.QueryString["fv"])), willBlock: false);
+                break;
+            case OwnerPath:
+                var proof = SameUser.Sign(Port, context.Request.Url.Query.TrimStart('?')) ?? "";
+                response.Close(Encoding.UTF8.GetBytes(proof), willBlock: false);
                 break;
             case ArchivePath when Archive is { } archive:
                 response.Close(archive.Bytes, willBlock: false);

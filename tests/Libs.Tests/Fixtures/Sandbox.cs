@@ -7,12 +7,13 @@ namespace Kestro.Tests;
 /// and the lines that were logged.</summary>
 public sealed class Sandbox : IDisposable
 {
-    readonly string _formerFolder = DataFolder.Path;
+    readonly string _formerFolder = DataFolder.Path,
+        _formerFolderOfUser = DataFolder.OfUser;
     readonly List<LogLine> _lines = [];
 
     public Sandbox()
     {
-        DataFolder.Path = Folder;
+        DataFolder.Path = DataFolder.OfUser = Folder;
         Log.Silent = true;
         Log.Written += Keep;
         KestroSynchronizationContext.InitInternal();
@@ -64,6 +65,7 @@ public sealed class Sandbox : IDisposable
         Log.Written -= Keep;
         Log.Silent = false;
         DataFolder.Path = _formerFolder;
+        DataFolder.OfUser = _formerFolderOfUser;
         Directory.Delete(Folder, true);
     }
 }

@@ -27,7 +27,7 @@ public sealed class SharedServersTests : IDisposable
 
         using (var back = new BareClient(others.Single(other => other.Own != null).Own!.Meta))
             Assert.Equal(id, back.GetPlayer().PlayerId);
-        Assert.True(BalancerServer.Answers(port));
+        Assert.Equal(PortHolder.OwnBalancer, BalancerServer.HolderOf(port));
         foreach (var other in others)
             other.Dispose();
     }
@@ -63,7 +63,7 @@ public sealed class SharedServersTests : IDisposable
         Assert.Null(Find(store, logins[3]));
     }
 
-    SharedServers Share(int port) => new(port, () => new LocalServers(_box.Folder, balancerPort: port));
+    SharedServers Share(int port) => new(port, free => new LocalServers(_box.Folder, balancerPort: free));
 
     PlayerStore Open(string folder) => new(Path.Combine(_box.PathOf(folder), LocalServers.PlayersFileName));
 

@@ -12,7 +12,7 @@ sealed class Game : IDisposable
     public static string Root { get; } = FindRoot();
 
     /// <summary>Built in the same configuration as the tests.</summary>
-    static string Program =>
+    public static string Program =>
         Path.Combine(
             Root,
             "src",
@@ -29,7 +29,7 @@ sealed class Game : IDisposable
     }
 
     /// <summary>A command that starts the program, whose own command line follows; none for a plain start.</summary>
-    public string[] Starter { get; init; } = [];
+    public string[] Starter { get; set; } = [];
 
     /// <summary>Of the environment, in place of those that a test has otherwise.</summary>
     public Dictionary<string, string> Variables { get; } = [];
@@ -56,6 +56,20 @@ sealed class Game : IDisposable
 
     public (int code, string output) Run(params string[] options)
     {
+        using var game = Start(options);
+        var errors = game.StandardError.ReadToEndAsync();
+        var output = game.StandardOutput.ReadToEndAsync();
+        if (!game.WaitForExit(TimeLimit))
+        {
+            game.Kill(true);
+            Assert.Fail("The game did not end.");
+        }
+        return (game.ExitCode, errors.Result + output.Result);
+    }
+
+    /// <summary>Starts the program, and leaves it to the caller to read what it prints and to end it.</summary>
+    public Process Start(params string[] options)
+    {
         var needsWindow = !options.Contains("--headless");
         var lacksDisplay =
             OperatingSystem.IsLinux() && string.IsNullOrEmpty(Environment.GetEnvironmentVariable("DISPLAY"));
@@ -71,18 +85,25 @@ sealed class Game : IDisposable
         start.Environment["LANGUAGE"] = start.Environment["LC_ALL"] = "C"; // journeys click English texts
         foreach (var (name, value) in Variables)
             start.Environment[name] = value;
-        using var game = Process.Start(start)!;
-        var errors = game.StandardError.ReadToEndAsync();
-        var output = game.StandardOutput.ReadToEndAsync();
-        if (!game.WaitForExit(TimeLimit))
-        {
-            game.Kill(true);
-            Assert.Fail("The game did not end.");
-        }
-        return (game.ExitCode, errors.Result + output.Result);
+        return Process.Start(start)!;
     }
 
     public void Dispose() => _folder.Delete(true);
+
+    /// <summary>Whether a command of the system exists here and succeeds.</summary>
+    public static bool IsDone(string[] command)
+    {
+        try
+        {
+            using var process = Process.Start(command[0], command[1..]);
+            process.WaitForExit();
+            return process.ExitCode == 0;
+        }
+        catch (System.ComponentModel.Win32Exception)
+        {
+            return false;
+        }
+    }
 
     static string FindRoot()
     {

@@ -94,6 +94,7 @@ sealed class MenusStage : IStage
         _tools.Host.Remove(_restoreNotices);
         _tools.Host.Remove(_session);
         _session.Dispose();
+        _restoreNotices.Dispose();
         _ui.Dispose();
         _matchServers.Dispose();
         _servers.Dispose();
@@ -111,7 +112,7 @@ sealed class MenusStage : IStage
     /// with the same servers.</summary>
     void ForgetDevice()
     {
-        File.Delete(_session.Services!.Get<KeyChainBinding>().KeyChainPath);
+        _session.Services!.Get<KeyChainBinding>().DeleteKeyChainData(hard: false);
         Directory.Delete(PexaPathsUtil.GameDataPath, recursive: true);
     }
 

@@ -2,25 +2,42 @@ using System.Collections.Concurrent;
 using System.Globalization;
 using Engine.Hosting;
 using Engine.Injection;
+using Kestro.Libs.IO;
 using Pexa.Meta.PresentationModels;
 using Pexa.Servers;
 
 namespace Pexa.App;
 
-/// <summary>Tells the player in the window that damaged saves were replaced by their backup copy.</summary>
-/// <param name="services">Gives the container of the running session; null while there is none.</param>
-sealed class RestoreNotices(Func<Container?> services) : IFrameStep
+/// <summary>Tells the player in the window that damaged files were replaced by their backup copy.</summary>
+sealed class RestoreNotices : IFrameStep, IDisposable
 {
-    readonly ConcurrentQueue<RestoredPlayers> _waiting = [];
-    readonly List<RestoredPlayers> _shown = [];
+    readonly Func<Container?> _services;
+    readonly ConcurrentQueue<LabelModel> _waiting = [];
+    readonly List<LabelModel> _shown = [];
     Container? _session;
 
+    /// <param name="services">Gives the container of the running session; null while there is none.</param>
+    public RestoreNotices(Func<Container?> services)
+    {
+        _services = services;
+        TwinFile.Restored += AddFile;
+    }
+
     /// <summary>Any thread may call it.</summary>
-    public void Add(RestoredPlayers restored) => _waiting.Enqueue(restored);
+    public void Add(RestoredPlayers restored) =>
+        _waiting.Enqueue(
+            restored.CopiedAt is { } time
+                ? LabelModel.Alias("save_restored", time.ToString("yyyy-MM-dd HH:mm", CultureInfo.InvariantCulture))
+                : LabelModel.Alias("save_lost")
+        );
+
+    public void Dispose() => TwinFile.Restored -= AddFile;
+
+    void AddFile(string _) => _waiting.Enqueue(LabelModel.Alias("save_file_restored"));
 
     public void Frame(in FrameTime time)
     {
-        if (services() is not { } session)
+        if (_services() is not { } session)
             return;
 
         // A restart of the session takes its dialogs down, so whatever the player has not closed is shown again.
@@ -30,23 +47,20 @@ sealed class RestoreNotices(Func<Container?> services) : IFrameStep
             _shown.ForEach(_waiting.Enqueue);
             _shown.Clear();
         }
-        while (_waiting.TryDequeue(out var restored))
-            Show(restored, session.Get<IDialogDataQueue>());
+        while (_waiting.TryDequeue(out var message))
+            Show(message, session.Get<IDialogDataQueue>());
     }
 
-    void Show(RestoredPlayers restored, IDialogDataQueue dialogs)
+    void Show(LabelModel message, IDialogDataQueue dialogs)
     {
-        _shown.Add(restored);
-        var message = restored.CopiedAt is { } time
-            ? LabelModel.Alias("save_restored", time.ToString("yyyy-MM-dd HH:mm", CultureInfo.InvariantCulture))
-            : LabelModel.Alias("save_lost");
+        _shown.Add(message);
         var notice = new MessagePopupData(
             LabelModel.Alias("system_message_warning_titile"),
             message,
             new PoolableButtonsPresentationModel(ButtonPresentationModel.OkButton),
             DialogsQueuePriority.System
         );
-        notice.OnClose.Subscribe(_ => _shown.Remove(restored));
+        notice.OnClose.Subscribe(_ => _shown.Remove(message));
         dialogs.Enqueue(notice);
     }
 }

@@ -42,4 +42,4 @@ public sealed class GuidContainer(IKeyChainStorage keyChainStorage) : IGuidConta
 
 /// <summary>Encrypts the local files of this installation. It keeps its key when the id is cleared.</summary>
 public sealed class PexaGuidKeyEncryptor(IGuidContainer guid)
-    : GuidKeyEncryptor(System.Guid.Parse(guid.Guid), LocalKeys.Get("local-files"));
+    : GuidKeyEncryptor(System.Guid.Parse(guid.Guid), LocalKeys.Fixed("local-files"));

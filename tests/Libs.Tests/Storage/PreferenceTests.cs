@@ -118,9 +118,7 @@ public sealed class PreferenceTests : IDisposable
             bytes =>
             {
                 File.WriteAllBytes(_box.PathOf("keychain"), bytes);
-                File.Delete(_box.PathOf("keychain.damaged"));
-                var isKept = new GuidContainer(KeyChain()).Guid == guid;
-                Assert.True(isKept || bytes.Length == 0 || File.Exists(_box.PathOf("keychain.damaged")));
+                Assert.Equal(guid, new GuidContainer(KeyChain()).Guid);
             }
         );
     }

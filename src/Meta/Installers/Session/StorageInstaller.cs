@@ -18,7 +18,7 @@ sealed class StorageInstaller : Installer
     {
         Container.Single<KeyChainBinding>(_ => new KeyChainStandalone(
             Path.Combine(DataFolder.Path, KeyChainFileName),
-            new Encryptor(LocalKeys.Get("key-chain"))
+            new Encryptor(LocalKeys.Fixed("key-chain"))
         ));
         Container.Single<KeyChainStorage>();
         Container.Single<GuidContainer>();

@@ -19,12 +19,12 @@ sealed class SavedCopy(string database)
 
     readonly string _path = $"{database}.good";
 
-    /// <summary>Replaces the database by the backup copy if it is damaged, and keeps the damaged file under another
-    /// name. It must be called before the database is opened.</summary>
+    /// <summary>Replaces the database by the backup copy if it is damaged or missing, and keeps the damaged file under
+    /// another name. It must be called before the database is opened.</summary>
     /// <returns>What was restored; null if the database is sound.</returns>
     public RestoredPlayers? RestoreIfNeeded()
     {
-        if (!File.Exists(database) || DamageOf(database) is not { } damage)
+        if (DamageOf(database) is not { } damage)
             return null;
 
         // The write-ahead log of the damaged database must not be applied to the copy.
@@ -34,14 +34,16 @@ sealed class SavedCopy(string database)
 
         if (!File.Exists(_path) || DamageOf(_path) != null)
         {
-            SafeFile.SetAside(database, damage);
+            if (File.Exists(database))
+                SafeFile.SetAside(database, damage);
             return new RestoredPlayers(CopiedAt: null);
         }
 
         // The damaged file stays until the copy replaces it. If the program is killed in between, the next start
         // restores the copy.
         var copiedAt = File.GetLastWriteTime(_path);
-        File.Copy(database, $"{database}.damaged", overwrite: true);
+        if (File.Exists(database))
+            File.Copy(database, $"{database}.damaged", overwrite: true);
         SafeFile.Write(database, File.ReadAllBytes(_path));
         Log.Warning($"{database} is damaged ({damage}). The copy of {copiedAt:yyyy-MM-dd HH:mm} takes its place.");
         return new RestoredPlayers(copiedAt);
@@ -74,10 +76,9 @@ sealed class SavedCopy(string database)
     /// no checksums for its data.</summary>
     string? DamageOf(string path)
     {
-        // An empty file is either a database that was never written, or a damaged one. Only in the second case there is
-        // a backup copy.
-        if (new FileInfo(path).Length == 0)
-            return File.Exists(_path) ? "it is empty" : null;
+        // Without a backup copy, a missing or empty file is a database that was never written.
+        if (new FileInfo(path) is not { Exists: true, Length: > 0 })
+            return File.Exists(_path) ? "it is missing or empty" : null;
         try
         {
             using var connection = PlayerStore.Connect(path);

@@ -1,14 +1,18 @@
+using System.Security.Cryptography;
 using Engine.Hosting;
+using Kestro.Json;
 using Kestro.Libs.IO;
+using Newtonsoft.Json;
 
 namespace Kestro.KeyChain;
 
-/// <summary>Stores the few texts that outlive all other data. On desktop systems this is an encrypted file.</summary>
+/// <summary>Stores the few texts that outlive all other data. On desktop systems this is an encrypted file, with a copy
+/// beside it.</summary>
 public abstract class KeyChainBinding(string keyChainPath, IEncryptor<string, string> encryptor)
 {
     public string KeyChainPath { get; } = keyChainPath;
 
-    public virtual string? GetKeyChainData() => KeyChainData(FilesUtil.ReadFileText(KeyChainPath));
+    public virtual string? GetKeyChainData() => KeyChainData(TwinFile.Read(KeyChainPath, IsSound));
 
     /// <summary>Decrypts the data; returns an empty text if that fails.</summary>
     protected string? KeyChainData(string? data)
@@ -19,22 +23,35 @@ public abstract class KeyChainBinding(string keyChainPath, IEncryptor<string, st
         {
             return encryptor.FromEncrypted(data);
         }
-        catch (Exception error)
+        catch (Exception error) when (error is FormatException or CryptographicException or ArgumentException)
         {
-            SafeFile.SetAside(KeyChainPath, error.Message);
             return "";
+        }
+    }
+
+    /// <summary>Whether the data can be decrypted to what it was. A damaged block may decrypt to a wrong text, which only
+    /// its checksum tells.</summary>
+    bool IsSound(string data)
+    {
+        try
+        {
+            return KeyChainData(data) is { Length: > 0 } text && SealedJson.Read(text) != null;
+        }
+        catch (JsonException)
+        {
+            return false;
         }
     }
 
     public virtual void SetKeyChainData(string data)
     {
-        SafeFile.Write(KeyChainPath, encryptor.ToEncrypted(data), ownerOnly: true);
+        TwinFile.Write(KeyChainPath, encryptor.ToEncrypted(data));
         Log.Info("Keychain was set");
     }
 
     public virtual void DeleteKeyChainData(bool hard)
     {
-        FilesUtil.DeleteFile(KeyChainPath);
+        TwinFile.Delete(KeyChainPath);
         Log.Info($"Keychain deleted {KeyChainPath}");
     }
 }

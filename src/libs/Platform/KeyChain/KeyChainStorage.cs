@@ -1,6 +1,4 @@
-using Engine.Hosting;
 using Kestro.Json;
-using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 
 namespace Kestro.KeyChain;
@@ -26,16 +24,5 @@ public sealed class KeyChainStorage(KeyChainBinding keyChain) : IKeyChainStorage
         return SealedJson.Write(data);
     }
 
-    JObject Read()
-    {
-        try
-        {
-            return keyChain.GetKeyChainData() is { Length: > 0 } text ? SealedJson.Read(text) : [];
-        }
-        catch (JsonException error)
-        {
-            SafeFile.SetAside(keyChain.KeyChainPath, error.Message);
-            return [];
-        }
-    }
+    JObject Read() => keyChain.GetKeyChainData() is { Length: > 0 } text ? SealedJson.Read(text) : [];
 }

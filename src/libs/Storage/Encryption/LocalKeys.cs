@@ -1,28 +1,43 @@
 using System.Security.Cryptography;
+using System.Text;
 using Engine.Hosting;
+using Kestro.Libs.IO;
 using Kestro.Utils;
 
 namespace Kestro.Encryption;
 
-/// <summary>Secret keys of this installation, by name. They are created on first use and stored in files that only
-/// their owner can read, in a folder that is never deleted, archived or sent. Whoever deploys the game may put their
-/// own keys there.</summary>
+/// <summary>Keys by name. Secrets of this installation are created on first use and stored in files that only their
+/// owner can read, in a folder that is never deleted, archived or sent. Whoever deploys the game may put their own keys
+/// there.</summary>
 public static class LocalKeys
 {
+    const int DefaultLength = 16;
+
     public static string PathOf(string fileName) => Path.Combine(DataFolder.Path, "keys", fileName);
 
-    public static byte[] Get(string name, int length = 16)
+    /// <summary>Returns a secret of this installation.</summary>
+    public static byte[] Get(string name, int length = DefaultLength)
     {
-        var path = PathOf(name + ".key");
-        if (File.Exists(path))
-        {
-            var text = File.ReadAllText(path).Trim();
-            if (text.Length == length * 2 && text.All(char.IsAsciiHexDigit))
-                return text.FromHex();
-            SafeFile.SetAside(path, $"it should hold {length * 2} hexadecimal digits.");
-        }
+        if (Read(name, length) is { } known)
+            return known;
         var key = RandomNumberGenerator.GetBytes(length);
-        SafeFile.Write(path, Convert.ToHexStringLower(key), ownerOnly: true);
+        TwinFile.Write(FileOf(name), Convert.ToHexStringLower(key));
         return key;
     }
+
+    /// <summary>Returns a key that is the same in every installation, so that no lost file locks players out of their
+    /// own data. Older versions made a secret for it; where there is one, it goes on to count.</summary>
+    public static byte[] Fixed(string name) =>
+        Read(name, DefaultLength) ?? SHA256.HashData(Encoding.UTF8.GetBytes($"pexa/{name}"))[..DefaultLength];
+
+    static byte[]? Read(string name, int length) =>
+        TwinFile
+            .Read(
+                FileOf(name),
+                text => text.Trim() is var key && key.Length == length * 2 && key.All(char.IsAsciiHexDigit)
+            )
+            ?.Trim()
+            .FromHex();
+
+    static string FileOf(string name) => PathOf($"{name}.key");
 }

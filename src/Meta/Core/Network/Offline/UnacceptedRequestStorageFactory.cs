@@ -17,7 +17,7 @@ public sealed class UnacceptedRequestStorageFactory(IEncryptor encryptor) : IFac
             new FileBinaryIo(QueueFilePath),
             hashes,
             new SHA1Hasher(),
-            LocalKeys.Get("offline-queue")
+            LocalKeys.Fixed("offline-queue")
         );
         try
         {

@@ -1,4 +1,6 @@
 using Engine.Entities;
+using Engine.Hosting;
+using Kestro.Logs;
 using Pexa.Meta.PresentationModels;
 using Pexa.Meta.Presenters.Dialogs;
 using Pexa.Platform;
@@ -23,14 +25,10 @@ sealed class TroubleStage : IStage
             again.OnClick.Subscribe(_ => IsToTryAgain = true)
         );
         _screen = new ViewScreen(tools);
-        var message =
-            SaveSpace.IsDiskFull(trouble) ? LabelModel.Alias("start_trouble_disk_full")
-            : trouble is PortTakenException taken ? LabelModel.Alias("start_trouble_port", $"{taken.Port}")
-            : new LabelModel(trouble.Message, isAlias: false);
         _screen
             .Show("loading/Trouble")
             .Find<MessagePopupControl>()!
-            .SetBinding(new MessagePopupData(LabelModel.Alias("start_trouble_title"), message, _buttons));
+            .SetBinding(new MessagePopupData(LabelModel.Alias("start_trouble_title"), Explain(trouble), _buttons));
     }
 
     public World World { get; } = new("Trouble");
@@ -38,6 +36,17 @@ sealed class TroubleStage : IStage
 
     /// <summary>True once the player wants another try.</summary>
     public bool IsToTryAgain { get; private set; }
+
+    /// <summary>Says what to do, in the player's language. What the system says about it is in the log.</summary>
+    static LabelModel Explain(Exception trouble) =>
+        trouble switch
+        {
+            _ when SaveSpace.IsDiskFull(trouble) => LabelModel.Alias("start_trouble_disk_full"),
+            PortTakenException taken => LabelModel.Alias("start_trouble_port", $"{taken.Port}"),
+            LockedFolderException locked => LabelModel.Alias("start_trouble_files", locked.Folder),
+            UnauthorizedAccessException => LabelModel.Alias("start_trouble_files", DataFolder.Path),
+            _ => LabelModel.Alias("start_trouble_other", LogPathUtils.LogPath),
+        };
 
     public void Dispose()
     {

@@ -1,5 +1,16 @@
 namespace Engine.Hosting;
 
+/// <summary>The program can't read or write its own files. The message says what to do.</summary>
+/// <param name="folder">The folder with these files.</param>
+public sealed class LockedFolderException(string folder, Exception cause)
+    : IOException(
+        $"Nothing can be saved in {folder}. Make room there or make it writable, or name another folder with {Product.Variable("DATA")}. ({cause.Message})",
+        cause
+    )
+{
+    public string Folder => folder;
+}
+
 /// <summary>The folder for what the program saves between runs. It belongs to the user, unless the program or the
 /// product's <c>_DATA</c> variable names another one.</summary>
 public static class DataFolder
@@ -68,10 +79,7 @@ public static class DataFolder
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            throw new IOException(
-                $"Nothing can be saved in {folder}. Make room there or make it writable, or name another folder with {Product.Variable("DATA")}. ({error.Message})",
-                error
-            );
+            throw new LockedFolderException(folder, error);
         }
         return folder;
     }

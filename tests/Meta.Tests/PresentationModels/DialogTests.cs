@@ -87,7 +87,7 @@ public sealed class DialogTests
         Assert.Empty(unknown);
         var next = (MessagePopupData)dialogs.CurrentItem.Value!;
         Assert.Equal(
-            "Something went wrong (InvalidSettings). Please try again.",
+            "Something went wrong. Please try again.",
             next.MessageLabelModel.Resolve(session.Get<ILocalizationProvider>())
         );
     }

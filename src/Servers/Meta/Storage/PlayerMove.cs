@@ -23,7 +23,7 @@ static class PlayerMove
             store.TakeIn(former);
             former.HasMoved = true;
         }
-        catch (SqliteException error)
+        catch (Exception error) when (error is SqliteException or LockedFolderException)
         {
             Log.Warning($"The players of {file} can't be copied to {to} now: {error.Message}");
         }

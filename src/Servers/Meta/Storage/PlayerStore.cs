@@ -1,3 +1,4 @@
+using Engine.Hosting;
 using Google.Protobuf;
 using Microsoft.Data.Sqlite;
 using pexaDTO;
@@ -15,12 +16,28 @@ sealed partial class PlayerStore : IDisposable
     SqliteTransaction? _transaction;
     bool _isCopyOld = true;
 
+    /// <exception cref="LockedFolderException">The database can't be opened or written.</exception>
     public PlayerStore(string path)
     {
-        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
+        var folder = Path.GetDirectoryName(Path.GetFullPath(path))!;
+        Directory.CreateDirectory(folder);
         _copy = new SavedCopy(path);
         Restored = _copy.RestoreIfNeeded();
-        _database = Connect(path);
+        try
+        {
+            _database = Connect(path);
+            Prepare();
+        }
+        catch (SqliteException error)
+        {
+            _database?.Dispose();
+            throw new LockedFolderException(folder, error);
+        }
+        UpdateCopy();
+    }
+
+    void Prepare()
+    {
         Run("PRAGMA journal_mode = WAL");
 
         // A client forgets its offline requests once they are accepted, so committed changes must survive a power cut.
@@ -35,7 +52,9 @@ sealed partial class PlayerStore : IDisposable
             """
         );
         Run("CREATE TABLE IF NOT EXISTS receipts (id TEXT PRIMARY KEY)");
-        UpdateCopy();
+
+        // A file that can only be read is opened without an error. This asks for the right to write.
+        _database.BeginTransaction().Dispose();
     }
 
     /// <summary>What was restored when a damaged database was opened; null if the database was sound.</summary>

@@ -27,6 +27,14 @@ public class SecretTests
             wait "Wobble" in TopHud within 60
             gone Preloader
             skip-tutorial
+            click SideMenu/Shop
+            click "Treasure" in Tabs
+            pause 1
+            click "Pocketful of Rubies"
+            click "Pretend to pay"
+            click "Claim"
+            wait "150" in TopHud
+            gone "Claim"
             stand-in StoreCurrency XTS
 
             start
@@ -36,7 +44,7 @@ public class SecretTests
             click "Jam Jar of Rubies"
             click "Pretend to pay"
             click "Claim"
-            wait "600" in TopHud
+            wait "700" in TopHud
             gone "Claim"
 
             start
@@ -52,11 +60,12 @@ public class SecretTests
         Assert.True(code == 0, output);
         var database = Encoding.Latin1.GetString(File.ReadAllBytes(game.PathOf("data/servers/meta.db")));
         var device = Regex.Match(database, @"[0-9a-f]{8}(-[0-9a-f]{4}){3}-[0-9a-f]{12}").Value;
-        var receipt = Regex.Match(database, "[0-9A-F]{32}").Value;
-        Assert.All([device, receipt], Assert.NotEmpty);
+        var receipts = Regex.Matches(database, "[0-9A-Fa-f]{32}").Select(match => match.Value).Distinct().ToArray();
+        Assert.NotEmpty(device);
+        Assert.Equal(2, receipts.Length);
         foreach (var (name, text) in Written(game.PathOf("data")))
             Assert.All(
-                ["zebulon", device, receipt, "/pay/"],
+                ["zebulon", device, .. receipts, "/pay/"],
                 secret => Assert.False(text.Contains(secret, StringComparison.OrdinalIgnoreCase), $"{secret} in {name}")
             );
     }

@@ -68,6 +68,7 @@ public sealed class NetworkHelperTests
         }.ToDebugJson();
         Assert.Contains("seen", text);
         Assert.DoesNotContain("hidden", text);
+        Assert.DoesNotContain("hidden", new pexaDTO.MakePurchaseRequest { Data = "hidden" }.ToDebugJson());
     }
 
     [Fact]

@@ -234,7 +234,7 @@ public class PaymentManager(PaymentServices services) : PaymentManagerBase(servi
 
     void OnDeferredPurchase(StoreProduct product)
     {
-        Log.Info($"PaymentManager: OnDeferredPurchase transactionID = {product.TransactionId} ID = {product.Id}");
+        Log.Info($"PaymentManager: OnDeferredPurchase ID = {product.Id}");
         _transactionInProgress = false;
         _deferred.Raise(Unit.Default);
     }

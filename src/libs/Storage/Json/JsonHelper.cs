@@ -1,4 +1,3 @@
-using System.Buffers;
 using System.Reflection;
 using Engine.Hosting;
 using Kestro.Utils;
@@ -60,24 +59,63 @@ public static class PrintableJsonExtension
         }
     }
 
+    /// <summary>Leaves out all texts but those that are known to be harmless. A text that gives access to an account or
+    /// a payment may have any name, such as "Data".</summary>
     sealed class WithoutSecrets : DefaultContractResolver
     {
-        static readonly SearchValues<string> Secret = SearchValues.Create(
-            ["token", "secret", "password", "receipt", "confirmationUrl"],
-            StringComparison.OrdinalIgnoreCase
-        );
+        static readonly HashSet<string> Harmless =
+        [
+            "AbTag",
+            "AttackType",
+            "BattleId",
+            "Cmd",
+            "ConfigVersion",
+            "Country",
+            "CountryCode",
+            "Currency",
+            "Description",
+            "DeviceInfo",
+            "DeviceModelName",
+            "DeviceSettings",
+            "DisplayName",
+            "ErrorMessage",
+            "ExtData",
+            "Key",
+            "Language",
+            "Level",
+            "Map",
+            "MatchId",
+            "Message",
+            "Name",
+            "NewName",
+            "PickupType",
+            "PlatformName",
+            "PlayerName",
+            "ProductId",
+            "Queue",
+            "QueueName",
+            "Reason",
+            "Region",
+            "RegionId",
+            "SeriesType",
+            "Settings",
+            "State",
+            "Status",
+            "UserSettings",
+            "Version",
+            "VersionFull",
+        ];
 
         protected override JsonProperty CreateProperty(MemberInfo member, MemberSerialization memberSerialization)
         {
             var property = base.CreateProperty(member, memberSerialization);
-
-            // A login is secret too, since a device needs nothing else to log in.
-            var isSecret =
-                member.Name == "Login" || $"{member.DeclaringType?.Name}.{member.Name}".AsSpan().ContainsAny(Secret);
+            var type = property.PropertyType;
             var holdsText =
-                property.PropertyType == typeof(string)
-                || typeof(IDictionary<string, string>).IsAssignableFrom(property.PropertyType);
-            property.Ignored |= holdsText && isSecret;
+                typeof(IEnumerable<char>).IsAssignableFrom(type)
+                || typeof(IEnumerable<byte>).IsAssignableFrom(type)
+                || typeof(IEnumerable<string>).IsAssignableFrom(type)
+                || typeof(IDictionary<string, string>).IsAssignableFrom(type);
+            property.Ignored |= holdsText && !Harmless.Contains(member.Name);
             return property;
         }
     }

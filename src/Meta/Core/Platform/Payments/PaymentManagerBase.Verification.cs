@@ -35,7 +35,7 @@ public abstract partial class PaymentManagerBase
     {
         var report =
             $"PaymentManager: OnPurchaseFailed. Reason: {reason}\nProduct:\n    ID: {product.Id}\n"
-            + $"    TransactionID: {product.TransactionId ?? "null"}\n    ProductType: {product.Type}";
+            + $"    ProductType: {product.Type}";
         if (reason == PurchaseFailureReason.UserCancelled)
             Log.Warning(report);
         else
@@ -71,7 +71,7 @@ public abstract partial class PaymentManagerBase
     protected void ConfirmPendingPurchase(ProductDataVerification data)
     {
         var key = data.GetUniquePurchaseToken();
-        Log.Info($"PaymentManager: ConfirmPendingPurchase {key} {data.productid}");
+        Log.Info($"PaymentManager: ConfirmPendingPurchase {data.productid}");
         _productsToVerification.RemoveAll(p => p.productid == data.productid && p.GetUniquePurchaseToken() == key);
         if (key != null)
             _verifiedTransaction.TryAdd(key, data.productid);
@@ -85,7 +85,7 @@ public abstract partial class PaymentManagerBase
     bool CloseOrSendToVerification(StoreProduct product)
     {
         var purchase = new ProductDataVerification(product);
-        var name = $"PaymentManager:{product.Id} {purchase.GetUniquePurchaseToken()}";
+        var name = $"PaymentManager:{product.Id}";
         if (IsVerified(purchase))
             return Close($"{name} is veryficated, complete");
         purchase.ShowExtraDialogIfVerificationComplete = true;

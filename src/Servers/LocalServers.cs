@@ -36,6 +36,9 @@ public sealed class LocalServers : IDisposable
             Relay = new RelayPages(Meta);
             Balancer = new BalancerServer(Meta.Port, balancerPort) { Archive = offered, Pages = Meta.Pages };
 
+            // Whoever runs the servers next listens there too, so a page that is open stays valid.
+            Meta.Pages.Url = Balancer.Address;
+
             // Whoever holds the balancer's port is the only one who runs matches of these players.
             Meta.PayInterruptedMatches();
         }

@@ -78,8 +78,8 @@ public sealed class OutsidePages : IDisposable
         _ = Serve();
     }
 
-    /// <summary>The address of the pages, without a slash at its end.</summary>
-    public string Url { get; }
+    /// <summary>The address under which the pages are told to clients, without a slash at its end.</summary>
+    public string Url { get; internal set; }
 
     /// <summary>Answers requests for <c>/name</c> and everything below it. The function may be called on any
     /// thread.</summary>

@@ -1,4 +1,7 @@
+using System.Globalization;
 using System.Security.Cryptography;
+using System.Text;
+using Kestro.Encryption;
 using Pexa.Meta.Network;
 
 namespace Pexa.Servers;
@@ -11,10 +14,11 @@ sealed class PaymentPage
 
     readonly MetaServer _server;
 
-    // The open payments, by player. Each player has at most one: a new payment replaces the last.
-    readonly Dictionary<long, Payment> _openPayments = [];
+    // Addresses are signed instead of stored. So each stays valid until it is paid, whatever else the player opens, and
+    // also when the server restarts.
+    readonly byte[] _key = LocalKeys.Get("payments", 32);
 
-    sealed record Payment(string Token, long PlayerId, int InAppId, Store.InApp InApp);
+    sealed record Payment(long PlayerId, int InAppId, string Receipt);
 
     public PaymentPage(MetaServer server)
     {
@@ -26,39 +30,20 @@ sealed class PaymentPage
     /// <returns>The address of the page on which it is paid.</returns>
     public string Open(MetaCall call, int inAppId)
     {
-        var payment = new Payment(
-            RandomNumberGenerator.GetHexString(32),
-            call.Player.PlayerId,
-            inAppId,
-            Store.Find(call, inAppId)
-        );
-        _openPayments[payment.PlayerId] = payment;
-        return $"{_server.Pages.Url}/{Name}/{payment.Token}";
+        Store.Find(call, inAppId);
+        var payment = $"{call.Player.PlayerId}.{inAppId}.{RandomNumberGenerator.GetHexString(32)}";
+        return $"{_server.Pages.Url}/{Name}/{payment}.{Signature(payment)}";
     }
 
     PageAnswer Serve(PageRequest request)
     {
         lock (_server.Gate)
         {
-            if (_openPayments.Values.FirstOrDefault(payment => payment.Token == request.Rest) is not { } payment)
+            if (Read(request.Rest) is not { } payment)
                 return PageAnswer.NotFound;
-            if (request.Method != "POST")
-                return PageAnswer.Page(
-                    "Test store, no money",
-                    $"{payment.InApp.Product} for ${payment.InApp.Dollars:0.00}",
-                    "Pretend to pay"
-                );
-            _openPayments.Remove(payment.PlayerId);
             try
             {
-                _server.Change(
-                    payment.PlayerId,
-                    call =>
-                        call.Push(
-                            MSP.Event.EXTERNAL_PURCHASE_COMPLETE_EVENT,
-                            Store.Buy(call, payment.InAppId, payment.Token)
-                        )
-                );
+                return request.Method == "POST" ? Pay(payment) : Offer(payment);
             }
             catch (MetaError refusal)
             {
@@ -67,7 +52,45 @@ sealed class PaymentPage
                     Status = 409,
                 };
             }
-            return PageAnswer.Page("Paid", "You can go back to the game.");
         }
     }
+
+    PageAnswer Offer(Payment payment)
+    {
+        var inApp = Store.Find(new MetaCall(_server, payment.PlayerId), payment.InAppId);
+        return PageAnswer.Page("Test store, no money", $"{inApp.Product} for ${inApp.Dollars:0.00}", "Pretend to pay");
+    }
+
+    PageAnswer Pay(Payment payment)
+    {
+        _server.Change(
+            payment.PlayerId,
+            call =>
+            {
+                MetaError.Unless(
+                    !call.Player.Purchases.Receipts.ContainsKey(payment.Receipt),
+                    pexaDTO.RequestErrorCode.PurchaseIsNotValid
+                );
+                call.Push(
+                    MSP.Event.EXTERNAL_PURCHASE_COMPLETE_EVENT,
+                    Store.Buy(call, payment.InAppId, payment.Receipt)
+                );
+            }
+        );
+        return PageAnswer.Page("Paid", "You can go back to the game.");
+    }
+
+    /// <summary>Reads the end of an address; null if this server has not made it.</summary>
+    Payment? Read(string text) =>
+        text.Split('.') is [var playerId, var inAppId, var receipt, var signature]
+        && signature == Signature($"{playerId}.{inAppId}.{receipt}")
+            ? new Payment(
+                long.Parse(playerId, CultureInfo.InvariantCulture),
+                int.Parse(inAppId, CultureInfo.InvariantCulture),
+                receipt
+            )
+            : null;
+
+    string Signature(string payment) =>
+        Convert.ToHexStringLower(HMACSHA256.HashData(_key, Encoding.UTF8.GetBytes(payment)));
 }

@@ -363,8 +363,8 @@ public sealed class EconomyTests : ServerTest
     [Fact]
     public async Task The_payment_page_pays_once_and_only_when_it_is_posted()
     {
-        var payment = new UmoneyPayment.UMoneyPaymentCreateRequest { PurchaseId = 5 };
-        var url = Pip.Ask<UmoneyPayment.UmoneyPaymentCreateResponse>(UMONEY_CREATE_PAYMENT, payment).ConfirmationUrl;
+        var url = PageOf(purchase: 5);
+        PageOf(purchase: 3); // must not close the first
         using var browser = new HttpClient(new HttpClientHandler { UseProxy = false });
         var cancellation = TestContext.Current.CancellationToken;
         Assert.Contains("no money", await browser.GetStringAsync(url, cancellation));
@@ -376,6 +376,12 @@ public sealed class EconomyTests : ServerTest
             MSP.Event.EXTERNAL_PURCHASE_COMPLETE_EVENT
         ).PurchaseDependent.FandraPassSeason;
         Assert.Equal((true, 10), (season.Paid, season.Level));
+
+        string PageOf(int purchase)
+        {
+            var payment = new UmoneyPayment.UMoneyPaymentCreateRequest { PurchaseId = purchase };
+            return Pip.Ask<UmoneyPayment.UmoneyPaymentCreateResponse>(UMONEY_CREATE_PAYMENT, payment).ConfirmationUrl;
+        }
     }
 
     [Fact]

@@ -343,6 +343,22 @@ public sealed class EconomyTests : ServerTest
     }
 
     [Fact]
+    public void A_paid_pass_is_back_when_a_clock_that_was_seasons_ahead_is_set_right()
+    {
+        Pip.Ask<MakePurchaseResponse>(
+            MAKE_PURCHASE,
+            new MakePurchaseRequest { PurchaseId = 4, Data = """{"pack_id":"pass","transaction_id":"a"}""" }
+        );
+        var season = Pip.Stored.FandraPassSeason.Id;
+
+        Server.Clock.Advance(TimeSpan.FromDays(90));
+        Assert.False(Pip.GetPlayer().FandraPassSeason.Paid);
+        Server.Clock.Advance(TimeSpan.FromDays(-90));
+
+        Assert.Equal((season, true), (Pip.GetPlayer().FandraPassSeason.Id, Pip.Stored.FandraPassSeason.Paid));
+    }
+
+    [Fact]
     public void A_pass_that_is_paid_for_a_second_time_comes_as_rubies()
     {
         var rubies = Balance(Ruby);

@@ -1,3 +1,4 @@
+using Google.Protobuf;
 using pexaDTO;
 
 namespace Pexa.Servers;
@@ -84,11 +85,8 @@ static class Seasons
             var unclaimed = Unclaimed(call);
             if (unclaimed.Free.Length + unclaimed.Paid.Length > 0)
                 leftOver = Orders.Create(call, AssetsChangeReason.FandraPassReward, RewardOf(call, unclaimed).Loot);
-            player.FandraPassSeason = new FandraPassPlayerSeason
-            {
-                Id = call.Calendar.Season,
-                Seed = Random.Shared.Next(),
-            };
+            Leave(call, unclaimed);
+            player.FandraPassSeason = Enter(call, call.Calendar.Season);
         }
         var season = player.FandraPassSeason;
         if (Days.IsDue(call, season.InfiniteRewardsRefreshTime))
@@ -98,4 +96,20 @@ static class Seasons
         }
         return leftOver;
     }
+
+    /// <summary>Notes the season that the player leaves. If the machine's clock was wrong, it comes back when the clock is
+    /// set right, with the pass that was paid for.</summary>
+    /// <param name="paidOut">The levels whose rewards the player gets as they leave.</param>
+    static void Leave(MetaCall call, Levels paidOut)
+    {
+        var season = call.Player.FandraPassSeason;
+        season.CommonRewards = Claims.With(season.CommonRewards, paidOut.Free);
+        season.PaidRewards = Claims.With(season.PaidRewards, paidOut.Paid);
+        call.Notes.LeftSeasons[season.Id] = season.ToByteArray();
+    }
+
+    static FandraPassPlayerSeason Enter(MetaCall call, int id) =>
+        call.Notes.LeftSeasons.Remove(id, out var left)
+            ? FandraPassPlayerSeason.Parser.ParseFrom(left)
+            : new FandraPassPlayerSeason { Id = id, Seed = Random.Shared.Next() };
 }

@@ -42,6 +42,9 @@ sealed class PlayerNotes
     /// <summary>The subscriptions that still have days to be paid, by the id of their product.</summary>
     public Dictionary<int, SubscriptionDays> Subscriptions { get; init; } = [];
 
+    /// <summary>The seasons of the pass that the player has left, as serialized messages by their id.</summary>
+    public Dictionary<int, byte[]> LeftSeasons { get; init; } = [];
+
     /// <summary>The match that the player is in, with the rounds that they have played; null before the end of the
     /// first round, and once the match is paid.</summary>
     public MatchRecord? UnpaidMatch { get; set; }

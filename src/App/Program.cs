@@ -40,6 +40,7 @@ try
 
     if (JourneyRuns.TryPlay(options, args) is { } played)
         return played;
+    FormerSaves.MoveFrom(Environment.CurrentDirectory);
     if (!options.Headless)
         OwnConsole.Close();
     if (options.IsLive)

@@ -1,3 +1,4 @@
+using Engine.Hosting;
 using Pexa.Servers;
 using pexaDTO;
 using Account = quibDTO.Account;
@@ -61,6 +62,28 @@ public sealed class SharedServersTests : IDisposable
         store.Commit();
         PlayerMove.Run(_box.PathOf("there"), _box.PathOf("here"));
         Assert.Null(Find(store, logins[3]));
+    }
+
+    [Fact]
+    public void Saves_beside_the_place_where_the_game_was_started_move_to_the_users_own_folder_once()
+    {
+        DataFolder.Path = DataFolder.OfUser = _box.PathOf("home");
+        Directory.CreateDirectory(_box.PathOf("pexa/gamedata"));
+        File.WriteAllText(_box.PathOf("pexa/keyChainStore.dat"), "old login");
+        File.WriteAllText(_box.PathOf("pexa/gamedata/settings"), "old settings");
+        using (var store = Open("pexa/servers"))
+            Add(store, "pip", "Pip", day: 5);
+
+        FormerSaves.MoveFrom(_box.Folder);
+
+        Assert.Equal("old login", File.ReadAllText(_box.PathOf("home/keyChainStore.dat")));
+        Assert.Equal("old settings", File.ReadAllText(_box.PathOf("home/gamedata/settings")));
+        using (var store = Open("home/servers"))
+            Assert.Equal("Pip", Find(store, "pip")?.DisplayName);
+
+        File.WriteAllText(_box.PathOf("pexa/keyChainStore.dat"), "older login");
+        FormerSaves.MoveFrom(_box.Folder);
+        Assert.Equal("old login", File.ReadAllText(_box.PathOf("home/keyChainStore.dat")));
     }
 
     SharedServers Share(int port) => new(port, free => new LocalServers(_box.Folder, balancerPort: free));

@@ -1,0 +1,50 @@
+using Engine.Hosting;
+
+namespace Pexa.Servers;
+
+/// <summary>Finds the saves of an older version. For users whose system had no folder for the data of programs, it kept
+/// them in the folder where the game was started.</summary>
+public static class FormerSaves
+{
+    /// <summary>The file with the login of the device, without which the other files are of no use.</summary>
+    const string Login = "keyChainStore.dat";
+
+    /// <summary>Moves such saves to the user's own folder, unless the player has begun anew there.</summary>
+    /// <param name="startedIn">The folder where the game was started.</param>
+    public static void MoveFrom(string startedIn)
+    {
+        var former = Path.GetFullPath(Path.Combine(startedIn, Product.Name.ToLowerInvariant()));
+        var isNeeded =
+            DataFolder.Path == DataFolder.OfUser
+            && former != DataFolder.OfUser
+            && File.Exists(Path.Combine(former, Login))
+            && !File.Exists(Path.Combine(DataFolder.OfUser, Login));
+        if (!isNeeded)
+            return;
+        try
+        {
+            PlayerMove.Run(Path.Combine(former, "servers"), DataFolder.Require("servers"));
+
+            // The login comes last. If the program is killed before, the next start goes on.
+            foreach (var file in Files(former).OrderBy(file => Path.GetFileName(file) == Login))
+            {
+                var target = Path.Combine(DataFolder.OfUser, Path.GetRelativePath(former, file));
+                Directory.CreateDirectory(Path.GetDirectoryName(target)!);
+                File.Move(file, target, overwrite: true);
+            }
+            Log.Info($"The saves of an older version were moved from {former} to {DataFolder.OfUser}.");
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"The saves in {former} can't be moved to {DataFolder.OfUser}: {error.Message}");
+        }
+    }
+
+    /// <summary>The files that only this game uses. The players have been copied before.</summary>
+    static List<string> Files(string former) =>
+        [
+            .. Directory
+                .GetFiles(former, "*", SearchOption.AllDirectories)
+                .Where(file => !Path.GetRelativePath(former, file).StartsWith("servers", StringComparison.Ordinal)),
+        ];
+}

@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using Engine.Content;
+using Engine.Hosting;
 using Engine.UI.Journeys;
 
 namespace Pexa.App;
@@ -31,12 +32,22 @@ static class JourneyRuns
         {
             var own = run is [{ Verb: Start } first, ..] ? first.Arguments : [];
             using var game = Process.Start(Environment.ProcessPath!, [.. args, .. own, "--input-run", $"{index}"]);
-            game.WaitForExit();
+            using (EndSignals.Listen(() => End(game)))
+                game.WaitForExit();
             var wasKilled = run[^1].Verb == "kill" && (game.ExitCode is -1 or 137);
             if (game.ExitCode != 0 && !wasKilled)
                 return 1;
         }
         return 0;
+    }
+
+    /// <summary>Passes on the order to end, so that no game goes on alone.</summary>
+    static void End(Process game)
+    {
+        if (OperatingSystem.IsWindows())
+            game.Kill();
+        else
+            Process.Start("kill", $"-TERM {game.Id}").WaitForExit();
     }
 
     static List<List<JourneyLine>> Read(string file)

@@ -35,6 +35,10 @@ public partial class KestroLogger(string prefix) : IKestroLogger
     bool _useAsyncWriter,
         _autoFlush;
 
+    /// <summary>Whether the file has got its end mark. A thread that logs at that very moment must not begin another
+    /// one.</summary>
+    volatile bool _isEnded;
+
     public volatile bool LogEnabled;
     public string? LogPath { get; private set; }
     public bool IsWriterExists => _writer != null;
@@ -72,7 +76,7 @@ public partial class KestroLogger(string prefix) : IKestroLogger
             if (_writer is { } writer)
                 return writer;
             lock (_creating)
-                return _writer ??= CreateWriter();
+                return _writer ?? (_isEnded ? new DumbLogWriter() : _writer = CreateWriter());
         }
     }
 
@@ -127,13 +131,18 @@ public partial class KestroLogger(string prefix) : IKestroLogger
         }
     }
 
-    protected virtual void SetLogEnabled(bool value) => LogEnabled = value;
+    protected virtual void SetLogEnabled(bool value)
+    {
+        LogEnabled = value;
+        _isEnded &= !value;
+    }
 
     /// <summary>Writes the end mark and closes the file.</summary>
     public virtual void DisposeWriter()
     {
         if (_writer is not { } writer)
             return;
+        _isEnded = true;
         writer.Write("--END OF FILE--");
         TryFlush(true);
         SetLogEnabled(false);

@@ -57,6 +57,24 @@ public sealed class LogTests : IDisposable
     }
 
     [Fact]
+    public void Who_logs_while_a_log_ends_begins_no_new_file()
+    {
+        var log = new KestroLogger("Ended");
+        log.Init(_events);
+        log.Writer.Write("the last line");
+        log.DisposeWriter();
+
+        log.Writer.Write("too late");
+
+        Assert.Equal("the last line--END OF FILE--", File.ReadAllText(log.LogPath!));
+        Assert.False(log.IsWriterExists);
+        log.Init(_events);
+        log.Writer.Write("again");
+        Assert.True(log.IsWriterExists);
+        log.DisposeWriter();
+    }
+
+    [Fact]
     public void A_log_stays_within_its_bounds()
     {
         var largest = FileStreamAsyncWriter.LargestFile;

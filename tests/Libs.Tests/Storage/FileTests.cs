@@ -83,7 +83,7 @@ public sealed class FileTests : IDisposable
             FilesUtil.GetFiles(_box.PathOf("data"), "*", SearchOption.AllDirectories).Select(Path.GetFileName).Order()
         );
         Assert.False(Directory.Exists(_box.PathOf("data/go")));
-        FilesUtil.ForceDeleteDirectory(_box.PathOf("data"));
+        FilesUtil.ForceDeleteDirectory(Path.GetRelativePath(Environment.CurrentDirectory, _box.PathOf("data")));
         Assert.False(Directory.Exists(_box.PathOf("data")));
     }
 

@@ -107,7 +107,7 @@ public static partial class FilesUtil
         if (!FolderExists(path))
             return false;
         var excluded = Excluded(excludedPaths);
-        return DeleteFilesIn(path);
+        return DeleteFilesIn(Path.GetFullPath(path));
 
         bool DeleteFilesIn(string folder)
         {
@@ -133,7 +133,7 @@ public static partial class FilesUtil
     )
     {
         if (FolderExists(path))
-            ForceDeleteDirectory(path, Excluded(excludedPaths), onTryDelete);
+            ForceDeleteDirectory(Path.GetFullPath(path), Excluded(excludedPaths), onTryDelete);
     }
 
     static void ForceDeleteDirectory(string path, HashSet<string> excluded, Action<string>? onTryDelete)

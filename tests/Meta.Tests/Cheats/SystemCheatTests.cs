@@ -46,10 +46,9 @@ public sealed class SystemCheatTests
         void Restarts(string path, params (string, object)[] values)
         {
             session.OpenMenus();
-            var restarter = session.Get<IGameRestarter>();
-            var count = restarter.RestartCount;
+            var before = session.Services;
             Assert.Null(session.TryCheat(path, values));
-            session.Until(() => restarter.RestartCount > count && session.IsOnline);
+            session.Until(() => session.IsOnline && session.Services != before);
         }
     }
 

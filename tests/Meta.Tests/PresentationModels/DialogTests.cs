@@ -96,14 +96,13 @@ public sealed class DialogTests
     public void Any_way_out_of_the_notice_of_a_deleted_account_restarts_the_game()
     {
         using var session = new Session();
-        var restarter = session.Get<IGameRestarter>();
-        var restarts = restarter.RestartCount;
+        var before = session.Services;
 
         session.Get<IGameRestartScheduler>().ScheduleAccountErasedNotify();
         Assert.False(session.IsOnline);
         session.Get<IDialogDataQueue>().CurrentItem.Value!.Close();
 
-        session.Until(() => restarter.RestartCount > restarts && session.IsOnline);
+        session.Until(() => session.IsOnline && session.Services != before);
     }
 
     static TutorialDialogData.StepData Step() => new(LabelModel.Default, new ButtonModel(), null, null, null);

@@ -7,8 +7,16 @@ namespace Pexa.Platform;
 
 public static class RoutedSettingsKeys
 {
-    /// <summary>Keys that are stored with the account: those of language and camera shake.</summary>
-    public static readonly IReadOnlySet<string> ServerKeys = new HashSet<string> { "lang", "csh" };
+    /// <summary>Keys that are stored with the account: those of language, camera shake and the four volumes.</summary>
+    public static readonly IReadOnlySet<string> ServerKeys = new HashSet<string>
+    {
+        "lang",
+        "csh",
+        "masv",
+        "musv",
+        "sfxv",
+        "vov",
+    };
 }
 
 public interface IKeyRoutingVariableStorage : IVariableStorage;

@@ -9,6 +9,8 @@ using Pexa.Meta.Network;
 using Pexa.Meta.Operations;
 using Pexa.Meta.Platform;
 using Pexa.Meta.Platform.Ab;
+using Pexa.Meta.Platform.Audio;
+using Pexa.Meta.PresentationModels;
 using Pexa.Meta.State;
 using Pexa.Platform;
 using Quorl;
@@ -163,10 +165,13 @@ public class ConnectionTests
         using var session = new Session();
         var storage = session.Get<IKeyRoutingVariableStorage>();
         storage.SetValue("lang", "de");
-        storage.SetValue("volume", 3);
+        storage.SetValue("fps", 3);
+        session.Get<IAudioGameSettings>().SetVolume(VolumeType.Music, 35);
         storage.Save();
 
-        Assert.Equal(KeyValuePair.Create("lang", "de"), Assert.Single(session.ServerPlayer.Settings.Settings));
+        var stored = session.ServerPlayer.Settings.Settings;
+        Assert.Equal(2, stored.Count);
+        Assert.Equal(("de", "35"), (stored["lang"], stored["musv"]));
         Assert.Equal("de", session.Player.GetSettings()["lang"]);
     }
 

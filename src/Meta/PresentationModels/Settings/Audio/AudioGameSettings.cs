@@ -5,22 +5,28 @@ using Pexa.Platform;
 namespace Pexa.Meta.PresentationModels;
 
 /// <summary>
-/// Stores the four volumes and applies them to the mixer, which accepts them even before its sounds are loaded.
+/// Stores the four volumes with the account, and applies them to the mixer, which accepts them even before its sounds are
+/// loaded.
 /// </summary>
 public sealed class AudioGameSettings(IKeyRoutingVariableStorage storage, SoundMixer mixer)
     : IAudioGameSettings,
         IResetSettings,
-        IInitializable
+        IInitializable,
+        IDisposable
 {
     public const int FullVolume = 100;
 
     readonly HashSet<VolumeType> _muted = [];
+    IDisposable? _updates;
 
     public void Initialize()
     {
-        foreach (var type in Enum.GetValues<VolumeType>())
-            ApplyVolume(type);
+        // Another device may have changed the account's volumes, which come with the login.
+        _updates = storage.StorageUpdate.Subscribe(_ => ApplyVolumes());
+        ApplyVolumes();
     }
+
+    public void Dispose() => _updates?.Dispose();
 
     public int GetVolume(VolumeType type) => Math.Clamp(storage.GetInt(VolumeKey(type), FullVolume), 0, FullVolume);
 
@@ -43,6 +49,12 @@ public sealed class AudioGameSettings(IKeyRoutingVariableStorage storage, SoundM
     {
         foreach (var type in Enum.GetValues<VolumeType>())
             SetVolume(type, FullVolume);
+    }
+
+    void ApplyVolumes()
+    {
+        foreach (var type in Enum.GetValues<VolumeType>())
+            ApplyVolume(type);
     }
 
     void ApplyVolume(VolumeType type)

@@ -82,24 +82,34 @@ public sealed class SettingsStoreTests
     }
 
     [Fact]
-    public void Slow_rounds_lower_the_quality_until_the_player_chooses_one()
+    public void Slow_rounds_lower_the_quality_of_the_next_start_until_the_player_chooses_one()
     {
         using var session = Drawn();
         session.Get<IQualityManager>().SetCoreMode();
+        var first = _render.LevelName;
 
         Play(milliseconds: 40, rounds: 3);
-        Assert.Equal("Low", _render.LevelName);
+        Assert.Equal(first, _render.LevelName);
+        Assert.Equal("Low", LevelAfterRestart());
         Play(milliseconds: 15);
-        Assert.Equal("Low", _render.LevelName);
+        Assert.Equal("Low", LevelAfterRestart());
         Play(milliseconds: 2);
-        Assert.Equal("Medium", _render.LevelName);
         Assert.True(session.Get<PresetCorrector>().IsPresetChanged);
         Play(milliseconds: 0);
         Assert.False(session.Get<PresetCorrector>().IsPresetChanged);
+        Assert.Equal("Medium", LevelAfterRestart());
 
         session.Get<IVideoGameSettings>().SetQualityPreset(3);
+        Save(session);
         Play(milliseconds: 40);
-        Assert.Equal("High", _render.LevelName);
+        Assert.Equal("High", LevelAfterRestart());
+
+        string LevelAfterRestart()
+        {
+            session.Start();
+            session.Get<IQualityManager>().SetCoreMode();
+            return _render.LevelName;
+        }
 
         void Play(float milliseconds, int rounds = 1)
         {

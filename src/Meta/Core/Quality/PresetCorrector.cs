@@ -3,7 +3,8 @@ using Pexa.Messages;
 namespace Pexa.Meta.Quality;
 
 /// <summary>Changes this machine's quality preset to the next lower one after a slow round, and to the next higher one
-/// after a very fast round.</summary>
+/// after a very fast round. The change counts from the next start, so that the picture stays the same during a
+/// match.</summary>
 public sealed class PresetCorrector(
     IAppSettings<QualitySettings> settings,
     IPresetPersistantStorage storage,
@@ -11,14 +12,10 @@ public sealed class PresetCorrector(
     QualitySetter setter
 )
 {
-    readonly ReactiveEvent<QualityPreset> _corrected = new();
-
     /// <summary>The name of the preset that the last correction has replaced; empty if it has changed
     /// nothing.</summary>
     public string OldPreset { get; private set; } = "";
     public bool IsPresetChanged => OldPreset != "";
-
-    public IObservable<QualityPreset> Corrected => _corrected;
 
     QualitySettings Settings => settings.Settings;
 
@@ -50,7 +47,7 @@ public sealed class PresetCorrector(
     {
         if (string.IsNullOrWhiteSpace(name))
             return;
-        if (!Settings.Presets.TryGetValue(name, out var preset))
+        if (!Settings.Presets.ContainsKey(name))
         {
             Log.Error($"Preset not found: {name}");
             return;
@@ -58,6 +55,5 @@ public sealed class PresetCorrector(
         OldPreset = detector.BestName;
         storage.SetPreset(name);
         Log.Info($"[QUALITY] {direction} preset: {name}");
-        _corrected.Raise(preset);
     }
 }

@@ -6,17 +6,16 @@ namespace Pexa.Meta.PresentationModels;
 
 /// <summary>
 /// Stores the graphics settings, and applies them to the window and the renderer. Until the player changes a quality
-/// setting, the quality is the one that the preset corrector picks.
+/// setting, the quality is the one that the preset corrector had picked when the game started.
 /// </summary>
 public sealed class VideoGameSettings(
     IKeyRoutingVariableStorage storage,
     IQualityManager quality,
     AutoPresetDetector detector,
-    PresetCorrector corrector,
     IAppSettings<PlatformGraphicSettings> platform,
     IAppSettings<QualityConstantSettings> constants,
     IGameWindow? window = null
-) : IVideoGameSettings, IInitializable, IDisposable
+) : IVideoGameSettings, IInitializable
 {
     const string WINDOW_MODE = "wndm",
         VSYNC = "vsnc",
@@ -48,7 +47,6 @@ public sealed class VideoGameSettings(
     static readonly GraphicsSettingType[] QualitySettings = [.. Types[false]];
 
     readonly ReactiveEvent<Unit> _onUpdate = new();
-    IDisposable? _corrections;
 
     public IObservable<int> QualityPreset =>
         _onUpdate.Prepend(Unit.Default).Select(_ => MatchingPreset() + 1).DistinctUntilChanged();
@@ -69,7 +67,6 @@ public sealed class VideoGameSettings(
 
     public void Initialize()
     {
-        _corrections = corrector.Corrected.Subscribe(_ => ApplyQuality());
         ApplyQuality();
         if (window == null)
             return;
@@ -126,8 +123,6 @@ public sealed class VideoGameSettings(
         ApplyQuality();
         ApplyWindow();
     }
-
-    public void Dispose() => _corrections?.Dispose();
 
     void Store(GraphicsSettingType type, int value) => storage.SetValue(KeyOf(type), value);
 

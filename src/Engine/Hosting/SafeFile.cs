@@ -59,9 +59,22 @@ public static partial class SafeFile
     {
         if (!Directory.Exists(folder))
             return;
-        foreach (var file in Directory.EnumerateFiles(folder, "*.new", SearchOption.AllDirectories))
-            if (Leftover().IsMatch(file) && DateTime.UtcNow - File.GetLastWriteTimeUtc(file) >= age)
+
+        // What can't be read or deleted stays. Whoever needs that folder will say so.
+        var all = new EnumerationOptions { RecurseSubdirectories = true, AttributesToSkip = 0 };
+        foreach (var file in Directory.EnumerateFiles(folder, "*.new", all))
+        {
+            if (!Leftover().IsMatch(file) || DateTime.UtcNow - File.GetLastWriteTimeUtc(file) < age)
+                continue;
+            try
+            {
                 File.Delete(file);
+            }
+            catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+            {
+                Log.Warning($"An unfinished file stays: {error.Message}");
+            }
+        }
     }
 
     [GeneratedRegex(@"\.[0-9a-f]{32}\.new$")]

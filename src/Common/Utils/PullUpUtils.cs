@@ -50,7 +50,7 @@ public static class PullUpUtils
             )
         )
             return;
-        if (physics.CastRay(position, position + up, collider.Filter))
+        if (physics.CastRay(position, position + up, collider.Filter, QueryInteraction.IgnoreTriggers))
             return;
         if (!TryGetPossibleWall(physics, position, hits, preset, collider, out var index))
             return;
@@ -72,7 +72,7 @@ public static class PullUpUtils
             && distanceToGround >= preset.MinDistanceToGround;
 
         var above = onWall + up - normal * preset.WallHorDepth;
-        if (!physics.CastRay(above, above - up, collider.Filter, out var top))
+        if (!physics.CastRay(above, above - up, collider.Filter, out var top, QueryInteraction.IgnoreTriggers))
             return;
         var tilted = top.SurfaceNormal;
         if (
@@ -153,7 +153,14 @@ public static class PullUpUtils
                 continue;
             var away = hits[index].SurfaceNormal.Horizontal();
             var start = position + new Vector3(0, preset.PullUpMaxHeight, 0) + away * 0.1f;
-            if (!physics.CastRay(start, start - away.NormalizeOrZero() * reach, collider.Filter))
+            if (
+                !physics.CastRay(
+                    start,
+                    start - away.NormalizeOrZero() * reach,
+                    collider.Filter,
+                    QueryInteraction.IgnoreTriggers
+                )
+            )
                 return true;
         }
         index = Math.Max(0, hits.Count - 1);
@@ -172,7 +179,7 @@ public static class PullUpUtils
     {
         var up = UpAlong(normal) * preset.PullUpMaxHeight;
         var start = onWall + up - normal * Inside;
-        return physics.CastRay(start, start - up, collider.Filter, out edge)
+        return physics.CastRay(start, start - up, collider.Filter, out edge, QueryInteraction.IgnoreTriggers)
             && edge.Position != Vector3.Zero
             && edge.SurfaceNormal != normal;
     }
@@ -258,7 +265,7 @@ public static class PullUpUtils
             checker.FloorBreakHeight = drop.Fraction * preset.FloorBreakHeightMaxScanDistance;
 
         var back = edge.Position + further - edge.SurfaceNormal * Inside;
-        if (physics.CastRay(back, back - further, filter, out var face))
+        if (physics.CastRay(back, back - further, filter, out var face, QueryInteraction.IgnoreTriggers))
             checker.DistanceToFloorBreak = preset.DistanceToFloorBreakMaxScanDistance * (1 - face.Fraction);
     }
 }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine.Physics;
 using Engine.Transforms;
 using Pexa.Common.Character.Checkers.Components;
 using Pexa.Common.Input;
@@ -222,9 +223,17 @@ public class HeroMovement
     [InlineData(2.2f, "PullUp")]
     [InlineData(3.7f, "Hang")]
     [InlineData(5, "WallClimb")]
-    public void It_gets_onto_ledges(float height, string state)
+    [InlineData(2.2f, "PullUp", 4)]
+    [InlineData(3.7f, "Hang", 12)]
+    public void It_gets_onto_ledges(float height, string state, float gate = 0)
     {
         using var course = new HeroCourse().WithBox(new Vector3(10, height, 10), new Vector3(0, height, 10));
+        if (gate > 0)
+            course.WithBox(
+                new Vector3(10, gate, 8),
+                new Vector3(0, gate, 6),
+                material: new PhysicsMaterial(CollisionResponse.RaiseTriggerEvents)
+            );
         course.Play(25, Ahead);
         Assert.InRange(course.Play(60, Ahead, Buttons.Jump, () => course.State == state), 1, 40);
         Assert.InRange(course.Play(80, Ahead, until: () => course.State == "Run"), 1, 60);

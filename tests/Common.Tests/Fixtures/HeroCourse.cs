@@ -64,9 +64,9 @@ sealed class HeroCourse : IDisposable
     public string State => World.Get<LocoStateMachineComponent>(Hero).CurrentStateName;
 
     /// <summary>Adds a box whose top is at a position. With a positive pitch it rises ahead.</summary>
-    public HeroCourse WithBox(Vector3 size, Vector3 top, float pitch = 0)
+    public HeroCourse WithBox(Vector3 size, Vector3 top, float pitch = 0, PhysicsMaterial? material = null)
     {
-        var box = Collider.Box(new BoxGeometry(new Vector3(0, -size.Y / 2, 0), size));
+        var box = Collider.Box(new BoxGeometry(new Vector3(0, -size.Y / 2, 0), size), material: material);
         World.Add(
             World.Create(
                 new LocalTransform(top, Quaternion.CreateFromAxisAngle(Vector3.UnitX, -pitch * MathF.PI / 180))

@@ -1,3 +1,4 @@
+using Engine.Animation;
 using Engine.Netcode;
 using Engine.Reactive;
 using Engine.Transforms;
@@ -7,6 +8,7 @@ using Pexa.Client.UI.BattleUI;
 using Pexa.Client.WinnerScene;
 using Pexa.Common.Character;
 using Pexa.Common.Character.Systems;
+using Pexa.Common.Character.Taunts;
 using Pexa.Common.GameFlow;
 using Pexa.Common.InterRoundScene;
 using Pexa.Common.Player;
@@ -88,6 +90,8 @@ public sealed class RoundSceneTests
         game.UntilPlay();
         game.SetScore(game.Player, 500);
         world.Get<Skin>(game.Player).Id = 9999;
+        const int Dance = 1;
+        world.Get<SocialProfile>(game.Player).VictoryTaunt = Dance;
         game.LeaveSeconds(0.1f);
 
         game.Until(() => world.Singleton<WinnerSceneState>().CurrentPhase == WinnerSceneState.Phase.WaitForSkinLoading);
@@ -101,7 +105,14 @@ public sealed class RoundSceneTests
         );
         Assert.False(world.Query<EffectFountain>().IsEmpty);
         Assert.Equal(0, finished);
-        game.Until(() => finished > 0);
+        var body = world.Get<ActualSkinData>(own).GradeEntity;
+        game.Until(IsTaunting);
+        game.Until(() => finished > 0 || !IsTaunting());
+        Assert.True(IsTaunting(), "a dance goes on for as long as the scene");
+
+        bool IsTaunting() =>
+            TauntExtensions.GetLayerCurrentStateInfo(0, world.Buffer<AnimatorLayer>(body)).State
+            == AnimatorHash.Of("Taunt_General");
     }
 
     /// <summary>A letter is a player, a word a team; capitals have won, and L is the local player.</summary>

@@ -74,6 +74,8 @@ public abstract class CleanUpParametersSystem : SystemBase
 [After<ApplyAnimationParameterFromProxySystem>]
 public sealed class CleanUpAnimationParameterProxySystem : CleanUpParametersSystem;
 
+/// <summary>Runs before the animators: what is requested once they have been updated counts in the next frame.</summary>
 [InGroup<SimulationGroup>]
 [After<NonPredictedApplyAnimationParameterFromProxySystem>]
+[Before<MainAnimationGroup>]
 public sealed class NonPredictedCleanUpAnimationParameterProxySystem : CleanUpParametersSystem;

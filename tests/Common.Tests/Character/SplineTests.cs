@@ -103,4 +103,16 @@ public sealed class SplineTests : IDisposable
             0.05f
         );
     }
+
+    [Fact]
+    public void Nobody_gets_on_where_a_rail_ends()
+    {
+        using var arena = new Arena();
+        arena.Build("""{ "piece": "rail", "at": [0, 1.5, -10] }""");
+        var hero = arena.Add(0, 6.3f, 0);
+        arena.World.Set(hero.Entity, LocalTransform.At(hero.Position + new Vector3(0, 1.5f, 0)));
+        for (var i = 0; i < 90; i++)
+            arena.Tick();
+        Assert.Equal("Idle", hero.State);
+    }
 }

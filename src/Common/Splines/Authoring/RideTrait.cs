@@ -34,6 +34,12 @@ sealed class RideTrait : SceneTrait<RideTrait.Ride>
             throw new ContentException("At least two points are needed.");
         if (value.Type.EnumValue == 0)
             throw new ContentException("\"Type\" is missing: is it a HorizontalZipline or a Rail?");
+        // Nobody gets on at the far end of a one-way ride: it would go nowhere, and so never be over.
+        var isOneWay = !value.BothWays && !value.Closed;
+        var start =
+            value.Ends > 0 ? value.Ends
+            : isOneWay ? 0.99f
+            : 0;
         target.AddShape(null, Shapes.Pipe(points, value.Radius, value.Closed), RigidTransform.Identity);
         target.Add(
             new SplineBlobAssetComponent
@@ -48,9 +54,9 @@ sealed class RideTrait : SceneTrait<RideTrait.Ride>
                 UpdateTangent = true,
                 UseProjectedSplineTangent = true,
                 IsOneWay = !value.BothWays,
-                StartZoneAttachOnly = value.Ends > 0,
-                StartZone = value.Ends,
-                EndZone = 1 - value.Ends,
+                StartZoneAttachOnly = start > 0,
+                StartZone = start,
+                EndZone = isOneWay ? 1 : 1 - value.Ends,
                 DelayBeforeMovement = value.Delay,
             }
         );

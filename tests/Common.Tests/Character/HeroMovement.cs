@@ -47,6 +47,18 @@ public class HeroMovement
     }
 
     [Theory]
+    [InlineData(Buttons.Empty)]
+    [InlineData(Buttons.Sprint)]
+    public void A_taunt_ends_a_run(Buttons buttons)
+    {
+        using var course = new HeroCourse();
+        course.Play(60, Ahead, buttons);
+        course.TauntSlot = 1;
+        course.Play(30);
+        Assert.Equal(("Taunt", 0), (course.State, course.Speed));
+    }
+
+    [Theory]
     [InlineData(40, 2, 2.4f, 6, 7)]
     [InlineData(2, 1, 1.5f, 3.5f, 5)]
     public void A_jump_is_as_high_as_the_button_is_held(

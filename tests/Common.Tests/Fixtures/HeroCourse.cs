@@ -28,6 +28,10 @@ sealed class HeroCourse : IDisposable
         OnError = (_, error) => throw new InvalidOperationException(error.Message, error),
     };
     public readonly Entity Hero;
+
+    /// <summary>The slot of the wheel that the player has chosen last.</summary>
+    public sbyte TauntSlot = -1;
+
     readonly List<(Entity platform, Func<float, LocalTransform> path)> _platforms = [];
     Singletons _rules = new();
     NetworkTick _tick = new(100);
@@ -116,6 +120,7 @@ sealed class HeroCourse : IDisposable
                 Tick = _tick,
                 Direction = stick,
                 Buttons = (int)buttons,
+                TauntSlot = TauntSlot,
             },
         };
         World.Get<CharacterControl>(Hero).MoveVector = new Vector3(stick.X, 0, stick.Y);

@@ -101,5 +101,7 @@ public sealed class CoreControlsManager(
         }
         else if (_state != State.Main)
             controls.Movement.FreeLook.Disable();
+        if (_movementDisabled)
+            controls.Movement.Move.Disable();
     }
 }

@@ -116,6 +116,28 @@ public sealed class HudWidgetTests : IDisposable
             (controls.UI.Back.Enabled, controls.Combat.Tap.Enabled, controls.Movement.FreeLook.Enabled);
     }
 
+    [Fact]
+    public void A_taunt_chosen_while_running_stops_the_hero_until_the_keys_are_released()
+    {
+        using var controls = new PexaInputControls(_devices);
+        var never = new ReactiveProperty<bool>(false);
+        var manager = new CoreControlsManager(controls, new InputDeviceDetector(_devices), never, never);
+        using var enabled = manager.Enable();
+        _devices.Set(Key.W, true);
+        manager.WheelShow();
+        Assert.True(controls.Movement.Move.IsPressed);
+
+        manager.OnCallTaunt();
+        manager.WheelHide();
+        _host.RunFrame(0.1f);
+        Assert.False(controls.Movement.Move.IsPressed);
+
+        _devices.Set(Key.W, false);
+        _host.RunFrame(0.1f);
+        _devices.Set(Key.W, true);
+        Assert.True(controls.Movement.Move.IsPressed);
+    }
+
     CoreLeaderboardPanelPresentationModel NewPanel() =>
         new(
             _board,

@@ -2,6 +2,7 @@ using System.Numerics;
 using Engine.Character;
 using Engine.Entities;
 using Engine.Transforms;
+using Pexa.Common.Character.TargetSelection.Components;
 using Pexa.Common.ImpactEffects;
 using Pexa.Common.Input;
 using Pexa.Common.Items;
@@ -99,6 +100,27 @@ public sealed class MoveTests : IDisposable
         }
         Assert.Equal(shooter.Entity, victim.Mark.Character);
         Assert.True(victim.Position.Z > away + 1, $"It went from {away} m to {victim.Position}.");
+    }
+
+    [Theory]
+    [InlineData("CreamPie")]
+    [InlineData("BubbleCannon")]
+    public void What_is_thrown_reaches_as_far_as_targets_are_marked(string toy)
+    {
+        var shooter = _arena.Add(0, -15, 0);
+        var victim = _arena.Add(0, 0.5f, 180);
+        _arena.Add(0, 2, 180);
+        shooter.Hold(toy);
+        for (var tick = 0; tick < 120 && !victim.WasHit; tick++)
+        {
+            shooter.Play(tick < 5 ? Buttons.Tap : 0);
+            _arena.Tick();
+        }
+        Assert.True(victim.WasHit);
+
+        _arena.World.Destroy(victim.Entity);
+        _arena.Tick();
+        Assert.True(_arena.World.Get<SelectedTarget>(shooter.Entity).Entity.IsNull);
     }
 
     [Theory]

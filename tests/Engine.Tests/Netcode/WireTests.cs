@@ -31,6 +31,14 @@ public class WireTests
         public Entity Target { get; set; }
     }
 
+    struct Press : ICommand
+    {
+        public float Aim;
+        public NetworkTick Tick { get; set; }
+
+        public readonly void Sanitize(bool allowsCheats) { }
+    }
+
     sealed class NoNames : IEntityNames
     {
         public ReplicaId NameOf(Entity entity) => default;
@@ -130,6 +138,26 @@ public class WireTests
 
         Assert.InRange(writer.BitCount, 1, mostBits);
         Assert.Equal(value, BitConverter.Int32BitsToSingle(new BitReader(writer.Written).RoundedFloatDelta(old)));
+    }
+
+    [Fact]
+    public void The_floats_of_commands_keep_their_sign_when_they_pass_zero()
+    {
+        var layout = new WordLayout(typeof(Press));
+        var sent = new int[layout.Words];
+        var received = new int[layout.Words];
+        foreach (var value in (float[])[-0.25f, -0f, 4.5f, 0f, -12f, 0f, -0f, -3f])
+        {
+            var words = new int[layout.Words];
+            layout.Capture(new Press { Aim = value }, words, new NoNames());
+            var writer = new BitWriter();
+            layout.WriteAll(writer, words, sent);
+            var reader = new BitReader(writer.Written);
+            layout.ReadAll(ref reader, received, received.ToArray());
+            sent = words;
+
+            Assert.Equal(value, BitConverter.Int32BitsToSingle(received[0]));
+        }
     }
 
     [Fact]

@@ -16,6 +16,10 @@ public interface IEntityNames
 
 public sealed partial class WordLayout
 {
+    /// <summary>The bits of −0. It equals 0, so it would never be sent, and the two sides would go on from different
+    /// bits: the next number would arrive with the wrong sign.</summary>
+    const int NegativeZero = int.MinValue;
+
     public void Capture<T>(T value, Span<int> words, IEntityNames names)
         where T : struct => Capture(ref Bytes(ref value), words, names);
 
@@ -56,6 +60,8 @@ public sealed partial class WordLayout
                 case FieldKind.Int or FieldKind.Long or FieldKind.Float:
                     for (var i = 0; i < field.Words; i++)
                         words[first + i] = Part<int>(ref target, i);
+                    if (field.IsRounded)
+                        words.Slice(first, field.Words).Replace(NegativeZero, 0);
                     break;
                 case FieldKind.Quantized:
                     for (var i = 0; i < field.Words; i++)

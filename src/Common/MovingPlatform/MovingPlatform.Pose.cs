@@ -69,6 +69,16 @@ public partial struct MovingPlatform
         return true;
     }
 
+    /// <summary>Returns the value that <see cref="WaypointIndex"/> has at a tick, which follows from the
+    /// timetable.</summary>
+    public readonly int WaypointIndexAt(NetworkTick tick)
+    {
+        if (IsForceMovingByAction)
+            return -1;
+        var loopTick = FullTimeLoop == 0 ? default : LoopTick(PauseMoveTick.IsValid ? PauseMoveTick : tick);
+        return TryGetIndexRange(loopTick, out var last, out _) ? Timetable[last].IndexWithoutWait : WaypointIndex;
+    }
+
     /// <summary>Finds the timetable entries before and after a tick of the loop. Both are the same if an entry has
     /// exactly that tick.</summary>
     public readonly bool TryGetIndexRange(NetworkTick target, out int left, out int right)

@@ -2,7 +2,7 @@ namespace Pexa.Common.MovingPlatform;
 
 /// <summary>A platform that moves by a timetable. Its pose depends only on the tick and on the start of its loop. So it
 /// is the same in all worlds, however often a tick is replayed.</summary>
-[Sync, RollsBack]
+[Sync]
 public partial struct MovingPlatform : IComponent
 {
     /// <summary>Whether the platform has been sent to a waypoint and is moving there. Meanwhile the timetable is

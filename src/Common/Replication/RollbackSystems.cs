@@ -1,4 +1,46 @@
+using Engine.Character;
+
 namespace Pexa.Common.Replication;
+
+/// <summary>Remembers the requests that each tick leaves for the next one, because snapshots don't contain
+/// them.</summary>
+sealed class PendingRequests<T>(World world)
+    where T : struct, IComponent
+{
+    /// <summary>Number of ticks that a client may go back.</summary>
+    const int Ticks = 64;
+
+    readonly Query _pending = world.Query<T>();
+    readonly List<(NetworkTick Tick, T Request)> _past = [];
+
+    /// <summary>Called at the end of each tick, new or replayed.</summary>
+    public void Remember(NetworkTick tick)
+    {
+        for (var i = _past.Count - 1; i >= 0; i--)
+            if (Math.Abs(tick.TicksSince(_past[i].Tick)) >= Ticks || _past[i].Tick == tick)
+                _past.RemoveAt(i);
+        foreach (var row in _pending)
+            _past.Add((tick, row.Get<T>()));
+    }
+
+    /// <summary>Replaces the present requests by those that were pending at the end of a tick.</summary>
+    public void GoBackTo(NetworkTick tick)
+    {
+        _pending.DestroyAll();
+        foreach (var (pendingTick, request) in _past)
+            if (pendingTick == tick)
+                world.Create(request);
+    }
+}
+
+/// <summary>Remembers at the end of each tick what <see cref="RollbackSystem"/> needs to go back to it.</summary>
+[RunsIn(WorldKind.Client), NeedsConnection]
+[InGroup<EndPredictedSimulationSystemGroup>(Last = true)]
+public sealed class RememberRequestsSystem : SystemBase
+{
+    protected override void OnUpdate() =>
+        World.System<RollbackSystem>().Remember(World.Singleton<NetworkTime>().ServerTick);
+}
 
 /// <summary>Runs after a client has rolled back to a snapshot, before it replays the first tick. It drops requests from
 /// the ticks after the snapshot, and updates what follows from the snapshot's state.</summary>
@@ -6,20 +48,53 @@ namespace Pexa.Common.Replication;
 [InGroup<AfterRollbackGroup>]
 public sealed class RollbackSystem : SystemBase
 {
-    Query _requests = null!;
+    PendingRequests<SpawnFromQueueRequest> _itemsToSpawn = null!;
+    PendingRequests<DispenserEnableRequest> _dispensersToSwitch = null!;
+    PendingRequests<MovingPlatformPauseRequest> _platformsToSwitch = null!;
 
-    protected override void OnCreate() =>
-        _requests = Query()
-            .Any<SpawnFromQueueRequest>()
-            .Any<DispenserEnableRequest>()
-            .Any<MovingPlatformForceMovementRequest>();
+    protected override void OnCreate()
+    {
+        _itemsToSpawn = new(World);
+        _dispensersToSwitch = new(World);
+        _platformsToSwitch = new(World);
+    }
+
+    internal void Remember(NetworkTick tick)
+    {
+        _itemsToSpawn.Remember(tick);
+        _dispensersToSwitch.Remember(tick);
+        _platformsToSwitch.Remember(tick);
+    }
 
     protected override void OnUpdate()
     {
-        _requests.DestroyAll();
+        var tick = World.Singleton<NetworkTime>().ServerTick;
+        _itemsToSpawn.GoBackTo(tick);
+        _dispensersToSwitch.GoBackTo(tick);
+        _platformsToSwitch.GoBackTo(tick);
+        Query<MovingPlatformForceMovementRequest>().DestroyAll();
         World.System<ImpactEffectSystem>().GoBackTo(World.Singleton<NetworkTime>().ServerTick);
         World.System<UpdateLocoViewStateSystem>().UpdateNow();
         World.System<EndPredictedSimulationCommandBufferSystem>().UpdateNow();
+    }
+}
+
+/// <summary>Works out the values of platforms that the server doesn't send.</summary>
+[RunsIn(WorldKind.Client), NeedsConnection]
+[InGroup<AfterRollbackGroup>]
+public sealed class ArrivedPlatformSystem : SystemBase
+{
+    protected override void OnUpdate()
+    {
+        var tick = World.Singleton<NetworkTime>().ServerTick;
+        foreach (var row in World.Query<MovingPlatform.MovingPlatform, TrackedTransform, Predicted>())
+        {
+            ref var platform = ref row.Get<MovingPlatform.MovingPlatform>();
+            ref readonly var tracked = ref row.Get<TrackedTransform>();
+            platform.CurrentFixedRateTransform = tracked.CurrentFixedRateTransform;
+            platform.PreviousFixedRateTransform = tracked.PreviousFixedRateTransform;
+            platform.WaypointIndex = platform.WaypointIndexAt(tick);
+        }
     }
 }
 

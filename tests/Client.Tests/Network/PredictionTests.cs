@@ -1,12 +1,14 @@
 using System.Numerics;
 using Engine.Entities;
 using Engine.Netcode;
+using Engine.Scenes;
 using Engine.Transforms;
 using Pexa.Client.Network;
 using Pexa.Common.ImpactEffects;
 using Pexa.Common.ImpactEffects.Systems;
 using Pexa.Common.Input;
 using Pexa.Common.LocoStateMachine;
+using Pexa.Common.MovingPlatform;
 using Pexa.Common.Ranged;
 using Pexa.Common.Replication;
 using Command = Pexa.Common.Input.Input;
@@ -147,6 +149,64 @@ public class PredictionTests(ITestOutputHelper output)
         output.WriteLine($"{missed} of {replays}");
         Assert.InRange(replays, 5000, int.MaxValue);
         Assert.InRange(missed, 0, replays * mostMissed);
+    }
+
+    [Theory]
+    [InlineData("last-train")]
+    [InlineData("candy-volcano")]
+    [InlineData("coin-garden")]
+    public void Platforms_are_drawn_where_the_server_has_them_however_they_start_stop_and_jump(string level)
+    {
+        using var match = new NetMatch(level, LineQuality.Good);
+        var real = new Dictionary<(NetworkTick, int), Vector3>();
+        var isRecording = false;
+        var drawn = new List<(NetworkTick Tick, int Platform, Vector3 Position)>();
+        match.Stepped += () =>
+        {
+            foreach (var row in match.Server.World.Query<MovingPlatform, PrePlacedIndex, LocalTransform>())
+                real[(NetMatch.Now(match.Server.World), row.Get<PrePlacedIndex>().Value)] =
+                    row.Get<LocalTransform>().Position;
+            if (!isRecording)
+                return;
+            foreach (var row in match.Client.World.Query<MovingPlatform, PrePlacedIndex, LocalToWorld>())
+                drawn.Add(
+                    (
+                        NetMatch.Now(match.Client.World),
+                        row.Get<PrePlacedIndex>().Value,
+                        row.Get<LocalToWorld>().Position
+                    )
+                );
+        };
+        match.UntilPlay();
+        isRecording = true;
+        match.Run(60);
+
+        var wrong = drawn
+            .Where(one =>
+                real.ContainsKey((one.Tick, one.Platform)) && real.ContainsKey((one.Tick.Add(-1), one.Platform))
+            )
+            .Select(one =>
+                (
+                    one.Tick,
+                    one.Platform,
+                    Off: MathF.Min(
+                        Vector3.Distance(one.Position, real[(one.Tick, one.Platform)]),
+                        Vector3.Distance(one.Position, real[(one.Tick.Add(-1), one.Platform)])
+                    )
+                )
+            )
+            .Where(one => one.Off > 0.5f)
+            .ToArray();
+        output.WriteLine($"{wrong.Length} of {drawn.Count}: {string.Join(" ", wrong.Take(20))}");
+        Assert.Empty(wrong);
+
+        // A platform that is not drawn between its two last ticks in some frames moves in jerks.
+        var jerks = drawn
+            .GroupBy(one => one.Platform, one => one.Position)
+            .Select(way => way.Zip(way.Skip(1), Vector3.Distance).ToArray())
+            .Sum(steps => steps.Zip(steps.Skip(1)).Count(pair => Math.Abs(pair.First - pair.Second) > 0.1f));
+        output.WriteLine($"{jerks} jerks");
+        Assert.InRange(jerks, 0, drawn.Count / 100);
     }
 
     [Fact]

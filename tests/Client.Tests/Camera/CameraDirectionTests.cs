@@ -377,8 +377,8 @@ public sealed class CameraDirectionTests : IDisposable
         var yaw = _scene.Find<OrbitCamera>()!.Yaw;
         Assert.Equal(
             side,
-            yaw is > 10 and < 30 ? 1
-                : yaw is > 330 and < 350 ? -1
+            yaw is > 10 and < 40 ? 1
+                : yaw is > 320 and < 350 ? -1
                 : 0
         );
     }

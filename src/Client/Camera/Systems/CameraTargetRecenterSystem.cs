@@ -15,7 +15,7 @@ namespace Pexa.Client.Camera;
 public sealed class CameraTargetRecenterSystem : SystemBase
 {
     /// <summary>Highest turning speed, in degrees a second. Players lose their orientation in faster turns.</summary>
-    const float FastestTurn = 85;
+    const float FastestTurn = 200;
 
     /// <summary>Seconds in which a turn reaches its speed.</summary>
     const float AccelerationTime = 0.15f;

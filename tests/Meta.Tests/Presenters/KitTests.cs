@@ -2,6 +2,7 @@ using System.Numerics;
 using System.Reactive.Linq;
 using Engine.Input;
 using Engine.UI;
+using Kestro.Mediator;
 using Kestro.UI.Base;
 using Pexa.Common.Localization;
 using Pexa.Meta.Models.Profile;
@@ -10,6 +11,9 @@ using Pexa.Meta.PresentationModels;
 using Pexa.Meta.Presenters.Animations;
 using Pexa.Meta.Presenters.Common;
 using Pexa.Meta.Presenters.Settings;
+using Pexa.Meta.State;
+using Quorl;
+using static Pexa.Meta.PresentationModels.CurrencyConstants;
 
 namespace Pexa.Meta.Tests;
 
@@ -73,6 +77,37 @@ public sealed class KitTests : IDisposable
             () => [0, shown.Contains('\n') ? 5 : 6]
         );
         Assert.Equal("abc\u2060\ndefgh", broken);
+    }
+
+    [Fact]
+    public void The_wallet_only_rises_while_two_rewards_fly_into_it()
+    {
+        var state = new PlayerState(PlayerConverter.Convert(new pexaDTO.Player()));
+        var claims = _kit.Get<ICurrencyAnimationClaimModel>();
+        var prefs = new PlayerPrefsJSONBase("test", new NoFile());
+        var purse = _kit.Show<PlayerCurrencyControl>("kit/Purse");
+        purse.SetBinding(new PlayerCurrencyModel(GOLD, 0, state, prefs, _kit.Get<IMediator>(), claims));
+
+        state.Change(player => player.AddCurrency(new pexaDTO.Currency { Type = GOLD, Amount = 301 }));
+        claims.Claim(GOLD, 113, purse.Icon.Rect);
+        _kit.Menu.Frames();
+        claims.Claim(GOLD, 188, purse.Icon.Rect);
+        var shown = new List<int>();
+        for (var frame = 0; frame < 60; frame++)
+        {
+            _kit.Menu.Frames();
+            shown.Add(int.Parse(purse.Amount!.Text));
+        }
+
+        Assert.Equal(shown.Order(), shown);
+        Assert.Equal((0, 301), (shown[0], shown[^1]));
+    }
+
+    sealed class NoFile : ILocalPrefsIOController<string>
+    {
+        public string? Read(string fileName) => null;
+
+        public void WriteFile(string fileName, string data) { }
     }
 
     [Fact]

@@ -82,6 +82,7 @@ public sealed class SystemCheatTests
     {
         using var session = new Session();
         session.OpenMenus();
+        session.Settle();
         Assert.Contains(AuthType.Device, Logins());
 
         session.Cheat("User/EraseAuth");

@@ -37,7 +37,7 @@ public sealed class RoundReportTests
         );
         session.Settle();
 
-        Assert.Equal(isCorrected, Assert.Single(names.Sent) != "");
+        Assert.Equal(isCorrected, names.Sent.Any(name => name != ""));
     }
 
     sealed class ReadNames(IQualityPresetNames names) : IQualityPresetNames

@@ -23,6 +23,9 @@ sealed partial class MetaSession
     /// <summary>The session's player; null while the login has no player.</summary>
     public long? PlayerId { get; private set; }
 
+    /// <summary>Whether the client has already received its player in this session.</summary>
+    public bool HasPlayer => _promoTimer != null;
+
     /// <summary>Returns the account that a token proves; null if the token is invalid.</summary>
     public Account? Verify(AuthToken? token) => token == null ? null : server.Tokens.Verify(token, _token);
 

@@ -1,4 +1,5 @@
 using Kestro.GamingService;
+using Pexa.Meta.Network;
 using Pexa.Meta.Platform.Accounts;
 using Pexa.Meta.PresentationModels;
 using Pexa.Platform.Outside;
@@ -74,6 +75,33 @@ public sealed class PlatformLoginTests
 
         Assert.Equal(GamingService.AuthStatus.Successful, Authorize(session, service));
         Assert.False(service.HasVerificationToken());
+    }
+
+    [Fact]
+    public void A_guest_who_comes_back_to_the_window_is_signed_in_once()
+    {
+        using var session = new Session();
+        session.Get<StandInSettings>().PlatformUser = "Ann";
+        var account = new QuorlIdToken
+        {
+            atk = "a",
+            rtk = "r",
+            refreshExpiresAt = long.MaxValue,
+        };
+        session.Get<IQuorlIdEventsProvider>().SetResult(QuorlIdResult.Success(account));
+        session.Frames(2);
+        session.Get<IQuorlIdGameService>().CancelAuthorize();
+        var connections = session.Get<PexaNetworkChainObserver>().Connected.Recorded();
+
+        for (var visit = 0; visit < 3; visit++)
+        {
+            session.Host.App.Paused = true;
+            session.Host.App.Paused = false;
+            session.Frames(30);
+            session.Until(() => session.IsOnline);
+        }
+
+        Assert.Single(connections);
     }
 
     static T Make<T>(Session session)

@@ -11,7 +11,10 @@ sealed class GetPlayer : MetaHandler<GetPlayerRequest>
     {
         if (request.OfflineRequestBatch is { } waiting)
             OfflineReplay.RunAll(call, waiting);
-        Heroes.GivePaidLevels(call);
+
+        // Within a session, the client's own question for the level may be on its way.
+        if (!call.Session.HasPlayer)
+            Heroes.GivePaidLevels(call);
         return Profiles.Welcome(call);
     }
 }

@@ -34,9 +34,9 @@ static class OfflineReplay
     {
         var idBefore = call.Player.OfflineStateId;
         var refusals = new List<string>();
-        foreach (var request in batch.Requests.Where(request => request.NewStateId > idBefore))
+        foreach (var request in batch.Requests)
         {
-            if (Replay(call, request) is { } refusal)
+            if (request.NewStateId > call.Player.OfflineStateId && Replay(call, request) is { } refusal)
                 refusals.Add(refusal);
         }
         if (refusals.Count > 0)

@@ -93,6 +93,12 @@ public sealed class ReplayTests : ServerTest
         Pip.Do(GET_PLAYER, new GetPlayerRequest { OfflineRequestBatch = newer });
         Assert.Equal(("1", 7), (Pip.Stored.Vars["c"], Pip.Stored.OfflineStateId));
 
+        // However often it is there, a request counts once.
+        var rubies = Balance(Ruby);
+        var free = Queued(8, CLAIM_FREE_OFFER, new Int32Value { Value = 2 });
+        Pip.Do(GET_PLAYER, new GetPlayerRequest { OfflineRequestBatch = new() { Requests = { free, free } } });
+        Assert.Equal(rubies + 30, Balance(Ruby));
+
         var unknownOrder = Queued(9, ACCEPT_PENDING_ORDER, new quibDTO.AcceptOrderRequest { Id = 5 });
         var half = new OfflineRequestBatch { Requests = { unknownOrder, Variable(10, "d") } };
         Assert.Equal(Unrecoverable, Pip.Try(GET_PLAYER, new GetPlayerRequest { OfflineRequestBatch = half }));

@@ -1,3 +1,4 @@
+using System.Net;
 using Google.Protobuf.WellKnownTypes;
 using Kestro.GamingService;
 using Kestro.Networking;
@@ -13,6 +14,7 @@ using Pexa.Meta.Platform.Audio;
 using Pexa.Meta.PresentationModels;
 using Pexa.Meta.State;
 using Pexa.Platform;
+using Pexa.Servers;
 using Quorl;
 
 namespace Pexa.Meta.Tests;
@@ -86,6 +88,32 @@ public class ConnectionTests
 
         Assert.False(session.Get<PlayerPrefsBase>().HasKey("old"));
         Assert.Equal("MOON", session.Get<IWorldContainer>().World);
+    }
+
+    [Fact]
+    public void A_world_that_the_balancer_refuses_is_forgotten()
+    {
+        using var session = new Session(_notices.Bind);
+        Assert.True(session.Get<IWorldContainer>().Registered);
+        using var balancer = new HttpListener();
+        var address = $"http://127.0.0.1:{BalancerServer.FreePort()}";
+        balancer.Prefixes.Add($"{address}/");
+        balancer.Start();
+        _ = Refuse();
+        var settings = session.Get<IServerSettingsProvider>().Settings;
+        settings.Servers[settings.Balancer] = address;
+
+        session.Get<INetworkBalancerManager>().Download();
+        session.Until(() => _notices.Shown.Count > 0);
+
+        Assert.False(session.Get<IWorldContainer>().Registered);
+
+        async Task Refuse()
+        {
+            var response = (await balancer.GetContextAsync()).Response;
+            response.StatusCode = 400;
+            response.Close("""{"ErrorMessage": "Invalid world name: LOCAL"}"""u8.ToArray(), willBlock: true);
+        }
     }
 
     [Fact]

@@ -98,11 +98,6 @@ public sealed class Window : IGameWindow, IDisposable
     public RenderSettings Settings => renderer.Settings;
     public static string Driver => Gl.Text(Gl.Renderer);
 
-    /// <summary>True if the processor draws. Such machines get a cheaper picture.</summary>
-    public static bool IsSoftware =>
-        Driver.Contains("llvmpipe", StringComparison.OrdinalIgnoreCase)
-        || Driver.Contains("softpipe", StringComparison.OrdinalIgnoreCase);
-
     /// <summary>Answers the system while the game is too busy to read input. Without it, the system would offer the
     /// player to end a program that hangs.</summary>
     public void Answer()

@@ -50,7 +50,7 @@ sealed unsafe partial class CanvasRenderer
     )
     {
         frame++;
-        usesLayers = !showsWorld && Window.IsSoftware;
+        usesLayers = !showsWorld && SoftwareDriver.IsUsed;
         CollectPieces(firstBatch: CollectSeen(scene));
         if (conditions != (conditions = (size, skippedMips, scene.Letters?.Generation)))
             DropLayers(layer => true);

@@ -107,7 +107,7 @@ public sealed unsafe partial class Renderer
     void DrawThrough(RenderScene scene, View view, float time)
     {
         BeginBlending();
-        DrawInstances(view, Variant.Instanced, scene, time, transparent: true);
+        DrawInstances(view, Passes.Transparent, scene, time);
 
         // A particle right in front of the camera would hide the match.
         var clearDepth = view.Sight.ToSubject.W > 0 ? 1.6f : 0;

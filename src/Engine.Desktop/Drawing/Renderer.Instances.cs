@@ -36,12 +36,9 @@ public sealed unsafe partial class Renderer
             Pattern;
         public bool Effects,
             Skinned,
-            Transparent,
             DoubleSided,
-            Outlined,
-            OutlinedThroughWalls,
-            DrawnLast,
             HeldBySubject;
+        public Passes Passes;
 
         public readonly Variant Needs => (Skinned ? Variant.Skinned : 0) | (Effects ? Variant.Effects : 0);
 
@@ -51,7 +48,6 @@ public sealed unsafe partial class Renderer
             && Skinned == other.Skinned
             && Pattern == other.Pattern
             && Effects == other.Effects
-            && Transparent == other.Transparent
             && DoubleSided == other.DoubleSided
             && Layer == other.Layer;
     }
@@ -120,7 +116,7 @@ public sealed unsafe partial class Renderer
         itemCount = count;
         cost.Instances = count;
 
-        var sentCount = SentCount(dataCount);
+        var sentCount = SoftwareDriver.BufferLength(dataCount);
         if (data.Length < sentCount)
             Array.Resize(ref data, sentCount);
         Gl.BindBuffer(Gl.TextureBuffer, dataBuffer);
@@ -129,12 +125,6 @@ public sealed unsafe partial class Renderer
         Gl.BindTexture(Gl.TextureBuffer, dataTexture);
         Gl.TexBuffer(Gl.TextureBuffer, Gl.Rgba32F, dataBuffer);
     }
-
-    /// <summary>Returns how many values to send to the driver when this many are needed. A driver that draws without a
-    /// graphics card compiles its shaders for the textures they read, and takes a buffer for another kind of texture
-    /// when its size is a power of two, or just above a multiple of 64 KB. All shaders of moving objects would then be
-    /// compiled anew in the middle of a match, which takes up to a second.</summary>
-    static int SentCount(int needed) => (needed / 512 + 1) * 512 + 256;
 
     uint TextureOf(Material material) =>
         material.GetTexture(Shaders.MainTexture) is { } texture ? cache[texture].Id : 0;
@@ -230,12 +220,15 @@ public sealed unsafe partial class Renderer
             Skinned = bones > 0,
             Center = center,
             Radius = reach,
-            Transparent = material.IsTransparent,
             DoubleSided = material.IsDoubleSided || m.GetDeterminant() < 0,
-            Outlined = isOutlined,
-            OutlinedThroughWalls = through > 0,
-            DrawnLast = through > 0 || hidden > 0,
             HeldBySubject = isHeld,
+            Passes = PassesOf(
+                material.IsTransparent,
+                castsShadow,
+                isOutlined,
+                isOutlinedThroughWalls: through > 0,
+                isLast: through > 0 || hidden > 0
+            ),
         };
 
         Vector4 Value(ShaderProperty property, Vector4 missing = default) =>
@@ -293,18 +286,18 @@ public sealed unsafe partial class Renderer
         // Heroes usually stand in front, so drawing them first saves drawing what is behind them. Those whose outline
         // shows through walls come last: whether something hides them can only be tested before they are drawn. So do
         // heroes who stand before the subject, whose outline would show through them too.
-        DrawInstances(view, Variant.Instanced, scene, time, last: false);
-        DrawInstances(view, Variant.Outline, scene, time, last: false);
+        DrawInstances(view, Passes.Bodies, scene, time);
+        DrawInstances(view, Passes.Outlines, scene, time);
         DrawBatches(scene, batches, view, time);
         if (!outlinesThrough)
             return;
         Gl.DepthFunc(Gl.Greater);
         Gl.DepthMask(0);
-        DrawInstances(view, Variant.Outline | Variant.Through, scene, time);
+        DrawInstances(view, Passes.HiddenOutlines, scene, time);
         Gl.DepthMask(1);
         Gl.DepthFunc(Gl.LessOrEqual);
-        DrawInstances(view, Variant.Instanced, scene, time, last: true);
-        DrawInstances(view, Variant.Outline, scene, time, last: true);
+        DrawInstances(view, Passes.LastBodies, scene, time);
+        DrawInstances(view, Passes.LastOutlines, scene, time);
     }
 
     void DrawBatches(RenderScene scene, StaticBatches batches, View view, float time)
@@ -359,19 +352,14 @@ public sealed unsafe partial class Renderer
         Bind(1, shadowMap);
     }
 
-    /// <summary>Draws the instances that a pass needs. Neighbours of the same kind are drawn in one call.</summary>
-    /// <param name="last">Whether to draw only the instances that come last, or only the others; null for all.</param>
-    void DrawInstances(
-        View view,
-        Variant pass,
-        RenderScene scene,
-        float time,
-        bool transparent = false,
-        bool? last = null
-    )
+    /// <summary>Draws the instances of a pass. Neighbours of the same kind are drawn in one call.</summary>
+    void DrawInstances(View view, Passes pass, RenderScene scene, float time)
     {
         ShaderProgram? current = null;
-        var isOutline = pass.HasFlag(Variant.Outline);
+        var passProgram = ProgramOf(pass);
+        var isOutline = passProgram.HasFlag(Variant.Outline);
+        var isShadow = pass == Passes.Shadows;
+        var opens = OpensBeforeSubject(pass);
         for (var i = 0; i < itemCount; i++)
         {
             if (!Wanted(items[i]))
@@ -389,17 +377,17 @@ public sealed unsafe partial class Renderer
             )
                 count++;
 
-            var variant = pass | first.Needs | covering;
-            if (first.Texture != 0 && pass == Variant.Instanced)
+            var variant = passProgram | first.Needs | covering;
+            if (first.Texture != 0 && passProgram == Variant.Instanced)
                 variant |= Variant.Textured;
             var program =
-                pass == Variant.Instanced
+                passProgram == Variant.Instanced
                     ? Program(first.Kind, variant | LightingOf(scene, view), first.Pattern)
                     : Program(first.Effects || isOutline ? ShaderKind.Hero : ShaderKind.Toy, variant);
             if (program != current)
             {
                 (current = program).Use().Set("_ViewProjection", view.Matrix);
-                if (pass != Variant.Shadow)
+                if (!isShadow)
                     Light(program, scene, view, time);
             }
             program.Set("_Base", i);
@@ -412,7 +400,7 @@ public sealed unsafe partial class Renderer
                 Gl.Disable(Gl.CullFace);
             else if (isOutline)
                 Gl.CullSide(Gl.Front);
-            if (pass == Variant.Shadow)
+            if (isShadow)
                 Draw(mesh, count, ref cost.Shadows);
             else if (isOutline)
                 Draw(mesh, count, ref cost.Outlines);
@@ -427,23 +415,20 @@ public sealed unsafe partial class Renderer
 
         // Equal objects may have shadows and outlines of different detail, since that depends on their distance.
         GpuMesh? MeshOf(in Item item) =>
-            pass == Variant.Shadow ? item.Shadow
+            isShadow ? item.Shadow
             : isOutline ? item.Outline
             : item.Mesh;
 
         bool Wanted(in Item item) =>
-            item.Transparent == transparent
-            && (pass == Variant.Shadow ? item.Shadow != null : (view.Layers >> item.Layer & 1) != 0)
-            && (!isOutline || (pass.HasFlag(Variant.Through) ? item.OutlinedThroughWalls : item.Outlined))
-            && (last == null || item.DrawnLast == last)
+            (item.Passes & pass) != 0
+            && (isShadow || (view.Layers >> item.Layer & 1) != 0)
             && view.Sees(item.Center, item.Radius);
 
         // Skinned bodies have the means to be seen through in each of their programs. What belongs to the subject never
         // is seen through, such as a mallet in their hands or a crown over their head.
         Variant Covering(in Item item) =>
-            pass != Variant.Shadow
+            opens
             && !item.Skinned
-            && !item.Transparent
             && !item.HeldBySubject
             && view.Sight.MayBeHiddenBy(
                 new Bounds(item.Center - new Vector3(item.Radius), item.Center + new Vector3(item.Radius))

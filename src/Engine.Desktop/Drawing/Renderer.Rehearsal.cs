@@ -28,7 +28,7 @@ public sealed unsafe partial class Renderer
         {
             if ((view.Layers >> item.Layer & 1) == 0 || item.Texture != 0)
                 continue;
-            DrawLitAndUnlit(item.Mesh, item.Kind, item.Needs, item.Pattern, item.Transparent);
+            DrawLitAndUnlit(item.Mesh, item.Kind, item.Needs, item.Pattern, item.Passes == Passes.Transparent);
         }
         if (batches.Batches.Count > 0)
             RehearseLater(batches.Batches[0].Mesh);

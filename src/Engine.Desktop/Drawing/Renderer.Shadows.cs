@@ -147,7 +147,7 @@ public sealed unsafe partial class Renderer
         var view = new View(still.matrix);
         PutBackStill();
         Gl.Enable(Gl.ScissorTest);
-        DrawInstances(view, Variant.Shadow, scene, 0);
+        DrawInstances(view, Passes.Shadows, scene, 0);
         Gl.Disable(Gl.ScissorTest);
         Gl.Disable(Gl.DepthClamp);
         Gl.Disable(Gl.PolygonOffsetFill);

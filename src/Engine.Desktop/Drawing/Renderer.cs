@@ -223,11 +223,7 @@ public sealed unsafe partial class Renderer : IDisposable
         }
 
         var (across, down) = Settings.PictureSize(width, height);
-        // A driver without a graphics card has other shaders for textures whose size is a power of two, and compiles them
-        // when they are first needed.
-        if (across < width && BitOperations.IsPow2(across))
-            across--;
-        Fit(ref picture, across, down, withDepth: true, Settings.Samples);
+        Fit(ref picture, SoftwareDriver.PictureWidth(across, width), down, withDepth: true, Settings.Samples);
         // Behind the loading screen, texts are drawn in both ways, since the picture may become smaller at any time.
         var isSmaller = picture.Width < width || isWorldHidden;
         sharp = isSmaller && cameras.Count(camera => camera.Target == null) == 1 ? picture : null;

@@ -160,7 +160,7 @@ public sealed unsafe partial class Renderer
 
     /// <summary>Draws the map of what stands still, if the area has changed. While somebody plays, the area follows them
     /// in small steps. The next map is then drawn over several frames, and the last one is used until it is done, so
-    /// that no frame takes longer than the others.</summary>
+    /// that no frame takes longer than the others. A run that draws only a few frames has no time for that.</summary>
     void DrawStill(StaticBatches batches, in Matrix4x4 wanted)
     {
         var isSmallStep = IsLive && still.parts == batches.Parts && IsSmallStep(still.matrix, wanted);

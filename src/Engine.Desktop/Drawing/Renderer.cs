@@ -171,7 +171,6 @@ public sealed unsafe partial class Renderer : IDisposable
     /// since nobody is held up.</summary>
     bool HasTimeToCompile =>
         isWorldHidden
-        || !IsLive
         || compilingSince == 0
         || Stopwatch.GetElapsedTime(compilingSince).TotalMilliseconds < MillisecondsToCompile;
 
@@ -182,7 +181,7 @@ public sealed unsafe partial class Renderer : IDisposable
     {
         // Cheaper shaders are there to save time, and compiling them would take some just now.
         var isCheaper = Settings.Keywords.Count > 0;
-        var canWait = isCheaper && IsLive && !isWorldHidden && programs.Count > 0;
+        var canWait = isCheaper && !isWorldHidden && programs.Count > 0;
         if (!canWait && !keywords.SetEquals(Settings.Keywords))
         {
             keywords.Clear();
@@ -276,7 +275,7 @@ public sealed unsafe partial class Renderer : IDisposable
         if (!statics.TryGetValue(scene, out var batches))
             statics[scene] = batches = new StaticBatches();
         mayForgetLevel |= batches.Update(scene);
-        if (mayForgetLevel && (isWorldHidden || !IsLive))
+        if (mayForgetLevel && isWorldHidden)
             ForgetLastLevel();
         foreach (var batch in batches.Batches)
             batch.Mesh = cache[batch.Whole];

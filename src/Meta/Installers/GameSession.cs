@@ -48,11 +48,10 @@ public sealed class GameSession : IFrameStep, IGameRestarterBehaviour, IDisposab
         _program.Given(ui);
         _program.Given(ui.Content);
         var views = new ViewLibrary(ui, MenuServicesInstaller.ViewAssemblies);
-        if (options.IsLive)
-            views.ReadAhead("loading/Preloader");
         _program.Given(views);
         _program.Given(sound);
         _program.Given(options);
+        ReadAhead(options, views, "loading/Preloader");
         _program.Given<IScreenUtils>(_screen);
         _program.Given<IErrorConverter>(errors);
         _program.Given<IGameRestarterBehaviour>(this);
@@ -85,8 +84,15 @@ public sealed class GameSession : IFrameStep, IGameRestarterBehaviour, IDisposab
         Log.Info("[PexaGameInstaller] InstallBindings finished");
         Services = services.Start(share => _progress?.Invoke(InstallingShare + share * (1 - InstallingShare)));
         _begin(services);
-        if (services.Get<SessionOptions>().IsLive)
-            _ui.Views!.ReadAhead(LobbyHeadStart.Views);
+        ReadAhead(services.Get<SessionOptions>(), _ui.Views!, LobbyHeadStart.Views);
+    }
+
+    /// <summary>Has the pictures of views read before a player waits for them. Scripts wait for nothing, and most of them
+    /// never show the pictures, so theirs are read when they are first drawn.</summary>
+    static void ReadAhead(SessionOptions options, ViewLibrary views, params string[] names)
+    {
+        if (options.IsLive)
+            views.ReadAhead(names);
     }
 
     public void Frame(in FrameTime time)

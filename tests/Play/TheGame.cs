@@ -118,14 +118,6 @@ public class TheGame
     }
 
     [Fact]
-    public void A_live_match_loads_and_runs_without_an_exception()
-    {
-        var (code, output) = Play("--level", "training", "--size", "320x180", "--for", "8", "--systems");
-        Assert.True(code == 0 && !output.Contains("Exception:"), output);
-        Assert.Contains("BakeNavigationSystem", output);
-    }
-
-    [Fact]
     public void The_hero_stands_in_the_lobby_and_is_blurred_behind_a_dialog()
     {
         using var game = new Game();

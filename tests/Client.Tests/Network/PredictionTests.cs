@@ -4,6 +4,7 @@ using Engine.Netcode;
 using Engine.Scenes;
 using Engine.Transforms;
 using Pexa.Client.Network;
+using Pexa.Common.Animation;
 using Pexa.Common.ImpactEffects;
 using Pexa.Common.ImpactEffects.Systems;
 using Pexa.Common.Input;
@@ -361,6 +362,47 @@ public class PredictionTests(ITestOutputHelper output)
                 if (!row.Get<ImpactEffect>().IsExpired(NetMatch.Now(world), longest, 1 / 60f))
                     count++;
             return count;
+        }
+    }
+
+    [Fact]
+    public void The_toys_of_all_heroes_swell_and_shrink_as_the_server_says()
+    {
+        using var match = new NetMatch("toybox", LineQuality.Good);
+        match.UntilPlay();
+        var held = 0;
+        var restarts = 0;
+        var framesApart = new Dictionary<int, int>();
+        var longest = 0;
+        match.Stepped += () =>
+        {
+            var real = Toys(match.Server.World);
+            foreach (var (hero, isSwollen) in Toys(match.Client.World))
+            {
+                held++;
+                framesApart[hero] =
+                    isSwollen == real.GetValueOrDefault(hero) ? 0 : framesApart.GetValueOrDefault(hero) + 1;
+                longest = Math.Max(longest, framesApart[hero]);
+            }
+            foreach (var row in match.Client.World.Query<CurrentInput, LocoStateMachineComponent>())
+                if (row.Get<LocoStateMachineComponent>() is var machine)
+                    restarts += machine.LastAppliedAnimationState != machine.CurrentState ? 1 : 0;
+        };
+
+        match.Run(40);
+
+        output.WriteLine($"{held} held, apart for {longest} frames, {restarts} animations started again");
+        Assert.InRange(held, 1000, int.MaxValue);
+        Assert.InRange(longest, 0, 30);
+        Assert.InRange(restarts, 0, held / 100);
+
+        static Dictionary<int, bool> Toys(World world)
+        {
+            var found = new Dictionary<int, bool>();
+            foreach (var row in world.Query<PickupAnimatorControllerParameterProxy, Replicated>())
+                if (row.Buffer<PickupAnimatorControllerParameterProxy>() is { Length: > 0 } parameters)
+                    found[row.Get<Replicated>().Name.Id] = parameters[0].Value != 0;
+            return found;
         }
     }
 }

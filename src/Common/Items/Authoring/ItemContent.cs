@@ -73,17 +73,7 @@ public sealed class ItemContent
         foreach (var skin in item.Skins)
         {
             var colors = item.Recipe.Skins.GetValueOrDefault(skin);
-            AddVisual(
-                item.Visual(skin),
-                item.Recipe.Look,
-                skin,
-                colors,
-                (world, visual) =>
-                {
-                    AddSlots(world, visual, item.Recipe);
-                    AddAnimator(world, visual, item.Recipe);
-                }
-            );
+            AddVisual(item.Visual(skin), item.Recipe.Look, skin, colors, item.Recipe);
             if (item.Recipe.Shots is { } shots)
                 AddVisual(item.Shot(skin), shots.Projectile!, skin, colors);
         }
@@ -428,7 +418,7 @@ public sealed class ItemContent
         BodyRecipe body,
         int skin,
         IReadOnlyDictionary<string, string>? colors,
-        Action<World, Entity>? equip = null
+        ItemRecipe? held = null
     )
     {
         if (!_meshes.TryGetValue((body, skin), out var mesh))
@@ -442,26 +432,29 @@ public sealed class ItemContent
             {
                 var visual = world.Create(LocalTransform.Identity);
                 world.Add<LocalToWorld>(visual);
+                // The state of the animator is replicated, so a server needs it too.
+                if (held?.Animator is { } animator)
+                    AddAnimator(world, visual, animator);
                 if (!HasGraphics(world))
                     return visual;
                 world.Add(visual, new RenderMesh(mesh.Value.GetAwaiter().GetResult(), Material));
                 world.Add<EnableVisableOutlineProperty>(visual);
                 world.Add<HeldBySubjectProperty>(visual);
-                equip?.Invoke(world, visual);
+                if (held != null)
+                    AddSlots(world, visual, held);
+                if (world.Has<SkinnedBody>(visual))
+                    world.Add(visual, new SkinPose());
                 return visual;
             }
         );
     }
 
-    void AddAnimator(World world, Entity visual, ItemRecipe recipe)
+    void AddAnimator(World world, Entity visual, string animator)
     {
-        if (recipe.Animator == null)
-            return;
         // The worlds of a server share this content, and each runs on its own thread.
         lock (_animations)
-            _animations.Value.For(_skeleton, recipe.Animator).AddTo(world, visual, isPredicted: false);
+            _animations.Value.For(_skeleton, animator).AddTo(world, visual, isPredicted: false);
         world.Add(visual, new SkinnedBody(_skeleton));
-        world.Add(visual, new SkinPose());
     }
 
     /// <summary>Adds the view slots of an item, which attacks and pickups enable for a while: one for the collect

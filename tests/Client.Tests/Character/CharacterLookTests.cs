@@ -421,19 +421,14 @@ public sealed class CharacterLookTests : IDisposable
         _world.Add(_hero, new Identity { ID = 3 });
         _world.Add(_hero, new EmojiRequestComponent());
         _world.Add<Simulate>(_hero);
+        // The commands for 12 and 13 only arrive when the world is at 14 already. A replay goes back to 11.
         foreach (
-            var (tick, slot, before) in ((uint, sbyte, sbyte)[])
-                [(10, 1, -1), (10, 1, -1), (11, 1, 1), (12, 0, 1), (13, 7, 0)]
+            var (now, tick, slot) in ((uint, uint, sbyte)[])
+                [(9, 9, -1), (10, 10, 1), (11, 11, 1), (14, 12, 0), (14, 13, 0), (11, 11, 1), (15, 15, 7)]
         )
         {
-            _world.Add(
-                _hero,
-                new CurrentInput
-                {
-                    Value = { Tick = new NetworkTick(tick), EmojiSlot = slot },
-                    PervInput = { EmojiSlot = before },
-                }
-            );
+            _world.SetSingleton(new NetworkTime { ServerTick = new NetworkTick(now) });
+            _world.AddBuffer<Input>(_hero).Put(new Input { Tick = new NetworkTick(tick), EmojiSlot = slot });
             Run(1);
         }
         Assert.Equal([71, 70], heads);

@@ -1,39 +1,56 @@
 using Pexa.Common.Enums;
-using Pexa.Common.Input;
 using Pexa.Common.Requests;
+using Command = Pexa.Common.Input.Input;
 
 namespace Pexa.Client.Character;
 
-/// <summary>Requests the emoji that a player has picked. When a tick is simulated again, its request isn't
-/// repeated.</summary>
+/// <summary>Requests the emoji that a player has picked. It looks at the commands themselves and not at the simulated
+/// ticks: those of rivals may arrive after their tick, which is never simulated again. Each command counts once.</summary>
 [InGroup<PredictedFixedStepGroup>(Last = true)]
 [RunsIn(WorldKind.Client)]
 public sealed class PlayCharacterEmojiSystem : SystemBase
 {
-    readonly Dictionary<Entity, NetworkTick> _last = [];
+    readonly Dictionary<Entity, Command> _last = [];
     Query _characters = null!;
 
-    protected override void OnCreate() =>
-        Require(_characters = Query().All<Simulate, CurrentInput, EmojiRequestComponent>(), "a character");
+    protected override void OnCreate()
+    {
+        Require<NetworkTime>();
+        Require(_characters = Query().All<Simulate, Command, EmojiRequestComponent>(), "a character");
+    }
 
     protected override void OnUpdate()
     {
+        var now = World.Singleton<NetworkTime>().ServerTick;
         foreach (var row in _characters)
         {
-            ref readonly var input = ref row.Get<CurrentInput>();
-            if (!input.EmojiSlotSelected())
+            // A hero who is new has not picked what is still chosen from before.
+            var commands = row.Buffer<Command>();
+            if (!_last.TryGetValue(row.Entity, out var last) && !TryGetNext(commands, default, now, out last))
                 continue;
-            var tick = input.Value.Tick;
-            if (
-                _last.TryGetValue(row.Entity, out var lastTick)
-                && lastTick.IsValid
-                && tick.IsValid
-                && !tick.IsNewerThan(lastTick)
-            )
-                continue;
-            _last[row.Entity] = tick;
-            row.Get<EmojiRequestComponent>().Id = input.Value.EmojiSlot;
+            while (TryGetNext(commands, last.Tick, now, out var next))
+            {
+                if (next.EmojiSlot >= 0 && next.EmojiSlot != last.EmojiSlot)
+                    row.Get<EmojiRequestComponent>().Id = next.EmojiSlot;
+                last = next;
+            }
+            _last[row.Entity] = last;
         }
+    }
+
+    /// <summary>Finds the oldest command after a tick, up to the present one.</summary>
+    static bool TryGetNext(DynamicBuffer<Command> commands, NetworkTick after, NetworkTick now, out Command next)
+    {
+        next = default;
+        foreach (ref readonly var command in commands)
+            if (
+                command.Tick.IsValid
+                && !command.Tick.IsNewerThan(now)
+                && (!after.IsValid || command.Tick.IsNewerThan(after))
+                && (!next.Tick.IsValid || next.Tick.IsNewerThan(command.Tick))
+            )
+                next = command;
+        return next.Tick.IsValid;
     }
 }
 

@@ -13,6 +13,7 @@ using Pexa.Common;
 using Pexa.Common.Bot;
 using Pexa.Common.Enums;
 using Pexa.Common.GameFlow;
+using Pexa.Common.GameFlow.PrepareGameBarrier;
 using Pexa.Common.Match;
 using Pexa.Common.Network;
 using Pexa.Common.Player;
@@ -184,6 +185,23 @@ public class OnlineFlowTests
             [(true, -1), (false, (int)ErrorCode.ConnectionLost), (false, -1)],
             reports.Take(3).Select(report => (report.IsRoundStart, report.DisconnectReasonCode))
         );
+    }
+
+    [Fact]
+    public void Who_joins_a_running_race_finds_the_barrier_gone()
+    {
+        using var match = new NetMatch("first-steps", LineQuality.Good, LineQuality.Good);
+        match.UntilPlay();
+        match.Client.World.Dispose();
+        match.Run(3);
+
+        var back = match.Hosted.AddClient(match.Hosted.NewLine(LineQuality.Good), new() { PlayerId = 1 });
+        match.Until(() => NetMatch.FlowOf(back).State == State.Game);
+
+        var pillars = back.World.Query<BarrierPillars, LocalTransform>();
+        Assert.Equal(2, pillars.Count);
+        foreach (var row in pillars)
+            Assert.Equal(row.Get<BarrierPillars>().EndPosition, row.Get<LocalTransform>().Position);
     }
 
     [Fact]

@@ -94,3 +94,26 @@ public sealed class PrepareGameBarrierSystem : SystemBase
             barrier.CurrentState = PrepareGameBarrierState.State.Done;
     }
 }
+
+/// <summary>Hides the pillars for a client that joins when the barrier has already gone.</summary>
+[RunsIn(WorldKind.Client), NeedsConnection]
+[InGroup<AfterRollbackGroup>]
+public sealed class LateBarrierSystem : SystemBase
+{
+    Query _barriers = null!,
+        _pillars = null!;
+
+    protected override void OnCreate()
+    {
+        _barriers = Query().All<PrepareGameBarrierData>().IncludeDisabled();
+        Require(_pillars = Query().All<BarrierPillars, LocalTransform>(), "a pillar");
+    }
+
+    protected override void OnUpdate()
+    {
+        if (!_barriers.IsEmpty)
+            return;
+        foreach (var row in _pillars)
+            row.Get<LocalTransform>().Position = row.Get<BarrierPillars>().EndPosition;
+    }
+}

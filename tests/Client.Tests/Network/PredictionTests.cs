@@ -5,6 +5,7 @@ using Engine.Scenes;
 using Engine.Transforms;
 using Pexa.Client.Network;
 using Pexa.Common.Animation;
+using Pexa.Common.Combat.Shake.Components;
 using Pexa.Common.ImpactEffects;
 using Pexa.Common.ImpactEffects.Systems;
 using Pexa.Common.Input;
@@ -327,6 +328,29 @@ public class PredictionTests(ITestOutputHelper output)
         output.WriteLine($"{flying.Count} of {fired.Count} shots, {surplus} effects too many of {raised.Count}.");
         Assert.InRange(flying.Count, Math.Max(1, fired.Count - 3), fired.Count + 1);
         Assert.InRange(surplus, 0, raised.Count / 50);
+    }
+
+    [Fact]
+    public void A_heavy_blow_shakes_the_camera_at_once_and_not_when_the_server_has_told_of_it()
+    {
+        using var match = WithTrueCommands("toybox");
+        var delays = new Dictionary<(NetworkTick, int), int>();
+        match.Stepped += () =>
+        {
+            foreach (var row in match.Client.World.Query<WorldImpulse>())
+                if (row.Get<WorldImpulse>() is var impulse)
+                    delays.TryAdd(
+                        (impulse.BeginTick, impulse.ShakePresetID),
+                        NetMatch.Now(match.Client.World).TicksSince(impulse.BeginTick)
+                    );
+        };
+
+        match.Run(25);
+
+        var late = delays.Values.Count(delay => delay > 3);
+        output.WriteLine($"{late} of {delays.Count} late");
+        Assert.InRange(late, 0, delays.Count / 4);
+        Assert.InRange(delays.Count, 5, int.MaxValue);
     }
 
     [Fact]

@@ -2,8 +2,8 @@ namespace Pexa.Common.Combat.Shake.Components;
 
 public static class WorldImpulses
 {
-    /// <summary>Shakes all cameras nearby, if the preset asks for it. Only a world with authority creates the impulse;
-    /// clients receive it from the server.</summary>
+    /// <summary>Shakes all cameras nearby, if the preset asks for it. A client shakes at once, and not only when the
+    /// server's impulse arrives.</summary>
     public static void Raise(
         this in ShakePresetStorageSingleton storage,
         World world,
@@ -13,7 +13,7 @@ public static class WorldImpulses
         in WorldImpulse impulse
     )
     {
-        if (!preset.EnableWorldImpulse || !world.HasAuthority || storage.WorldImpulseEntity.IsNull)
+        if (!preset.EnableWorldImpulse || storage.WorldImpulseEntity.IsNull)
             return;
         var entity = commands.Instantiate(storage.WorldImpulseEntity);
         commands.Add(entity, transform);

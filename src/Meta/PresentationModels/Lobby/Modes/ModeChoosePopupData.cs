@@ -50,9 +50,6 @@ public sealed class ModeChoosePopupData(
         chosen.Select(callback);
     }
 
-    /// <summary>Discards the choice, because the player goes back.</summary>
-    public void KeepMode() => State = gameMode.BattleGameMode.Value;
-
     public override void Close()
     {
         if (State != gameMode.BattleGameMode.Value)

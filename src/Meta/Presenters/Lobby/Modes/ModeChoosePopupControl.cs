@@ -19,9 +19,6 @@ public sealed class ModeChoosePopupControl : StaticDialogControl<ModeChoosePopup
 
     protected override void OnModelUpdate(CompositeDisposable modelBindings)
     {
-        // Moving the frame to a card doesn't choose its mode yet, so closing keeps the current mode. This is
-        // subscribed before the base method subscribes the closing itself.
-        modelBindings.Add(Close!.Clicked.Subscribe(_ => DialogModel.KeepMode()));
         base.OnModelUpdate(modelBindings);
         Bind(Solo, BattleGameMode.SoloMode, DialogModel.SingleCard, ModeChoosePopupData.SingleTooltipData);
         Bind(Team, BattleGameMode.TeamMode, DialogModel.CoopCard, ModeChoosePopupData.CoopTooltipData);

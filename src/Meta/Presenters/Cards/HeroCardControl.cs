@@ -109,7 +109,6 @@ public sealed class HeroCardControl : BaseHeroCardControl
 
     void ShowLevel(LabelModel label, bool isCommon)
     {
-        HeroIcon.LoadSpriteByPath(PoolableModel.HeroIcon);
         Level.Active = true;
         LevelPlate.Enabled = isCommon;
         LevelLabel.SetBinding(label);

@@ -37,10 +37,5 @@ public sealed class UpgradeWindowHeroCardPresentationModel(
 ) : BaseHeroCardPresentationModel(unit, stateContainer, mediator, raritySettings)
 {
     public override CardSizeType SizeType => size;
-
-    /// <summary>Shows the hero in the outfit that comes with the shown level.</summary>
-    public override string HeroIcon =>
-        PictureOf(HeroUnit, Mediator.Dispatch(new HeroQuery.GetHeroSkin(Id, HeroUnit.Level)).SkinGradeId);
-
     public override IObservable<HeroCardState> State => Observable.Return(HeroCardState.Unlocked);
 }

@@ -24,7 +24,6 @@ public interface IBaseHeroCardPresentationModel : ICardPresentationModel, IHighl
 {
     int Id { get; }
 
-    /// <summary>The hero in the outfit that they wear now.</summary>
     string HeroIcon { get; }
     RaritySettings RaritySettings { get; }
     IReadOnlyHeroUnitModel HeroUnit { get; }
@@ -65,18 +64,13 @@ public abstract class HeroPictureCardModel(IReadOnlyHeroUnitModel unit, RaritySe
     public virtual CardSizeType SizeType { get; set; }
     public IReadOnlyHeroUnitModel HeroUnit { get; set; } = unit;
     public int Id => HeroUnit.StaticHeroModel.Id;
-    public virtual string HeroIcon =>
-        PictureOf(HeroUnit, HeroUnit.DynamicHeroModel?.Invoke().Customization.SkinId ?? 0);
+    public string HeroIcon => HeroUnit.IconPath;
     public RaritySettings RaritySettings => raritySettings;
 
     public IHeroCardBackgroundPresentationModel BackgroundModel =>
         field ??= new HeroCardBackgroundPresentationModel(HeroUnit.StaticHeroModel.Rarity, HeroUnit.Prestige);
 
     public virtual void Click() { }
-
-    /// <summary>Path of the picture that shows a hero in the outfit of a grade.</summary>
-    public static string PictureOf(IReadOnlyHeroUnitModel hero, int grade) =>
-        grade == 0 ? hero.IconPath : $"{hero.IconPath}/{grade}";
 
     /// <summary>Text that says how many shards the player has, and how many unlock the hero.</summary>
     protected LabelModel CountShards(IMediator mediator)

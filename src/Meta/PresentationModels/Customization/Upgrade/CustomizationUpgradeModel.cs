@@ -1,6 +1,5 @@
 using Pexa.Meta.Models.Hero;
 using Pexa.Meta.Models.Prestige;
-using Pexa.Meta.Platform.Assets;
 
 namespace Pexa.Meta.PresentationModels;
 
@@ -39,8 +38,7 @@ public sealed class CustomizationUpgradeModel(
     IUpgradeWindowModelFactory upgradeWindows,
     RarityConfig rarityConfig,
     ILocalizationProvider localization,
-    IMetaNavigator navigator,
-    ISpriteRepository sprites
+    IMetaNavigator navigator
 ) : ICustomizationUpgradeModel, IDisposable
 {
     const string UPGRADE = "upgrade_action";
@@ -87,10 +85,8 @@ public sealed class CustomizationUpgradeModel(
     public void SelectOrUpdateHero(IReadOnlyHeroUnitModel hero)
     {
         _hero = hero;
-        if (!hero.IsUnlocked.Value)
-            return;
-        _visualState.Value = GetState();
-        PrepareNextOutfit();
+        if (hero.IsUnlocked.Value)
+            _visualState.Value = GetState();
     }
 
     public void Click()
@@ -127,16 +123,6 @@ public sealed class CustomizationUpgradeModel(
 
     static IObservable<Unit> ObserveLevelAndPrestige(IReadOnlyHeroUnitModel hero) =>
         Streams.Watch(() => (hero.Level, hero.Prestige)).AsSignal();
-
-    /// <summary>Preloads the picture of the next outfit, because the dialog
-    /// shows it and drawing it takes a moment.</summary>
-    void PrepareNextOutfit()
-    {
-        if (_hero.IsMaxLevel)
-            return;
-        var next = mediator.Dispatch(new HeroQuery.GetHeroSkin(_hero.HeroId, _hero.Level + 1));
-        sprites.Preload(HeroPictureCardModel.PictureOf(_hero, next.SkinGradeId));
-    }
 
     VisualStateUpgrade GetState()
     {

@@ -109,7 +109,8 @@ public sealed class OrtellsCustomizationSectionModel(
             keepPosition: true,
             sizes
         );
-        subscriptions.Add(_selected.Subscribe(_ => Focus(list, SelectedCard)));
+        // The list opens at its top, and only follows what is selected from then on.
+        subscriptions.Add(_selected.Skip(1).Subscribe(_ => Focus(list, SelectedCard)));
         return list;
     }
 

@@ -16,8 +16,6 @@ public interface IProfileCustomizationElementModel : IPoolablePresentationModel
     LabelModel? Alias { get; }
     bool DecorationFrameNeeded { get; }
 
-    /// <summary>Whether the player does not own the item yet.</summary>
-    bool IsLocked { get; }
     IObservable<BadgeNotificationModel> Notification { get; }
     void Select();
 }
@@ -48,7 +46,6 @@ public class ProfileCustomizationElementModel(
     public SelectionPresentationModel? SelectionPresentationModel => selection;
     public CustomizationType ElementType => kind;
     public LabelModel? Alias => alias;
-    public bool IsLocked { get; init; }
     public bool DecorationFrameNeeded => DecorationStateHelper.IsDecorationFrameNeeded(kind, decorationRequested);
 
     public IObservable<BadgeNotificationModel> Notification =>

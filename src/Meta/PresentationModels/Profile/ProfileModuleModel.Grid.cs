@@ -3,7 +3,7 @@ using Pexa.Utils.GridNavigator;
 
 namespace Pexa.Meta.PresentationModels;
 
-// The tiles of the open section: first the items that the player owns, then the others, which are locked.
+// The tiles of the open section: one for each item that the player owns.
 public sealed partial class ProfileModuleModel
 {
     const int ROW_SIZE = 5;
@@ -52,14 +52,10 @@ public sealed partial class ProfileModuleModel
         _owned.Clear();
         _gridNavigator.Clear();
 
-        var all = mediator.Dispatch(new ProfileQuery.GetAllProfileItems(section.Kind));
-        var owned = state.State.PlayerCustomization.GetAllUnlockedByType(section.Kind).Intersect(all).ToArray();
-        var previews = mediator.Dispatch(new ProfileQuery.GetProfilePreviewList(section.Kind, [.. all]));
-        IPoolablePresentationModel[] tiles =
-        [
-            .. owned.Select(id => CreateTile(disposables, section, id, previews[id])),
-            .. all.Except(owned).Select(id => CreateLockedTile(section, previews[id])),
-        ];
+        var known = mediator.Dispatch(new ProfileQuery.GetAllProfileItems(section.Kind));
+        var owned = state.State.PlayerCustomization.GetAllUnlockedByType(section.Kind).Intersect(known).ToArray();
+        var previews = mediator.Dispatch(new ProfileQuery.GetProfilePreviewList(section.Kind, owned));
+        var tiles = owned.Select(id => CreateTile(disposables, section, id, previews[id]));
         if (owned.Length > 0)
             _gridNavigator.AddElementsOccupyWholeRows(owned, fillEmptyElements: true);
 
@@ -90,9 +86,6 @@ public sealed partial class ProfileModuleModel
         );
         return new(preview, section.Kind, selection, decorationRequested: false, alias: null, section.ItemBadges, id);
     }
-
-    static ProfileCustomizationElementModel CreateLockedTile(Section section, ProfileCustomizationPreview preview) =>
-        new(preview, section.Kind, selection: null, decorationRequested: false, alias: null) { IsLocked = true };
 
     void SelectItem(Section section, int id)
     {

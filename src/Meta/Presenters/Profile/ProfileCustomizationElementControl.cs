@@ -11,7 +11,6 @@ public sealed class ProfileCustomizationElementControl : PoolableBaseControl<IPr
 
     public ExtendedImage Picture { get; set; } = null!;
     public GradientEffect Gradient { get; set; } = null!;
-    public SceneObject Lock { get; set; } = null!;
     public Button Button { get; set; } = null!;
 
     /// <summary>
@@ -38,7 +37,6 @@ public sealed class ProfileCustomizationElementControl : PoolableBaseControl<IPr
         KindLooks.SwitchState(model.ElementType);
         DecorLooks.SwitchState(model.DecorationFrameNeeded ? DECORATION_FRAME_ENABLED : DECORATION_FRAME_DISABLED);
         Picture.LoadSpriteByPath(model.ImagePath);
-        Lock.Active = model.IsLocked;
         Picture.Color = model.Color ?? Color.White;
         Gradient.SetGradientAndSetActive(model.Gradient);
     }

@@ -44,7 +44,7 @@ public sealed class ProfileModuleTests : IDisposable
     [Fact]
     public void Pointing_tries_an_item_on_and_the_stick_stays_among_those_that_are_owned()
     {
-        Assert.Equal(7, Tiles.TakeWhile(tile => !tile.IsLocked).Count());
+        Assert.Equal(7, Tiles.Count);
 
         Tiles[2].SelectionPresentationModel!.OnHoverEnter();
         Assert.Equal("avatar/12", Face);

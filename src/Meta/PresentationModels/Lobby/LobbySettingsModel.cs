@@ -52,7 +52,7 @@ public sealed class LobbySettingsModel(
         Add(HelpButton, LobbySettingsSection.Help);
         Add(ExitButton, LobbySettingsSection.Exit);
         HelpButton.SetHiddenState(userSupport == null);
-        ExitButton.SetHiddenState(Device.IsMobile);
+        ExitButton.SetHiddenState(true);
     }
 
     public void Click(LobbySettingsSection section)

@@ -9,7 +9,7 @@ public sealed class QuorlIdSettingsModel(
     IDialogDataQueue dialogs,
     IMediator mediator,
     IAccountProvider accounts
-) : RegulatoryElementPresentationModel(0, LabelModel.Alias("settings_quorl_id"))
+) : RegulatoryElementPresentationModel(0, nameLabel: null)
 {
     const string UNLINK = "unlink_quorl_id";
 
@@ -20,7 +20,7 @@ public sealed class QuorlIdSettingsModel(
             (bindings, observer, isLinked) =>
             {
                 var button = isLinked
-                    ? RegulatoryButtonElementPresentationModel.ButtonOf(UNLINK, ButtonState.Red)
+                    ? new ButtonModel(LabelModel.Alias(UNLINK), UiKeyCommand.Empty, ButtonState.Red)
                     : RegulatoryButtonElementPresentationModel.ButtonOf(
                         ConnectSettingsElementModel.CONNECT_ALIAS,
                         ButtonState.Yellow

@@ -10,8 +10,7 @@ public interface ISettingsModuleModel : IBaseFullscreenModuleModel
     IObservable<IRecycleCollectionPresentationModel<IPoolablePresentationModel>> SectionModel { get; }
 
     /// <summary>
-    /// The tabs: now, and whenever an input device is connected or removed. The current section stays open if it is
-    /// still offered.
+    /// The tabs: now, and whenever an input device is connected or removed. Each time, the first one is open.
     /// </summary>
     IObservable<ICommonCollectionControlModel<IPoolablePresentationModel>> TabModel { get; }
 
@@ -98,9 +97,6 @@ public abstract class BaseSettingsModuleModel(SettingsModuleServices services)
         }
     }
 
-    /// <summary>The section that is open at first; null for that of the first tab.</summary>
-    protected virtual SettingSection? FirstSection => null;
-
     IReadOnlyReactiveCollection<InputDeviceType> Connected => services.Devices.ConnectedDevices;
     ISettingSectionPresentationModel? CurrentSectionModel =>
         services.Sections.GetSettingPresentationModel(_section.Value);
@@ -158,7 +154,6 @@ public abstract class BaseSettingsModuleModel(SettingsModuleServices services)
 
     SelectableCollectionModel BuildTabs(CompositeDisposable disposables)
     {
-        var previousSection = _tabs.Count > 0 ? _section.Value : (SettingSection?)null;
         var sections = GetSections(
             Connected.Contains(InputDeviceType.KeyboardMouse),
             Connected.Contains(InputDeviceType.Touch),
@@ -177,9 +172,7 @@ public abstract class BaseSettingsModuleModel(SettingsModuleServices services)
 
         var bar = new SelectableCollectionModel(_tabs.Values);
         disposables.Add(bar);
-        var previousTab = previousSection is { } previous ? _tabs.GetValueOrDefault(previous) : null;
-        var firstTab = FirstSection is { } firstSection ? _tabs.GetValueOrDefault(firstSection) : null;
-        (previousTab ?? firstTab ?? _tabs.Values.FirstOrDefault())?.SetSelected();
+        _tabs.Values.FirstOrDefault()?.SetSelected();
         return bar;
     }
 

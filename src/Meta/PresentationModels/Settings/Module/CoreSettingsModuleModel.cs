@@ -7,20 +7,16 @@ namespace Pexa.Meta.PresentationModels;
 public sealed class CoreSettingsModuleModel : BaseSettingsModuleModel
 {
     readonly ILeaveMatchPopupProvider _leaveMatchPopupProvider;
-    readonly IInputDeviceDetector _devices;
     readonly IDisposable _disposable;
 
     public CoreSettingsModuleModel(SettingsModuleServices services, ILeaveMatchPopupProvider leaveMatchPopupProvider)
         : base(services)
     {
         _leaveMatchPopupProvider = leaveMatchPopupProvider;
-        _devices = services.Devices;
         _disposable = LeaveButton.OnClick.Subscribe(_ => Leave());
     }
 
     public override float BackgroundAlpha => 245f / 255;
-    protected override SettingSection? FirstSection =>
-        _devices.CurrentDeviceType.Value.IsGamepad() ? SettingSection.Gamepad : null;
     public IButtonModel LeaveButton { get; } = new ButtonModel(UiKeyCommand.Info, "settings_leave_match");
 
     public void Leave() => _leaveMatchPopupProvider.ShowPopup(FightFinishReason.Leave);

@@ -3,8 +3,7 @@ using Kestro.UIBlocker;
 namespace Pexa.Meta.Presenters.Lobby;
 
 /// <summary>
-/// The pad's button for leaving the team, and the kick mode of the host. With a mouse, players leave by the button on
-/// their own plate.
+/// The button for leaving the team, and the kick mode of the host, which is for pads.
 /// </summary>
 public sealed class TeamStateControl : BaseControl<IGamepadKickModel>
 {
@@ -12,26 +11,17 @@ public sealed class TeamStateControl : BaseControl<IGamepadKickModel>
 
     readonly SerialDisposable _block = new();
     IUIBlockerDataQueue _blocker = null!;
-    IInputDeviceDetector _devices = null!;
 
     public Button LeaveTeam { get; set; } = null!;
     public PexaTextWrapper Title { get; set; } = null!;
     public PromptButton Prompt { get; set; } = null!;
     public TintAnimator Tint { get; set; } = null!;
 
-    public void SetDependency(IUIBlockerDataQueue blocker, IInputDeviceDetector devices)
-    {
-        _blocker = blocker;
-        _devices = devices;
-    }
+    public void SetDependency(IUIBlockerDataQueue blocker) => _blocker = blocker;
 
     protected override void OnModelUpdate(CompositeDisposable modelBindings)
     {
-        modelBindings.Add(
-            _devices
-                .CurrentDeviceType.TakeUntil(Model.ObserveTeamDisbanded)
-                .Subscribe(device => LeaveTeam.Object.Active = device.IsGamepad())
-        );
+        LeaveTeam.Object.Active = true;
         modelBindings.Add(LeaveTeam.Clicked.Subscribe(_ => Model.ClickLeave()));
         modelBindings.Add(Model.ObserveKickMode.StartWith(false).Subscribe(ShowKickMode));
         modelBindings.Add(Model.ObserveTeamDisbanded.Subscribe(_ => LeaveTeam.Object.Active = false));

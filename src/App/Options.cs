@@ -28,7 +28,7 @@ sealed class Options
           --show HERO/CLIP      show a hero with a clip of content/clips; with --shot, as a strip of pictures
           --map NAME            show a map from its own camera, without any texts
           --gallery VIEW        show a view of content/views, such as gallery/controls; "list" prints all names
-          --size WIDTHxHEIGHT   size of the window
+          --size WIDTHxHEIGHT   size of the window, which else fills the screen until the player chooses
           --render SETTINGS     how the game is drawn, such as "levelName: 'Low', samples: 4, bloom: { active: true }"
           --link ADDRESS        start the game with one of its own links
           --seed N              random seed; the same level, seed and input give the same match
@@ -105,6 +105,14 @@ sealed class Options
     public string? Map { get; private set; }
     public string? Gallery { get; private set; }
     public (int width, int height) Size { get; private set; } = (1280, 720);
+
+    /// <summary>Whether the picture must have <see cref="Size"/>, so that a player's first window can't fill the screen:
+    /// the size was asked for, or a script or a finger knows where things are.</summary>
+    public bool NeedsItsSize
+    {
+        get => field || Input != null || Touch;
+        private set;
+    }
     public RenderSettings Render { get; private set; } = new();
     public bool HasRender { get; private set; }
     public string? Link { get; private set; }
@@ -209,6 +217,7 @@ sealed class Options
                     break;
                 case "--size":
                     options.Size = SizeOf(Next(words, ref i, "a size such as 1920x1080"));
+                    options.NeedsItsSize = true;
                     break;
                 case "--render":
                     options.HasRender = true;

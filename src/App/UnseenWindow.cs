@@ -9,6 +9,7 @@ sealed class UnseenWindow(RenderScene picture, (int Width, int Height) size) : I
 {
     public (int Width, int Height) ScreenSize => (1920, 1080);
     public (int Width, int Height) FirstSize => size;
+    public WindowMode FirstMode => WindowMode.Window;
 
     public void Show(WindowMode mode, int width, int height) =>
         picture.Screen =

@@ -28,7 +28,10 @@ static class WindowRun
             !steady,
             content.PathOf("fonts/Fredoka_600SemiBold.ttf"),
             content.PathOf("fonts/Nunito_800ExtraBold.ttf")
-        );
+        )
+        {
+            FirstMode = steady || options.NeedsItsSize ? WindowMode.Window : WindowMode.Borderless,
+        };
         var start = options.Menus && !steady ? new StartPicture(window) : null;
         start?.Show(0.05f);
         using var run = new Run(options, window, start == null ? null : start.Show);

@@ -91,6 +91,7 @@ public sealed class Window : IGameWindow, IDisposable
     public int Height => Math.Max(1, Raylib.GetRenderHeight());
     public (int Width, int Height) ScreenSize { get; }
     public (int Width, int Height) FirstSize { get; }
+    public WindowMode FirstMode { get; init; }
     public bool WantsToClose => wasToldToClose || Raylib.WindowShouldClose();
     public bool IsFocused => Raylib.IsWindowFocused();
     public bool IsHidden => Raylib.IsWindowMinimized() || Raylib.IsWindowHidden();

@@ -19,6 +19,9 @@ public interface IGameWindow
     /// <summary>The size with which the window was opened.</summary>
     (int Width, int Height) FirstSize { get; }
 
+    /// <summary>The mode of a player who has not chosen one.</summary>
+    WindowMode FirstMode { get; }
+
     /// <summary>Changes the window. Asking for the same mode and size again does nothing, so a window that the player
     /// resized stays as it is.</summary>
     void Show(WindowMode mode, int width, int height);

@@ -120,6 +120,17 @@ public sealed class SettingsStoreTests
         }
     }
 
+    [Theory]
+    [InlineData(WindowMode.Borderless, 1920, 1080)]
+    [InlineData(WindowMode.Window, 1280, 720)]
+    public void A_new_player_fills_the_screen_unless_a_size_was_asked_for(WindowMode mode, int width, int height)
+    {
+        var window = new FakeWindow { ScreenSize = (1920, 1080), FirstMode = mode };
+        using var session = new Session(bind: services => services.Given<IGameWindow>(window));
+        Assert.Equal((mode, width, height), window.Shown);
+        Assert.False(window.Waits);
+    }
+
     [Fact]
     public void A_window_size_that_the_screen_lacks_becomes_the_nearest()
     {
@@ -225,10 +236,12 @@ public sealed class SettingsStoreTests
     {
         public (int Width, int Height) ScreenSize { get; set; }
         public (int Width, int Height) FirstSize => (1280, 720);
+        public WindowMode FirstMode { get; init; }
         public (WindowMode Mode, int Width, int Height) Shown { get; private set; }
+        public bool Waits { get; private set; }
 
         public void Show(WindowMode mode, int width, int height) => Shown = (mode, width, height);
 
-        public void WaitForScreen(bool waits) { }
+        public void WaitForScreen(bool waits) => Waits = waits;
     }
 }

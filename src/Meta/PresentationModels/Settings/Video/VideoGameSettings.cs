@@ -29,7 +29,7 @@ public sealed class VideoGameSettings(
         RENDER_SCALE = "rnsc",
         FPS = "fps";
 
-    /// <summary>The sizes of the screen and of the newly opened window, from when the resolution was stored.</summary>
+    /// <summary>The screen and the newly opened window, as they were when the resolution was stored.</summary>
     const string RESOLUTION_HASH = "rshs";
 
     /// <summary>
@@ -63,7 +63,16 @@ public sealed class VideoGameSettings(
         Device.IsMobile ? platform.Settings.MobileSettings : platform.Settings.PcSettings;
 
     bool IsQualityChosen => storage.GetBool(ChosenKey, false);
-    int FirstResolution => window == null ? 0 : NearestResolution(window.FirstSize.Width, window.FirstSize.Height);
+    int FirstResolution
+    {
+        get
+        {
+            if (window == null)
+                return 0;
+            var (width, height) = window.FirstMode == WindowMode.Window ? window.FirstSize : window.ScreenSize;
+            return NearestResolution(width, height);
+        }
+    }
 
     public void Initialize()
     {
@@ -72,11 +81,12 @@ public sealed class VideoGameSettings(
             return;
 
         // The stored resolution is an index. On another screen that would mean another size.
-        var screen = $"{window.ScreenSize}{window.FirstSize}";
+        var opened = $"{window.FirstMode}{window.FirstSize}";
+        var screen = $"{window.ScreenSize}{opened}";
         if (!storage.TryGetValue(RESOLUTION_HASH, out var storedScreen) || !screen.Equals(storedScreen))
         {
             var (width, height) = window.FirstSize;
-            var isOpenedAsBefore = $"{storedScreen}".EndsWith($"{window.FirstSize}", StringComparison.Ordinal);
+            var isOpenedAsBefore = $"{storedScreen}".EndsWith(opened, StringComparison.Ordinal);
             var nearest = NearestResolution(storage.GetInt(WidthKey, width), storage.GetInt(HeightKey, height));
             Store(GraphicsSettingType.Resolution, isOpenedAsBefore ? nearest : FirstResolution);
             storage.SetValue(RESOLUTION_HASH, screen);
@@ -183,8 +193,8 @@ public sealed class VideoGameSettings(
     int DefaultOf(GraphicsSettingType type) =>
         type switch
         {
-            GraphicsSettingType.WindowMode => (int)PcWindowMode.Window,
-            GraphicsSettingType.Vsync => 1,
+            GraphicsSettingType.WindowMode => (int)(window?.FirstMode ?? WindowMode.Borderless),
+            GraphicsSettingType.Vsync => 0,
             GraphicsSettingType.Resolution => FirstResolution,
             _ => ValueIn(detector.GetBestPreset(), type),
         };

@@ -26,15 +26,21 @@ public sealed class TeamPlayerStatusControl : BaseControl<ITeamPlayerStatusPrese
     {
         HostSign.Active = Model.Host;
         YouSign.Active = Model.LocalPlayer;
-        Nickname.SetBindingAndSetActive(Model.PlayerNameLabel);
         Leave.Object.Active = Model.LeaveButtonState;
         Kick.Object.Active = Model.KickButtonState;
         modelBindings.Add(Leave.Clicked.Merge(Kick.Clicked).Subscribe(_ => Model.ClickKickButton()));
-        modelBindings.Add(Model.Status.Subscribe(status => Switcher.SwitchState(status.ToString())));
+        modelBindings.Add(Model.Status.Subscribe(ShowMember));
         modelBindings.Add(
             Model
                 .OnKickStateChange.StartWith(false)
                 .Subscribe(isSelected => Canvas.SortingOrder = isSelected ? SelectedOrder : UsualOrder)
         );
+    }
+
+    /// <summary>Runs whenever the team changes, since members may take another name.</summary>
+    void ShowMember(TeamPlayerMatchingStatusState status)
+    {
+        Switcher.SwitchState(status.ToString());
+        Nickname.SetBindingAndSetActive(Model.PlayerNameLabel);
     }
 }

@@ -58,6 +58,7 @@ public sealed class GameSession : IFrameStep, IGameRestarterBehaviour, IDisposab
         _program.Given<IGameRestarter>(new GameRestarter(this, () => _parts, StartAgain, errors));
         _program.Single<LogCrashReporter>();
         _program.Single<SentryKeySetter>();
+        _program.Single<ActivityBannerPosition>().AsSelf();
         if (options.IsTester)
             _program.Given(_consoleLog = new ConsoleLog());
     }

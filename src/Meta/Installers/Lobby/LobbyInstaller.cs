@@ -9,7 +9,6 @@ public sealed class LobbyInstaller : Installer
         Container.Single<TeamDialogsFactory>();
         Container.Single<TeamUpdateService>().Eager();
         Container.Single<ArcadeModeInfoProvider>();
-        Container.Single<ActivityBannerPosition>().AsSelf();
         Container.Single<PlayerSetupFactory>().AsSelf();
         Container.Single<LeaveFeedbackService>();
         Container.Single<QuestsWidgetModel>();

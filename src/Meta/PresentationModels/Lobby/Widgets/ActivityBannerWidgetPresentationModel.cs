@@ -29,7 +29,7 @@ public interface IActivityBannerWidgetPresentationModel
     void Click();
 }
 
-/// <summary>Remembers the banner's page until the lobby is opened again.</summary>
+/// <summary>Remembers the banner's page until the program ends.</summary>
 public sealed class ActivityBannerPosition
 {
     public int Index { get; set; }

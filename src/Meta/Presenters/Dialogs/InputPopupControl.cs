@@ -49,6 +49,10 @@ public sealed class InputPopupControl : StaticDialogControl<InputPopupData>
         modelBindings.Add(_input.CurrentValue.Subscribe(OnValueChange));
         modelBindings.Add(_input);
 
+        // Enter ends the typing, also when the text isn't accepted. Then the player goes on at once.
+        var refused = Field.InputField.Deselected.SelectMany(_ => Streams.NextFrame()).Where(_ => !IsValid);
+        modelBindings.Add(refused.Subscribe(_ => _input?.TriggerInputState(true)));
+
         var answers = DialogModel.OnAccept.SelectMany(_ => DialogModel.TryApplyInput(_text).Take(1));
         modelBindings.Add(answers.Subscribe(OnAnswer));
         modelBindings.Add(DialogModel.OnCancel.Subscribe(_ => CloseOnButtonClick()));
@@ -94,8 +98,14 @@ public sealed class InputPopupControl : StaticDialogControl<InputPopupData>
     void OnAnswer(bool isApplied)
     {
         if (isApplied)
+        {
             CloseOnButtonClick();
-        else if (DialogModel.Labels.SubMessageFail is { } failure)
+            return;
+        }
+
+        // The player can type another text at once.
+        _input?.TriggerInputState(true);
+        if (DialogModel.Labels.SubMessageFail is { } failure)
         {
             ShowSubMessage(failure);
             Validation?.SwitchState(Error);

@@ -15,6 +15,7 @@ sealed class RestoreNotices : IFrameStep, IDisposable
     readonly ConcurrentQueue<LabelModel> _waiting = [];
     readonly List<LabelModel> _shown = [];
     Container? _session;
+    int _restoredFiles;
 
     /// <param name="services">Gives the container of the running session; null while there is none.</param>
     public RestoreNotices(Func<Container?> services)
@@ -33,7 +34,12 @@ sealed class RestoreNotices : IFrameStep, IDisposable
 
     public void Dispose() => TwinFile.Restored -= AddFile;
 
-    void AddFile(string _) => _waiting.Enqueue(LabelModel.Alias("save_file_restored"));
+    /// <summary>One notice is enough, however many small files are gone.</summary>
+    void AddFile(string _)
+    {
+        if (Interlocked.Increment(ref _restoredFiles) == 1)
+            _waiting.Enqueue(LabelModel.Alias("save_file_restored"));
+    }
 
     public void Frame(in FrameTime time)
     {

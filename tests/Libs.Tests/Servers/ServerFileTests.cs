@@ -1,3 +1,4 @@
+using Engine.Hosting;
 using Newtonsoft.Json.Linq;
 using Pexa.Servers;
 using pexaDTO;
@@ -50,6 +51,16 @@ public sealed class ServerFileTests : IDisposable
         Assert.Null(players.Load(1));
         Assert.Equal(new RestoredPlayers(CopiedAt: null), players.Restored);
         Assert.Equal("no database", File.ReadAllText($"{Database}.damaged"));
+    }
+
+    [Fact]
+    public void A_database_that_cannot_be_opened_is_told_with_its_folder()
+    {
+        Directory.CreateDirectory(Database); // stands for a file of another user, which root could open
+
+        var trouble = Assert.Throws<LockedFolderException>(() => new PlayerStore(Database));
+
+        Assert.Equal(_box.Folder, trouble.Folder);
     }
 
     [Fact]

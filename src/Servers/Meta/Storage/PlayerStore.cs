@@ -53,8 +53,8 @@ sealed partial class PlayerStore : IDisposable
         );
         Run("CREATE TABLE IF NOT EXISTS receipts (id TEXT PRIMARY KEY)");
 
-        // A file that can only be read is opened without an error. This asks for the right to write.
-        _database.BeginTransaction().Dispose();
+        // A file that can only be read is opened without an error. This writes a value that stays the same.
+        HasMoved = HasMoved;
     }
 
     /// <summary>What was restored when a damaged database was opened; null if the database was sound.</summary>

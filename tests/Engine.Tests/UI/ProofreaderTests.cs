@@ -27,4 +27,22 @@ public class ProofreaderTests
 
         Assert.Equal(fault == null ? [] : [$"Label: \"{text}\" {fault}"], faults);
     }
+
+    [Theory]
+    [InlineData(false, "List/Key leaves the window")]
+    [InlineData(true, null)]
+    public void Nothing_may_leave_the_window_but_the_rest_of_a_list(bool isInList, string? fault)
+    {
+        using var screen = new Screen();
+        var list = screen.Add("List", new Vector2(1000, 500));
+        if (isInList)
+            list.Object.Add<Mask>();
+        var key = screen.Add("Key", new Vector2(100, 60), list.Object);
+        key.Object.Add<Button>();
+        Assert.Empty(new Proofreader(screen.UI).FindFaults());
+
+        key.AnchoredPosition = new Vector2(480, 0);
+
+        Assert.Equal(fault == null ? [] : [fault], new Proofreader(screen.UI).FindFaults());
+    }
 }

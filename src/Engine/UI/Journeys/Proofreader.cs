@@ -1,8 +1,9 @@
 using System.Numerics;
+using Engine.Scenes;
 
 namespace Engine.UI.Journeys;
 
-/// <summary>Finds the texts on the screen that a player could not read well.</summary>
+/// <summary>Finds the texts on the screen that a player could not read well, and what leaves the window.</summary>
 public sealed class Proofreader(UserInterface ui)
 {
     /// <summary>The smallest size of text that can be read, in points of a screen that is 720 high.</summary>
@@ -16,11 +17,19 @@ public sealed class Proofreader(UserInterface ui)
     /// other.</summary>
     const int NeighbourLevels = 3;
 
-    /// <summary>Returns a line for each fault, with the path to the label.</summary>
+    /// <summary>How far a text, a control or a row of them may reach out of the window without a report, in
+    /// pixels.</summary>
+    const float WindowSlack = 2;
+
+    /// <summary>Returns a line for each fault, with the path to the label or control.</summary>
     public IEnumerable<string> FindFaults()
     {
-        var labels = new ScreenReader(ui)
-            .Read()
+        var shown = new ScreenReader(ui).Read();
+        foreach (var item in shown)
+            if (LeavesWindow(item.Object))
+                yield return $"{PathOf(item.Object.Get<RectTransform>()!)} leaves the window";
+
+        var labels = shown
             .Where(item => !string.IsNullOrEmpty(item.Text))
             .Select(item => (item.Text, Label: item.Object.Get<Label>()!))
             .ToList();
@@ -33,6 +42,27 @@ public sealed class Proofreader(UserInterface ui)
                     yield return $"{PathOf(label)}: \"{text}\" overlaps \"{other.Text}\"";
         }
     }
+
+    /// <summary>A list may go on beyond the window, and so may what stands in the world, or a pale text that is part of
+    /// the background.</summary>
+    bool LeavesWindow(SceneObject obj)
+    {
+        var label = obj.Get<Label>();
+        if (label is { Color.A: < 0.5f })
+            return false;
+        if (label == null && obj.Get<Selectable>() == null && obj.Get<LayoutGroup>() == null)
+            return false;
+        var rect = obj.Get<RectTransform>()!;
+        if (rect.Canvas is not { Mode: not CanvasMode.World } canvas || IsInList(obj))
+            return false;
+        var area = OnCanvas(rect, label != null ? ReadableArea(label) : rect.Rect);
+        var from = canvas.ToScreen(area.Min);
+        var to = canvas.ToScreen(area.Max);
+        var window = ui.SafeArea.Shrink(-WindowSlack);
+        return !window.Contains(from) || !window.Contains(to);
+    }
+
+    static bool IsInList(SceneObject obj) => obj.FindAbove<ScrollRect>() != null || obj.FindAbove<Mask>() != null;
 
     static string? FaultOf(Label label)
     {
@@ -57,30 +87,37 @@ public sealed class Proofreader(UserInterface ui)
         !Above(lower).Intersect(Above(upper)).Any()
         || Above(upper).Except(Above(lower)).Any(rect => rect.Object.Get<Box>() is { IsRunning: true, Color.A: 1 });
 
-    static IEnumerable<RectTransform> Above(Label label)
+    static IEnumerable<RectTransform> Above(Label label) => Above(label.Rect);
+
+    static IEnumerable<RectTransform> Above(RectTransform rect)
     {
-        var rect = label.Rect;
         for (var i = 0; i < NeighbourLevels && rect.Parent is { Parent: not null } parent; i++)
             yield return rect = parent;
     }
 
     static bool Overlap(Label label, Label other)
     {
-        var first = OnCanvas(label);
-        var second = OnCanvas(other);
+        var first = OnCanvas(label.Rect, ReadableArea(label));
+        var second = OnCanvas(other.Rect, ReadableArea(other));
         var shared = Vector2.Min(first.Max, second.Max) - Vector2.Max(first.Min, second.Min);
         return shared is { X: > 0, Y: > 0 };
     }
 
-    static Rect OnCanvas(Label label)
+    static Rect ReadableArea(Label label)
     {
-        var area = label.TextArea;
         var slack = new Vector2(0.3f, 1) * label.ShownSize * Slack;
-        var from = Vector2.Transform(area.Min + slack, label.Rect.Matrix);
-        var to = Vector2.Transform(area.Max - slack, label.Rect.Matrix);
+        return Rect.Between(label.TextArea.Min + slack, label.TextArea.Max - slack);
+    }
+
+    static Rect OnCanvas(RectTransform rect, Rect area)
+    {
+        var from = Vector2.Transform(area.Min, rect.Matrix);
+        var to = Vector2.Transform(area.Max, rect.Matrix);
         return new Rect(Vector2.Min(from, to), Vector2.Abs(to - from));
     }
 
-    static string PathOf(Label label) =>
-        string.Join('/', Above(label).Reverse().Append(label.Rect).Select(rect => rect.Object.Name));
+    static string PathOf(Label label) => PathOf(label.Rect);
+
+    static string PathOf(RectTransform rect) =>
+        string.Join('/', Above(rect).Reverse().Append(rect).Select(above => above.Object.Name));
 }

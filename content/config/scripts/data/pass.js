@@ -4,9 +4,6 @@ var Pass = {
   pointsPerLevel: 100,
   rubiesPerLevel: 20,
   plusLevels: 10,
-  // What the window says that the pass is worth, as a multiple of its price, and what Plus saves.
-  value: 5,
-  plusDiscount: "-20%",
 
   free: { usual: Loot.gold(100), bonus: Loot.starKeys(1), bonusEvery: 5, itemEvery: 10 },
   paid: { usual: Loot.rubies(20), itemEvery: 5 },

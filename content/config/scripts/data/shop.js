@@ -30,7 +30,7 @@ var Shop = {
     2: { product: "rubies_550", dollars: 4.99, loot: Loot.rubies(550) },
     3: { product: "rubies_1200", dollars: 9.99, loot: Loot.rubies(1200) },
     4: { product: "pass", dollars: 4.99, pass: true, spareLoot: Loot.rubies(550) },
-    5: { product: "pass_plus", dollars: 7.99, pass: true, plus: true },
+    5: { product: "pass_plus", dollars: 5.49, pass: true, plus: true },
     6: { product: "ruby_club", dollars: 2.99, days: 30, dailyLoot: Loot.rubies(20) },
   },
 
@@ -44,7 +44,7 @@ var Shop = {
       afterMatches: 3,
       price: Price.rubies(40),
       loot: Loot.sum([Loot.gold(600), Loot.keys(3), Loot.item(Kind.Taunt, 3), Loot.item(Kind.Frame, 4)]),
-      discount: "-80%", popup: true, order: 30, colors: Look.sun,
+      sale: true, popup: true, order: 30, colors: Look.sun,
     },
     9004: { inApp: 6, order: 10, colors: Look.grape },
   },

@@ -45,3 +45,33 @@ function convertItems(progress, kind, ids) {
       : Loot.item(kind, id);
   });
 }
+
+// What the same would cost in the shop. Offers that claim to save something are measured by this.
+function worthInRubies(loot) {
+  const items = Object.entries(loot.Customizations ?? {}).flatMap(([kind, ids]) =>
+    ids.map((id) => Shop.daily.items.prices[Items[kind].rarity[id]]),
+  );
+  return [loot.Currencies ?? {}, ...items]
+    .flatMap((amounts) => Object.entries(amounts))
+    .reduce((sum, [type, amount]) => sum + amount * rubiesFor(type), 0);
+}
+
+function rubiesFor(type) {
+  if (Number(type) === Currency.Ruby) return 1;
+  const { exchange } = Currencies[type];
+  return exchange?.currency === Currency.Ruby ? exchange.price / exchange.per : 0;
+}
+
+function dollarsFor(rubies) {
+  const { dollars, loot } = Shop.inApps[Shop.currencies[8003].inApp];
+  return (rubies * dollars) / loot.Currencies[Currency.Ruby];
+}
+
+// Claims are round, and never more than the truth.
+function roundClaim(percent) {
+  return Math.max(0, Math.floor(percent / 5) * 5);
+}
+
+function discountLabel(price, worth) {
+  return `-${roundClaim(100 * (1 - price / worth))}%`;
+}

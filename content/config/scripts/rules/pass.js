@@ -99,6 +99,22 @@ function getFandraPassInfiniteReward({ playerProgress, rewardsClaimed, seed }) {
   return { loot, newSeed: random.seed };
 }
 
+function storePrice(offer) {
+  return Shop.inApps[Shop.promos[offer].inApp].dollars;
+}
+
+// By how many percent the paid track is worth more than the pass costs.
+function passGain(season) {
+  const rewards = Loot.sum(passLevels(1, Pass.maxLevel).map((level) => paidPassReward(season, level)));
+  return roundClaim(100 * (dollarsFor(worthInRubies(rewards)) / storePrice(Shop.passOffer) - 1));
+}
+
+// What Plus saves against the pass and the same levels bought apart.
+function plusDiscount() {
+  const levels = dollarsFor(Pass.plusLevels * Pass.rubiesPerLevel);
+  return discountLabel(storePrice(Shop.plusOffer), storePrice(Shop.passOffer) + levels);
+}
+
 function getFandraPassVisualInfo(season) {
   const theme = seasonTheme(season);
   return {
@@ -109,9 +125,9 @@ function getFandraPassVisualInfo(season) {
     panel: `season/${theme.id}`,
     panelAnimationSprite: "season/shine",
     hero: theme.hero,
-    value: Pass.value,
+    value: passGain(season),
     numberOfExtraLevels: Pass.plusLevels,
-    discount: Pass.plusDiscount,
+    discount: plusDiscount(),
     seasonNumber: season,
   };
 }

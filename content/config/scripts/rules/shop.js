@@ -118,8 +118,9 @@ function getPromoOfferById(id) {
   const row = Shop.promos[id];
   if (!row) return null;
   const image = row.hidden ? null : `offer/${id}`;
-  const visual = offerVisual(Layout.Square, { colors: row.colors, image, sale: "discount" in row });
-  return makeOffer(id, { ...row, alias: `offer_${id}`, visual });
+  const visual = offerVisual(Layout.Square, { colors: row.colors, image, sale: row.sale });
+  const discount = row.sale ? discountLabel(row.price[Currency.Ruby], worthInRubies(row.loot)) : null;
+  return makeOffer(id, { ...row, alias: `offer_${id}`, discount, visual });
 }
 
 function generatePromoOffer({ offerId }) {

@@ -22,6 +22,7 @@ public sealed class FandraPassDialogData(
     public const int COUNT = 5;
     public const string PAID_REWARD_LABEL = "pass_popup_rewards";
     public const string PAID_PLUS_REWARD_LABEL = "pass_popup_plus_rewards";
+    public const string FEW_LEVELS_LABEL = "pass_popup_plus_few_levels";
     public const string SEASON_HEADER = "pass_popup_open_season_awards";
     public const string WITH_PLUS = "WithPlus";
     public const string WITHOUT_PLUS = "WithoutPlus";
@@ -37,8 +38,13 @@ public sealed class FandraPassDialogData(
     public IObservable<ButtonWithInAppPriceModel> ButtonPrice => Offer(plus: false, UiKeyCommand.OptionalButton6);
     public IObservable<ButtonWithInAppPriceModel> ButtonPricePlus => Offer(plus: true, UiKeyCommand.OptionalButton5);
 
+    /// <summary>The discount is named only to who gets all the extra levels; for others there is none.</summary>
     public IObservable<LabelModel> PaidPlusReward =>
-        Observable.Return(LabelModel.Alias(PAID_PLUS_REWARD_LABEL, $"{PlusLevels}", Visual.Discount));
+        Observable.Return(
+            PlusLevels < Visual.NumberOfExtraLevels
+                ? LabelModel.Alias(FEW_LEVELS_LABEL, $"{PlusLevels}")
+                : LabelModel.Alias(PAID_PLUS_REWARD_LABEL, $"{PlusLevels}", Visual.Discount)
+        );
 
     /// <summary>
     /// Whether the plus pass is offered. A player who has reached the last level is not offered it, since its extra

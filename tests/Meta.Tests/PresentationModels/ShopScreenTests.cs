@@ -28,16 +28,18 @@ public sealed class ShopScreenTests : IDisposable
         using var shop = OpenShop();
         var strip = shop.ScrollModel.Recorded().Single();
         var tabs = shop.TabModel.Recorded().Single().Items.Cast<TabElementControlModel>().ToList();
-        var slot = Assert.Single(strip.Items.OfType<DoubleOfferSlotModel>());
-        var next = strip.Items.SkipWhile(cell => cell != slot).ElementAt(1);
+        var slot = strip.Items.OfType<DoubleOfferSlotModel>().First();
         var signs = shop.TimerScrollModel.Recorded().Single();
         Assert.Equal(Length(strip), Length(signs));
 
         shop.SelectSectionOnClick(nameof(ShopType.CurrenciesShop));
         shop.SetOfferNavigationState(true);
-        Assert.True(IsHighlighted(next));
+        Assert.True(IsHighlighted(slot.TopItem!));
+        shop.NavigateThroughOffers(GridNavDirection.Right);
+        shop.NavigateThroughOffers(GridNavDirection.Right);
         Assert.False(shop.IsCanNavigate(GridNavDirection.Down));
 
+        shop.NavigateThroughOffers(GridNavDirection.Left);
         shop.NavigateThroughOffers(GridNavDirection.Left);
         shop.NavigateThroughOffers(GridNavDirection.Down);
         Assert.True(IsHighlighted(slot.BottomItem!));

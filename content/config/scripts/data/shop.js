@@ -19,9 +19,9 @@ var Shop = {
   currencies: {
     8001: { loot: Loot.gold(500), price: Price.rubies(50), colors: Look.sun, small: true },
     8002: { loot: Loot.currency(Currency.Token, 1), price: Price.of(Currency.TokenShard, 10), colors: Look.grape, small: true },
-    8003: { inApp: 1, colors: Look.sky },
-    8004: { inApp: 2, colors: Look.grass },
-    8005: { inApp: 3, colors: Look.grape },
+    8003: { inApp: 1, colors: Look.sky, small: true },
+    8004: { inApp: 2, colors: Look.grass, small: true },
+    8005: { inApp: 3, colors: Look.grape, small: true },
   },
 
   // Bought in the test store: the prices are only for show.

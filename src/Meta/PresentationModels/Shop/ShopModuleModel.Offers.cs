@@ -27,10 +27,7 @@ public sealed partial class ShopModuleModel
                     Mediator
                         .Dispatch(new ShopQuery.GetOffers(section))
                         .Select(offer =>
-                            offerModelFactory.CreateResourceOffer(
-                                offer,
-                                new(section, disposables, IsSmall: IsSmall(offer))
-                            )
+                            offerModelFactory.CreateResourceOffer(offer, new(section, disposables, IsSmall: true))
                         )
                 );
             case ShopType.PromoShop:

@@ -16,7 +16,7 @@ public sealed class ApplicationDialogProvider(
 {
     public void ShowExitGamePopup()
     {
-        var leave = new ButtonPresentationModel(ButtonType.Primary, LabelModel.Alias("leave"), UiKeyCommand.Empty);
+        var leave = ButtonPresentationModel.Primary("leave");
         var quitting = leave.OnClick.Subscribe(_ => Pexa.Platform.ApplicationUtils.QuitApplication());
         var buttons = new PoolableButtonsPresentationModel(ButtonPresentationModel.Secondary("stay"), leave);
         var popup = new MessagePopupData(

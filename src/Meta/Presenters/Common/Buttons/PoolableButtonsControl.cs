@@ -1,6 +1,6 @@
 namespace Pexa.Meta.Presenters.Common;
 
-/// <summary>The row of buttons in a dialog. The button that leads back comes first.</summary>
+/// <summary>The row of buttons in a dialog, in the order of its model.</summary>
 public sealed class PoolableButtonsControl : BaseControl<IPoolableButtonsPresentationModel>
 {
     readonly List<PoolableBaseControl> _buttons = [];
@@ -28,7 +28,7 @@ public sealed class PoolableButtonsControl : BaseControl<IPoolableButtonsPresent
     protected override void OnModelUpdate(CompositeDisposable modelBindings)
     {
         ReleaseButtons();
-        foreach (var model in Model.ButtonModels.OrderBy(button => button.PromptButtonKey != UiKeyCommand.Back))
+        foreach (var model in Model.ButtonModels)
         {
             var control = _poolableFactory.Create(model, Object);
             _buttons.Add(control);

@@ -1,5 +1,6 @@
 using Pexa.Meta.Configs;
 using Pexa.Meta.Configs.Settings;
+using Pexa.Meta.Network;
 using Pexa.Platform.Outside;
 
 namespace Pexa.Meta.Presenters.Account;
@@ -15,15 +16,15 @@ public abstract class WebPageDialogControl<T> : BaseDialogControl<T>
 }
 
 /// <summary>
-/// Shows a web address. The terms and the privacy policy are the game's own, so their text is shown in the dialog
-/// itself.
+/// Shows a web address. Unless the settings name others, the terms and the privacy policy are the game's own, and their
+/// text is shown in the dialog itself.
 /// </summary>
 public sealed class WebViewPopupControl : WebPageDialogControl<WebViewDialogData>
 {
     const string Own = "Own",
         Foreign = "Foreign";
 
-    TermsOfUseSettings _links = null!;
+    ServerSettings _server = null!;
 
     [States(Own, Foreign)]
     public StateSwitcher Switcher { get; set; } = null!;
@@ -31,7 +32,7 @@ public sealed class WebViewPopupControl : WebPageDialogControl<WebViewDialogData
     public LabelControl Text { get; set; } = null!;
     public Button Done { get; set; } = null!;
 
-    public void SetDependency(IAppSettings<TermsOfUseSettings> links) => _links = links.Settings;
+    public void SetDependency(IServerSettingsProvider server) => _server = server.Settings;
 
     protected override void OnModelUpdate(CompositeDisposable modelBindings)
     {
@@ -39,9 +40,9 @@ public sealed class WebViewPopupControl : WebPageDialogControl<WebViewDialogData
         modelBindings.Add(Show(DialogModel.Url, DialogModel.OpenUrlSchemes ?? [], true, link => WebAddress.Open(link)));
         modelBindings.Add(Done.Clicked.Subscribe(_ => CloseOnButtonClick()));
         Switcher.SwitchState(Foreign);
-        if (DialogModel.Url == _links.TermsOfUseUrl)
+        if (DialogModel.Url == _server.Resolve(TermsOfUseSettings.OwnTerms))
             ShowOwn("terms_of_use_url", "terms_of_use_page");
-        else if (DialogModel.Url == _links.PolicyUrl)
+        else if (DialogModel.Url == _server.Resolve(TermsOfUseSettings.OwnPolicy))
             ShowOwn("privacy_policy_url", "privacy_policy_page");
     }
 

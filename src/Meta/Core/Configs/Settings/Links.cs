@@ -21,7 +21,12 @@ public sealed class RateUsLinks(Dictionary<string, string>? lookup) : LinkTable(
 /// <summary>The addresses of the game in the stores, by the name of a platform.</summary>
 public sealed class StoreURLs(Dictionary<string, string>? lookup) : LinkTable(lookup);
 
-public sealed record TermsOfUseSettings(string TermsOfUseUrl, string PolicyUrl);
+public sealed record TermsOfUseSettings(string TermsOfUseUrl, string PolicyUrl)
+{
+    /// <summary>The addresses that the game ships with. They stand for texts of its own.</summary>
+    public const string OwnTerms = "/terms",
+        OwnPolicy = "/privacy";
+}
 
 /// <summary>The addresses of the game's community pages.</summary>
 public sealed record UrlSettings(

@@ -10,6 +10,9 @@ public class MetaTutorialClickElement : UIElementBase
 {
     public const string BLOCK_INFO = "ClickTutorialBlock";
 
+    /// <summary>One above that of the ring and the arrow in <c>content/views/tutorial</c>.</summary>
+    const int OrderOfKeys = 9;
+
     readonly CompositeDisposable _step = [];
     IMetaTutorialProvider? _tutorial;
     IUIBlockerDataQueue _blocker = null!;
@@ -69,8 +72,9 @@ public class MetaTutorialClickElement : UIElementBase
                 .Subscribe(SetReady)
         );
         _step.Add(_blocker.CurrentItem.Subscribe(_ => UpdateHighlight()));
-        var clicks = _button.Clicked.Where(_ => CompletesTutorial && _isReady);
-        _step.Add(clicks.Merge(tutorial.EnableCompletionTrigger(Id)).Subscribe(_ => tutorial.MarkTutorialComplete(Id)));
+        _step.Add(
+            _button.Clicked.Where(_ => CompletesTutorial && _isReady).Subscribe(_ => tutorial.MarkTutorialComplete(Id))
+        );
     }
 
     Button ButtonAbove()
@@ -86,7 +90,7 @@ public class MetaTutorialClickElement : UIElementBase
         _step.Clear();
         _isReady = false;
         DisableBlock();
-        Highlight.Active = false;
+        ShowHighlight(false);
     }
 
     void SetReady(bool isReady)
@@ -101,7 +105,23 @@ public class MetaTutorialClickElement : UIElementBase
     }
 
     /// <summary>Shows or hides the arrow. It waits until dialogs, transitions and searches are over.</summary>
-    void UpdateHighlight() => Highlight.Active = _isReady && _blocker.CurrentItem.Value == _blockData;
+    void UpdateHighlight() => ShowHighlight(_isReady && _blocker.CurrentItem.Value == _blockData);
+
+    void ShowHighlight(bool isShown)
+    {
+        if (Highlight.Active == isShown)
+            return;
+        Highlight.Active = isShown;
+
+        // The pictures of the button's keys hang over its edge, where the ring would cut them.
+        var keys = new List<PromptButtonBase>();
+        _button.Object.FindAll(keys);
+        foreach (var canvas in keys.Select(key => key.Object.GetOrAdd<Canvas>()))
+        {
+            canvas.SortingOrder = OrderOfKeys;
+            canvas.OverridesSorting = isShown;
+        }
+    }
 
     void EnableBlock()
     {

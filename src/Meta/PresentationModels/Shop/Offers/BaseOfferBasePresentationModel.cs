@@ -57,13 +57,15 @@ public sealed class ShownOffer(ShopOfferModel model, OfferContext context, bool 
 
 /// <summary>Describes where an offer is shown, and what happens when it is bought.</summary>
 /// <param name="Disposable">Collects the card's subscriptions. The buy button works until they are disposed.</param>
+/// <param name="Purchases">Collects the purchases that are under way in the store, if they outlive the card.</param>
 public sealed record OfferContext(
     ShopType Shop,
     ICollection<IDisposable> Disposable,
     TimerLabelModel? Timer = null,
     bool IsSmall = false,
     Action<ShopOfferModel>? OnComplete = null,
-    bool HighlightEnabled = true
+    bool HighlightEnabled = true,
+    ICollection<IDisposable>? Purchases = null
 )
 {
     /// <summary>

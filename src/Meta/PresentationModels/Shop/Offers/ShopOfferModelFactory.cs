@@ -308,7 +308,7 @@ public sealed class ShopOfferModelFactory(
             error => Log.Info($"Offer {offer.Id} was not bought: {error.Message}")
         );
         if (offer.HasInApp)
-            context.Disposable.Add(running);
+            (context.Purchases ?? context.Disposable).Add(running);
         else
             _runningPurchase.Disposable = running;
     }

@@ -106,7 +106,8 @@ public abstract class PromoOfferPopupTrigger(PromoPopupServices services) : Offe
                 cells,
                 OfferContext.TimerOf(offer, FinishTimeOf(offer)),
                 OnComplete: _ => data.Close(),
-                HighlightEnabled: false
+                HighlightEnabled: false,
+                Purchases: DataDisposable
             );
     }
 

@@ -18,7 +18,7 @@ public class PromoOfferPresentationModel(ShopOfferModel offer, IShopOfferPurchas
     readonly SerialDisposable _purchase = new();
 
     public ShopOfferModel PromoOfferModel => offer;
-    public bool IsFree => offer.Price is null or { Amount: 0 };
+    public bool IsFree => !offer.HasInApp && offer.Price is null or { Amount: 0 };
 
     public void BuyPromoOffer() => ConfirmPopup(null);
 

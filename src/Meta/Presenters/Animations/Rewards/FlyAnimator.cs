@@ -19,9 +19,6 @@ public sealed class FlyAnimator : TweenAnimator
     /// <summary>Largest distance from the start at which a copy may appear.</summary>
     public float Spread { get; set; } = 50;
 
-    /// <summary>Sound that is played as each object arrives.</summary>
-    public Hash128 Sound { get; set; }
-
     /// <param name="startPosition">Anchored position in the parent of <paramref name="source"/>.</param>
     /// <param name="amount">Number of objects that fly. From 2 on these are copies, and the source is hidden.</param>
     public Sequence Animate(
@@ -76,14 +73,11 @@ public sealed class FlyAnimator : TweenAnimator
 
     Sequence FlightOf(RectTransform element, RectTransform goal, Vector2 start)
     {
-        var scale = element.Scale;
         element.Object.Active = false;
         element.AnchoredPosition = start;
         return new Sequence()
             .Append(Gap)
             .Append(() => element.Object.Active = true)
-            .Append(element.FlyThrough(Duration, GetSequenceOfPoints(element, goal, Size, PositiveDir)).Eased(Ease))
-            .Join(Tween.To(() => Vector3.Zero, size => element.Scale = size, scale, Duration / 3).Eased(Ease.OutBack))
-            .Append(() => PlaySound(Sound));
+            .Append(element.FlyThrough(Duration, GetSequenceOfPoints(element, goal, Size, PositiveDir)).Eased(Ease));
     }
 }

@@ -41,7 +41,8 @@ public sealed class OrtellPathRoadmapControl
     }
 
     /// <summary>
-    /// Moves the highlight on, from a reward that has just been claimed to the nearest one that still can be.
+    /// Moves the highlight on, from a reward that has just been claimed to the nearest one that still can be. It looks
+    /// equally far to both sides, up to the nearer end of the track.
     /// </summary>
     public void OnSelectedClaimed()
     {
@@ -49,8 +50,13 @@ public sealed class OrtellPathRoadmapControl
             return;
 
         Deselect();
-        if (Unclaimed.Any())
-            GoToAndHighlight(Unclaimed.Order().MinBy(level => Math.Abs(level - claimed)));
+        for (var distance = 1; IsOnTrack(claimed - distance) && IsOnTrack(claimed + distance); distance++)
+            foreach (var level in (ReadOnlySpan<int>)[claimed - distance, claimed + distance])
+                if (IsReady(level))
+                {
+                    GoToAndHighlight(level);
+                    return;
+                }
     }
 
     protected override IRoadmapNavigationButtonPresentationModel CreateNavigationButtonModel() =>
@@ -104,7 +110,7 @@ public sealed class OrtellPathRoadmapControl
             return;
         }
 
-        for (var level = _highlighted.Level + step; level >= 1 && level < Model.Items.Count; level += step)
+        for (var level = _highlighted.Level + step; IsOnTrack(level); level += step)
         {
             if (!IsReady(level))
                 continue;
@@ -124,6 +130,8 @@ public sealed class OrtellPathRoadmapControl
         else
             GoToAndHighlight(last > 1 && IsReady(last - 1) ? last - 1 : last);
     }
+
+    bool IsOnTrack(int level) => level >= 1 && level < Model.Items.Count;
 
     bool IsReady(int level) => Model.Items[level].GetCurrentState() == RoadmapMilestoneState.Ready;
 

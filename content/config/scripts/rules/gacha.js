@@ -104,10 +104,9 @@ function getGachaBannerDetailsDrop({ gachaBannerId, playerProgress }) {
   };
   return Gacha.odds.map((row) => {
     const prizes = prizesOf(row, banner);
-    const chance = `${Number((row.percent / prizes.length).toPrecision(2))}%`;
     return {
       header: { alias: Look.label(`gacha_prize_${row.prize}`), chance: `${row.percent}%`, backgroundColor: row.color },
-      items: prizes.map((loot) => ({ reward: Loot.reward(loot), isHighChance: false, isClaimed: isOwned(row, loot), chance })),
+      items: prizes.map((loot) => ({ reward: Loot.reward(loot), isHighChance: false, isClaimed: isOwned(row, loot) })),
     };
   });
 }

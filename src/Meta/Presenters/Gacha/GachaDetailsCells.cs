@@ -37,7 +37,7 @@ public sealed class GachaRewardHolderControl : PoolableBaseControl<IGachaRewardH
     Color? _baseColor;
 
     public Graphic Background { get; set; } = null!;
-    public LabelControl Chance { get; set; } = null!;
+    public LabelControl Text { get; set; } = null!;
     public CardHolder Holder { get; set; } = null!;
     public SceneObject Claimed { get; set; } = null!;
 
@@ -47,7 +47,7 @@ public sealed class GachaRewardHolderControl : PoolableBaseControl<IGachaRewardH
         Background.Color = model.Visual.Color ?? _baseColor.Value;
         Holder.SetBinding(model.Reward);
         Claimed.Active = model.IsClaimed;
-        Chance.SetBinding(model.Chance);
+        Text.SetBindingAndSetActive(model.Visual.Name);
     }
 
     protected override void OnUnbind() => Holder.Unbind();

@@ -63,13 +63,20 @@ public static class GachaDetailsCompositeControlHelper
         var hasCreated = false;
         foreach (var row in collection)
         {
-            if (row.RectTransform.GetWorldCornersRect().Within(viewport).Size is { X: > 0, Y: > 0 })
+            if (Overlap(row.RectTransform.GetWorldCornersRect(), viewport))
                 hasCreated |= row.EnableElements(viewport);
             else
                 row.DisableElements();
         }
         return hasCreated;
     }
+
+    /// <summary>An empty row has no height, and still lies in the viewport.</summary>
+    static bool Overlap(Rect row, Rect viewport) =>
+        viewport.Min.X < row.Max.X
+        && viewport.Max.X > row.Min.X
+        && viewport.Min.Y < row.Max.Y
+        && viewport.Max.Y > row.Min.Y;
 
     public static Rect GetWorldCornersRect(this RectTransform transform) =>
         Rect.Between(

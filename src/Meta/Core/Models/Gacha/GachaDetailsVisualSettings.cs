@@ -33,10 +33,4 @@ public sealed record GachaDetailsDropItem(GachaDroppedItemHeader Header, GachaDr
 /// <param name="Alias">The key of a text that has the chance as its only argument.</param>
 public sealed record GachaDroppedItemHeader(LabelJsModel Alias, string? Chance, Color BackgroundColor);
 
-/// <param name="Chance">The chance of this single reward in a roll, as a text.</param>
-public sealed record GachaDroppedItemReward(
-    RewardResult? Reward,
-    bool IsHighChance,
-    bool IsClaimed,
-    string? Chance = null
-);
+public sealed record GachaDroppedItemReward(RewardResult? Reward, bool IsHighChance, bool IsClaimed);

@@ -79,8 +79,7 @@ public sealed class GachaDetailsDialogDataFactory(
                 cards.CreateRoadmapReward(reward, hideCount: true, CardSizeType.Square),
                 prize.IsHighChance,
                 prize.IsClaimed,
-                VisualOf(reward),
-                LabelModel.Literal(prize.Chance ?? "")
+                VisualOf(reward)
             ));
 
     GachaRewardVisual VisualOf(RewardData reward) =>

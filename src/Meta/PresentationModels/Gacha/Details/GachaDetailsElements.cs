@@ -41,15 +41,13 @@ public interface IGachaRewardHolderPresentationModel
     bool IsHighChance { get; }
     bool IsClaimed { get; }
     GachaRewardVisual Visual { get; }
-    ILabelModel Chance { get; }
 }
 
 public sealed record GachaRewardHolderPresentationModel(
     IPoolablePresentationModel Reward,
     bool IsHighChance,
     bool IsClaimed,
-    GachaRewardVisual Visual,
-    ILabelModel Chance
+    GachaRewardVisual Visual
 ) : IGachaRewardHolderPresentationModel, IPoolablePresentationModel
 {
     public PoolableComponentType Type => PoolableComponentType.GachaDetailsRewardHolder;

@@ -164,8 +164,7 @@ public sealed class GachaDroppedItemRewardJsConverter() : JsConverter<GachaDropp
         new(
             value["reward"].AsConverted(RewardResultJsConverter.Read),
             value["isHighChance"].AsBooleanOrDefault(),
-            value["isClaimed"].AsBooleanOrDefault(),
-            value["chance"].AsStringOrDefault()
+            value["isClaimed"].AsBooleanOrDefault()
         );
 }
 

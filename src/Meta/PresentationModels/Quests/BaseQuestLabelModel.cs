@@ -47,9 +47,8 @@ public abstract class BaseQuestLabelModel(
 
             var button = new ButtonModel(alias: "skip_with_ads");
             observer.OnNext(button);
-            return button
-                .OnClick.SelectMany(_ => advertisement.TryShowVideo(AdPlace.AdQuestSkip))
-                .Where(isEarned => isEarned)
+            return advertisement
+                .ShowVideoOn(button.OnClick, AdPlace.AdQuestSkip)
                 .Subscribe(_ =>
                 {
                     onWatched?.Invoke();

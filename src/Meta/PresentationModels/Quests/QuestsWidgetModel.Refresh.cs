@@ -1,4 +1,5 @@
 using Pexa.Meta.Models;
+using Pexa.Meta.Platform.Advertising;
 using AdPlace = pexaDTO.AdPlace;
 
 namespace Pexa.Meta.PresentationModels;
@@ -37,8 +38,8 @@ public sealed partial class QuestsWidgetModel
             return null;
 
         var button = new ButtonModel(UiKeyCommand.Empty);
-        var watched = button.OnClick.SelectMany(_ => advertisement.TryShowVideo(AdQuestCdPlacement));
-        clicks.Add(watched.Where(isEarned => isEarned).Subscribe(_ => Refresh(navigator.OpenReward)));
+        var watched = advertisement.ShowVideoOn(button.OnClick, AdQuestCdPlacement);
+        clicks.Add(watched.Subscribe(_ => Refresh(navigator.OpenReward)));
         return button;
     }
 

@@ -105,10 +105,7 @@ public partial class RewardsDialogData : FullScreenPopupData
 
             var button = new ButtonModel(UiKeyCommand.OptionalButton1);
             observer.OnNext(button);
-            return button
-                .OnClick.Select(_ => ads.TryShowVideo(info.Advertisement))
-                .Switch()
-                .Where(isEarned => isEarned)
+            return ads.ShowVideoOn(button.OnClick, info.Advertisement)
                 .Take(1)
                 .Subscribe(_ =>
                 {

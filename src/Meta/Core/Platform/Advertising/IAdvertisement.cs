@@ -23,3 +23,15 @@ public interface IAdvertisement
     /// initialized, it gives false and then an error.</summary>
     IObservable<bool> TryShowVideo(AdPlace place, Action? onGameBannerLoaded = null, Loot? advertisingLoot = null);
 }
+
+public static class AdvertisementExtensions
+{
+    /// <summary>Shows a video on each click, and fires when the reward was earned. A video that fails doesn't end the
+    /// stream, so the button can be clicked again.</summary>
+    public static IObservable<Unit> ShowVideoOn(this IAdvertisement ads, IObservable<Unit> clicks, AdPlace place) =>
+        clicks
+            .Select(_ => ads.TryShowVideo(place).Catch(Observable.Return(false)))
+            .Switch()
+            .Where(isEarned => isEarned)
+            .Select(_ => Unit.Default);
+}

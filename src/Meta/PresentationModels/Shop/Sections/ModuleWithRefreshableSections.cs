@@ -18,7 +18,17 @@ public abstract class ModuleWithRefreshableSections<T>(
 ) : ModuleWithScrollModel<T>(mediator, container, configScrollModel)
     where T : class, IHighlightablePresentationModel
 {
+    /// <summary>The refresh that the server is asked for. It continues when the buttons are replaced, as the refresh
+    /// itself does.</summary>
+    readonly SerialDisposable _refresh = new();
+
     protected IDialogDataQueue DialogQueue => dialogData;
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        _refresh.Dispose();
+    }
 
     /// <summary>Shows the new offers. Called when the server has confirmed a refresh.</summary>
     protected abstract void RefreshModuleCommand(ICollection<IDisposable> disposable);
@@ -51,19 +61,18 @@ public abstract class ModuleWithRefreshableSections<T>(
     ButtonModel CreateAdButton(AdPlace placement, ICollection<IDisposable> disposable)
     {
         var button = new ButtonModel(UiKeyCommand.OptionalButton2);
-        var refreshes = button
-            .OnClick.Select(_ => advertisement.TryShowVideo(placement))
-            .Switch()
-            .Where(wasWatched => wasWatched)
-            .SelectMany(_ => Confirm(placement));
         disposable.Add(
-            refreshes.Subscribe(_ =>
-            {
-                metaNavigator.OpenReward();
-                RefreshModuleCommand(disposable);
-            })
+            advertisement
+                .ShowVideoOn(button.OnClick, placement)
+                .Subscribe(_ => _refresh.Disposable = Confirm(placement).Subscribe(_ => ShowReward()))
         );
         return button;
+
+        void ShowReward()
+        {
+            metaNavigator.OpenReward();
+            RefreshModuleCommand(disposable);
+        }
     }
 
     void AskToPay(

@@ -42,9 +42,13 @@ public static class GachaCommand
                     foreach (var banner in player.GachaData.BannersList)
                         if (banner.Id == updated.Id)
                             PlayerConverter.FillGachaBanner(banner, updated);
+                    // The player may have several free rolls of one button. This was the first.
                     foreach (var button in player.GachaData.FreeToTakeList)
                         if (button.BannerId == updated.Id && button.ButtonIndex == command.ButtonIndex)
+                        {
                             PlayerConverter.FillEmptyGachaButton(button);
+                            break;
+                        }
                     player.SpendCurrency(command.Price ?? []);
                     player.AddOrder(response.Order, regularOrders);
                 });

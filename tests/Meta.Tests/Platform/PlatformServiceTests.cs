@@ -13,7 +13,7 @@ namespace Pexa.Meta.Tests;
 public class PlatformServiceTests
 {
     [Fact]
-    public void A_storage_keeps_any_text_and_forgets_its_last_key()
+    public void A_storage_keeps_any_text_and_an_empty_one_leaves_its_file_alone()
     {
         using var folder = new TestDataFolder();
         var storage = new KeyValueStorage("a/b.dat");
@@ -21,9 +21,11 @@ public class PlatformServiceTests
         storage.Save();
         Assert.Equal("Пип 2026-12-26T10:00:00+05:00", new KeyValueStorage("a/b.dat").Get<string>("имя"));
 
-        storage.Remove("имя");
-        storage.Save();
-        Assert.Empty(new KeyValueStorage("a/b.dat").Keys);
+        File.WriteAllText(storage.StoragePath, "{ half a");
+        var unread = new KeyValueStorage("a/b.dat");
+        Assert.Empty(unread.Keys);
+        unread.Save();
+        Assert.Equal("{ half a", File.ReadAllText(storage.StoragePath));
     }
 
     [Fact]

@@ -64,8 +64,8 @@ public class KeyValueStorage(string path) : IKeyValueStorage
 
     public virtual void Save()
     {
-        var hasNothingToSave = _storage == null || (_storage.Count == 0 && !File.Exists(StoragePath));
-        if (hasNothingToSave)
+        // A file that couldn't be read looks empty too, and may be readable next time.
+        if (_storage is not { Count: > 0 })
             return;
         try
         {

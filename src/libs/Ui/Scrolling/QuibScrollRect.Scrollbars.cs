@@ -1,3 +1,5 @@
+using System.Reactive.Disposables;
+
 namespace Kestro.UI;
 
 public enum ScrollbarVisibility
@@ -9,10 +11,29 @@ public enum ScrollbarVisibility
 
 public partial class QuibScrollRect
 {
-    bool _isUpdatingBars;
+    readonly SerialDisposable _horizontalBarChanges = new();
+    readonly SerialDisposable _verticalBarChanges = new();
+    bool _isAwake,
+        _isUpdatingBars;
 
-    public Scrollbar? HorizontalScrollbar { get; set; }
-    public Scrollbar? VerticalScrollbar { get; set; }
+    public Scrollbar? HorizontalScrollbar
+    {
+        get;
+        set
+        {
+            field = value;
+            FollowBars();
+        }
+    }
+    public Scrollbar? VerticalScrollbar
+    {
+        get;
+        set
+        {
+            field = value;
+            FollowBars();
+        }
+    }
     public ScrollbarVisibility HorizontalScrollbarVisibility { get; set; }
     public ScrollbarVisibility VerticalScrollbarVisibility { get; set; }
 
@@ -22,8 +43,17 @@ public partial class QuibScrollRect
 
     protected override void OnAwake()
     {
-        HorizontalScrollbar?.Changed.Subscribe(value => FollowBar(value, 0));
-        VerticalScrollbar?.Changed.Subscribe(value => FollowBar(value, 1));
+        _isAwake = true;
+        FollowBars();
+    }
+
+    void FollowBars()
+    {
+        // A template has bars, but isn't scrolled.
+        if (!_isAwake)
+            return;
+        _horizontalBarChanges.Disposable = HorizontalScrollbar?.Changed.Subscribe(value => FollowBar(value, 0));
+        _verticalBarChanges.Disposable = VerticalScrollbar?.Changed.Subscribe(value => FollowBar(value, 1));
     }
 
     void FollowBar(float value, int axis)

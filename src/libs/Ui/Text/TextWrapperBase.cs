@@ -85,8 +85,9 @@ public abstract class TextWrapperBase : TextPic, IRectListener, IKnowsItsSource
 
     public void SetSource(string position) => Source = position;
 
-    /// <summary>Fixes the current line breaks, so that they stay whatever the width becomes.</summary>
-    public void BakeLineBreak() => Text = LocalizationHelper.BakeLineBreak(GetLinesStartCharIndices(), Text);
+    /// <summary>Fixes the current line breaks, so that they stay whatever the width becomes. A change of language still
+    /// changes the text.</summary>
+    public void BakeLineBreak() => Show(LocalizationHelper.BakeLineBreak(GetLinesStartCharIndices(), Text));
 
     public List<int> GetLinesStartCharIndices() => [.. Lines.ToArray().Select(line => line.First)];
 

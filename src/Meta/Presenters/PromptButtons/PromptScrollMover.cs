@@ -8,7 +8,7 @@ public class PromptScrollMover : UIElementBase
     public ScrollRect ScrollRect { get; set; } = null!;
 
     /// <summary>Speed in hundreds of points per second.</summary>
-    public float Speed { get; set; } = 8;
+    public float Speed { get; set; } = 20;
     public string BottomPanelAlias { get; set; } = "scroll";
 
     protected virtual bool CanScroll => ScrollRect.Enabled;

@@ -133,7 +133,11 @@ public sealed class SpareModelTests : IDisposable
     public void A_store_without_a_question_of_its_own_is_rated_on_its_page()
     {
         var page = "";
-        var rating = new GoToTheStore(_session.Mediator, (_, arguments) => (page = arguments[^1]) != "");
+        var rating = new GoToTheStore(
+            _session.Mediator,
+            _menus.Get<IToastPublisher>(),
+            (_, arguments) => (page = arguments[^1]) != ""
+        );
 
         rating.ShowRateUs();
 

@@ -49,12 +49,12 @@ public sealed class ShowRateUsNativeGooglePlay(IStoreReview review) : IRateUs, I
 }
 
 /// <summary>Opens the game's page in the store, for stores without a rating dialog.</summary>
-public sealed class GoToTheStore(IMediator mediator, ProgramStarter? start = null) : IRateUs
+public sealed class GoToTheStore(IMediator mediator, IToastPublisher toasts, ProgramStarter? start = null) : IRateUs
 {
     public void ShowRateUs()
     {
         Log.Info("Open RateUs url");
         var page = mediator.Dispatch(new RateUsQuery.GetURL());
-        WebAddress.Open(page != "" ? page : mediator.Dispatch(new StoreURLsQuery.GetURL()), start);
+        toasts.OpenInBrowser(page != "" ? page : mediator.Dispatch(new StoreURLsQuery.GetURL()), start);
     }
 }

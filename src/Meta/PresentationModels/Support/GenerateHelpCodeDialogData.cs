@@ -33,7 +33,7 @@ public sealed class GenerateHelpCodeDialogData(
             () => ShowToast("help_logs_sent"),
             _ => ShowToast("help_logs_not_sent")
         );
-        WebAddress.Open(helpUrl);
+        toasts.OpenInBrowser(helpUrl);
     }
 
     void ShowToast(string alias) => toasts.Publish(new ToastModel(LabelModel.Alias(alias)));

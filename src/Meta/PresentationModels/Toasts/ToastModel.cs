@@ -23,3 +23,13 @@ public sealed class ToastModel(ILabelModel labelModel, ToastNotificationType toa
     public ILabelModel LabelModel => labelModel;
     public ToastNotificationType ToastType => toastType;
 }
+
+public static class ToastExtensions
+{
+    /// <summary>Opens an address in the player's browser, and says so if there is none.</summary>
+    public static void OpenInBrowser(this IToastPublisher toasts, string address, ProgramStarter? start = null)
+    {
+        if (!WebAddress.Open(address, start))
+            toasts.Publish(new ToastModel(LabelModel.Alias("web_page_no_browser")));
+    }
+}

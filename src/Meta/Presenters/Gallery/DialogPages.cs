@@ -41,7 +41,8 @@ sealed class LanguagePage : DialogPage
 
 sealed class CommunityPage : DialogPage
 {
-    protected override BaseDialogData NewData() => new DiscordDialogData("http://127.0.0.1/club");
+    protected override BaseDialogData NewData() =>
+        new DiscordDialogData("http://127.0.0.1/club", new ToastShadowPublisher());
 }
 
 sealed class TalkPage : DialogPage

@@ -2,12 +2,16 @@ namespace Pexa.Meta.Presenters.Pass;
 
 public sealed class SeasonEventPopupDialogControl : StaticDialogControl<SeasonEventPopupDialogData>
 {
+    IToastPublisher _toasts = null!;
+
     public LabelControl Title { get; set; } = null!;
     public LabelControl Message { get; set; } = null!;
     public ExtendedImage Illustration { get; set; } = null!;
     public ExtendedImage Backdrop { get; set; } = null!;
     public Button Ok { get; set; } = null!;
     public Button Cancel { get; set; } = null!;
+
+    public void SetDependency(IToastPublisher toasts) => _toasts = toasts;
 
     protected override void OnModelUpdate(CompositeDisposable modelBindings)
     {
@@ -43,7 +47,7 @@ public sealed class SeasonEventPopupDialogControl : StaticDialogControl<SeasonEv
     void FollowLink()
     {
         if (!string.IsNullOrEmpty(DialogModel.Url))
-            WebAddress.Open(DialogModel.Url);
+            _toasts.OpenInBrowser(DialogModel.Url);
         CloseOnButtonClick();
     }
 }

@@ -123,8 +123,8 @@ public sealed class MetaSettingsModulePresenter : BaseSettingsModulePresenter<IS
     public void SetTouchTab(ISettingMobilePresentationModel touch) => _touch = touch;
 
     [Inject]
-    public void SetLinks(IMediator mediator, ILocalizationProvider localization) =>
-        _links = new SocialPanelModel(mediator, localization, SocialPlacement.SETTINGS_SOCIALS);
+    public void SetLinks(IMediator mediator, ILocalizationProvider localization, IToastPublisher toasts) =>
+        _links = new SocialPanelModel(mediator, localization, toasts, SocialPlacement.SETTINGS_SOCIALS);
 
     protected override void OnModuleStart()
     {

@@ -12,7 +12,8 @@ public sealed class LobbyDiscordModel(
     PlayerPrefsBase prefs,
     ILocalizationProvider localization,
     IMediator mediator,
-    IReadOnlyStateContainer<Player> state
+    IReadOnlyStateContainer<Player> state,
+    IToastPublisher toasts
 ) : IInitializable
 {
     public const string KEY = "DISCORD_POPUP_SHOWN_BATTLE";
@@ -25,17 +26,17 @@ public sealed class LobbyDiscordModel(
 
         prefs.SetInt(KEY, games, saveNow: true);
         var inOwnLanguage = localization.Language == ExtSystemLanguage.Russian ? links.Settings.DiscordRu : null;
-        windows.Enqueue(new DiscordDialogData(inOwnLanguage ?? links.Settings.Discord ?? ""));
+        windows.Enqueue(new DiscordDialogData(inOwnLanguage ?? links.Settings.Discord ?? "", toasts));
     }
 }
 
-public sealed class DiscordDialogData(string url) : FullScreenPopupData
+public sealed class DiscordDialogData(string url, IToastPublisher toasts) : FullScreenPopupData
 {
     public override FullScreenDialogType DialogType => FullScreenDialogType.DiscordSubscribe;
 
     public void OpenDiscord()
     {
-        WebAddress.Open(url);
+        toasts.OpenInBrowser(url);
         Close();
     }
 }

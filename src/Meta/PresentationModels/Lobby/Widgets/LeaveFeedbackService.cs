@@ -6,12 +6,13 @@ public interface ILeaveFeedbackService
     void RequestFeedback();
 }
 
-public sealed class LeaveFeedbackService(ILocalizationProvider localization, IMediator mediator) : ILeaveFeedbackService
+public sealed class LeaveFeedbackService(ILocalizationProvider localization, IMediator mediator, IToastPublisher toasts)
+    : ILeaveFeedbackService
 {
     public const ExtSystemLanguage FallbackLanguage = ExtSystemLanguage.English;
 
     public void RequestFeedback() =>
-        WebAddress.Open(
+        toasts.OpenInBrowser(
             mediator.Dispatch(
                 new LeaveFeedbackQuery.GetURL(localization.Language.ToString(), FallbackLanguage.ToString())
             )

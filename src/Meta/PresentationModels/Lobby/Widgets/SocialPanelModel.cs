@@ -8,15 +8,19 @@ public interface ISocialPanelModel
     CommonCollectionModel GetModels();
 }
 
-public sealed class SocialPanelModel(IMediator mediator, ILocalizationProvider localization, SocialPlacement placement)
-    : ISocialPanelModel
+public sealed class SocialPanelModel(
+    IMediator mediator,
+    ILocalizationProvider localization,
+    IToastPublisher toasts,
+    SocialPlacement placement
+) : ISocialPanelModel
 {
     public CommonCollectionModel GetModels() =>
         new(
             mediator
                 .Dispatch(new SocialQuery.GetSocialNetworksSettings(placement))
                 .OrderBy(page => page.SortingOrder)
-                .Select(page => new SocialNetworkModel(page.Icon, LinkOf(page), placement))
+                .Select(page => new SocialNetworkModel(page.Icon, LinkOf(page), toasts, placement))
         );
 
     string LinkOf(SocialNetworkViewModel page) =>
@@ -25,7 +29,8 @@ public sealed class SocialPanelModel(IMediator mediator, ILocalizationProvider l
             : page.Url;
 }
 
-public sealed class SocialNetworkModel(string icon, string url, SocialPlacement placement) : IPoolablePresentationModel
+public sealed class SocialNetworkModel(string icon, string url, IToastPublisher toasts, SocialPlacement placement)
+    : IPoolablePresentationModel
 {
     public PoolableComponentType Type => PoolableComponentType.SocialNetwork;
     public string Icon => icon;
@@ -34,6 +39,6 @@ public sealed class SocialNetworkModel(string icon, string url, SocialPlacement 
     public void Click()
     {
         Log.Info($"[Social] Open url: {url}");
-        WebAddress.Open(url);
+        toasts.OpenInBrowser(url);
     }
 }

@@ -56,7 +56,8 @@ public sealed class ShopOfferModelFactory(
     IShopOfferButtonWithPriceFactory buttons,
     IFreeOfferVisitedNotificator freeOfferBadges,
     IPendingCurrencyAnimation pendingAnimation,
-    IAdvertisement advertisement
+    IAdvertisement advertisement,
+    IToastPublisher toasts
 ) : IShopOfferModelFactory, IDisposable
 {
     /// <summary>
@@ -225,7 +226,7 @@ public sealed class ShopOfferModelFactory(
         Action? onBuy
     )
     {
-        var model = new ShopOfferSubscriptionPresentationModel(offer, mediator, state, freeOfferBadges);
+        var model = new ShopOfferSubscriptionPresentationModel(offer, mediator, state, freeOfferBadges, toasts);
         disposable.Add(
             model.OnBuy.Subscribe(_ =>
             {

@@ -28,7 +28,8 @@ public sealed class ShopOfferSubscriptionPresentationModel(
     FreeOfferModel offer,
     IMediator mediator,
     IReadOnlyStateContainer<Player> state,
-    IFreeOfferVisitedNotificator notificator
+    IFreeOfferVisitedNotificator notificator,
+    IToastPublisher toasts
 ) : HighlightableCardModel, IShopOfferSubscription
 {
     readonly ReactiveEvent<Unit> _onBuy = new();
@@ -57,7 +58,7 @@ public sealed class ShopOfferSubscriptionPresentationModel(
     {
         if (IsAlreadyClaimed)
             return;
-        WebAddress.Open(offer.Url);
+        toasts.OpenInBrowser(offer.Url);
         mediator.Dispatch(new FreeOfferCommand.GiveFreeReward(offer.Id));
         notificator.Consume(offer.Id);
         _onBuy.Raise();

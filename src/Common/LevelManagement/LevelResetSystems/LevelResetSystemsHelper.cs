@@ -76,7 +76,6 @@ public static class LevelResetSystemsHelper
         ref var platform = ref world.Get<MovingPlatform.MovingPlatform>(entity);
         platform.StartMoveTick = world.TryGet(entity, out MovingPlatformPhase phase) ? now.Add(-phase.Ticks) : now;
         platform.PauseMoveTick = platform.InitializePaused ? platform.StartMoveTick : NetworkTick.Invalid;
-        platform.IsForceMovingByAction = platform.PausedByLocoStateMachine = false;
         ref var transform = ref world.Get<LocalTransform>(entity);
         if (!platform.Timetable.IsEmpty)
             transform.Position = platform.Timetable[0].Position;

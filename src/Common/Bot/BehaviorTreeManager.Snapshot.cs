@@ -47,9 +47,6 @@ partial class BehaviorTreeManager
     public Dictionary<Entity, Input.Input> Inputs { get; } = new(12);
     public Dictionary<Entity, int> InputsPriority { get; } = new(12);
 
-    /// <summary>The taunt slot that a character picks in this tick.</summary>
-    public Dictionary<Entity, sbyte> Taunts { get; } = new(12);
-
     /// <summary>Time in seconds at which each character last had any input.</summary>
     public Dictionary<Entity, float> LastTimeInput { get; } = new(MaxLastInputs);
 
@@ -91,7 +88,6 @@ partial class BehaviorTreeManager
         CharacterHoldPickup.Clear();
         PickupHeldByCharacter.Clear();
         Inputs.Clear();
-        Taunts.Clear();
         InputsPriority.Clear();
         RaceCheckpoints.Clear();
         Pathfinder.Clear();

@@ -241,7 +241,7 @@ public sealed class BotTests
     }
 
     [Fact]
-    public void Until_the_start_they_keep_to_their_spots_and_only_show_off()
+    public void Until_the_start_they_wait_on_their_spots()
     {
         Log.Quiet = true;
         using var host = new GameHost { Strict = true };
@@ -261,8 +261,7 @@ public sealed class BotTests
             host.RunFrames(5);
         }
         Assert.Equal(12, spots.Count);
-        Assert.Contains("Taunt", states);
-        Assert.DoesNotContain("Attack", states);
+        Assert.Subset(new HashSet<string> { "Idle", "Fall", "Land" }, states);
     }
 
     /// <summary>Runs one seed; <c>./bench --finishes</c> runs many.</summary>

@@ -39,17 +39,6 @@ public sealed class IsBeforeStart : ConditionalBase
     protected override TaskStatus DoTaskUpdate() => Result(Btm.IsBeforeStart);
 }
 
-/// <summary>Stands still, and starts a random taunt from the bot's wheel.</summary>
-public sealed class Taunt : ActionBase
-{
-    protected override TaskStatus DoTaskUpdate()
-    {
-        Move(Vector2.Zero, HighInputPriority);
-        Btm.Taunts[OurEntity] = (sbyte)Btm.Random.NextInt(WheelSlot.MaxSlots);
-        return TaskStatus.Success;
-    }
-}
-
 /// <summary>Releases stick and buttons for this turn.</summary>
 public sealed class StandStill : ActionBase
 {

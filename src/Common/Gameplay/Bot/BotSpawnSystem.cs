@@ -14,7 +14,6 @@ public sealed class BotSpawnSystem : SystemBase
         Backgrounds = [new(1, 1), new(3, 8)],
         Frames = [new(1, 7)];
 
-    readonly Dictionary<int, int> _wearersBySkin = [];
     XorShift _random;
     int _nextBotId = -1000;
 
@@ -35,7 +34,6 @@ public sealed class BotSpawnSystem : SystemBase
         }
         var skins = World.TrySingleton(out CharacterSkinReferenceMapBlob map) ? map.Blob : [];
         var template = World.Singleton<PlayerTemplateHolder>().PlayerTemplate;
-        CountSkins();
         using var commands = World.NewCommands();
         foreach (var row in Query<BotSpawnRequest>())
         {
@@ -54,63 +52,24 @@ public sealed class BotSpawnSystem : SystemBase
             if (request.ReplacePlayer)
                 continue;
             commands.Add(bot, RandomizePlayerInfo(skins));
-            FillWheel(bot, commands);
             Log.Info($"[Bot] spawn bot #{create.PlayerId}");
         }
         commands.Playback();
     }
 
-    /// <summary>Fills the bot's wheel with taunts in their order; if there are too few, they repeat.</summary>
-    void FillWheel(Entity bot, CommandBuffer commands)
-    {
-        for (var i = 0; TauntCount > 0 && i < WheelSlot.MaxSlots; i++)
-            commands.Append(bot, new WheelSlot { CustomizationType = PlayerSetup.TauntSlots, Id = i % TauntCount });
-    }
-
     int TauntCount => World.TrySingleton(out TauntClipsData clips) ? clips.Taunts.Taunts.Length : 0;
 
-    void CountSkins()
-    {
-        _wearersBySkin.Clear();
-        foreach (var row in World.Query<PlayerTag, Skin>())
-            AddWearer(row.Get<Skin>());
-        foreach (var row in World.Query<PlayerInfoSource, PlayerInfo>())
-            AddWearer(row.Get<PlayerInfo>().Skin);
-    }
-
-    int AddWearer(in Skin skin) => _wearersBySkin[skin.Id] = _wearersBySkin.GetValueOrDefault(skin.Id) + 1;
-
-    /// <summary>Picks one of the heroes that the fewest players wear, so that players can find themselves in a
-    /// crowd.</summary>
+    /// <summary>Draws one of all heroes, and one of its grades.</summary>
     PlayerInfo RandomizePlayerInfo(Dictionary<int, CharacterSkinReference> skins)
     {
-        var fewest = int.MaxValue;
-        var count = 0;
-        foreach (var id in skins.Keys)
+        var info = new PlayerInfo();
+        if (skins.Count > 0)
         {
-            var worn = _wearersBySkin.GetValueOrDefault(id);
-            if (worn < fewest)
-            {
-                fewest = worn;
-                count = 0;
-            }
-            if (worn == fewest)
-                count++;
+            var skin = skins.Values.ElementAt(_random.NextInt(skins.Count));
+            info.Skin = new Skin { Id = skin.SkinId, Grade = (byte)_random.NextInt(skin.SkinGradesCount) };
         }
-        var index = _random.NextInt(count);
-        foreach (var skin in skins.Values)
-            if (_wearersBySkin.GetValueOrDefault(skin.SkinId) == fewest && index-- == 0)
-            {
-                var chosen = new Skin { Id = skin.SkinId, Grade = (byte)_random.NextInt(skin.SkinGradesCount) };
-                chosen.MetaShader = CharacterSkinReference.ShaderFor(
-                    chosen.Grade,
-                    skin.SkinGradesCount,
-                    skin.MetaShaderCount
-                );
-                AddWearer(chosen);
-                return new PlayerInfo { Skin = chosen, SocialProfile = GenerateFakeSocialProfile() };
-            }
-        return new PlayerInfo { SocialProfile = GenerateFakeSocialProfile() };
+        info.SocialProfile = GenerateFakeSocialProfile();
+        return info;
     }
 
     SocialProfile GenerateFakeSocialProfile()

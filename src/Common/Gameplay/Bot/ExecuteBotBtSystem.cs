@@ -50,7 +50,7 @@ public sealed class ExecuteBotBtSystem : SystemBase
             var input = decided with
             {
                 Tick = tick,
-                TauntSlot = btm.Taunts.GetValueOrDefault(character, Input.Input.None.TauntSlot),
+                TauntSlot = -1,
                 EmojiSlot = -1,
             };
             commands.Put(input);

@@ -15,8 +15,8 @@ public struct CharacterCapsuleSizePreset
     public float ControllerWidth;
 }
 
-/// <summary>Preset for a wall run with fixed speeds, unlike <see cref="ProceduralWallRunPreset"/>, in which they follow
-/// from input and impact.</summary>
+/// <summary>Preset for a wall run with fixed speeds. No feature reads it: heroes run by
+/// <see cref="ProceduralWallRunPreset"/>, in which the speeds follow from input and impact.</summary>
 public struct WallRunPreset
 {
     /// <summary>Vertical speed by the time since the run began.</summary>

@@ -1,6 +1,7 @@
 namespace Pexa.AuthoredAssets.Presets.StateMachine;
 
-/// <summary>Settings for when a wall run begins and ends.</summary>
+/// <summary>Settings for when a wall run begins and ends. Nothing reads them: a hero's machine says that in the conditions
+/// of its transitions.</summary>
 public sealed class WallRunConditionSettings
 {
     /// <summary>Angle between the input and the wall's normal, in degrees.</summary>

@@ -123,17 +123,9 @@ public struct StepAndSlopeSettings() : IComponent
     public bool ConstrainVelocityToGroundPlane = true;
 }
 
-/// <summary>Authored settings for the movement of a character.</summary>
+/// <summary>Authored settings of a character that hold in all of its states. Speeds belong to the states.</summary>
 public struct CharacterControlSettings() : IComponent
 {
-    public float GroundMaxSpeed = 10,
-        GroundedMovementSharpness = 15;
-    public float AirAcceleration = 50,
-        AirMaxSpeed = 10,
-        AirDrag;
-    public float JumpSpeed = 10;
-    public float RotationSharpness = 25;
-    public Vector3 Gravity = new(0, -30, 0);
     public StepAndSlopeSettings StepAndSlope = new();
 }
 

@@ -8,6 +8,8 @@ public struct HitDeltaPreset
     public float MaxAngle;
 }
 
+/// <summary>Settings for finding the ground below a character. No checker reads them: the ground is found by the
+/// character's own movement and by <see cref="DistanceToGroundPreset"/>.</summary>
 public struct GroundCheckerPreset
 {
     public float CapsuleCastOffset;

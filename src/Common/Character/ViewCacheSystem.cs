@@ -8,6 +8,19 @@ public interface IViewCacheEntry : IBufferElement
     Entity CacheEntity { get; set; }
 }
 
+/// <summary>Marks views with the template that they were made from.</summary>
+public static class ViewOrigin
+{
+    /// <summary>Notes on a view from which template it was made, so that the cache finds it.</summary>
+    public static void AddOrigin(this CommandBuffer commands, Entity view, TemplateRequest request, TemplateResult made)
+    {
+        commands.Add(view, new SceneTag(made.Root));
+        commands.Add(view, new SceneSection(request.Template.Id));
+        commands.Add(view, request);
+        commands.Add(view, made);
+    }
+}
+
 /// <summary>Keeps the scenes of certain views loaded: for each scene that was ever loaded, it creates an entity that
 /// goes on requesting the scene.</summary>
 public abstract class ViewCacheSystem<TView, TEntry> : SystemBase

@@ -119,6 +119,21 @@ public sealed class CharacterLookTests : IDisposable
     }
 
     [Fact]
+    public void A_body_that_was_shown_stays_loaded()
+    {
+        _world.AddSystem<CharactersViewCacheSystem>();
+        foreach (var name in (string[])["tik", "gulp", "tik"])
+        {
+            _world.Get<Skin>(_hero) = Skins.Find(name);
+            Run(4);
+        }
+        var cached = _world.SingletonBuffer<CharacterViewCacheSingleton>();
+        Assert.Equal(2, cached.Length);
+        foreach (var entry in cached)
+            Assert.True(_world.Has<TemplateResult>(entry.CacheEntity));
+    }
+
+    [Fact]
     public void Bodies_have_the_colours_chosen_or_those_of_their_skin()
     {
         Run(3);

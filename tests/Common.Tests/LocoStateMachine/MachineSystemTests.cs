@@ -320,28 +320,4 @@ public sealed class MachineSystemTests : IDisposable
         var behind = control.CameraPosition - _world.Get<LocalTransform>(_hero).Position;
         Assert.True(behind is { Y: > 4, Z: < -4 }, $"{behind}");
     }
-
-    [Fact]
-    public void A_body_that_was_shown_stays_loaded()
-    {
-        var views = _world.AddSystem<CharactersViewCacheSystem>();
-        for (var i = 0; i < 2; i++)
-        {
-            var body = _world.Create(new CharacterVisualBody());
-            _world.Add(body, new SceneTag(_hero));
-            _world.Add(body, new SceneSection(Hash128.Of("pip")));
-            _world.Add(body, new TemplateRequest(TemplateReference.Of("pip")));
-            _world.Add(body, new TemplateResult(_hero));
-        }
-        views.UpdateNow();
-        views.UpdateNow();
-        Assert.Equal(
-            _hero,
-            _world
-                .Get<TemplateResult>(
-                    Assert.Single(_world.SingletonBuffer<CharacterViewCacheSingleton>().Span.ToArray()).CacheEntity
-                )
-                .Root
-        );
-    }
 }

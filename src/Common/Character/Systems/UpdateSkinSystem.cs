@@ -114,6 +114,7 @@ public sealed class UpdateSkinSystem : SystemBase
             commands.Add(grade, new AnimationParameterBufferLink { Value = character });
             commands.Append(character, new CleanUpBuffer { Entity = grade });
             commands.Add<CharacterVisualBody>(grade);
+            commands.AddOrigin(grade, row.Get<TemplateRequest>(), row.Get<TemplateResult>());
             // On a server or in a local game, all animators belong to the simulation; a client predicts only some of
             // them.
             var isOnlySeen = World.Has<MetaCharacterTag>(character) || World.Has<StageHeroTag>(character);

@@ -27,11 +27,14 @@ public sealed class ItemVisualsLoadSystem : SystemBase
         var scene = World.Singleton<LoadLevelSystemData>().SceneEntity;
         if (!World.Exists(scene))
             return;
+        using var commands = World.NewCommands();
         using var views = _loaded.Copy();
         foreach (var view in views)
         {
+            var request = World.Get<TemplateRequest>(view);
+            var loaded = World.Get<TemplateResult>(view);
             World.Remove<TemplateRequest>(view);
-            var visual = World.Instantiate(World.Get<TemplateResult>(view).Root);
+            var visual = World.Instantiate(loaded.Root);
             if (World.Has<CleanUpBuffer>(scene))
                 World.Buffer<CleanUpBuffer>(scene).Add(new CleanUpBuffer { Entity = visual });
             World.Add(visual, LocalTransform.Identity);
@@ -43,9 +46,11 @@ public sealed class ItemVisualsLoadSystem : SystemBase
                 World.Add(visual, new AnimationParameterBufferLink { Value = load.Character });
                 World.Add<AnimatedPickupVisual>(visual);
                 World.Add<PredictedAnimator>(visual);
+                commands.AddOrigin(visual, request, loaded);
             }
             World.Set(view, new ItemVisualLoadComponent { Parent = load.Parent, Visual = visual });
             World.Add(view, new ItemVisualRootHolderComponent { Root = visual });
         }
+        commands.Playback();
     }
 }

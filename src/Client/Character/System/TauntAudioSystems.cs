@@ -110,7 +110,9 @@ public sealed class PlayCharacterTauntAudioSystem : SystemBase
         foreach (ref var sound in row.Buffer<TauntSoundsGroup>())
         {
             var moment = row.Get<CharacterTauntData>().StartTick.Add(sound.StartOffsetTicks);
-            var isNew = !sound.IsPlayed || sound.IsLooped && moment.TicksSince(sound.PlayedAt) >= ShortestLoop;
+            // A loop does not begin with the first tick of the taunt: what is heard before it is not repeated.
+            var isRepeated = sound.IsLooped && now.TicksSince(moment) < ShortestLoop;
+            var isNew = !sound.IsPlayed || isRepeated && moment.TicksSince(sound.PlayedAt) >= ShortestLoop;
             if (!moment.IsValid || moment.IsNewerThan(now) || !isNew)
                 continue;
             sound.PlayedAt = moment;

@@ -58,9 +58,11 @@ public sealed class CheckpointColorSystem : SystemBase
         reach.LastPlayedEffectIndex = reach.Checkpoint;
         var effect =
             reach.Checkpoint == track.CheckpointCount ? track.OnFinishImpactEffect : track.OnCheckpointPassImpactEffect;
+        var transform = World.Get<LocalTransform>(racer);
         World.Create(
-            effect.At(World.Get<LocalTransform>(racer)) with
+            effect.At(transform) with
             {
+                Rotation = transform.Rotation,
                 Target = racer,
                 AssociatedWithEntity = racer,
                 Start = now,

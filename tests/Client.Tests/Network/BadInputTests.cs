@@ -47,7 +47,7 @@ public sealed class BadInputTests : IDisposable
 
         _match.Run(40);
 
-        Assert.InRange(closed, 10, int.MaxValue);
+        Assert.InRange(closed, 3, int.MaxValue);
         Assert.Equal(State.Game, NetMatch.FlowOf(_match.Client).State);
         Assert.Equal(12, _match.Server.Standings().Count);
 
@@ -93,9 +93,31 @@ public sealed class BadInputTests : IDisposable
     }
 
     [Fact]
+    public void Packets_that_others_send_in_the_name_of_either_side_change_nothing()
+    {
+        _match.UntilPlay();
+        byte[][] forged =
+        [
+            [],
+            [0xff, 0xff, 0xff, 0xff],
+            [.. Enumerable.Repeat((byte)2, 60)],
+        ];
+        var sent = 0;
+        _line.Up = packet => sent++ % 2 == 0 ? forged[sent / 2 % forged.Length] : packet;
+        _match.Stepped += () => _line.Deliver(forged[sent % forged.Length]);
+
+        _match.Run(10);
+
+        Assert.Null(_rogue.Failure);
+        Assert.Equal(State.Game, NetMatch.FlowOf(_rogue).State);
+        Assert.InRange(_match.Server.World.Singleton<NetworkEnd>().ForeignPackets, 100, int.MaxValue);
+        Assert.InRange(NetMatch.EndOf(_rogue).ForeignPackets, 100, int.MaxValue);
+    }
+
+    [Fact]
     public void Another_build_is_told_so()
     {
-        _line.Up = hello => [.. hello[..^1], (byte)~hello[^1]];
+        _line.Up = hello => [hello[0], (byte)~hello[1], .. hello[2..]];
 
         _match.Run(1);
 

@@ -62,10 +62,13 @@ public sealed partial class NetworkServer
             var packet = mailbox.Pack(request);
             foreach (var client in clients)
                 if (client.NetworkId != 0 && (target.IsNull || target == client.Connection))
-                    transport.Send(client.Link, packet, true);
+                    Send(client, packet, true);
             world.Destroy(request);
         }
     }
+
+    void Send(ClientLink client, ReadOnlySpan<byte> packet, bool isReliable) =>
+        transport.Send(client.Link, client.Secret!.Sign(packet), isReliable);
 
     void SendTiming(ClientLink client)
     {
@@ -81,7 +84,7 @@ public sealed partial class NetworkServer
             client.Commands.Received,
             client.Commands.Late
         ).Write(writer.Start(PacketKind.Timing));
-        transport.Send(client.Link, writer.Written, false);
+        Send(client, writer.Written, false);
     }
 
     void SendSnapshot(ClientLink client)
@@ -95,7 +98,7 @@ public sealed partial class NetworkServer
         var count = (bytes.Length + SnapshotParts.PartBytes - 1) / SnapshotParts.PartBytes;
         Span<byte> packet = stackalloc byte[Packets.MaxBytes];
         for (var i = 0; i < count; i++)
-            transport.Send(client.Link, packet[..SnapshotParts.Write(packet, snapshot.Tick, i, count, bytes)], false);
+            Send(client, packet[..SnapshotParts.Write(packet, snapshot.Tick, i, count, bytes)], false);
     }
 
     Snapshot Capture(int level)

@@ -15,6 +15,7 @@ sealed class MatchLink : IDisposable
 {
     readonly GameHost _host;
     readonly HostedMatch? _hosted;
+    readonly GuestId? _guest;
     readonly IPEndPoint _server;
     readonly long _playerId;
 
@@ -25,7 +26,8 @@ sealed class MatchLink : IDisposable
         if (options.Connect is { } server)
         {
             _server = server;
-            _playerId = Environment.ProcessId;
+            _guest = new GuestId(DataFolder.Path);
+            _playerId = _guest.Value;
             Network = options.Net is { } quality
                 ? new PoorNetwork(new UdpNetwork(), quality, options.Seed)
                 : new UdpNetwork();
@@ -80,6 +82,7 @@ sealed class MatchLink : IDisposable
 
     public void Dispose()
     {
+        _guest?.Dispose();
         if (_hosted == null)
             return;
         _host.Remove(_hosted);

@@ -100,12 +100,26 @@ sealed class LoginSystem : RoomSystem
     {
         var index = Room.Seats.FindIndex(seat => seat.Invitation == null);
         if (index < 0)
-            return null;
+            return TakeOver(playerId);
 
         var heroes = Room.Content.Skins.Bodies.Select(body => body.Name.Split('/')[0]).Distinct().ToArray();
         var info = new PlayerInfo { Skin = Room.Content.Skins.Find(heroes[index % heroes.Length]) };
         Room.Seats[index].Invitation = new Invitation(playerId, "", PlayerSetup.Guest(Room.Content, info));
         return Room.Seats[index];
+    }
+
+    /// <summary>Gives the seat and hero of a guest who has left to a new one. Who has only lost the connection keeps
+    /// theirs.</summary>
+    Seat? TakeOver(long playerId)
+    {
+        var seat = Room.Seats.Find(static seat => seat is { HasLeft: true, Invitation.Secret: "" });
+        if (seat == null || !World.Has<PlayerStats>(seat.Player))
+            return null;
+
+        seat.Invitation = seat.Invitation! with { PlayerId = playerId };
+        World.Set(seat.Player, new MetaPlayerId { PlayerId = playerId });
+        World.Get<PlayerStats>(seat.Player).PlayerId = playerId;
+        return seat;
     }
 
     /// <summary>Whether these credentials belong to the player who is invited to this seat.</summary>

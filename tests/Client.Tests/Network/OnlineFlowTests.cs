@@ -171,6 +171,7 @@ public class OnlineFlowTests
         match.Cut(0, 12);
         match.Run(11);
         Assert.True(IsSteeredByBot(match, hero));
+        Assert.Equal((State.WaitConnection, 12), (StateOf(match), match.Client.World.Query<CharacterTag>().Count));
 
         match.Until(() => StateOf(match) == State.Game, 10);
         match.Run(1);
@@ -185,6 +186,32 @@ public class OnlineFlowTests
             [(true, -1), (false, (int)ErrorCode.ConnectionLost), (false, -1)],
             reports.Take(3).Select(report => (report.IsRoundStart, report.DisconnectReasonCode))
         );
+    }
+
+    [Fact]
+    public void The_seat_of_a_guest_who_left_is_free_again_and_that_of_one_who_was_cut_is_not()
+    {
+        using var match = new NetMatch("toybox", LineQuality.Good, LineQuality.Good, LineQuality.Good);
+        match.UntilPlay();
+        match.Hosted.Clients[1].World.Dispose();
+        match.Cut(2, 1000);
+        match.Run(12);
+
+        var next = Join(71);
+        var tooMany = Join(72);
+        var back = Join(3);
+        match.Run(5);
+
+        Assert.Equal([State.Game, State.Game], new[] { next, back }.Select(client => NetMatch.FlowOf(client).State));
+        Assert.NotNull(tooMany.Failure);
+        Assert.Equal(12, match.Server.Standings().Count);
+
+        ClientMatch Join(long id)
+        {
+            var client = match.Hosted.AddClient(match.Hosted.NewLine(LineQuality.Good), new() { PlayerId = id });
+            match.Run(2);
+            return client;
+        }
     }
 
     [Fact]

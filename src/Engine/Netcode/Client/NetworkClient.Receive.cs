@@ -79,6 +79,8 @@ public sealed partial class NetworkClient
             return;
         }
 
+        // Until now, the world has shown what it knew last.
+        Replicas.Clear();
         Connection = world.Create(new NetworkId { Value = OwnId });
         world.Add<NetworkSnapshotAck>(Connection);
         events.Add(new ConnectionEvent(OwnId, Connection, ConnectionState.Connected));

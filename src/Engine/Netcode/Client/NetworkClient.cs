@@ -89,7 +89,6 @@ public sealed partial class NetworkClient : NetworkEnd, ITransportListener
         Close(DisconnectReason.ConnectionClose);
         mailbox.Clear();
         ForgetSnapshots();
-        Replicas.Clear();
         commands.Clear();
         clock.Reset();
         ticks.Reset();

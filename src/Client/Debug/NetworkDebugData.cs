@@ -73,10 +73,6 @@ public sealed class SimulationFixedSystemGroupEndPerformanceSystem : SystemBase
 [InGroup<PresentationGroup>]
 public sealed class NetworkDebugSystem : SystemBase
 {
-    /// <summary>Number of ticks in a usual frame beyond the round trip and the command slack: a margin for jitter, and
-    /// the new ticks.</summary>
-    const int UsualExtraTicks = 6;
-
     protected override void OnCreate()
     {
         Require<NetworkSnapshotAck>();
@@ -88,13 +84,12 @@ public sealed class NetworkDebugSystem : SystemBase
     {
         var ack = World.Singleton<NetworkSnapshotAck>();
         var client = World.Singleton<ClientTickRate>();
-        var roundTripTicks = MathF.Ceiling(ack.EstimatedRtt * World.Singleton<TickRate>().SimulationTickRate / 1000);
         NetworkDebugData.RTT = MathF.Round(ack.EstimatedRtt);
         NetworkDebugData.CommandAge = ack.ServerCommandAge;
         NetworkDebugData.InputDelay = client.ForcedInputLatencyTicks;
         NetworkDebugData.TargetCommandSlack = client.TargetCommandSlack;
         NetworkDebugData.EntityCount = (uint)World.EntityCount;
-        NetworkDebugData.ResimBroken =
-            NetworkDebugData.ReSimCount > client.TargetCommandSlack + roundTripTicks + UsualExtraTicks;
+        var explained = (long)MathF.Ceiling(ack.EstimatedRtt / World.Singleton<TickRate>().SimulationTickRate) - 3;
+        NetworkDebugData.ResimBroken = NetworkDebugData.ReSimCount > client.TargetCommandSlack + explained;
     }
 }

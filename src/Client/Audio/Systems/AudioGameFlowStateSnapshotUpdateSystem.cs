@@ -14,11 +14,6 @@ public struct AudioSnapshotEventGroup : IBufferElement, ICleanup
 [RunsIn(WorldKind.Presentation)]
 public sealed class AudioGameFlowStateSnapshotUpdateSystem : SystemBase
 {
-    /// <summary>Parameter that makes the music faster towards the end of a round, and the seconds for which it
-    /// rises.</summary>
-    const string Hurry = "hurry";
-    const float HurrySeconds = 30;
-
     GameFlowState? _lastApplyState;
     Query _left = null!,
         _unprepared = null!;
@@ -46,7 +41,6 @@ public sealed class AudioGameFlowStateSnapshotUpdateSystem : SystemBase
                 state.ToString()
             );
         _lastApplyState = state;
-        mixer.SetGlobalParameter(Hurry, HurryOf(flow));
         foreach (var row in World.Query<LevelMusicFlowSnapshotComponent, AudioSnapshotEventGroup>())
         {
             var wantedSnapshots = row.Get<LevelMusicFlowSnapshotComponent>().Data.States[(int)state];
@@ -64,17 +58,6 @@ public sealed class AudioGameFlowStateSnapshotUpdateSystem : SystemBase
                     music.Start();
             }
         }
-    }
-
-    float HurryOf(in GameFlowData flow)
-    {
-        if (
-            flow.CurrentState != GameFlowState.Play
-            || !flow.EndTime.IsValid
-            || !World.TrySingleton(out WorldContext context)
-        )
-            return 0;
-        return Math.Clamp(1 + context.SecondsSince(flow.EndTime) / HurrySeconds, 0, 1);
     }
 
     void Prepare(SoundMixer mixer)

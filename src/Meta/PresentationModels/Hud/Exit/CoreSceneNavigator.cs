@@ -43,7 +43,8 @@ public sealed class CoreSceneNavigator(
     IMediator mediator,
     IModuleSwitcher modules,
     IModuleFactory moduleFactory,
-    IQualityManager quality
+    IQualityManager quality,
+    IPreloaderProvider preloader
 ) : ICoreSceneNavigator, IBackNavigator, IInitializable, IDisposable
 {
     const string UnknownError = "unknown_network_error";
@@ -140,8 +141,11 @@ public sealed class CoreSceneNavigator(
         _fight.Exit();
     }
 
+    /// <summary>Loads the menus behind a loading screen, because nothing else is left to see.</summary>
     void GoToLobby()
     {
+        if (!preloader.IsPreloaderShown)
+            preloader.ShowBasicPreloader();
         OnFightExit();
         metaScene.Load(new());
     }

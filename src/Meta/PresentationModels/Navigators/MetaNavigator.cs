@@ -17,6 +17,7 @@ public sealed partial class MetaNavigator(
     IModuleFactory modules,
     NavigationPath path,
     IPreloaderProvider preloader,
+    ICharacterRenderer heroes,
     ITransitionScreenAnimator transitionAnimator,
     IUIBlockerDataQueue blockerQueue,
     IMediator mediator,
@@ -36,6 +37,9 @@ public sealed partial class MetaNavigator(
 ) : IMetaNavigator, IBackNavigator, IInitializable, IDisposable
 {
     public const string CHANGE_MODULE_BLOCK_REASON = "Change module";
+
+    /// <summary>Seconds after which the menus are shown even without the player's hero.</summary>
+    const float MaxWaitForHero = 3;
 
     readonly ReactiveEvent<Unit> _moduleLoadingComplete = new();
     readonly CompositeDisposable _subscriptions = [];
@@ -60,8 +64,16 @@ public sealed partial class MetaNavigator(
         if (rewardNavigator != null)
             _subscriptions.Add(rewardNavigator.OnRewardClaim.Subscribe(_ => OpenReward()));
         OpenAsRoot(IntentFor(ModuleName.Lobby));
-        preloader.Hide();
+        _subscriptions.Add(SomethingToSee().Take(1).Subscribe(_ => preloader.Hide()));
     }
+
+    /// <summary>Emits once the lobby's podium isn't empty any more, or a dialog lies over it.</summary>
+    IObservable<Unit> SomethingToSee() =>
+        Observable.Merge(
+            heroes.LoadedStatus().Where(status => status == SkinLoadedStatus.Loaded).AsSignal(),
+            dialogQueue.CurrentItem.Where(dialog => dialog != null).AsSignal(),
+            Streams.After(MaxWaitForHero, unscaled: true)
+        );
 
     public void OpenNewModule(ModuleGetter intent, bool addToHistory, Action? onModuleOpened = null) =>
         moduleSwitcher.SwitchModule(

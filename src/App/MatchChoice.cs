@@ -23,9 +23,10 @@ sealed class MatchChoice(StageTools tools) : IMatchSetup, IDisposable
     {
         _seed++;
         var level = tools.Options.Level ?? "";
-        if (level.Length > 0)
-            content.Levels.Table.Find(new LevelName { Value = level });
-        if (tools.Options.IsNetworked)
+        var hasTeams = level.Length > 0 && content.Levels.Table.Find(new LevelName { Value = level }).TeamSize > 1;
+
+        // Only a server puts players into teams.
+        if (tools.Options.IsNetworked || hasTeams)
         {
             Link = new MatchLink(tools, content);
             return Link.LaunchOptions;

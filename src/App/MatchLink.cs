@@ -40,7 +40,8 @@ sealed class MatchLink : IDisposable
             {
                 Level = options.Level ?? "",
                 Seed = options.Seed,
-                Guests = options.Hosted,
+                Guests = Math.Max(1, options.Hosted),
+                AllowsCheats = options.Tester,
             }
         );
         _server = _hosted.Address;

@@ -62,7 +62,7 @@ sealed class ShownMatchStage : IStage
         services.Given<IMatchSetup>(_choice);
         services.Given<IMatchSetup>(_matches);
         LeadTo<MetaSceneLoader.Data>(Quit);
-        LeadTo<DebugMatchmakingSceneLoader.Data>(_tools.Options.IsNetworked ? Quit : () => Play(services));
+        LeadTo<DebugMatchmakingSceneLoader.Data>(() => GoOn(services));
 
         void LeadTo<TScene>(Action instead) =>
             services.Given<ISceneLoader<TScene>>(new Detour<TScene>(instead)).Preferred();
@@ -88,6 +88,14 @@ sealed class ShownMatchStage : IStage
         {
             _failure = error.Message;
         }
+    }
+
+    void GoOn(Container services)
+    {
+        if (_choice.Link == null)
+            Play(services);
+        else
+            Quit();
     }
 
     void Quit() => _tools.Host.App.WantsToQuit = true;

@@ -158,16 +158,7 @@ public sealed class MatchContent
     }
 
     JsonConverter[] Converters() =>
-        [
-            .. GameConverters.For(Enums),
-            Machines.Converter,
-            ContentConverters.For(token =>
-                WinConditionsContainer.CreateFromSo(
-                    new AuthoredJson().Convert<WinConditionContainerConfig>(token, "the win conditions")
-                )
-            ),
-            ContentConverters.For(ReadScores),
-        ];
+        [.. GameConverters.For(Enums), Machines.Converter, ContentConverters.For(ReadScores)];
 
     /// <summary>Reads points by name. "Any" stands for empty hands and all items that are not listed.</summary>
     ScoreMap ReadScores(Newtonsoft.Json.Linq.JToken token)

@@ -45,16 +45,6 @@ public sealed class ScoreStorageResetSystem : LevelResetBaseSystem<ScoreStorage>
     }
 }
 
-/// <summary>Starts with the first multiplier again, because the previous round may have ended with another.</summary>
-public sealed class ScoreMultiplierResetSystem : LevelResetBaseSystem<ScorePlaytimeMultipliers>
-{
-    protected override void Handle(Entity entity)
-    {
-        ref var multipliers = ref World.Get<ScorePlaytimeMultipliers>(entity);
-        multipliers.Index = multipliers.Data.Multipliers.Length - 1;
-    }
-}
-
 public sealed class ItemDispenserResetSystem : LevelResetBaseSystem<ItemDispenserState>
 {
     protected override void Handle(Entity entity) =>

@@ -7,6 +7,7 @@ using Engine.Scenes;
 using Engine.Transforms;
 using Pexa.Common.Bot;
 using Pexa.Common.Character;
+using Pexa.Common.Character.Processors.LocoProcessors;
 using Pexa.Common.Enums;
 using Pexa.Common.GameFlow;
 using Pexa.Common.GameFlow.PrepareGameBarrier;
@@ -16,6 +17,8 @@ using Pexa.Common.LevelManagement;
 using Pexa.Common.Match;
 using Pexa.Common.Player;
 using Pexa.Common.Score;
+using Pexa.Common.Triggers;
+using Pexa.Generated;
 using Pexa.Local;
 
 namespace Pexa.Tests;
@@ -117,6 +120,34 @@ public sealed class SoloMatch : IDisposable
         _match.World.Singleton<GameFlowSettings>().PlayTime = 0.5f;
         PlayUntil(GameFlowState.GameIsOver);
         Assert.Equal((true, 0), (_match.Flow?.LastStage, _match.Standings().Count(player => player.HasWon)));
+    }
+
+    [Theory]
+    [InlineData("None", 3)]
+    [InlineData("Glove", 1)]
+    public void A_hazard_earns_its_striker_what_the_level_says_for_it(string item, int points)
+    {
+        Start("toybox");
+        PlayUntil(GameFlowState.Play);
+        _match.World.Query<BotsEnabled>().DestroyAll();
+        _host.RunFrames(5);
+        var world = _match.World;
+        var bot = _match.Standings().First(player => player.IsBot).Player;
+        var human = _match.Standings().Single(player => !player.IsBot).Player;
+        var pit = Entity.Null;
+        foreach (var row in world.Query<SpecialObject, HitmarkSource, LocalTransform>())
+            if (row.Get<SpecialObject>().Type == SpecialObjectType.RedObject)
+                pit = row.Entity;
+        world.Get<HitmarkSource>(pit).LastHitPlayer = bot;
+        Content.Enums.TryGetValue(typeof(ItemType), item, out var type);
+        world.Add(pit, new HazardItem { Type = new ItemType(type) });
+
+        world.Get<LocalTransform>(world.Get<CharacterLink>(human).CharacterEntity).Position = world
+            .Get<LocalTransform>(pit)
+            .Position;
+        _host.RunFrames(5);
+
+        Assert.Equal(points, _match.Standings().Single(player => player.Player == bot).Score);
     }
 
     [Fact]

@@ -57,7 +57,10 @@ public static class SpecialObjectInteractionHandler
                 ? context.DefaultDeathInfo.DeathInfo
                 : new DeathInfo { Index = special.DeathInfoIndex }
         );
-        context.Commands.Set(victim, world.Get<HitReactionComponent>(victim) with { ActualSource = hazard });
+        var reaction = world.Get<HitReactionComponent>(victim) with { ActualSource = hazard };
+        if (world.TryGet(hazard, out HazardItem item))
+            reaction.ItemType = item.Type;
+        context.Commands.Set(victim, reaction);
         if (world.TryGet(hazard, out HitmarkSource source) && world.Exists(source.LastHitPlayer))
             IntervalProcessorsExtensions.UpdateHitMarks(
                 world,

@@ -50,12 +50,9 @@ public sealed class KillScoreSystem : SystemBase
                 && !CheckIfScoreAlreadyTook(reaction, lethal)
                 && !TeamExtension.ArePlayersTeammates(World, attacker, victim)
             )
-            {
-                var points = World.TryGet(reaction.ActualSource, out HazardKillScore hazard)
-                    ? hazard.Points
-                    : byItem.GetScore((int)reaction.ItemType);
-                commands.Create(new AddScoreRequest { Player = attacker, Score = points });
-            }
+                commands.Create(
+                    new AddScoreRequest { Player = attacker, Score = byItem.GetScore((int)reaction.ItemType) }
+                );
             commands.Create(
                 new AddScoreRequest
                 {

@@ -20,9 +20,9 @@ public sealed partial class QualificationSceneFlow
     /// alike.</summary>
     XorShift _random;
 
-    /// <summary>Returns the players sorted by id. The order of the result would reveal who goes on.</summary>
-    IEnumerable<RoundResultPlayerModel> PlayersOfRound() =>
-        Result.Teams.SelectMany(team => team.Players).OrderBy(player => player.Identity.ID);
+    /// <summary>Returns the players in the order of the result. The spawn points of the stage are out of order, so that
+    /// this doesn't reveal who goes on.</summary>
+    IEnumerable<RoundResultPlayerModel> PlayersOfRound() => Result.Teams.SelectMany(team => team.Players);
 
     void SpawnCharacters(QualificationStageSettings settings)
     {

@@ -13,8 +13,6 @@ public sealed class CorePreloaderService(
     SoundMixer sound
 ) : IInitializable, IDisposable
 {
-    const string FinalRound = "final_round";
-
     readonly SerialDisposable _stateSubscription = new();
     readonly SerialDisposable _readySubscription = new();
     CorePreloaderState _state;
@@ -53,7 +51,7 @@ public sealed class CorePreloaderService(
             case CorePreloaderState.None:
                 break;
             case CorePreloaderState.BasicPreloader:
-                preloader.ShowBasicPreloader(receiver.LastStage ? LabelModel.Alias(FinalRound) : null);
+                preloader.ShowBasicPreloader();
                 break;
             case CorePreloaderState.LevelSelectPreloader:
                 ShowLevelSelect();

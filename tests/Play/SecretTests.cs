@@ -30,7 +30,7 @@ public class SecretTests
             click SideMenu/Shop
             click "Treasure" in Tabs
             pause 1
-            click "Pocketful of Rubies"
+            click "$0.99"
             click "Pretend to pay"
             click "Claim"
             wait "150" in TopHud
@@ -41,7 +41,7 @@ public class SecretTests
             click SideMenu/Shop within 60
             click "Treasure" in Tabs
             pause 1
-            click "Jam Jar of Rubies"
+            click "$4.99"
             click "Pretend to pay"
             click "Claim"
             wait "700" in TopHud

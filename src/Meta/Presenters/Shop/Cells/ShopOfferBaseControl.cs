@@ -1,6 +1,6 @@
 namespace Pexa.Meta.Presenters.Shop;
 
-/// <summary>Base of the cells of all offers. A click anywhere on the plate counts as a click on the price.</summary>
+/// <summary>Base of the cells of all offers.</summary>
 public abstract class ShopOfferBaseControl<T> : PoolableBaseControl<T>
     where T : class, IShopOfferBasePresentationModel
 {
@@ -8,7 +8,6 @@ public abstract class ShopOfferBaseControl<T> : PoolableBaseControl<T>
     public const string Available = "Available";
 
     public OfferPlate Plate { get; set; } = null!;
-    public Button Body { get; set; } = null!;
     public ButtonWithPriceControl Price { get; set; } = null!;
     public LabelControl Sale { get; set; } = null!;
     public TimerLabelControl TimeLeft { get; set; } = null!;
@@ -29,8 +28,7 @@ public abstract class ShopOfferBaseControl<T> : PoolableBaseControl<T>
         Sale.SetBindingAndSetActive(model.DiscountLabel);
         TimeLeft.SetBindingAndSetActive(model.TimerLabel);
         Price.SetBinding(model.BuyButton);
-        modelBindings.Add(Body.Clicked.Subscribe(_ => model.BuyButton.Click()));
-        modelBindings.Add(model.IsBought.Subscribe(UpdateState));
+        modelBindings.Add(model.IsBought.Subscribe(isBought => Stock.SwitchState(isBought ? Purchased : Available)));
         modelBindings.Add(model.FrameState.Subscribe(state => FrameLooks.SwitchState(state)));
         modelBindings.Add(model.IsHighlighted.Subscribe(Plate.SetHighlight));
         if (model.HighlightEnabled)
@@ -44,10 +42,4 @@ public abstract class ShopOfferBaseControl<T> : PoolableBaseControl<T>
     }
 
     protected virtual int? RarityOf(T model) => null;
-
-    void UpdateState(bool isBought)
-    {
-        Stock.SwitchState(isBought ? Purchased : Available);
-        Body.Interactable = !isBought;
-    }
 }

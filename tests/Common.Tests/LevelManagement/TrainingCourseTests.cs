@@ -51,8 +51,8 @@ public sealed class TrainingCourseTests : IDisposable
             Until(() => !IsOnGround, Ahead, Buttons.Jump);
             Until(() => IsOnGround, Ahead, Buttons.Jump);
         }
-        Until(() => Z > 33.5f);
-        Until(() => Z > 39, Ahead, Buttons.Slide);
+        Until(() => Z > 34);
+        Until(() => Z > 39.5f, Ahead, Buttons.Slide);
 
         Until(() => _hero.Position.X > 1, new(0.5f, 1));
         Until(() => Z > 46);

@@ -56,6 +56,9 @@ public abstract class BaseSettingsModuleModel(SettingsModuleServices services)
         ISettingsModuleModel,
         IDisposable
 {
+    /// <summary>The picture next to the sections that have none of their own.</summary>
+    protected const string EMPTY_STATE = "empty";
+
     readonly ReactiveProperty<SettingSection> _section = new();
     readonly ReactiveProperty<IDescriptionLabelModel?> _description = new();
     readonly OrderedDictionary<SettingSection, TabElementControlModel> _tabs = [];
@@ -101,15 +104,13 @@ public abstract class BaseSettingsModuleModel(SettingsModuleServices services)
     ISettingSectionPresentationModel? CurrentSectionModel =>
         services.Sections.GetSettingPresentationModel(_section.Value);
 
-    public string GetPreviewState(SettingSection section) =>
+    public virtual string GetPreviewState(SettingSection section) =>
         section switch
         {
             SettingSection.MobileControls => "mobile",
             SettingSection.Gamepad => Connected.Contains(InputDeviceType.Xbox) ? "gamepad_x" : "gamepad_ps",
             SettingSection.Keyboard => "keyboard",
-            SettingSection.Game => "game",
-            SettingSection.Audio => "audio",
-            SettingSection.Video => "video",
+            SettingSection.Game or SettingSection.Audio or SettingSection.Video => EMPTY_STATE,
             _ => throw new ArgumentOutOfRangeException(nameof(section), $"Cant find state for section {section}"),
         };
 

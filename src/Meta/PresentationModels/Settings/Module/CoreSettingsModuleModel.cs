@@ -19,6 +19,8 @@ public sealed class CoreSettingsModuleModel : BaseSettingsModuleModel
     public override float BackgroundAlpha => 245f / 255;
     public IButtonModel LeaveButton { get; } = new ButtonModel(UiKeyCommand.Info, "settings_leave_match");
 
+    public override string GetPreviewState(SettingSection section) => EMPTY_STATE;
+
     public void Leave() => _leaveMatchPopupProvider.ShowPopup(FightFinishReason.Leave);
 
     public override void Dispose()

@@ -16,6 +16,6 @@ public sealed class CoreSettingsPreloader(
     public void Initialize()
     {
         modules.PreloadLoadModule(config.GetPathByType(ModuleName.Settings));
-        sprites.Preload(["settings/keyboard", "settings/gamepad_x", "settings/gamepad_ps", "settings/mobile"]);
+        sprites.Preload(["settings/empty"]);
     }
 }

@@ -181,6 +181,9 @@ public sealed class RewardFlowTests : IDisposable
     RewardsDialogData NextWindow()
     {
         _session.Until(() => Shown is RewardsDialogData);
+
+        // It is accepted after what the menus have asked the server.
+        _session.Settle();
         _session.Frames(2);
         return (RewardsDialogData)Shown!;
     }

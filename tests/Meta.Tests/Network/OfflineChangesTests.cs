@@ -68,7 +68,8 @@ public class OfflineChangesTests
         session.StopServers();
         SetVariable(session, "t2");
         session.Quit();
-        File.Delete(Path.Combine(DataFolder.Require("servers"), LocalServers.PlayersFileName));
+        foreach (var file in Directory.GetFiles(DataFolder.Require("servers"), $"{LocalServers.PlayersFileName}*"))
+            File.Delete(file);
 
         session.StartServers();
         session.Start();

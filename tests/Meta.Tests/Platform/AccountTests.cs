@@ -1,6 +1,7 @@
 using System.Web;
 using Engine.Hosting;
 using Kestro.KeyChain;
+using Kestro.Libs.IO;
 using Kestro.Localization;
 using Kestro.Networking.Proto;
 using Pexa.Meta.Configs;
@@ -164,7 +165,7 @@ public sealed class AccountTests
         var token = session.Servers.Accounts.TokenFor("Ann");
         session.Run(new AccountCommand.AddExtraAccount(token, AuthType.Device));
         session.Settle();
-        File.Delete(session.Get<KeyChainBinding>().KeyChainPath);
+        TwinFile.Delete(session.Get<KeyChainBinding>().KeyChainPath);
         session.Get<IUserDataCleaner>().Clean();
         session.Start();
         return token;

@@ -17,7 +17,7 @@ public sealed class Proofreader(UserInterface ui)
     /// other.</summary>
     const int NeighbourLevels = 3;
 
-    /// <summary>How far a text, a control or a row of them may reach out of the window without a report, in
+    /// <summary>How far a text or a control may reach out of the window without a report, in
     /// pixels.</summary>
     const float WindowSlack = 2;
 
@@ -50,7 +50,7 @@ public sealed class Proofreader(UserInterface ui)
         var label = obj.Get<Label>();
         if (label is { Color.A: < 0.5f })
             return false;
-        if (label == null && obj.Get<Selectable>() == null && obj.Get<LayoutGroup>() == null)
+        if (label == null && obj.Get<Selectable>() == null)
             return false;
         var rect = obj.Get<RectTransform>()!;
         if (rect.Canvas is not { Mode: not CanvasMode.World } canvas || IsInList(obj))

@@ -33,19 +33,26 @@ public sealed class RespawnResetSystem : SystemBase
     protected override void OnUpdate()
     {
         var hero = _own.First;
-        var hasArrived = TakeMessages();
-        var isHeld =
-            _heldUntil.IsValid && _heldUntil.IsNewerThan(((NetworkClient)World.Singleton<NetworkEnd>()).AppliedTick);
-        if (isHeld)
-            Move(hero);
-        if (!hasArrived)
+        if (!TakeMessages())
             return;
+
+        Hold();
 
         World.Remove<DeathInfo>(hero);
         World.Get<CharacterBodyRotationComponent>(hero).Rotation = _spawn.Rotation;
         World.Buffer<Command>(hero).Clear();
         foreach (var row in _followed)
             MoveCamera(row.Get<CameraTargetComponent>());
+    }
+
+    /// <summary>Moves the hero to the spawn point again, unless a snapshot has confirmed it.</summary>
+    internal void Hold()
+    {
+        var hero = _own.First;
+        if (hero.IsNull || !_heldUntil.IsValid)
+            return;
+        if (_heldUntil.IsNewerThan(((NetworkClient)World.Singleton<NetworkEnd>()).AppliedTick))
+            Move(hero);
     }
 
     bool TakeMessages()
@@ -95,4 +102,15 @@ public sealed class RespawnResetSystem : SystemBase
         foreach (var camera in cameras.BindTo)
             camera.ViewFromBehind(_spawn.Rotation);
     }
+}
+
+/// <summary>Holds the player's hero at the spawn point after the ticks of each frame, before anything is drawn. An older
+/// snapshot has put them back to where they died.</summary>
+[RunsIn(WorldKind.Client), NeedsConnection]
+[InGroup<SimulationGroup>]
+[After<PredictedGroup>]
+[Before<TransformGroup>]
+public sealed class HoldAtSpawnPointSystem : SystemBase
+{
+    protected override void OnUpdate() => World.System<RespawnResetSystem>().Hold();
 }

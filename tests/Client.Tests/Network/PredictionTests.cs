@@ -354,6 +354,38 @@ public class PredictionTests(ITestOutputHelper output)
     }
 
     [Fact]
+    public void Who_returns_is_never_drawn_at_the_place_of_death_again()
+    {
+        var line = LineQuality.Awful;
+        using var match = new NetMatch("tilt", line, line, line, line);
+        match.UntilPlay();
+        var last = match.Hosted.Clients.ToDictionary(client => client, _ => (Before: Vector3.Zero, Now: Vector3.Zero));
+        var returns = 0;
+        var flickers = 0;
+        match.Stepped += () =>
+        {
+            foreach (var client in match.Hosted.Clients)
+            foreach (var row in client.World.Query<OwnedLocally, CurrentInput, LocalToWorld>())
+            {
+                var position = row.Get<LocalToWorld>().Position;
+                var (before, now) = last[client];
+                if (Vector3.Distance(position, now) > 4)
+                {
+                    returns++;
+                    flickers += Vector3.Distance(now, before) > 4 ? 1 : 0;
+                }
+                last[client] = (now, position);
+            }
+        };
+
+        match.Run(60);
+
+        output.WriteLine($"{flickers} flickers in {returns} jumps");
+        Assert.InRange(returns, 10, int.MaxValue);
+        Assert.Equal(0, flickers);
+    }
+
+    [Fact]
     public void Replays_leave_no_entities_behind()
     {
         using var match = new NetMatch("toybox", LineQuality.Bad);

@@ -8,8 +8,8 @@ namespace Engine.Desktop.Drawing;
 /// through.</summary>
 readonly struct Sight
 {
-    /// <summary>Radius around the line in which objects are seen through. World.glsl has the same value.</summary>
-    const float CoveredRadius = 1.4f;
+    /// <summary>Radius around the line beyond which nothing is seen through. World.glsl opens no further.</summary>
+    const float CoveredRadius = 2;
 
     /// <summary>Half the width and height of a hero, in metres.</summary>
     const float HalfWidth = 0.45f,

@@ -197,7 +197,9 @@ void main()
     float feet = min(_Eye.y + _Subject.y * _Subject.w - 0.8, _Eye.y);
     float floorness = clamp(vNormal.y * 3.0 - 0.6, 0.0, 1.0) * clamp(_Eye.y - place.y - 1.0, 0.0, 1.0);
     aside *= mix(1.0, _Subject.w / away, floorness);
-    float there = max(max(1.6 - before * 1.6, (aside - 1.0) * 4.0), (feet - place.y) * 6.0 + 1.0);
+    // The opening is wider towards the camera, so that the far side of a machine goes with its near side.
+    float radius = 1.0 + clamp(before - 0.6, 0.0, 2.0) * 0.35 * (1.0 - floorness);
+    float there = max(max(1.6 - before * 1.6, (aside - radius) * 4.0), (feet - place.y) * 6.0 + 1.0);
 #endif
     if ((float(order) + 0.5) / 16.0 > max(there, trace)) discard;
 #endif

@@ -283,7 +283,7 @@ public readonly struct AttackIntervalProcessor : IIntervalProcessor<AttackInterv
         {
             own.HitReactionType = attackerReaction;
             context.Ecb.Set(attacker, own);
-            return victimReaction != 0;
+            return true;
         }
         victimReaction = attack.EnemyHitReactionSuccess;
         switch (Outcome(attack.AttackPriority, own.HitReactionFromAttackWithPriority))

@@ -1,4 +1,5 @@
 using Engine.Content;
+using Engine.Maths;
 using Pexa.Common.Items.SceneBehaviours;
 using Pexa.Utils.Extensions;
 
@@ -69,7 +70,8 @@ public sealed class DispenserReloadUpdateSystem : SystemBase
                 continue;
             ref readonly var waits = ref row.Get<ItemDispenser>();
             var wait = state.IsFirstSpawn ? waits.FirstSpawnDelay : waits.Delay;
-            var total = Math.Max(1, TimeExtensions.TicksByRate(wait, rate));
+            // The ring fills in whole seconds; what is over passes while it is still empty.
+            var total = Math.Max(1, wait.TruncToInt() * rate);
             presenter.UpdateIndicator(
                 1 - (float)state.DelayedTimeOfSpawn.TicksSince(now) / total,
                 row.Get<LocalToWorld>().Position

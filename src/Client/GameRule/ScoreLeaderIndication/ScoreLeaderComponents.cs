@@ -11,10 +11,7 @@ public sealed class ScoreLeaderViewSingletonStorage : IComponent
     public float Glow { get; init; }
     public float IndicatorScale { get; init; } = 1;
 
-    /// <summary>Metres from the camera. A nearer mark shrinks, so that it never blocks the view.</summary>
-    public float FullSizeFrom { get; init; } = 6;
-
-    /// <summary>Offset from the top of the leader's head.</summary>
+    /// <summary>Offset from the leader's feet.</summary>
     public Vector3 IndicatorTransformOffset { get; init; }
 
     /// <summary>Degrees by which the mark sways and metres by which it bobs. The speeds are in radians a

@@ -149,7 +149,7 @@ public sealed class ScoreLeaderIndicatorMotionSystem : SystemBase
         {
             var wasShown = row.IsEnabled<RenderMesh>();
             var hero = row.Get<ScoreLeaderIndicator>().Character;
-            var isShown = World.TryGetTopOfHead(hero, out var head);
+            var isShown = World.TryGet(hero, out LocalToWorld place);
             row.SetEnabled<RenderMesh>(isShown);
             isAnyShown |= isShown;
             if (!isShown)
@@ -159,9 +159,12 @@ public sealed class ScoreLeaderIndicatorMotionSystem : SystemBase
             ref var transform = ref row.Get<LocalTransform>();
             var share =
                 wasShown && !view.MoveIndicatorImmediately ? Math.Clamp(view.IndicatorMoveCoeff * DeltaTime, 0, 1) : 1;
-            transform.Position = Vector3.Lerp(transform.Position, head + view.IndicatorTransformOffset, share);
-            transform.Scale =
-                view.IndicatorScale * Math.Min(1, Vector3.Distance(eye, transform.Position) / view.FullSizeFrom);
+            transform.Position = Vector3.Lerp(
+                transform.Position,
+                place.Position + view.IndicatorTransformOffset,
+                share
+            );
+            transform.Scale = view.IndicatorScale;
             var toEye = view.IgnoreYAxisWhileCameraLook
                 ? (eye - transform.Position) with
                 {

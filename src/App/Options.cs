@@ -147,6 +147,10 @@ sealed class Options
     /// <summary>True if nobody watches this run. An exception in its log then shows in the exit code.</summary>
     public bool IsUnattended => Headless || Shots.Count > 0 || Input != null;
 
+    /// <summary>True if the game runs, and not a tool that shows a part of it. Only the game has the player's
+    /// settings.</summary>
+    public bool IsPlayed => (Gallery ?? Show ?? Map) == null;
+
     /// <summary>True if a person plays, or a script that acts like one.</summary>
     public bool IsLive => Live || !IsUnattended;
 

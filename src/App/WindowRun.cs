@@ -30,8 +30,12 @@ static class WindowRun
             content.PathOf("fonts/Nunito_800ExtraBold.ttf")
         )
         {
-            FirstMode = steady || options.NeedsItsSize ? WindowMode.Window : WindowMode.Borderless,
+            FirstMode = steady || options.NeedsItsSize || !options.IsPlayed ? WindowMode.Window : WindowMode.Borderless,
         };
+        if (window.FirstMode == WindowMode.Borderless)
+            LastWindow.Restore(window);
+        if (!steady)
+            window.Appear();
         var start = options.Menus && !steady ? new StartPicture(window) : null;
         start?.Show(0.05f);
         using var run = new Run(options, window, start == null ? null : start.Show);
@@ -62,6 +66,8 @@ static class WindowRun
             if (steady && !hasJourney && shots.Count == 0 && options.For == null)
                 break;
         }
+        if (window.FirstMode == WindowMode.Borderless)
+            LastWindow.Remember(window);
         run.CheckJourney();
         if (options.Systems)
             Console.Write(run.Stage.World.DescribeSystems()); // by now they have what they need, or never will

@@ -24,7 +24,6 @@ public sealed class Window : IGameWindow, IDisposable
 
     readonly Renderer renderer;
     readonly bool adapts;
-    (WindowMode Mode, int Width, int Height) shown;
     RenderScene? fitted;
     bool caught,
         wasToldToClose;
@@ -49,7 +48,9 @@ public sealed class Window : IGameWindow, IDisposable
             );
         NativeHeap.Configure();
         Raylib.SetTraceLogLevel(TraceLogLevel.None);
-        Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | (waitsForScreen ? ConfigFlags.VSyncHint : 0));
+        Raylib.SetConfigFlags(
+            ConfigFlags.ResizableWindow | (waitsForScreen ? ConfigFlags.VSyncHint | ConfigFlags.HiddenWindow : 0)
+        );
         Raylib.InitWindow(width, height, title);
         if (!Raylib.IsWindowReady())
             throw new InvalidOperationException($"No window could be opened. {Remedy}");
@@ -61,7 +62,7 @@ public sealed class Window : IGameWindow, IDisposable
         var monitor = Raylib.GetCurrentMonitor();
         ScreenSize = (Raylib.GetMonitorWidth(monitor), Raylib.GetMonitorHeight(monitor));
         FirstSize = (width, height);
-        shown = (WindowMode.Window, width, height);
+        Shown = (WindowMode.Window, width, height);
 
         // A run in even steps may take pictures that are larger than the screen. A window for a person must fit it.
         if (!waitsForScreen || ScreenSize.Width <= 0)
@@ -92,6 +93,9 @@ public sealed class Window : IGameWindow, IDisposable
     public (int Width, int Height) ScreenSize { get; }
     public (int Width, int Height) FirstSize { get; }
     public WindowMode FirstMode { get; init; }
+
+    /// <summary>The mode and size that were asked for last.</summary>
+    public (WindowMode Mode, int Width, int Height) Shown { get; private set; }
     public bool WantsToClose => wasToldToClose || Raylib.WindowShouldClose();
     public bool IsFocused => Raylib.IsWindowFocused();
     public bool IsHidden => Raylib.IsWindowMinimized() || Raylib.IsWindowHidden();
@@ -200,12 +204,22 @@ public sealed class Window : IGameWindow, IDisposable
         }
     }
 
+    /// <summary>Lets a window for a person appear. Until then it is hidden, so that nobody sees it change to the mode and
+    /// size that it will keep.</summary>
+    public void Appear()
+    {
+        AwaitSize();
+        Raylib.ClearWindowState(ConfigFlags.HiddenWindow);
+    }
+
     public void Show(WindowMode mode, int width, int height)
     {
-        if (shown == (mode, width, height))
+        if (mode == WindowMode.Borderless)
+            (width, height) = ScreenSize;
+        if (Shown == (mode, width, height))
             return;
-        Toggle(shown.Mode);
-        shown = (mode, width, height);
+        Toggle(Shown.Mode);
+        Shown = (mode, width, height);
 
         var corner = Raylib.GetMonitorPosition(Raylib.GetCurrentMonitor());
         Raylib.SetWindowSize(width, height);
@@ -222,7 +236,7 @@ public sealed class Window : IGameWindow, IDisposable
     /// would not notice the change.</summary>
     void AwaitSize()
     {
-        var wanted = shown.Mode == WindowMode.Borderless ? ScreenSize : (shown.Width, shown.Height);
+        var wanted = (Shown.Width, Shown.Height);
         for (var tries = 0; tries < 50 && (Width, Height) != wanted; tries++)
         {
             Thread.Sleep(10);

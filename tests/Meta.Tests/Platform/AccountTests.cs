@@ -101,7 +101,7 @@ public sealed class AccountTests
         session.Run(new AccountCommand.AddExtraAccount(token, AuthType.Device));
         var choice = Shown<ChoosePlayerProgressDialogData>(session);
         var chosen = choice.OnConfirm.Recorded();
-        choice.ContinueButton.Click();
+        choice.ContinueButton.Value.Click();
         choice.Close();
 
         Assert.Empty(chosen);
@@ -123,7 +123,7 @@ public sealed class AccountTests
         session.Run(new AccountCommand.AddExtraAccount(token, AuthType.Device));
         var choice = Shown<ChoosePlayerProgressDialogData>(session);
         ((PlayerProgressLabelPresentationModel)choice.Collection.Items[choosesOwner ? 1 : 0]).SelectionModel.OnClick();
-        choice.ContinueButton.Click();
+        choice.ContinueButton.Value.Click();
         session.Until(() =>
             session.IsOnline && session.Get<IQuorlIdGameService>().IsSilentLogin() && session.Player.PlayerId == chosen
         );

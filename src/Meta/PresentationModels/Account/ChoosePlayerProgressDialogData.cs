@@ -35,7 +35,10 @@ public sealed class ChoosePlayerProgressDialogData : DialogData
     readonly ReactiveEvent<Unit> _onCancel = new();
     readonly IReadOnlyList<AccountPlateData> _secondaryPlayers;
     readonly List<PlayerProgressLabelPresentationModel> _labels;
-    readonly ButtonModel _continue = new(LabelModel.Alias("continue"), UiKeyCommand.Continue, ButtonState.Inactive);
+    readonly ButtonModel _continue = new(LabelModel.Alias("continue"), UiKeyCommand.Continue, ButtonState.Yellow);
+    readonly ReactiveProperty<IButtonModel> _continueButton = new(
+        new ButtonModel(LabelModel.Alias("continue"), UiKeyCommand.Empty, ButtonState.Inactive)
+    );
     bool _isAnswered;
 
     public ChoosePlayerProgressDialogData(
@@ -48,12 +51,8 @@ public sealed class ChoosePlayerProgressDialogData : DialogData
         _secondaryPlayers = secondaryPlayers;
         _labels = [.. secondaryPlayers.Select(plate => new PlayerProgressLabelPresentationModel(plate))];
         Collection = new SelectableCollectionModel(_labels).AddTo(this);
-        _labels
-            .Select(label => label.OnSelect)
-            .Merge()
-            .Subscribe(_ => _continue.SwitchState(nameof(ButtonState.Yellow)))
-            .AddTo(this);
-        _continue.OnClick.Where(_ => SelectedIndex >= 0).Subscribe(_ => Confirm()).AddTo(this);
+        _labels.Select(label => label.OnSelect).Merge().Subscribe(_ => _continueButton.Value = _continue).AddTo(this);
+        _continue.OnClick.Subscribe(_ => Confirm()).AddTo(this);
         CancelButton.OnClick.Subscribe(_ => Close()).AddTo(this);
     }
 
@@ -62,7 +61,9 @@ public sealed class ChoosePlayerProgressDialogData : DialogData
     /// <summary>The account that is logged in now.</summary>
     public AccountPlateData PrimaryPlayer { get; }
     public SelectableCollectionModel Collection { get; }
-    public IButtonModel ContinueButton => _continue;
+
+    /// <summary>Until a save is selected, a grey button that has no key and does nothing.</summary>
+    public IReadOnlyReactiveProperty<IButtonModel> ContinueButton => _continueButton;
     public IButtonModel CancelButton { get; } = new ButtonModel(UiKeyCommand.Back, "cancel");
 
     /// <summary>True if a guest's save is in the list. The hint warns that it

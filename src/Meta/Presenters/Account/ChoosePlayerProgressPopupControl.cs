@@ -20,7 +20,7 @@ public sealed class ChoosePlayerProgressPopupControl : BaseDialogControl<ChooseP
         base.OnModelUpdate(modelBindings);
         Saves.SetBinding(DialogModel.Collection);
         Hint.Active = DialogModel.ShowHint;
-        Continue.SetBinding(DialogModel.ContinueButton);
+        modelBindings.Add(DialogModel.ContinueButton.Subscribe(Continue.SetBinding));
         Cancel.SetBinding(DialogModel.CancelButton);
         ChangeClickableChildren();
     }

@@ -20,6 +20,7 @@ public sealed class PickupsCustomizationSectionModel(
     ICustomizationPickupNotificatorUnit badges
 ) : BaseCustomizationSectionModel(screenUtils), ICustomizationPromptButtons, IDisposable
 {
+    public const UiKeyCommand FoldKey = UiKeyCommand.OptionalButton5;
     const int CARDS_IN_ONE_LINE = 4;
 
     sealed record Subsection(
@@ -93,13 +94,7 @@ public sealed class PickupsCustomizationSectionModel(
     public IObservable<Unit> CreateSectionPromptButtons(SceneObject holder) =>
         Observable.Create<Unit>(_ =>
             promptButtons
-                .Create(
-                    UiKeyCommand.OptionalButton5,
-                    repeatOnHold: false,
-                    holder,
-                    new("customization_fold_hint", ShowBottomPanelHintType.Always),
-                    ClickSoundType.Common
-                )
+                .Create(FoldKey, repeatOnHold: false, holder, clickSoundType: ClickSoundType.Common)
                 .OnClick()
                 .Where(_ => _currentClass != null)
                 .Subscribe(_ => _subsections[_currentClass!].Header.Click())

@@ -10,7 +10,6 @@ public sealed class RoadmapMilestoneControl : PoolableBaseControl<IRoadmapMilest
     public StateSwitcher Switcher { get; set; } = null!;
     public LabelControl RewardName { get; set; } = null!;
     public Label TargetPoints { get; set; } = null!;
-    public Label Level { get; set; } = null!;
     public CardHolder Card { get; set; } = null!;
 
     /// <summary>
@@ -28,7 +27,6 @@ public sealed class RoadmapMilestoneControl : PoolableBaseControl<IRoadmapMilest
     protected override void OnModelUpdate(IRoadmapMilestonePresentationModel model, CompositeDisposable modelBindings)
     {
         TargetPoints.Set(model.TargetPoints);
-        Level.Set(model.Level);
         PlaceReward(model);
         modelBindings.Add(model.State.DistinctUntilChanged().Subscribe(state => Switcher.SwitchState(state)));
         modelBindings.Add(Touchzone.Clicked.Subscribe(_ => model.Click()));

@@ -30,11 +30,11 @@ public sealed record LabelWithBgModel(Color BgColor, bool ChangeBgAlpha, ILabelM
 
 public interface IDescriptionLabelModel
 {
-    ILabelModel Title { get; }
+    ILabelModel? Title { get; }
     ILabelModel Description { get; }
 }
 
-public sealed record DescriptionLabelModel(ILabelModel Title, ILabelModel Description) : IDescriptionLabelModel;
+public sealed record DescriptionLabelModel(ILabelModel? Title, ILabelModel Description) : IDescriptionLabelModel;
 
 /// <summary>A row of statistics: a name and its value.</summary>
 public interface INamedValuePresentationModel

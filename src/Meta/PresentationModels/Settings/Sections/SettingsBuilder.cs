@@ -23,7 +23,7 @@ public sealed class SettingsBuilder(ICollection<IDisposable> disposables)
         return row;
     }
 
-    public T AddElementWithDescription<T>(T row, ILabelModel title, ILabelModel description)
+    public T AddElementWithDescription<T>(T row, ILabelModel? title, ILabelModel description)
         where T : IPoolablePresentationModel
     {
         _descriptions[_elements.Count] = new DescriptionLabelModel(title, description);
@@ -43,6 +43,14 @@ public sealed class SettingsBuilder(ICollection<IDisposable> disposables)
     {
         Keep(row.Changes.Subscribe(store));
         return AddElementWithDescription(row, descriptionAlias);
+    }
+
+    /// <summary>Adds such a row without a description.</summary>
+    public T AddSetting<T>(T row, Action<int> store)
+        where T : RegulatoryElementPresentationModel
+    {
+        Keep(row.Changes.Subscribe(store));
+        return AddElement(row);
     }
 
     public RegulatoryButtonElementPresentationModel AddButton(

@@ -23,20 +23,20 @@ public abstract class SettingMobilePresentationModel(
             mode => Settings.ButtonControlMode = (ButtonControlMode)mode
         );
         var slider = new SliderControlModel(Settings.GetSensitivity(), 1, 99, LabelModel.Alias("touch_sensitivity"));
-        rows.AddSetting(slider, "touch_sensitivity_desc", Settings.SetSensitivity);
+        rows.AddSetting(slider, Settings.SetSensitivity);
         BindPresets(rows);
 
         void AddMode(string alias, int mode, Action<int> store)
         {
             LabelModel[] options = [LabelModel.Alias("dynamic"), LabelModel.Alias("static")];
-            rows.AddSetting(
-                new ArrowControlModel(mode, options, LabelModel.Alias(alias), showToggles: true),
-                $"{alias}_desc",
-                chosen =>
+            var row = new ArrowControlModel(mode, options, LabelModel.Alias(alias), showToggles: true);
+            rows.AddElementWithDescription(row, title: null, LabelModel.Alias($"{alias}_desc"));
+            rows.Keep(
+                row.Changes.Subscribe(chosen =>
                 {
                     store(chosen);
                     Settings.Save();
-                }
+                })
             );
         }
     }
@@ -105,19 +105,19 @@ public sealed class MetaSettingMobilePresentationModel(
 
     protected override void BindPresets(SettingsBuilder rows)
     {
-        rows.AddHeader("section_hud");
+        rows.AddElement(new ScrollSeparatorPresentationModel(LabelModel.Literal("HUD")));
 
         var hasOwnOpacity =
             Storage.GetUiFightElementsOpacityByIndex(config.OpacityPresets.Length, defaultIfNotExist: false).Count > 0;
         var opacities = config.OpacityPresets.Select(preset => preset.Controls[0].Param);
         var opacity = PresetRow("transparency", Settings.CurrentOpacityPresetIndex, opacities, hasOwnOpacity);
-        rows.AddSetting(opacity, "transparency_desc", ApplyOpacity);
+        rows.AddSetting(opacity, ApplyOpacity);
 
         var hasOwnLayout =
             Storage.GetUiFightTransformsByIndex(config.TransformPresets.Length, defaultIfNotExist: false).Count > 0;
         var scales = config.TransformPresets.Select(preset => preset.Controls[0].Param.Scale);
         var size = PresetRow("size", Settings.CurrentTransformPresetIndex, scales, hasOwnLayout);
-        rows.AddSetting(size, "size_desc", ApplySize);
+        rows.AddSetting(size, ApplySize);
 
         _onLayoutChange.Raise();
     }

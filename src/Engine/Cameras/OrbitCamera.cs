@@ -101,6 +101,10 @@ public sealed class OrbitCamera : RigCamera
     /// <summary>Seconds in which the view turns to another target, such as the one who defeated the hero.</summary>
     public float RetargetTime = 0.7f;
 
+    /// <summary>The fastest turn to the side of a camera that stands still and watches another object, in degrees per
+    /// second. Someone who runs by below it would else whirl the view round.</summary>
+    public float FastestPan = 150;
+
     /// <summary>The pitch to which the view returns, in degrees.</summary>
     public float RestPitch = 15;
 
@@ -284,15 +288,22 @@ public sealed class OrbitCamera : RigCamera
         lookedAt = LookAt;
         lastTarget = target;
         var wanted = target - state.CorrectedPosition;
-        if (turnLeft <= 0)
+        var isWatching = PreviousStateIsValid && StandsStill && !IsOnFollowed;
+        if (turnLeft <= 0 && !isWatching)
             return wanted;
+
+        var view = state.RawOrientation.Forward();
+        var right = Rotations.Positive(Heading(wanted) - Heading(view) + 180) - 180;
+        var up = Elevation(wanted) - Elevation(view);
+        if (turnLeft <= 0)
+            return Direction(
+                Heading(view) + Math.Clamp(right, -FastestPan * delta, FastestPan * delta),
+                -Elevation(wanted)
+            );
 
         var done = Ease(1 - turnLeft / RetargetTime);
         turnLeft = Math.Max(0, turnLeft - delta);
         var share = (Ease(1 - turnLeft / RetargetTime) - done) / (1 - done);
-        var view = state.RawOrientation.Forward();
-        var right = Rotations.Positive(Heading(wanted) - Heading(view) + 180) - 180;
-        var up = Elevation(wanted) - Elevation(view);
         return Direction(Heading(view) + right * share, -(Elevation(view) + up * share));
     }
 

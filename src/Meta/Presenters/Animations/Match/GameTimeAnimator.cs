@@ -1,13 +1,12 @@
 namespace Pexa.Meta.Presenters.Animations;
 
-/// <summary>Colours the clock of a match, and lets it pulse when time runs out.</summary>
+/// <summary>Colours the clock of a match.</summary>
 public sealed class GameTimeAnimator : TweenAnimator
 {
     public Label Time { get; set; } = null!;
     public float ColorSwitchDuration { get; set; } = 0.3f;
     public Color DefaultColor { get; set; } = Color.White;
     public Color RedColor { get; set; } = Color.White;
-    public Hash128 TickSound { get; set; }
 
     public void SwitchLabelColorToDefault() => InitSequence().Append(Time.ColorTo(DefaultColor, ColorSwitchDuration));
 
@@ -17,12 +16,5 @@ public sealed class GameTimeAnimator : TweenAnimator
     {
         Stop();
         Time.Color = DefaultColor;
-    }
-
-    public void Tick()
-    {
-        PlaySound(TickSound);
-        Time.Rect.Scale = new Vector3(1.25f);
-        GetNewSequence().Append(Time.Rect.ScaleTo(1, 0.35f).Eased(Ease.OutBack));
     }
 }

@@ -9,15 +9,8 @@ public sealed class GameTimeLabelControl : BaseControl<IGameTimeLabelPresentatio
 
     protected override void OnModelUpdate(CompositeDisposable modelBindings)
     {
-        modelBindings.Add(Model.Timer.Subscribe(ShowTime));
+        modelBindings.Add(Model.Timer.Subscribe(text => Time.SetFixedString(text)));
         modelBindings.Add(Model.TimerState.Subscribe(ShowState));
-    }
-
-    void ShowTime(FixedString32 text)
-    {
-        Time.SetFixedString(text);
-        if (Model.TimerState.Value == GameTimerState.Red)
-            Animator.Tick();
     }
 
     void ShowState(GameTimerState state)

@@ -76,7 +76,7 @@ public sealed class GachaDetailsDialogDataFactory(
         (prize.Reward == null ? [] : rewards.Create(prize.Reward))
             .Take(1)
             .Select(reward => new GachaRewardHolderPresentationModel(
-                cards.CreateRoadmapReward(reward, hideCount: true, CardSizeType.Square),
+                cards.CreateRoadmapReward(reward, hideCount: true, CardSizeType.Default),
                 prize.IsHighChance,
                 prize.IsClaimed,
                 VisualOf(reward)

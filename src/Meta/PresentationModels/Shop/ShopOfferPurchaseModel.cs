@@ -90,7 +90,11 @@ public sealed class ShopOfferPurchaseModel(
         );
 
     public IObservable<ShopOfferModel> EnqueueComplexOffer(ShopOfferModel offer, pexaDTO.ShopType shopType) =>
-        ConfirmAndBuy(new(offer, PurchaseSource.PopUp, shopType), button => CreateBundleDialog(offer, button));
+        ConfirmAndBuy(
+            new(offer, PurchaseSource.PopUp, shopType),
+            button => CreateBundleDialog(offer, button),
+            key: UiKeyCommand.Empty
+        );
 
     public IObservable<ShopOfferModel> EnqueueHeroUpgradeOffer(ShopOfferModel offer, pexaDTO.ShopType shopType) =>
         Observable.Create<ShopOfferModel>(observer =>
@@ -117,14 +121,15 @@ public sealed class ShopOfferPurchaseModel(
     IObservable<ShopOfferModel> ConfirmAndBuy(
         ShopCommand.BuyOffer command,
         Func<ButtonWithPriceModel, BaseDialogData> createDialog,
-        Action? afterBuy = null
+        Action? afterBuy = null,
+        UiKeyCommand key = UiKeyCommand.Continue
     ) =>
         Observable.Create<ShopOfferModel>(observer =>
         {
             var offer = command.OfferModel;
             var button = new ButtonWithPriceModel(
                 PriceOf(offer),
-                UiKeyCommand.Continue,
+                key,
                 mediator,
                 state,
                 navigator,

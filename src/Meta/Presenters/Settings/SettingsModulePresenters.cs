@@ -50,7 +50,7 @@ public abstract class BaseSettingsModulePresenter<T> : FullscreenModulePresenter
         Follow(NavigateLeft.Clicked, _ => Model.ToPreviousSection());
         Follow(NavigateRight.Clicked, _ => Model.ToNextSection());
         Follow(ResetButton.Clicked, _ => Model.ResetCurrentSectionSettings());
-        Follow(Key(UiKeyCommand.Options).OnClick(), _ => Model.Back());
+        Follow(_devices.CurrentDeviceType, SetBackKey);
 
         var stick = _prompts.Create(
             UiKeyCommand.LeftStickAxis,
@@ -82,6 +82,12 @@ public abstract class BaseSettingsModulePresenter<T> : FullscreenModulePresenter
 
     protected void Follow<TValue>(IObservable<TValue> values, Action<TValue> act) =>
         OnDestroyDisposables.Add(values.Subscribe(act));
+
+    /// <summary>A pad opens and closes the settings by the same button, and not by the one that closes dialogs.</summary>
+    void SetBackKey(InputDeviceType device) =>
+        Back
+            .Object.Find<PromptButton>()!
+            .SetAliasAndRegisterButton(device.IsGamepad() ? UiKeyCommand.Options : UiKeyCommand.Back);
 
     void Step(GridNavDirection direction)
     {

@@ -2,7 +2,7 @@ namespace Pexa.Meta.Presenters.Shop;
 
 public sealed class ShopPromoCodeControl : PoolableBaseControl<IShopPromoCodeModel>
 {
-    static readonly BottomPanelHintInfo EnterPromoHint = new("enter_promo", ShowBottomPanelHintType.Always);
+    static readonly BottomPanelHintInfo EnterPromoHint = new("enter_promo", ShowBottomPanelHintType.OnlyGamepad);
 
     IVirtualPromptButtonFactory _virtualPromptButtonFactory = null!;
 

@@ -227,6 +227,21 @@ public class OfflineChangesTests
         Assert.Equal("Wobble", session.ServerPlayer.DisplayName);
     }
 
+    [Fact]
+    public void A_match_result_behind_a_refused_queue_brings_the_servers_player()
+    {
+        using var session = new Session(_notices.Bind);
+        var notOwned = new pexaDTO.ChooseHeroRequest { HeroId = 10 };
+        session.Get<IOfflineModificationCommitter>().Commit(MSP.Request.CHOOSE_HERO, notOwned, session.Player);
+        Rename(session, "Wobble");
+        session.Settle();
+        Assert.NotEmpty(_notices.Shown);
+        Assert.NotEqual("Wobble", session.ServerPlayer.DisplayName);
+
+        session.Ask(new CoreCommand.SetBattleResult(new() { UpdatedPlayer = session.ServerPlayer.Clone() }));
+        session.Until(() => session.Player.GetDisplayName() == session.ServerPlayer.DisplayName);
+    }
+
     [Theory]
     [InlineData("requests.dat")]
     [InlineData("requests.hash")]

@@ -102,7 +102,8 @@ public sealed class PlayerCatchUp : IDisposable
 
     void Apply(pexaDTO.Player player)
     {
-        if (IsBehind(player))
+        // Without waiting changes this is the latest player: the ids of refused changes are never reached.
+        if (IsBehind(player) && _queue.Size() > 0)
         {
             Fetch();
             return;

@@ -22,16 +22,16 @@ public sealed class SettingsStoreTests
     public void What_was_chosen_is_in_effect_after_a_restart()
     {
         using var session = Drawn();
-        session.Get<IAudioGameSettings>().SetVolume(VolumeType.Music, 35);
         session.Get<IMainGameSettings>().SetCameraShakeState(false);
         session.Get<IKeyboardMouseInputActionsSettings>().SetMouseSensitivity(40);
         session.Get<IGamepadInputActionsSettings>().SetGamepadInvert(true);
         Save(session);
         session.Get<IVideoGameSettings>().SetQualityPreset(4);
         session.Get<ILocalizationConfigProvider>().Localization.CurrentLanguage.Value = ExtSystemLanguage.German;
+        session.Get<IAudioGameSettings>().SetVolume(VolumeType.Music, 35);
         session.Settle();
 
-        session.Quit();
+        session.Kill();
         _render.Samples = 0;
         session.Start();
 
@@ -82,41 +82,49 @@ public sealed class SettingsStoreTests
     }
 
     [Fact]
-    public void Slow_rounds_lower_the_quality_of_the_next_start_until_the_player_chooses_one()
+    public void Rounds_correct_the_quality_of_the_next_start_until_the_player_chooses_one()
     {
+        const float slow = 40,
+            good = 15,
+            fast = 2,
+            unmeasured = 0;
         using var session = Drawn();
-        session.Get<IQualityManager>().SetCoreMode();
-        var first = _render.LevelName;
+        var detected = session.Get<AutoPresetDetector>().GetBestPreset();
 
-        Play(milliseconds: 40, rounds: 3);
-        Assert.Equal(first, _render.LevelName);
-        Assert.Equal("Low", LevelAfterRestart());
-        Play(milliseconds: 15);
-        Assert.Equal("Low", LevelAfterRestart());
-        Play(milliseconds: 2);
+        Play(slow);
+        Assert.Equal(detected, PresetAfterRestart());
+
+        Play(fast);
+        Assert.Equal(detected.HigherPreset, session.Get<IPresetPersistantStorage>().GetPreset());
+        Play(slow);
         Assert.True(session.Get<PresetCorrector>().IsPresetChanged);
-        Play(milliseconds: 0);
+        Assert.Equal(detected, PresetAfterRestart());
+        Play(slow);
+        Play(good);
+        Play(unmeasured);
         Assert.False(session.Get<PresetCorrector>().IsPresetChanged);
-        Assert.Equal("Medium", LevelAfterRestart());
+        Assert.Equal(detected.LowerPreset, session.Get<IPresetPersistantStorage>().GetPreset());
 
         session.Get<IVideoGameSettings>().SetQualityPreset(3);
         Save(session);
-        Play(milliseconds: 40);
-        Assert.Equal("High", LevelAfterRestart());
+        Play(slow);
+        Assert.Equal("High", PresetAfterRestart().QualityLevel);
 
-        string LevelAfterRestart()
+        QualityPreset PresetAfterRestart()
         {
             session.Start();
             session.Get<IQualityManager>().SetCoreMode();
-            return _render.LevelName;
+            return session.Get<QualitySetter>().LastPreset!;
         }
 
-        void Play(float milliseconds, int rounds = 1)
+        void Play(float milliseconds)
         {
-            for (var i = 0; i < rounds; i++)
-                session
-                    .Get<PresetCorrector>()
-                    .Correct(new RoundTechMetricAnalyticsData { Gpu = new() { P95 = milliseconds } });
+            session.Get<IQualityManager>().SetCoreMode();
+            var applied = session.Get<QualitySetter>().LastPreset;
+            session
+                .Get<PresetCorrector>()
+                .Correct(new RoundTechMetricAnalyticsData { Gpu = new() { P95 = milliseconds } });
+            Assert.Equal(applied, session.Get<QualitySetter>().LastPreset);
         }
     }
 

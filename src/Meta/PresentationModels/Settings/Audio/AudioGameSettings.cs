@@ -33,6 +33,7 @@ public sealed class AudioGameSettings(IKeyRoutingVariableStorage storage, SoundM
     public void SetVolume(VolumeType type, int value)
     {
         storage.SetValue(VolumeKey(type), value);
+        storage.Save();
         ApplyVolume(type);
     }
 

@@ -10,7 +10,7 @@ public sealed class RoundReportTests
 {
     [Theory]
     [InlineData(true, false, true)]
-    [InlineData(true, true, false)]
+    [InlineData(true, true, true)]
     [InlineData(false, false, false)]
     public void A_slow_round_is_reported_with_its_correction_which_only_live_play_gets(
         bool isLive,
@@ -20,6 +20,7 @@ public sealed class RoundReportTests
     {
         using var session = new Session(bind: services => services.Given(new RenderSettings()));
         session.Get<IQualityManager>().SetCoreMode();
+        session.Get<IPresetPersistantStorage>().SetPreset("High");
         var names = new ReadNames(session.Get<IQualityPresetNames>());
         using var sender = new TechAnalyticsSender(session.Mediator, names);
         var handler = new RoundTechMetricAnalyticsDataHandler(

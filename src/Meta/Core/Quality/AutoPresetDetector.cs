@@ -49,9 +49,9 @@ public sealed class AutoPresetDetector(
 
     /// <summary>The name of the preset before any correction. It is only determined once, since the machine doesn't
     /// change.</summary>
-    public string DetectedName => field ??= NameIfExists(Detect()) ?? Settings.Presets.Keys.Last();
+    string DetectedName => field ??= NameIfExists(Detect()) ?? Settings.Presets.Keys.Last();
 
-    public string BestName => NameIfExists(Settings.EnableAutoCorrector ? storage.GetPreset() : null) ?? DetectedName;
+    string BestName => NameIfExists(Settings.EnableAutoCorrector ? storage.GetPreset() : null) ?? DetectedName;
 
     public QualityPreset GetBestPreset() => Settings.Presets[BestName];
 

@@ -2,18 +2,16 @@ using Pexa.Messages;
 
 namespace Pexa.Meta.Quality;
 
-/// <summary>Changes this machine's quality preset to the next lower one after a slow round, and to the next higher one
-/// after a very fast round. The change counts from the next start, so that the picture stays the same during a
-/// match.</summary>
+/// <summary>Stores the name of a lower quality preset after a slow round, and of a higher one after a very fast round. It
+/// counts from the next start, so that the picture stays the same during a match.</summary>
 public sealed class PresetCorrector(
     IAppSettings<QualitySettings> settings,
     IPresetPersistantStorage storage,
-    AutoPresetDetector detector,
+    ConditionalsPresetProvider conditions,
     QualitySetter setter
 )
 {
-    /// <summary>The name of the preset that the last correction has replaced; empty if it has changed
-    /// nothing.</summary>
+    /// <summary>The stored name that the last correction has replaced; empty if it has replaced none.</summary>
     public string OldPreset { get; private set; } = "";
     public bool IsPresetChanged => OldPreset != "";
 
@@ -30,21 +28,23 @@ public sealed class PresetCorrector(
         if (!canJudge)
             return;
 
-        var current = detector.GetBestPreset();
+        // Only a stored preset is lowered, and the first one is stored by a fast round.
         if (milliseconds > 1000f / (target - Settings.DownGradeTolerance))
-            StepTo(current.LowerPreset, "Downgrade");
-        else if (milliseconds < 1000f / (target + Settings.UpGradeTolerance) && !IsAboveDetected)
-            StepTo(current.HigherPreset, "Upgrade");
+            Step("Downgrade", storage.GetPreset(), preset => preset.LowerPreset);
+        else if (milliseconds < 1000f / (target + Settings.UpGradeTolerance))
+            Step("Upgrade", conditions.GetPreset() ?? "", preset => preset.HigherPreset);
         else
             Log.Info($"[QUALITY] Preset not changed. Performance is good: {milliseconds}");
     }
 
-    /// <summary>Whether the preset is already higher than the one that was detected for the machine. It is never raised
-    /// by more than one step.</summary>
-    bool IsAboveDetected => detector.BestName == Settings.Presets[detector.DetectedName].HigherPreset;
-
-    void StepTo(string name, string direction)
+    void Step(string direction, string from, Func<QualityPreset, string> next)
     {
+        if (!Settings.Presets.TryGetValue(from, out var preset))
+        {
+            Log.Error($"Preset not found: {from}");
+            return;
+        }
+        var name = next(preset);
         if (string.IsNullOrWhiteSpace(name))
             return;
         if (!Settings.Presets.ContainsKey(name))
@@ -52,7 +52,7 @@ public sealed class PresetCorrector(
             Log.Error($"Preset not found: {name}");
             return;
         }
-        OldPreset = detector.BestName;
+        OldPreset = storage.GetPreset();
         storage.SetPreset(name);
         Log.Info($"[QUALITY] {direction} preset: {name}");
     }

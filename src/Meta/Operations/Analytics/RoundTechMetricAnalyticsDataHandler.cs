@@ -24,8 +24,7 @@ public sealed class RoundTechMetricAnalyticsDataHandler(
 
     public void Handle(RoundTechMetricAnalyticsData data)
     {
-        // Measurements at the start of a round describe the loading, not the play, so they don't correct the preset.
-        if (options.IsLive && !data.IsRoundStart)
+        if (options.IsLive)
             presetCorrector.Correct(data);
         if (!options.SkipsMeta)
             techAnalyticsSender.PrepareAndSend(data);

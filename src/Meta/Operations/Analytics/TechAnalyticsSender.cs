@@ -6,11 +6,11 @@ namespace Pexa.Meta.Operations;
 /// <summary>The names of the quality presets that are part of a report.</summary>
 public interface IQualityPresetNames
 {
-    /// <summary>The preset that is detected for this machine.</summary>
+    /// <summary>The preset whose conditions this machine meets.</summary>
     string? Auto { get; }
     string? Current { get; }
 
-    /// <summary>The preset that the last correction in this run has replaced.</summary>
+    /// <summary>The preset that the correction before this report has replaced.</summary>
     string? Replaced { get; }
 }
 
@@ -41,8 +41,7 @@ public sealed class TechAnalyticsSender(IMediator mediator, IQualityPresetNames?
             WithoutSnapshot = ToDto(data.WithoutSnapshot),
             AutoPreset = presets?.Auto ?? "",
             CurrentPreset = presets?.Current ?? "",
-            // The preset isn't corrected at the start of a round, so the last correction belongs to an earlier report.
-            PresetCorrection = data.IsRoundStart ? "" : presets?.Replaced ?? "",
+            PresetCorrection = presets?.Replaced ?? "",
         };
         _request.Disposable = mediator.Dispatch(new AnalyticsCommand.SendTechAnalytics(report)).Subscribe();
     }

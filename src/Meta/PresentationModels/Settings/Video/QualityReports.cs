@@ -3,12 +3,12 @@ using Pexa.Meta.Quality;
 namespace Pexa.Meta.PresentationModels;
 
 public sealed class QualityPresetNames(
-    AutoPresetDetector detector,
+    ConditionalsPresetProvider conditions,
     IPresetPersistantStorage storage,
     PresetCorrector corrector
 ) : IQualityPresetNames
 {
-    public string Auto => detector.DetectedName;
+    public string? Auto => conditions.GetPreset();
     public string Current => storage.GetPreset();
     public string Replaced => corrector.OldPreset;
 }

@@ -190,6 +190,8 @@ public sealed class WebhookUMoneyPaymentSystem(
             Log.Error(
                 $"{Tag} ExternalPurchaseCompleteEvent event occured while there is no active order - canceling event processing"
             );
+            // One of these pages has been paid, and the event doesn't tell which. A paid page accepts nothing more.
+            _pages.Clear();
             return;
         }
         Log.Info($"{Tag} On Event Complete purchase");

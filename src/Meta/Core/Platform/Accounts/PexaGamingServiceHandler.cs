@@ -15,8 +15,8 @@ public sealed class PexaGamingServiceHandler(
 {
     readonly CompositeDisposable _disposable = [];
 
-    /// <summary>Whether the player was signed in without an account of the main service, as guests are. Signing in again
-    /// would change nothing then.</summary>
+    /// <summary>Whether the last attempt signed the player in without an account of the main service, as guests are.
+    /// Another attempt would change nothing then.</summary>
     bool _isSignedInAsGuest;
 
     public void Initialize()
@@ -26,9 +26,10 @@ public sealed class PexaGamingServiceHandler(
         gamingService.SetReconnectAction(() => connectionRestarter.RestartConnection("Gaming data updated", true));
         _disposable.Add(
             Streams
-                .EveryFrame.Where(_ => gamingService.isAuthorized())
-                .Take(1)
-                .Subscribe(_ => applicationEventsHolder.OnApplicationResumeEvent += OnResume)
+                .EveryFrame.Select(_ => gamingService.isAuthorized())
+                .DistinctUntilChanged()
+                .Where(isAuthorized => isAuthorized)
+                .Subscribe(_ => OnSignedIn())
         );
         _disposable.Add(
             networkChainObserver.PlayerReceived.Subscribe(player => gamingService.SaveLoginIdentifier(LoginOf(player)))
@@ -45,6 +46,13 @@ public sealed class PexaGamingServiceHandler(
 
     static string? LoginOf(pexaDTO.ExtendedPlayer player) =>
         player.AllAccounts.FirstOrDefault(owned => owned.Account is { AuthType: not AuthType.SystemId })?.Account.Login;
+
+    void OnSignedIn()
+    {
+        _isSignedInAsGuest = false;
+        applicationEventsHolder.OnApplicationResumeEvent -= OnResume;
+        applicationEventsHolder.OnApplicationResumeEvent += OnResume;
+    }
 
     void OnResume()
     {

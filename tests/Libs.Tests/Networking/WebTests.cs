@@ -71,11 +71,14 @@ public sealed class WebTests : IDisposable
         }
         if (kind == "/error")
             answer.StatusCode = 500;
-        if (kind is "/echo" or "/refused")
+        if (kind is "/echo" or "/refused" or "/refused-and-stalls")
         {
-            if (kind == "/refused")
+            if (kind != "/echo")
                 answer.StatusCode = 400;
             request.InputStream.CopyTo(answer.OutputStream);
+            answer.OutputStream.Flush();
+            if (kind == "/refused-and-stalls")
+                return; // and no more
             answer.Close();
             return;
         }
@@ -127,11 +130,13 @@ public sealed class WebTests : IDisposable
             Run((done, failed) => _web.SendRequest(_url + path, done, failed, updateProgressIntervalSec: LongestStall))
         );
 
-    [Fact]
-    public void A_refusal_says_why()
+    [Theory]
+    [InlineData("refused")]
+    [InlineData("refused-and-stalls")]
+    public void A_refusal_says_why(string path)
     {
         var text = "";
-        _web.SendRequest(_url + "refused", null, failed => text = failed.Text, form: new WebForm { { "why", "x" } });
+        _web.SendRequest(_url + path, null, failed => text = failed.Text, form: new WebForm { { "why", "x" } });
         _box.Until(() => text != "");
         Assert.Equal("why=x", text);
     }

@@ -32,6 +32,9 @@ public partial class KestroWebRequest(
     /// <summary>Percent of progress between two log messages.</summary>
     const int PROGRESS_LOG_SEGMENT = 20;
 
+    /// <summary>Milliseconds for which the body of an HTTP error is waited for.</summary>
+    const int LongestErrorBody = 3000;
+
     /// <summary>Milliseconds between two checks when no frames run.</summary>
     const int SynchronousStep = 16;
 
@@ -43,6 +46,7 @@ public partial class KestroWebRequest(
         _isHung;
     double _lastProgress;
     long _started,
+        _lastWithoutError,
         _currentPosition;
     int _currentLogSegment;
 
@@ -119,7 +123,7 @@ public partial class KestroWebRequest(
     {
         applicationEventsHolder.OnApplicationResumeEvent += UpdateLastProgressTime;
         UpdateLastProgressTime();
-        _started = Environment.TickCount64;
+        _started = _lastWithoutError = Environment.TickCount64;
         KestroNetworkLog.Instance.Log($"WebRequest Send {Url}");
         if (_certCheck && !CertificateValidator.IsHttpsUrlValid(Url))
         {
@@ -144,6 +148,8 @@ public partial class KestroWebRequest(
         {
             yield return EndOfFrame.Wait;
             WebRequest?.Pump();
+            if (!IsHttpError)
+                _lastWithoutError = Environment.TickCount64;
             UpdateRequest();
             if (IsDone)
                 break;
@@ -189,7 +195,10 @@ public partial class KestroWebRequest(
     public bool IsHunged => _isHung;
     public bool IsHttpError => WebRequest?.ResponseCode >= 400;
     bool IsReceivingErrorBody =>
-        IsHttpError && !_isHung && WebHandler is { KeepsErrorBody: true, IsErrorVolatile: false };
+        IsHttpError
+        && !_isHung
+        && WebHandler is { KeepsErrorBody: true, IsErrorVolatile: false }
+        && Environment.TickCount64 - _lastWithoutError < LongestErrorBody;
     protected bool IsResponseCodeSuccessful => WebRequest?.ResponseCode is >= 200 and < 300;
     public bool IsFail =>
         _certError

@@ -64,6 +64,20 @@ public sealed class ServerFileTests : IDisposable
     }
 
     [Fact]
+    public void Players_are_served_on_when_their_folder_is_gone()
+    {
+        var folder = _box.PathOf("servers");
+        using var players = new PlayerStore(Path.Combine(folder, "meta.db"));
+        Directory.Delete(folder, recursive: true);
+
+        players.NewPlayerId();
+        players.Commit();
+        players.UpdateCopy();
+
+        Assert.Contains("can't be brought up to date", Assert.Single(_box.Logged(LogLevel.Warning)));
+    }
+
+    [Fact]
     public void The_journal_of_events_keeps_the_latest_and_writes_none_twice()
     {
         var path = _box.PathOf("events.jsonl");

@@ -67,8 +67,10 @@ sealed class SavedCopy(string database)
         }
         catch (Exception error) when (error is SqliteException or IOException or UnauthorizedAccessException)
         {
-            Log.Once(LogLevel.Warning, $"The copy of {database} can't be brought up to date: {error.Message}");
-            File.Delete(newPath);
+            var reason = error.Message.Replace(newPath, _path);
+            Log.Once(LogLevel.Warning, $"The copy of {database} can't be brought up to date: {reason}");
+            if (File.Exists(newPath)) // File.Delete throws if the folder is gone.
+                File.Delete(newPath);
         }
     }
 

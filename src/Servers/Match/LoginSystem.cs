@@ -28,7 +28,7 @@ sealed class LoginSystem : RoomSystem
         Read<AuthRequest>(static (self, connection, request) => self.LogIn(connection, request.Credentials));
         Read<AskGameInfoRpcRequest>(static (self, connection, _) => self.LoggedIn(connection)?.WantsGameInfo = true);
         Read<JoinRpc>(static (self, connection, request) => self.Join(connection, request.Credentials));
-        Read<ReadyRpc>(static (self, connection, _) => self.LoggedIn(connection)?.IsReady = true);
+        Read<ReadyRpc>(static (self, connection, _) => self.MakeReady(connection));
 
         foreach (var seat in Room.Seats)
             if (seat.WantsGameInfo && Room.Phase != RoomPhase.Opening)
@@ -138,6 +138,12 @@ sealed class LoginSystem : RoomSystem
                 DisconnectReason.AuthenticationFailure,
                 "it joins as somebody who it has not logged in as"
             );
+    }
+
+    void MakeReady(Entity connection)
+    {
+        LoggedIn(connection)?.IsReady = true;
+        Room.Network.EndLoading(connection);
     }
 
     Seat? LoggedIn(Entity connection)

@@ -144,6 +144,21 @@ public class OnlineFlowTests
     }
 
     [Fact]
+    public void Who_prepares_the_heroes_in_one_long_frame_is_waited_for()
+    {
+        using var match = new NetMatch("toybox", LineQuality.Bad);
+        var server = (NetworkServer)match.Server.World.Singleton<NetworkEnd>();
+        match.Until(() => server.IsInLevel(match.Server.World.SingletonEntity<NetworkId>()));
+        Assert.Equal(State.CharacterLoading, StateOf(match));
+
+        for (var seconds = 0f; seconds < 12; seconds += NetMatch.Step)
+            match.Hosted.StepServer(NetMatch.Step);
+
+        Assert.Equal(1, match.Server.World.Query<NetworkId>().Count);
+        match.Until(() => StateOf(match) == State.Game);
+    }
+
+    [Fact]
     public void A_short_cut_passes_and_after_a_long_one_the_player_takes_the_hero_back_from_a_bot()
     {
         using var match = new NetMatch(

@@ -32,6 +32,10 @@ sealed class ClientLink(int link, string ticket, double now, CommandLog commands
     public bool IsAdmitted;
     public double HeardAt = now;
 
+    /// <summary>True until <see cref="NetworkServer.EndLoading"/>, and again whenever the client leaves the
+    /// level.</summary>
+    public bool IsLoading = true;
+
     /// <summary>The level that the client has loaded; 0 for none.</summary>
     public int Level;
 

@@ -51,6 +51,10 @@ public sealed partial class NetworkServer : NetworkEnd, ITransportListener
     /// for newer ones: that of an invited player only for their own, that of a stranger for those of others.</summary>
     public void Admit(Entity connection) => ClientOf(connection)?.IsAdmitted = true;
 
+    /// <summary>Called by the game when a client has prepared all that it shows of the level, so that its frames are
+    /// short. Until then it may be silent for <see cref="NetworkTimeouts.SilenceWhileLoading"/>.</summary>
+    public void EndLoading(Entity connection) => ClientOf(connection)?.IsLoading = false;
+
     /// <summary>Whether a client is in the game and has loaded the server's level. Only then its commands are
     /// used.</summary>
     public bool IsInLevel(Entity connection) => ClientOf(connection) is { } client && IsInLevel(client);
@@ -63,7 +67,7 @@ public sealed partial class NetworkServer : NetworkEnd, ITransportListener
         for (var i = clients.Count - 1; i >= 0; i--)
         {
             var client = clients[i];
-            var patience = client.Level == 0 ? NetworkTimeouts.SilenceWhileLoading : NetworkTimeouts.Silence;
+            var patience = client.IsLoading ? NetworkTimeouts.SilenceWhileLoading : NetworkTimeouts.Silence;
             if (client.NetworkId == 0 && network.Now - client.OpenedAt > NetworkTimeouts.Login)
                 Close(client, DisconnectReason.HandshakeTimeout);
             else if (network.Now - client.HeardAt > patience)
@@ -187,6 +191,7 @@ public sealed partial class NetworkServer : NetworkEnd, ITransportListener
         if (!client.ReportArrival.IsValid || (int)(stamp - client.ReportStamp) > 0)
         {
             client.Level = level;
+            client.IsLoading |= level == 0;
             client.ReportStamp = stamp;
             client.ReportedAt = network.Now;
             client.ReportArrival = next;

@@ -65,7 +65,8 @@ public static class NetworkTimeouts
     /// <summary>After this many seconds without a packet, a link counts as lost.</summary>
     public const double Silence = 8;
 
-    /// <summary>The same limit for a client that is loading a level, which may delay its frames.</summary>
+    /// <summary>The same limit for a client that is loading a level and its heroes, which may delay its
+    /// frames.</summary>
     public const double SilenceWhileLoading = 30;
 
     /// <summary>Seconds during which a client tries to reach a server.</summary>

@@ -1,4 +1,9 @@
 using Engine.Hosting;
+using Kestro.Encryption;
+using Kestro.Json;
+using Kestro.KeyChain;
+using Kestro.Utils;
+using Newtonsoft.Json.Linq;
 using Pexa.Platform;
 
 namespace Pexa.Meta.Tests;
@@ -58,5 +63,31 @@ public sealed class DataFileTests
             session.Quit();
             session.StopServers();
         }
+    }
+
+    /// <summary>Older versions make a random key where they find none, and a new login where they can't open the
+    /// old one.</summary>
+    [Fact]
+    public void An_older_version_finds_the_keys_and_a_login_that_one_has_replaced_comes_back()
+    {
+        using var session = new Session();
+        var id = session.Player.PlayerId;
+        var login = session.Get<KeyChainBinding>().KeyChainPath;
+        session.Quit();
+        session.StopServers();
+        foreach (var name in (string[])["key-chain", "local-files", "offline-queue"])
+        {
+            var file = LocalKeys.PathOf($"{name}.key");
+            Assert.Equal(LocalKeys.Common(name), File.ReadAllText(file).FromHex());
+            File.Delete($"{file}.good");
+            File.WriteAllText(file, Guid.NewGuid().ToString("N"));
+        }
+        var stranger = SealedJson.Write(new JObject { ["guid"] = Guid.NewGuid().ToString() });
+        File.WriteAllText(login, new Encryptor(LocalKeys.Fixed("key-chain")).ToEncrypted(stranger));
+
+        session.StartServers();
+        session.Start();
+
+        Assert.Equal(id, session.Player.PlayerId);
     }
 }

@@ -26,9 +26,27 @@ public static class LocalKeys
     }
 
     /// <summary>Returns a key that is the same in every installation, so that no lost file locks players out of their
-    /// own data. Older versions made a secret for it; where there is one, it goes on to count.</summary>
-    public static byte[] Fixed(string name) =>
-        Read(name, DefaultLength) ?? SHA256.HashData(Encoding.UTF8.GetBytes($"pexa/{name}"))[..DefaultLength];
+    /// own data. Older versions made a secret for it; where there is one, it goes on to count. Where there is none, the
+    /// key is stored, because those versions would make a secret that opens nothing.</summary>
+    public static byte[] Fixed(string name)
+    {
+        if (Read(name, DefaultLength) is { } known)
+            return known;
+        var key = Common(name);
+        try
+        {
+            TwinFile.Write(FileOf(name), Convert.ToHexStringLower(key));
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"The key {name} can't be stored: {error.Message}");
+        }
+        return key;
+    }
+
+    /// <summary>Returns what <see cref="Fixed"/> is where no older version made a secret.</summary>
+    public static byte[] Common(string name) =>
+        SHA256.HashData(Encoding.UTF8.GetBytes($"pexa/{name}"))[..DefaultLength];
 
     static byte[]? Read(string name, int length) =>
         TwinFile

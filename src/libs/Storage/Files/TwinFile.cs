@@ -36,6 +36,10 @@ public static class TwinFile
         return copy;
     }
 
+    /// <summary>Returns the file and its copy, sound or not, as far as they exist.</summary>
+    public static IEnumerable<string> ReadBoth(string path) =>
+        new[] { path, CopyOf(path) }.Select(TryRead).OfType<string>();
+
     public static void Delete(string path)
     {
         FilesUtil.DeleteFile(CopyOf(path));

@@ -110,6 +110,39 @@ public sealed class AccountTests
         Assert.Equal(guest, session.ServerPlayer.PlayerId);
     }
 
+    [Fact]
+    public void A_guest_who_calls_off_linking_is_signed_in_again_once_each_time()
+    {
+        using var session = new Session();
+        session.Get<StandInSettings>().PlatformUser = "Ann";
+        var events = session.Get<IQuorlIdEventsProvider>();
+        var token = new QuorlIdToken
+        {
+            atk = "a",
+            rtk = "r",
+            refreshExpiresAt = long.MaxValue,
+        };
+        events.PublishEvent(QuorlIdEvent.Guest);
+        for (var attempt = 0; attempt < 2; attempt++)
+        {
+            events.SetResult(QuorlIdResult.Success(token));
+            session.Frames();
+            session.Get<IQuorlIdGameService>().CancelAuthorize();
+            session.Frames();
+            Assert.Equal([true, false], [ReconnectsOnReturn(), ReconnectsOnReturn()]);
+        }
+
+        bool ReconnectsOnReturn()
+        {
+            session.Host.App.Paused = true;
+            session.Host.App.Paused = false;
+            session.Frames(3);
+            var reconnects = !session.IsOnline;
+            session.Until(() => session.IsOnline);
+            return reconnects;
+        }
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

@@ -50,6 +50,9 @@ sealed class MatchChoice(StageTools tools) : IMatchSetup, IDisposable
 
     public void Prepare(World world)
     {
+        // With a HUD, some more frames pass before the match. Its input must come in the same ticks all the same.
+        if (Match == null && !tools.IsLive)
+            tools.Journey?.Start = tools.Host.Time.UnscaledElapsed;
         Match = new ClientMatch(world);
         if (Link != null && tools.Options is { IsUnattended: true, Input: null })
             world.AddSystem<WanderSystem>();

@@ -31,7 +31,7 @@ sealed class Options
           --size WIDTHxHEIGHT   size of the window, which else fills the screen until the player chooses
           --render SETTINGS     how the game is drawn, such as "levelName: 'Low', samples: 4, bloom: { active: true }"
           --link ADDRESS        start the game with one of its own links
-          --seed N              random seed; the same level, seed and input give the same match (another one with a HUD than without)
+          --seed N              random seed; the same level, seed and input give the same match
           --for SECONDS         end after this many seconds
           --shot FILE@SECONDS   save a picture of the window at that time; can be given several times
           --input FILE          play from a script: keys by time, or a journey through the menus (docs/journeys.md)

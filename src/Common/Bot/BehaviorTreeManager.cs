@@ -40,8 +40,9 @@ public sealed partial class BehaviorTreeManager : IComponent
     /// <summary>Length of a dive in metres.</summary>
     public float DiveLength { get; }
 
-    /// <summary>Time of the world in seconds.</summary>
-    public float Time => (float)_world.Time.Elapsed;
+    /// <summary>Time of the match in seconds. It follows from the ticks alone, so that the same seed gives the same match
+    /// however long the program has run before it.</summary>
+    public float Time => (float)_world.Singleton<NetworkTime>().ElapsedNetworkTime;
 
     public NavMeshes Ground => _ground ??= _world.Singleton<NavMeshes>();
     NavMeshes? _ground;

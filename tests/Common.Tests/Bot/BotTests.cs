@@ -3,6 +3,7 @@ using Engine.Content;
 using Engine.Entities;
 using Engine.Hosting;
 using Engine.Navigation;
+using Engine.Netcode;
 using Engine.Physics;
 using Engine.Transforms;
 using Engine.Trees;
@@ -148,7 +149,7 @@ public sealed class BotTests
         using var world = new World("Test");
         using var content = new ContentCopy();
         content.Write("tree.json", $"{{ {task}: {{ {settings} }} }}");
-        world.Time = new WorldTime(10, 1 / 60f);
+        world.Create(new NetworkTime { ElapsedNetworkTime = 10 });
         var btm = Islands(world);
         var names = new Dictionary<Entity, string> { [Entity.Null] = "nobody" };
         var us = Character("us", 2, team: 1);

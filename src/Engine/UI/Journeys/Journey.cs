@@ -72,6 +72,9 @@ public sealed partial class Journey
     /// run.</summary>
     public bool TakesOverQuitting { get; set; }
 
+    /// <summary>Time from which the lines with a time are counted.</summary>
+    public double Start { get; set; }
+
     /// <summary>Adds a command that may take several frames.</summary>
     public void Add(string verb, Func<JourneyLine, IEnumerable<JourneyStep>> command) => commands[verb] = command;
 
@@ -105,7 +108,7 @@ public sealed partial class Journey
         time = now;
         IsOverdue = false;
         foreach (var script in timed)
-            script.Advance(devices, time);
+            script.Advance(devices, time - Start);
         if (currentLine == null && lines.TryDequeue(out var next))
             Begin(next);
         if (currentLine == null)

@@ -166,7 +166,15 @@ public sealed partial class CoreUIPresentationModel(
             modules.CurrentModule.Select(open => open != null)
         );
         _disposable.Add(_coreControlsManager.Enable());
-        _disposable.Add(State.Where(IsResult).Subscribe(_ => navigator.CloseSettings()));
+        _disposable.Add(
+            State
+                .Where(IsResult)
+                .Subscribe(_ =>
+                {
+                    leaveMatchPopup.ClosePopup();
+                    navigator.CloseSettings();
+                })
+        );
         _disposable.Add(
             LeaveLostMatchButton.OnClick.Subscribe(_ => leaveMatchPopup.ShowPopup(FightFinishReason.Leave))
         );

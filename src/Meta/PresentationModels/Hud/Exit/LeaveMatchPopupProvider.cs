@@ -4,6 +4,7 @@ namespace Pexa.Meta.PresentationModels;
 public interface ILeaveMatchPopupProvider
 {
     void ShowPopup(FightFinishReason reason);
+    void ClosePopup();
 }
 
 public sealed class LeaveMatchPopupProvider(IDialogDataQueue dialogs, ICoreSceneNavigator navigator)
@@ -37,7 +38,9 @@ public sealed class LeaveMatchPopupProvider(IDialogDataQueue dialogs, ICoreScene
         dialogs.Enqueue(popup);
     }
 
+    public void ClosePopup() => _open?.Close();
+
     /// <summary>Closes the question. The queue of dialogs outlives the scene, and
     /// would show the question in the menus.</summary>
-    public void Dispose() => _open?.Close();
+    public void Dispose() => ClosePopup();
 }

@@ -214,14 +214,19 @@ public sealed class CharacterLookTests : IDisposable
         _world.SetSingleton(new QualityPreferences((key, otherwise) => stored.GetValueOrDefault(key, otherwise)));
         var template = _world.Create(LocalTransform.Identity);
         _world.Add<RenderDecal>(template);
+        _world.Add<LocalToWorld>(template);
         _world.Add<Template>(template);
         _world.SetSingleton(new DecalShadowHolder { TemplateEntity = template });
         _world.Add<CharacterTag>(_hero);
         _world.Add<HasDecalShadowComponent>(_hero);
         _world.SetEnabled<HasDecalShadowComponent>(_hero, false);
+        _world.Add(_hero, new LocalToWorld(Matrix4x4.CreateTranslation(3, 0, 4)));
         _world.AddSystems([typeof(InitPresetSystem), typeof(CharacterDecalShadowSystem)]);
         Assert.Equal(new ClothPresetSettings(false, 30, 1), _world.Singleton<PresetSingleton>().ClothSettings);
         Assert.Equal(1, Shadows());
+        // Nothing moves them before they are drawn for the first time.
+        foreach (var shadow in _world.Query<RenderDecal, LocalToWorld>())
+            Assert.Equal(new Vector3(3, 0, 4), shadow.Get<LocalToWorld>().Position);
 
         stored.Clear();
         Assert.Equal(1, Shadows());

@@ -37,6 +37,9 @@ public sealed class CharacterDecalShadowSystem : SystemBase
             {
                 var shadow = commands.Instantiate(World.Singleton<DecalShadowHolder>().TemplateEntity);
                 commands.Add(shadow, new Parent(row.Entity));
+                // Else all new shadows would be drawn at the origin once, until the next frame moves them.
+                if (row.Has<LocalToWorld>())
+                    commands.Add(shadow, row.Get<LocalToWorld>());
                 commands.Add(row.Entity, new DecalShadowLink { Link = shadow });
                 commands.SetEnabled<HasDecalShadowComponent>(row.Entity, true);
             }

@@ -35,6 +35,9 @@ public sealed class NickNameView : SceneBehaviour
     /// <summary>Metres for each point of the canvas.</summary>
     public float Scale { get; set; }
 
+    /// <summary>A plate that is nearer to the camera looks no larger than at this distance, in metres.</summary>
+    public float Nearest { get; set; }
+
     public void LookThrough(Engine.Rendering.Camera camera) => _camera = camera;
 
     public bool UpdateInThisFrame(int tick) => tick == _lastTick;
@@ -48,7 +51,10 @@ public sealed class NickNameView : SceneBehaviour
     )
     {
         var isBetweenRounds = state.State is State.InterRoundScreen or State.GameEnd;
-        Object.World = new LocalTransform(position + Offset, _camera.Rotation, Scale);
+        var place = position + Offset;
+        var away = Vector3.Dot(place - _camera.Position, _camera.Forward);
+        var smaller = Nearest > 0 ? Math.Clamp(away / Nearest, 0.1f, 1) : 1;
+        Object.World = new LocalTransform(place, _camera.Rotation, Scale * smaller);
         _lastTick = tick;
         if (nickName != _lastSetName)
             Title.Text = (_lastSetName = nickName).Text;

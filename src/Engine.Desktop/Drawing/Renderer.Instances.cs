@@ -40,6 +40,9 @@ public sealed unsafe partial class Renderer
             HeldBySubject;
         public Passes Passes;
 
+        /// <summary>What it hides of the camera's subject.</summary>
+        public ulong Hides;
+
         public readonly Variant Needs => (Skinned ? Variant.Skinned : 0) | (Effects ? Variant.Effects : 0);
 
         public readonly bool DrawsWith(in Item other) =>
@@ -114,6 +117,12 @@ public sealed unsafe partial class Renderer
         for (var i = 0; i < count; i++)
             Write(order[i].instance, i, height, scene.Sun);
         itemCount = count;
+        var hidden = 0ul;
+        foreach (ref readonly var item in items.AsSpan(0, count))
+            hidden |= item.Hides;
+        for (var i = 0; i < count; i++)
+            if (items[i].Hides != 0)
+                data[i * Record + 7].W = Sight.Fade(items[i].Hides, hidden);
         cost.Instances = count;
 
         var sentCount = SoftwareDriver.BufferLength(dataCount);
@@ -163,9 +172,9 @@ public sealed unsafe partial class Renderer
         var through = 0f;
         var effects = record[4].W > 0;
         var isHeld = IsHero(kind) && Value(Shaders.HeldBySubject).X > 0;
-        var hidden = bones > 0 && !isHeld ? sight.HiddenBy(m) : 0;
+        var hides = bones > 0 && !isHeld ? sight.HiddenBy(m) : 0;
         var radius = mesh.Bounds.Radius * stretch;
-        record[7] = new Vector4(0, 0, 0, bones > 0 ? Sight.Fade(hidden) : radius * 2);
+        record[7] = new Vector4(0, 0, 0, bones > 0 ? 0 : radius * 2);
         if (IsHero(kind))
         {
             record[5] = Value(Shaders.FlashColor, Vector4.One) with { W = Value(Shaders.FlashValue).X };
@@ -227,8 +236,9 @@ public sealed unsafe partial class Renderer
                 castsShadow,
                 isOutlined,
                 isOutlinedThroughWalls: through > 0,
-                isLast: through > 0 || hidden > 0
+                isLast: through > 0 || hides != 0
             ),
+            Hides = hides,
         };
 
         Vector4 Value(ShaderProperty property, Vector4 missing = default) =>

@@ -56,14 +56,16 @@ readonly struct Sight
         return from <= to;
     }
 
-    /// <summary>Returns how much of the subject is behind another hero, from 0 to 1.</summary>
-    public float HiddenBy(in Matrix4x4 hero)
+    /// <summary>Returns which parts of the subject are behind another hero: a bit for each cell of a grid over the
+    /// subject. So it can be told what several heroes hide together.</summary>
+    public ulong HiddenBy(in Matrix4x4 hero)
     {
         var up = new Vector3(hero.M21, hero.M22, hero.M23);
         var middle = hero.Translation + up * HalfHeight - Eye;
         var direction = ToSubject.AsVector3();
         var away = Vector3.Dot(middle, direction);
-        var before = ToSubject.W - away;
+        // Of two heroes at the same distance, none hides the other.
+        var before = Math.Min(1, (ToSubject.W - away) * 4 - 1);
         if (away < 0.1f || before <= 0)
             return 0;
 
@@ -71,17 +73,23 @@ readonly struct Sight
         var larger = ToSubject.W / away;
         var beside = middle * larger - direction * ToSubject.W;
         var side = Vector3.Cross(Vector3.UnitY, direction).NormalizeOrZero();
-        var scale = larger * up.Length();
-        // Of two heroes at the same distance, none hides the other.
-        return Math.Min(1, before * 2)
-            * Overlap(Vector3.Dot(beside, side), HalfWidth)
-            * Overlap(Vector3.Dot(beside, Vector3.Cross(direction, side)), HalfHeight);
+        var scale = larger * up.Length() * before;
+        var x = Vector3.Dot(beside, side) / HalfWidth;
+        var y = Vector3.Dot(beside, Vector3.Cross(direction, side)) / HalfHeight;
+        var cells = 0ul;
+        for (var cell = 0; cell < 64; cell++)
+            if (MathF.Abs(x - Middle(cell & 7)) < scale && MathF.Abs(y - Middle(cell >> 3)) < scale)
+                cells |= 1ul << cell;
+        return cells;
 
-        float Overlap(float offset, float half) =>
-            Math.Clamp((half * scale + half - MathF.Abs(offset)) / (half * 2), 0, 1);
+        static float Middle(int cell) => (cell - 3.5f) / 4;
     }
 
-    /// <summary>Returns how far a hero is seen through who hides this share of the subject. They stay solid unless it is
-    /// nearly all: the rival that one hits often stands on the camera's side.</summary>
-    public static float Fade(float hidden) => Math.Clamp((hidden - HidesMuch) / (HidesAll - HidesMuch), 0, 1);
+    /// <summary>Returns how far a hero is seen through who hides some cells of the subject, while all heroes together hide
+    /// others too. They stay solid unless that is nearly all: the rival that one hits often stands on the camera's side.
+    /// Who hides only an edge stays solid even then.</summary>
+    public static float Fade(ulong hidden, ulong hiddenByAll) =>
+        Math.Clamp((Share(hiddenByAll) - HidesMuch) / (HidesAll - HidesMuch), 0, 1) * Math.Min(1, Share(hidden) * 4);
+
+    static float Share(ulong cells) => BitOperations.PopCount(cells) / 64f;
 }

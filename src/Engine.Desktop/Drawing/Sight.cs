@@ -8,8 +8,9 @@ namespace Engine.Desktop.Drawing;
 /// through.</summary>
 readonly struct Sight
 {
-    /// <summary>Radius around the line beyond which nothing is seen through. World.glsl opens no further.</summary>
-    const float CoveredRadius = 2;
+    /// <summary>Radius around the line beyond which nothing is seen through. In World.glsl, what is right at the camera
+    /// goes up to this distance.</summary>
+    const float CoveredRadius = 2.7f;
 
     /// <summary>Half the width and height of a hero, in metres.</summary>
     const float HalfWidth = 0.45f,

@@ -174,11 +174,11 @@ void main()
     // The outline is drawn with the back of its object, and would show through gaps in the front. So it goes where the
     // front does, and leaves no trace.
     place += normalize(_Eye.xyz - vPosition) * min(0.7, _Subject.w);
-    const float trace = 0.0;
+    float trace = 0.0;
 #elif defined(SKINNED)
     const float trace = 0.2;
 #else
-    const float trace = 0.13;
+    float trace = 0.13;
 #endif
     vec3 seen = place - _Eye.xyz;
     float away = length(seen);
@@ -188,18 +188,19 @@ void main()
     float nearest = _Subject.w > 0.0 ? min(1.4, _Subject.w - 2.0) : 0.6;
     float there = min(away - nearest, max(1.0 - vCovers, (aside / away * _Subject.w - 1.0) * 2.5));
 #else
-    // Walls and cloths open widely, and so does a roof just below the camera. A floor only opens in front of the
-    // subject, and never at their feet.
+    // The opening is as wide as the hero appears, at any distance: what stands beside them on the screen hides nothing.
+    // The ground at their feet never opens.
 #ifdef OUTLINE
     aside *= max(away - vLength, 0.0) / away;
 #endif
-    float before = _Subject.w - dot(seen, _Subject.xyz);
-    float feet = min(_Eye.y + _Subject.y * _Subject.w - 0.8, _Eye.y);
-    float floorness = clamp(vNormal.y * 3.0 - 0.6, 0.0, 1.0) * clamp(_Eye.y - place.y - 1.0, 0.0, 1.0);
-    aside *= mix(1.0, _Subject.w / away, floorness);
-    // The opening is wider towards the camera, so that the far side of a machine goes with its near side.
-    float radius = 1.0 + clamp(before - 0.6, 0.0, 2.0) * 0.35 * (1.0 - floorness);
-    float there = max(max(1.6 - before * 1.6, (aside - radius) * 4.0), (feet - place.y) * 6.0 + 1.0);
+    vec3 subject = _Eye.xyz + _Subject.xyz * _Subject.w;
+    float before = _Subject.w - dot(seen, _Subject.xyz) - max(subject.y - place.y, 0.0) * min(_Subject.y, 0.0);
+    float feet = min(subject.y - 0.8, _Eye.y);
+    float there = max(1.6 - before * 1.6, (aside / away * _Subject.w - 1.0) * 4.0);
+    // What is right at the camera would fill the picture. It goes whole, and leaves no trace, unless the subject is as near.
+    float near = clamp((away - min(2.0, _Subject.w - 2.0)) * 1.5, 0.0, 1.0);
+    trace *= near;
+    there = max(min(there, near), (feet - place.y) * 6.0 + 1.0);
 #endif
     if ((float(order) + 0.5) / 16.0 > max(there, trace)) discard;
 #endif

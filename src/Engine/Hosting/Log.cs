@@ -27,6 +27,7 @@ public readonly record struct LogLine(LogLevel Level, string Message, string? St
 public static partial class Log
 {
     static readonly ConcurrentDictionary<string, byte> LoggedOnce = new();
+    static readonly ConcurrentDictionary<string, long> Counts = new();
     static readonly StackTraceMode[] Traces = new StackTraceMode[5];
     static int exceptionCount;
 
@@ -68,6 +69,18 @@ public static partial class Log
     {
         if (LoggedOnce.TryAdd(message, 0))
             Write(level, message, null, null);
+    }
+
+    /// <summary>Counts a message, and logs it only the first time, the tenth, the hundredth and so on. For problems
+    /// that strangers can cause as often as they like.</summary>
+    public static void Counted(LogLevel level, string message)
+    {
+        var count = Counts.AddOrUpdate(message, 1, static (_, before) => before + 1);
+        var leading = count;
+        while (leading % 10 == 0)
+            leading /= 10;
+        if (leading == 1)
+            Write(level, count == 1 ? message : $"{message} ({count} times so far)", null, null);
     }
 
     public static void Write(LogLevel level, string message, string? stackTrace, object? context)

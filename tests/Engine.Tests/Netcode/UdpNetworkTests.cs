@@ -1,4 +1,7 @@
+using System.Collections.Concurrent;
 using System.Net;
+using System.Net.Sockets;
+using Engine.Hosting;
 using Engine.Netcode;
 
 namespace Engine.Tests;
@@ -37,5 +40,31 @@ public class UdpNetworkTests
 
         Assert.Equal([ticket], atServer.Tickets);
         Assert.Equal([""], atClient.Tickets);
+    }
+
+    [Fact]
+    public void Packets_that_make_no_sense_are_counted_in_the_log_and_not_listed()
+    {
+        var lines = new ConcurrentQueue<string>();
+        Log.Written += Keep;
+        var network = new UdpNetwork();
+        using var server = network.Listen(new IPEndPoint(IPAddress.Loopback, 0));
+        using var stranger = new UdpClient();
+
+        while (lines.Count < 2 && network.Now < 10)
+        {
+            stranger.Send([0xff, 0xff, 0xff, 0xff], new IPEndPoint(IPAddress.Loopback, server.Port));
+            Thread.Sleep(1);
+        }
+        Log.Written -= Keep;
+
+        Assert.Equal(2, lines.Count);
+        Assert.EndsWith("(10 times so far)", lines.Last());
+
+        void Keep(LogLine line)
+        {
+            if (line.Message.Contains("match socket"))
+                lines.Enqueue(line.Message);
+        }
     }
 }

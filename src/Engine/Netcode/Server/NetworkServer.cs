@@ -151,7 +151,7 @@ public sealed partial class NetworkServer : NetworkEnd, ITransportListener
         if (error is not { } reason)
             return;
 
-        Log.Warning($"[{world.Name}] Closing the link of connection {client.NetworkId}: {reason}.");
+        Log.Counted(LogLevel.Warning, $"[{world.Name}] Closing the link of a client: {reason}.");
         Close(client, reason);
     }
 

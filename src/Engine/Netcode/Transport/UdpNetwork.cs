@@ -11,6 +11,8 @@ public sealed class UdpNetwork : INetwork
 {
     readonly long start = Stopwatch.GetTimestamp();
 
+    static UdpNetwork() => NetDebug.Logger = new LibraryLog();
+
     /// <summary>When true, sockets are closed as if the program had crashed: the other side is not told.</summary>
     public bool ClosesSilently { get; set; }
 
@@ -27,6 +29,16 @@ public sealed class UdpNetwork : INetwork
         );
         socket.Connect(server, ticket);
         return socket;
+    }
+
+    /// <summary>Takes the messages of the library, which writes one for each packet that it can't read.</summary>
+    sealed class LibraryLog : INetLogger
+    {
+        public void WriteNet(NetLogLevel level, string str, params object[] args) =>
+            Log.Counted(
+                LogLevel.Warning,
+                $"A match socket reports: {(args.Length == 0 ? str : string.Format(str, args))}"
+            );
     }
 
     sealed class Socket : ITransport, ILiteNetEventListener

@@ -144,6 +144,28 @@ public class OnlineFlowTests
     }
 
     [Fact]
+    public void Who_has_run_along_the_barrier_in_the_countdown_begins_to_play_there()
+    {
+        using var match = new NetMatch("first-steps", LineQuality.Good);
+        match.Client.World.System<WanderSystem>().Enabled = false;
+        match.Until(() => match.Server.State == GameFlowState.Ready);
+        var player = match.PlayerWith(1);
+        var start = PositionOfHero().X;
+        PositionOfHero().X = -2 * start;
+        match.Run(1);
+        var before = PositionOfHero();
+        Assert.InRange(Math.Abs(before.X - start), 5, 20);
+
+        match.Until(() => match.Server.State == GameFlowState.Play);
+        match.Run(0.1);
+
+        Assert.InRange(Vector3.Distance(before, PositionOfHero()), 0, 0.1);
+
+        ref Vector3 PositionOfHero() =>
+            ref match.Server.World.Get<LocalTransform>(NetMatch.HeroOf(match.Server.World, player)).Position;
+    }
+
+    [Fact]
     public void Who_prepares_the_heroes_in_one_long_frame_is_waited_for()
     {
         using var match = new NetMatch("toybox", LineQuality.Bad);

@@ -1,9 +1,12 @@
+using Engine.Character;
+
 namespace Pexa.Common.LevelManagement.LevelResetSystems;
 
 /// <summary>Resets the more complex kinds of entities to how they are at the start of the level.</summary>
 public static class LevelResetSystemsHelper
 {
-    /// <summary>Metres. A hero who is nearer to their spawn point, and not falling from it, stays where they are.</summary>
+    /// <summary>Metres. A hero who is nearer to their spawn point, and not falling from it, stays where they are. At the
+    /// start of play everybody does who doesn't ride on something, however far they have run.</summary>
     const float PlaceRadius = 4,
         PlaceDepth = 0.5f;
 
@@ -18,8 +21,7 @@ public static class LevelResetSystemsHelper
         world.Set(player, ScorePolicy.Default);
     }
 
-    /// <summary>Lets the new character stand exactly as the old one did, if that one is still near its spawn
-    /// point.</summary>
+    /// <summary>Lets the new character stand exactly as the old one did, if that one may stay.</summary>
     static void NoteStanding(World world, Entity character, ref StartingPlace place)
     {
         place.Standing = null;
@@ -28,9 +30,19 @@ public static class LevelResetSystemsHelper
         var point = place.Points[place.Index];
         var stands = world.Get<LocalTransform>(character);
         var offset = stands.Position - point.Position;
-        if (offset.Length() < PlaceRadius && offset.Y > -PlaceDepth)
+        var body = world.Get<KinematicCharacterBody>(character);
+        var mayStay = offset.Length() < PlaceRadius || IsStartOfPlay(world) && body.ParentEntity.IsNull;
+        var isFalling = offset.Y <= -PlaceDepth && !body.IsGrounded;
+        if (mayStay && !isFalling)
             place.Standing = point with { Position = stands.Position, Rotation = stands.Rotation };
     }
+
+    /// <summary>Whether the countdown has just ended. A level is reset at other times too, and then all return to the
+    /// start.</summary>
+    static bool IsStartOfPlay(World world) =>
+        world.TrySingleton(out GameFlowData flow)
+        && flow.CurrentState == GameFlowState.Play
+        && world.Singleton<NetworkTime>().ServerTick.TicksSince(flow.StateChangeTick) <= 1;
 
     /// <summary>Empties a dispenser, so that its first item appears again after the initial delay. Dropped items are
     /// removed.</summary>

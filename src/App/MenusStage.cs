@@ -27,7 +27,7 @@ sealed class MenusStage : IStage
     readonly OwnMatchServers _matchServers;
     readonly GameSession _session;
     readonly PlayedMatches _matches;
-    readonly RestoreNotices _restoreNotices;
+    readonly SaveNotices _saveNotices;
 
     public MenusStage(StageTools tools)
     {
@@ -35,8 +35,8 @@ sealed class MenusStage : IStage
         tools.Progress?.Invoke(0.1f);
         SaveSpace.Require();
         _matches = new PlayedMatches(tools);
-        _restoreNotices = new RestoreNotices(() => _session?.Services);
-        _servers = new OwnServers(tools.Options, tools.Content, _restoreNotices.Add);
+        _saveNotices = new SaveNotices(() => _session?.Services);
+        _servers = new OwnServers(tools.Options, tools.Content, _saveNotices.Add, _saveNotices.AddDiskFull);
         _matchServers = new OwnMatchServers(tools.Content);
         tools.Progress?.Invoke(0.2f);
         _ui = new UserInterface(tools.Picture, tools.Input, tools.Content);
@@ -44,7 +44,7 @@ sealed class MenusStage : IStage
         var options = new SessionOptions(_servers.Address, tools.Options.Tester) { IsLive = tools.IsLive };
         _session = new GameSession(_ui, tools.Sound, options, Bind, Begin, ShowProgress);
         tools.Host.Add(_session);
-        tools.Host.Add(_restoreNotices);
+        tools.Host.Add(_saveNotices);
         tools.Host.Add(_ui);
         tools.Proofreading?.Languages = () => _session.Services!.Get<ILocalizationConfigProvider>();
         tools.Journey?.Add("match", _matches.Obey);
@@ -91,10 +91,10 @@ sealed class MenusStage : IStage
     public void Dispose()
     {
         _tools.Host.Remove(_ui);
-        _tools.Host.Remove(_restoreNotices);
+        _tools.Host.Remove(_saveNotices);
         _tools.Host.Remove(_session);
         _session.Dispose();
-        _restoreNotices.Dispose();
+        _saveNotices.Dispose();
         _ui.Dispose();
         _matchServers.Dispose();
         _servers.Dispose();

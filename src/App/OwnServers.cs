@@ -13,14 +13,18 @@ sealed class OwnServers : IDisposable
     readonly int _port;
     readonly string _playersFolder;
     readonly Action<RestoredPlayers> _tellRestored;
+    readonly Action _tellDiskFull;
     MetaOptions _options;
     SharedServers _servers;
 
     /// <param name="tellRestored">Is called, on any thread, when players were damaged and were restored from their
     /// copy.</param>
-    public OwnServers(Options given, ContentFolder content, Action<RestoredPlayers> tellRestored)
+    /// <param name="tellDiskFull">Is called, on any thread, when the servers can't save what the player has been
+    /// shown.</param>
+    public OwnServers(Options given, ContentFolder content, Action<RestoredPlayers> tellRestored, Action tellDiskFull)
     {
         _tellRestored = tellRestored;
+        _tellDiskFull = tellDiskFull;
         _options = OptionsOf(given, content);
 
         // A run that nobody watches has servers of its own, so that several runs can go on side by side.
@@ -136,6 +140,7 @@ sealed class OwnServers : IDisposable
         var servers = LocalServers.In(_playersFolder, port, _options);
         if (servers.Meta.Restored is { } restored)
             _tellRestored(restored);
+        servers.Meta.DiskFull += _tellDiskFull;
         return servers;
     }
 

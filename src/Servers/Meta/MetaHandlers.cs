@@ -88,21 +88,22 @@ static class MetaHandlers
         {
             Log.Once(LogLevel.Error, $"The meta server failed at {packet.Cmd}: {LogText.Short(error.ToString())}");
             if (!isAnswered)
-                AnswerFault(server, session, packet, error.Message);
+                AnswerFault(server, session, packet, error);
         }
     }
 
     /// <summary>Answers a request that failed through the server's own fault, such as a full disk. The client keeps its
     /// offline requests, and sends them again as soon as it gets this answer.</summary>
-    static void AnswerFault(MetaServer server, MetaSession session, ClientToServer packet, string message)
+    static void AnswerFault(MetaServer server, MetaSession session, ClientToServer packet, Exception error)
     {
         if (Find(packet.Cmd) is Handlers.GetPlayer or Handlers.ProcessOfflineBatch)
         {
-            var answer = new MetaError(OfflineError.RecoverableOfflineRequestError, message).AnswerTo(packet);
+            server.TellIfDiskFull(error);
+            var answer = new MetaError(OfflineError.RecoverableOfflineRequestError, error.Message).AnswerTo(packet);
             server.Timers.After(RetryPause, () => session.Send(answer));
         }
         else
-            session.Send(new MetaError(CommonError.Error, message).AnswerTo(packet));
+            session.Send(new MetaError(CommonError.Error, error.Message).AnswerTo(packet));
     }
 
     static ByteString Run(MetaCall call, ClientToServer packet)

@@ -1,5 +1,7 @@
 using Google.Protobuf;
+using Microsoft.Data.Sqlite;
 using Pexa.Meta.Network;
+using Pexa.Platform;
 using pexaDTO;
 
 namespace Pexa.Servers;
@@ -7,6 +9,7 @@ namespace Pexa.Servers;
 public sealed partial class MetaServer
 {
     List<Action>? _afterSave;
+    bool _isDiskFull;
 
     /// <summary>Returns a copy of a player as the server has saved it; null if there is none.</summary>
     public Player? FindPlayer(long playerId)
@@ -41,6 +44,21 @@ public sealed partial class MetaServer
             call.Finish();
         });
 
+    /// <summary>Tells the player if this error, which has kept the server from saving, means a full disk.</summary>
+    internal void TellIfDiskFull(Exception error)
+    {
+        const int sqliteFull = 13;
+        if (error is not SqliteException { SqliteErrorCode: sqliteFull } && !SaveSpace.IsDiskFull(error))
+            return;
+        lock (Gate)
+        {
+            if (_isDiskFull)
+                return;
+            _isDiskFull = true;
+        }
+        DiskFull?.Invoke();
+    }
+
     /// <summary>Runs a change of the database. Either everything that <paramref name="work"/> writes is saved, or
     /// nothing.</summary>
     internal void Transact(Action work)
@@ -55,6 +73,7 @@ public sealed partial class MetaServer
             {
                 work();
                 Players.Commit();
+                _isDiskFull = false;
             }
             finally
             {

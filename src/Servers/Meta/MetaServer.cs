@@ -55,6 +55,10 @@ public sealed partial class MetaServer : IDisposable
     /// <summary>What was restored when the server started with a damaged database; null if the database was
     /// sound.</summary>
     public RestoredPlayers? Restored => Players.Restored;
+
+    /// <summary>Is raised, on any thread, when changes that players were shown already can't be saved because the disk is
+    /// full. It is not raised again before something could be saved.</summary>
+    public event Action? DiskFull;
     internal EventJournal Journal { get; }
 
     /// <summary>Lock that must be held to read or change anything that is internal to the server.</summary>

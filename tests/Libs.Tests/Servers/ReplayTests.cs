@@ -1,6 +1,7 @@
 using Google.Protobuf;
 using Google.Protobuf.WellKnownTypes;
 using Kestro.Offline.Proto;
+using Microsoft.Data.Sqlite;
 using Pexa.Meta.Network;
 using Pexa.Servers;
 using pexaDTO;
@@ -56,6 +57,23 @@ public sealed class ReplayTests : ServerTest
             command.CommandText = sql;
             command.ExecuteNonQuery();
         }
+    }
+
+    [Fact]
+    public void A_full_disk_is_told_once_until_something_could_be_saved()
+    {
+        var told = 0;
+        Server.DiskFull += () => told++;
+
+        Server.TellIfDiskFull(new SqliteException("the table is locked", 6));
+        Assert.Equal(0, told);
+        Server.TellIfDiskFull(new SqliteException("the disk is full", 13));
+        Server.TellIfDiskFull(new SqliteException("the disk is full", 13));
+        Assert.Equal(1, told);
+
+        Pip.Do(PROCESS_OFFLINE_BATCH, new OfflineRequestBatch { Requests = { Variable(1, "a") } });
+        Server.TellIfDiskFull(new SqliteException("the disk is full", 13));
+        Assert.Equal(2, told);
     }
 
     [Fact]

@@ -8,8 +8,9 @@ using Pexa.Servers;
 
 namespace Pexa.App;
 
-/// <summary>Tells the player in the window that damaged files were replaced by their backup copy.</summary>
-sealed class RestoreNotices : IFrameStep, IDisposable
+/// <summary>Tells the player in the window what went wrong with the saved game: that damaged files were replaced by their
+/// backup copy, or are lost, and that the disk is full.</summary>
+sealed class SaveNotices : IFrameStep, IDisposable
 {
     readonly Func<Container?> _services;
     readonly ConcurrentQueue<LabelModel> _waiting = [];
@@ -18,7 +19,7 @@ sealed class RestoreNotices : IFrameStep, IDisposable
     int _restoredFiles;
 
     /// <param name="services">Gives the container of the running session; null while there is none.</param>
-    public RestoreNotices(Func<Container?> services)
+    public SaveNotices(Func<Container?> services)
     {
         _services = services;
         TwinFile.Restored += AddFile;
@@ -31,6 +32,9 @@ sealed class RestoreNotices : IFrameStep, IDisposable
                 ? LabelModel.Alias("save_restored", time.ToString("yyyy-MM-dd HH:mm", CultureInfo.InvariantCulture))
                 : LabelModel.Alias("save_lost")
         );
+
+    /// <summary>Any thread may call it.</summary>
+    public void AddDiskFull() => _waiting.Enqueue(LabelModel.Alias("start_trouble_disk_full"));
 
     public void Dispose() => TwinFile.Restored -= AddFile;
 

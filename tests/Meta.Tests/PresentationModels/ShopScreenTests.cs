@@ -73,7 +73,7 @@ public sealed class ShopScreenTests : IDisposable
         Assert.Equal(nameof(ShopType.SkinUpgradesShop), shop.CurrentTab);
 
         strip.ChangePositionFromScrollRect(0);
-        Assert.Equal(nameof(ShopType.PromoShop), shop.CurrentTab);
+        Assert.Equal(nameof(ShopType.DailyShop), shop.CurrentTab);
 
         shop.SelectPreviousTab();
         Assert.Equal(nameof(ShopType.FreeShop), shop.CurrentTab);

@@ -1,5 +1,5 @@
 var Shop = {
-  tabs: [Section.Promo, Section.Daily, Section.Upgrades, Section.Currencies, Section.Free],
+  tabs: [Section.Daily, Section.Promo, Section.Upgrades, Section.Currencies, Section.Free],
 
   daily: {
     giftId: 1,

@@ -73,7 +73,8 @@ public sealed partial class MetaServer
             {
                 work();
                 Players.Commit();
-                _isDiskFull = false;
+                // A small change may find room on a disk that is as good as full.
+                _isDiskFull = _isDiskFull && SaveSpace.IsMissing;
             }
             finally
             {

@@ -57,7 +57,7 @@ public sealed partial class MetaServer : IDisposable
     public RestoredPlayers? Restored => Players.Restored;
 
     /// <summary>Is raised, on any thread, when changes that players were shown already can't be saved because the disk is
-    /// full. It is not raised again before something could be saved.</summary>
+    /// full. It is not raised again before there was room.</summary>
     public event Action? DiskFull;
     internal EventJournal Journal { get; }
 

@@ -59,7 +59,7 @@ public sealed class StartUpTests
             ModuleName.Lobby,
             menus.Scene!.Context!.Container.Get<IMetaNavigator>().CurrentModule.Value!.ModuleName
         );
-        Assert.False(session.Get<IPreloaderProvider>().IsPreloaderShown);
+        session.Until(() => !session.Get<IPreloaderProvider>().IsPreloaderShown); // it waits for the hero
         Assert.Equal(EnterPointSceneLoader.SceneName, session.Get<ISceneHistoryHolder>().PrevScene);
     }
 }

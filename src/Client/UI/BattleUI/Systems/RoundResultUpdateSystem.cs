@@ -124,8 +124,9 @@ public sealed class RoundResultUpdateSystem : HudFeed<RoundResultUIEventReceiver
             if (_teams.Contains(entry.Team))
                 _result.Teams.Add(CreateModel(entry));
 
-        // Teams without a stored score have no rank. They share the last place, so that their heroes are on the stage, too.
-        var lastPlace = _result.Teams.Count + 1;
+        // Teams without a stored score have no rank. They share a place behind all that pass, so that their heroes are on the
+        // stage, too, but never on the podium.
+        var lastPlace = Math.Max(_result.Teams.Count, _result.TeamToPass) + 1;
         foreach (var team in _teams)
             if (World.TryGet(team, out Identity identity) && identity.ID >= scores.Length)
                 _result.Teams.Add(

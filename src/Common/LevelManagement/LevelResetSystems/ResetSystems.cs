@@ -105,9 +105,3 @@ public sealed class MovingPlatformResetSystem : LevelResetBaseSystem<MovingPlatf
     protected override void Handle(Entity entity) =>
         LevelResetSystemsHelper.HandleMovingPlatformReset(World, entity, Now);
 }
-
-/// <summary>Cancels the forced moves of platforms from the previous round.</summary>
-public sealed class ForcedMoveResetSystem : LevelResetBaseSystem<MovingPlatformForceMovement>
-{
-    protected override void Handle(Entity entity) => World.Destroy(entity);
-}

@@ -8,7 +8,7 @@ namespace Engine.Netcode;
 public sealed class LocalTicks : IRateManager
 {
     /// <summary>The greatest number of ticks in a frame. After a longer stall the missing time is skipped.</summary>
-    const int MaxTicksPerFrame = 8;
+    public const int MaxTicksPerFrame = 8;
 
     readonly World world;
     double due;

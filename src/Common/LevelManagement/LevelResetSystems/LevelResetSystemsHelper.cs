@@ -37,12 +37,12 @@ public static class LevelResetSystemsHelper
             place.Standing = point with { Position = stands.Position, Rotation = stands.Rotation };
     }
 
-    /// <summary>Whether the countdown has just ended. A level is reset at other times too, and then all return to the
-    /// start.</summary>
+    /// <summary>Whether the countdown has just ended, in this frame or the last. A solo match may run several ticks in a
+    /// frame. A level is reset at other times too, and then all return to the start.</summary>
     static bool IsStartOfPlay(World world) =>
         world.TrySingleton(out GameFlowData flow)
         && flow.CurrentState == GameFlowState.Play
-        && world.Singleton<NetworkTime>().ServerTick.TicksSince(flow.StateChangeTick) <= 1;
+        && world.Singleton<NetworkTime>().ServerTick.TicksSince(flow.StateChangeTick) <= LocalTicks.MaxTicksPerFrame;
 
     /// <summary>Empties a dispenser, so that its first item appears again after the initial delay. Dropped items are
     /// removed.</summary>

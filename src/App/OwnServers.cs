@@ -6,7 +6,7 @@ using Pexa.Servers;
 
 namespace Pexa.App;
 
-/// <summary>The stand-in servers in the process of the game, unless another program of this machine already runs
+/// <summary>The stand-in servers in the process of the game, unless another program of the same user already runs
 /// them.</summary>
 sealed class OwnServers : IDisposable
 {

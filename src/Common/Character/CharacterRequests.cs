@@ -28,14 +28,14 @@ public struct StartingPlace : IComponent
     public SpawnPoint[]? Points;
     public int Index;
 
-    /// <summary>Where the last hero stood when the level was reset; null if that wasn't near the spawn
+    /// <summary>Where the next hero will stand, if the last one may stay; null if they return to their spawn
     /// point.</summary>
     public SpawnPoint? Standing;
 }
 
-/// <summary>Remembers which spawn point was used last, so that the next first spawns go on with the points after
-/// it.</summary>
+/// <summary>Gives the spawn points to new players in turn.</summary>
 public struct SpawnerData : IComponent
 {
+    /// <summary>Index of the spawn point that the next new player gets.</summary>
     public int LastSpawnPointIndex;
 }

@@ -7,9 +7,6 @@ namespace Pexa.Common.Replication;
 sealed class PendingRequests<T>(World world)
     where T : struct, IComponent
 {
-    /// <summary>Number of ticks that a client may go back.</summary>
-    const int Ticks = 64;
-
     readonly Query _pending = world.Query<T>();
     readonly List<(NetworkTick Tick, T Request)> _past = [];
 
@@ -17,7 +14,7 @@ sealed class PendingRequests<T>(World world)
     public void Remember(NetworkTick tick)
     {
         for (var i = _past.Count - 1; i >= 0; i--)
-            if (Math.Abs(tick.TicksSince(_past[i].Tick)) >= Ticks || _past[i].Tick == tick)
+            if (Math.Abs(tick.TicksSince(_past[i].Tick)) >= RollsBackAttribute.Ticks || _past[i].Tick == tick)
                 _past.RemoveAt(i);
         foreach (var row in _pending)
             _past.Add((tick, row.Get<T>()));
@@ -42,8 +39,9 @@ public sealed class RememberRequestsSystem : SystemBase
         World.System<RollbackSystem>().Remember(World.Singleton<NetworkTime>().ServerTick);
 }
 
-/// <summary>Runs after a client has rolled back to a snapshot, before it replays the first tick. It drops requests from
-/// the ticks after the snapshot, and updates what follows from the snapshot's state.</summary>
+/// <summary>Runs after a client has rolled back to a snapshot, before it replays the first tick. It puts back the
+/// requests that were pending at the snapshot's tick, drops later ones, and updates what follows from the snapshot's
+/// state.</summary>
 [RunsIn(WorldKind.Client), NeedsConnection]
 [InGroup<AfterRollbackGroup>]
 public sealed class RollbackSystem : SystemBase

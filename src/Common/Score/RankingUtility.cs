@@ -65,7 +65,8 @@ public static class RankingUtility
         }
     }
 
-    /// <summary>Returns the tick at which the team's last member reached their last checkpoint.</summary>
+    /// <summary>Returns the tick at which the member who stands last in the team's list reached their last
+    /// checkpoint.</summary>
     static uint PassedTime(World world, in Row team)
     {
         var members = team.Buffer<TeamMember>();

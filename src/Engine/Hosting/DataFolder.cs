@@ -26,7 +26,8 @@ public static class DataFolder
     static readonly AsyncLocal<string?> Override = new();
     static string? path;
 
-    /// <summary>The folder that is used unless another one is named. It may not exist.</summary>
+    /// <summary>The folder that is used unless another one is named. It may not exist. Tests set their own, so
+    /// that they never touch the user's saves.</summary>
     public static string OfUser { get; set; } =
         System.IO.Path.GetFullPath(
             System.IO.Path.Combine(

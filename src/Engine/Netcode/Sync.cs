@@ -22,4 +22,8 @@ public sealed class SyncAttribute : Attribute
 /// replay, a client restores the value that it had itself at that tick, and then overwrites the fields that the server
 /// has sent. Don't use it for types in which the presentation stores something.</summary>
 [AttributeUsage(AttributeTargets.Struct)]
-public sealed class RollsBackAttribute : Attribute;
+public sealed class RollsBackAttribute : Attribute
+{
+    /// <summary>Number of ticks that a client may go back.</summary>
+    public const int Ticks = 64;
+}

@@ -1,7 +1,8 @@
 namespace Pexa.Common.Character.Systems;
 
 /// <summary>Requests a character, with a spawn point, for each player who takes part and has none. Each player has a
-/// spawn point of their own, so whoever gets a new character in the same level comes back where they started.</summary>
+/// spawn point of their own, so whoever gets a new character in the same level comes back where they started,
+/// unless they may stay where they stand.</summary>
 [RunsIn(WorldKind.Local | WorldKind.Server)]
 [InGroup<SimulationGroup>]
 [After<PlayerCreationSystem>]

@@ -30,7 +30,10 @@ public enum ConditionType
     Character_HitReactionEnd = 1022,
     Character_HitReactionFromAttackType = 1023,
     Character_HasHitInCurrentTick = 1024,
+
+    /// <summary>Has the number of <see cref="Character_HasHitInCurrentTick"/>, so it means the same.</summary>
     Character_HorWallInputVelocity = 1024,
+
     Character_InJump = 1025,
     Character_IsPlayer = 1026,
     Character_Knocked = 1027,

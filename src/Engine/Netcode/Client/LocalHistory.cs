@@ -6,7 +6,7 @@ namespace Engine.Netcode;
 /// snapshot may set the world back to.</summary>
 sealed class LocalHistory(World world, Protocol protocol)
 {
-    const int Ticks = 64;
+    const int Ticks = RollsBackAttribute.Ticks;
 
     /// <summary>The room that each saved buffer has from the start, so that buffers don't grow during play.</summary>
     const int InitialCapacity = 4;

@@ -160,6 +160,6 @@ public sealed partial class NetworkClient : NetworkEnd, ITransportListener
     void Send(ReadOnlySpan<byte> packet, bool isReliable)
     {
         Statistics.BytesSent += packet.Length;
-        transport!.Send(link, secret.Sign(packet), isReliable);
+        transport!.Send(link, secret.Append(packet), isReliable);
     }
 }

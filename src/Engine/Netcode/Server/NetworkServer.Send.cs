@@ -68,7 +68,7 @@ public sealed partial class NetworkServer
     }
 
     void Send(ClientLink client, ReadOnlySpan<byte> packet, bool isReliable) =>
-        transport.Send(client.Link, client.Secret!.Sign(packet), isReliable);
+        transport.Send(client.Link, client.Secret!.Append(packet), isReliable);
 
     void SendTiming(ClientLink client)
     {

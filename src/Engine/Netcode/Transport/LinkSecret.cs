@@ -4,7 +4,8 @@ using System.Security.Cryptography;
 namespace Engine.Netcode;
 
 /// <summary>A number that the client chooses for its link, and that stands at the end of all packets of both sides.
-/// Whoever only knows the address of a player can't send packets in their name.</summary>
+/// Whoever only knows the address of a player can't send packets in their name. Whoever can read the packets can read
+/// the secret.</summary>
 sealed class LinkSecret
 {
     const int Bytes = sizeof(ulong);
@@ -19,8 +20,8 @@ sealed class LinkSecret
     /// <summary>Reads the secret of a client's first packet.</summary>
     public static LinkSecret Of(ReadOnlySpan<byte> packet) => new(packet.Length < Bytes ? 0 : EndOf(packet));
 
-    /// <summary>Returns a packet with the secret. It is valid until the next call.</summary>
-    public ReadOnlySpan<byte> Sign(ReadOnlySpan<byte> packet)
+    /// <summary>Returns a packet with the secret at its end. It is valid until the next call.</summary>
+    public ReadOnlySpan<byte> Append(ReadOnlySpan<byte> packet)
     {
         var length = packet.Length + Bytes;
         if (buffer.Length < length)

@@ -48,6 +48,7 @@ public sealed class ModeButtonPresentationModel(
                 LabelModel.Alias(mode == BattleGameMode.ArcadeMode ? info.CurrentModeNameAlias : mode.ToString())
         );
 
+    // Only a mode choice that the tutorial locks is ever opened, by the tutorial's end.
     public bool IsEnabled() =>
         mediator.Dispatch(new MainMenuQuery.IsModeChoiceLockedInTutorial())
         && mediator.Dispatch(new TutorialQuery.GetFightTutorialProgress()) == FightTutorialProgress.Completed;

@@ -45,7 +45,7 @@ sealed class SavedCopy(string database)
         if (File.Exists(database))
             File.Copy(database, $"{database}.damaged", overwrite: true);
         SafeFile.Write(database, File.ReadAllBytes(_path));
-        Log.Warning($"{database} is damaged ({damage}). The copy of {copiedAt:yyyy-MM-dd HH:mm} takes its place.");
+        Log.Warning($"The copy of {copiedAt:yyyy-MM-dd HH:mm} takes the place of {database}: {damage}");
         return new RestoredPlayers(copiedAt);
     }
 

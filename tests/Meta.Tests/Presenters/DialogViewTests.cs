@@ -148,6 +148,34 @@ public sealed class DialogViewTests : IDisposable
         Assert.Equal((0, 1, null), (answers.Count, refusals.Count, Shown));
     }
 
+    [Fact]
+    public void Each_enter_after_a_text_that_is_not_valid_explains_the_rules()
+    {
+        var yes = ButtonPresentationModel.YesButton;
+        _queue.Enqueue(
+            new InputPopupData(
+                new(LabelModel.Literal("Your name?"), null),
+                new(10, "W", TextContent.Any, null),
+                new PoolableButtonsPresentationModel(yes),
+                yes,
+                new(OnValidateInput: text => text.Length > 1)
+            )
+        );
+        _session.Frames(AMoment);
+        var dialog = _widget.Object.Find<InputPopupControl>()!;
+
+        for (var i = 0; i < 2; i++)
+        {
+            Assert.True(dialog.Field.InputField.IsEditing);
+            Tap(Key.Enter);
+            _session.Frames(60);
+            Assert.False(dialog.Rules!.IsClickable);
+            dialog.Rules.Object.Active = false;
+            dialog.Rules.Object.Active = true;
+            Assert.True(dialog.Rules.IsClickable);
+        }
+    }
+
     void Tap(Key key)
     {
         _session.Devices.Set(key, true);

@@ -53,6 +53,10 @@ public sealed class InputPopupControl : StaticDialogControl<InputPopupData>
         var refused = Field.InputField.Deselected.SelectMany(_ => Streams.NextFrame()).Where(_ => !IsValid);
         modelBindings.Add(refused.Subscribe(_ => _input?.TriggerInputState(true)));
 
+        // The field is typed into without a click at first and after a refusal, so it isn't always selected when Enter
+        // leaves it.
+        modelBindings.Add(Field.InputField.Submitted.Subscribe(_ => ChooseNameWindowAnimator.MoveDown(ExplainRules)));
+
         var answers = DialogModel.OnAccept.SelectMany(_ => DialogModel.TryApplyInput(_text).Take(1));
         modelBindings.Add(answers.Subscribe(OnAnswer));
         modelBindings.Add(DialogModel.OnCancel.Subscribe(_ => CloseOnButtonClick()));
@@ -104,6 +108,7 @@ public sealed class InputPopupControl : StaticDialogControl<InputPopupData>
         }
 
         // The player can type another text at once.
+        _input?.SelectInput();
         _input?.TriggerInputState(true);
         if (DialogModel.Labels.SubMessageFail is { } failure)
         {

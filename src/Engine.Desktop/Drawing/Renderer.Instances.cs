@@ -299,13 +299,14 @@ public sealed unsafe partial class Renderer
         DrawInstances(view, Passes.Bodies, scene, time);
         DrawInstances(view, Passes.Outlines, scene, time);
         DrawBatches(scene, batches, view, time);
-        if (!outlinesThrough)
-            return;
-        Gl.DepthFunc(Gl.Greater);
-        Gl.DepthMask(0);
-        DrawInstances(view, Passes.HiddenOutlines, scene, time);
-        Gl.DepthMask(1);
-        Gl.DepthFunc(Gl.LessOrEqual);
+        if (outlinesThrough)
+        {
+            Gl.DepthFunc(Gl.Greater);
+            Gl.DepthMask(0);
+            DrawInstances(view, Passes.HiddenOutlines, scene, time);
+            Gl.DepthMask(1);
+            Gl.DepthFunc(Gl.LessOrEqual);
+        }
         DrawInstances(view, Passes.LastBodies, scene, time);
         DrawInstances(view, Passes.LastOutlines, scene, time);
     }

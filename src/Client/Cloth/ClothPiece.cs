@@ -39,8 +39,9 @@ public sealed class ClothPiece : SceneBehaviour
         _obstacles = new RoundObstacle[_colliders.Count];
     }
 
-    public void Simulate(float delta, in Swinging settings)
+    public void Simulate(in Matrix4x4 wearer, float delta, in Swinging settings)
     {
+        _mesh.Wearer = wearer;
         _mesh.Visible = IsRunning;
         if (!IsRunning)
             return;

@@ -67,7 +67,7 @@ public sealed class ClothUpdateSystem : SystemBase
                 cloth.UpdateLayer(seen.Layer);
             cloth.UpdateSkin(skin, ShaderOf(World, skin), palette, row.Get<ColorFillComponent>());
             cloth.Show(!row.Get<Health>().IsDead);
-            cloth.Follow(World, World.Buffer<BoneElement>(skin.GradeEntity).Span, DeltaTime, swinging);
+            cloth.Follow(World, skin.GradeEntity, DeltaTime, swinging);
         }
     }
 

@@ -113,9 +113,10 @@ public sealed class SkinProvider(SkinClothTable table, SkinPoolComponent pool)
             piece.SetLayer(layer);
     }
 
-    /// <summary>Moves the cloth to the current positions of the bones and simulates its swinging.</summary>
-    public void Follow(World world, ReadOnlySpan<BoneElement> bones, float delta, in Swinging swinging)
+    /// <summary>Moves the cloth to the current positions of the body's bones and simulates its swinging.</summary>
+    public void Follow(World world, Entity body, float delta, in Swinging swinging)
     {
+        var bones = world.Buffer<BoneElement>(body).Span;
         foreach (var (bone, boneObject) in _transforms)
         {
             if ((int)bone >= bones.Length || !world.TryGet(bones[(int)bone].Entity, out LocalToWorld transform))
@@ -127,8 +128,9 @@ public sealed class SkinProvider(SkinClothTable table, SkinPoolComponent pool)
             else
                 boneObject.Local.Position = FarAway;
         }
+        var wearer = world.Get<LocalToWorld>(body).Value;
         foreach (var piece in _skins)
-            piece.Simulate(delta, swinging);
+            piece.Simulate(wearer, delta, swinging);
     }
 
     void ClearSkins()

@@ -16,7 +16,8 @@ readonly struct Sight
     const float HalfWidth = 0.45f,
         HalfHeight = 0.8f;
 
-    /// <summary>A hero begins to fade when this share of the subject is behind them, and is gone at the second.</summary>
+    /// <summary>Heroes begin to fade when this share of the subject is hidden by all heroes together, and are gone at
+    /// the second.</summary>
     const float HidesMuch = 0.85f,
         HidesAll = 0.95f;
 

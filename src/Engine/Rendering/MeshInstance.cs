@@ -9,6 +9,10 @@ public sealed class MeshInstance(Mesh mesh, Material material)
     public Material Material = material;
     public Matrix4x4 Transform = Matrix4x4.Identity;
 
+    /// <summary>Transform of the hero who wears this, if somebody does. What is worn is seen through together with its
+    /// wearer.</summary>
+    public Matrix4x4? Wearer;
+
     /// <summary>The layer, from 0 to 31. <see cref="Camera.Layers"/> says which layers a camera sees.</summary>
     public int Layer;
     public bool Visible = true,

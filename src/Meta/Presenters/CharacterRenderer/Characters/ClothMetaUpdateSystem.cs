@@ -48,7 +48,7 @@ public sealed class ClothMetaUpdateSystem : SystemBase
                 default
             );
             cloth.Show(skin.LoadingStatus == SkinGradeLoadedStatus.GradeLoaded);
-            cloth.Follow(World, World.Buffer<BoneElement>(skin.GradeEntity).Span, DeltaTime, Swing);
+            cloth.Follow(World, skin.GradeEntity, DeltaTime, Swing);
         }
     }
 

@@ -236,7 +236,7 @@ public sealed unsafe partial class Renderer
                 castsShadow,
                 isOutlined,
                 isOutlinedThroughWalls: through > 0,
-                isLast: through > 0 || hides != 0
+                isLast: through > 0 || hides != 0 || instance.Wearer != null
             ),
             Hides = hides,
         };
@@ -295,7 +295,8 @@ public sealed unsafe partial class Renderer
     {
         // Heroes usually stand in front, so drawing them first saves drawing what is behind them. Those whose outline
         // shows through walls come last: whether something hides them can only be tested before they are drawn. So do
-        // heroes who stand before the subject, whose outline would show through them too.
+        // heroes who stand before the subject, whose outline would show through them too, and cloth, through which its
+        // wearer's would.
         DrawInstances(view, Passes.Bodies, scene, time);
         DrawInstances(view, Passes.Outlines, scene, time);
         DrawBatches(scene, batches, view, time);

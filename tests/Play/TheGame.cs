@@ -77,12 +77,17 @@ public class TheGame
             ] },
             """
         );
-        var hidden = 0;
+        var (hidden, yellow) = (0, 0);
         for (var y = 138; y < 183; y++)
         for (var x = 230; x < 250; x++)
+        {
             if (Math.Abs(covered.GetPixel(x, y).Red - bare.GetPixel(x, y).Red) > 60)
                 hidden++;
+            if (bare.GetPixel(x, y) is { Red: > 200, Green: > 160, Blue: < 90 })
+                yellow++;
+        }
         Assert.True(hidden < 200, $"{hidden} of 900 points of the hero are hidden.");
+        Assert.True(yellow < 20, $"The hero's outline shows through their own cape at {yellow} points.");
 
         SKBitmap With(string things)
         {
@@ -103,6 +108,8 @@ public class TheGame
             var (code, output) = game.Run(
                 "--level",
                 "training",
+                "--hero",
+                "dill",
                 "--content",
                 Path.GetDirectoryName(levels)!,
                 "--seed",

@@ -108,7 +108,6 @@ public sealed class InputPopupControl : StaticDialogControl<InputPopupData>
         }
 
         // The player can type another text at once.
-        _input?.SelectInput();
         _input?.TriggerInputState(true);
         if (DialogModel.Labels.SubMessageFail is { } failure)
         {

@@ -176,6 +176,30 @@ public sealed class DialogViewTests : IDisposable
         }
     }
 
+    [Fact]
+    public void A_refusal_is_shown_until_the_field_is_clicked()
+    {
+        var yes = ButtonPresentationModel.YesButton;
+        var data = new InputPopupData(
+            new(LabelModel.Literal("Your name?"), null, LabelModel.Literal("Be brief"), LabelModel.Literal("Taken")),
+            new(10, "Wobble", TextContent.Any, null),
+            new PoolableButtonsPresentationModel(yes),
+            yes,
+            new()
+        );
+        _queue.Enqueue(data);
+        _session.Frames(AMoment);
+        var dialog = _widget.Object.Find<InputPopupControl>()!;
+        string Hint() => dialog.SubMessage.Object.Find<Label>()!.Text;
+
+        data.Accept();
+        _session.Frames();
+        Assert.Equal("Taken", Hint());
+        dialog.Field.InputField.OnPointerClick(new(default));
+        _session.Frames();
+        Assert.Equal("Be brief", Hint());
+    }
+
     void Tap(Key key)
     {
         _session.Devices.Set(key, true);

@@ -22,10 +22,12 @@ public class MenuTextTests
     [Theory]
     [InlineData(130, "A quick brown fox", "A quick |brown fox")]
     [InlineData(60, "Unbreakable", "Unbr|eaka|ble")]
-    [InlineData(110, "你好，世界！快跑。", "你好，世|界！快|跑。")]
+    [InlineData(110, "你好，世界！快跑。", "你好，|世界！|快跑。")]
     [InlineData(120, "การแข่งขันเริ่ม", "การแข่งขัน|เริ่ม")]
     [InlineData(130, "안녕하세요 세계", "안녕하세요 |세계")]
     [InlineData(300, "one\ntwo", "one\n|two")]
+    [InlineData(130, "ブタの貯金箱", "ブタの|貯金箱")]
+    [InlineData(130, "ブタの貯金箱。\nコイン", "ブタの貯|金箱。\n|コイン")]
     [InlineData(300, "<b>a</b> <color=#f00>b</color> < c", "<b>a</b> <color=#f00>b</color> < c")]
     public void Lines_end_where_their_script_allows(float width, string text, string expected)
     {

@@ -76,6 +76,7 @@ public sealed class Proofreader(UserInterface ui)
             { LacksLetters: true, HasMarkup: true } => "has letters that no font has",
             { IsCut: true, HasMarkup: true } => "is cut",
             { BreaksAWord: true } => "is broken within a word",
+            { LeavesALetter: true } => "leaves a single letter on its last line",
             _ when isTooLarge => "does not fit",
             _ when label.ShownSize < MathF.Min(SmallestSize, label.Size) => "has shrunk too far",
             _ => null,

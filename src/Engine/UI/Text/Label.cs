@@ -107,7 +107,8 @@ public class Label : Graphic, ILayoutElement
         set => SetAndLayOut(ref wraps, value);
     }
 
-    /// <summary>Makes wrapped lines about equally long, so that no single word is left for the last one.</summary>
+    /// <summary>Makes wrapped lines about equally long, so that no single word is left for the last one. A text that
+    /// would leave a single letter there always does so.</summary>
     public bool Balances
     {
         get => balances;
@@ -218,6 +219,23 @@ public class Label : Graphic, ILayoutElement
 
     internal bool IsCut => layout.IsCut;
     internal bool BreaksAWord => layout.BreaksAWord;
+
+    /// <summary>True if a paragraph of several lines ends with a line that holds a single letter, digit or
+    /// picture.</summary>
+    internal bool LeavesALetter
+    {
+        get
+        {
+            var lines = layout.LineSpan;
+            for (var i = 1; i < lines.Length; i++)
+            {
+                var ends = i == lines.Length - 1 || EndsParagraph(lines[i]);
+                if (ends && !EndsParagraph(lines[i - 1]) && CountLetters(lines[i]) == 1)
+                    return true;
+            }
+            return false;
+        }
+    }
     internal bool LacksLetters => Glyphs.ToArray().Any(glyph => glyph is { Face: not null, Id: 0 });
 
     Fonts Fonts => UserInterface.Of(Stage.Picture).Fonts;
@@ -293,7 +311,8 @@ public class Label : Graphic, ILayoutElement
             }
             Run(low);
         }
-        if (balances && wraps && layout.Lines.Count > 1)
+        var isWhole = maxLines == 0 || layout.Lines.Count <= maxLines;
+        if (wraps && layout.Lines.Count > 1 && (balances || isWhole && LeavesALetter))
             Balance(layout.Lines.Count);
         if (maxLines > 0)
             layout.Cut(rich, Fonts, space.X, maxLines, font);
@@ -305,6 +324,22 @@ public class Label : Graphic, ILayoutElement
             && layout.Size.X <= space.X + 0.5f
             && layout.Size.Y <= space.Y + 0.5f
             && (maxLines == 0 || layout.Lines.Count <= maxLines);
+    }
+
+    bool EndsParagraph(in TextLine line) => line.Last >= 0 && letters[line.Last] == '\n';
+
+    /// <summary>Counts the letters, digits and pictures of a line. An accent belongs to its letter.</summary>
+    int CountLetters(in TextLine line)
+    {
+        var count = 0;
+        var last = -1;
+        foreach (ref readonly var glyph in layout.Glyphs.Slice(line.FirstGlyph, line.Glyphs))
+        {
+            if (glyph.Source != last && (glyph.IsPicture || char.IsLetterOrDigit(letters[glyph.Source])))
+                count++;
+            last = glyph.Source;
+        }
+        return count;
     }
 
     void Run(float textSize)

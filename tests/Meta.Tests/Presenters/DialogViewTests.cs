@@ -145,6 +145,9 @@ public sealed class DialogViewTests : IDisposable
 
         Tap(Key.Space);
         _session.Frames(60);
+        Assert.NotNull(Shown);
+        Tap(Key.Escape);
+        _session.Frames(60);
         Assert.Equal((0, 1, null), (answers.Count, refusals.Count, Shown));
     }
 

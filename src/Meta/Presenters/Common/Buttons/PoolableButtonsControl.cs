@@ -6,13 +6,8 @@ public sealed class PoolableButtonsControl : BaseControl<IPoolableButtonsPresent
     readonly List<PoolableBaseControl> _buttons = [];
     readonly Dictionary<ButtonType, PoolableButtonControl> _buttonTypes = [];
     IPoolableControlsFactory _poolableFactory = null!;
-    IVirtualPromptButtonFactory _keys = null!;
 
-    public void SetDependency(IPoolableControlsFactory poolableFactory, IVirtualPromptButtonFactory keys)
-    {
-        _poolableFactory = poolableFactory;
-        _keys = keys;
-    }
+    public void SetDependency(IPoolableControlsFactory poolableFactory) => _poolableFactory = poolableFactory;
 
     /// <summary>Clicks the button with the least consequences.</summary>
     public void ClickCloseButtonWithPriority()
@@ -36,14 +31,6 @@ public sealed class PoolableButtonsControl : BaseControl<IPoolableButtonsPresent
                 Log.Warning($"More than 1 buttons of type {model.ButtonType} were added");
         }
         LayoutPass.Rebuild(Object.GetOrAdd<RectTransform>());
-
-        // In dialogs about something that can't be undone, no button has a key for going on. There this key clicks the
-        // button with the least consequences.
-        if (!Model.ButtonModels.Any(button => button.PromptButtonKey is UiKeyCommand.Continue or UiKeyCommand.Confirm))
-        {
-            var goOn = _keys.Create(UiKeyCommand.Continue, repeatOnHold: false, Object);
-            modelBindings.Add(goOn.OnClick().Subscribe(_ => ClickCloseButtonWithPriority()));
-        }
     }
 
     protected override void OnUnbind() => ReleaseButtons();

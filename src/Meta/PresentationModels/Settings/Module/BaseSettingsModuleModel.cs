@@ -16,7 +16,7 @@ public interface ISettingsModuleModel : IBaseFullscreenModuleModel
 
     IReadOnlyReactiveProperty<SettingSection> CurrentSection { get; }
 
-    /// <summary>The description of the selected row, or of the section if no row is selected.</summary>
+    /// <summary>The description of the selected row; null until one is selected.</summary>
     IReadOnlyReactiveProperty<IDescriptionLabelModel?> SettingsDescriptionLabel { get; }
 
     IUserInfoPresentationModel UserInfo { get; }
@@ -63,6 +63,10 @@ public abstract class BaseSettingsModuleModel(SettingsModuleServices services)
     readonly ReactiveProperty<IDescriptionLabelModel?> _description = new();
     readonly OrderedDictionary<SettingSection, TabElementControlModel> _tabs = [];
     RecycleCollectionPresentationModel? _rows;
+
+    /// <summary>The section that the next and the previous one are counted from. A click on a tab leaves it as it
+    /// is.</summary>
+    SettingSection _currentSection;
 
     public virtual float BackgroundAlpha => 1;
     public IReadOnlyReactiveProperty<SettingSection> CurrentSection => _section;
@@ -173,7 +177,8 @@ public abstract class BaseSettingsModuleModel(SettingsModuleServices services)
 
         var bar = new SelectableCollectionModel(_tabs.Values);
         disposables.Add(bar);
-        _tabs.Values.FirstOrDefault()?.SetSelected();
+        if (_tabs.Count > 0)
+            Select(_tabs.GetAt(0).Key);
         return bar;
     }
 
@@ -187,13 +192,7 @@ public abstract class BaseSettingsModuleModel(SettingsModuleServices services)
         if (CurrentSectionModel is not { } section)
             return _rows;
 
-        var alias = services.Tabs.GetSettingsAlias(section.Type);
-        var sectionDescription = new DescriptionLabelModel(LabelModel.Alias(alias), LabelModel.Alias($"{alias}_desc"));
-        disposables.Add(
-            section.SettingsDescriptionLabel.Subscribe(rowDescription =>
-                _description.Value = rowDescription ?? sectionDescription
-            )
-        );
+        disposables.Add(section.SettingsDescriptionLabel.Subscribe(description => _description.Value = description));
         return _rows;
     }
 
@@ -201,8 +200,14 @@ public abstract class BaseSettingsModuleModel(SettingsModuleServices services)
     {
         if (_tabs.Count == 0)
             return;
-        var index = (_tabs.IndexOf(_section.Value) + step + _tabs.Count) % _tabs.Count;
-        _tabs.GetAt(index).Value.SetSelected();
+        var current = _tabs.ContainsKey(_currentSection) ? _tabs.IndexOf(_currentSection) : _tabs.Count - 1;
+        Select(_tabs.GetAt((current + step + _tabs.Count) % _tabs.Count).Key);
+    }
+
+    void Select(SettingSection section)
+    {
+        _tabs[section].SetSelected();
+        _currentSection = section;
     }
 
     /// <summary>

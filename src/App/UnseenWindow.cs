@@ -8,6 +8,7 @@ namespace Pexa.App;
 sealed class UnseenWindow(RenderScene picture, (int Width, int Height) size) : IGameWindow
 {
     public (int Width, int Height) ScreenSize => (1920, 1080);
+    public IReadOnlyList<(int Width, int Height)> ScreenSizes => [];
     public (int Width, int Height) FirstSize => size;
     public WindowMode FirstMode => WindowMode.Window;
 

@@ -91,6 +91,10 @@ public sealed class Window : IGameWindow, IDisposable
     public int Width => Math.Max(1, Raylib.GetRenderWidth());
     public int Height => Math.Max(1, Raylib.GetRenderHeight());
     public (int Width, int Height) ScreenSize { get; }
+
+    /// <summary>None in a run in even steps, which has to offer the same on every machine.</summary>
+    public IReadOnlyList<(int Width, int Height)> ScreenSizes =>
+        field ??= adapts ? [.. ScreenModes.Read(display).Distinct()] : [];
     public (int Width, int Height) FirstSize { get; }
     public WindowMode FirstMode { get; init; }
 

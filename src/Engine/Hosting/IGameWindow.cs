@@ -16,6 +16,9 @@ public interface IGameWindow
 {
     (int Width, int Height) ScreenSize { get; }
 
+    /// <summary>The sizes that the screen reports, each once; empty if it reports none.</summary>
+    IReadOnlyList<(int Width, int Height)> ScreenSizes { get; }
+
     /// <summary>The size with which the window was opened.</summary>
     (int Width, int Height) FirstSize { get; }
 

@@ -152,6 +152,17 @@ public sealed class SettingsStoreTests
         Assert.Equal((WindowMode.Window, 1680, 1050), window.Shown);
     }
 
+    [Fact]
+    public void The_resolutions_are_those_that_the_screen_reports_and_its_own()
+    {
+        var window = new FakeWindow { ScreenSize = (1920, 1200), ScreenSizes = [(1600, 900), (1280, 720)] };
+        using var session = new Session(bind: services => services.Given<IGameWindow>(window));
+        Assert.Equal(
+            [new(1280, 720), new(1600, 900), new(1920, 1200)],
+            session.Get<IVideoGameSettings>().ResolutionOptions
+        );
+    }
+
     [Theory]
     [InlineData("-7")]
     [InlineData("999999")]
@@ -243,6 +254,7 @@ public sealed class SettingsStoreTests
     sealed class FakeWindow : IGameWindow
     {
         public (int Width, int Height) ScreenSize { get; set; }
+        public IReadOnlyList<(int Width, int Height)> ScreenSizes { get; init; } = [];
         public (int Width, int Height) FirstSize => (1280, 720);
         public WindowMode FirstMode { get; init; }
         public (WindowMode Mode, int Width, int Height) Shown { get; private set; }

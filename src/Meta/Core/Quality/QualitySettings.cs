@@ -48,6 +48,7 @@ public sealed record PresetCondition(
 public readonly record struct ResolutionDefinition(int Width, int Height);
 
 /// <summary>The values that the video settings offer.</summary>
+/// <param name="ResolutionValues">Used where the screen doesn't report its resolutions.</param>
 public sealed record QualityConstantSettings(
     float[] RenderScaleValues,
     int[] FpsValues,

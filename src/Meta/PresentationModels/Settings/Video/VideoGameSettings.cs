@@ -232,10 +232,13 @@ public sealed class VideoGameSettings(
     ResolutionDefinition[] GetResolutions(IGameWindow gameWindow)
     {
         var screen = new ResolutionDefinition(gameWindow.ScreenSize.Width, gameWindow.ScreenSize.Height);
+        var reported = gameWindow.ScreenSizes.Select(size => new ResolutionDefinition(size.Width, size.Height));
+        var usual = constants.Settings.ResolutionValues.Where(size =>
+            size.Width <= screen.Width && size.Height <= screen.Height
+        );
         return
         [
-            .. constants
-                .Settings.ResolutionValues.Where(size => size.Width <= screen.Width && size.Height <= screen.Height)
+            .. (gameWindow.ScreenSizes.Count > 0 ? reported : usual)
                 .Union([screen, new(gameWindow.FirstSize.Width, gameWindow.FirstSize.Height)])
                 .Where(size => size.Width > 0)
                 .OrderBy(size => size.Width)

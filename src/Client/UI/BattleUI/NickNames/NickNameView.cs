@@ -6,7 +6,16 @@ namespace Pexa.Client.UI.BattleUI;
 
 /// <summary>How a player relates to the local player.</summary>
 /// <param name="IsAlly">Whether the player is in the local player's team; only used in matches of teams.</param>
-public readonly record struct TeamViewData(bool IsAlly, Color Color, bool IsOwner, bool IsCoop);
+public readonly record struct TeamViewData(bool IsAlly, Color Color, bool IsOwner, bool IsCoop)
+{
+    const float AlmostZero = 9.9999994e-11f;
+
+    /// <summary>Compares team and colour only. The rest never changes while a plate exists.</summary>
+    public bool Equals(TeamViewData other) =>
+        IsAlly == other.IsAlly && Vector4.DistanceSquared(Color, other.Color) < AlmostZero;
+
+    public override int GetHashCode() => IsAlly.GetHashCode();
+}
 
 /// <summary>Name plate over a hero; a canvas in the world.</summary>
 public sealed class NickNameView : SceneBehaviour
@@ -21,7 +30,7 @@ public sealed class NickNameView : SceneBehaviour
     FixedString64 _lastSetName;
     int _lastTick;
     Engine.Rendering.Camera _camera = null!;
-    (TeamViewData Relation, bool IsBetweenRounds)? _marking;
+    TeamViewData? _teamViewData;
 
     public StateSwitcher States { get; set; } = null!;
     public Label Title { get; set; } = null!;
@@ -29,7 +38,7 @@ public sealed class NickNameView : SceneBehaviour
     public Graphic[] BackgroundImages { get; set; } = [];
     public Graphic PlayerImage { get; set; } = null!;
 
-    /// <summary>Offset from the top of the hero's head.</summary>
+    /// <summary>Offset from the hero's feet. It is the same for all, so it has to clear the tallest hat.</summary>
     public Vector3 Offset { get; set; }
 
     /// <summary>Metres for each point of the canvas.</summary>
@@ -50,7 +59,6 @@ public sealed class NickNameView : SceneBehaviour
         in TeamViewData teamViewData
     )
     {
-        var isBetweenRounds = state.State is State.InterRoundScreen or State.GameEnd;
         var place = position + Offset;
         var away = Vector3.Dot(place - _camera.Position, _camera.Forward);
         var smaller = Nearest > 0 ? Math.Clamp(away / Nearest, 0.1f, 1) : 1;
@@ -58,15 +66,15 @@ public sealed class NickNameView : SceneBehaviour
         _lastTick = tick;
         if (nickName != _lastSetName)
             Title.Text = (_lastSetName = nickName).Text;
-        if (_marking == (teamViewData, isBetweenRounds))
+        if (_teamViewData == teamViewData)
             return;
-        _marking = (teamViewData, isBetweenRounds);
-        SetTeamIcons(teamViewData, isBetweenRounds);
+        _teamViewData = teamViewData;
+        SetTeamIcons(teamViewData, state);
     }
 
-    void SetTeamIcons(in TeamViewData team, bool isBetweenRounds)
+    void SetTeamIcons(in TeamViewData team, in ClientFlowState state)
     {
-        if (team.IsOwner && isBetweenRounds)
+        if (team.IsOwner && state.State == State.InterRoundScreen)
             States.SwitchState(YouIndicator);
         else if (team.IsOwner)
         {

@@ -28,10 +28,10 @@ public sealed class NickNameUiSystem : HudFeed<NickNameViewProvider>
                 continue;
             var hero = row.Get<CharacterLink>().CharacterEntity;
             var isDead = World.TryGet(hero, out IsDead dead) && dead.IsConfirmedDead();
-            if (isDead || !World.TryGetTopOfHead(hero, out var head))
+            if (isDead || !World.TryGet(hero, out LocalToWorld place))
                 continue;
             var view = Receiver.GetViewForPlayer(row.Get<Identity>().ID);
-            view.UpdateView(row.Get<Name>().Value, head, _frame, flow, RelationOf(row, isCoop));
+            view.UpdateView(row.Get<Name>().Value, place.Position, _frame, flow, RelationOf(row, isCoop));
         }
         Receiver.RemoveUnUpdated(_frame);
     }

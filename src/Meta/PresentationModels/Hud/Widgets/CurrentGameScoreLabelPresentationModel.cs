@@ -34,12 +34,7 @@ public class CurrentGameScoreLabelPresentationModel(int currentValue, int maxVal
             State = GameScoreVfxState.Ally;
         else
             State = difference > 0 ? GameScoreVfxState.Default : GameScoreVfxState.Damage;
-
-        // A new round may have another target, which has to be shown even before the score changes.
-        if (difference == 0)
-            UpdateValues(current, max);
-        else
-            UpdateValues(current, difference, max);
+        UpdateValues(current, difference, max);
     }
 
     public void UpdateAnimation(bool isOn, FixedString32 alias) => _animationState.Value = (isOn, alias);

@@ -30,6 +30,7 @@ sealed class Options
           --gallery VIEW        show a view of content/views, such as gallery/controls; "list" prints all names
           --size WIDTHxHEIGHT   size of the window, which else fills the screen until the player chooses
           --render SETTINGS     how the game is drawn, such as "levelName: 'Low', samples: 4, bloom: { active: true }"
+          --graphics-card       draw as for players with a graphics card, also where the processor draws
           --link ADDRESS        start the game with one of its own links
           --seed N              random seed; the same level, seed and input give the same match
           --for SECONDS         end after this many seconds
@@ -66,6 +67,7 @@ sealed class Options
         "--gallery",
         "--size",
         "--render",
+        "--graphics-card",
         "--link",
         "--seed",
         "--for",
@@ -115,6 +117,9 @@ sealed class Options
     }
     public RenderSettings Render { get; private set; } = new();
     public bool HasRender { get; private set; }
+
+    /// <summary>Whether the game is drawn as with a graphics card, though there may be none.</summary>
+    public bool GraphicsCard { get; private set; }
     public string? Link { get; private set; }
     public uint Seed { get; private set; } = 1;
     public double? For { get; private set; }
@@ -229,6 +234,9 @@ sealed class Options
                         $"{{{Next(words, ref i, "settings such as samples: 4")}}}",
                         name
                     );
+                    break;
+                case "--graphics-card":
+                    options.GraphicsCard = true;
                     break;
                 case "--link":
                     options.Link = Next(words, ref i, "an address");

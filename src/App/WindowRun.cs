@@ -20,6 +20,8 @@ static class WindowRun
         var content = ContentFolder.Find(options.Content);
         if (options.Menus && !steady)
             HeadStart.Begin(content);
+        if (options.GraphicsCard)
+            SoftwareDriver.IsUsed = false;
         using var window = new Window(
             options.Render,
             "Pexa",

@@ -1,3 +1,5 @@
+using SkiaSharp;
+
 namespace Pexa.Tests;
 
 /// <summary>Plays by the real clock with every frame drawn, as a person does. Other scripts draw few frames, and nothing
@@ -27,5 +29,28 @@ public class LivePlay
         );
         var (code, output) = game.Run("--input", script);
         Assert.True(code == 0, output);
+    }
+
+    [Fact]
+    public async Task A_dialog_looks_the_same_with_a_graphics_card_and_without()
+    {
+        var tour = Path.Combine(Game.Root, "tests", "Play", "journeys", "tour.txt");
+        var pictures = await Task.WhenAll(Task.Run(() => Tour()), Task.Run(() => Tour("--graphics-card")));
+        var changed = pictures[0]
+            .Zip(pictures[1])
+            .Count(pixels =>
+                Math.Abs(pixels.First.Red - pixels.Second.Red) + Math.Abs(pixels.First.Blue - pixels.Second.Blue) > 30
+            );
+        Assert.True(changed < pictures[0].Length / 100, $"{changed} of {pictures[0].Length} pixels differ.");
+
+        SKColor[] Tour(params string[] way)
+        {
+            using var game = new Game();
+            var folder = game.PathOf("shots");
+            var (code, output) = game.Run(["--input", tour, "--live", "--size", "1280x720", "--shots", folder, .. way]);
+            Assert.True(code == 0, output);
+            using var picture = SKBitmap.Decode(Path.Combine(folder, "tour-purchase.png"));
+            return picture.Pixels;
+        }
     }
 }

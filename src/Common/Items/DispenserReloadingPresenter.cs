@@ -1,47 +1,34 @@
 using Engine.Rendering;
 using Engine.Scenes;
+using Engine.UI;
 
 namespace Pexa.Common.Items.SceneBehaviours
 {
-    /// <summary>A ring of beads over an empty dispenser, which fills up until the next item appears. It always faces
-    /// the camera.</summary>
+    /// <summary>A ring over an empty dispenser, which fills up until the next item appears. It always faces the
+    /// camera.</summary>
     public sealed class DispenserReloadingPresenter : SceneBehaviour
     {
-        const int Beads = 20;
+        const float MetresPerPoint = 0.0125f;
 
-        static readonly Color Full = Color.Hex("#ffe14d"),
-            Empty = Color.White.WithAlpha(0.5f);
-
-        readonly ParticleCloud _ring = new(Beads) { Count = Beads, Shape = ParticleShape.Disc };
         Camera? _camera;
 
+        /// <summary>The image that is filled.</summary>
+        public Image ReloadingIndicator { get; private set; } = null!;
         public Vector3 Offset { get; set; } = new(0, 1, 0);
-        public float Radius { get; set; } = 0.42f;
 
-        /// <summary>How full the ring is, from 0 to 1.</summary>
-        public float FillAmount { get; private set; }
-
-        protected override void OnAwake() => _camera = Stage.Picture.Cameras.FirstOrDefault();
-
-        protected override void OnEnabled() => Stage.Picture.Particles.Add(_ring);
-
-        protected override void OnDisabled() => Stage.Picture.Particles.Remove(_ring);
+        protected override void OnAwake()
+        {
+            _camera = Stage.Picture.Cameras.FirstOrDefault();
+            var view = UserInterface.Of(Stage.Picture).Views!.Create("match/Reloading", Stage, Object);
+            ReloadingIndicator = view.Children.Single(part => part.Name == "Filled").Get<Image>()!;
+        }
 
         public void UpdateIndicator(float value, Vector3 position)
         {
             if (_camera == null)
                 return;
-            FillAmount = Math.Clamp(value, 0, 1);
-            Object.Local.Position = position + Offset;
-            Object.Local.Rotation = Rotations.Look(-_camera.Forward, _camera.Up);
-            for (var i = 0; i < Beads; i++)
-            {
-                var (sin, cos) = Rotations.SinCos(i * MathF.Tau / Beads);
-                ref var bead = ref _ring.Items[i];
-                bead.Position = Object.Local.TransformPoint(new Vector3(-sin, cos, 0) * Radius);
-                bead.Color = i < FillAmount * Beads ? Full : Empty;
-                bead.Size = bead.StartSize = 0.15f;
-            }
+            ReloadingIndicator.FillAmount = value;
+            Object.World = new LocalTransform(position + Offset, _camera.Rotation, MetresPerPoint);
         }
     }
 }

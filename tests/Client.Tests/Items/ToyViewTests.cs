@@ -126,7 +126,7 @@ public sealed class ToyViewTests
                 new ItemDispenserState { DelayedTimeOfSpawn = game.Now.Add(ticks), IsPause = isPaused }
             );
             world.System<DispenserReloadUpdateSystem>().UpdateNow();
-            Assert.Equal((isShown, share), (indicator.Object.Active, indicator.FillAmount));
+            Assert.Equal((isShown, share), (indicator.Object.Active, indicator.ReloadingIndicator.FillAmount));
         }
     }
 

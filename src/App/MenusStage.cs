@@ -3,6 +3,7 @@ using Engine.Hosting;
 using Engine.Injection;
 using Engine.UI;
 using Kestro.KeyChain;
+using Kestro.Libs.IO;
 using Pexa.Meta.Configs;
 using Pexa.Meta.Installers;
 using Pexa.Meta.Platform;
@@ -113,7 +114,8 @@ sealed class MenusStage : IStage
     void ForgetDevice()
     {
         _session.Services!.Get<KeyChainBinding>().DeleteKeyChainData(hard: false);
-        Directory.Delete(PexaPathsUtil.GameDataPath, recursive: true);
+        FilesUtil.DeleteDirectory(EnginePathsUtil.GameDataCopiesPath);
+        FilesUtil.DeleteDirectory(EnginePathsUtil.GameDataPath);
     }
 
     void ShowProgress(float share) => _tools.Progress?.Invoke(SessionBegins + share * (1 - SessionBegins));

@@ -8,7 +8,7 @@ public sealed class PersistentDataCleaner(IPexaLogsContainer logsContainer) : ID
     List<string>? _excludedPaths;
     bool _cleanOnDispose;
 
-    public static void CleanImmediately() => FilesUtil.ForceDeleteDirectory(EnginePathsUtil.GameDataPath);
+    public static void CleanImmediately() => Clean(excludedPaths: null);
 
     /// <summary>Deletes the data folder except for the excluded paths. The loggers are stopped first, as their files
     /// lie there.</summary>
@@ -16,7 +16,7 @@ public sealed class PersistentDataCleaner(IPexaLogsContainer logsContainer) : ID
     {
         logsContainer.CleanLoggers();
         logsContainer.DisposeLoggers();
-        FilesUtil.ForceDeleteDirectory(EnginePathsUtil.GameDataPath, excludedPaths);
+        Clean(excludedPaths);
     }
 
     public void CleanAfterAllDisposes(List<string>? excludedPaths)
@@ -29,5 +29,12 @@ public sealed class PersistentDataCleaner(IPexaLogsContainer logsContainer) : ID
     {
         if (_cleanOnDispose)
             CleanImmediately(_excludedPaths);
+    }
+
+    static void Clean(List<string>? excludedPaths)
+    {
+        // A copy that outlived its file would bring it back.
+        FilesUtil.ForceDeleteDirectory(EnginePathsUtil.GameDataCopiesPath);
+        FilesUtil.ForceDeleteDirectory(EnginePathsUtil.GameDataPath, excludedPaths);
     }
 }

@@ -1,6 +1,9 @@
+using System.Security.Cryptography;
 using Engine.Hosting;
 using Kestro.Encryption;
+using Kestro.Json;
 using Kestro.Libs.IO;
+using Newtonsoft.Json;
 using Quorl;
 
 namespace Pexa.Platform;
@@ -25,11 +28,23 @@ public sealed class PexaPlayerPrefsJSON(ILocalPrefsIOController<string> fileIoCo
     }
 }
 
-/// <summary>Reads and writes the preferences as encrypted files.</summary>
+/// <summary>Reads and writes the preferences as encrypted files, each with a copy.</summary>
 public sealed class LocalPrefsIoController(IEncryptor encryptor) : ILocalPrefsIOController<string>
 {
-    public void WriteFile(string fileName, string text) => FilesUtil.WriteFileBytes(fileName, encryptor.Encrypt(text));
+    public void WriteFile(string fileName, string text) => TwinFile.WriteOften(fileName, encryptor.Encrypt(text));
 
     public string? Read(string fileName) =>
-        FilesUtil.ReadFileBytes(fileName) is { } bytes ? encryptor.Decrypt(bytes) : null;
+        TwinFile.ReadBytes(fileName, IsSound) is { } bytes ? encryptor.Decrypt(bytes) : null;
+
+    bool IsSound(byte[] bytes)
+    {
+        try
+        {
+            return SealedJson.Read(encryptor.Decrypt(bytes)) != null;
+        }
+        catch (Exception error) when (error is CryptographicException or ArgumentException or JsonException)
+        {
+            return false;
+        }
+    }
 }

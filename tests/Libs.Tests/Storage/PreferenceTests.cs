@@ -91,15 +91,14 @@ public sealed class PreferenceTests : IDisposable
     }
 
     [Fact]
-    public void A_damaged_file_is_set_aside_with_one_line_and_everything_starts()
+    public void A_damaged_file_is_set_aside_and_its_copy_takes_its_place()
     {
         Prefs().SetInt("int", 5, true);
         var file = EnginePathsUtil.GameDataCombine("playerPrefsStore.dat");
         var good = File.ReadAllBytes(file);
         File.WriteAllBytes(file, good[..^3]);
-        Assert.False(Prefs().HasKey("int"));
-        Assert.Single(_box.Logged(LogLevel.Warning));
-        Assert.True(File.Exists(file + ".damaged") && !File.Exists(file));
+        Assert.Equal(5, Prefs().GetInt("int"));
+        Assert.Equal(good[..^3], File.ReadAllBytes(file + ".damaged"));
 
         Mutations.Feed(
             good,
@@ -107,9 +106,12 @@ public sealed class PreferenceTests : IDisposable
             bytes =>
             {
                 File.WriteAllBytes(file, bytes);
-                Assert.True(Prefs().GetInt("int", 5) == 5);
+                Assert.True(Prefs().GetInt("int") == 5);
             }
         );
+        Directory.Delete(EnginePathsUtil.GameDataCopiesPath, recursive: true);
+        File.WriteAllBytes(file, good[..^3]);
+        Assert.False(Prefs().HasKey("int"));
         var guid = new GuidContainer(KeyChain()).Guid;
         var chain = File.ReadAllBytes(_box.PathOf("keychain"));
         Mutations.Feed(

@@ -5,6 +5,7 @@ using Kestro.KeyChain;
 using Kestro.Utils;
 using Newtonsoft.Json.Linq;
 using Pexa.Platform;
+using Quorl;
 
 namespace Pexa.Meta.Tests;
 
@@ -20,6 +21,7 @@ public sealed class DataFileTests
         "gamedata/Configs/archive.bytes",
         "gamedata/User/Offline/requests.dat",
         "gamedata/playerPrefsStore.dat",
+        "gamedata/nonRemovableStorage.dat",
         "servers/meta.db",
         "servers/meta.db.good",
     ];
@@ -32,19 +34,23 @@ public sealed class DataFileTests
     {
         using var session = new Session();
         var id = session.Player.PlayerId;
+        session.Get<PlayerPrefsBase>().SetPrivacyPolicyAgreed(true);
         End();
         var files = Directory
             .GetFiles(DataFolder.Path, "*", SearchOption.AllDirectories)
             .ToDictionary(file => Path.GetRelativePath(DataFolder.Path, file).Replace('\\', '/'), File.ReadAllBytes);
         Assert.Superset(Important.ToHashSet(), files.Keys.ToHashSet());
 
-        // Without this one, the game asks again how to sign in, and who plays as a guest is the same as before.
-        foreach (var name in files.Keys.Except(["gamedata/nonRemovableStorage.dat"]))
+        foreach (var name in files.Keys)
         {
             Damage(Path.Combine(DataFolder.Path, name));
             session.StartServers();
             session.Start();
             Assert.True(session.Player.PlayerId == id, $"Without {name}, the game began anew.");
+            Assert.True(
+                session.Get<PlayerPrefsBase>().GetPrivacyPolicyAgreed(),
+                $"Without {name}, the terms are to be read again."
+            );
             End();
             foreach (var (other, bytes) in files)
                 SafeFile.Write(Path.Combine(DataFolder.Path, other), bytes, throughCaches: false);

@@ -11,6 +11,10 @@ public static class EnginePathsUtil
     /// <summary>Folder with the data that the game writes.</summary>
     public static string GameDataPath => FilesUtil.CombineToPath(DataFolder.Path, GameData, true);
 
+    /// <summary>Folder with the copies of small files of <see cref="GameDataPath"/>. It lies outside, so that it is left
+    /// when that folder is lost. Whoever deletes the data on purpose deletes the copies as well.</summary>
+    public static string GameDataCopiesPath => $"{GameDataPath}.good";
+
     /// <summary>Folder with the data that is delivered with the program.</summary>
     public static string ApplicationGameDataPath => FilesUtil.CombineToPath(AppContext.BaseDirectory, GameData, true);
 

@@ -2,8 +2,8 @@ using Engine.Hosting;
 
 namespace Kestro.Libs.IO;
 
-/// <summary>Small files without which players would be locked out of what they own. Each has a copy beside it, which
-/// takes its place when it is missing or damaged.</summary>
+/// <summary>Small files whose loss a player would notice. Each has a copy, which takes its place when it is missing or
+/// damaged. The copy lies beside the file, or beside the folder of the game's data if the file is in there.</summary>
 public static class TwinFile
 {
     /// <summary>Is raised, on any thread, with the path of a file that its copy has replaced.</summary>
@@ -16,20 +16,33 @@ public static class TwinFile
         SafeFile.Write(CopyOf(path), text, ownerOnly: true);
     }
 
-    /// <summary>Reads the file, or else its copy. Returns null if neither is sound.</summary>
-    public static string? Read(string path, Func<string, bool> isSound)
+    /// <summary>Writes a file that changes often, and its copy, without waiting for the disk.</summary>
+    public static void WriteOften(string path, byte[] bytes)
     {
-        if (TryRead(path) is { } text && isSound(text))
+        FilesUtil.WriteFileBytes(path, bytes);
+        FilesUtil.WriteFileBytes(CopyOf(path), bytes);
+    }
+
+    /// <summary>Reads the file, or else its copy. Returns null if neither is sound.</summary>
+    public static string? Read(string path, Func<string, bool> isSound) =>
+        ReadBytes(path, bytes => isSound(TextOf(bytes))) is { } sound ? TextOf(sound) : null;
+
+    /// <inheritdoc cref="Read"/>
+    public static byte[]? ReadBytes(string path, Func<byte[], bool> isSound)
+    {
+        if (TryRead(path) is { } bytes && isSound(bytes))
         {
             // Older versions made no copy.
             if (!File.Exists(CopyOf(path)))
-                Try(() => SafeFile.Write(CopyOf(path), text, ownerOnly: true));
-            return text;
+                Try(() => SafeFile.Write(CopyOf(path), bytes, ownerOnly: true));
+            return bytes;
         }
-        if (File.Exists(path))
-            SafeFile.SetAside(path, "it is damaged.");
+        SetAside(path);
         if (TryRead(CopyOf(path)) is not { } copy || !isSound(copy))
+        {
+            SetAside(CopyOf(path));
             return null;
+        }
         Try(() => SafeFile.Write(path, copy, ownerOnly: true));
         Log.Warning($"The copy of {path} has taken its place.");
         Restored?.Invoke(path);
@@ -38,7 +51,7 @@ public static class TwinFile
 
     /// <summary>Returns the file and its copy, sound or not, as far as they exist.</summary>
     public static IEnumerable<string> ReadBoth(string path) =>
-        new[] { path, CopyOf(path) }.Select(TryRead).OfType<string>();
+        new[] { path, CopyOf(path) }.Select(TryRead).OfType<byte[]>().Select(TextOf);
 
     public static void Delete(string path)
     {
@@ -46,15 +59,29 @@ public static class TwinFile
         FilesUtil.DeleteFile(path);
     }
 
-    static string CopyOf(string path) => $"{path}.good";
-
-    static string? TryRead(string path)
+    static string CopyOf(string path)
     {
-        string? text = null;
-        if (File.Exists(path))
-            Try(() => text = File.ReadAllText(path));
-        return text;
+        var gameData = EnginePathsUtil.GameDataPath;
+        return path.StartsWith($"{gameData}/", StringComparison.Ordinal)
+            ? EnginePathsUtil.GameDataCopiesPath + path[gameData.Length..]
+            : $"{path}.good";
     }
+
+    static void SetAside(string path)
+    {
+        if (File.Exists(path))
+            SafeFile.SetAside(path, "it is damaged.");
+    }
+
+    static byte[]? TryRead(string path)
+    {
+        byte[]? bytes = null;
+        if (File.Exists(path))
+            Try(() => bytes = File.ReadAllBytes(path));
+        return bytes;
+    }
+
+    static string TextOf(byte[] bytes) => new StreamReader(new MemoryStream(bytes)).ReadToEnd();
 
     static void Try(Action work)
     {

@@ -1,3 +1,4 @@
+using Kestro.Libs.IO;
 using Quorl;
 
 namespace Pexa.Meta.Network;
@@ -25,18 +26,24 @@ public sealed class UserDataCleaner(
 {
     public void Clean()
     {
-        var folder = PexaPathsUtil.GameDataPath;
-
         // The preferences are also held in memory, so deleting their file would not be enough: the next change would
         // write all of them again.
         Try(prefs.DeleteAll);
+
+        // A copy that outlived its file would bring it back.
+        DeleteFilesIn(EnginePathsUtil.GameDataCopiesPath);
+        DeleteFilesIn(EnginePathsUtil.GameDataPath);
+        networkChain.StopChain();
+        connectionHolder.Unregister();
+    }
+
+    void DeleteFilesIn(string folder)
+    {
         foreach (
             var file in Directory.Exists(folder) ? Directory.GetFiles(folder, "*", SearchOption.AllDirectories) : []
         )
             if (!filter.ShouldBeSkipped(Path.GetFileName(file)))
                 Try(() => File.Delete(file));
-        networkChain.StopChain();
-        connectionHolder.Unregister();
     }
 
     static void Try(Action delete)

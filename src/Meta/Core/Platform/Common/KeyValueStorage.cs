@@ -69,7 +69,7 @@ public class KeyValueStorage(string path) : IKeyValueStorage
             return;
         try
         {
-            SafeFile.Write(StoragePath, JsonConvert.SerializeObject(_storage, Plain), throughCaches: false);
+            WriteFile(JsonConvert.SerializeObject(_storage, Plain));
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
@@ -84,14 +84,19 @@ public class KeyValueStorage(string path) : IKeyValueStorage
         FilesUtil.DeleteFile(StoragePath);
     }
 
+    protected virtual void WriteFile(string json) => SafeFile.Write(StoragePath, json, throughCaches: false);
+
+    /// <summary>Returns null if there is no file.</summary>
+    protected virtual string? ReadFile() => FilesUtil.ReadFileText(StoragePath);
+
+    protected static Dictionary<string, string>? Parse(string json) =>
+        JsonConvert.DeserializeObject<Dictionary<string, string>>(json, Plain);
+
     Dictionary<string, string> Read()
     {
-        if (!File.Exists(StoragePath))
-            return [];
         try
         {
-            return JsonConvert.DeserializeObject<Dictionary<string, string>>(File.ReadAllText(StoragePath), Plain)
-                ?? [];
+            return ReadFile() is { } json ? Parse(json) ?? [] : [];
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or JsonException)
         {

@@ -2,6 +2,7 @@ using System.Collections.Concurrent;
 using System.Globalization;
 using Engine.Hosting;
 using Engine.Injection;
+using Kestro.KeyChain;
 using Kestro.Libs.IO;
 using Pexa.Meta.PresentationModels;
 using Pexa.Servers;
@@ -23,6 +24,7 @@ sealed class SaveNotices : IFrameStep, IDisposable
     {
         _services = services;
         TwinFile.Restored += AddFile;
+        KeyChainBinding.Lost += AddLostLogin;
     }
 
     /// <summary>Any thread may call it.</summary>
@@ -36,7 +38,13 @@ sealed class SaveNotices : IFrameStep, IDisposable
     /// <summary>Any thread may call it.</summary>
     public void AddDiskFull() => _waiting.Enqueue(LabelModel.Alias("start_trouble_disk_full"));
 
-    public void Dispose() => TwinFile.Restored -= AddFile;
+    public void Dispose()
+    {
+        TwinFile.Restored -= AddFile;
+        KeyChainBinding.Lost -= AddLostLogin;
+    }
+
+    void AddLostLogin() => _waiting.Enqueue(LabelModel.Alias("save_login_lost"));
 
     /// <summary>One notice is enough, however many small files are gone.</summary>
     void AddFile(string _)

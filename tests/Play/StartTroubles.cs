@@ -29,7 +29,7 @@ public class StartTroubles
     }
 
     [Fact]
-    public void A_damaged_save_gives_way_to_its_copy_and_the_player_is_told()
+    public void A_damaged_save_gives_way_to_its_copy_and_a_login_that_is_lost_is_told()
     {
         using var game = new Game();
         Play(game, $"include {NewPlayer}");
@@ -42,6 +42,18 @@ public class StartTroubles
             wait "Your saved game was damaged. We went back to the copy of 20*" within 60
             click "OK"
             wait "Wobble" in TopHud within 60
+            """
+        );
+
+        foreach (var file in Directory.GetFiles(game.PathOf("data"), "keyChainStore.dat*"))
+            File.WriteAllText(file, "damaged");
+
+        Play(
+            game,
+            """
+            wait "Your old player can't be opened*" within 60
+            click "OK"
+            wait "Accept" within 60
             """
         );
     }

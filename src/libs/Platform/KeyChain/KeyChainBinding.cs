@@ -10,10 +10,20 @@ namespace Kestro.KeyChain;
 /// beside it.</summary>
 public abstract class KeyChainBinding(string keyChainPath, IEncryptor<string, string> encryptor)
 {
+    /// <summary>Is raised, on any thread, when neither the texts nor their copy can be read any more. From then on there
+    /// are none.</summary>
+    public static event Action? Lost;
+
     public string KeyChainPath { get; } = keyChainPath;
 
-    public virtual string? GetKeyChainData() =>
-        KeyChainData(TwinFile.Read(KeyChainPath, data => IsSound(data, encryptor)));
+    public virtual string? GetKeyChainData()
+    {
+        var wasStored = TwinFile.ReadBoth(KeyChainPath).Any();
+        var data = TwinFile.Read(KeyChainPath, data => IsSound(data, encryptor));
+        if (wasStored && data == null)
+            Lost?.Invoke();
+        return KeyChainData(data);
+    }
 
     /// <summary>Takes back data that only another key opens. An older version that didn't know that key has put a new
     /// login in its place, which is kept beside it.</summary>

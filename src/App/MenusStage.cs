@@ -116,6 +116,7 @@ sealed class MenusStage : IStage
         _session.Services!.Get<KeyChainBinding>().DeleteKeyChainData(hard: false);
         FilesUtil.DeleteDirectory(EnginePathsUtil.GameDataCopiesPath);
         FilesUtil.DeleteDirectory(EnginePathsUtil.GameDataPath);
+        FilesUtil.DeleteDirectory(Path.Combine(DataFolder.Path, "outside"));
     }
 
     void ShowProgress(float share) => _tools.Progress?.Invoke(SessionBegins + share * (1 - SessionBegins));

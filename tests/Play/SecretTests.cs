@@ -15,6 +15,7 @@ public class SecretTests
             """
             start
             click "Accept" within 60
+            click "No, thanks" within 60
             click "Sign in with e-mail" within 60
             wait "Account name"
             pause 0.4

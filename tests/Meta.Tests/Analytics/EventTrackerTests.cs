@@ -23,7 +23,6 @@ public sealed class EventTrackerTests
         session.Until(() => ads.CanShowVideo(AdPlace.AdGacha));
         var isOver = false;
         using var video = ads.TryShowVideo(AdPlace.AdGacha).Subscribe(_ => isOver = true);
-        session.Answer(true);
         session.AwaitDialog<TestAdData>();
         session.Answer(true);
         session.Until(() => isOver);
@@ -54,7 +53,7 @@ public sealed class EventTrackerTests
     [Fact]
     public void A_campaign_and_a_referral_link_are_heard_once_consent_is_settled()
     {
-        using var session = new Session();
+        using var session = new Session(asksForConsent: true);
         var settings = session.Get<StandInSettings>();
         settings.InstallCampaign = "fish-week";
         settings.OpeningLink = "deep_link_sub1=7&deep_link_sub2=MOON";
@@ -63,9 +62,6 @@ public sealed class EventTrackerTests
         using var _ = session.Get<PexaAppsFlyer>().AppOpenAttribution.Subscribe(values => link = values);
         Assert.False(service.CollectsTcfData);
 
-        var ads = session.Get<IAdvertisement>();
-        session.Until(() => ads.CanShowVideo(AdPlace.AdGacha));
-        using var video = ads.TryShowVideo(AdPlace.AdGacha).Subscribe();
         session.Answer(false);
         session.Until(() => link != null);
 

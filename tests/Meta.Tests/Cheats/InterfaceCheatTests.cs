@@ -111,7 +111,6 @@ public sealed class InterfaceCheatTests
 
         session.Get<StandInSettings>().AdsFailToShow = true;
         session.Cheat("Advertising/ShowVideoAd", ("Placement", "AdShopBonusReward"), ("Number of ads", 3));
-        session.Answer(false);
         session.Until(() =>
         {
             if (dialogs.CurrentItem.Value is MessagePopupData failure)

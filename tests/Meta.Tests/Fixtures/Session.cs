@@ -42,12 +42,14 @@ sealed class Session : IDisposable
     /// <param name="withScenes">If true, the game starts at its loading screen, and the test does the rest.</param>
     /// <param name="connect">If false, nothing runs until <see cref="Start"/>.</param>
     /// <param name="asGuest">If false, the start waits at the sign-in window.</param>
+    /// <param name="asksForConsent">If false, the player has already refused personal ads.</param>
     public Session(
         Action<Container>? bind = null,
         bool withScenes = false,
         bool connect = true,
         ContentFolder? content = null,
-        bool asGuest = true
+        bool asGuest = true,
+        bool asksForConsent = false
     )
     {
         Log.Quiet = true;
@@ -63,6 +65,8 @@ sealed class Session : IDisposable
             storage.Add(QuorlIdGameService.GUEST_LOGIN_KEY, true);
             storage.Save();
         }
+        if (!asksForConsent)
+            SafeFile.Write(Path.Combine(DataFolder.Require("outside"), "consent.json"), "false");
         if (connect)
             Start();
     }

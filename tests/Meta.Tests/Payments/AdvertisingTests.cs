@@ -28,7 +28,6 @@ public sealed class AdvertisingTests : IDisposable
     public void Only_a_video_that_was_watched_earns_its_reward(bool isWatched)
     {
         Show();
-        _session.Answer(false);
         _session.AwaitDialog<TestAdData>();
         Assert.True(IsSilent && _session.IsBlocked());
 
@@ -36,20 +35,6 @@ public sealed class AdvertisingTests : IDisposable
         _session.Until(() => _results.Count > 0);
         Assert.Equal([isWatched], _results);
         Assert.False(IsSilent || _session.IsBlocked());
-    }
-
-    [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void The_advertiser_hears_the_real_answer_which_is_asked_once(bool consents)
-    {
-        Show();
-        _session.Answer(consents);
-        Assert.Equal(consents, _session.AwaitDialog<TestAdData>().IsPersonal);
-
-        _session.Start();
-        Show();
-        Assert.Equal(consents, Assert.IsType<TestAdData>(_session.AwaitDialog<DialogData>()).IsPersonal);
     }
 
     [Fact]
@@ -66,7 +51,7 @@ public sealed class AdvertisingTests : IDisposable
     {
         _session.Get<StandInSettings>().AdsFailToShow = true;
         Show();
-        _session.Answer(false);
+        _session.Until(() => _notices.Shown.Count > 0);
         Assert.Equal(["video_ads_error"], _notices.Shown);
         Assert.Empty(_results);
         Assert.False(IsSilent || _session.IsBlocked());

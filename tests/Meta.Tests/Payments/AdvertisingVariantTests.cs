@@ -36,6 +36,23 @@ public sealed class AdvertisingVariantTests
         Assert.False(session.IsBlocked());
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_first_login_asks_for_consent_and_the_advertiser_hears_the_answer_ever_after(bool consents)
+    {
+        using var session = new Session(asksForConsent: true);
+        session.Answer(consents);
+        for (var start = 1; start <= 2; start++)
+        {
+            var ads = session.Get<IAdvertisement>();
+            session.Until(() => ads.CanShowVideo(AdPlace.AdGacha));
+            using var showing = ads.TryShowVideo(AdPlace.AdGacha).Subscribe();
+            Assert.Equal(consents, Assert.IsType<TestAdData>(session.AwaitDialog<DialogData>()).IsPersonal);
+            session.Start();
+        }
+    }
+
     [Fact]
     public void Ads_that_must_wait_for_consent_ask_at_the_login_and_start_after_any_answer()
     {
@@ -44,7 +61,7 @@ public sealed class AdvertisingVariantTests
             content.Folder.PathOf("config/settings/client/adsConsentSettings.json"),
             """{ "UseGoogleAdGDPRProd": true, "TestDevices": ["fish"], "DebugGeography": "EEA" }"""
         );
-        using var session = new Session(content: content.Folder);
+        using var session = new Session(content: content.Folder, asksForConsent: true);
         var isStarted = session.Get<IAdvertisement>().Initialized;
         session.AwaitDialog<StandInDialogData<bool>>();
         session.Frames(30);

@@ -11,7 +11,7 @@ sealed class StandInsInstaller : Installer
         Container.Single(_ => StandInSettings.Load()).AsSelf();
         Container.Single<TestStore>();
         Container.Single<EditorProcessPayloadStrategy>();
-        Container.Single<TestConsent>().AndSelf();
+        Container.Single<TestConsent>();
         Container.Single<TestAdMediation>();
     }
 }

@@ -3,7 +3,7 @@ using Pexa.Platform.Outside;
 namespace Pexa.Meta.PresentationModels;
 
 /// <summary>Replaces the advertising service with advertisements of our own, which earn nothing.</summary>
-public sealed class TestAdMediation(IDialogDataQueue dialogs, TestConsent consent, StandInSettings settings)
+public sealed class TestAdMediation(IDialogDataQueue dialogs, StandInSettings settings)
     : IAdMediation,
         IAdDebuggers,
         IDisposable
@@ -44,11 +44,7 @@ public sealed class TestAdMediation(IDialogDataQueue dialogs, TestConsent consen
         _isLoaded = false;
         var ad = new AdEvent(AdEventKind.Displayed, unit, new("Test", "Rewarded", placement, Revenue: 0));
         _lastAd = ad.Info;
-        _showing.Disposable = Streams
-            .NextFrame()
-            .SelectMany(_ => consent.AskIfRequired())
-            .SelectMany(_ => Play(ad))
-            .Subscribe(_events.Raise);
+        _showing.Disposable = Streams.NextFrame().SelectMany(_ => Play(ad)).Subscribe(_events.Raise);
     }
 
     public void ShowMediationDebugger() =>

@@ -71,11 +71,7 @@ public sealed class QuestsWidgetTests : IDisposable
         _session.AssertSamePlayer();
     }
 
-    void WatchAd()
-    {
-        _session.Answer(false);
-        _session.Answer(true);
-    }
+    void WatchAd() => _session.Answer(true);
 
     void Finish(int id) => _session.Run(new CheatCommand.AddQuestProgress(id, int.MaxValue));
 

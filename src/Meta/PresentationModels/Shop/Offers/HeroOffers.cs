@@ -36,9 +36,6 @@ public sealed class ShopOfferUnlockPresentationModel(
 public interface IShopOfferHeroPresentationModel : IShopOfferBasePresentationModel, IHeroCardPresentationModel
 {
     IReadOnlyHeroUnitModel Hero { get; }
-
-    /// <summary>The hero's level after the purchase.</summary>
-    int NewLevel { get; }
 }
 
 /// <summary>An offer that sells a hero's next level, including all cards that it needs.</summary>
@@ -58,7 +55,6 @@ public sealed class ShopOfferHeroPresentationModel(
     public override PoolableComponentType Type =>
         Offer.Context.IsSmall ? PoolableComponentType.ShopSmallOfferHero : PoolableComponentType.ShopOfferHero;
     public IReadOnlyHeroUnitModel Hero => HeroUnit;
-    public int NewLevel { get; } = unit.Level + 1;
     public ShownOffer Offer { get; } = new(offer, context, isBought);
     public IButtonModel BuyButton => _button;
     public IObservable<bool> IsBought => Offer.Bought;

@@ -20,18 +20,14 @@ public sealed class ShopOfferUnlockControl : ShopOfferBaseControl<IShopOfferUnlo
     }
 }
 
-/// <summary>
-/// Offers the next level of a hero. The cell shows the hero's present outfit and the one that comes with the new
-/// level.
-/// </summary>
+/// <summary>Offers the next level of a hero, and shows them with their present one.</summary>
 public sealed class ShopOfferHeroControl : ShopOfferBaseControl<IShopOfferHeroPresentationModel>
 {
     public LabelControl Header { get; set; } = null!;
-    public LabelControl NewLevel { get; set; } = null!;
+    public LabelControl Level { get; set; } = null!;
     public RarityLabelControl Grade { get; set; } = null!;
     public ProgressBarControl Cards { get; set; } = null!;
-    public AsyncImageLoader Before { get; set; } = null!;
-    public AsyncImageLoader After { get; set; } = null!;
+    public AsyncImageLoader Portrait { get; set; } = null!;
 
     protected override int? RarityOf(IShopOfferHeroPresentationModel model) => model.RaritySettings.RarityId;
 
@@ -39,12 +35,9 @@ public sealed class ShopOfferHeroControl : ShopOfferBaseControl<IShopOfferHeroPr
     {
         base.OnModelUpdate(model, modelBindings);
         Header.SetBinding(LabelModel.Alias(model.Hero.StaticHeroModel.NameAlias));
-        NewLevel.SetBinding(LabelModel.Alias("shop_upgrade_to", $"{model.NewLevel}"));
         Grade.SetBinding(model.RaritySettings.RarityId);
-
-        // Levels are counted from 1, outfits from 0.
-        Before.LoadSpriteByPath($"hero_full/{model.Id}/{model.NewLevel - 2}");
-        After.LoadSpriteByPath($"hero_full/{model.Id}/{model.NewLevel - 1}");
+        Portrait.LoadSpriteByPath(model.HeroIcon);
+        modelBindings.Add(model.LevelLabel.Subscribe(level => Level.SetBinding(level.Label)));
         modelBindings.Add(model.ProgressBar.Subscribe(bar => Cards.SetBindingAndSetActive(bar?.ProgressBarModel)));
     }
 }

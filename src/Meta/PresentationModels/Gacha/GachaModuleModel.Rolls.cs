@@ -100,8 +100,7 @@ public sealed partial class GachaModuleModel
             mediator,
             state,
             navigator,
-            LabelModel.Alias("gacha_roll"),
-            PriceVisualState.CurrencyInGame,
+            visualState: PriceVisualState.CurrencyInGame,
             discountPercent: discountPercent
         );
 

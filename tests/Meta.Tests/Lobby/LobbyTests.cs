@@ -1,5 +1,8 @@
+using Pexa.Meta.Models.Team;
 using Pexa.Meta.PresentationModels;
 using Quorl;
+using BattleTeam = pexaDTO.BattleTeam;
+using BattleTeamMember = pexaDTO.BattleTeamMember;
 
 namespace Pexa.Meta.Tests;
 
@@ -51,5 +54,31 @@ public sealed class LobbyTests
 
         Assert.NotEqual(today.CurrentModeNameAlias, arcade.CurrentModeInfo.Value.CurrentModeNameAlias);
         Assert.Equal(today.TimeWhenWillBeNextMode.AddDays(1), arcade.WhenTimeToSetNextMode.Value);
+    }
+
+    [Fact]
+    public void Who_takes_over_a_team_mates_position_is_shown_there()
+    {
+        using var session = new Session();
+        var renderer = session.OpenMenus().Get<ICharacterRenderer>();
+        var team = session.Get<ITeamModel>();
+        team.SetTeam(TeamWith(id: 7, hero: 2));
+        session.Until(() => renderer.GetLoadedStatus(1) == SkinLoadedStatus.Loaded);
+
+        team.SetTeam(TeamWith(id: 8, hero: 3));
+
+        Assert.Equal(SkinLoadedStatus.NotLoaded, renderer.GetLoadedStatus(1));
+        session.Until(() => renderer.GetLoadedStatus(1) == SkinLoadedStatus.Loaded);
+
+        BattleTeam TeamWith(long id, int hero) =>
+            new()
+            {
+                MaxSize = 2,
+                Members =
+                {
+                    new BattleTeamMember { Id = session.Player.PlayerId, HeroId = 1 },
+                    new BattleTeamMember { Id = id, HeroId = hero },
+                },
+            };
     }
 }

@@ -55,10 +55,16 @@ public sealed class LobbyHeroModelFactory(
     IObservable<CharacterParams> ObserveOwnHero() =>
         state.Observe(player => player.Formations.ActiveHeroId).Select(rendererParams.Create);
 
-    IObservable<CharacterParams> ObserveTeammatesHero(long teammateId) =>
-        teamModel
-            .Team.Where(team => team.ContainsPlayerId(teammateId))
-            .Select(team => team.GetTeamPlayerById(teammateId))
-            .Select(member => rendererParams.Create(member.HeroId, member.HeroCustomization ?? new()))
-            .DistinctUntilChanged();
+    /// <summary>Follows whoever stands at the teammate's present index in the team. Another player who takes it over is
+    /// shown at once.</summary>
+    IObservable<CharacterParams> ObserveTeammatesHero(long teammateId)
+    {
+        var members = teamModel.Team.Value!.Members;
+        var index = members.IndexOf(members.First(member => member.Id == teammateId));
+        return teamModel
+            .Team.Where(team => team?.Members.Count > index)
+            .Select(team => team!.Members[index])
+            .DistinctUntilChanged()
+            .Select(member => rendererParams.Create(member.HeroId, member.HeroCustomization ?? new()));
+    }
 }

@@ -56,9 +56,8 @@ public sealed class StoreModulePresenter : ModulePresenter
         );
         OnDestroyDisposables.Add(NavigateRight.Clicked.Subscribe(_ => _model.SelectNextTab()));
         OnDestroyDisposables.Add(NavigateLeft.Clicked.Subscribe(_ => _model.SelectPreviousTab()));
-        OnDestroyDisposables.Add(
-            _inputDeviceDetector.CurrentDeviceType.Subscribe(device => SetNavigating(device.IsGamepad()))
-        );
+        SetNavigating(_inputDeviceDetector.CurrentDeviceType.Value.IsGamepad());
+        OnDestroyDisposables.Add(_inputDeviceDetector.CurrentDeviceType.Skip(1).Subscribe(OnDeviceChange));
 
         var stick = _virtualPromptButtonFactory.Create(
             UiKeyCommand.LeftStickAxis,
@@ -95,6 +94,14 @@ public sealed class StoreModulePresenter : ModulePresenter
     {
         var scroll = Offers.List.Scroll;
         scroll.Glide(new Vector2(Math.Clamp(position, 0, scroll.Hidden.X), 0));
+    }
+
+    /// <summary>Whoever takes up a gamepad begins at the shop's first offer.</summary>
+    void OnDeviceChange(InputDeviceType device)
+    {
+        SetNavigating(device.IsGamepad());
+        if (_isNavigating)
+            _model.NavigateToFirstOffer();
     }
 
     /// <summary>Switches the highlight on or off. It begins in the section that is visible.</summary>

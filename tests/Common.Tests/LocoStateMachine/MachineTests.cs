@@ -245,6 +245,24 @@ public class MachineTests
     }
 
     [Fact]
+    public void A_condition_or_action_without_code_behind_it_is_told_with_its_machine()
+    {
+        var lines = new List<string>();
+        void Listen(LogLine line) => lines.Add(line.Message);
+        Log.Written += Listen;
+        Library.Bake(
+            """
+            { DefaultState: "A", States: { A: { Transitions: [
+                { To: "A", Conditions: ["Character_Carrying"], Actions: ["KnockoutTag"] }] } } }
+            """,
+            "test.json"
+        );
+        Log.Written -= Listen;
+        Assert.Contains(lines, line => line.Contains("test.json(2,") && line.Contains("'Character_Carrying'"));
+        Assert.Contains(lines, line => line.Contains("test.json(2,") && line.Contains("'KnockoutTag'"));
+    }
+
+    [Fact]
     public void All_machines_of_the_game_can_be_baked_and_nothing_in_them_is_idle()
     {
         var warnings = new List<string>();
@@ -396,9 +414,10 @@ public class MachineTests
     [Fact]
     public void Colours_are_blended_as_light()
     {
-        GradientColorKey[] keys = [new(new(1, 0, 0, 1), 0), new(new(0, 0, 1, 1), 1)];
-        Assert.Equal(new(0.5f, 0, 0.5f, 1), new GradientBlob(keys, [], colorSpace: ColorSpace.Linear).Evaluate(0.5f));
-        Assert.Equal(0.735f, new GradientBlob(keys, []).Evaluate(0.5f).X, 0.001f);
+        GradientColorKey[] keys = [new(new(1, 0, 0, 1), 0), new(new(0, 0, 1, 1), 0.5f), new(new(0, 1, 0, 1), 1)];
+        var linear = new GradientBlob(keys, [new(0, 0), new(1, 1)], colorSpace: ColorSpace.Linear);
+        Assert.Equal(new(0, 0.5f, 0.5f, 0.75f), linear.Evaluate(0.75f));
+        Assert.Equal(0.735f, new GradientBlob(keys, []).Evaluate(0.25f).X, 0.001f);
         Assert.Equal(1, new GradientBlob(keys, [new(1, 0), new(0, 1)], GradientMode.Fixed).Evaluate(1.5f).X, 1e-6f);
         Assert.Equal(0, new GradientBlob([], []).Evaluate(0).X);
     }

@@ -51,7 +51,6 @@ public struct KinematicCharacterBody() : IComponent
     public bool WasGroundedBeforeCharacterUpdate;
 
     public readonly bool HasBecomeGrounded => !WasGroundedBeforeCharacterUpdate && IsGrounded;
-    public readonly bool HasBecomeUngrounded => WasGroundedBeforeCharacterUpdate && !IsGrounded;
 
     /// <summary>Takes the character off the ground, for a jump.</summary>
     public void Unground()
@@ -116,7 +115,6 @@ public struct StepAndSlopeSettings() : IComponent
 
     /// <summary>When true, a character that moves over an edge leaves the ground there at once.</summary>
     public bool PreventGroundingWhenMovingTowardsNoGrounding = true;
-    public bool HasMaxDownwardSlopeChangeAngle;
 
     /// <summary>Degrees.</summary>
     public float MaxDownwardSlopeChangeAngle = 90;

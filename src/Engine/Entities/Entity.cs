@@ -11,9 +11,6 @@ public readonly struct Entity(int index, int version) : IEquatable<Entity>, ICom
 
     public bool IsNull => Index == 0;
 
-    /// <summary>True for an entity that a <see cref="CommandBuffer"/> will create when it is played back.</summary>
-    public bool IsDeferred => Index < 0;
-
     public bool Equals(Entity other) => Index == other.Index && Version == other.Version;
 
     public override bool Equals(object? other) => other is Entity entity && Equals(entity);

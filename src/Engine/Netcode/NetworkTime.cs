@@ -22,7 +22,6 @@ public struct NetworkTime : IComponent
     public NetworkTick ServerTick;
     public float ServerTickFraction;
     public NetworkTick InterpolationTick;
-    public float InterpolationTickFraction;
     public NetworkTick InputTargetTick;
     public int SimulationStepBatchSize;
     public double ElapsedNetworkTime;
@@ -31,7 +30,6 @@ public struct NetworkTime : IComponent
     public readonly bool IsPartialTick => ServerTickFraction < 1;
     public readonly bool InPredictionLoop => (Flags & NetworkTimeFlags.InPredictionLoop) != 0;
     public readonly bool IsFirstTimeFullyPredictingTick => (Flags & NetworkTimeFlags.FirstTimeFullyPredicting) != 0;
-    public readonly bool IsFinalPredictionTick => (Flags & NetworkTimeFlags.FinalPredictionTick) != 0;
 }
 
 /// <summary>Singleton with the number of ticks per second. A world without it uses the default values.</summary>

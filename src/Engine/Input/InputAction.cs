@@ -79,9 +79,6 @@ public sealed class InputAction(
     /// <summary>True in the first frame in which the action is held, whatever its interactions say.</summary>
     public bool WasPressed { get; private set; }
 
-    /// <summary>True while the action has started and not ended.</summary>
-    public bool IsInProgress => activeSource != null;
-
     /// <summary>The control that determines <see cref="Value"/>; null while nothing is moved.</summary>
     public ActiveControl? ActiveControl
     {

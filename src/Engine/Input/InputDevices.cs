@@ -275,9 +275,6 @@ public sealed partial class InputDevices
     public bool PointerWasPressed =>
         WasPressed(MouseButton.Left) || Array.Exists(Fingers, static finger => finger.WasPressed);
 
-    /// <summary>Position of the first finger that is down, or else of the mouse.</summary>
-    public Vector2 PointerPosition => Array.Find(Fingers, static finger => finger.IsDown)?.Position ?? MousePosition;
-
     public void Set(Key key, bool down) =>
         keys = down ? keys | UInt128.One << (int)key : keys & ~(UInt128.One << (int)key);
 

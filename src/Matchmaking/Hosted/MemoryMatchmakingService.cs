@@ -8,7 +8,6 @@ public sealed class MemoryMatchmakingService : IHostedMatchmakingService
 
     /// <summary>States to return, in this order. While the queue is empty, the search is in progress.</summary>
     public Queue<Assignment> Answers { get; } = new();
-    public IReadOnlyCollection<string> OpenTickets => _openTickets;
     public int TicketsCreated { get; private set; }
 
     public Task<string> CreateTicket(string playerId, string queueName, IReadOnlyList<RegionQosResult> qosResults)

@@ -19,7 +19,6 @@ public sealed class SceneLoad(string name)
     public string Name => name;
     public LoadedScene? Scene { get; private set; }
     public string? Error { get; private set; }
-    public bool Succeeded => Scene != null;
 
     /// <summary>Whether loading has ended, successfully or not. Observers get the current value and the
     /// change.</summary>
@@ -43,13 +42,11 @@ public sealed class SceneCollection(SceneStage stage, Func<string, SceneObject?>
 
     readonly List<LoadedScene> loaded = [];
     readonly List<Request> waiting = [];
-    readonly ReactiveEvent<(LoadedScene? Before, LoadedScene? Now)> activeChanged = new();
     IDisposable? next;
     LoadedScene? active;
 
     /// <summary>The loaded scenes, in the order of loading.</summary>
     public IReadOnlyList<LoadedScene> Loaded => loaded;
-    public IObservable<(LoadedScene? Before, LoadedScene? Now)> ActiveChanged => activeChanged;
 
     /// <summary>The main scene. It is the first that was loaded, until another is set.</summary>
     public LoadedScene? Active
@@ -61,9 +58,7 @@ public sealed class SceneCollection(SceneStage stage, Func<string, SceneObject?>
                 return;
             if (value != null && !loaded.Contains(value))
                 throw new InvalidOperationException($"The scene '{value.Name}' isn't loaded.");
-            var before = active;
             active = value;
-            activeChanged.Raise((before, value));
         }
     }
 

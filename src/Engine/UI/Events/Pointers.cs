@@ -23,10 +23,6 @@ public sealed class Pointers(UserInterface ui)
     /// <summary>While false, pointers hit nothing.</summary>
     public bool Enabled { get; set; } = true;
 
-    /// <summary>True while a pointer is over the interface, so that the game behind should ignore it.</summary>
-    public bool IsOverSomething =>
-        Main.Hovered != null || Array.Exists(fingers, static finger => finger.Hovered != null);
-
     /// <summary>Finds everything under a point of the screen, on all canvases, topmost first.</summary>
     public void HitsAt(Vector2 screen, List<PointerHit> found)
     {

@@ -4,8 +4,7 @@ using Engine.Rendering;
 
 namespace Engine.Desktop.Drawing;
 
-/// <summary>Draws an <see cref="Overlay"/>. Neighbours with the same texture and the same clip are drawn in one
-/// call.</summary>
+/// <summary>Draws an <see cref="Overlay"/>. Neighbours with the same texture are drawn in one call.</summary>
 sealed unsafe class FlatRenderer
 {
     [StructLayout(LayoutKind.Sequential)]
@@ -29,7 +28,6 @@ sealed unsafe class FlatRenderer
     int count,
         quadsHeld;
     uint texture;
-    Vector4 clip;
 
     readonly string[] fontFiles;
 
@@ -52,7 +50,7 @@ sealed unsafe class FlatRenderer
         Gl.VertexAttribPointer(5, 4, Gl.Float, 0, sizeof(Corner), 40);
     }
 
-    public void Draw(Overlay overlay, int width, int height, ref FrameCost cost)
+    public void Draw(Overlay overlay, ref FrameCost cost)
     {
         if (overlay.Count == 0)
             return;
@@ -61,7 +59,6 @@ sealed unsafe class FlatRenderer
         Gl.Enable(Gl.Blend);
         Gl.BlendFuncSeparate(Gl.SourceAlpha, Gl.OneMinusSourceAlpha, Gl.One, Gl.OneMinusSourceAlpha);
         program.Use().Set("_Screen", new Vector4(2 / overlay.Size.X, 2 / overlay.Size.Y, 0, 0)).Set("_MainTex", 0);
-        var scale = new Vector2(width, height) / overlay.Size;
         foreach (ref readonly var item in overlay.Items)
         {
             if (item.Text != null)
@@ -70,17 +67,15 @@ sealed unsafe class FlatRenderer
                 item.Text != null ? letters!.Texture
                 : item.Texture != null ? cache[item.Texture].Id
                 : texture;
-            if (wanted != texture || item.Clip != clip)
-                Flush(scale, height, ref cost);
+            if (wanted != texture)
+                Flush(ref cost);
             texture = wanted;
-            clip = item.Clip;
             if (item.Text != null)
                 AddText(item);
             else
                 AddBox(item);
         }
-        Flush(scale, height, ref cost);
-        Gl.Disable(Gl.ScissorTest);
+        Flush(ref cost);
         Gl.Enable(Gl.CullFace);
         Gl.Disable(Gl.Blend);
     }
@@ -154,22 +149,10 @@ sealed unsafe class FlatRenderer
             Array.Resize(ref corners, corners.Length * 2);
     }
 
-    void Flush(Vector2 scale, int height, ref FrameCost cost)
+    void Flush(ref FrameCost cost)
     {
         if (count == 0)
             return;
-        if (clip == default)
-            Gl.Disable(Gl.ScissorTest);
-        else
-        {
-            Gl.Enable(Gl.ScissorTest);
-            Gl.Scissor(
-                (int)(clip.X * scale.X),
-                height - (int)((clip.Y + clip.W) * scale.Y),
-                (int)(clip.Z * scale.X),
-                (int)(clip.W * scale.Y)
-            );
-        }
         Gl.ActiveTexture(Gl.Texture0);
         Gl.BindTexture(Gl.Texture2D, texture);
         Gl.BindVertexArray(array);

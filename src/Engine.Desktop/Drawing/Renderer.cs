@@ -243,7 +243,7 @@ public sealed unsafe partial class Renderer : IDisposable
             );
         sharp = null;
         Gl.Disable(Gl.ScissorTest);
-        flat.Draw(scene.Overlay, width, height, ref cost);
+        flat.Draw(scene.Overlay, ref cost);
         canvases.DrawWindow(scene, window, time, showsWorld: main != null, Settings.SkippedMips, ref cost);
         if (isWorldHidden)
             canvases.Rehearse(scene, picture);

@@ -30,14 +30,9 @@ public sealed class Overlay
         public string? Text;
         public float TextSize;
         public TextAlign Align;
-
-        /// <summary>The item is only drawn within this rectangle: left, top, width, height. All 0 for no
-        /// limit.</summary>
-        public Vector4 Clip;
     }
 
     Item[] items = new Item[256];
-    Vector4 clip;
 
     public int Count { get; private set; }
     public Vector2 Size { get; set; } = new(1280, 720);
@@ -47,12 +42,7 @@ public sealed class Overlay
     {
         if (Count == items.Length)
             Array.Resize(ref items, Count * 2);
-        items[Count] = new Item
-        {
-            Clip = clip,
-            Color = Color.White,
-            Source = new Vector4(0, 0, 1, 1),
-        };
+        items[Count] = new Item { Color = Color.White, Source = new Vector4(0, 0, 1, 1) };
         return ref items[Count++];
     }
 
@@ -113,12 +103,5 @@ public sealed class Overlay
         item.BorderColor = borderColor;
     }
 
-    /// <summary>Limits all items that follow to a rectangle. Called without one, it removes the limit.</summary>
-    public void ClipTo(Vector4 rectangle = default) => clip = rectangle;
-
-    public void Clear()
-    {
-        Count = 0;
-        clip = default;
-    }
+    public void Clear() => Count = 0;
 }

@@ -45,7 +45,8 @@ static class NetworkRows
 
         // The server sends in every second tick.
         var soloFrame = Median(alone.TakeLast(600));
-        var replay = Median(replaying.TakeLast(300)) - Median(plain.TakeLast(300));
+        var plainFrame = Median(plain.TakeLast(300));
+        var replay = Median(replaying.TakeLast(300)) - plainFrame;
         measure.Took(
             "A server's tick with 12 clients",
             Median(serving.TakeLast(600).Chunk(2).Select(pair => (pair[0] + pair[1]) / 2)),
@@ -54,7 +55,7 @@ static class NetworkRows
         measure.Took(
             "A snapshot read, applied and 8 ticks replayed",
             replay * 8 / client.Statistics.MeanReplayedTicks,
-            soloFrame * 2.5
+            plainFrame * 6 // a replayed tick may take three quarters of a client's frame with one new tick
         );
         measure.Within("A frame of a server and 12 clients", Frame, TimeSpan.FromSeconds(Step));
 

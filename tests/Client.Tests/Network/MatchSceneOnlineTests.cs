@@ -8,6 +8,7 @@ using Pexa.Client.Infrastructure;
 using Pexa.Client.Input;
 using Pexa.Client.Network;
 using Pexa.Client.UI.BattleUI;
+using Pexa.Common.Enums;
 using Pexa.Common.Match;
 using Pexa.Hosted;
 using Pexa.Local;
@@ -81,6 +82,11 @@ public sealed class MatchSceneOnlineTests
         var preloader = scene.Find<IPreloaderEventReceiver>()!;
         match.Until(() => world.Singleton<ClientFlowState>().State == State.Game);
         Assert.False(status.IsReconnecting.Value);
+        match.Stepped += () =>
+            Assert.True(
+                preloader.PreloaderState.Value != CorePreloaderState.None || world.Query<CharacterTag>().Count == 12,
+                "The heroes are missing while the match is in sight."
+            );
 
         line.Quality = line.Quality with { Cut = (line.Age, line.Age + 12) };
         match.Run(1.2);

@@ -21,6 +21,7 @@ public sealed class AudioGameFlowStateSnapshotUpdateSystem : SystemBase
     protected override void OnCreate()
     {
         Require<LevelMusicFlowSnapshotComponent>();
+        Require<GameFlowData>();
         Require<SoundServiceSingletonStorage>();
         _left = Query().All<AudioSnapshotEventGroup>().None<LevelMusicFlowSnapshotComponent>();
         _unprepared = Query().All<LevelMusicFlowSnapshotComponent>().None<AudioSnapshotEventGroup>();
@@ -32,9 +33,7 @@ public sealed class AudioGameFlowStateSnapshotUpdateSystem : SystemBase
         if (!_left.IsEmpty || !_unprepared.IsEmpty)
             Prepare(mixer);
 
-        // Between two rounds the client gets no data from the server, so the last state is kept.
-        if ((World.TrySingleton(out GameFlowData flow) ? flow.CurrentState : _lastApplyState) is not { } state)
-            return;
+        var state = World.Singleton<GameFlowData>().CurrentState;
         if (state != _lastApplyState)
             mixer.SetGlobalParameter(
                 World.Singleton<LevelMusicFlowSnapshotComponent>().StateGlobalParamName.Text,

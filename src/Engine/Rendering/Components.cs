@@ -33,6 +33,12 @@ public struct SkinPose(Matrix4x4[] bones) : IComponent
     public Matrix4x4[]? Bones = bones;
 }
 
+/// <summary>On a mesh that a hero wears or holds: it is seen through together with that hero.</summary>
+public struct WornBy(Entity wearer) : IComponent
+{
+    public Entity Wearer = wearer;
+}
+
 /// <summary>Binds a component that holds one float or four to a shader property. The component's value is then used for
 /// that entity only.</summary>
 [AttributeUsage(AttributeTargets.Struct)]

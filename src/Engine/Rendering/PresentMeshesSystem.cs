@@ -62,6 +62,7 @@ public sealed class PresentMeshesSystem : SystemBase
         var transforms = chunk.Span<LocalToWorld>();
         var filters = chunk.Span<RenderFilterSettings>();
         var poses = chunk.Span<SkinPose>();
+        var worn = chunk.Span<WornBy>();
         var isStatic = chunk.Has<StaticRendering>();
         for (var i = 0; i < meshes.Length; i++)
         {
@@ -97,6 +98,8 @@ public sealed class PresentMeshesSystem : SystemBase
             }
             if (poses.Length > 0)
                 instance.Bones = poses[i].Bones;
+            if (worn.Length > 0)
+                instance.Wearer = World.TryGet(worn[i].Wearer, out LocalToWorld wearer) ? wearer.Value : null;
             if (isNew)
                 scene.Add(instance);
         }

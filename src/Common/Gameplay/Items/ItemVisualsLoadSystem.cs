@@ -1,4 +1,5 @@
 using Engine.Animation;
+using Engine.Rendering;
 
 namespace Pexa.Common.items.Systems;
 
@@ -45,6 +46,7 @@ public sealed class ItemVisualsLoadSystem : SystemBase
             {
                 World.Add(visual, new AnimationParameterBufferLink { Value = load.Character });
                 World.Add<AnimatedPickupVisual>(visual);
+                World.Add(visual, new WornBy(load.Character));
                 World.Add<PredictedAnimator>(visual);
                 commands.AddOrigin(visual, request, loaded);
             }

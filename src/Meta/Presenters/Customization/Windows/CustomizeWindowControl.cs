@@ -19,9 +19,8 @@ public sealed class CustomizeWindowControl : StaticDialogControl<CustomizeWindow
     public GridCommonCollectionControl SkinColors { get; set; } = null!;
     public GridCommonCollectionControl Shaders { get; set; } = null!;
 
-    /// <summary>The visible grids, from top to bottom.</summary>
-    List<GridCommonCollectionControl> ShownGrids =>
-        [.. new[] { Grades, HairColors, SkinColors, Shaders }.Where(grid => grid.IsRunning)];
+    /// <summary>The grids from top to bottom, with those that are hidden for this hero.</summary>
+    List<GridCommonCollectionControl> Grids => [Grades, HairColors, SkinColors, Shaders];
 
     public void SetDependency(
         IInputDeviceDetector inputDeviceDetector,
@@ -96,7 +95,8 @@ public sealed class CustomizeWindowControl : StaticDialogControl<CustomizeWindow
 
     void HighlightFirstSelected() =>
         Highlight(
-            ShownGrids
+            Grids
+                .Where(grid => grid.IsRunning)
                 .SelectMany(grid => grid.GetPoolableItems())
                 .OfType<ICustomizationElementPresentationModel>()
                 .FirstOrDefault(element => element.Selected.Value)
@@ -114,9 +114,9 @@ public sealed class CustomizeWindowControl : StaticDialogControl<CustomizeWindow
     {
         // With a keyboard, nothing is highlighted until a direction is pressed.
         DialogModel.SetSelectionState(true);
-        var grids = ShownGrids;
+        var grids = Grids;
         var current = DialogModel.HighlightedElement;
-        var index = current == null ? -1 : grids.FindIndex(grid => grid.HasElement(current));
+        var index = current == null ? -1 : grids.FindIndex(grid => grid.IsRunning && grid.HasElement(current));
         if (current == null || index < 0)
         {
             HighlightFirstSelected();
@@ -130,6 +130,8 @@ public sealed class CustomizeWindowControl : StaticDialogControl<CustomizeWindow
         {
             var isUp = direction == GridNavDirection.Up;
             var target = grids[Math.Clamp(index + (isUp ? -1 : 1), 0, grids.Count - 1)];
+            if (!target.IsRunning)
+                return;
             var row = isUp ? target.GetElementRowByIndex(target.Items.Count - 1) : 0;
             var column = Math.Min(grids[index].GetElementColumn(current), target.GetItemsInRow(row) - 1);
             Highlight(target.GetElementAt(row, column));

@@ -190,9 +190,13 @@ public sealed class CameraDirectionTests : IDisposable
             _scene.Find<UIClickEventReceiver>()!.PressSwitchSpectator();
         }
         Assert.Equal([1, 2, 0, 1], watched);
+        // The next round gives the player a new hero, who is filmed from the start.
+        _world.SetEnabled<CameraFollowsMe>(_heroes[0], true);
+        _world.SetEnabled<CameraIsLookingAtMe>(_heroes[0], true);
         SetOut(false);
         Run(1);
-        Assert.Equal((true, true), (_world.IsEnabled<CameraFollowsMe>(_heroes[0]), Off(0) < 3));
+        Assert.Equal([true, false, false], _heroes.Select(_world.IsEnabled<CameraFollowsMe>));
+        Assert.True(Off(0) < 3);
 
         void SetOut(bool isOut)
         {

@@ -43,8 +43,10 @@ public sealed class SpectatorEnableDisableSystem : SystemBase
                 World.Create(new Spectator());
             return;
         }
+        // A new hero is filmed from the start, and so is still whoever was watched last.
+        var wasWatching = !_spectators.IsEmpty;
         _spectators.DestroyAll();
-        if (IsOwnHeroUnfilmed())
+        if (wasWatching || IsOwnHeroUnfilmed())
             World.Create(new BindCameraToLocalPlayer());
     }
 

@@ -1,5 +1,6 @@
 using Pexa.Meta.Models.Team;
 using Pexa.Meta.PresentationModels;
+using Pexa.Meta.State;
 using Quorl;
 using BattleTeam = pexaDTO.BattleTeam;
 using BattleTeamMember = pexaDTO.BattleTeamMember;
@@ -70,15 +71,39 @@ public sealed class LobbyTests
         Assert.Equal(SkinLoadedStatus.NotLoaded, renderer.GetLoadedStatus(1));
         session.Until(() => renderer.GetLoadedStatus(1) == SkinLoadedStatus.Loaded);
 
-        BattleTeam TeamWith(long id, int hero) =>
-            new()
-            {
-                MaxSize = 2,
-                Members =
-                {
-                    new BattleTeamMember { Id = session.Player.PlayerId, HeroId = 1 },
-                    new BattleTeamMember { Id = id, HeroId = hero },
-                },
-            };
+        BattleTeam TeamWith(long id, int hero) => Team(session.Player.PlayerId, id, hero);
     }
+
+    [Fact]
+    public void The_lobby_leaves_the_stage_to_a_new_hero_until_their_window_closes()
+    {
+        using var session = new Session();
+        var menus = session.OpenMenus();
+        var renderer = menus.Get<ICharacterRenderer>();
+        bool IsShown() => renderer.GetLoadedStatus() == SkinLoadedStatus.Loaded;
+        session.Until(IsShown);
+        var welcome = menus
+            .Get<INewCharacterWindowDialogFactory>()
+            .CreateDialog(heroId: 3, activeHeroId: 1, moreRewardsIncoming: false, AssetsChangeReason.BattleReward);
+        menus.Get<IDialogDataQueue>().Enqueue(welcome);
+        session.Until(IsShown);
+
+        session.Get<ITeamModel>().SetTeam(Team(session.Player.PlayerId, mate: 7, matesHero: 2));
+        Assert.True(IsShown());
+
+        welcome.Close();
+        Assert.False(IsShown());
+        session.Until(IsShown);
+    }
+
+    static BattleTeam Team(long player, long mate, int matesHero) =>
+        new()
+        {
+            MaxSize = 2,
+            Members =
+            {
+                new BattleTeamMember { Id = player, HeroId = 1 },
+                new BattleTeamMember { Id = mate, HeroId = matesHero },
+            },
+        };
 }

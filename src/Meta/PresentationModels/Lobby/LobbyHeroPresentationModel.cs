@@ -42,7 +42,8 @@ public sealed class LobbyHeroModelFactory(
     ITeamModel teamModel,
     IReadOnlyStateContainer<Player> state,
     IHeroRendererParamsFactory rendererParams,
-    ICharacterRenderer renderer
+    ICharacterRenderer renderer,
+    IDialogDataQueue dialogs
 ) : ILobbyHeroModelFactory
 {
     public ILobbyHeroPresentationModel Create(long playerId, int slotIndex, Vector3 position)
@@ -52,8 +53,16 @@ public sealed class LobbyHeroModelFactory(
         return new LobbyHeroPresentationModel(heroParams, renderer, slotIndex, position, status);
     }
 
+    /// <summary>Follows the active hero, but leaves the stage to a window that presents a hero until it closes.</summary>
     IObservable<CharacterParams> ObserveOwnHero() =>
-        state.Observe(player => player.Formations.ActiveHeroId).Select(rendererParams.Create);
+        dialogs
+            .CurrentItem.Select(dialog => dialog is NewCharacterWindowDialogData or UpgradeWindowDialogData)
+            .DistinctUntilChanged()
+            .Select(isTaken =>
+                isTaken ? Observable.Empty<int>() : state.Observe(player => player.Formations.ActiveHeroId)
+            )
+            .Switch()
+            .Select(rendererParams.Create);
 
     /// <summary>Follows whoever stands at the teammate's present index in the team. Another player who takes it over is
     /// shown at once.</summary>

@@ -4,7 +4,8 @@ namespace Pexa.Meta.PresentationModels;
 
 public interface IApplicationDialogProvider
 {
-    void ShowExitGamePopup();
+    /// <param name="priority">Must be higher than that of the dialog from which the player leaves.</param>
+    void ShowExitGamePopup(DialogsQueuePriority priority = DialogsQueuePriority.Default);
     void ShowChooseLanguagePopup();
 }
 
@@ -14,7 +15,7 @@ public sealed class ApplicationDialogProvider(
     ILocalizationConfigProvider localizationConfigProvider
 ) : IApplicationDialogProvider
 {
-    public void ShowExitGamePopup()
+    public void ShowExitGamePopup(DialogsQueuePriority priority)
     {
         var leave = ButtonPresentationModel.Primary("leave");
         var quitting = leave.OnClick.Subscribe(_ => Pexa.Platform.ApplicationUtils.QuitApplication());
@@ -23,6 +24,7 @@ public sealed class ApplicationDialogProvider(
             LabelModel.Alias("exit_game_title"),
             LabelModel.Alias("exit_game_desc"),
             buttons,
+            priority,
             closeOnBackgroundClick: true
         );
         quitting.AddTo(popup);

@@ -17,6 +17,9 @@ public class MessagePopupData(
     public IPoolableButtonsPresentationModel PoolableButtonsModel => poolableButtonsPresentationModel;
     public bool ShowHelpButton { get; set; } = showHelpButton;
 
+    /// <summary>True if the box has a way out of the game, because its other buttons only lead back to it.</summary>
+    public bool ShowLeaveButton { get; init; }
+
     /// <summary>True if a click outside the box acts like a click on the least harmful of its buttons.</summary>
     public bool UseButtonsAsBackgroundClick { get; set; } = useButtonsAsBackgroundClick;
 }

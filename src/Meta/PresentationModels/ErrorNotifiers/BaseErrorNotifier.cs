@@ -14,7 +14,8 @@ public abstract class BaseErrorNotifier(IDialogDataQueue dialogsQueue) : IDispos
 
     /// <summary>Shows a message box for each subscription. The stream emits and completes when
     /// the player presses the box's button.</summary>
-    protected IObservable<Unit> Notify(string titleAlias, ILabelModel message) =>
+    /// <param name="showLeaveButton">True for an error that may come back each time the player confirms it.</param>
+    protected IObservable<Unit> Notify(string titleAlias, ILabelModel message, bool showLeaveButton = true) =>
         Observable.Create<Unit>(observer =>
         {
             var ok = ButtonPresentationModel.OkButton;
@@ -25,7 +26,10 @@ public abstract class BaseErrorNotifier(IDialogDataQueue dialogsQueue) : IDispos
                 buttons,
                 DialogsQueuePriority.Network,
                 showHelpButton: true
-            );
+            )
+            {
+                ShowLeaveButton = showLeaveButton,
+            };
             buttons.AddTo(dialog);
             Disposable.Create(() => _currentDialogs.Remove(dialog)).AddTo(dialog);
             ok.OnClick.Subscribe(_ =>

@@ -10,7 +10,8 @@ public sealed class SimpleErrorNotifier(IDialogDataQueue dialogsQueue)
     : BaseErrorNotifier(dialogsQueue),
         IErrorNotifier<string>
 {
-    public IObservable<Unit> CreateNotify(string error) => Notify("title_error", LabelModel.Alias(error));
+    public IObservable<Unit> CreateNotify(string error) =>
+        Notify("title_error", LabelModel.Alias(error), showLeaveButton: false);
 }
 
 /// <param name="Aliases">Aliases of the texts for errors, by the errors' names.</param>

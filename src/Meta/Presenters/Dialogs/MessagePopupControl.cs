@@ -10,6 +10,7 @@ public sealed class MessagePopupControl : BackgroundCloseDialogControl<MessagePo
     /// <summary>Background of the title, hidden together with it.</summary>
     public SceneObject? Ribbon { get; set; }
     public SceneObject? Help { get; set; }
+    public SceneObject? Leave { get; set; }
 
     /// <summary>Picture of a hero who looks over the upper edge of the window.</summary>
     public ExtendedImage? Onlooker { get; set; }
@@ -30,6 +31,7 @@ public sealed class MessagePopupControl : BackgroundCloseDialogControl<MessagePo
         Onlooker?.LoadSpriteByPath(DialogModel.ShowHelpButton ? "hero/10" : "hero/1");
         if (!DialogModel.ShowHelpButton)
             Help?.Active = false;
+        Leave?.Active = DialogModel.ShowLeaveButton;
         ClickExtras?.Active = !DialogModel.UseButtonsAsBackgroundClick;
     }
 

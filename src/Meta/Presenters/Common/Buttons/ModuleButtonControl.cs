@@ -22,6 +22,7 @@ public sealed class ModuleButtonControl : PoolableBaseControl<IModuleButtonModel
 
     [States(typeof(ModuleButtonIconState))]
     public StateSwitcher IconStates { get; set; } = null!;
+    public PexaTextWrapper Caption { get; set; } = null!;
     public BadgeNotificationControl Badge { get; set; } = null!;
 
     public void SetDependency(INotificationBinderStrategy notificationControlBinder) =>
@@ -33,6 +34,7 @@ public sealed class ModuleButtonControl : PoolableBaseControl<IModuleButtonModel
         Object.FindAll(targets);
         targets.ForEach(target => target.AttachModuleName(model.ModuleName));
         Object.Name = model.ModuleName.ToString();
+        Caption.SetAlias(Object.Name);
         Icon.LoadSpriteByPath(model.IconPath);
         IconStates.SwitchState(model.IconState);
         modelBindings.Add(Button.Clicked.Subscribe(_ => model.Click()));

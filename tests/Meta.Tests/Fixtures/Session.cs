@@ -1,4 +1,6 @@
 using System.Diagnostics;
+using System.Net;
+using System.Net.Sockets;
 using System.Numerics;
 using System.Reactive.Linq;
 using Engine.Audio;
@@ -57,8 +59,8 @@ sealed class Session : IDisposable
         _withScenes = withScenes;
         _content = content ?? ContentFolder.Find();
         _serverOptions = new() { IsTester = true, ReadScript = ReadScript };
-        _servers = new LocalServers(DataFolder.Require("servers"), 0, 0, _serverOptions);
-        _port = _servers.Balancer.Port;
+        _port = SteadyPort();
+        StartServers();
         if (asGuest)
         {
             var storage = new NonRemovableStorage();
@@ -193,6 +195,25 @@ sealed class Session : IDisposable
     }
 
     public void StartServers() => _servers = new LocalServers(DataFolder.Require("servers"), 0, _port, _serverOptions);
+
+    /// <summary>Returns a port that stays free while the servers are stopped, as the system gives none below 32768 to a
+    /// connection.</summary>
+    static int SteadyPort()
+    {
+        while (true)
+        {
+            try
+            {
+                using var probe = new TcpListener(IPAddress.Loopback, Random.Shared.Next(25_000, 32_000));
+                probe.Start();
+                return ((IPEndPoint)probe.LocalEndpoint).Port;
+            }
+            catch (SocketException)
+            {
+                // Another test has it.
+            }
+        }
+    }
 
     /// <summary>Starts the game with the files that the last run has left, and waits for its login if the servers
     /// run.</summary>

@@ -29,6 +29,7 @@ using Pexa.Common.Player;
 using Pexa.Common.Requests;
 using Pexa.Common.Score;
 using Pexa.Common.Team;
+using Pexa.Common.WinConditions;
 using Pexa.Utils.Animator;
 using Xunit;
 
@@ -197,12 +198,29 @@ public sealed class CameraDirectionTests : IDisposable
         Run(1);
         Assert.Equal([true, false, false], _heroes.Select(_world.IsEnabled<CameraFollowsMe>));
         Assert.True(Off(0) < 3);
+    }
 
-        void SetOut(bool isOut)
-        {
-            _world.Get<PassedTag>(_players[0]).IsPassed = isOut;
-            _world.Get<WinnerTag>(_players[0]).IsWinner = isOut;
-        }
+    /// <summary>Bots may take the places that are left, which ends the round at once.</summary>
+    [Theory]
+    [InlineData(GameFlowState.Play, WinConditionType.Bot_Win_When_Players_Passed, true)]
+    [InlineData(GameFlowState.Play, WinConditionType.Score_Value, false)]
+    [InlineData(GameFlowState.RoundIsOver, WinConditionType.Score_Value, true)]
+    public void Who_ends_the_round_stays_with_the_own_hero(GameFlowState state, WinConditionType rule, bool stays)
+    {
+        var flow = new GameFlowData { CurrentState = state };
+        flow.RoundCtx.AllRealPlayerPassed = true;
+        _world.Create(flow);
+        var rules = new WinConditionContainerConfig { RootNode = new() { Conditions = [new() { Type = rule }] } };
+        _world.Create(new WinConditionsData { WinConditions = WinConditionsContainer.CreateFromSo(rules) });
+        SetOut(true);
+        Run(1);
+        Assert.Equal(stays, _world.IsEnabled<CameraFollowsMe>(_heroes[0]));
+    }
+
+    void SetOut(bool isOut)
+    {
+        _world.Get<PassedTag>(_players[0]).IsPassed = isOut;
+        _world.Get<WinnerTag>(_players[0]).IsWinner = isOut;
     }
 
     [Fact]

@@ -1,5 +1,6 @@
 using Pexa.Common.Enums;
 using Pexa.Common.Requests;
+using Pexa.Common.WinConditions;
 
 namespace Pexa.Client.Spectator;
 
@@ -39,7 +40,7 @@ public sealed class SpectatorEnableDisableSystem : SystemBase
             isOutOfPlay |= row.Get<DroppedTag>().IsDropped;
         if (isOutOfPlay)
         {
-            if (_spectators.IsEmpty)
+            if (_spectators.IsEmpty && !IsRoundEnding())
                 World.Create(new Spectator());
             return;
         }
@@ -49,6 +50,17 @@ public sealed class SpectatorEnableDisableSystem : SystemBase
         if (wasWatching || IsOwnHeroUnfilmed())
             World.Create(new BindCameraToLocalPlayer());
     }
+
+    /// <summary>Whether the round is over, or will be in a moment, as bots take the places that are left. Nobody is
+    /// worth leaving the own hero for then.</summary>
+    bool IsRoundEnding() =>
+        World.TrySingleton(out GameFlowData flow)
+        && (
+            flow.CurrentState >= GameFlowState.RoundIsOver
+            || flow.RoundCtx.AllRealPlayerPassed
+                && World.TrySingleton(out WinConditionsData rules)
+                && rules.WinConditions.HaveCondition(WinConditionType.Bot_Win_When_Players_Passed)
+        );
 
     bool IsOwnHeroUnfilmed()
     {

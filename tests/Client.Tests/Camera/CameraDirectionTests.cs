@@ -80,6 +80,7 @@ public sealed class CameraDirectionTests : IDisposable
                     ]
             )
                 _world.AddType(hero, type);
+            _world.Set(hero, new Identity { ID = (ushort)(i + 1) });
             _world.Add(hero, new PlayerLink { PlayerEntity = player });
             _world.SetEnabled<CameraFollowsMe>(hero, false);
             _world.SetEnabled<CameraIsLookingAtMe>(hero, false);
@@ -191,6 +192,18 @@ public sealed class CameraDirectionTests : IDisposable
             _scene.Find<UIClickEventReceiver>()!.PressSwitchSpectator();
         }
         Assert.Equal([1, 2, 0, 1], watched);
+        // At the start of a round, all heroes are made anew.
+        Run(1);
+        foreach (ref var hero in _heroes.AsSpan())
+        {
+            var old = hero;
+            hero = _world.Instantiate(old);
+            _world.SetEnabled<CameraFollowsMe>(hero, false);
+            _world.SetEnabled<CameraIsLookingAtMe>(hero, false);
+            _world.Destroy(old);
+        }
+        Run(1);
+        Assert.Equal([false, false, true], _heroes.Select(_world.IsEnabled<CameraFollowsMe>));
         // The next round gives the player a new hero, who is filmed from the start.
         _world.SetEnabled<CameraFollowsMe>(_heroes[0], true);
         _world.SetEnabled<CameraIsLookingAtMe>(_heroes[0], true);

@@ -91,6 +91,7 @@ public sealed class SwitchSpectatorTargetSystem : SystemBase
     protected override void OnUpdate()
     {
         ref var spectator = ref World.Singleton<Spectator>();
+        FindAgain(ref spectator);
         if (_clicks is not { SwitchSpectatorOnThisFrame: true } && World.Exists(spectator.Target))
             return;
         _clicks?.ResetSwitchSpectator();
@@ -100,6 +101,22 @@ public sealed class SwitchSpectatorTargetSystem : SystemBase
             return;
         Film(last, false);
         Film(next, true);
+        spectator.Watched = World.Get<Identity>(next);
+    }
+
+    /// <summary>Goes on with the same player when their hero has been made anew, as at the start of a round.</summary>
+    void FindAgain(ref Spectator spectator)
+    {
+        if (spectator.Target.IsNull || World.Exists(spectator.Target))
+            return;
+        foreach (var row in _characters)
+        {
+            if (row.Get<Identity>().ID != spectator.Watched.ID)
+                continue;
+            spectator.Target = row.Entity;
+            Film(row.Entity, true);
+            return;
+        }
     }
 
     /// <summary>Returns the character that the camera leaves, and the one after it; the last is followed by the first.

@@ -146,6 +146,46 @@ public sealed class PurchaseTests : IDisposable
         Assert.Null(_session.Get<IDialogDataQueue>().CurrentItem.Value);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_web_page_that_the_game_no_longer_shows_still_pays(bool isGameRestarted)
+    {
+        new StandInSettings { StoreCurrency = "XTS" }.Save();
+        _session.Start();
+        Buy();
+        var closed = _session.AwaitDialog<WebViewDialogData>();
+        closed.Close();
+        _session.Get<IDialogDataQueue>().Dequeue(closed);
+        if (isGameRestarted)
+        {
+            _session.Kill();
+            _session.Start();
+        }
+
+        Assert.True(_session.Await(TestPaymentPage.Pay(closed.Url)).Single());
+        _session.Until(() => _session.Player.GetUnacceptedOrders().Any());
+        Assert.Equal(100, Gain());
+    }
+
+    [Fact]
+    public void A_web_page_paid_in_place_of_the_open_one_is_not_offered_again()
+    {
+        new StandInSettings { StoreCurrency = "XTS" }.Save();
+        _session.Start();
+        Buy();
+        var closed = _session.AwaitDialog<WebViewDialogData>();
+        closed.Close();
+        _session.Get<IDialogDataQueue>().Dequeue(closed);
+        Buy("rubies_550");
+        _session.AwaitDialog<WebViewDialogData>();
+
+        _session.Await(TestPaymentPage.Pay(closed.Url));
+        Assert.Equal(100, Gain());
+        Buy();
+        Assert.NotEqual(closed.Url, _session.AwaitDialog<WebViewDialogData>().Url);
+    }
+
     [Fact]
     public void Only_a_testers_server_sells_without_a_receipt()
     {

@@ -23,7 +23,8 @@ public sealed class WebhookUMoneyPaymentSystem(
     IInAppLinker linker,
     INetworkEventsBroadcaster<MSP.Event> events,
     IDialogDataQueue dialogs,
-    ISleepBlocker sleepBlocker
+    ISleepBlocker sleepBlocker,
+    PlayerCatchUp catchUp
 ) : IWebhookBasedPaymentSystem, IDisposable
 {
     const string Tag = "[WebhookUMoneyPaymentSystem]";
@@ -184,19 +185,20 @@ public sealed class WebhookUMoneyPaymentSystem(
     void OnPaid(NetworkEvent e)
     {
         Log.Info($"{Tag} OnExternalPurchaseCompleteEvent");
+        // One of these pages has been paid, and the event doesn't tell which. A paid page accepts nothing more.
+        _pages.Clear();
         var payment = _active;
         if (!payment.HasProductId)
         {
             Log.Error(
                 $"{Tag} ExternalPurchaseCompleteEvent event occured while there is no active order - canceling event processing"
             );
-            // One of these pages has been paid, and the event doesn't tell which. A paid page accepts nothing more.
-            _pages.Clear();
+            // The player has paid in the browser after closing the page here, so the goods wait on the server.
+            catchUp.Fetch();
             return;
         }
         Log.Info($"{Tag} On Event Complete purchase");
         TakeDownWebView();
-        _pages.Remove(payment);
         _active = default;
         _completed.Raise(new(payment.ProductId, e.getExtensible<MakePurchaseResponse>()!, ForceShowDialog: false));
     }

@@ -36,7 +36,7 @@ sealed class MenusStage : IStage
         tools.Progress?.Invoke(0.1f);
         SaveSpace.Require();
         _matches = new PlayedMatches(tools);
-        _saveNotices = new SaveNotices(() => _session?.Services);
+        _saveNotices = new SaveNotices(() => _session?.Services, () => _servers?.Meta != null);
         _servers = new OwnServers(tools.Options, tools.Content, _saveNotices.Add, _saveNotices.AddDiskFull);
         _matchServers = new OwnMatchServers(tools.Content);
         tools.Progress?.Invoke(0.2f);

@@ -14,15 +14,21 @@ namespace Pexa.App;
 sealed class SaveNotices : IFrameStep, IDisposable
 {
     readonly Func<Container?> _services;
+    readonly Func<bool> _hasOwnServers;
     readonly ConcurrentQueue<LabelModel> _waiting = [];
     readonly List<LabelModel> _shown = [];
     Container? _session;
-    int _restoredFiles;
+    int _restoredFiles,
+        _refusedFiles;
 
     /// <param name="services">Gives the container of the running session; null while there is none.</param>
-    public SaveNotices(Func<Container?> services)
+    /// <param name="hasOwnServers">Tells whether the servers run in this process. They notice a full disk themselves
+    /// then.</param>
+    public SaveNotices(Func<Container?> services, Func<bool> hasOwnServers)
     {
         _services = services;
+        _hasOwnServers = hasOwnServers;
+        FilesUtil.OnDiskFullError += AddRefusedFile;
         TwinFile.Restored += AddFile;
         KeyChainBinding.Lost += AddLostLogin;
     }
@@ -40,11 +46,19 @@ sealed class SaveNotices : IFrameStep, IDisposable
 
     public void Dispose()
     {
+        FilesUtil.OnDiskFullError -= AddRefusedFile;
         TwinFile.Restored -= AddFile;
         KeyChainBinding.Lost -= AddLostLogin;
     }
 
     void AddLostLogin() => _waiting.Enqueue(LabelModel.Alias("save_login_lost"));
+
+    /// <summary>Small files are written all the time, so one notice a run has to do.</summary>
+    void AddRefusedFile()
+    {
+        if (!_hasOwnServers() && Interlocked.Increment(ref _refusedFiles) == 1)
+            AddDiskFull();
+    }
 
     /// <summary>One notice is enough, however many small files are gone.</summary>
     void AddFile(string _)

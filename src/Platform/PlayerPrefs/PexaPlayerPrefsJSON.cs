@@ -22,7 +22,7 @@ public sealed class PexaPlayerPrefsJSON(ILocalPrefsIOController<string> fileIoCo
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            var reason = error.IsDiskFull() ? "the disk is full." : error.Message;
+            var reason = FilesUtil.CheckAndThrowDiskFullError(error) ? "the disk is full." : error.Message;
             Log.Once(LogLevel.Error, $"The preferences can't be saved: {reason}");
         }
     }

@@ -12,6 +12,8 @@ sealed class PaymentPage
 {
     const string Name = "pay";
 
+    static readonly PageAnswer Paid = PageAnswer.Page("Paid", "You can go back to the game.");
+
     readonly MetaServer _server;
 
     // Addresses are signed instead of stored. So each stays valid until it is paid, whatever else the player opens, and
@@ -57,8 +59,17 @@ sealed class PaymentPage
 
     PageAnswer Offer(Payment payment)
     {
-        var inApp = Store.Find(new MetaCall(_server, payment.PlayerId), payment.InAppId);
-        return PageAnswer.Page("Test store, no money", $"{inApp.Product} for ${inApp.Dollars:0.00}", "Pretend to pay");
+        var call = new MetaCall(_server, payment.PlayerId);
+        if (call.Player.Purchases.Receipts.ContainsKey(payment.Receipt))
+            return Paid;
+        var inApp = Store.Find(call, payment.InAppId);
+        // "rubies_100" reads "100 rubies".
+        var words = inApp.Product.Split('_').OrderByDescending(word => char.IsDigit(word[0]));
+        return PageAnswer.Page(
+            "Test store, no money",
+            $"{string.Join(' ', words)} for ${inApp.Dollars:0.00}",
+            "Pretend to pay"
+        );
     }
 
     PageAnswer Pay(Payment payment)
@@ -77,7 +88,7 @@ sealed class PaymentPage
                 );
             }
         );
-        return PageAnswer.Page("Paid", "You can go back to the game.");
+        return Paid;
     }
 
     /// <summary>Reads the end of an address; null if this server has not made it.</summary>

@@ -71,16 +71,18 @@ public static partial class Log
             Write(level, message, null, null);
     }
 
-    /// <summary>Counts a message, and logs it only the first time, the tenth, the hundredth and so on. For problems
-    /// that strangers can cause as often as they like.</summary>
-    public static void Counted(LogLevel level, string message)
+    /// <summary>Counts a kind of problem, and logs it only the first time, the tenth, the hundredth and so on. For
+    /// problems that strangers can cause as often as they like.</summary>
+    /// <param name="kind">It is kept for ever, so it must not contain anything that strangers choose.</param>
+    /// <param name="example">What happened this time.</param>
+    public static void Counted(LogLevel level, string kind, string example = "")
     {
-        var count = Counts.AddOrUpdate(message, 1, static (_, before) => before + 1);
+        var count = Counts.AddOrUpdate(kind, 1, static (_, before) => before + 1);
         var leading = count;
         while (leading % 10 == 0)
             leading /= 10;
         if (leading == 1)
-            Write(level, count == 1 ? message : $"{message} ({count} times so far)", null, null);
+            Write(level, $"{kind}{(count == 1 ? "" : $" ({count} times so far)")}{example}", null, null);
     }
 
     public static void Write(LogLevel level, string message, string? stackTrace, object? context)

@@ -59,7 +59,7 @@ public class UdpNetworkTests
         Log.Written -= Keep;
 
         Assert.Equal(2, lines.Count);
-        Assert.EndsWith("(10 times so far)", lines.Last());
+        Assert.Contains("(10 times so far)", lines.Last());
 
         void Keep(LogLine line)
         {

@@ -37,7 +37,8 @@ public sealed class UdpNetwork : INetwork
         public void WriteNet(NetLogLevel level, string str, params object[] args) =>
             Log.Counted(
                 LogLevel.Warning,
-                $"A match socket reports: {(args.Length == 0 ? str : string.Format(str, args))}"
+                $"A match socket reports a problem of the kind {level}",
+                $": {(args.Length == 0 ? str : string.Format(str, args))}"
             );
     }
 

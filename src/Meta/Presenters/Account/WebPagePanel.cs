@@ -98,6 +98,8 @@ public sealed class WebPagePanel : SceneBehaviour, IWebPage
     IObservable<string> Fail()
     {
         ShowStatus("sign_in_failed");
+        // The player goes on writing, so the next Enter tries again.
+        Field?.Activate();
         return Observable.Empty<string>();
     }
 

@@ -153,6 +153,26 @@ public sealed class SettingsStoreTests
     }
 
     [Fact]
+    public void Whoever_played_in_a_window_before_modes_were_stored_keeps_it()
+    {
+        var window = new FakeWindow { ScreenSize = (1920, 1080), FirstMode = WindowMode.Borderless };
+        using var session = new Session(bind: services => services.Given<IGameWindow>(window));
+        var stored = session.Get<IKeyRoutingVariableStorage>();
+        stored.SetValue("rshs", "(1920, 1080)(1280, 720)");
+        stored.SetValue("rsln", 2);
+        stored.SetValue("rswd", 1600);
+        stored.SetValue("rsht", 900);
+
+        session.Start();
+        Assert.Equal(
+            (WindowMode.Window, 1600, 900, true),
+            (window.Shown.Mode, window.Shown.Width, window.Shown.Height, window.Waits)
+        );
+        session.Start();
+        Assert.Equal((WindowMode.Window, 1600, 900), window.Shown);
+    }
+
+    [Fact]
     public void The_resolutions_are_those_that_the_screen_reports_and_its_own()
     {
         var window = new FakeWindow { ScreenSize = (1920, 1200), ScreenSizes = [(1600, 900), (1280, 720)] };

@@ -86,12 +86,24 @@ public sealed class VideoGameSettings(
         if (!storage.TryGetValue(RESOLUTION_HASH, out var storedScreen) || !screen.Equals(storedScreen))
         {
             var (width, height) = window.FirstSize;
-            var isOpenedAsBefore = $"{storedScreen}".EndsWith(opened, StringComparison.Ordinal);
+            var isOpenedAsBefore =
+                $"{storedScreen}".EndsWith(opened, StringComparison.Ordinal) || KeepsOldWindow(storedScreen);
             var nearest = NearestResolution(storage.GetInt(WidthKey, width), storage.GetInt(HeightKey, height));
             Store(GraphicsSettingType.Resolution, isOpenedAsBefore ? nearest : FirstResolution);
             storage.SetValue(RESOLUTION_HASH, screen);
         }
         ApplyWindow();
+    }
+
+    /// <summary>Returns whether the last version of the game stored the settings. It named no mode with the screen, as it
+    /// opened a window that waited for the screen, and stored neither unless the player had changed it.</summary>
+    bool KeepsOldWindow(object? storedScreen)
+    {
+        if (!$"{storedScreen}".EndsWith($"){window!.FirstSize}", StringComparison.Ordinal))
+            return false;
+        Store(GraphicsSettingType.WindowMode, storage.GetInt(WINDOW_MODE, (int)PcWindowMode.Window));
+        Store(GraphicsSettingType.Vsync, storage.GetInt(VSYNC, 1));
+        return true;
     }
 
     public IObservable<Unit> OnSettingUpdated(GraphicsSettingType type) =>

@@ -1,5 +1,6 @@
 using System.Reactive;
 using System.Reactive.Linq;
+using Engine.Hosting;
 using Pexa.Meta.Operations;
 using Pexa.Meta.Platform.Payments;
 using Pexa.Meta.PresentationModels;
@@ -46,6 +47,22 @@ public sealed class PurchaseTests : IDisposable
         Assert.Equal(notice, _notices.Shown.SingleOrDefault());
         Assert.Equal(gain, Gain());
         Assert.False(_session.IsBlocked());
+    }
+
+    [Fact]
+    public void A_store_that_cannot_save_the_receipt_sells_nothing()
+    {
+        var receipts = Path.Combine(DataFolder.Require("outside"), "receipts.json");
+        Directory.CreateDirectory(receipts);
+        Buy();
+        _session.Answer(TestStoreAnswer.Pay);
+        _session.Until(() => _heard.Count > 0);
+        Assert.Equal((NotificationKind.OnError, false, 0), (_heard[0], _session.IsBlocked(), Gain()));
+
+        Directory.Delete(receipts);
+        Buy();
+        _session.Answer(TestStoreAnswer.Pay);
+        Assert.Equal(100, Gain());
     }
 
     [Fact]

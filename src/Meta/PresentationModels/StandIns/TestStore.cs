@@ -66,7 +66,7 @@ public sealed class TestStore(IDialogDataQueue dialogs, IMediator mediator, Stan
     public void Confirm(StoreProduct product)
     {
         if (_transactions.GetValueOrDefault(product.Id) == product.TransactionId && _transactions.Remove(product.Id))
-            StandInFile.Write(FileName, _transactions);
+            TrySave();
     }
 
     public void Dispose() => _subscriptions.Dispose();
@@ -85,11 +85,14 @@ public sealed class TestStore(IDialogDataQueue dialogs, IMediator mediator, Stan
     {
         switch (answer)
         {
+            case TestStoreAnswer.Pay or TestStoreAnswer.Defer when !TryOpenTransaction(product):
+                Refuse(product, PurchaseFailureReason.PurchasingUnavailable);
+                break;
             case TestStoreAnswer.Pay:
-                _purchased.Raise(OpenTransaction(product));
+                _purchased.Raise(WithReceipt(product));
                 break;
             case TestStoreAnswer.Defer:
-                Defer(OpenTransaction(product));
+                Defer(WithReceipt(product));
                 break;
             case TestStoreAnswer.Decline:
                 Refuse(product, PurchaseFailureReason.PaymentDeclined);
@@ -113,11 +116,25 @@ public sealed class TestStore(IDialogDataQueue dialogs, IMediator mediator, Stan
 
     bool IsOpen(StoreProduct product) => _transactions.ContainsKey(product.Id);
 
-    StoreProduct OpenTransaction(StoreProduct product)
+    /// <summary>Without a receipt on the disk nothing is sold, since a crash would lose what was paid.</summary>
+    bool TryOpenTransaction(StoreProduct product)
     {
         _transactions[product.Id] = Guid.NewGuid().ToString("N");
-        StandInFile.Write(FileName, _transactions);
-        return WithReceipt(product);
+        return TrySave() || !_transactions.Remove(product.Id);
+    }
+
+    bool TrySave()
+    {
+        try
+        {
+            StandInFile.Write(FileName, _transactions);
+            return true;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"The store can't save its receipts: {error.Message}");
+            return false;
+        }
     }
 
     StoreProduct WithReceipt(StoreProduct product) =>

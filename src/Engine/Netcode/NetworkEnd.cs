@@ -40,10 +40,6 @@ public abstract class NetworkEnd : IComponent, IDisposable
     /// run.</summary>
     public List<ConnectionEvent> Events { get; } = [];
 
-    /// <summary>Number of packets that were dropped because they came from somebody else than the other end of their
-    /// link.</summary>
-    public int ForeignPackets { get; private protected set; }
-
     private protected int TicksPerSecond => world.Singleton<TickRate>().SimulationTickRate;
 
     internal void Receive()

@@ -93,28 +93,6 @@ public sealed class BadInputTests : IDisposable
     }
 
     [Fact]
-    public void Packets_that_others_send_in_the_name_of_either_side_change_nothing()
-    {
-        _match.UntilPlay();
-        byte[][] forged =
-        [
-            [],
-            [0xff, 0xff, 0xff, 0xff],
-            [.. Enumerable.Repeat((byte)2, 60)],
-        ];
-        var sent = 0;
-        _line.Up = packet => sent++ % 2 == 0 ? forged[sent / 2 % forged.Length] : packet;
-        _match.Stepped += () => _line.Deliver(forged[sent % forged.Length]);
-
-        _match.Run(10);
-
-        Assert.Null(_rogue.Failure);
-        Assert.Equal(State.Game, NetMatch.FlowOf(_rogue).State);
-        Assert.InRange(_match.Server.World.Singleton<NetworkEnd>().ForeignPackets, 100, int.MaxValue);
-        Assert.InRange(NetMatch.EndOf(_rogue).ForeignPackets, 100, int.MaxValue);
-    }
-
-    [Fact]
     public void Another_build_is_told_so()
     {
         _line.Up = hello => [hello[0], (byte)~hello[1], .. hello[2..]];

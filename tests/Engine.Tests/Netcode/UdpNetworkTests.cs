@@ -1,3 +1,4 @@
+using System.Buffers.Binary;
 using System.Collections.Concurrent;
 using System.Net;
 using System.Net.Sockets;
@@ -6,17 +7,26 @@ using Engine.Netcode;
 
 namespace Engine.Tests;
 
-public class UdpNetworkTests
+public sealed class UdpNetworkTests : IDisposable
 {
-    sealed class Listener : ITransportListener
+    readonly UdpNetwork network = new();
+    readonly ITransport server;
+    readonly Listener atServer = new(),
+        atClient = new();
+    readonly Wire wire;
+    ITransport client = null!;
+
+    public UdpNetworkTests()
     {
-        public List<string> Tickets { get; } = [];
+        server = network.Listen(new IPEndPoint(IPAddress.Loopback, 0));
+        wire = new Wire(server.Port);
+    }
 
-        public void OnOpened(int link, string ticket) => Tickets.Add(ticket);
-
-        public void OnPacket(int link, ReadOnlySpan<byte> packet, bool isReliable) { }
-
-        public void OnClosed(int link, DisconnectReason reason) { }
+    public void Dispose()
+    {
+        client.Dispose();
+        wire.Dispose();
+        server.Dispose();
     }
 
     [Theory]
@@ -24,37 +34,70 @@ public class UdpNetworkTests
     [InlineData("")]
     public void A_link_opens_once_on_each_end_and_only_the_server_gets_the_ticket(string ticket)
     {
-        var network = new UdpNetwork();
-        using var server = network.Listen(new IPEndPoint(IPAddress.Loopback, 0));
-        using var client = network.Connect(new IPEndPoint(IPAddress.Loopback, server.Port), ticket);
-        var atServer = new Listener();
-        var atClient = new Listener();
-
-        while (atClient.Tickets.Count == 0 && network.Now < 10)
-        {
-            server.Poll(atServer);
-            client.Poll(atClient);
-            Thread.Sleep(1);
-        }
-        server.Poll(atServer);
+        Connect(ticket);
 
         Assert.Equal([ticket], atServer.Tickets);
         Assert.Equal([""], atClient.Tickets);
     }
 
     [Fact]
+    public void Who_only_knows_the_address_of_a_player_can_neither_end_their_link_nor_block_it()
+    {
+        Connect("");
+        server.Send(atServer.Link, [1], true);
+        Until(() => atClient.Packets.Count == 1);
+
+        // The same client seems to ask for another link, somewhat later.
+        byte[] request = [.. wire.FirstUp[..^8], .. new byte[8]];
+        var time = request.AsSpan(5, 8);
+        BinaryPrimitives.WriteInt64LittleEndian(time, BinaryPrimitives.ReadInt64LittleEndian(time) + 10_000_000);
+        wire.ToServer(request);
+
+        // Whoever sends the next reliable packets first takes the place of the true ones.
+        for (ushort number = 0; number < 64; number++)
+        {
+            byte[] junk = [2, (byte)number, 0, 2, 12, 0, .. new byte[12]];
+            wire.ToServer(junk);
+            wire.ToClient(junk);
+        }
+
+        Until(() => network.Now > 1);
+        server.Send(atServer.Link, [2], true);
+        client.Send(atClient.Link, [3], true);
+        Until(() => atClient.Packets.Count > 1 && atServer.Packets.Count > 0);
+
+        Assert.Equal([1, 2], atClient.Packets.Select(packet => packet[0]));
+        Assert.Equal([3], atServer.Packets.Select(packet => packet[0]));
+        Assert.Empty(atServer.Closed);
+        Assert.Empty(atClient.Closed);
+        Assert.Single(atServer.Tickets);
+    }
+
+    [Fact]
+    public void A_client_from_before_links_had_secrets_is_told_that_it_is_too_old()
+    {
+        wire.Up = datagram => datagram[..^8];
+
+        Connect("");
+        Until(() => atClient.Closed.Count > 0);
+
+        Assert.Equal([DisconnectReason.BadProtocolVersion], atClient.Closed);
+        Assert.Empty(atServer.Tickets);
+    }
+
+    [Fact]
     public void Packets_that_make_no_sense_are_counted_in_the_log_and_not_listed()
     {
+        const byte SizeProbe = 10;
+        Connect("");
         var lines = new ConcurrentQueue<string>();
         Log.Written += Keep;
-        var network = new UdpNetwork();
-        using var server = network.Listen(new IPEndPoint(IPAddress.Loopback, 0));
-        using var stranger = new UdpClient();
 
-        while (lines.Count < 2 && network.Now < 10)
+        // The library's complaint names the two numbers that should be the same.
+        for (byte number = 0; lines.Count < 2 && number < 100; number++)
         {
-            stranger.Send([0xff, 0xff, 0xff, 0xff], new IPEndPoint(IPAddress.Loopback, server.Port));
-            Thread.Sleep(1);
+            wire.ToServer([SizeProbe, number, 1, 1, 1, .. new byte[1091], number, 2, 2, 2, .. wire.FirstUp[^8..]]);
+            Thread.Sleep(5);
         }
         Log.Written -= Keep;
 
@@ -65,6 +108,79 @@ public class UdpNetworkTests
         {
             if (line.Message.Contains("match socket"))
                 lines.Enqueue(line.Message);
+        }
+    }
+
+    void Connect(string ticket)
+    {
+        client = network.Connect(new IPEndPoint(IPAddress.Loopback, wire.Port), ticket);
+        Until(() => atClient.Tickets.Count > 0);
+    }
+
+    void Until(Func<bool> isDone)
+    {
+        for (var end = network.Now + 10; !isDone() && network.Now < end; Thread.Sleep(1))
+        {
+            wire.Carry();
+            server.Poll(atServer);
+            client.Poll(atClient);
+        }
+    }
+
+    sealed class Listener : ITransportListener
+    {
+        public int Link { get; private set; }
+        public List<string> Tickets { get; } = [];
+        public List<byte[]> Packets { get; } = [];
+        public List<DisconnectReason> Closed { get; } = [];
+
+        public void OnOpened(int link, string ticket)
+        {
+            Link = link;
+            Tickets.Add(ticket);
+        }
+
+        public void OnPacket(int link, ReadOnlySpan<byte> packet, bool isReliable) => Packets.Add(packet.ToArray());
+
+        public void OnClosed(int link, DisconnectReason reason) => Closed.Add(reason);
+    }
+
+    /// <summary>Stands between a client and a server. Each takes it for the other, so what it sends looks as if it were
+    /// sent in their names.</summary>
+    sealed class Wire(int serverPort) : IDisposable
+    {
+        readonly UdpClient clientSide = new(new IPEndPoint(IPAddress.Loopback, 0)),
+            serverSide = new(new IPEndPoint(IPAddress.Loopback, 0));
+        readonly IPEndPoint server = new(IPAddress.Loopback, serverPort);
+        IPEndPoint client = new(IPAddress.Loopback, 0);
+
+        public int Port => ((IPEndPoint)clientSide.Client.LocalEndPoint!).Port;
+        public byte[] FirstUp { get; private set; } = [];
+        public Func<byte[], byte[]> Up { get; set; } = datagram => datagram;
+
+        public void Carry()
+        {
+            while (clientSide.Available > 0)
+            {
+                var datagram = clientSide.Receive(ref client);
+                if (FirstUp.Length == 0)
+                    FirstUp = datagram;
+                ToServer(Up(datagram));
+            }
+
+            var from = server;
+            while (serverSide.Available > 0)
+                ToClient(serverSide.Receive(ref from));
+        }
+
+        public void ToServer(byte[] datagram) => serverSide.Send(datagram, server);
+
+        public void ToClient(byte[] datagram) => clientSide.Send(datagram, client);
+
+        public void Dispose()
+        {
+            clientSide.Dispose();
+            serverSide.Dispose();
         }
     }
 }

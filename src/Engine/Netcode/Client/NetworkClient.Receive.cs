@@ -41,11 +41,6 @@ public sealed partial class NetworkClient
     {
         if (ended != null)
             return;
-        if (!secret.TryOpen(ref packet))
-        {
-            ForeignPackets++;
-            return;
-        }
 
         heardAt = network.Now;
         var reader = new BitReader(packet);

@@ -18,7 +18,6 @@ public sealed partial class NetworkClient : NetworkEnd, ITransportListener
     readonly CommandClock clock = new();
     readonly CommandLog commands;
     ITransport? transport;
-    LinkSecret secret = LinkSecret.New();
     int link;
     double heardAt,
         reportedAt;
@@ -93,7 +92,6 @@ public sealed partial class NetworkClient : NetworkEnd, ITransportListener
         clock.Reset();
         ticks.Reset();
 
-        secret = LinkSecret.New();
         transport = network.Connect(request.Endpoint, request.Ticket);
         heardAt = network.Now;
         events.Add(new ConnectionEvent(0, Entity.Null, ConnectionState.Connecting));
@@ -160,6 +158,6 @@ public sealed partial class NetworkClient : NetworkEnd, ITransportListener
     void Send(ReadOnlySpan<byte> packet, bool isReliable)
     {
         Statistics.BytesSent += packet.Length;
-        transport!.Send(link, secret.Append(packet), isReliable);
+        transport!.Send(link, packet, isReliable);
     }
 }

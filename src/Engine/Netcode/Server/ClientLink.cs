@@ -19,9 +19,6 @@ sealed class ClientLink(int link, string ticket, double now, CommandLog commands
     public CommandLog Commands => commands;
     public NetworkTick Acknowledged => acknowledged[0];
 
-    /// <summary>Known from the first packet on.</summary>
-    public LinkSecret? Secret;
-
     /// <summary>The client's network id; 0 before the handshake.</summary>
     public int NetworkId;
 

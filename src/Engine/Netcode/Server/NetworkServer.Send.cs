@@ -62,13 +62,10 @@ public sealed partial class NetworkServer
             var packet = mailbox.Pack(request);
             foreach (var client in clients)
                 if (client.NetworkId != 0 && (target.IsNull || target == client.Connection))
-                    Send(client, packet, true);
+                    transport.Send(client.Link, packet, true);
             world.Destroy(request);
         }
     }
-
-    void Send(ClientLink client, ReadOnlySpan<byte> packet, bool isReliable) =>
-        transport.Send(client.Link, client.Secret!.Append(packet), isReliable);
 
     void SendTiming(ClientLink client)
     {
@@ -84,7 +81,7 @@ public sealed partial class NetworkServer
             client.Commands.Received,
             client.Commands.Late
         ).Write(writer.Start(PacketKind.Timing));
-        Send(client, writer.Written, false);
+        transport.Send(client.Link, writer.Written, false);
     }
 
     void SendSnapshot(ClientLink client)
@@ -98,7 +95,7 @@ public sealed partial class NetworkServer
         var count = (bytes.Length + SnapshotParts.PartBytes - 1) / SnapshotParts.PartBytes;
         Span<byte> packet = stackalloc byte[Packets.MaxBytes];
         for (var i = 0; i < count; i++)
-            Send(client, packet[..SnapshotParts.Write(packet, snapshot.Tick, i, count, bytes)], false);
+            transport.Send(client.Link, packet[..SnapshotParts.Write(packet, snapshot.Tick, i, count, bytes)], false);
     }
 
     Snapshot Capture(int level)

@@ -132,13 +132,6 @@ public sealed partial class NetworkServer : NetworkEnd, ITransportListener
         if (ClientOf(link) is not { } client)
             return;
 
-        client.Secret ??= LinkSecret.Of(packet);
-        if (!client.Secret.TryOpen(ref packet))
-        {
-            ForeignPackets++;
-            return;
-        }
-
         client.HeardAt = network.Now;
         var reader = new BitReader(packet);
         var error = (PacketKind)reader.Bits(8) switch
@@ -165,7 +158,7 @@ public sealed partial class NetworkServer : NetworkEnd, ITransportListener
         client.Connection = world.Create(new NetworkId { Value = client.NetworkId });
         events.Add(new ConnectionEvent(client.NetworkId, client.Connection, ConnectionState.Connected));
         writer.Start(PacketKind.Welcome).Word(client.NetworkId);
-        Send(client, writer.Written, true);
+        transport.Send(client.Link, writer.Written, true);
         return null;
     }
 

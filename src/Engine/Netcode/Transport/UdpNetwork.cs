@@ -44,8 +44,8 @@ public sealed class UdpNetwork : INetwork
 
     sealed class Socket : ITransport, ILiteNetEventListener
     {
-        /// <summary>Size of the largest packet with the header of the library. Every route can carry packets of this
-        /// size.</summary>
+        /// <summary>Size of the largest packet with the header of the library and the link's secret. Every route can
+        /// carry packets of this size.</summary>
         const int DatagramBytes = Packets.MaxBytes + 32;
         const int AttemptMilliseconds = 500;
         const int MaxLinks = 256;
@@ -55,6 +55,7 @@ public sealed class UdpNetwork : INetwork
         const int MaxQueued = 1024;
 
         readonly UdpNetwork network;
+        readonly LinkGuard guard;
         readonly LiteNetManager manager;
         readonly Dictionary<int, LiteNetPeer> peers = [];
         readonly bool isServer;
@@ -66,11 +67,12 @@ public sealed class UdpNetwork : INetwork
         {
             this.network = network;
             this.isServer = isServer;
-            manager = new LiteNetManager(this)
+            guard = new LinkGuard(isServer);
+            manager = new LiteNetManager(this, guard)
             {
                 AutoRecycle = true,
                 IPv6Enabled = false,
-                MtuOverride = DatagramBytes,
+                MtuOverride = DatagramBytes - LinkGuard.Bytes,
                 MaxFragmentsCount = 4,
                 DisconnectTimeout = (int)(NetworkTimeouts.Silence * 1000),
                 ReconnectDelay = AttemptMilliseconds,
@@ -85,7 +87,7 @@ public sealed class UdpNetwork : INetwork
 
         public int Port => manager.LocalPort;
 
-        public void Connect(IPEndPoint server, string ticket) => AddPeer(manager.Connect(server, ticket));
+        public void Connect(IPEndPoint server, string ticket) => AddPeer(manager.Connect(server, ticket), guard.Secret);
 
         public void Poll(ITransportListener listener)
         {
@@ -119,9 +121,9 @@ public sealed class UdpNetwork : INetwork
 
         /// <summary>Gives a peer a link number. The library reuses its own numbers, but links must never have the
         /// same.</summary>
-        int AddPeer(LiteNetPeer peer)
+        int AddPeer(LiteNetPeer peer, ulong secret)
         {
-            peer.Tag = ++lastLink;
+            peer.Tag = new LinkGuard.Link(++lastLink, secret);
             peers[lastLink] = peer;
             return lastLink;
         }
@@ -135,25 +137,32 @@ public sealed class UdpNetwork : INetwork
             }
 
             var ticket = request.Data.TryGetString(out var text) ? text : "";
-            listener.OnOpened(AddPeer(request.Accept()), ticket);
+            if (request.Data.TryGetULong(out var secret))
+                listener.OnOpened(AddPeer(request.Accept(), secret), ticket);
+            else // Older clients have no secret.
+                manager.DisconnectPeer(request.Accept(), [(byte)DisconnectReason.BadProtocolVersion]);
         }
 
         public void OnPeerConnected(LiteNetPeer peer)
         {
-            if (!isServer && peer.Tag is int link)
-                listener.OnOpened(link, "");
+            if (!isServer && peer.Tag is LinkGuard.Link link)
+                listener.OnOpened(link.Number, "");
         }
 
         public void OnNetworkReceive(LiteNetPeer peer, NetPacketReader reader, DeliveryMethod method)
         {
-            if (peer.Tag is int link && peers.ContainsKey(link))
-                listener.OnPacket(link, reader.GetRemainingBytesSpan(), method == DeliveryMethod.ReliableOrdered);
+            if (peer.Tag is LinkGuard.Link link && peers.ContainsKey(link.Number))
+                listener.OnPacket(
+                    link.Number,
+                    reader.GetRemainingBytesSpan(),
+                    method == DeliveryMethod.ReliableOrdered
+                );
         }
 
         public void OnPeerDisconnected(LiteNetPeer peer, DisconnectInfo info)
         {
-            if (peer.Tag is int link && peers.Remove(link))
-                listener.OnClosed(link, ReasonOf(info));
+            if (peer.Tag is LinkGuard.Link link && peers.Remove(link.Number))
+                listener.OnClosed(link.Number, ReasonOf(info));
         }
 
         static DisconnectReason ReasonOf(DisconnectInfo info) =>

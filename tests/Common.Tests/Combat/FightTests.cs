@@ -1,14 +1,18 @@
 using System.Numerics;
 using Engine.Character;
+using Engine.Entities;
 using Engine.Maths;
 using Engine.Netcode;
 using Pexa.Common.Character;
 using Pexa.Common.Combat;
+using Pexa.Common.GameFlow;
 using Pexa.Common.Input;
 using Pexa.Common.LevelManagement;
 using Pexa.Common.LevelManagement.Bounds;
 using Pexa.Common.Player;
 using Pexa.Common.Score;
+using Pexa.Common.Spawn;
+using Pexa.Common.Spawn.Components;
 
 namespace Pexa.Tests;
 
@@ -117,10 +121,19 @@ public class FightTests
     }
 
     [Fact]
-    public void Who_kicks_somebody_off_the_edge_earns_the_fall()
+    public void Who_kicks_somebody_off_the_edge_earns_that_fall_and_no_later_one()
     {
         using var arena = new Arena(length: 8);
         arena.World.Create(new LevelMapLoaded());
+        arena.World.Create(new GameFlowData { CurrentState = GameFlowState.Play });
+        arena.World.Create(new RespawnSettings { RespawnMode = RespawnMode.Unlimited, RespawnDelay = 0.5f });
+        SpawnPoint[] points = [new() { Position = new Vector3(0, 0.02f, 2), Rotation = Quaternion.Identity }];
+        arena.World.Create(
+            new RespawnSystemPreset
+            {
+                SettingsRef = new() { Sets = [new() { RespawnPoints = points }], AllPoints = points },
+            }
+        );
         arena.World.Add(
             arena.World.Create(new LevelBoundsBox { Min = new Vector3(-99, -8, -99), Max = new Vector3(99) }),
             new OutOfBoundsKill { KillBottom = true }
@@ -138,7 +151,18 @@ public class FightTests
             Assert.Equal("KnockedOut by SprintKick", victim.Blow);
         }
         Assert.InRange(arena.Now.TicksSince(hit), 60, 200);
-        Assert.True(
+        Assert.Equal((false, arena.World.Get<PlayerLink>(attacker.Entity).PlayerEntity), LastDeath());
+
+        for (; tick < 600 && arena.World.Get<IsDead>(victim.Entity).DeathCounter < 2; tick++)
+        {
+            victim.Play(0, Vector2.UnitY);
+            arena.Tick();
+        }
+        Assert.InRange(arena.Now.TicksSince(hit), 100, 350);
+        Assert.Equal((true, Entity.Null), LastDeath());
+
+        (bool IsSuicide, Entity Killer) LastDeath()
+        {
             ScoreExtension.IsKill(
                 arena.World,
                 victim.Mark,
@@ -147,9 +171,9 @@ public class FightTests
                 60,
                 out var isSuicide,
                 out var killer
-            )
-        );
-        Assert.Equal((false, arena.World.Get<PlayerLink>(attacker.Entity).PlayerEntity), (isSuicide, killer));
+            );
+            return (isSuicide, killer);
+        }
     }
 
     [Theory]

@@ -130,6 +130,9 @@ public sealed class RespawnPointsSystem : SystemBase
         ref var dead = ref World.Get<IsDead>(character);
         dead = new IsDead { DeathCounter = dead.DeathCounter };
         World.Get<HitReactionComponent>(character) = default;
+
+        // A hit counts for one death only. The next one is the player's own fault unless somebody hits them again.
+        World.Get<HitmarkHolder>(character) = default;
         World.Buffer<Input.Input>(character).Clear();
     }
 }

@@ -28,6 +28,9 @@ public class MenuTextTests
     [InlineData(300, "one\ntwo", "one\n|two")]
     [InlineData(130, "ブタの貯金箱", "ブタの|貯金箱")]
     [InlineData(130, "ブタの貯金箱。\nコイン", "ブタの貯|金箱。\n|コイン")]
+    [InlineData(130, "今週のスター", "今週の|スター")]
+    [InlineData(130, "フェア・スター", "フェア・|スター")]
+    [InlineData(60, "コンテスト", "コン|テス|ト")]
     [InlineData(300, "<b>a</b> <color=#f00>b</color> < c", "<b>a</b> <color=#f00>b</color> < c")]
     public void Lines_end_where_their_script_allows(float width, string text, string expected)
     {

@@ -39,7 +39,8 @@ static class LineBreaks
                     && after != ' '
                     && !char.IsLowSurrogate(after)
                     && !NotFirst.Contains(after)
-                    && !NotLast.Contains(before);
+                    && !NotLast.Contains(before)
+                    && !(IsKatakana(before) && IsKatakana(after));
         }
     }
 
@@ -52,6 +53,10 @@ static class LineBreaks
     }
 
     static bool IsThai(char letter) => letter is >= '\u0e00' and <= '\u0e7f';
+
+    /// <summary>Katakana, its small letters and long marks, but not the dot between two words. A run of them is one
+    /// word.</summary>
+    static bool IsKatakana(char letter) => letter is >= '\u30a1' and <= '\u30ff' and not '・';
 
     /// <summary>Chinese and Japanese characters, between which a line may end. Korean keeps its words
     /// together.</summary>

@@ -44,8 +44,10 @@ public sealed class AccountTests
                 .Preferred()
         );
         QuorlIdResult? result = null;
+        var toasts = session.Get<IToastProviderModel>().ShowToast.Recorded();
         session.Get<IQuorlIdProvider>().ShowQuorlIdMethodPopup(told => result = told);
         Shown<LoginSelectMethodDialogData>(session).ClickGoogle();
+        Assert.Single(toasts);
 
         var wayBack = new Uri(HttpUtility.ParseQueryString(new Uri(opened!).Query)["redirect_url"]!);
         using var browser = new HttpClient(new SocketsHttpHandler { UseProxy = false });

@@ -51,6 +51,7 @@ public sealed class WebViewQuorlIdLoginStrategy(
     ILocalizationProvider localizationProvider,
     IDialogDataQueue dialogDataQueue,
     ISecureBrowser browser,
+    IToastPublisher toasts,
     AppState app
 ) : BaseQuorlIdLoginStrategy(localizationProvider), IDisposable
 {
@@ -78,7 +79,11 @@ public sealed class WebViewQuorlIdLoginStrategy(
         // This provider refuses pages that are shown within other programs, so its page goes to the browser.
         // If no browser opens, the page in the game is still worth a try.
         if (provider == QuorlIdLoginProvider.google && browser.Open(address, REDIRECT_URL) is { } visit)
+        {
+            // The game may cover the browser's window.
+            toasts.Publish(new ToastModel(LabelModel.Alias("web_page_opened")));
             AwaitLink(visit, onResult);
+        }
         else
             ShowPage(new WebViewLoginDialogData(address, REDIRECT_URL, provider != null), onResult);
         _cancelDisposable.Disposable = cancellationToken.Register(Cancel);

@@ -354,7 +354,7 @@ sealed unsafe partial class CanvasRenderer(GpuCache cache)
         {
             var clip = picture.Clips[i];
             clips[i * 2] = new Vector4(clip.Min, clip.Max.X, clip.Max.Y);
-            clips[i * 2 + 1] = new Vector4(clip.Radius, clip.Softness, 0, 0);
+            clips[i * 2 + 1] = new Vector4(clip.Radius, clip.Softness, clip.Outer, 0);
         }
         fixed (Vector4* start = clips)
             Gl.Uniform4fv(program["_Clips"], picture.Clips.Count * 2, (float*)start);

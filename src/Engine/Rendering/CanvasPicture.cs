@@ -57,7 +57,9 @@ public struct FlatVertex
 }
 
 /// <summary>Limits drawing to a rectangle, which can have round corners and a soft edge.</summary>
-public readonly record struct FlatClip(Vector2 Min, Vector2 Max, float Radius, float Softness);
+/// <param name="Outer">Index of the clip that cuts off a part of this one, and so limits drawing too; 0 for
+/// none.</param>
+public readonly record struct FlatClip(Vector2 Min, Vector2 Max, float Radius, float Softness, int Outer = 0);
 
 /// <summary>All that a canvas shows, ready to draw: its quads, the textures that they need, and where the canvas
 /// is.</summary>

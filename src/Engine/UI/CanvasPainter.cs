@@ -58,11 +58,10 @@ static class CanvasPainter
         var area = Bounds(rect.Rect.Shrink(mask.Padding), rect.Matrix);
         var limit = area.Within(context.Limit);
         var clips = context.Picture.Clips;
-        // Round corners are kept only while no outer mask cuts this one.
         var isWhole = Vector2.Distance(limit.Size, area.Size) < 0.01f;
-        var radius = isWhole ? mask.Radius * rect.TotalScale.X : 0;
+        var radius = mask.Radius * rect.TotalScale.X;
         if (clips.Count < CanvasPicture.MaxClips)
-            clips.Add(new FlatClip(limit.Min, limit.Max, radius, mask.Softness));
+            clips.Add(new FlatClip(area.Min, area.Max, radius, mask.Softness, isWhole ? 0 : context.Clip));
         else
             Hosting.Log.Once(
                 Hosting.LogLevel.Warning,

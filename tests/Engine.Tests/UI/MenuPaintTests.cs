@@ -57,6 +57,24 @@ public class MenuPaintTests
         Assert.InRange(bands.Sum(band => (band.Z - band.X) * (band.W - band.Y)), 0.1f, 0.3f);
     }
 
+    [Fact]
+    public void A_card_that_a_list_cuts_keeps_its_round_corners_within_the_list()
+    {
+        using var screen = new Screen();
+        var list = screen.Add("List", new Vector2(200)).Object;
+        list.Add<Mask>();
+        foreach (var x in (float[])[0, 100])
+        {
+            var card = screen.Add("Card", new Vector2(80), list);
+            card.AnchoredPosition = new Vector2(x, 0);
+            card.Object.Add<Mask>().Radius = 20;
+        }
+        screen.Frame();
+        var clips = screen.Canvas.Picture.Clips;
+        Assert.Equal(new FlatClip(new Vector2(-40), new Vector2(40), 20, 0), clips[2]);
+        Assert.Equal(new FlatClip(new Vector2(60, -40), new Vector2(140, 40), 20, 0, Outer: 1), clips[3]);
+    }
+
     [Theory]
     [InlineData(GridLimit.Rows, 4, true, "00001")]
     [InlineData(GridLimit.Rows, 2, false, "01201")]

@@ -1,5 +1,6 @@
 // Draws menus. Shapes with round corners, pictures and letters share one shader, so that a screen needs few draw calls.
 #define MOST_CLIPS 48
+uniform vec4 _Clips[MOST_CLIPS * 2];  // of each: its rectangle; then radius, softness and the clip that cuts it
 #ifdef VERTEX
 layout(location = 0) in vec4 corner;  // position on the canvas, position in the texture
 layout(location = 1) in vec4 shape;   // offset from the middle of the shape, half its size
@@ -8,11 +9,10 @@ layout(location = 3) in vec4 border;
 layout(location = 4) in vec4 form;    // radius, border, softness, kind
 layout(location = 5) in vec2 more;    // clip, saturation
 uniform mat4 _Matrix;
-uniform vec4 _Clips[MOST_CLIPS * 2];
 out vec2 vAt, vUv;
 out vec4 vShape, vColor;
 flat out vec4 vBorder, vForm, vClip;
-flat out vec3 vMore;                  // saturation, radius and softness of the clip
+flat out vec4 vMore;                  // saturation; radius, softness and outer clip of the clip
 void main()
 {
     vAt = corner.xy;
@@ -23,7 +23,7 @@ void main()
     vForm = form;
     int clip = int(more.x + 0.5);
     vClip = _Clips[clip * 2];
-    vMore = vec3(more.y, _Clips[clip * 2 + 1].xy);
+    vMore = vec4(more.y, _Clips[clip * 2 + 1].xyz);
     if (clip == 0) vMore.y = -1.0;
     gl_Position = _Matrix * vec4(corner.xy, 0.0, 1.0);
 }
@@ -38,7 +38,7 @@ uniform vec4 _Window;                 // size of the window, and how many of its
 in vec2 vAt, vUv;
 in vec4 vShape, vColor;
 flat in vec4 vBorder, vForm, vClip;
-flat in vec3 vMore;
+flat in vec4 vMore;
 out vec4 result;
 
 // Returns the distance to the edge of a rectangle with round corners; it is negative inside.
@@ -47,6 +47,16 @@ float rim(vec2 at, vec2 size, float radius)
     vec2 q = abs(at) - size + radius;
     return min(max(q.x, q.y), 0.0) + length(max(q, 0.0)) - radius;
 }
+
+#ifdef CLIPS
+// Returns how much of a pixel lies within a clip.
+float share(vec4 area, float radius, float softness, float pixel)
+{
+    vec2 half_ = (area.zw - area.xy) * 0.5;
+    float away = rim(vAt - area.xy - half_, half_, radius);
+    return clamp(softness > 0.0 ? -away / softness : 0.5 - away / pixel, 0.0, 1.0);
+}
+#endif
 
 void main()
 {
@@ -95,10 +105,10 @@ void main()
 #ifdef CLIPS
     if (vMore.y >= 0.0)
     {
-        vec2 half_ = (vClip.zw - vClip.xy) * 0.5;
-        float away = rim(vAt - vClip.xy - half_, half_, vMore.y);
         float pixel = max(length(vec2(dFdx(vAt.x), dFdy(vAt.x))), 1e-5);
-        color.a *= clamp(vMore.z > 0.0 ? -away / vMore.z : 0.5 - away / pixel, 0.0, 1.0);
+        color.a *= share(vClip, vMore.y, vMore.z, pixel);
+        for (int outer = int(vMore.w + 0.5); outer > 0; outer = int(_Clips[outer * 2 + 1].z + 0.5))
+            color.a *= share(_Clips[outer * 2], _Clips[outer * 2 + 1].x, _Clips[outer * 2 + 1].y, pixel);
     }
 #endif
 #ifdef MORE

@@ -264,9 +264,13 @@ public sealed class RectTransform : SceneBehaviour
 
     protected internal override void OnParentChanged()
     {
-        canvas?.Touch();
+        var before = canvas;
+        before?.Touch();
         isLinked = false;
         MarkStale();
+        // Without a canvas, nothing could ask for a layout.
+        if (IsRunning && Canvas != before)
+            RequestLayout();
     }
 
     protected internal override void OnCopied()

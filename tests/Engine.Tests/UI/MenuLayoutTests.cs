@@ -99,4 +99,25 @@ public class MenuLayoutTests
         screen.Frame();
         Assert.Equal(new Vector2(-80, 35), grid.Children[3].Get<RectTransform>()!.LocalPosition);
     }
+
+    [Fact]
+    public void A_row_that_changed_in_its_pool_is_laid_out_when_it_comes_back_to_the_canvas()
+    {
+        using var screen = new Screen();
+        var row = screen.Add("Row", new Vector2(300, 50));
+        row.Object.Add<HorizontalGroup>();
+        var entry = screen.Add("Entry", new Vector2(1), row.Object);
+        var wanted = entry.Object.Add<LayoutElement>();
+        wanted.PreferredSize = new Vector2(120, 20);
+        screen.Frame();
+
+        row.Object.Active = false;
+        row.Object.SetParent(screen.UI.Stage.Create("Pool"));
+        screen.Frame();
+        wanted.PreferredSize = new Vector2(80, 20);
+        row.Object.Active = true;
+        row.Object.SetParent(screen.Canvas.Object);
+        screen.Frame();
+        Assert.Equal(80, entry.Size.X);
+    }
 }

@@ -1,5 +1,7 @@
 using System.Numerics;
+using Engine.UI;
 using Pexa.Meta.PresentationModels;
+using Pexa.Meta.Presenters.Common;
 
 namespace Pexa.Meta.Tests;
 
@@ -34,22 +36,52 @@ public sealed class CharacterRendererTests : IDisposable
         var camera = _menu.UI.Picture.Cameras.Single(camera => camera.Target == renderer.RenderTexture);
         renderer.UpdateCenter("first", new Vector2(0.25f, 0.5f), 2);
         renderer.UpdateCenter("second", new Vector2(0.5f, 0.75f), 1);
-        Assert.Equal(new Vector2(0, 0.5f), StraightAhead());
+        Assert.Equal(new Vector2(0, 0.5f), StraightAhead(renderer));
 
         renderer.ResetCenter("second");
-        Assert.Equal(new Vector2(-0.5f, 0), StraightAhead());
+        Assert.Equal(new Vector2(-0.5f, 0), StraightAhead(renderer));
         renderer.ResetCenter("first");
         Assert.Null(camera.Projection);
+    }
 
-        Vector2 StraightAhead()
+    [Fact]
+    public void A_view_that_is_moved_under_a_window_leaves_the_picture_to_the_window()
+    {
+        using var renderer = New(
+            new() { RenderTextureScreenMultiplierMobile = 1, MaxRendererTextureHeightMobile = 500 }
+        );
+        var lobby = AddView(250);
+        _menu.Frames();
+        var window = AddView(0);
+        _menu.Frames();
+        lobby.Reframe();
+        _menu.Frames();
+        Assert.Equal(0, StraightAhead(renderer).X);
+        window.Object.Active = false;
+        Assert.Equal(0.5f, StraightAhead(renderer).X);
+
+        HeroesRenderer AddView(float x)
         {
-            var projection = camera.Projection!.Value;
-            var point = Vector4.Transform(new Vector4(0, 0, projection.M34, 1), projection);
-            return new Vector2(point.X, point.Y) / point.W;
+            var view = _menu.Add("View", x);
+            view.Active = false;
+            var hero = view.Add<HeroesRenderer>();
+            hero.HeroImage = _menu.Add("Picture", parent: view).Add<RawImage>();
+            hero.SetDependency(renderer);
+            view.Active = true;
+            return hero;
         }
     }
 
     public void Dispose() => _menu.Dispose();
+
+    /// <summary>Returns where the picture shows what the camera looks at, from -1 to 1.</summary>
+    Vector2 StraightAhead(CharacterRenderer.CharacterRenderer renderer)
+    {
+        var camera = _menu.UI.Picture.Cameras.Single(camera => camera.Target == renderer.RenderTexture);
+        var projection = camera.Projection!.Value;
+        var point = Vector4.Transform(new Vector4(0, 0, projection.M34, 1), projection);
+        return new Vector2(point.X, point.Y) / point.W;
+    }
 
     CharacterRenderer.CharacterRenderer New(MetaHeroRenderSettings settings)
     {

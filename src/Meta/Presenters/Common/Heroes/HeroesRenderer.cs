@@ -7,6 +7,9 @@ public sealed class HeroesRenderer : UIElementBase
 {
     const float QuietSeconds = 0.2f;
 
+    /// <summary>Holds no framing. Resetting it applies the newest one.</summary>
+    static readonly object Nobody = new();
+
     ICharacterRenderer _characterRenderer = null!;
 
     public RawImage HeroImage { get; set; } = null!;
@@ -23,8 +26,20 @@ public sealed class HeroesRenderer : UIElementBase
 
     public void SetDependency(ICharacterRenderer characterRenderer) => _characterRenderer = characterRenderer;
 
-    /// <summary>Frames the hero again, after the rectangle has been moved.</summary>
-    public void Reframe() => OnDisableDisposables.Add(Streams.EndOfFrame().Subscribe(_ => UpdateFullScreen()));
+    /// <summary>
+    /// Frames the hero again, after the rectangle has been moved. A view that has framed them since, such as a window
+    /// above this one, keeps the picture.
+    /// </summary>
+    public void Reframe() =>
+        OnDisableDisposables.Add(
+            Streams
+                .EndOfFrame()
+                .Subscribe(_ =>
+                {
+                    UpdateFullScreen();
+                    _characterRenderer.ResetCenter(Nobody);
+                })
+        );
 
     protected override void OnEnabled()
     {

@@ -7,6 +7,7 @@ using Engine.Netcode;
 using Engine.Rendering;
 using Engine.Scenes;
 using Engine.Transforms;
+using Engine.UI;
 using Pexa.Client;
 using Pexa.Client.Audio;
 using Pexa.Client.Input;
@@ -36,12 +37,15 @@ public sealed class PresentationTests : IDisposable
     readonly SceneStage _scene;
     readonly LocalMatch _match;
     readonly GameHost _host = new() { Strict = true };
+    readonly UserInterface _ui;
 
     public PresentationTests()
     {
+        var devices = new Engine.Input.InputDevices();
         _sound.Load(Folder);
+        _ui = new UserInterface(_picture, devices, Folder);
         _scene = new SceneStage(_picture) { Strict = true };
-        CoreMatchScene.Build(_scene, new PexaInputControls(new Engine.Input.InputDevices()));
+        CoreMatchScene.Build(_scene, new PexaInputControls(devices));
         _match = new LocalMatch(Content, "toybox", 3, true, scene: _scene);
         _match.World.Create(new RenderSceneLink(_picture));
         MatchPresentation.AddTo(_match.World, Content, _sound);
@@ -61,6 +65,7 @@ public sealed class PresentationTests : IDisposable
     {
         _match.Dispose();
         _scene.Clear();
+        _ui.Dispose();
         _host.Dispose();
     }
 

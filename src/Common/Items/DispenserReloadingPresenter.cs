@@ -18,8 +18,11 @@ namespace Pexa.Common.Items.SceneBehaviours
 
         protected override void OnAwake()
         {
+            // A picture of the map alone has no views.
+            if (UserInterface.TryOf(Stage.Picture)?.Views is not { } views)
+                return;
             _camera = Stage.Picture.Cameras.FirstOrDefault();
-            var view = UserInterface.Of(Stage.Picture).Views!.Create("match/Reloading", Stage, Object);
+            var view = views.Create("match/Reloading", Stage, Object);
             ReloadingIndicator = view.Children.Single(part => part.Name == "Filled").Get<Image>()!;
         }
 

@@ -8,12 +8,14 @@ static unsafe class ScreenModes
     /// <summary>Numbers for each size: width and height, first in pixels and then in millimetres.</summary>
     const int LinuxFields = 4;
 
-    /// <summary>Returns the sizes, some of them more than once; none on a system that isn't asked.</summary>
+    const string LinuxLibrary = "libXrandr.so.2";
+
+    /// <summary>Returns the sizes, some of them more than once; none on a system that can't be asked.</summary>
     /// <param name="display">The connection to the display on Linux.</param>
     public static List<(int Width, int Height)> Read(nint display)
     {
         var sizes = new List<(int, int)>();
-        if (OperatingSystem.IsLinux())
+        if (OperatingSystem.IsLinux() && NativeLibrary.TryLoad(LinuxLibrary, out _))
         {
             var first = ReadSizes(display, 0, out var count);
             for (var i = 0; i < count; i++)
@@ -28,7 +30,7 @@ static unsafe class ScreenModes
         return sizes;
     }
 
-    [DllImport("libXrandr.so.2", EntryPoint = "XRRSizes")]
+    [DllImport(LinuxLibrary, EntryPoint = "XRRSizes")]
     static extern int* ReadSizes(nint display, int screen, out int count);
 
     [DllImport("user32.dll", EntryPoint = "EnumDisplaySettingsW")]

@@ -177,10 +177,13 @@ public sealed class SettingsStoreTests
     {
         var window = new FakeWindow { ScreenSize = (1920, 1200), ScreenSizes = [(1600, 900), (1280, 720)] };
         using var session = new Session(bind: services => services.Given<IGameWindow>(window));
-        Assert.Equal(
-            [new(1280, 720), new(1600, 900), new(1920, 1200)],
-            session.Get<IVideoGameSettings>().ResolutionOptions
-        );
+        var video = session.Get<IVideoGameSettings>();
+        Assert.Equal([new(1280, 720), new(1600, 900), new(1920, 1200)], video.ResolutionOptions);
+
+        video.SetSetting(GraphicsSettingType.Resolution, 1);
+        window.ScreenSizes = [(800, 600), (1024, 768), (1600, 900)];
+        session.Start();
+        Assert.Equal((WindowMode.Window, 1600, 900), window.Shown);
     }
 
     [Theory]
@@ -274,7 +277,7 @@ public sealed class SettingsStoreTests
     sealed class FakeWindow : IGameWindow
     {
         public (int Width, int Height) ScreenSize { get; set; }
-        public IReadOnlyList<(int Width, int Height)> ScreenSizes { get; init; } = [];
+        public IReadOnlyList<(int Width, int Height)> ScreenSizes { get; set; } = [];
         public (int Width, int Height) FirstSize => (1280, 720);
         public WindowMode FirstMode { get; init; }
         public (WindowMode Mode, int Width, int Height) Shown { get; private set; }

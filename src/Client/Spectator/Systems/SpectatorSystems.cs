@@ -44,7 +44,7 @@ public sealed class SpectatorEnableDisableSystem : SystemBase
                 World.Create(new Spectator());
             return;
         }
-        // A new hero is filmed from the start, and so is still whoever was watched last.
+        // The player's new hero is filmed from the start, but so is whoever was watched until now.
         var wasWatching = !_spectators.IsEmpty;
         _spectators.DestroyAll();
         if (wasWatching || IsOwnHeroUnfilmed())

@@ -107,8 +107,8 @@ public class Label : Graphic, ILayoutElement
         set => SetAndLayOut(ref wraps, value);
     }
 
-    /// <summary>Makes wrapped lines about equally long, so that no single word is left for the last one. A text that
-    /// would leave a single letter there always does so.</summary>
+    /// <summary>Makes wrapped lines about equally long, so that no single word is left for the last one. Where a
+    /// single letter would be left, that happens in any case.</summary>
     public bool Balances
     {
         get => balances;

@@ -25,5 +25,20 @@ static class StandInFile
     public static void Write(string name, object? value) =>
         SafeFile.Write(PathOf(name), JsonConvert.SerializeObject(value, Formatting.Indented));
 
+    /// <summary>Returns false if nothing can be saved now.</summary>
+    public static bool TryWrite(string name, object? value)
+    {
+        try
+        {
+            Write(name, value);
+            return true;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"The stand-ins can't save their {name}: {error.Message}");
+            return false;
+        }
+    }
+
     static string PathOf(string name) => Path.Combine(DataFolder.Require("outside"), $"{name}.json");
 }

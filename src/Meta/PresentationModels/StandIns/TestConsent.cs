@@ -32,7 +32,7 @@ public sealed class TestConsent(IDialogDataQueue dialogs, StandInSettings settin
 
     void Remember(bool? answer)
     {
-        StandInFile.Write(FileName, answer);
+        StandInFile.TryWrite(FileName, answer);
         _answer.Value = answer;
     }
 }

@@ -66,7 +66,7 @@ public sealed class TestStore(IDialogDataQueue dialogs, IMediator mediator, Stan
     public void Confirm(StoreProduct product)
     {
         if (_transactions.GetValueOrDefault(product.Id) == product.TransactionId && _transactions.Remove(product.Id))
-            TrySave();
+            StandInFile.TryWrite(FileName, _transactions);
     }
 
     public void Dispose() => _subscriptions.Dispose();
@@ -120,21 +120,7 @@ public sealed class TestStore(IDialogDataQueue dialogs, IMediator mediator, Stan
     bool TryOpenTransaction(StoreProduct product)
     {
         _transactions[product.Id] = Guid.NewGuid().ToString("N");
-        return TrySave() || !_transactions.Remove(product.Id);
-    }
-
-    bool TrySave()
-    {
-        try
-        {
-            StandInFile.Write(FileName, _transactions);
-            return true;
-        }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
-        {
-            Log.Warning($"The store can't save its receipts: {error.Message}");
-            return false;
-        }
+        return StandInFile.TryWrite(FileName, _transactions) || !_transactions.Remove(product.Id);
     }
 
     StoreProduct WithReceipt(StoreProduct product) =>

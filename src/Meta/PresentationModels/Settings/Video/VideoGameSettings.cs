@@ -80,18 +80,15 @@ public sealed class VideoGameSettings(
         if (window == null)
             return;
 
-        // The stored resolution is an index. On another screen that would mean another size.
+        // The stored resolution is an index, which would mean another size once the screen reports other ones.
         var opened = $"{window.FirstMode}{window.FirstSize}";
-        var screen = $"{window.ScreenSize}{opened}";
-        if (!storage.TryGetValue(RESOLUTION_HASH, out var storedScreen) || !screen.Equals(storedScreen))
-        {
-            var (width, height) = window.FirstSize;
-            var isOpenedAsBefore =
-                $"{storedScreen}".EndsWith(opened, StringComparison.Ordinal) || KeepsOldWindow(storedScreen);
-            var nearest = NearestResolution(storage.GetInt(WidthKey, width), storage.GetInt(HeightKey, height));
-            Store(GraphicsSettingType.Resolution, isOpenedAsBefore ? nearest : FirstResolution);
-            storage.SetValue(RESOLUTION_HASH, screen);
-        }
+        storage.TryGetValue(RESOLUTION_HASH, out var storedScreen);
+        var isOpenedAsBefore =
+            $"{storedScreen}".EndsWith(opened, StringComparison.Ordinal) || KeepsOldWindow(storedScreen);
+        var (width, height) = window.FirstSize;
+        var nearest = NearestResolution(storage.GetInt(WidthKey, width), storage.GetInt(HeightKey, height));
+        Store(GraphicsSettingType.Resolution, isOpenedAsBefore ? nearest : FirstResolution);
+        storage.SetValue(RESOLUTION_HASH, $"{window.ScreenSize}{opened}");
         ApplyWindow();
     }
 

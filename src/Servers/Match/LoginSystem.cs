@@ -142,8 +142,11 @@ sealed class LoginSystem : RoomSystem
 
     void MakeReady(Entity connection)
     {
-        LoggedIn(connection)?.IsReady = true;
         Room.Network.EndLoading(connection);
+        if (LoggedIn(connection) is not { } seat)
+            return;
+        seat.IsReady = true;
+        Room.Plan.Listener?.PlayerEntered(seat.Invitation!.PlayerId);
     }
 
     Seat? LoggedIn(Entity connection)

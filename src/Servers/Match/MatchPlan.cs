@@ -58,6 +58,9 @@ public sealed record MatchPlan
 
 public interface IMatchListener
 {
+    /// <summary>Is called each time that a player has loaded a map and stands in it.</summary>
+    void PlayerEntered(long playerId);
+
     /// <summary>Is called at the end of each round with the statistics of each human in it;
     /// <see cref="PlayerStats.IsWinner"/> says who has qualified. For a player who is eliminated and leaves early, it
     /// is called at once with that player alone. The statistics are only valid during the call.</summary>

@@ -38,6 +38,8 @@ public class OnlineFlowTests
             Places.AddRange(players.Select(player => player.Place));
         }
 
+        public void PlayerEntered(long playerId) { }
+
         public void PlayerLeft(long playerId) => Left.Add(playerId);
     }
 

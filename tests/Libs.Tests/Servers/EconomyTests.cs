@@ -81,9 +81,13 @@ public sealed class EconomyTests : ServerTest
     }
 
     [Fact]
-    public void The_training_counts_once_it_has_been_left()
+    public void The_training_counts_once_it_has_been_left_by_who_had_got_into_it()
     {
+        Server.Matches.Open("blitz", "Training", [Pip.Id]).Leave(Pip.Id);
+        Assert.Equal("Training", Server.Matches.PickLevel("blitz", [Pip.Id]));
+
         var match = Server.Matches.Open("blitz", "Training", [Pip.Id]);
+        match.Enter(Pip.Id);
         Assert.Equal("Training", Server.Matches.PickLevel("blitz", [Pip.Id]));
         match.Leave(Pip.Id);
         match.Leave(Pip.Id);

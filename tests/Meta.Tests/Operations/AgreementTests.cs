@@ -120,7 +120,9 @@ public sealed class AgreementTests
         var me = session.Player.PlayerId;
         session.Settle();
 
-        session.Servers.Meta.Matches.Open("blitz", "Training", [me]).Leave(me);
+        var match = session.Servers.Meta.Matches.Open("blitz", "Training", [me]);
+        match.Enter(me);
+        match.Leave(me);
         session.Ask(new AccountCommand.ChangeNameCommand("Wobble"));
 
         session.AssertSamePlayer();

@@ -8,6 +8,8 @@ namespace Pexa.Servers;
 /// <summary>Passes the statistics that a match server gives for its rounds on to the meta server.</summary>
 sealed class MatchReporter(ReportedMatch match) : IMatchListener
 {
+    public void PlayerEntered(long playerId) => match.Enter(playerId);
+
     public void RoundEnded(int round, bool isLast, IReadOnlyList<PlayerStats> players) =>
         match.Report(
             new Dto.RoundResult

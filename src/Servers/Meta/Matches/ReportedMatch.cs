@@ -9,7 +9,8 @@ public sealed class ReportedMatch
     readonly MetaServer _server;
     readonly Dictionary<long, MatchRecord> _playing;
     readonly List<string> _journal = [];
-    readonly bool _countsWhenLeft;
+    readonly HashSet<long> _entered = [];
+    readonly double? _minutesUntilPlayed;
     int _lastRound;
 
     internal ReportedMatch(MetaServer server, long id, string queue, string level, Dictionary<long, int> heroes)
@@ -18,15 +19,21 @@ public sealed class ReportedMatch
         Id = id;
         _playing = heroes.ToDictionary(hero => hero.Key, hero => new MatchRecord(queue, level, hero.Value));
         _journal.Add($"Match {id} of {queue} plays {level} with the players {string.Join(", ", heroes.Keys)}.");
-        if (server.Rules.Find<double?>("minutesUntilPlayed", level) is not { } minutes)
-            return;
-        _countsWhenLeft = true;
-        server.Timers.After(TimeSpan.FromMinutes(minutes), CountAsPlayed);
+        _minutesUntilPlayed = server.Rules.Find<double?>("minutesUntilPlayed", level);
     }
 
     public long Id { get; }
 
     internal string Journal => string.Join('\n', _journal);
+
+    /// <summary>Notes that a player has got into the level. Only then can the training count as played without a finished
+    /// round.</summary>
+    public void Enter(long playerId)
+    {
+        lock (_server.Gate)
+            if (_entered.Add(playerId) && _minutesUntilPlayed is { } minutes)
+                _server.Timers.After(TimeSpan.FromMinutes(minutes), () => CountAsPlayed(playerId));
+    }
 
     /// <summary>Adds the results of a round for the players who finished it themselves. The counters are those of this
     /// round alone. The match ends for players who have not qualified, and after the last round for everybody; whoever
@@ -52,24 +59,25 @@ public sealed class ReportedMatch
         }
     }
 
-    /// <summary>Pays a player who has left for the rounds that they have played; the training counts as played in any
-    /// case. It does nothing if the match is over for them.</summary>
+    /// <summary>Pays a player who has left for the rounds that they have played; the training counts as played if
+    /// they have been in it. It does nothing if the match is over for them.</summary>
     public void Leave(long playerId)
     {
         lock (_server.Gate)
         {
             if (!_playing.TryGetValue(playerId, out var record))
                 return;
-            var outcome = record.HasPlayed || _countsWhenLeft ? MatchOutcome.Out : MatchOutcome.Left;
+            var hasTrained = _minutesUntilPlayed != null && _entered.Contains(playerId);
+            var outcome = record.HasPlayed || hasTrained ? MatchOutcome.Out : MatchOutcome.Left;
             End(playerId, outcome);
             _playing[playerId] = record.ForComeback(outcome);
         }
     }
 
-    /// <summary>Notes the match with its players, so that it is booked even if this server is killed.</summary>
-    void CountAsPlayed()
+    /// <summary>Notes the match with the player, so that it is booked even if this server is killed.</summary>
+    void CountAsPlayed(long playerId)
     {
-        foreach (var (playerId, record) in _playing.Where(player => player.Value.Paid == MatchOutcome.Left))
+        if (_playing.TryGetValue(playerId, out var record) && record.Paid == MatchOutcome.Left)
             Change(playerId, call => call.Notes.UnpaidMatch = record);
     }
 

@@ -1,4 +1,5 @@
 using Kestro.Logs;
+using Newtonsoft.Json.Linq;
 using Pexa.Meta.Network;
 using Pexa.Meta.Platform;
 using Pexa.Meta.Platform.Analytics;
@@ -39,5 +40,22 @@ public sealed class EventLoggerTests
 
         Assert.Equal("small", (string?)Assert.Single(session.Reported("SHOW_OFFER"))["text"]);
         Assert.Empty(session.Reported("GOSSIP"));
+    }
+
+    [Fact]
+    public void Events_that_cannot_be_saved_wait_in_memory_until_they_can()
+    {
+        using var session = new Session();
+        session.Settle();
+        session.StopServers();
+        var logger = session.Get<IEventLogger>();
+        var file = ((BaseEventLogger)logger).eventQueueFilePath;
+        File.Delete(file);
+        Directory.CreateDirectory(file);
+        logger.AddLoggerEvent("SHOW_OFFER", new { text = "first" });
+
+        Directory.Delete(file);
+        logger.AddLoggerEvent("SHOW_OFFER", new { text = "second" });
+        Assert.Equal(["first", "second"], File.ReadLines(file).Select(line => (string?)JObject.Parse(line)["text"]));
     }
 }

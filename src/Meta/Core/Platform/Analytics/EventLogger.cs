@@ -25,7 +25,8 @@ public sealed class EventLogger(
     readonly Subject<JObject> _building = new();
     readonly SerialDisposable _timer = new();
     IDisposable? _players;
-    bool _isDisposed;
+    bool _isDisposed,
+        _isFileBehind;
 
     public IObservable<JObject> OnBuildAnalyticsLog => _building;
 
@@ -43,6 +44,8 @@ public sealed class EventLogger(
         else
             AddEvent(etype, eventData is JObject data ? new JObject(data) : JObject.FromObject(eventData));
     }
+
+    public override void AddEvent(string etype, JObject eventData) => Save(() => base.AddEvent(etype, eventData));
 
     public override void Dispose()
     {
@@ -68,6 +71,24 @@ public sealed class EventLogger(
         {
             Log.Exception(error);
             data["err"] = error.Message;
+        }
+    }
+
+    /// <summary>Changes the queue and its file. If the file can't be written, for example because the disk is full, the
+    /// game goes on: the events wait in memory, and the next change that can be saved writes them all.</summary>
+    void Save(Action change)
+    {
+        try
+        {
+            change();
+            if (_isFileBehind)
+                SaveAll();
+            _isFileBehind = false;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            _isFileBehind = true;
+            Log.Once(LogLevel.Error, $"[EventLogger] The queue of events can't be saved: {error.Message}");
         }
     }
 
@@ -138,7 +159,7 @@ public sealed class EventLogger(
         {
             foreach (var sent in batch)
                 RemoveEvent(sent.Id);
-            SaveAll();
+            Save(SaveAll);
         }
         else
             Log.Error("[EventLogger] Unexpected error during sending events");

@@ -44,19 +44,21 @@ public sealed partial class MetaServer
             call.Finish();
         });
 
-    /// <summary>Tells the player if this error, which has kept the server from saving, means a full disk.</summary>
-    internal void TellIfDiskFull(Exception error)
+    /// <summary>Tells the player if this error, which has kept the server from saving, means a full disk. Returns whether
+    /// it does.</summary>
+    internal bool TellIfDiskFull(Exception error)
     {
         const int sqliteFull = 13;
         if (error is not SqliteException { SqliteErrorCode: sqliteFull } && !SaveSpace.IsDiskFull(error))
-            return;
+            return false;
         lock (Gate)
         {
             if (_isDiskFull)
-                return;
+                return true;
             _isDiskFull = true;
         }
         DiskFull?.Invoke();
+        return true;
     }
 
     /// <summary>Runs a change of the database. Either everything that <paramref name="work"/> writes is saved, or

@@ -1,5 +1,6 @@
 using Google.Protobuf;
 using Google.Protobuf.WellKnownTypes;
+using Microsoft.Data.Sqlite;
 using Pexa.Meta.Network;
 using Pexa.Server.Dto;
 using Pexa.Servers;
@@ -132,6 +133,37 @@ public sealed class EconomyTests : ServerTest
             using var next = new LocalServers(killed, balancerPort: 0);
             Assert.Single(next.Meta.FindPlayer(Pip.Id)!.PendingOrders.Orders);
         }
+    }
+
+    [Fact]
+    public void A_match_that_ends_on_a_full_disk_is_paid_once_there_is_room()
+    {
+        var told = 0;
+        Server.DiskFull += () => told++;
+        var tries = 0;
+        lock (Server.Gate)
+        {
+            MatchResults.Change(
+                Server,
+                Pip.Id,
+                call =>
+                {
+                    MatchResults.Book(call, new MatchRecord("blitz", "Coin Cup", 1), MatchOutcome.Won, round: 1);
+                    if (++tries < 3)
+                        throw new SqliteException("the disk is full", 13);
+                }
+            );
+            MatchResults.Change(
+                Server,
+                Pip.Id,
+                call => call.Player.Vars["gamesBefore"] = $"{call.Player.BattleData.NumberOfGames}"
+            );
+        }
+        Assert.Equal((1, 0), (told, Pip.Stored.BattleData.NumberOfGames));
+
+        Box.Until(() => Pip.Stored.Vars.ContainsKey("gamesBefore"));
+        Pip.AcceptOrders();
+        Assert.Equal((3, 1, "1", 400), (tries, told, Pip.Stored.Vars["gamesBefore"], Balance(Gold)));
     }
 
     [Fact]

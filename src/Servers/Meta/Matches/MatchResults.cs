@@ -6,6 +6,8 @@ namespace Pexa.Servers;
 
 static class MatchResults
 {
+    static readonly TimeSpan RetryPause = TimeSpan.FromSeconds(1);
+
     sealed record Earnings(
         Loot Loot,
         int Rating,
@@ -21,16 +23,55 @@ static class MatchResults
             Change(server, playerId, call => Book(call, call.Notes.UnpaidMatch!, MatchOutcome.Out, round: 0));
     }
 
-    /// <summary>Changes a player. An error is only logged, because it must not hold up other players.</summary>
+    /// <summary>Changes a player. An error is only logged, because it must not hold up other players. While the disk is
+    /// full, the change waits until there is room. Later changes wait behind it, so that none is overtaken.</summary>
     public static void Change(MetaServer server, long playerId, Action<MetaCall> change)
     {
+        var unsaved = server.Matches.Unsaved;
+        unsaved.Enqueue((playerId, change));
+        if (unsaved.Count == 1)
+            SaveWaiting(server);
+    }
+
+    static void SaveWaiting(MetaServer server)
+    {
+        var unsaved = server.Matches.Unsaved;
+        while (unsaved.TryPeek(out var next))
+        {
+            if (!TryChange(server, next.PlayerId, next.Change))
+            {
+                server.Timers.After(RetryPause, () => SaveWaiting(server));
+                return;
+            }
+            unsaved.Dequeue();
+        }
+    }
+
+    /// <summary>Returns false if nothing was saved because the disk is full.</summary>
+    static bool TryChange(MetaServer server, long playerId, Action<MetaCall> change)
+    {
+        var isSaved = false;
         try
         {
-            server.Change(playerId, change);
+            server.Change(
+                playerId,
+                call =>
+                {
+                    server.AfterSave(() => isSaved = true);
+                    change(call);
+                }
+            );
+            return true;
         }
         catch (Exception error)
         {
+            if (!isSaved && server.TellIfDiskFull(error))
+            {
+                Log.Once(LogLevel.Warning, $"The match of player {playerId} is booked once there is room on the disk.");
+                return false;
+            }
             Log.Error($"A match of player {playerId} could not be booked: {error.Message}");
+            return true;
         }
     }
 

@@ -19,6 +19,9 @@ public sealed class Matches
         server.Pages.Map(LogPage, ServeLog);
     }
 
+    /// <summary>Changes of players through their matches that wait for room on the disk, oldest first.</summary>
+    internal Queue<(long PlayerId, Action<MetaCall> Change)> Unsaved { get; } = [];
+
     /// <summary>Returns the name of the level that these players play next; null for an unknown queue. A single player
     /// who has never played gets the training level.</summary>
     public string? PickLevel(string queue, IEnumerable<long> playerIds)

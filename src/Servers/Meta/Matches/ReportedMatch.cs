@@ -86,7 +86,8 @@ public sealed class ReportedMatch
         if (!_playing.Remove(playerId, out var record))
             return;
         _journal.Add($"Player {playerId}: {outcome}.");
-        Change(playerId, call => MatchResults.Book(call, record, outcome, _lastRound));
+        var round = _lastRound;
+        Change(playerId, call => MatchResults.Book(call, record, outcome, round));
     }
 
     void Change(long playerId, Action<MetaCall> change)

@@ -1,5 +1,6 @@
 using System.Reactive.Subjects;
 using Carrow;
+using Kestro.Libs.IO;
 using Kestro.Logs;
 using Newtonsoft.Json.Linq;
 using LogRequest = pexaDTO.LogRequest;
@@ -88,7 +89,8 @@ public sealed class EventLogger(
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
             _isFileBehind = true;
-            Log.Once(LogLevel.Error, $"[EventLogger] The queue of events can't be saved: {error.Message}");
+            var reason = error.IsDiskFull() ? "the disk is full." : error.Message;
+            Log.Once(LogLevel.Error, $"[EventLogger] The queue of events can't be saved: {reason}");
         }
     }
 

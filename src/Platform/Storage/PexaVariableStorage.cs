@@ -155,11 +155,21 @@ public sealed class PexaVariableStorage<TRequest>
         );
     }
 
+    /// <summary>Writes all settings. If that fails, for example because the disk is full, they hold until the game
+    /// quits, and the next change tries again.</summary>
     protected override void SaveData()
     {
         _dataRoot[DATA] = JObject.FromObject(_localSettings, _serializer);
         _dataRoot[STATE_ID] = _localStateId;
-        FilesUtil.WriteFileBytes(FileName, _encryptor.Encrypt(_dataRoot.ToString()));
+        try
+        {
+            FilesUtil.WriteFileBytes(FileName, _encryptor.Encrypt(_dataRoot.ToString()));
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            var reason = error.IsDiskFull() ? "the disk is full." : error.Message;
+            Log.Once(LogLevel.Error, $"The settings can't be saved: {reason}");
+        }
     }
 
     protected override object? GetDefaultValue(string key) => 0;

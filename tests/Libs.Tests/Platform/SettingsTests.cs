@@ -103,6 +103,23 @@ public sealed class SettingsTests : IDisposable
     }
 
     [Fact]
+    public void Settings_that_cannot_be_written_hold_and_go_into_the_file_later()
+    {
+        using var storage = Open();
+        _state.Come(1);
+        var file = PexaVariableStorage<ServerRequest>.FileName;
+        Directory.CreateDirectory(file);
+        storage.SetValue("a", 1);
+        storage.Save();
+        Assert.Equal("1", _server.Got.Single().Request.UserSettings["a"]);
+
+        Directory.Delete(file);
+        storage.Save();
+        using var again = Open();
+        Assert.True(again.HasValue("a"));
+    }
+
+    [Fact]
     public void What_changes_while_a_request_is_under_way_is_not_lost()
     {
         using var storage = Open();

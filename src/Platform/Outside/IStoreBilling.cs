@@ -48,7 +48,8 @@ public interface IStoreBilling
     IObservable<StoreProduct> Purchased { get; }
     IObservable<(StoreProduct Product, PurchaseFailureReason Reason)> Failed { get; }
 
-    /// <summary>Purchases whose payment is still pending.</summary>
+    /// <summary>Purchases whose payment is still pending. One is reported again when its product is bought once more
+    /// meanwhile.</summary>
     IObservable<StoreProduct> Deferred { get; }
 
     /// <summary>Connects to the store. The stream reports once whether it can be used.</summary>

@@ -87,6 +87,35 @@ public sealed class PurchaseTests : IDisposable
         Assert.Equal(100, Gain());
     }
 
+    [Fact]
+    public void While_one_pass_waits_for_its_payment_none_is_sold_and_the_page_closes_when_it_comes()
+    {
+        _session.Get<StandInSettings>().DeferredPaymentSeconds = 1;
+        var dialogs = _session.OpenMenus().Get<IFandraPassDialogFactory>();
+        OpenPage().ButtonPrice.Recorded()[0].Click();
+        _session.Answer(TestStoreAnswer.Defer);
+        _session.Until(() => _notices.Shown.Count == 1);
+
+        var page = OpenPage();
+        page.ButtonPrice.Recorded()[0].Click();
+        _session.Until(() => _notices.Shown.Count == 2);
+        page.ButtonPricePlus.Recorded()[0].Click();
+        _session.Until(() => _notices.Shown.Count == 3);
+        Assert.All(_notices.Shown, notice => Assert.Equal("deferred_purchase", notice));
+        Assert.False(_session.Player.FandraPassSeason.Paid);
+
+        var closed = OpenPage().OnClose.Recorded();
+        _session.Until(() => _session.Player.FandraPassSeason.Paid);
+        Assert.NotEmpty(closed);
+
+        FandraPassDialogData OpenPage()
+        {
+            var page = Assert.IsType<FandraPassDialogData>(dialogs.CreatePurchase());
+            page.Show();
+            return page;
+        }
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

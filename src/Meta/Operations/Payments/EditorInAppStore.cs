@@ -21,6 +21,8 @@ public sealed class EditorInAppStore(PaymentManager payments, IARPCExecutor exec
 
     public ProductMetadata? GetProductMetadata(string id) => payments.GetProductMetadata(id);
 
+    public bool IsAwaitingPayment(string inAppId) => payments.IsAwaitingPayment(inAppId);
+
     public IObservable<PurchaseRestoreStatus> RestorePurchase() => Observable.Return(PurchaseRestoreStatus.Done);
 
     IObservable<Unit> Buy(string inAppId, int? shopOfferId) =>

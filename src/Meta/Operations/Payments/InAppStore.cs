@@ -51,6 +51,8 @@ public sealed class InAppStore(
 
     public ProductMetadata? GetProductMetadata(string id) => payments.GetProductMetadata(id);
 
+    public bool IsAwaitingPayment(string inAppId) => payments.IsAwaitingPayment(inAppId);
+
     public IObservable<PurchaseRestoreStatus> RestorePurchase()
     {
         if (PlatformExt.Running != HostPlatform.IPhonePlayer)

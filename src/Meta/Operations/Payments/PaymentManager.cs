@@ -35,6 +35,7 @@ public class PaymentManager(PaymentServices services) : PaymentManagerBase(servi
 
     // Products whose purchase could not be verified. The buyer has already been told of an error and no longer waits.
     readonly HashSet<string> _failedVerification = [];
+    readonly HashSet<string> _awaitingPayment = [];
     bool _transactionInProgress;
 
     public IReadOnlyReactiveProperty<bool> Initialized => _initialized;
@@ -54,6 +55,7 @@ public class PaymentManager(PaymentServices services) : PaymentManagerBase(servi
         Log.Info("[PaymentSystem] start initialize payment system");
         Subscriptions.Add(services.Chain.OnEngineServicesInitialized.Subscribe(_ => InitializeStore()));
         Subscriptions.Add(services.Chain.PlayerReceived.Subscribe(SetReceipts));
+        Subscriptions.Add(services.Store.Deferred.Subscribe(product => _awaitingPayment.Add(product.Id)));
         Subscriptions.Add(services.Store.Deferred.DebounceFrames().Subscribe(OnDeferredPurchase));
         services.Connection.OnNetworkEstablished += CheckVerification;
         Subscriptions.Add(Disposable.Create(() => services.Connection.OnNetworkEstablished -= CheckVerification));
@@ -91,6 +93,10 @@ public class PaymentManager(PaymentServices services) : PaymentManagerBase(servi
         Log.Error($"PaymentManager: GetPriceInfo. Failed to get InApp data for {inAppId}.");
         return null;
     }
+
+    /// <summary>Whether the store has deferred a purchase of this product in this session, and it hasn't ended
+    /// yet.</summary>
+    public bool IsAwaitingPayment(string inAppId) => _awaitingPayment.Contains(inAppId);
 
     public void FetchAdditionalProducts() => FetchAdditionalProducts(GetProducts());
 
@@ -163,6 +169,8 @@ public class PaymentManager(PaymentServices services) : PaymentManagerBase(servi
     )
     {
         _transactionInProgress = false;
+        if (!purchaseSendToVerification)
+            _awaitingPayment.Remove(product.Id);
         SetPurchaseFailed(new(product.Id, product.Receipt ?? "", reason, purchaseSendToVerification));
     }
 
@@ -178,6 +186,7 @@ public class PaymentManager(PaymentServices services) : PaymentManagerBase(servi
         Mediator.Dispatch(new PaymentsCommand.CompleteInAppTransaction(response, isAwaited));
         Track(productId);
         _transactionInProgress = false;
+        _awaitingPayment.Remove(productId);
         SetPurchaseConfirmed(new(productId));
     }
 
@@ -212,7 +221,10 @@ public class PaymentManager(PaymentServices services) : PaymentManagerBase(servi
     {
         // The purchase is closed, because otherwise the store would report it again at every start.
         if (reason == VerificationFailedReason.InvalidPurchase)
+        {
             ConfirmPendingPurchase(p);
+            _awaitingPayment.Remove(p.productid);
+        }
         SetVerificationFailed(new(p.productid, reason));
     }
 

@@ -83,6 +83,17 @@ public sealed class FandraPassDialogData(
         }
     }
 
+    /// <summary>Also closes the dialog once the player has the pass, however it was bought.</summary>
+    public override void Show()
+    {
+        base.Show();
+        state
+            .Observe(player => player.FandraPassSeason.Paid)
+            .Where(isPaid => isPaid)
+            .Subscribe(_ => Close())
+            .AddTo(this);
+    }
+
     IObservable<ButtonWithInAppPriceModel> Offer(bool plus, UiKeyCommand key) =>
         Observable.Create<ButtonWithInAppPriceModel>(observer =>
         {
@@ -104,15 +115,26 @@ public sealed class FandraPassDialogData(
 
     IObservable<Unit> Buy(bool plus)
     {
-        var id = plus
-            ? mediator.Dispatch(new FandraPassQuery.GetFandraPassPlusOffer())
-            : mediator.Dispatch(new FandraPassQuery.GetFandraPassOffer());
-        if (mediator.Dispatch(new ShopQuery.GeneratePromoOffer(id))?.Offer is not { } offer)
+        // While one pass waits for its payment, the other would be paid for nothing. So the store is asked for the
+        // waiting one again, and tells the player that it waits.
+        var product =
+            FindProduct(!plus) is { OfferInApp: { } id } other && store.IsAwaitingPayment(id)
+                ? other
+                : FindProduct(plus);
+        if (product == null)
             return Observable.Empty<Unit>();
 
         // The store has already told the player what went wrong, and they can try again from here.
-        return store
-            .Buy(new CommonProduct(offer.Id, offer.InApp), PurchaseSource.FandraPass)
-            .Catch(Observable.Empty<Unit>());
+        return store.Buy(product, PurchaseSource.FandraPass).Catch(Observable.Empty<Unit>());
+    }
+
+    CommonProduct? FindProduct(bool plus)
+    {
+        var id = plus
+            ? mediator.Dispatch(new FandraPassQuery.GetFandraPassPlusOffer())
+            : mediator.Dispatch(new FandraPassQuery.GetFandraPassOffer());
+        return mediator.Dispatch(new ShopQuery.GeneratePromoOffer(id))?.Offer is { } offer
+            ? new CommonProduct(offer.Id, offer.InApp)
+            : null;
     }
 }

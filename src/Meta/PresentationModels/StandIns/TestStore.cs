@@ -54,7 +54,7 @@ public sealed class TestStore(IDialogDataQueue dialogs, IMediator mediator, Stan
         if (settings.StoreIsDown)
             Refuse(product, PurchaseFailureReason.PurchasingUnavailable);
         else if (_unpaid.Contains(productId))
-            Refuse(product, PurchaseFailureReason.ExistingPurchasePending);
+            _deferred.Raise(WithReceipt(product));
         else if (IsOpen(product))
             Refuse(WithReceipt(product), PurchaseFailureReason.DuplicateTransaction);
         else

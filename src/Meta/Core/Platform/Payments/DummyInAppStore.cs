@@ -13,5 +13,7 @@ public sealed class DummyInAppStore : IInAppStore, IPurchaseRestorer
 
     public ProductMetadata? GetProductMetadata(string id) => new("", "", "", "", 0);
 
+    public bool IsAwaitingPayment(string inAppId) => false;
+
     public IObservable<PurchaseRestoreStatus> RestorePurchase() => Observable.Return(PurchaseRestoreStatus.Done);
 }

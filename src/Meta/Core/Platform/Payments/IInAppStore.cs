@@ -28,6 +28,9 @@ public interface IInAppStore
     IObservable<Unit> Buy(IProduct product, PurchaseSource purchaseSource);
     string GetLocalizedPrice(string inAppId);
     ProductMetadata? GetProductMetadata(string id);
+
+    /// <summary>Whether this product is bought, and its payment still waits to be approved.</summary>
+    bool IsAwaitingPayment(string inAppId);
 }
 
 public enum PurchaseRestoreStatus

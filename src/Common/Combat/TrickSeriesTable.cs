@@ -33,7 +33,7 @@ public struct TrickSeriesTableSingletonStorage : IComponent
     public readonly FrameDataBlob GetFrameDataBlob(in FrameDataComponent state, ItemType itemType)
     {
         var series = GetAttackPreset(state.CurrentTrick, itemType);
-        return series[state.SeriesCounter % series.Length];
+        return series[(ushort)state.SeriesCounter % series.Length];
     }
 }
 

@@ -306,7 +306,7 @@ public class OnlineFlowTests
         using var match = new NetMatch(
             new MatchPlan
             {
-                Level = "Toy Scuffle",
+                Level = "Coin Cup",
                 Guests = 2,
                 Listener = results,
             },

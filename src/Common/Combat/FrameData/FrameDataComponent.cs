@@ -47,6 +47,7 @@ public struct FrameDataComponent : IComponent
     [Sync]
     public ItemType ItemWithFrameDataBegin;
 
+    /// <summary>The step of the series. A damaged packet can make it negative.</summary>
     [Sync]
     public short SeriesCounter;
 

@@ -144,7 +144,7 @@ public sealed class FrameDataSystem : SystemBase
 
         // The attack keeps its series even if the character takes or loses an item in the middle of it.
         var series = context.Singletons.TrickSeries.GetAttackPreset(state.CurrentTrick, state.ItemWithFrameDataBegin);
-        var blob = series[state.SeriesCounter % series.Length];
+        var blob = series[(ushort)state.SeriesCounter % series.Length];
         IntervalsExecutor.ProcessIntervals(context, character, blob);
 
         if (

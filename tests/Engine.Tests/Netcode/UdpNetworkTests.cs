@@ -74,6 +74,19 @@ public sealed class UdpNetworkTests : IDisposable
     }
 
     [Fact]
+    public void Who_has_come_to_another_address_soon_learns_that_the_link_is_gone()
+    {
+        Connect("");
+        server.Send(atServer.Link, [1], true);
+        Until(() => atClient.Packets.Count == 1);
+
+        wire.ChangeAddress();
+        Until(() => atClient.Closed.Count > 0);
+
+        Assert.InRange(network.Now, 0, 5);
+    }
+
+    [Fact]
     public void A_client_from_before_links_had_secrets_is_told_that_it_is_too_old()
     {
         wire.Up = datagram => datagram[..^8];
@@ -149,8 +162,8 @@ public sealed class UdpNetworkTests : IDisposable
     /// sent in their names.</summary>
     sealed class Wire(int serverPort) : IDisposable
     {
-        readonly UdpClient clientSide = new(new IPEndPoint(IPAddress.Loopback, 0)),
-            serverSide = new(new IPEndPoint(IPAddress.Loopback, 0));
+        readonly UdpClient clientSide = new(new IPEndPoint(IPAddress.Loopback, 0));
+        UdpClient serverSide = new(new IPEndPoint(IPAddress.Loopback, 0));
         readonly IPEndPoint server = new(IPAddress.Loopback, serverPort);
         IPEndPoint client = new(IPAddress.Loopback, 0);
 
@@ -171,6 +184,13 @@ public sealed class UdpNetworkTests : IDisposable
             var from = server;
             while (serverSide.Available > 0)
                 ToClient(serverSide.Receive(ref from));
+        }
+
+        /// <summary>Lets the client seem to send from another port, as after a change of networks.</summary>
+        public void ChangeAddress()
+        {
+            serverSide.Dispose();
+            serverSide = new(new IPEndPoint(IPAddress.Loopback, 0));
         }
 
         public void ToServer(byte[] datagram) => serverSide.Send(datagram, server);

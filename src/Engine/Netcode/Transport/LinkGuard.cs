@@ -1,4 +1,5 @@
 using System.Buffers.Binary;
+using System.Diagnostics;
 using System.Net;
 using System.Security.Cryptography;
 using Engine.Hosting;
@@ -14,7 +15,12 @@ sealed class LinkGuard(bool isServer) : PacketLayerBase(Bytes)
 {
     public const int Bytes = sizeof(ulong);
 
-    volatile bool isAnswered;
+    /// <summary>After so long without a word from the server a client believes other packets, too. The library sends at
+    /// least one a second.</summary>
+    static readonly TimeSpan Silence = TimeSpan.FromSeconds(1.5);
+
+    /// <summary>When the last packet with the secret came; 0 before the first one.</summary>
+    long heard;
 
     /// <summary>The secret of a client. A server has none of its own.</summary>
     public ulong Secret { get; } = isServer ? 0 : BitConverter.ToUInt64(RandomNumberGenerator.GetBytes(Bytes));
@@ -29,12 +35,12 @@ sealed class LinkGuard(bool isServer) : PacketLayerBase(Bytes)
         if (length >= Bytes && secret == BinaryPrimitives.ReadUInt64LittleEndian(data.AsSpan(length - Bytes)))
         {
             length -= Bytes;
-            isAnswered = true;
+            heard = Stopwatch.GetTimestamp();
             return;
         }
 
-        // A server that refuses a client, or has another version, may do so without the secret.
-        if (!isServer && !isAnswered)
+        // A server may refuse a client without the secret, and doesn't have it for one who has come to another address.
+        if (!isServer && (heard == 0 || Stopwatch.GetElapsedTime(heard) > Silence))
             return;
         length = 0;
         if (secret != null)

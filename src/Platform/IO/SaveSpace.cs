@@ -28,6 +28,11 @@ public static class SaveSpace
     /// <summary>Throws an exception that says what to do if nothing can be saved.</summary>
     public static void Require() => DataFolder.Require("gamedata", Needed);
 
+    /// <summary>Says why a file can't be saved, always in the same words, so that the log has them once. Those of the system
+    /// name a temporary file.</summary>
+    public static string ReasonOf(Exception error) =>
+        IsDiskFull(error) ? "the disk is full." : $"{error.GetType().Name}.";
+
     /// <summary>Whether an error, or what caused it, means a full disk.</summary>
     public static bool IsDiskFull(Exception? error) =>
         error != null && (error.IsDiskFull() || IsDiskFull(error.InnerException));

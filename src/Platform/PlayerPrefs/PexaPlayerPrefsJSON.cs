@@ -22,8 +22,8 @@ public sealed class PexaPlayerPrefsJSON(ILocalPrefsIOController<string> fileIoCo
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            var reason = FilesUtil.CheckAndThrowDiskFullError(error) ? "the disk is full." : error.Message;
-            Log.Once(LogLevel.Error, $"The preferences can't be saved: {reason}");
+            FilesUtil.CheckAndThrowDiskFullError(error);
+            Log.Once(LogLevel.Error, $"The preferences can't be saved: {SaveSpace.ReasonOf(error)}");
         }
     }
 }

@@ -167,8 +167,7 @@ public sealed class PexaVariableStorage<TRequest>
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            var reason = error.IsDiskFull() ? "the disk is full." : error.Message;
-            Log.Once(LogLevel.Error, $"The settings can't be saved: {reason}");
+            Log.Once(LogLevel.Error, $"The settings can't be saved: {SaveSpace.ReasonOf(error)}");
         }
     }
 

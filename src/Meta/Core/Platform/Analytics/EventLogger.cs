@@ -89,8 +89,7 @@ public sealed class EventLogger(
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
             _isFileBehind = true;
-            var reason = error.IsDiskFull() ? "the disk is full." : error.Message;
-            Log.Once(LogLevel.Error, $"[EventLogger] The queue of events can't be saved: {reason}");
+            Log.Once(LogLevel.Error, $"[EventLogger] The queue of events can't be saved: {SaveSpace.ReasonOf(error)}");
         }
     }
 

@@ -120,6 +120,9 @@ sealed unsafe partial class CanvasRenderer(GpuCache cache)
         Gl.Disable(Gl.DepthTest);
         Gl.ActiveTexture(Gl.Texture0 + DepthUnit);
         Gl.BindTexture(Gl.Texture2D, world.Depth);
+
+        // New letters are sent through the active unit.
+        Gl.ActiveTexture(Gl.Texture0);
         hiding = new Vector4(window, window.X / world.Width, 0);
         Draw(scene, view, time, ref cost, seen: isRehearsal ? null : new Frustum(view));
         hiding = null;

@@ -31,6 +31,10 @@ sealed class SaveNotices : IFrameStep, IDisposable
         FilesUtil.OnDiskFullError += AddRefusedFile;
         TwinFile.Restored += AddFile;
         KeyChainBinding.Lost += AddLostLogin;
+
+        // The first files are read before anybody can listen.
+        if (TwinFile.HasRestored)
+            AddFile("");
     }
 
     /// <summary>Any thread may call it.</summary>

@@ -1,7 +1,9 @@
 using System.Security.Cryptography;
-using Engine.Hosting;
 using Kestro.Encryption;
+using Kestro.Json;
+using Kestro.Libs.IO;
 using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
 
 namespace Pexa.Platform;
 
@@ -24,25 +26,32 @@ public sealed record ArchiveKeys(string PublicKey, byte[] AesKey, byte[] AesIv, 
 
     static ArchiveKeys LoadOrCreate()
     {
-        if (File.Exists(FilePath))
+        if (TwinFile.Read(FilePath, text => Parse(text) != null) is not { } stored)
         {
-            try
-            {
-                if (
-                    JsonConvert.DeserializeObject<ArchiveKeys>(File.ReadAllText(FilePath)) is
-                    { PublicKey: not null, AesKey.Length: 16, AesIv.Length: 16 } keys
-                )
-                    return keys;
-                SafeFile.SetAside(FilePath, "it needs PublicKey, AesKey and AesIv.");
-            }
-            catch (Exception error)
-            {
-                SafeFile.SetAside(FilePath, error.Message);
-            }
+            var made = Create();
+            TwinFile.Write(FilePath, TextOf(made));
+            return made;
         }
-        var made = Create();
-        SafeFile.Write(FilePath, JsonConvert.SerializeObject(made, Formatting.Indented), ownerOnly: true);
-        return made;
+        var keys = Parse(stored)!;
+        // Older versions wrote no checksum.
+        if (stored != TextOf(keys))
+            TwinFile.TryWrite(FilePath, TextOf(keys));
+        return keys;
+    }
+
+    static string TextOf(ArchiveKeys keys) => SealedJson.Write(JObject.FromObject(keys));
+
+    static ArchiveKeys? Parse(string text)
+    {
+        try
+        {
+            var keys = SealedJson.Read(text).ToObject<ArchiveKeys>();
+            return keys is { PublicKey: not null, AesKey.Length: 16, AesIv.Length: 16 } ? keys : null;
+        }
+        catch (Exception error) when (error is JsonException or FormatException)
+        {
+            return null;
+        }
     }
 
     public static ArchiveKeys Create()

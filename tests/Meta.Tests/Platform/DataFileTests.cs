@@ -71,6 +71,28 @@ public sealed class DataFileTests
         }
     }
 
+    /// <summary>A key with one wrong digit looks right, but opens nothing. Older versions stored keys without a checksum
+    /// or a copy.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_key_with_one_wrong_digit_gives_way_to_its_copy(bool isFromOlderVersion)
+    {
+        using var folder = new TestDataFolder();
+        var file = LocalKeys.PathOf("local-files.key");
+        if (isFromOlderVersion)
+            SafeFile.Write(file, "9465c0a7479ec88dccc384b784b02211");
+        var key = LocalKeys.Fixed("local-files");
+        var text = File.ReadAllText(file);
+
+        for (var i = 0; i < text.Length; i++)
+        {
+            File.WriteAllText(file, $"{text[..i]}{(text[i] == '0' ? '1' : '0')}{text[(i + 1)..]}");
+            Assert.Equal(key, LocalKeys.Fixed("local-files"));
+        }
+        Assert.Equal(text, File.ReadAllText(file));
+    }
+
     /// <summary>Older versions make a random key where they find none, and a new login where they can't open the
     /// old one.</summary>
     [Fact]

@@ -21,7 +21,7 @@ public static class LocalKeys
         if (Read(name, length) is { } known)
             return known;
         var key = RandomNumberGenerator.GetBytes(length);
-        TwinFile.Write(FileOf(name), Convert.ToHexStringLower(key));
+        TwinFile.Write(FileOf(name), TextOf(key));
         return key;
     }
 
@@ -33,14 +33,7 @@ public static class LocalKeys
         if (Read(name, DefaultLength) is { } known)
             return known;
         var key = Common(name);
-        try
-        {
-            TwinFile.Write(FileOf(name), Convert.ToHexStringLower(key));
-        }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
-        {
-            Log.Warning($"The key {name} can't be stored: {error.Message}");
-        }
+        TwinFile.TryWrite(FileOf(name), TextOf(key));
         return key;
     }
 
@@ -48,14 +41,33 @@ public static class LocalKeys
     public static byte[] Common(string name) =>
         SHA256.HashData(Encoding.UTF8.GetBytes($"pexa/{name}"))[..DefaultLength];
 
-    static byte[]? Read(string name, int length) =>
-        TwinFile
-            .Read(
-                FileOf(name),
-                text => text.Trim() is var key && key.Length == length * 2 && key.All(char.IsAsciiHexDigit)
-            )
-            ?.Trim()
-            .FromHex();
+    static byte[]? Read(string name, int length)
+    {
+        if (TwinFile.Read(FileOf(name), text => IsSound(text.Trim(), length)) is not { } text)
+            return null;
+        var key = text.Trim().FromHex();
+        if (text.Trim() != TextOf(key))
+            TwinFile.TryWrite(FileOf(name), TextOf(key));
+        return key;
+    }
+
+    /// <summary>Writes a key as hexadecimal digits. Which of the letters are capitals is its checksum, because one wrong
+    /// digit would make another key, and older versions read nothing but digits.</summary>
+    static string TextOf(byte[] key)
+    {
+        var hash = SHA512.HashData(key);
+        var digits = Convert.ToHexStringLower(key);
+        return string.Concat(
+            digits.Select((digit, i) => hash[i % hash.Length] % 2 == 0 ? digit : char.ToUpperInvariant(digit))
+        );
+    }
+
+    /// <summary>Keys of older versions, and those that somebody else has put there, have no checksum. Their letters are
+    /// all small or all capitals.</summary>
+    static bool IsSound(string text, int length) =>
+        text.Length == length * 2
+        && text.All(char.IsAsciiHexDigit)
+        && (text == text.ToLowerInvariant() || text == text.ToUpperInvariant() || text == TextOf(text.FromHex()));
 
     static string FileOf(string name) => PathOf($"{name}.key");
 }

@@ -9,12 +9,18 @@ public static class TwinFile
     /// <summary>Is raised, on any thread, with the path of a file that its copy has replaced.</summary>
     public static event Action<string>? Restored;
 
+    /// <summary>Whether that has happened since the program started.</summary>
+    public static bool HasRestored { get; private set; }
+
     /// <summary>Writes the file and its copy, for its owner's eyes only.</summary>
     public static void Write(string path, string text)
     {
         SafeFile.Write(path, text, ownerOnly: true);
         SafeFile.Write(CopyOf(path), text, ownerOnly: true);
     }
+
+    /// <summary>Writes the file and its copy. If that is impossible, the log says why, and the old ones stay.</summary>
+    public static void TryWrite(string path, string text) => Try(() => Write(path, text));
 
     /// <summary>Writes a file that changes often, and its copy, without waiting for the disk.</summary>
     public static void WriteOften(string path, byte[] bytes)
@@ -45,6 +51,7 @@ public static class TwinFile
         }
         Try(() => SafeFile.Write(path, copy, ownerOnly: true));
         Log.Warning($"The copy of {path} has taken its place.");
+        HasRestored = true;
         Restored?.Invoke(path);
         return copy;
     }

@@ -92,10 +92,36 @@ public sealed class UdpNetworkTests : IDisposable
         wire.Up = datagram => datagram[..^8];
 
         Connect("");
-        Until(() => atClient.Closed.Count > 0);
 
         Assert.Equal([DisconnectReason.BadProtocolVersion], atClient.Closed);
         Assert.Empty(atServer.Tickets);
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(8)]
+    public void Who_asks_for_a_link_and_is_refused_gets_less_than_they_have_sent(int secretBytes)
+    {
+        Connect("");
+        var ownLink = atServer.Link;
+        using var stranger = new UdpClient(new IPEndPoint(IPAddress.Loopback, 0));
+        var request = wire.FirstUp[..^(8 - secretBytes)];
+        stranger.Send(request, new IPEndPoint(IPAddress.Loopback, server.Port));
+        var answers = new List<byte[]>();
+        var from = new IPEndPoint(IPAddress.Loopback, 0);
+        var end = network.Now + 1;
+
+        Until(() =>
+        {
+            if (atServer.Link != ownLink)
+                server.Close(atServer.Link, DisconnectReason.HandshakeTimeout);
+            while (stranger.Available > 0)
+                answers.Add(stranger.Receive(ref from));
+            return network.Now > end;
+        });
+
+        Assert.Single(answers);
+        Assert.InRange(answers[0].Length, 1, request.Length);
     }
 
     [Fact]
@@ -127,7 +153,7 @@ public sealed class UdpNetworkTests : IDisposable
     void Connect(string ticket)
     {
         client = network.Connect(new IPEndPoint(IPAddress.Loopback, wire.Port), ticket);
-        Until(() => atClient.Tickets.Count > 0);
+        Until(() => atClient.Tickets.Count + atClient.Closed.Count > 0);
     }
 
     void Until(Func<bool> isDone)

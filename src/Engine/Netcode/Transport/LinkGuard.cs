@@ -36,6 +36,8 @@ sealed class LinkGuard(bool isServer) : PacketLayerBase(Bytes)
         {
             length -= Bytes;
             heard = Stopwatch.GetTimestamp();
+            if (from is LiteNetPeer { Tag: Link link })
+                link.HasAnswered = true;
             return;
         }
 
@@ -61,5 +63,9 @@ sealed class LinkGuard(bool isServer) : PacketLayerBase(Bytes)
         : null;
 
     /// <summary>What a socket knows of a peer.</summary>
-    public sealed record Link(int Number, ulong Secret);
+    public sealed record Link(int Number, ulong Secret)
+    {
+        /// <summary>Whether the peer has sent anything since it asked for the link.</summary>
+        public bool HasAnswered { get; set; }
+    }
 }

@@ -109,7 +109,14 @@ public sealed class UdpNetwork : INetwork
 
         public void Close(int link, DisconnectReason reason)
         {
-            if (peers.Remove(link, out var peer))
+            if (!peers.Remove(link, out var peer))
+                return;
+
+            // The library repeats the reason until the peer confirms it. One who has only asked for a link may have
+            // forged their address, whose owner never would.
+            if (peer.Tag is LinkGuard.Link { HasAnswered: false } && isServer)
+                manager.DisconnectPeerForce(peer);
+            else
                 manager.DisconnectPeer(peer, [(byte)reason]);
         }
 
@@ -139,8 +146,8 @@ public sealed class UdpNetwork : INetwork
             var ticket = request.Data.TryGetString(out var text) ? text : "";
             if (request.Data.TryGetULong(out var secret))
                 listener.OnOpened(AddPeer(request.Accept(), secret), ticket);
-            else // Older clients have no secret.
-                manager.DisconnectPeer(request.Accept(), [(byte)DisconnectReason.BadProtocolVersion]);
+            else // Older clients have no secret. They are told once, and nothing is kept of them.
+                request.RejectForce([(byte)DisconnectReason.BadProtocolVersion]);
         }
 
         public void OnPeerConnected(LiteNetPeer peer)
@@ -169,6 +176,7 @@ public sealed class UdpNetwork : INetwork
             info.Reason switch
             {
                 LiteNetLib.DisconnectReason.RemoteConnectionClose
+                or LiteNetLib.DisconnectReason.ConnectionRejected
                     when info.AdditionalData is { AvailableBytes: 1 } told => TransportEvent.AsSeenByPeer(
                     (DisconnectReason)told.GetByte()
                 ),

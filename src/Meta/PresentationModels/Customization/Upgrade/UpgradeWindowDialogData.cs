@@ -30,7 +30,6 @@ public sealed class UpgradeWindowDialogData(
     public IReadOnlyHeroUnitModel Hero => hero;
     public RaritySettings RaritySettings => raritySettings;
     public bool PrestigeUnlocked { get; private set; } = prestigeUnlocked;
-    public int GainedStylePoints => increaseStylePoints;
     public LabelModel LevelModel => LabelModel.Alias(HERO_LEVEL, $"{(hero.Prestige > 0 ? hero.Prestige : hero.Level)}");
     public string State => hero.Prestige > 0 ? PRESTIGE_STATE : COMMON_STATE;
     public CharacterParams CharacterParams => rendererParams.Create(hero.HeroId);

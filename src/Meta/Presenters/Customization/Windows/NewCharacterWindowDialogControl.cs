@@ -1,6 +1,6 @@
 namespace Pexa.Meta.Presenters.Modules.Customization;
 
-/// <summary>Dialog that presents a new hero, who greets the player with a taunt.</summary>
+/// <summary>Dialog that presents a new hero.</summary>
 public sealed class NewCharacterWindowDialogControl : StaticDialogControl<NewCharacterWindowDialogData>
 {
     ICharacterRenderer _renderer = null!;
@@ -20,7 +20,6 @@ public sealed class NewCharacterWindowDialogControl : StaticDialogControl<NewCha
     public Button Continue { get; set; } = null!;
     public HintLabelControl Hint { get; set; } = null!;
     public SceneObject Sparks { get; set; } = null!;
-    public int Taunt { get; set; }
 
     public void SetDependency(ICharacterRenderer characterRenderer) => _renderer = characterRenderer;
 
@@ -28,7 +27,6 @@ public sealed class NewCharacterWindowDialogControl : StaticDialogControl<NewCha
     {
         base.OnModelUpdate(modelBindings);
         _renderer.SetAndLoadCharacter(DialogModel.CharacterParams);
-        _renderer.ShowTaunt(Taunt);
         WayOn.SwitchState(DialogModel.HintState);
         Switcher.SwitchState(DialogModel.PrestigeState);
         Portrait.LoadSpriteByPath(DialogModel.IconPath);

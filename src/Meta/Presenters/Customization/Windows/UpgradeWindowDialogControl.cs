@@ -15,7 +15,6 @@ public sealed class UpgradeWindowDialogControl : StaticDialogControl<UpgradeWind
     public PexaTextWrapper HeroName { get; set; } = null!;
     public RarityLabelControl HeroRarity { get; set; } = null!;
     public LabelControl Level { get; set; } = null!;
-    public LabelControl StylePoints { get; set; } = null!;
     public Button Tap { get; set; } = null!;
     public HintLabelControl Hint { get; set; } = null!;
     public CommonCollectionControl Rewards { get; set; } = null!;
@@ -23,10 +22,6 @@ public sealed class UpgradeWindowDialogControl : StaticDialogControl<UpgradeWind
     [States(UpgradeWindowDialogData.COMMON_STATE, UpgradeWindowDialogData.PRESTIGE_STATE)]
     public StateSwitcher Switcher { get; set; } = null!;
     public UpgradeWindowAnimator Steps { get; set; } = null!;
-
-    /// <summary>Stars that show the hero's level: one is lit for each.</summary>
-    public SceneObject[] Stars { get; set; } = [];
-    public int Taunt { get; set; }
 
     /// <param name="navigator">Null in a match, where there are no modules.</param>
     public void SetDependency(
@@ -53,16 +48,12 @@ public sealed class UpgradeWindowDialogControl : StaticDialogControl<UpgradeWind
         base.OnModelUpdate(modelBindings);
         Switcher.SwitchState(DialogModel.State);
         _renderer.SetAndLoadCharacter(DialogModel.CharacterParams);
-        _renderer.ShowTaunt(Taunt);
         modelBindings.Add(_diffRenderer.AnimateDiff(DialogModel.SkinToCompare, 0));
 
         var hero = DialogModel.Hero;
         HeroName.SetAlias(hero.StaticHeroModel.NameAlias);
         HeroRarity.SetBinding(hero.StaticHeroModel.Rarity);
         Level.SetBinding(DialogModel.LevelModel);
-        StylePoints.SetBinding(LabelModel.Literal($"+{DialogModel.GainedStylePoints}"));
-        foreach (var (index, star) in Stars.Index())
-            star.Active = index < hero.Level;
         Rewards.SetBinding(DialogModel.GetRewards());
         Hint.SetBindingAndSetActive(DialogModel.HintLabelPresentationModel);
         modelBindings.Add(Tap.Clicked.Take(1).Subscribe(_ => ShowRewards()));

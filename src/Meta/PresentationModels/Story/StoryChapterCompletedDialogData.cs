@@ -39,7 +39,7 @@ public sealed class StoryChapterCompletedDialogData(
                 .Dispatch(new StoryQuery.GetStoryChapterVisualReward(completedChapter))
                 .Where(entry => entry.Key == completedChapter)
                 .SelectMany(entry => rewardData.Create(entry.Value))
-                .Select(reward => new RewardPresentationModel(reward, cards, mediator, hideCountInner: true)),
+                .Select(reward => new RewardPresentationModel(reward, cards, mediator)),
         ];
 
     public IObservable<IButtonModel> ClaimButton =>

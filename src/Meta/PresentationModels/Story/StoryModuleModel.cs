@@ -80,13 +80,7 @@ public sealed partial class StoryModuleModel(
                 .Dispatch(new StoryQuery.GetStoryChapterVisualReward(chapter))
                 .OrderBy(entry => entry.Key)
                 .SelectMany(entry => rewardData.Create(entry.Value))
-                .Select(reward => new RewardPresentationModel(
-                    reward,
-                    cards,
-                    mediator,
-                    RewardPreset.Roadmap,
-                    hideCountInner: true
-                ))
+                .Select(reward => new RewardPresentationModel(reward, cards, mediator, RewardPreset.Roadmap))
         );
 
     IProgressBarPresentationModel? BarAt(int points)

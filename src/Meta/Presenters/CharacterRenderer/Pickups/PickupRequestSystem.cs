@@ -26,11 +26,7 @@ public sealed class PickupRequestSystem : SystemBase
             return;
         ref var transform = ref world.Get<LocalTransform>(view.Pickup);
 
-        // Turns about the middle of the stage instead of the toy's grip; otherwise the toy would swing out of the
-        // picture.
-        var turn = Rotations.AboutUp(request.Angle);
-        transform.Position = Vector3.Transform(transform.Position, turn);
-        transform.Rotation = turn * transform.Rotation;
+        transform.Rotation = Rotations.AboutUp(request.Angle) * transform.Rotation;
     }
 
     static void Set(World world, SetPickupRequest request)

@@ -6,7 +6,7 @@ using Pexa.Common.Requests;
 namespace Pexa.Client.ImpactEffects;
 
 /// <summary>Plays a puff where a hero disappears at the start of play, and where they return. All heroes are created anew
-/// then. Nearly everybody stays where they are, so only those who were moved get a puff.</summary>
+/// then. Most stay where they are, so only those who were moved get a puff.</summary>
 [InGroup<PresentationGroup>]
 [Before<ImpactEffectPresentationSystem>]
 [RunsIn(WorldKind.Presentation)]

@@ -145,23 +145,25 @@ public class OnlineFlowTests
             Vector3.Distance(before[hero.Key], hero.Value);
     }
 
-    [Fact]
-    public void Who_has_run_along_the_barrier_in_the_countdown_begins_to_play_there()
+    [Theory]
+    [InlineData("first-steps", true)]
+    [InlineData("toybox", false)]
+    public void Who_has_run_in_the_countdown_begins_to_play_there_only_behind_a_barrier(string level, bool stays)
     {
-        using var match = new NetMatch("first-steps", LineQuality.Good);
+        using var match = new NetMatch(level, LineQuality.Good);
         match.Client.World.System<WanderSystem>().Enabled = false;
         match.Until(() => match.Server.State == GameFlowState.Ready);
         var player = match.PlayerWith(1);
-        var start = PositionOfHero().X;
-        PositionOfHero().X = -2 * start;
+        var start = PositionOfHero();
+        PositionOfHero().X = -2 * start.X;
         match.Run(1);
-        var before = PositionOfHero();
-        Assert.InRange(Math.Abs(before.X - start), 5, 20);
+        var moved = PositionOfHero();
+        Assert.InRange(Math.Abs(moved.X - start.X), 5, 60);
 
         match.Until(() => match.Server.State == GameFlowState.Play);
         match.Run(0.1);
 
-        Assert.InRange(Vector3.Distance(before, PositionOfHero()), 0, 0.1);
+        Assert.InRange(Vector3.Distance(stays ? moved : start, PositionOfHero()), 0, 0.1);
 
         ref Vector3 PositionOfHero() =>
             ref match.Server.World.Get<LocalTransform>(NetMatch.HeroOf(match.Server.World, player)).Position;

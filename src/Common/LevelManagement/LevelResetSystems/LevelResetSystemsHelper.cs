@@ -1,12 +1,14 @@
 using Engine.Character;
+using Pexa.Common.GameFlow.PrepareGameBarrier;
 
 namespace Pexa.Common.LevelManagement.LevelResetSystems;
 
 /// <summary>Resets the more complex kinds of entities to how they are at the start of the level.</summary>
 public static class LevelResetSystemsHelper
 {
-    /// <summary>Metres. A hero who is nearer to their spawn point, and not falling from it, stays where they are. At the
-    /// start of play everybody does who doesn't ride on something, however far they have run.</summary>
+    /// <summary>Metres. A hero who is nearer to their spawn point, and not falling from it, stays where they are. Behind a
+    /// barrier everybody does at the start of play who doesn't ride on something, however far they have run. Without one
+    /// they would be the first at the best places.</summary>
     const float PlaceRadius = 4,
         PlaceDepth = 0.5f;
 
@@ -31,7 +33,8 @@ public static class LevelResetSystemsHelper
         var stands = world.Get<LocalTransform>(character);
         var offset = stands.Position - point.Position;
         var body = world.Get<KinematicCharacterBody>(character);
-        var mayStay = offset.Length() < PlaceRadius || IsStartOfPlay(world) && body.ParentEntity.IsNull;
+        var wasHeldBack = IsStartOfPlay(world) && !world.Query<PrepareGameBarrierState>().IsEmpty;
+        var mayStay = offset.Length() < PlaceRadius || wasHeldBack && body.ParentEntity.IsNull;
         var isFalling = offset.Y <= -PlaceDepth && !body.IsGrounded;
         if (mayStay && !isFalling)
             place.Standing = point with { Position = stands.Position, Rotation = stands.Rotation };

@@ -8,7 +8,8 @@ var Time = {
   daysInSeason: 28,
 
   dayOf: (time) => Math.floor((time - Time.origin) / Time.day),
-  weekOf: (time) => Math.floor(Time.dayOf(time) / Time.daysInWeek),
+  // A clock may be set to a time before the origin. Nothing is on offer for weeks below 0.
+  weekOf: (time) => Math.max(0, Math.floor(Time.dayOf(time) / Time.daysInWeek)),
   // Seasons count from 1, days and weeks from 0.
   seasonOf: (time) => Math.floor(Time.dayOf(time) / Time.daysInSeason) + 1,
 

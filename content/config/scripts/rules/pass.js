@@ -128,6 +128,7 @@ function getFandraPassVisualInfo(season) {
     value: passGain(season),
     numberOfExtraLevels: Pass.plusLevels,
     discount: plusDiscount(),
-    seasonNumber: season,
+    // A clock may be set to a time before the first season.
+    seasonNumber: Math.max(1, season),
   };
 }

@@ -153,6 +153,18 @@ public sealed class SettingsStoreTests
     }
 
     [Fact]
+    public void A_full_screen_takes_the_resolution_of_a_new_screen()
+    {
+        var window = new FakeWindow { ScreenSize = (1920, 1080), FirstMode = WindowMode.Borderless };
+        using var session = new Session(bind: services => services.Given<IGameWindow>(window));
+        session.Get<IVideoGameSettings>().SetSetting(GraphicsSettingType.WindowMode, (int)PcWindowMode.Fullscreen);
+
+        window.ScreenSize = (3840, 2160);
+        session.Start();
+        Assert.Equal((WindowMode.Fullscreen, 3840, 2160), window.Shown);
+    }
+
+    [Fact]
     public void Whoever_played_in_a_window_before_modes_were_stored_keeps_it()
     {
         var window = new FakeWindow { ScreenSize = (1920, 1080), FirstMode = WindowMode.Borderless };

@@ -85,10 +85,14 @@ public sealed class VideoGameSettings(
         storage.TryGetValue(RESOLUTION_HASH, out var storedScreen);
         var isOpenedAsBefore =
             $"{storedScreen}".EndsWith(opened, StringComparison.Ordinal) || KeepsOldWindow(storedScreen);
-        var (width, height) = window.FirstSize;
-        var nearest = NearestResolution(storage.GetInt(WidthKey, width), storage.GetInt(HeightKey, height));
-        Store(GraphicsSettingType.Resolution, isOpenedAsBefore ? nearest : FirstResolution);
-        storage.SetValue(RESOLUTION_HASH, $"{window.ScreenSize}{opened}");
+        var screen = $"{window.ScreenSize}";
+        var isSameScreen = $"{storedScreen}".StartsWith(screen, StringComparison.Ordinal);
+        var keepsSize = isSameScreen || GetSetting(GraphicsSettingType.WindowMode) == (int)PcWindowMode.Window;
+        var (width, height) = keepsSize
+            ? (storage.GetInt(WidthKey, window.FirstSize.Width), storage.GetInt(HeightKey, window.FirstSize.Height))
+            : window.ScreenSize;
+        Store(GraphicsSettingType.Resolution, isOpenedAsBefore ? NearestResolution(width, height) : FirstResolution);
+        storage.SetValue(RESOLUTION_HASH, screen + opened);
         ApplyWindow();
     }
 

@@ -6,13 +6,18 @@ count_failure() {
   failed=$((failed + 1))
 }
 
-# run_tests NAME PROGRAM [ARGUMENTS]
+# run_tests NAME PROGRAM [ARGUMENTS]: the result is the exit code, which count_tests wants to know.
 run_tests() {
-  local name=$1 program=$2 log="$logs/$1.log" code=0
+  local name=$1 program=$2
   shift 2
   [[ -x "$program" ]] || program+=.exe
-  [[ -x "$program" ]] || { count_failure "$name" "it was not built; is it in Pexa.slnx?"; return; }
-  "$program" -noColor "$@" >"$log" 2>&1 || code=$?
+  "$program" -noColor "$@" >"$logs/$name.log" 2>&1
+}
+
+# count_tests NAME EXIT_CODE
+count_tests() {
+  local name=$1 code=$2 log="$logs/$1.log"
+  ((code != 127)) || { count_failure "$name" "it was not built; is it in Pexa.slnx?"; return; }
 
   local summary='Total: ([0-9]+), Errors: ([0-9]+), Failed: ([0-9]+), Skipped: ([0-9]+), Not Run: ([0-9]+)'
   if [[ $(grep -E 'Total: [0-9]+' "$log" | tail -n 1) =~ $summary ]]; then

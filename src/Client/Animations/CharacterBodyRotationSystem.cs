@@ -38,7 +38,7 @@ public sealed class CharacterBodyRotationSystem : SystemBase
             if (World.Has<Parent>(body))
             {
                 commands.Remove<Parent>(body);
-                commands.Add(body, new Interpolation { InterpolatePosition = 1, InterpolateRotation = 1 });
+                commands.Add(body, Interpolation.OfNewEntity);
             }
 
             ref readonly var transform = ref row.Get<LocalTransform>();

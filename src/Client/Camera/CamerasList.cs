@@ -98,6 +98,6 @@ public sealed class CharacterCameraPartsSystem : SystemBase
         World.Add<CharacterCameraShakeParamComponent>(character);
         World.Add<AreaOutlineComponent>(character);
         World.Add<LocalToWorld>(character);
-        World.Add(character, new Interpolation { InterpolatePosition = 1, InterpolateRotation = 1 });
+        World.Add(character, Interpolation.OfNewEntity);
     }
 }

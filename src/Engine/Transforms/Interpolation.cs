@@ -21,6 +21,16 @@ public struct Interpolation : IComponent
     /// drawn.</summary>
     public RigidTransform? Correction;
 
+    /// <summary>Interpolates an entity that has just been made. There is no last tick yet, so it is drawn where it is until
+    /// the next one.</summary>
+    public static Interpolation OfNewEntity =>
+        new()
+        {
+            InterpolatePosition = 1,
+            InterpolateRotation = 1,
+            InterpolationSkipping = 3,
+        };
+
     /// <summary>Draws the new transform at once. Call it after teleporting the entity.</summary>
     public void SkipNextInterpolation() => InterpolationSkipping |= 3;
 

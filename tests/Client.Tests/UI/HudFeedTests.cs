@@ -1,7 +1,9 @@
+using System.Numerics;
 using System.Reactive.Linq;
 using Engine.Entities;
 using Engine.Netcode;
 using Engine.Scenes;
+using Engine.Transforms;
 using Engine.UI;
 using Pexa.Client.Flow;
 using Pexa.Client.Network;
@@ -15,6 +17,7 @@ using Pexa.Common.Items;
 using Pexa.Common.LevelManagement;
 using Pexa.Common.LocoStateMachine;
 using Pexa.Common.Player;
+using Pexa.Common.Requests;
 using Pexa.Common.Score;
 using Pexa.Common.Team;
 using Pexa.Generated;
@@ -72,6 +75,22 @@ public sealed class HudFeedTests
         game.Match.Dispose();
         Assert.Equal([GameFlowState.Play, GameFlowState.RoundIsOver, GameFlowState.GameIsOver], states[^3..]);
         Assert.Equal(1, flow.LastWonRound);
+    }
+
+    [Fact]
+    public void Names_stay_over_their_heroes_when_these_are_made_anew_at_the_start_of_play()
+    {
+        using var game = new ShownMatch("first-steps");
+        game.Until(() => game.Match.State == GameFlowState.Ready);
+        var first = game.Hero;
+        game.Until(() => game.Hero != first);
+
+        foreach (var bot in game.Bots)
+        {
+            var plate = game.Find<NickNameViewProvider>().GetViewForPlayer(game.World.Get<Identity>(bot).ID);
+            var hero = game.World.Get<LocalTransform>(game.HeroOf(bot));
+            Assert.True(Vector3.Distance(hero.Position + plate.Offset, plate.Object.World.Position) < 0.1f);
+        }
     }
 
     [Fact]

@@ -94,6 +94,24 @@ public sealed class HudFeedTests
     }
 
     [Fact]
+    public void Watchers_never_read_their_own_name()
+    {
+        using var game = new ShownMatch("first-steps");
+        var read = new HashSet<string>();
+        game.Until(() => game.Match.State == GameFlowState.Ready);
+        game.Run(10);
+        game.World.Get<DroppedTag>(game.Player).SetDropped(true, 1);
+        game.Until(() =>
+        {
+            read.Add(game.Find<IGameScoreUIEventReceiver>().GameScore.WatchedName.Text);
+            return game.Match.State == GameFlowState.Play;
+        });
+
+        Assert.DoesNotContain(game.World.Get<Name>(game.Player).Value.Text, read);
+        Assert.Contains(game.World.Get<Name>(game.Bots[0]).Value.Text, read);
+    }
+
+    [Fact]
     public void The_preloader_waits_a_moment_for_heroes_without_a_body()
     {
         using var game = new ShownMatch("cushion-court");

@@ -30,7 +30,6 @@ public sealed class ScoreUiUpdateSystem : HudFeed<GameScoreUIEventReceiver>
         var flow = World.Singleton<GameFlowData>();
         var standings = new RoundStandings(World);
         var player = FindFollowedPlayer(out var playerId);
-        World.TryGet(player, out Name name);
         var score = standings.Of(player);
         var contributorId = World.TryGet(score.ScoreContributor, out Identity contributor) ? contributor.ID : playerId;
         Receiver.UpdateGameScore(
@@ -38,7 +37,7 @@ public sealed class ScoreUiUpdateSystem : HudFeed<GameScoreUIEventReceiver>
                 flow.CurrentState,
                 score,
                 playerId,
-                name.Value,
+                FindWatchedName(),
                 standings.Target,
                 CountWinningTeams(),
                 flow.RoundCtx.TeamsToPass,
@@ -63,6 +62,14 @@ public sealed class ScoreUiUpdateSystem : HudFeed<GameScoreUIEventReceiver>
         if (World.TryGet(local, out Identity own))
             id = own.ID;
         return local;
+    }
+
+    /// <summary>Returns an empty name while nobody is watched, such as before the heroes of a round are there.</summary>
+    FixedString64 FindWatchedName()
+    {
+        World.TrySingleton(out Spectator.Spectator spectator);
+        World.TryGet(spectator.Target, out PlayerLink link);
+        return World.TryGet(link.PlayerEntity, out Name name) ? name.Value : default;
     }
 
     int CountWinningTeams()

@@ -19,12 +19,13 @@ public sealed class SpectatorPresentationModel(
     public IObservable<string> State =>
         devices.CurrentDeviceType.Select(device => device == InputDeviceType.Touch ? MOBILE : PC);
 
-    /// <summary>Name of the player whom the camera follows.</summary>
+    /// <summary>Name of the player whom the camera follows. It stays while that player's hero is made anew.</summary>
     public IObservable<ILabelModel> WatchedPlayer =>
         score
             .Scores()
             .AsSignal()
-            .NowAndOnEach(() => score.GameScore.PlayerName)
+            .NowAndOnEach(() => score.GameScore.WatchedName)
+            .Where(name => name != default)
             .DistinctUntilChanged()
             .Select(name => LabelModel.Literal(name.Text));
 

@@ -1,6 +1,7 @@
 using System.Reactive;
 using System.Reactive.Linq;
 using Engine.Hosting;
+using Pexa.Meta.Models.Payments;
 using Pexa.Meta.Operations;
 using Pexa.Meta.Platform.Payments;
 using Pexa.Meta.PresentationModels;
@@ -63,6 +64,29 @@ public sealed class PurchaseTests : IDisposable
         Buy();
         _session.Answer(TestStoreAnswer.Pay);
         Assert.Equal(100, Gain());
+    }
+
+    [Fact]
+    public void An_offer_that_cannot_be_noted_sells_nothing_and_frees_the_menus()
+    {
+        var links = Path.Combine(DataFolder.Require("gamedata"), "linker.dat");
+        Directory.CreateDirectory(links);
+        BuyOffer();
+        Assert.Equal([NotificationKind.OnError], _heard);
+        Assert.Equal(["purchase_init_error"], _notices.Shown);
+        Assert.False(_session.IsBlocked());
+
+        Directory.Delete(links);
+        BuyOffer();
+        _session.Answer(TestStoreAnswer.Pay);
+        Assert.Equal(100, Gain());
+
+        void BuyOffer() =>
+            _session
+                .Get<IInAppStore>()
+                .Buy(new CommonProduct(1, Rubies), PurchaseSource.Shop)
+                .Materialize()
+                .Subscribe(heard => _heard.Add(heard.Kind));
     }
 
     [Fact]

@@ -4,6 +4,7 @@ using Kestro.Libs.Platform;
 using Kestro.Networking;
 using Pexa.Meta.Infrastructure;
 using Pexa.Meta.Models.Payments;
+using Pexa.Platform;
 using Pexa.Platform.Outside;
 
 namespace Pexa.Meta.Platform.Payments;
@@ -29,7 +30,8 @@ public sealed class InAppStore(
         string PurchaseVerificationError = "purchase_verification_error",
         string PurchaseServerConnectionError = "purchase_server_connection_error",
         string ConnectionServerError = "connect_server_error",
-        string DeferredPurchase = "deferred_purchase"
+        string DeferredPurchase = "deferred_purchase",
+        string DiskFull = "start_trouble_disk_full"
     );
 
     /// <summary>The result of a purchase: what its subscriber gets, and the key of the text that the player
@@ -122,15 +124,34 @@ public sealed class InAppStore(
     {
         var block = payments.ShouldBlockUIOnPurchaseInitiation ? Block("In app purchase") : Disposable.Empty;
         var subscription = OutcomesOf(inAppId).Take(1).Subscribe(End);
-        if (payments.InitiatePurchase(inAppId, source.ToString(), shopOfferId) == InitiatePurchaseResult.Success)
+        if (TryInitiate(inAppId, source, shopOfferId) is not { } failure)
             return;
         subscription.Dispose();
-        End(Outcome.Failed(new InvalidOperationException("unable to initiate purchase"), _aliases.PurchaseInitError));
+        End(failure);
 
         void End(Outcome outcome)
         {
             block.Dispose();
             Report(outcome, observer);
+        }
+    }
+
+    /// <summary>Asks the store to sell the product. Returns null if it does, and else why the purchase has ended.</summary>
+    Outcome? TryInitiate(string inAppId, PurchaseSource source, int? shopOfferId)
+    {
+        try
+        {
+            return payments.InitiatePurchase(inAppId, source.ToString(), shopOfferId) == InitiatePurchaseResult.Success
+                ? null
+                : Outcome.Failed(
+                    new InvalidOperationException("unable to initiate purchase"),
+                    _aliases.PurchaseInitError
+                );
+        }
+        catch (Exception error)
+        {
+            Log.Error($"The purchase of {inAppId} can't begin: {error.Message}");
+            return Outcome.Failed(error, SaveSpace.IsDiskFull(error) ? _aliases.DiskFull : _aliases.PurchaseInitError);
         }
     }
 

@@ -1,4 +1,3 @@
-using System.Security.Cryptography;
 using Kestro.Encryption;
 using Newtonsoft.Json;
 
@@ -26,25 +25,22 @@ public sealed class InAppLinker(string path, IEncryptor encryptor) : IInAppLinke
             var json = encryptor.Decrypt(File.ReadAllBytes(path));
             _offers = JsonConvert.DeserializeObject<Dictionary<string, int>>(json) ?? [];
         }
-        catch (Exception e) when (e is CryptographicException or JsonException or ArgumentException or IOException)
+        catch (Exception e)
         {
             SafeFile.SetAside(path, e.Message);
         }
     }
 
-    public void Link(string productId, int shopOfferId)
-    {
-        _offers[productId] = shopOfferId;
-        Save();
-    }
+    public void Link(string productId, int shopOfferId) => Save(new(_offers) { [productId] = shopOfferId });
 
-    public void Unlink(string productId)
-    {
-        _offers.Remove(productId);
-        Save();
-    }
+    public void Unlink(string productId) => Save(_offers.Where(offer => offer.Key != productId).ToDictionary());
 
     public int? GetOfferId(string productId) => _offers.TryGetValue(productId, out var offer) ? offer : null;
 
-    void Save() => SafeFile.Write(path, encryptor.Encrypt(JsonConvert.SerializeObject(_offers)));
+    /// <summary>Keeps the old links if the new ones can't be saved. An open purchase may belong to one of them.</summary>
+    void Save(Dictionary<string, int> offers)
+    {
+        SafeFile.Write(path, encryptor.Encrypt(JsonConvert.SerializeObject(offers)));
+        _offers = offers;
+    }
 }

@@ -48,6 +48,7 @@ public sealed class MatchmakingProviderTests
     [InlineData("failed")]
     [InlineData("no port")]
     [InlineData("connection lost")]
+    [InlineData("no launch")]
     public void A_search_that_cannot_end_well_has_its_box(string mishap)
     {
         using var road = new Road();
@@ -62,6 +63,11 @@ public sealed class MatchmakingProviderTests
             );
         else if (mishap == "no port")
             road.Found(ticket, -1);
+        else if (mishap == "no launch")
+        {
+            road.OnLaunch = () => throw new IOException("no port is free");
+            road.Found(ticket, 1111);
+        }
         else
             road.Session.Reconnect();
 
@@ -144,6 +150,7 @@ public sealed class MatchmakingProviderTests
         public IReadOnlyList<Ticket> Waiting => _ticket is { } ticket ? [ticket] : [];
         public List<(int Port, string Secret)> Launches { get; } = [];
         public Action? OnJoin { get; set; }
+        public Action? OnLaunch { get; set; }
         public string? Box =>
             (((DialogDataProvider)Session.Get<IDialogDataQueue<DialogData>>()).CurrentItem.Value as MessagePopupData)
                 ?.MessageLabelModel
@@ -181,8 +188,11 @@ public sealed class MatchmakingProviderTests
             Assert.Equal(box, Box);
         }
 
-        public void RequestConnection(string ip, ushort port, MatchmakerTicket ticket) =>
+        public void RequestConnection(string ip, ushort port, MatchmakerTicket ticket)
+        {
+            OnLaunch?.Invoke();
             Launches.Add((port, ticket.TicketSecret!));
+        }
 
         public bool IsSearching(long playerId) => _ticket != null;
 

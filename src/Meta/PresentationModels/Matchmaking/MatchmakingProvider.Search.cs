@@ -26,7 +26,7 @@ public sealed partial class MatchmakingProvider
             return;
 
         if (result.Result == Success)
-            await Launch(result, cancel);
+            await TryLaunch(result, cancel);
         else if (Team.HasTeam() && !(Team.HasTeammates() && Team.IsAllReady()))
             TryRestartOrLeave();
         else
@@ -74,6 +74,19 @@ public sealed partial class MatchmakingProvider
         Log.Error($"[Matchmaking] All servers have high latency (>{limit}ms). Cancelling matchmaking.");
         GiveUp(HIGH_LATENCY_ERROR_DESCRIPTION);
         return false;
+    }
+
+    /// <summary>Launches the match. An error on the way ends the search, since all input is blocked until then.</summary>
+    async Task TryLaunch(MatchmakingResult result, CancellationToken cancel)
+    {
+        try
+        {
+            await Launch(result, cancel);
+        }
+        catch (Exception error) when (!cancel.IsCancellationRequested)
+        {
+            Fail(MatchmakingResult.Failed(MatchAssignmentError, error.ToString()));
+        }
     }
 
     async Task Launch(MatchmakingResult result, CancellationToken cancel)

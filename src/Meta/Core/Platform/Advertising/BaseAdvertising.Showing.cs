@@ -25,7 +25,7 @@ public abstract partial class BaseAdvertising
             var canShow = CanShow(adPlace);
             _whileRunning.Add(services.Blocks.BlockWhileWaiting("Show advertising"));
             _whileRunning.Add(ads.RewardedVideoAdStateChange.Subscribe(OnState));
-            if (!canShow || !ads.ShowVideoImpl(adPlace))
+            if (!canShow || !TryShow(adPlace))
                 Fail();
             return this;
         }
@@ -48,6 +48,19 @@ public abstract partial class BaseAdvertising
             {
                 Log.Error($"Failure captured during CanShowVideo(), error message: {error}");
                 result.OnError(error);
+                return false;
+            }
+        }
+
+        bool TryShow(AdPlace adPlace)
+        {
+            try
+            {
+                return ads.ShowVideoImpl(adPlace);
+            }
+            catch (Exception error)
+            {
+                Log.Error($"[ADS] The video can't be shown: {error}");
                 return false;
             }
         }

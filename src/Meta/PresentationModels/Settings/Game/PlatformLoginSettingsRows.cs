@@ -40,7 +40,13 @@ public sealed class PlatformLoginSettingsRows(
     void Connect()
     {
         BlockUi($"Authorize {service.ServiceAlias}");
-        _attempt.Disposable = service.Authorize().Subscribe(OnAuthorized);
+        _attempt.Disposable = service.Authorize().Subscribe(OnAuthorized, OnBroken);
+    }
+
+    void OnBroken(Exception error)
+    {
+        Log.Exception(error);
+        OnAuthorized(false);
     }
 
     void OnAuthorized(bool isConnected)

@@ -7,6 +7,7 @@ using Engine.Rendering;
 using Engine.UI;
 using Pexa.Client.Bootstrap;
 using Pexa.Client.UI.BattleUI;
+using Pexa.Common.Player;
 using Pexa.Meta.Configs;
 using Pexa.Meta.Installers;
 using Pexa.Meta.PresentationModels;
@@ -71,8 +72,13 @@ static class HudRows
 
     static void Play(Container services)
     {
-        services.Get<Client.MatchContentSource>().Get();
-        ClientEntryPoint.LaunchOptions = new() { SinglePlayer = true, Level = "toybox" };
+        var content = services.Get<Client.MatchContentSource>().Get();
+        ClientEntryPoint.LaunchOptions = new()
+        {
+            SinglePlayer = true,
+            Level = "toybox",
+            PlayerInfo = PlayerSetup.Guest(content, new PlayerInfo { Skin = content.Skins.Find("pip") }),
+        };
         services.Get<ISceneLoader<CoreSceneLoader.Data>>().Load(new(ShowPreloader: false));
     }
 }

@@ -96,7 +96,10 @@ public sealed class CoreUIPresenter : UIElementBase
         if (state == GameFlowUiState.CountDown)
             ReadyGo.PlayReady();
         else if (state == GameFlowUiState.Play && _prevState != GameFlowUiState.Dead)
+        {
+            Countdown.Clear();
             ReadyGo.PlayGo();
+        }
         _prevState = state;
     }
 
@@ -112,8 +115,10 @@ public sealed class CoreUIPresenter : UIElementBase
             part.Active = module == null;
     }
 
+    /// <summary>Shows a number in place of "Ready?", which is still there for whoever comes late.</summary>
     void ShowCountdown(int seconds)
     {
+        ReadyGo.Stop();
         CountdownNumber.Set(seconds);
         Countdown.Play();
     }

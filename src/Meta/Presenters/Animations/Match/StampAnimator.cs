@@ -27,6 +27,13 @@ public sealed class StampAnimator : TweenAnimator
             stamp.Append(Stays).Append(Group.FadeTo(0, 0.15f)).Join(Rect.ScaleTo(0.7f, 0.15f));
     }
 
+    /// <summary>Takes the stamp away at once.</summary>
+    public void Clear()
+    {
+        Stop();
+        Group.Alpha = 0;
+    }
+
     protected override void OnEnabled()
     {
         if (PlayOnEnable)

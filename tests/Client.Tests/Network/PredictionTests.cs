@@ -5,6 +5,7 @@ using Engine.Scenes;
 using Engine.Transforms;
 using Pexa.Client.Network;
 using Pexa.Common.Animation;
+using Pexa.Common.Character;
 using Pexa.Common.Combat.Shake.Components;
 using Pexa.Common.ImpactEffects;
 using Pexa.Common.ImpactEffects.Systems;
@@ -271,6 +272,36 @@ public class PredictionTests(ITestOutputHelper output)
         output.WriteLine($"{corrected:P2} corrected");
         Assert.InRange(corrected, 0, mostCorrected);
         Assert.Equal(4, match.Client.World.Singleton<ClientTickRate>().ForcedInputLatencyTicks);
+    }
+
+    [Fact]
+    public void Rivals_run_on_while_their_commands_are_late()
+    {
+        using var match = new NetMatch("toybox", LineQuality.Good, LineQuality.Good);
+        match.UntilPlay();
+        var seen = 0;
+        var stops = 0;
+        match.Stepped += () =>
+        {
+            var rival = NetMatch.HeroOf(match.Server.World, match.PlayerWith(2));
+            var id = match.Server.World.Get<Replicated>(rival).Name.Id;
+            foreach (var row in match.Client.World.Query<CurrentInput, Replicated, Health>())
+                if (row.Get<Replicated>().Name.Id == id && !row.Get<Health>().IsDead)
+                {
+                    seen++;
+                    stops += row.Get<CurrentInput>().Value.Direction == Vector2.Zero ? 1 : 0;
+                }
+        };
+
+        for (var i = 0; i < 10; i++)
+        {
+            match.Cut(1, 0.12);
+            match.Run(1);
+        }
+
+        output.WriteLine($"stood in {stops} of {seen} frames");
+        Assert.InRange(seen, 300, int.MaxValue);
+        Assert.InRange(stops, 0, seen / 20); // for a moment after a return, nobody has given a command
     }
 
     [Fact]

@@ -40,8 +40,10 @@ abstract class CommandLog
     /// <paramref name="maxLead"/> after it.</summary>
     public abstract void Read(ref BitReader reader, NetworkTick next, int maxLead, bool allowsCheats);
 
-    /// <summary>Appends the commands of an entity's buffer, beginning with a tick, for the other clients.</summary>
-    public abstract void Capture(World world, Entity entity, NetworkTick first, RecordList list);
+    /// <summary>Appends the commands of an entity's buffer for the other clients: those of this tick and the last, and
+    /// all later ones. If these two are late, the newest older one comes first, as the server predicts from it
+    /// too.</summary>
+    public abstract void Capture(World world, Entity entity, NetworkTick now, RecordList list);
 
     /// <summary>Fills an entity's buffer with what <see cref="Capture"/> wrote.</summary>
     public abstract void Apply(ReadOnlySpan<int> words, World world, Entity entity);
@@ -142,11 +144,16 @@ sealed class CommandLog<T>(WordLayout layout, IEntityNames names) : CommandLog
         }
     }
 
-    public override void Capture(World world, Entity entity, NetworkTick first, RecordList list)
+    public override void Capture(World world, Entity entity, NetworkTick now, RecordList list)
     {
         var buffer = world.Buffer<T>(entity);
-        for (var i = 0; i <= TicksAfter + 1; i++)
-            if (IndexOf(buffer, first.Add(i)) is >= 0 and var index)
+        var first = -1;
+        if (IndexOf(buffer, now) < 0)
+            while (first > -TicksBefore && IndexOf(buffer, now.Add(first)) < 0)
+                first--;
+
+        for (var i = first; i <= TicksAfter; i++)
+            if (IndexOf(buffer, now.Add(i)) is >= 0 and var index)
                 layout.Capture(buffer[index], list.Append(layout.Words), names);
     }
 

@@ -113,7 +113,7 @@ public sealed partial class NetworkServer
         foreach (var row in commanded)
         {
             snapshot.Commands.Begin(row.Get<Replicated>().Name.Id, row.Get<NetworkOwner>().NetworkId);
-            commandReader.Capture(world, row.Entity, now.Add(-1), snapshot.Commands);
+            commandReader.Capture(world, row.Entity, now, snapshot.Commands);
         }
 
         return snapshot;

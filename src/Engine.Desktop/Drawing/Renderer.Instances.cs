@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 using Engine.Rendering;
 
 namespace Engine.Desktop.Drawing;
@@ -59,7 +60,8 @@ public sealed unsafe partial class Renderer
     (ulong key, MeshInstance instance)[] order = new (ulong, MeshInstance)[256];
     Vector4[] data = new Vector4[4096];
     int itemCount,
-        dataCount;
+        dataCount,
+        thingsAt;
     uint dataBuffer,
         dataTexture;
     Matrix4x4[]? lastBones;
@@ -82,7 +84,7 @@ public sealed unsafe partial class Renderer
 
     /// <summary>Sorts the moving objects so that equal ones are neighbours, and sends the values of all to the driver
     /// at once.</summary>
-    void CollectInstances(RenderScene scene, int height)
+    void CollectInstances(RenderScene scene, int height, SeenThings things)
     {
         itemCount = 0;
         var count = 0;
@@ -124,6 +126,7 @@ public sealed unsafe partial class Renderer
             if (items[i].Hides != 0)
                 data[i * Record + 7].W = Sight.Fade(items[i].Hides, hidden);
         cost.Instances = count;
+        WriteThings(things.Shares);
 
         var sentCount = SoftwareDriver.BufferLength(dataCount);
         if (data.Length < sentCount)
@@ -133,6 +136,16 @@ public sealed unsafe partial class Renderer
         Gl.ActiveTexture(Gl.Texture0 + 2);
         Gl.BindTexture(Gl.TextureBuffer, dataTexture);
         Gl.TexBuffer(Gl.TextureBuffer, Gl.Rgba32F, dataBuffer);
+    }
+
+    /// <summary>Puts into the same buffer how far things of the level are seen through, four in each value.</summary>
+    void WriteThings(ReadOnlySpan<float> shares)
+    {
+        thingsAt = dataCount;
+        dataCount += (shares.Length + 3) / 4;
+        if (data.Length < dataCount)
+            Array.Resize(ref data, dataCount * 2);
+        shares.CopyTo(MemoryMarshal.Cast<Vector4, float>(data.AsSpan(thingsAt)));
     }
 
     uint TextureOf(Material material) =>
@@ -320,25 +333,31 @@ public sealed unsafe partial class Renderer
         {
             if ((view.Layers >> batch.Layer & 1) == 0 || !view.Sees(batch))
                 continue;
-            var covering = MayHideSubject(batch, view) ? Variant.Covering : 0;
+            var covering = IsSeenThrough(batch, batches.Things.Shares, view) ? Variant.Covering : 0;
             var program = Program(batch.Kind, Variant.Static | covering | LightingOf(scene, view), batch.Pattern);
             if (program != current)
             {
                 (current = program).Use();
                 Light(current, scene, view, time);
-                current.Set("_ViewProjection", view.Matrix);
+                current.Set("_ViewProjection", view.Matrix).Set("_Base", thingsAt);
             }
             Draw(batch.Mesh, 1, ref cost.Level);
         }
     }
 
-    static bool MayHideSubject(StaticBatches.Batch batch, View view)
+    /// <summary>Returns whether anything of a batch is seen through: a thing as a whole, or a hole before the
+    /// subject.</summary>
+    static bool IsSeenThrough(StaticBatches.Batch batch, ReadOnlySpan<float> shares, View view)
     {
-        if (!view.Sight.MayBeHiddenBy(batch.Bounds))
+        if (view.Sight.ToSubject.W <= 0)
             return false;
-        foreach (ref readonly var box in batch.Boxes.AsSpan())
-            if (view.Sight.MayBeHiddenBy(box))
+        var mayHaveHole = view.Sight.MayBeHiddenBy(batch.Bounds);
+        for (var i = 0; i < batch.Boxes.Length; i++)
+        {
+            var share = shares[batch.Things[i]];
+            if (share > 0 || share < 0 && mayHaveHole && view.Sight.MayBeHiddenBy(batch.Boxes[i]))
                 return true;
+        }
         return false;
     }
 

@@ -282,7 +282,8 @@ public sealed unsafe partial class Renderer : IDisposable
         Gl.Disable(Gl.Blend);
         Gl.Enable(Gl.CullFace);
         FindShadowed(scene, shown);
-        CollectInstances(scene, height);
+        batches.Things.Update(cameras.Find(static camera => camera.Subject != null), shown.X / shown.Y, lastTime);
+        CollectInstances(scene, height, batches.Things);
         if (cameras.Count > 0)
             DrawShadows(scene, batches, cameras[^1]);
         return batches;

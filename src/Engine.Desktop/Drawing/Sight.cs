@@ -26,6 +26,10 @@ readonly struct Sight
     /// <summary>Direction to the subject, and in W its distance; zero without a subject.</summary>
     public readonly Vector4 ToSubject;
 
+    /// <summary>Height below which nothing is seen through: the ground under the subject, or under the
+    /// camera.</summary>
+    public float Feet => Math.Min(Eye.Y, Eye.Y + ToSubject.Y * ToSubject.W - HalfHeight);
+
     public Sight(Camera camera)
     {
         Eye = camera.Position;
@@ -37,8 +41,7 @@ readonly struct Sight
     /// does.</summary>
     public bool MayBeHiddenBy(in Bounds box)
     {
-        var feet = Math.Min(Eye.Y, Eye.Y + ToSubject.Y * ToSubject.W - HalfHeight);
-        if (ToSubject.W <= 0 || box.Max.Y < feet)
+        if (ToSubject.W <= 0 || box.Max.Y < Feet)
             return false;
         var (from, to) = (0f, ToSubject.W);
         for (var axis = 0; axis < 3; axis++)

@@ -17,7 +17,10 @@ sealed class StaticBatches : IDisposable
         public readonly Bounds Bounds = part.Mesh.Bounds;
 
         /// <summary>A box around each object of the batch.</summary>
-        public readonly Bounds[] Boxes = part.Boxes;
+        public readonly Bounds[] Boxes = [.. part.Objects.Select(merged => merged.Box)];
+
+        /// <summary>The thing that each of these objects belongs to.</summary>
+        public readonly int[] Things = [.. part.Objects.Select(merged => merged.Thing)];
         public readonly ShaderKind Kind = Renderer.KindOf(part.Material);
         public readonly int Pattern = part.Pattern,
             Layer = part.Layer,
@@ -38,6 +41,7 @@ sealed class StaticBatches : IDisposable
 
     public IReadOnlyList<Batch> Batches => batches;
     public StaticPart[]? Parts { get; private set; }
+    public SeenThings Things { get; private set; } = new([]);
 
     /// <summary>Loads the parts of the scene. Returns whether they have changed.</summary>
     public bool Update(RenderScene scene)
@@ -48,6 +52,7 @@ sealed class StaticBatches : IDisposable
         Dispose();
         foreach (var part in Parts)
             batches.Add(new Batch(part, batches.Count));
+        Things = new SeenThings(Parts);
         return true;
     }
 

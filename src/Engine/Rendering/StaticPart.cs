@@ -1,5 +1,4 @@
 using System.Numerics;
-using System.Runtime.InteropServices;
 using Engine.Modeling;
 
 namespace Engine.Rendering;
@@ -8,8 +7,15 @@ namespace Engine.Rendering;
 /// calls. Colour, gloss and glow of their materials are stored in the vertices.</summary>
 /// <param name="Material">The material of one of the objects. All have the same shader and pattern.</param>
 /// <param name="Shadow">The simpler mesh that casts the shadow; null if the objects cast none.</param>
-/// <param name="Boxes">The bounds of each object.</param>
-public sealed record StaticPart(Mesh Mesh, Mesh? Shadow, Material Material, int Pattern, int Layer, Bounds[] Boxes)
+/// <param name="Objects">The objects that were merged.</param>
+public sealed record StaticPart(
+    Mesh Mesh,
+    Mesh? Shadow,
+    Material Material,
+    int Pattern,
+    int Layer,
+    StaticObject[] Objects
+)
 {
     const float RegionSize = 28,
         ShadowDetail = 0.2f;
@@ -28,20 +34,15 @@ public sealed record StaticPart(Mesh Mesh, Mesh? Shadow, Material Material, int 
 
     public static StaticPart[] Merge(IEnumerable<MeshInstance> instances) =>
         [
-            .. instances
-                .Where(Takes)
-                .GroupBy(KeyOf)
+            .. StaticObject
+                .Of([.. instances.Where(Takes)])
+                .GroupBy(merged => KeyOf(merged.Instance))
                 .Select(group =>
                 {
                     var vertices = new List<Vertex>();
                     var indices = new List<int>();
-                    var boxes = new List<Bounds>();
-                    foreach (var instance in group)
-                    {
-                        var first = vertices.Count;
-                        Append(instance, vertices, indices);
-                        boxes.Add(Bounds.Of(CollectionsMarshal.AsSpan(vertices)[first..]));
-                    }
+                    foreach (var merged in group)
+                        Append(merged, vertices, indices);
                     var mesh = new Mesh("static", [.. vertices], [.. indices]);
                     var shadow =
                         group.Key.CastsShadow && group.Key.Shader != Shaders.Liquid
@@ -50,10 +51,10 @@ public sealed record StaticPart(Mesh Mesh, Mesh? Shadow, Material Material, int 
                     return new StaticPart(
                         mesh,
                         shadow,
-                        group.First().Material,
+                        group.First().Instance.Material,
                         group.Key.Pattern,
                         group.Key.Layer,
-                        [.. boxes]
+                        [.. group]
                     );
                 }),
         ];
@@ -71,8 +72,9 @@ public sealed record StaticPart(Mesh Mesh, Mesh? Shadow, Material Material, int 
         );
     }
 
-    static void Append(MeshInstance instance, List<Vertex> vertices, List<int> indices)
+    static void Append(StaticObject merged, List<Vertex> vertices, List<int> indices)
     {
+        var instance = merged.Instance;
         var first = vertices.Count;
         var tint = (Vector4)instance.Material.Color;
         var surface = new Vector2(instance.Material.GetFloat(Shaders.Gloss), instance.Material.GetFloat(Shaders.Glow));
@@ -88,6 +90,9 @@ public sealed record StaticPart(Mesh Mesh, Mesh? Shadow, Material Material, int 
                     ((Color)color).Packed,
                     vertex.Uv + surface
                 )
+                {
+                    Bones = (uint)merged.Thing,
+                }
             );
         }
         var mirrored = instance.Transform.GetDeterminant() < 0;

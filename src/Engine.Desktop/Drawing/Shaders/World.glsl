@@ -15,7 +15,7 @@
 uniform mat4 _ViewProjection;
 
 #ifdef VERTEX
-#ifndef STATIC
+#if !defined(STATIC) || defined(COVERING)
 uniform samplerBuffer _Instances;
 #endif
 layout(location = 0) in vec3 position;
@@ -46,6 +46,9 @@ flat PASS int vRecord;
 #if defined(SKINNED) || defined(COVERING)
 uniform vec4 _Subject; // direction from the eye to the camera's subject, and the distance
 #endif
+#if defined(STATIC) && defined(COVERING)
+flat PASS float vOpen; // how far the thing is seen through; below 0 if it never is as a whole
+#endif
 #ifdef SKINNED
 flat PASS float vCovers;
 #elif defined(COVERING) && defined(OUTLINE)
@@ -73,6 +76,10 @@ void main()
     vNormal = normal;
     vColor = color;
     vSurface = vec3(uv, 1.0);
+#ifdef COVERING
+    int thing = int(bones.x + bones.y * 256u);
+    vOpen = texelFetch(_Instances, _Base + (thing >> 2))[thing & 3];
+#endif
 #else
     int record = (_Base + gl_InstanceID) * RECORD;
     vRecord = record;
@@ -200,7 +207,15 @@ void main()
     // What is right at the camera would fill the picture. It goes whole, and leaves no trace, unless the subject is as near.
     float near = clamp((away - min(2.0, _Subject.w - 2.0)) * 1.5, 0.0, 1.0);
     trace *= near;
-    there = max(min(there, near), (feet - place.y) * 6.0 + 1.0);
+    there = min(there, near);
+#ifdef STATIC
+    if (vOpen >= 0.0)
+    {
+        there = 1.0 - vOpen;
+        trace = 0.0;
+    }
+#endif
+    there = max(there, (feet - place.y) * 6.0 + 1.0);
 #endif
     if ((float(order) + 0.5) / 16.0 > max(there, trace)) discard;
 #endif

@@ -1,0 +1,187 @@
+using System.Numerics;
+using Engine.Maths;
+using Engine.Rendering;
+
+namespace Engine.Desktop.Drawing;
+
+/// <summary>How far each thing of the level is seen through. A wall that hides the subject of the camera, or fills much
+/// of the picture right at the camera, is seen through as a whole: a hole that moved with the hero would cut it into
+/// pieces.</summary>
+sealed class SeenThings
+{
+    /// <summary>How long a thing takes to become see-through or solid, in seconds.</summary>
+    const float Duration = 0.2f;
+
+    /// <summary>What is nearer to the camera than this may fill the picture, in metres.</summary>
+    const float Close = 2;
+
+    /// <summary>Points over the picture at which it is looked for what fills it: so many across and down.</summary>
+    const int Across = 6,
+        Down = 4;
+
+    /// <summary>Of these points, a thing has to fill so many to be seen through, and stays so until it fills no more than
+    /// the second. If it fills as many as the last, it leaves no trace: its dots would be all over the picture.</summary>
+    const int FillsMuch = 4,
+        FillsLittle = 2,
+        FillsMost = 14;
+
+    /// <summary>What remains of a thing that is seen through, so that nobody runs into it: two of 16 pixels.</summary>
+    const float Trace = 2 / 16f;
+
+    /// <summary>A thing hides the subject if so many of the lines to their body are blocked.</summary>
+    const int BlocksMuch = 2;
+
+    readonly record struct Member(Mesh Mesh, Matrix4x4 Inverse, Bounds Box);
+
+    /// <summary>A thing that may be seen through as a whole.</summary>
+    sealed record Thing(int Number, Bounds Box, Member[] Members);
+
+    readonly Thing[] things;
+    readonly float[] shares;
+    readonly Vector3[] toBody = new Vector3[5],
+        aroundBody = new Vector3[5],
+        toPicture = new Vector3[Across * Down];
+
+    float lastTime;
+
+    public SeenThings(StaticPart[] parts)
+    {
+        var objects = parts.SelectMany(part => part.Objects).ToArray();
+        shares = new float[objects.Select(merged => merged.Thing + 1).DefaultIfEmpty().Max()];
+        Array.Fill(shares, -1);
+        things =
+        [
+            .. objects
+                .Where(merged => merged.IsSeenThroughWhole)
+                .GroupBy(merged => merged.Thing)
+                .Select(members => new Thing(
+                    members.Key,
+                    members.Select(member => member.Box).Aggregate((a, b) => a.Union(b)),
+                    [.. members.Select(MemberOf)]
+                )),
+        ];
+        foreach (var thing in things)
+            shares[thing.Number] = 0;
+
+        static Member MemberOf(StaticObject merged)
+        {
+            Matrix4x4.Invert(merged.Instance.Transform, out var inverse);
+            return new Member(merged.Instance.Mesh, inverse, merged.Box);
+        }
+    }
+
+    /// <summary>For each thing 0 if it is solid, up to 1 if it is seen through. It is -1 for what is never seen through as
+    /// a whole, such as floors: these have a hole before the subject.</summary>
+    public ReadOnlySpan<float> Shares => shares;
+
+    /// <summary>Decides anew what is in the way.</summary>
+    /// <param name="time">The time of the picture, in seconds.</param>
+    public void Update(Camera? camera, float aspect, float time)
+    {
+        var sight = camera == null ? default : new Sight(camera);
+        if (camera != null)
+            Aim(camera, sight, aspect);
+        var step = Math.Max(0, time - lastTime) / Duration;
+        lastTime = time;
+        foreach (var thing in things)
+        {
+            ref var share = ref shares[thing.Number];
+            var wanted = sight.MayBeHiddenBy(thing.Box) ? WantedShare(thing, sight, share > 0) : 0;
+            share += Math.Clamp(wanted - share, -step, step);
+        }
+    }
+
+    void Aim(Camera camera, in Sight sight, float aspect)
+    {
+        var direction = sight.ToSubject.AsVector3();
+        var side = Vector3.Cross(Vector3.UnitY, direction).NormalizeOrZero();
+        var up = Vector3.Cross(direction, side);
+        var subject = direction * sight.ToSubject.W;
+        Span<Vector2> body = [default, new(0, 0.6f), new(0, -0.6f), new(0.4f, 0), new(-0.4f, 0)];
+        for (var i = 0; i < body.Length; i++)
+        {
+            toBody[i] = subject + side * body[i].X + up * body[i].Y;
+            aroundBody[i] = subject + (side * body[i].X + up * body[i].Y) * 1.6f;
+        }
+        var high = MathF.Tan(camera.FieldOfView * MathF.PI / 360);
+        for (var i = 0; i < toPicture.Length; i++)
+        {
+            var x = (i % Across + 0.5f) / Across * 2 - 1;
+            var y = (i / Across + 0.5f) / Down * 2 - 1;
+            var way = camera.Forward + camera.Right * (x * high * aspect) + camera.Up * (y * high);
+            toPicture[i] = Vector3.Normalize(way) * Close;
+        }
+    }
+
+    /// <summary>What is in the way already stays so a little longer, so that nothing flickers.</summary>
+    float WantedShare(Thing thing, in Sight sight, bool wasInWay)
+    {
+        var filled = Blocked(thing, sight, toPicture, wasInWay ? 1.5f : 1);
+        if (filled >= FillsMost)
+            return 1;
+        // What is right before the subject, or beside them, hides nothing.
+        var before = 1 - 0.6f / sight.ToSubject.W;
+        var isInWay = wasInWay
+            ? filled > FillsLittle || Blocked(thing, sight, aroundBody, before) > 0
+            : filled >= FillsMuch || Blocked(thing, sight, toBody, before) >= BlocksMuch;
+        return isInWay ? 1 - Trace : 0;
+    }
+
+    static int Blocked(Thing thing, in Sight sight, Vector3[] lines, float until)
+    {
+        var count = 0;
+        foreach (var line in lines)
+        foreach (ref readonly var member in thing.Members.AsSpan())
+            if (Blocks(member, sight, line * until))
+            {
+                count++;
+                break;
+            }
+        return count;
+    }
+
+    /// <summary>Returns whether a line from the eye meets an object above the subject's feet.</summary>
+    static bool Blocks(in Member member, in Sight sight, Vector3 line)
+    {
+        if (!Meets(member.Box, sight.Eye, line))
+            return false;
+        var from = Vector3.Transform(sight.Eye, member.Inverse);
+        var way = Vector3.TransformNormal(line, member.Inverse);
+        if (!Meets(member.Mesh.Bounds, from, way))
+            return false;
+        var corners = member.Mesh.Vertices;
+        var triangles = member.Mesh.Indices;
+        for (var i = 0; i < triangles.Length; i += 3)
+        {
+            var a = corners[triangles[i]].Position;
+            var ab = corners[triangles[i + 1]].Position - a;
+            var ac = corners[triangles[i + 2]].Position - a;
+            var across = Vector3.Cross(way, ac);
+            var size = Vector3.Dot(ab, across);
+            if (size == 0)
+                continue;
+            var offset = from - a;
+            var u = Vector3.Dot(offset, across) / size;
+            if (u is < 0 or > 1)
+                continue;
+            var turned = Vector3.Cross(offset, ab);
+            var v = Vector3.Dot(way, turned) / size;
+            if (v < 0 || u + v > 1)
+                continue;
+            var at = Vector3.Dot(ac, turned) / size;
+            if (at is >= 0 and <= 1 && sight.Eye.Y + line.Y * at > sight.Feet)
+                return true;
+        }
+        return false;
+    }
+
+    static bool Meets(in Bounds box, Vector3 from, Vector3 way)
+    {
+        var a = (box.Min - from) / way;
+        var b = (box.Max - from) / way;
+        var enter = Vector3.Min(a, b);
+        var leave = Vector3.Max(a, b);
+        return Math.Max(0, Math.Max(enter.X, Math.Max(enter.Y, enter.Z)))
+            <= Math.Min(1, Math.Min(leave.X, Math.Min(leave.Y, leave.Z)));
+    }
+}

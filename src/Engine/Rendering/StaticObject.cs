@@ -1,0 +1,102 @@
+using System.Numerics;
+
+namespace Engine.Rendering;
+
+/// <summary>An object that never moves, as a member of a thing. What is attached to a wall, such as bars or windows, is
+/// one thing with it.</summary>
+/// <param name="Box">A box around the object, in the world.</param>
+/// <param name="Thing">The number of the thing. Numbers begin at 0, and none is left out.</param>
+/// <param name="IsSeenThroughWhole">Whether the thing is seen through as a whole where it hides a hero. Otherwise it has a
+/// hole there.</param>
+public sealed record StaticObject(MeshInstance Instance, Bounds Box, int Thing, bool IsSeenThroughWhole)
+{
+    /// <summary>An object is attached to a larger one if its middle or its top is in it, or no farther outside than this, in
+    /// metres. So a trunk belongs to its tree, but what stands on a house is a thing of its own.</summary>
+    const float Reach = 0.3f;
+
+    /// <summary>Size up to which things are seen through as a whole. A mountain or a street would take too much of the
+    /// level with it.</summary>
+    const float MaxLength = 24,
+        MaxWidth = 12;
+
+    /// <summary>What is lower than this share of its width is a floor or a roof, and is never seen through as a
+    /// whole.</summary>
+    const float Flatness = 0.35f;
+
+    public static StaticObject[] Of(IReadOnlyList<MeshInstance> instances)
+    {
+        var made = new StaticObject[instances.Count];
+        var carriers = new List<(StaticObject carrier, Matrix4x4 inverse)>();
+        var things = 0;
+        foreach (var i in Enumerable.Range(0, made.Length).OrderByDescending(i => VolumeOf(instances[i])))
+        {
+            var instance = instances[i];
+            var box = BoxOf(instance);
+            var top = box.Center with { Y = box.Max.Y };
+            var carrier = carriers
+                .Find(larger =>
+                    Holds(larger.carrier, larger.inverse, box.Center) || Holds(larger.carrier, larger.inverse, top)
+                )
+                .carrier;
+            if (carrier != null)
+            {
+                made[i] = carrier with { Instance = instance, Box = box };
+                continue;
+            }
+            var isWhole = MayBeSeenThroughWhole(instance);
+            made[i] = new StaticObject(instance, box, things++, isWhole);
+            if (isWhole && Matrix4x4.Invert(instance.Transform, out var inverse))
+                carriers.Add((made[i], inverse));
+        }
+        return made;
+    }
+
+    static bool MayBeSeenThroughWhole(MeshInstance instance)
+    {
+        var box = instance.Mesh.Bounds.Size;
+        var m = instance.Transform;
+        Span<Vector3> edges =
+        [
+            new Vector3(m.M11, m.M12, m.M13) * box.X,
+            new Vector3(m.M21, m.M22, m.M23) * box.Y,
+            new Vector3(m.M31, m.M32, m.M33) * box.Z,
+        ];
+        edges.Sort(static (a, b) => Steepness(b).CompareTo(Steepness(a)));
+        var height = edges[0].Length();
+        var width = MathF.Min(edges[1].Length(), edges[2].Length());
+        var length = MathF.Max(edges[1].Length(), edges[2].Length());
+        return length <= MaxLength && width <= MaxWidth && height <= MaxLength && height >= width * Flatness;
+
+        static float Steepness(Vector3 edge) => MathF.Abs(edge.Y) / MathF.Max(edge.Length(), 1e-5f);
+    }
+
+    static Bounds BoxOf(MeshInstance instance)
+    {
+        var min = new Vector3(float.MaxValue);
+        var max = new Vector3(float.MinValue);
+        foreach (ref readonly var vertex in instance.Mesh.Vertices.AsSpan())
+        {
+            var position = Vector3.Transform(vertex.Position, instance.Transform);
+            min = Vector3.Min(min, position);
+            max = Vector3.Max(max, position);
+        }
+        return new Bounds(min, max);
+    }
+
+    static float VolumeOf(MeshInstance instance)
+    {
+        var size = instance.Mesh.Bounds.Size;
+        return size.X * size.Y * size.Z * MathF.Abs(instance.Transform.GetDeterminant());
+    }
+
+    static bool Holds(StaticObject carrier, in Matrix4x4 inverse, Vector3 point)
+    {
+        var reach = new Vector3(Reach);
+        if (point != Vector3.Clamp(point, carrier.Box.Min - reach, carrier.Box.Max + reach))
+            return false;
+        var box = carrier.Instance.Mesh.Bounds;
+        var inside = Vector3.Transform(point, inverse);
+        var nearest = Vector3.Clamp(inside, box.Min, box.Max);
+        return Vector3.TransformNormal(inside - nearest, carrier.Instance.Transform).Length() <= Reach;
+    }
+}

@@ -21,7 +21,7 @@ public static class BuiltInArchive
     {
         var path = Path.Combine(DataFolder.Path, "cache", "built-in-archive.bytes");
         var sources = Fingerprint(folder, keys);
-        var kept = File.Exists(path) ? File.ReadAllBytes(path) : [];
+        var kept = ReadKept(path);
         if (kept.Length > SHA256.HashSizeInBytes)
         {
             var archive = kept[SHA256.HashSizeInBytes..];
@@ -39,6 +39,20 @@ public static class BuiltInArchive
             Log.Warning($"The packed configuration can't be kept for the next start: {error.Message}");
         }
         return packed;
+    }
+
+    /// <summary>Returns nothing if the file can't be read. Then the archive is packed again.</summary>
+    static byte[] ReadKept(string path)
+    {
+        try
+        {
+            return File.Exists(path) ? File.ReadAllBytes(path) : [];
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"The packed configuration can't be read: {error.Message}");
+            return [];
+        }
     }
 
     /// <summary>Returns a checksum over the sources and the archive, so that a damaged archive is packed

@@ -30,8 +30,13 @@ public sealed class DataFileTests
     [InlineData("deleted")]
     [InlineData("emptied")]
     [InlineData("overwritten")]
+    [InlineData("locked")]
     public void No_single_file_of_the_data_folder_costs_a_guest_their_player(string damage)
     {
+        Assert.SkipWhen(
+            damage == "locked" && (OperatingSystem.IsWindows() || Environment.IsPrivilegedProcess),
+            "This user may read every file."
+        );
         using var session = new Session();
         var id = session.Player.PlayerId;
         session.Get<PlayerPrefsBase>().SetPrivacyPolicyAgreed(true);
@@ -41,7 +46,8 @@ public sealed class DataFileTests
             .ToDictionary(file => Path.GetRelativePath(DataFolder.Path, file).Replace('\\', '/'), File.ReadAllBytes);
         Assert.Superset(Important.ToHashSet(), files.Keys.ToHashSet());
 
-        foreach (var name in files.Keys)
+        // While the players themselves can't be read, the game says so and doesn't start.
+        foreach (var name in files.Keys.Where(name => damage != "locked" || name != "servers/meta.db"))
         {
             Damage(Path.Combine(DataFolder.Path, name));
             session.StartServers();
@@ -60,6 +66,8 @@ public sealed class DataFileTests
         {
             if (damage == "deleted")
                 File.Delete(file);
+            else if (damage == "locked" && !OperatingSystem.IsWindows())
+                File.SetUnixFileMode(file, UnixFileMode.None);
             else
                 File.WriteAllBytes(file, damage == "emptied" ? [] : [.. Enumerable.Repeat((byte)0xA5, 200)]);
         }

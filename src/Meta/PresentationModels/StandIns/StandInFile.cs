@@ -15,7 +15,7 @@ static class StandInFile
         {
             return File.Exists(path) ? JsonConvert.DeserializeObject<T>(File.ReadAllText(path)) : default;
         }
-        catch (JsonException e)
+        catch (Exception e) when (e is JsonException or IOException or UnauthorizedAccessException)
         {
             SafeFile.SetAside(path, e.Message);
             return default;

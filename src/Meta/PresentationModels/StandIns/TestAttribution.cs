@@ -44,7 +44,7 @@ public sealed class TestAttribution(StandInSettings settings) : IAttribution
         _file.Start(userId);
         SendWaiting();
         var isFirstLaunch = !StandInFile.Read<bool>(InstalledFile);
-        StandInFile.Write(InstalledFile, true);
+        StandInFile.TryWrite(InstalledFile, true);
         _conversionData.Raise(JsonConvert.SerializeObject(Conversion(isFirstLaunch)));
         if (settings.OpeningLink != "")
             _appOpenAttribution.Raise(JsonConvert.SerializeObject(ValuesOf(settings.OpeningLink)));

@@ -107,10 +107,24 @@ public partial class BaseEventLogger : IDisposable
 
     /// <summary>Loads the file. Incomplete and invalid lines are removed, because the next event would be appended to
     /// them.</summary>
+    /// <summary>Returns null if there is no queue, or none that can be read.</summary>
+    string? ReadQueue()
+    {
+        try
+        {
+            return FilesUtil.ReadFileText(eventQueueFilePath);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            SafeFile.SetAside(eventQueueFilePath, error.Message);
+            return null;
+        }
+    }
+
     void Load()
     {
         _eventsData.LoadEventId();
-        if (FilesUtil.ReadFileText(eventQueueFilePath) is not { } text)
+        if (ReadQueue() is not { } text)
             return;
         _eventsData.Events.Clear();
         string? unreadable = null;

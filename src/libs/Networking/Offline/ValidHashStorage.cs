@@ -51,8 +51,21 @@ public sealed class ValidHashStorage(IBinaryIo binaryIo, IBinaryIo? announcement
     {
         _validHash = Single(binaryIo);
 
-        // An unreadable announcement is ignored; the records may be valid nevertheless.
-        _announced = _announcement?.ReadAll() is [{ Length: > 0 } hash] ? hash : null;
+        _announced = ReadAnnouncement();
+    }
+
+    /// <summary>Ignores an unreadable announcement, since the records may be valid nevertheless.</summary>
+    byte[]? ReadAnnouncement()
+    {
+        try
+        {
+            return _announcement?.ReadAll() is [{ Length: > 0 } hash] ? hash : null;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"The last change of the offline queue is not known: {error.Message}");
+            return null;
+        }
     }
 
     static byte[]? Single(IBinaryIo file) =>

@@ -23,7 +23,8 @@ public sealed class UnacceptedRequestStorageFactory(IEncryptor encryptor) : IFac
         {
             hashes.Initialize();
         }
-        catch (ValidHashStorage.InvalidFileFormatException)
+        catch (Exception error)
+            when (error is ValidHashStorage.InvalidFileFormatException or UnauthorizedAccessException)
         {
             Log.Error("Valid hash file invalid format. Cleanup offline queue");
             file.SetAside("its hash file is damaged.");

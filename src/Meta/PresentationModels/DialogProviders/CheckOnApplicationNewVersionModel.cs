@@ -7,6 +7,7 @@ namespace Pexa.Meta.PresentationModels;
 public sealed class CheckOnApplicationNewVersionModel(
     IMediator mediator,
     IDialogDataQueue dialogDataQueue,
+    IToastPublisher toasts,
     PexaNetworkChainObserver networkChain
 ) : IInitializable, IDisposable
 {
@@ -42,7 +43,7 @@ public sealed class CheckOnApplicationNewVersionModel(
         if (UpdatesOnExit)
             ApplicationUtils.QuitApplication();
         else if (mediator.Dispatch(new StoreURLsQuery.GetURL()) is { Length: > 0 } url)
-            WebAddress.Open(url);
+            toasts.OpenInBrowser(url);
         else
             Log.Warning("Update to a new version is not supported on this platform");
     }

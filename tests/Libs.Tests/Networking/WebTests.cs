@@ -141,6 +141,32 @@ public sealed class WebTests : IDisposable
         Assert.Equal("why=x", text);
     }
 
+    /// <summary>The answer may arrive at any moment, also while a frame looks for it. So many are asked for.</summary>
+    [Fact]
+    public void The_length_comes_before_the_data()
+    {
+        for (var i = 0; i < 500; i++)
+        {
+            using var transfer = new WebTransfer(HttpMethod.Get, _url + "whole");
+            var heard = new Order(new(default, new NoApplicationEvents()));
+            transfer.Send(heard);
+            while (!transfer.IsDone)
+                transfer.Pump();
+            Assert.Equal(Body.Length, heard.TotalAtFirstByte);
+        }
+    }
+
+    sealed class Order(KestroWebRequest request) : KestroWebHandler(request)
+    {
+        public long? TotalAtFirstByte { get; private set; }
+
+        protected override bool SetBytes(byte[] data, int length)
+        {
+            TotalAtFirstByte ??= Total;
+            return true;
+        }
+    }
+
     [Fact]
     public void Where_no_frames_run_sending_returns_when_all_is_over()
     {

@@ -104,6 +104,10 @@ public sealed class WebTransfer(HttpMethod method, string url, HttpContent? body
     {
         if (IsDone || _handler == null)
             return;
+
+        // The answer and its data may arrive during this call, but the handler needs the length of the body first.
+        if (_response == null && !_chunks.Reader.Completion.IsCompleted)
+            return;
         if (!_isAnnounced && _response != null)
         {
             _isAnnounced = true;

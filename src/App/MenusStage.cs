@@ -42,7 +42,11 @@ sealed class MenusStage : IStage
         tools.Progress?.Invoke(0.2f);
         _ui = new UserInterface(tools.Picture, tools.Input, tools.Content);
         tools.Progress?.Invoke(SessionBegins);
-        var options = new SessionOptions(_servers.Address, tools.Options.Tester) { IsLive = tools.IsLive };
+        var options = new SessionOptions(_servers.Address, tools.Options.Tester)
+        {
+            IsLive = tools.IsLive,
+            IsServerTrusted = _servers.AreOfSameUser,
+        };
         _session = new GameSession(_ui, tools.Sound, options, Bind, Begin, ShowProgress);
         tools.Host.Add(_session);
         tools.Host.Add(_saveNotices);

@@ -1,7 +1,9 @@
 using System.Globalization;
+using System.Reactive.Linq;
 using Engine.Content;
 using Engine.Hosting;
 using Engine.UI.Journeys;
+using Pexa.Matchmaking;
 using Pexa.Servers;
 
 namespace Pexa.App;
@@ -50,6 +52,18 @@ sealed class OwnServers : IDisposable
             ReadScript = name =>
                 content.Exists($"config/scripts/{name}") ? content.ReadText($"config/scripts/{name}") : null,
         };
+
+    /// <summary>Whether the servers belong to this user. Another user's may have taken the port since the program that
+    /// ran them has ended. The answer comes on the main thread.</summary>
+    public IObservable<bool> AreOfSameUser()
+    {
+        var servers = _servers;
+        return servers.Own != null
+            ? Observable.Return(true)
+            : Observable.Create<bool>(async observer =>
+                observer.OnNext(await MainThreadTasks.OnWorker(() => servers.AreOfSameUser))
+            );
+    }
 
     /// <summary>Runs a "server" line of a journey.</summary>
     public void Obey(JourneyLine line)

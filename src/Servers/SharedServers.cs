@@ -51,6 +51,9 @@ public sealed class SharedServers : IDisposable
         }
     }
 
+    /// <summary>Asks whoever holds the port now, which may take some seconds.</summary>
+    public bool AreOfSameUser => Own != null || IsOwn(Port);
+
     public void Dispose()
     {
         LocalServers? own;

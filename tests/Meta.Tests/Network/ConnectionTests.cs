@@ -1,4 +1,6 @@
 using System.Net;
+using System.Reactive.Linq;
+using Engine.Injection;
 using Google.Protobuf.WellKnownTypes;
 using Kestro.GamingService;
 using Kestro.Networking;
@@ -22,6 +24,33 @@ namespace Pexa.Meta.Tests;
 public class ConnectionTests
 {
     readonly RecordedNotices _notices = new();
+
+    [Fact]
+    public void A_server_of_somebody_else_is_not_told_the_login()
+    {
+        Session session = null!;
+        var isTrusted = true;
+        using var _ = session = new Session(Bind, connect: false);
+        session.Start();
+        isTrusted = false;
+        session.Get<IConnectionRestarter>().RestartConnection("The server has changed hands", false);
+        session.Frames(300);
+        Assert.False(session.IsOnline);
+        Assert.Empty(session.Servers.Meta.Online);
+
+        isTrusted = true;
+        session.Reconnect();
+
+        void Bind(Container services) =>
+            services
+                .Given(
+                    new SessionOptions(session.Servers.Balancer.Address, IsTester: true)
+                    {
+                        IsServerTrusted = () => Observable.Return(isTrusted),
+                    }
+                )
+                .Preferred();
+    }
 
     [Fact]
     public void An_empty_folder_gives_a_new_player_and_the_next_start_the_same_one()

@@ -13,6 +13,10 @@ public sealed record SessionOptions(string? ServerUrl = null, bool IsTester = fa
     /// is.</summary>
     public bool IsLive { get; init; }
 
+    /// <summary>Tells before each connection whether the server may be told the player's login. The answer comes on the
+    /// main thread.</summary>
+    public Func<IObservable<bool>> IsServerTrusted { get; init; } = () => Observable.Return(true);
+
     public bool IsDevelopment => IsTester || AppState.IsDevelopment;
 }
 

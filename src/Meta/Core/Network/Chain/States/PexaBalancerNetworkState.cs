@@ -9,15 +9,27 @@ public sealed class PexaBalancerNetworkState(
     IAppSettings<ConfigVersion> version,
     IAppSettings<NetworkSettings.Config> config,
     IPexaNetworkSender sender,
-    PexaSFSConnection connection
+    PexaSFSConnection connection,
+    SessionOptions options
 ) : NetworkStateBase
 {
+    readonly SerialDisposable _question = new();
     IDownloadOperation? _download;
 
     public override void Start(object? data)
     {
         sender.Reset();
         connection.cancelAllRequests();
+        _question.Disposable = options.IsServerTrusted().Subscribe(OnTrustKnown);
+    }
+
+    void OnTrustKnown(bool isTrusted)
+    {
+        if (!isTrusted)
+        {
+            OnFail("There is no server that may be told the login.");
+            return;
+        }
         balancerManager.onSuccess += OnAnswer;
         balancerManager.onFail += OnNoAnswer;
         _download = balancerManager.Download(version.Settings, true, (int)config.Settings.GetTimeoutForCmd("Balancer"));
@@ -25,6 +37,7 @@ public sealed class PexaBalancerNetworkState(
 
     public override void Cleanup()
     {
+        _question.Disposable = null;
         balancerManager.onSuccess -= OnAnswer;
         balancerManager.onFail -= OnNoAnswer;
     }

@@ -170,6 +170,30 @@ public class OnlineFlowTests
     }
 
     [Fact]
+    public void Nobody_begins_to_play_inside_a_hero_who_stood_at_their_place()
+    {
+        using var match = new NetMatch("bath-harbour", LineQuality.Good);
+        match.Client.World.System<WanderSystem>().Enabled = false;
+        match.Until(() => match.Server.State == GameFlowState.Ready);
+        var own = PlaceOf(match.PlayerWith(1)).Position;
+        var neighbour = match.Server.Standings().Select(player => player.Player).OrderBy(DistanceFromOwn).ElementAt(1);
+        Assert.InRange(DistanceFromOwn(neighbour), 1, 4);
+        PlaceOf(match.PlayerWith(1)).Position = default;
+        PlaceOf(neighbour).Position = own;
+
+        match.Until(() => match.Server.State == GameFlowState.Play);
+        match.Run(0.1);
+
+        Assert.InRange(Vector3.Distance(own, PlaceOf(match.PlayerWith(1)).Position), 0, 0.1);
+        Assert.InRange(DistanceFromOwn(neighbour), 1, 4);
+
+        float DistanceFromOwn(Entity player) => Vector3.Distance(own, PlaceOf(player).Position);
+
+        ref LocalTransform PlaceOf(Entity player) =>
+            ref match.Server.World.Get<LocalTransform>(NetMatch.HeroOf(match.Server.World, player));
+    }
+
+    [Fact]
     public void Who_prepares_the_heroes_in_one_long_frame_is_waited_for()
     {
         using var match = new NetMatch("toybox", LineQuality.Bad);

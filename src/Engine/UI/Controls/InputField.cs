@@ -98,6 +98,8 @@ public class InputField : Selectable, IPointerClick, ISubmit, ICancel, IDrag
 
     public void Deactivate()
     {
+        // The letters of this frame were typed before the key that ends the editing.
+        WriteTyped();
         if (!IsEditing)
             return;
         IsEditing = false;
@@ -162,13 +164,21 @@ public class InputField : Selectable, IPointerClick, ISubmit, ICancel, IDrag
         base.OnFrame(time);
         if (!IsEditing)
             return;
-        var devices = UI.Devices;
-        foreach (var letter in devices.Typed)
-            Write(letter);
-        HandleKeys(devices, time.UnscaledDelta);
+        WriteTyped();
+        HandleKeys(UI.Devices, time.UnscaledDelta);
         blink += time.UnscaledDelta;
         if (Caret != null)
             Caret.Object.Active = blink % 1 < 0.55f;
+    }
+
+    void WriteTyped()
+    {
+        if (!IsEditing)
+            return;
+        var typed = UI.Devices.Typed;
+        UI.Devices.Typed = "";
+        foreach (var letter in typed)
+            Write(letter);
     }
 
     void HandleKeys(InputDevices devices, float delta)

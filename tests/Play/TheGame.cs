@@ -89,18 +89,18 @@ public class TheGame
         Assert.True(hidden < 200, $"{hidden} of 900 points of the hero are hidden.");
         Assert.True(yellow < 20, $"The hero's outline shows through their own cape at {yellow} points.");
 
-        // A long wall beside the hero and right at the camera, with a bar on it, is seen through evenly: in each block of
-        // pixels, as much of it is left.
+        // A long wall beside the hero and right at the camera, with a bar on it, is seen through evenly, down to its foot far
+        // below the floor: in each block of pixels, as much of it is left.
         using var walled = With(
             """
             { "look": "wall", "solid": false, "parts": [
-              { "box": [0.6, 5, 16], "at": [-1.1, 0, -2] }, { "box": [0.8, 1, 1], "at": [-1.1, 1, 0] }
+              { "box": [0.6, 9, 16], "at": [-1.1, -4, -2] }, { "box": [0.8, 1, 1], "at": [-1.1, 1, 0] }
             ] },
             """
         );
         var left =
-            from x in Enumerable.Range(1, 22)
-            from y in Enumerable.Range(8, 17)
+            from x in Enumerable.Range(1, 27)
+            from y in Enumerable.Range(8, 20)
             select Enumerable
                 .Range(0, 64)
                 .Count(i => walled.GetPixel(x * 8 + i % 8, y * 8 + i / 8) is { Red: > 200, Green: < 60, Blue: > 200 });
@@ -115,7 +115,7 @@ public class TheGame
                 {
                   "piece": "rules/race", "looks": { "stone": { "color": "#3a4356" }, "wall": { "color": "#ff00ff", "Shader": "Unlit" } },
                   "parts": [
-                    { "floor": [16, 70], "at": [0, 0, 20], "look": "stone" }, { "spawn": true, "at": [0, 0, 1.5] }, {{things}}
+                    { "floor": [16, 70], "at": [7.2, 0, 20], "look": "stone" }, { "spawn": true, "at": [0, 0, 1.5] }, {{things}}
                     { "piece": "gate", "at": [0, 0, 20] }, { "piece": "finish", "at": [0, 0, 50] }
                   ]
                 }

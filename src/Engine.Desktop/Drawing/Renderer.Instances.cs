@@ -64,6 +64,9 @@ public sealed unsafe partial class Renderer
         thingsAt;
     uint dataBuffer,
         dataTexture;
+
+    /// <summary>The middle of whatever heroes consist of.</summary>
+    readonly List<Vector3> heroes = [];
     Matrix4x4[]? lastBones;
     int lastBonesAt;
     bool outlinesThrough;
@@ -82,9 +85,8 @@ public sealed unsafe partial class Renderer
         dataTexture = Gl.Make(Gl.GenTextures);
     }
 
-    /// <summary>Sorts the moving objects so that equal ones are neighbours, and sends the values of all to the driver
-    /// at once.</summary>
-    void CollectInstances(RenderScene scene, int height, SeenThings things)
+    /// <summary>Sorts the moving objects so that equal ones are neighbours, and writes down the values of all.</summary>
+    void CollectInstances(RenderScene scene, int height)
     {
         itemCount = 0;
         var count = 0;
@@ -120,14 +122,24 @@ public sealed unsafe partial class Renderer
             Write(order[i].instance, i, height, scene.Sun);
         itemCount = count;
         var hidden = 0ul;
+        heroes.Clear();
         foreach (ref readonly var item in items.AsSpan(0, count))
+        {
             hidden |= item.Hides;
+            if (item.Skinned && IsHero(item.Kind))
+                heroes.Add(item.Center);
+        }
         for (var i = 0; i < count; i++)
             if (items[i].Hides != 0)
                 data[i * Record + 7].W = Sight.Fade(items[i].Hides, hidden);
         cost.Instances = count;
-        WriteThings(things.Shares);
+    }
 
+    /// <summary>Sends the values of all moving objects to the driver at once, and how far things of the level are seen
+    /// through.</summary>
+    void SendInstances(ReadOnlySpan<float> shares)
+    {
+        WriteThings(shares);
         var sentCount = SoftwareDriver.BufferLength(dataCount);
         if (data.Length < sentCount)
             Array.Resize(ref data, sentCount);

@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using System.Diagnostics.CodeAnalysis;
 using System.Numerics;
+using System.Runtime.InteropServices;
 using Engine.Maths;
 using Engine.Rendering;
 
@@ -282,8 +283,14 @@ public sealed unsafe partial class Renderer : IDisposable
         Gl.Disable(Gl.Blend);
         Gl.Enable(Gl.CullFace);
         FindShadowed(scene, shown);
-        batches.Things.Update(cameras.Find(static camera => camera.Subject != null), shown.X / shown.Y, lastTime);
-        CollectInstances(scene, height, batches.Things);
+        CollectInstances(scene, height);
+        batches.Things.Update(
+            cameras.Find(static camera => camera.Subject != null),
+            CollectionsMarshal.AsSpan(heroes),
+            shown.X / shown.Y,
+            lastTime
+        );
+        SendInstances(batches.Things.Shares);
         if (cameras.Count > 0)
             DrawShadows(scene, batches, cameras[^1]);
         return batches;

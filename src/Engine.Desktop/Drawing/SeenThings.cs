@@ -31,6 +31,12 @@ sealed class SeenThings
     /// <summary>A thing hides the subject if so many of the lines to their body are blocked.</summary>
     const int BlocksMuch = 2;
 
+    /// <summary>Added to the share of a thing that a hero stands on.</summary>
+    const float HasGround = 2;
+
+    /// <summary>How far below a hero's middle they stand on something, or will land on it, in metres.</summary>
+    const float Landing = 3;
+
     readonly record struct Member(Mesh Mesh, Matrix4x4 Inverse, Bounds Box);
 
     /// <summary>A thing that may be seen through as a whole.</summary>
@@ -70,13 +76,15 @@ sealed class SeenThings
         }
     }
 
-    /// <summary>For each thing 0 if it is solid, up to 1 if it is seen through. It is -1 for what is never seen through as
-    /// a whole, such as floors: these have a hole before the subject.</summary>
+    /// <summary>For each thing 0 if it is solid, up to 1 if it is seen through. 2 is added if it is seen through while a
+    /// hero stands on it: what is below the subject's feet stays solid then. It is -1 for what is never seen through as a
+    /// whole, such as floors: these have a hole before the subject.</summary>
     public ReadOnlySpan<float> Shares => shares;
 
     /// <summary>Decides anew what is in the way.</summary>
+    /// <param name="heroes">The middle of each hero.</param>
     /// <param name="time">The time of the picture, in seconds.</param>
-    public void Update(Camera? camera, float aspect, float time)
+    public void Update(Camera? camera, ReadOnlySpan<Vector3> heroes, float aspect, float time)
     {
         var sight = camera == null ? default : new Sight(camera);
         if (camera != null)
@@ -86,8 +94,12 @@ sealed class SeenThings
         foreach (var thing in things)
         {
             ref var share = ref shares[thing.Number];
+            if (share > 1)
+                share -= HasGround;
             var wanted = sight.MayBeHiddenBy(thing.Box) ? WantedShare(thing, sight, share > 0) : 0;
             share += Math.Clamp(wanted - share, -step, step);
+            if (share > 0 && IsGround(thing, sight, heroes))
+                share += HasGround;
         }
     }
 
@@ -127,12 +139,28 @@ sealed class SeenThings
         return isInWay ? 1 - Trace : 0;
     }
 
+    /// <summary>Returns whether a hero stands on a thing, as low as the subject or lower.</summary>
+    static bool IsGround(Thing thing, in Sight sight, ReadOnlySpan<Vector3> heroes)
+    {
+        var highest = sight.Eye.Y + sight.ToSubject.Y * sight.ToSubject.W + 0.5f;
+        var down = -Vector3.UnitY * Landing;
+        foreach (var hero in heroes)
+        {
+            if (hero.Y > highest || !Meets(thing.Box, hero, down))
+                continue;
+            foreach (ref readonly var member in thing.Members.AsSpan())
+                if (Blocks(member, hero, down))
+                    return true;
+        }
+        return false;
+    }
+
     static int Blocked(Thing thing, in Sight sight, Vector3[] lines, float until)
     {
         var count = 0;
         foreach (var line in lines)
         foreach (ref readonly var member in thing.Members.AsSpan())
-            if (Blocks(member, sight, line * until))
+            if (Blocks(member, sight.Eye, line * until, sight.Feet))
             {
                 count++;
                 break;
@@ -140,12 +168,12 @@ sealed class SeenThings
         return count;
     }
 
-    /// <summary>Returns whether a line from the eye meets an object above the subject's feet.</summary>
-    static bool Blocks(in Member member, in Sight sight, Vector3 line)
+    /// <summary>Returns whether a line meets an object above some height.</summary>
+    static bool Blocks(in Member member, Vector3 start, Vector3 line, float above = float.MinValue)
     {
-        if (!Meets(member.Box, sight.Eye, line))
+        if (!Meets(member.Box, start, line))
             return false;
-        var from = Vector3.Transform(sight.Eye, member.Inverse);
+        var from = Vector3.Transform(start, member.Inverse);
         var way = Vector3.TransformNormal(line, member.Inverse);
         if (!Meets(member.Mesh.Bounds, from, way))
             return false;
@@ -169,7 +197,7 @@ sealed class SeenThings
             if (v < 0 || u + v > 1)
                 continue;
             var at = Vector3.Dot(ac, turned) / size;
-            if (at is >= 0 and <= 1 && sight.Eye.Y + line.Y * at > sight.Feet)
+            if (at is >= 0 and <= 1 && start.Y + line.Y * at > above)
                 return true;
         }
         return false;

@@ -47,7 +47,7 @@ flat PASS int vRecord;
 uniform vec4 _Subject; // direction from the eye to the camera's subject, and the distance
 #endif
 #if defined(STATIC) && defined(COVERING)
-flat PASS float vOpen; // how far the thing is seen through; below 0 if it never is as a whole
+flat PASS float vOpen; // see SeenThings.Shares
 #endif
 #ifdef SKINNED
 flat PASS float vCovers;
@@ -211,9 +211,10 @@ void main()
 #ifdef STATIC
     if (vOpen >= 0.0)
     {
-        there = 1.0 - vOpen;
+        there = vOpen > 1.0 ? 3.0 - vOpen : 1.0 - vOpen;
         trace = 0.0;
     }
+    if (vOpen < 0.0 || vOpen > 1.0)
 #endif
     there = max(there, (feet - place.y) * 6.0 + 1.0);
 #endif

@@ -19,8 +19,9 @@ sealed class SeenThings
     const int Across = 6,
         Down = 4;
 
-    /// <summary>Of these points, a thing has to fill so many to be seen through, and stays so until it fills no more than
-    /// the second. If it fills as many as the last, it leaves no trace: its dots would be all over the picture.</summary>
+    /// <summary>Of these points, things have to fill so many together to be seen through, and stay so until they fill no more
+    /// than the second. If one fills as many as the last, it leaves no trace: its dots would be all over the
+    /// picture.</summary>
     const int FillsMuch = 4,
         FillsLittle = 2,
         FillsMost = 14;
@@ -44,6 +45,7 @@ sealed class SeenThings
 
     readonly Thing[] things;
     readonly float[] shares;
+    readonly int[] filled;
     readonly Vector3[] toBody = new Vector3[5],
         aroundBody = new Vector3[5],
         toPicture = new Vector3[Across * Down];
@@ -68,6 +70,7 @@ sealed class SeenThings
         ];
         foreach (var thing in things)
             shares[thing.Number] = 0;
+        filled = new int[shares.Length];
 
         static Member MemberOf(StaticObject merged)
         {
@@ -91,12 +94,20 @@ sealed class SeenThings
             Aim(camera, sight, aspect);
         var step = Math.Max(0, time - lastTime) / Duration;
         lastTime = time;
+        var filledByAll = 0;
+        foreach (var thing in things)
+        {
+            // What is in the way already stays so a little longer, so that nothing flickers.
+            var reach = shares[thing.Number] > 0 ? 1.5f : 1;
+            var count = sight.MayBeHiddenBy(thing.Box) ? Blocked(thing, sight, toPicture, reach) : 0;
+            filledByAll += filled[thing.Number] = count;
+        }
         foreach (var thing in things)
         {
             ref var share = ref shares[thing.Number];
             if (share > 1)
                 share -= HasGround;
-            var wanted = sight.MayBeHiddenBy(thing.Box) ? WantedShare(thing, sight, share > 0) : 0;
+            var wanted = sight.MayBeHiddenBy(thing.Box) ? WantedShare(thing, sight, filledByAll, share > 0) : 0;
             share += Math.Clamp(wanted - share, -step, step);
             if (share > 0 && IsGround(thing, sight, heroes))
                 share += HasGround;
@@ -125,18 +136,17 @@ sealed class SeenThings
         }
     }
 
-    /// <summary>What is in the way already stays so a little longer, so that nothing flickers.</summary>
-    float WantedShare(Thing thing, in Sight sight, bool wasInWay)
+    float WantedShare(Thing thing, in Sight sight, int filledByAll, bool wasInWay)
     {
-        var filled = Blocked(thing, sight, toPicture, wasInWay ? 1.5f : 1);
-        if (filled >= FillsMost)
+        if (filled[thing.Number] >= FillsMost)
             return 1;
+        var fillsMuch = filled[thing.Number] > 0 && filledByAll >= (wasInWay ? FillsLittle + 1 : FillsMuch);
         // What is right before the subject, or beside them, hides nothing.
         var before = 1 - 0.6f / sight.ToSubject.W;
-        var isInWay = wasInWay
-            ? filled > FillsLittle || Blocked(thing, sight, aroundBody, before) > 0
-            : filled >= FillsMuch || Blocked(thing, sight, toBody, before) >= BlocksMuch;
-        return isInWay ? 1 - Trace : 0;
+        var hidesSubject = wasInWay
+            ? Blocked(thing, sight, aroundBody, before) > 0
+            : Blocked(thing, sight, toBody, before) >= BlocksMuch;
+        return fillsMuch || hidesSubject ? 1 - Trace : 0;
     }
 
     /// <summary>Returns whether a hero stands on a thing, as low as the subject or lower.</summary>

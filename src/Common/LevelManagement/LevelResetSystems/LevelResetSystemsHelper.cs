@@ -12,6 +12,9 @@ public static class LevelResetSystemsHelper
     const float PlaceRadius = 4,
         PlaceDepth = 0.5f;
 
+    /// <summary>Metres around a spawn point in which nobody else may stay, as its player may return there.</summary>
+    const float KeptFree = 1.2f;
+
     /// <summary>Replaces the player's character by a new one.</summary>
     public static void HandleCharacterReset(World world, Entity player)
     {
@@ -34,10 +37,20 @@ public static class LevelResetSystemsHelper
         var offset = stands.Position - point.Position;
         var body = world.Get<KinematicCharacterBody>(character);
         var wasHeldBack = IsStartOfPlay(world) && !world.Query<PrepareGameBarrierState>().IsEmpty;
-        var mayStay = offset.Length() < PlaceRadius || wasHeldBack && body.ParentEntity.IsNull;
+        var mayStay = wasHeldBack
+            ? body.ParentEntity.IsNull
+            : offset.Length() < PlaceRadius && !IsAtOtherPoint(place, stands);
         var isFalling = offset.Y <= -PlaceDepth && !body.IsGrounded;
         if (mayStay && !isFalling)
             place.Standing = point with { Position = stands.Position, Rotation = stands.Rotation };
+    }
+
+    static bool IsAtOtherPoint(in StartingPlace place, in LocalTransform stands)
+    {
+        for (var i = 0; i < place.Points!.Length; i++)
+            if (i != place.Index && Vector3.Distance(place.Points[i].Position, stands.Position) < KeptFree)
+                return true;
+        return false;
     }
 
     /// <summary>Whether the countdown has just ended, in this frame or the last. A solo match may run several ticks in a

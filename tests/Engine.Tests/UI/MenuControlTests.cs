@@ -144,9 +144,11 @@ public class MenuControlTests
 
         var submitted = "";
         field.Submitted.Subscribe(text => submitted = text);
+        Tap(Key.Backspace);
+        screen.Devices.Typed = "b"; // in the same frame as Enter
         Tap(Key.Enter);
         Type("more");
-        Assert.Equal(("AXYZCAXY", "AXYZCAXY", false), (submitted, field.Text, field.IsEditing));
+        Assert.Equal(("AXYZCAXB", "AXYZCAXB", false), (submitted, field.Text, field.IsEditing));
 
         void Type(string text)
         {

@@ -35,6 +35,9 @@ public sealed class CheckOnApplicationNewVersionModel(
                 new PoolableButtonsPresentationModel(button),
                 DialogsQueuePriority.System
             )
+            {
+                ShowLeaveButton = !UpdatesOnExit,
+            }
         );
     }
 

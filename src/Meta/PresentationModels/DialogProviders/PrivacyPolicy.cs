@@ -43,7 +43,10 @@ public sealed class PrivacyPolicy(
             message,
             new PoolableButtonsPresentationModel(accept),
             DialogsQueuePriority.Input
-        );
+        )
+        {
+            ShowLeaveButton = true,
+        };
         accept.OnClick.Subscribe(_ => Accept()).AddTo(popup);
         message.OnClickUrl.Subscribe(url => OpenUrl(url, popup)).AddTo(popup);
         dialogQueue.Enqueue(popup);

@@ -1,6 +1,6 @@
 namespace Pexa.Meta.Presenters.Common;
 
-/// <summary>Asks whether to leave the game, above the error that the player can't get past.</summary>
+/// <summary>Asks whether to leave the game, above the box that the player can't get past.</summary>
 public sealed class LeaveGameButtonPresenter : UIElementBase
 {
     IApplicationDialogProvider? _dialogs;
@@ -15,7 +15,7 @@ public sealed class LeaveGameButtonPresenter : UIElementBase
             Object.Active = false;
         else
             OnDisableDisposables.Add(
-                Button.Clicked.Subscribe(_ => _dialogs.ShowExitGamePopup(DialogsQueuePriority.System))
+                Button.Clicked.Subscribe(_ => _dialogs.ShowExitGamePopup(DialogsQueuePriority.Outside))
             );
     }
 }

@@ -1,4 +1,5 @@
 using Engine.Entities;
+using Engine.Hosting;
 using Engine.Netcode;
 using Pexa.Common.GameFlow;
 using Pexa.Common.Network;
@@ -199,7 +200,11 @@ sealed class LoginSystem : RoomSystem
 
     void Refuse(Entity connection, DisconnectReason reason, string explanation)
     {
-        World.Warning($"Closing connection {World.Get<NetworkId>(connection).Value}: {explanation}.");
+        Log.Counted(
+            LogLevel.Warning,
+            $"[{World.Name}] Closing a connection: {explanation}.",
+            $" It is {World.Get<NetworkId>(connection).Value}."
+        );
         Room.Network.Close(connection, reason);
     }
 }

@@ -87,6 +87,26 @@ public sealed class UdpNetworkTests : IDisposable
     }
 
     [Fact]
+    public void While_the_server_is_silent_nobody_else_can_speak_in_its_name()
+    {
+        Connect("");
+        server.Send(atServer.Link, [1], true);
+        Until(() => atClient.Packets.Count == 1);
+
+        wire.IsServerSilent = true;
+        var end = network.Now + 2.5;
+        Until(() => network.Now > end);
+        for (byte first = 0; first < 128; first++)
+            wire.ToClient([first, 9, 9, 9, 9]);
+        wire.IsServerSilent = false;
+        server.Send(atServer.Link, [2], true);
+        Until(() => atClient.Packets.Count > 1 || atClient.Closed.Count > 0);
+
+        Assert.Equal([1, 2], atClient.Packets.Select(packet => packet[0]));
+        Assert.Empty(atClient.Closed);
+    }
+
+    [Fact]
     public void A_client_from_before_links_had_secrets_is_told_that_it_is_too_old()
     {
         wire.Up = datagram => datagram[..^8];
@@ -196,6 +216,7 @@ public sealed class UdpNetworkTests : IDisposable
         public int Port => ((IPEndPoint)clientSide.Client.LocalEndPoint!).Port;
         public byte[] FirstUp { get; private set; } = [];
         public Func<byte[], byte[]> Up { get; set; } = datagram => datagram;
+        public bool IsServerSilent { get; set; }
 
         public void Carry()
         {
@@ -209,7 +230,8 @@ public sealed class UdpNetworkTests : IDisposable
 
             var from = server;
             while (serverSide.Available > 0)
-                ToClient(serverSide.Receive(ref from));
+                if (serverSide.Receive(ref from) is var datagram && !IsServerSilent)
+                    ToClient(datagram);
         }
 
         /// <summary>Lets the client seem to send from another port, as after a change of networks.</summary>

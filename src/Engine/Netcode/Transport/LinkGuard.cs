@@ -15,9 +15,13 @@ sealed class LinkGuard(bool isServer) : PacketLayerBase(Bytes)
 {
     public const int Bytes = sizeof(ulong);
 
-    /// <summary>After so long without a word from the server a client believes other packets, too. The library sends at
-    /// least one a second.</summary>
+    /// <summary>After so long without a word from the server a client believes anybody who says that the link is gone. The
+    /// library sends at least one packet a second.</summary>
     static readonly TimeSpan Silence = TimeSpan.FromSeconds(1.5);
+
+    /// <summary>The library's mark of a packet that says so, and the bits of the first byte in which it stands.</summary>
+    const byte PeerNotFound = 15,
+        Kind = 0x1f;
 
     /// <summary>When the last packet with the secret came; 0 before the first one.</summary>
     long heard;
@@ -42,7 +46,8 @@ sealed class LinkGuard(bool isServer) : PacketLayerBase(Bytes)
         }
 
         // A server may refuse a client without the secret, and doesn't have it for one who has come to another address.
-        if (!isServer && (heard == 0 || Stopwatch.GetElapsedTime(heard) > Silence))
+        var isForgotten = length > 0 && (data[0] & Kind) == PeerNotFound;
+        if (!isServer && (heard == 0 || isForgotten && Stopwatch.GetElapsedTime(heard) > Silence))
             return;
         length = 0;
         if (secret != null)

@@ -28,13 +28,16 @@ sealed class LatencyEcho : IDisposable
     void Answer()
     {
         var bytes = new byte[256];
+        var own = _socket.LocalEndPoint;
         EndPoint sender = new IPEndPoint(IPAddress.Any, 0);
         while (!_isDisposed)
         {
             try
             {
                 var length = _socket.ReceiveFrom(bytes, ref sender);
-                _socket.SendTo(bytes, length, SocketFlags.None, sender);
+                // A datagram in this socket's own name would be answered without end.
+                if (!sender.Equals(own))
+                    _socket.SendTo(bytes, length, SocketFlags.None, sender);
             }
             catch (Exception error) when (error is SocketException or ObjectDisposedException)
             {

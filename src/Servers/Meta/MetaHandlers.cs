@@ -93,17 +93,37 @@ static class MetaHandlers
     }
 
     /// <summary>Answers a request that failed through the server's own fault, such as a full disk. The client keeps its
-    /// offline requests, and sends them again as soon as it gets this answer.</summary>
+    /// offline requests.</summary>
     static void AnswerFault(MetaServer server, MetaSession session, ClientToServer packet, Exception error)
     {
-        if (Find(packet.Cmd) is Handlers.GetPlayer or Handlers.ProcessOfflineBatch)
+        var handler = Find(packet.Cmd);
+        if (handler is not (Handlers.GetPlayer or Handlers.ProcessOfflineBatch))
+            session.Send(new MetaError(CommonError.Error, error.Message).AnswerTo(packet));
+        else if (server.TellIfDiskFull(error) && handler is Handlers.ProcessOfflineBatch)
+            Postpone(server, session, packet);
+        else
         {
-            server.TellIfDiskFull(error);
+            // The client sends its offline requests again as soon as it gets this answer.
             var answer = new MetaError(OfflineError.RecoverableOfflineRequestError, error.Message).AnswerTo(packet);
             server.Timers.After(RetryPause, () => session.Send(answer));
         }
-        else
-            session.Send(new MetaError(CommonError.Error, error.Message).AnswerTo(packet));
+    }
+
+    /// <summary>Replays offline requests once there is room on the disk. Until then the answer accepts none of them. An
+    /// error would make the client repeat them ahead of everything else, and the menus would wait for that.</summary>
+    static void Postpone(MetaServer server, MetaSession session, ClientToServer packet)
+    {
+        session.Send(
+            new ServerToClient
+            {
+                Id = packet.Id,
+                Cmd = packet.Cmd,
+                Load = new ResponseAndStateId().ToByteString(),
+            }
+        );
+        var batch = OfflineRequestBatch.Parser.ParseFrom(packet.Load);
+        if (session.PlayerId is { } playerId)
+            MatchResults.Change(server, playerId, call => OfflineReplay.Run(call, batch));
     }
 
     static ByteString Run(MetaCall call, ClientToServer packet)

@@ -7,6 +7,7 @@ using Pexa.Servers;
 using pexaDTO;
 using static Kestro.Tests.BareClient;
 using static Pexa.Meta.Network.MSP.Request;
+using CommonError = Kestro.Networking.Proto.RequestErrorCode;
 using OfflineError = Kestro.Offline.Proto.RequestErrorCode;
 
 namespace Kestro.Tests;
@@ -42,7 +43,6 @@ public sealed class ReplayTests : ServerTest
     public void While_the_server_cannot_save_it_asks_for_the_same_requests_again()
     {
         var batch = new OfflineRequestBatch { Requests = { Variable(1, "a") } };
-        using var database = PlayerStore.Connect(Box.PathOf("meta.db"));
         Run("CREATE TRIGGER full BEFORE UPDATE ON players BEGIN SELECT RAISE(ABORT, 'the disk is full'); END");
 
         Assert.Equal((int)OfflineError.RecoverableOfflineRequestError, Pip.Try(PROCESS_OFFLINE_BATCH, batch));
@@ -50,13 +50,33 @@ public sealed class ReplayTests : ServerTest
         Pip.Do(PROCESS_OFFLINE_BATCH, batch);
 
         Assert.Equal(["a"], Pip.Stored.Vars.Keys);
+    }
 
-        void Run(string sql)
-        {
-            using var command = database.CreateCommand();
-            command.CommandText = sql;
-            command.ExecuteNonQuery();
-        }
+    [Fact]
+    public void On_a_full_disk_offline_requests_wait_without_holding_up_others()
+    {
+        // A table that has used up its numbers gives the same error as a full disk.
+        Run("CREATE TABLE numbers (id INTEGER PRIMARY KEY AUTOINCREMENT)");
+        Run($"INSERT INTO numbers VALUES ({long.MaxValue})");
+        Run("CREATE TRIGGER full BEFORE UPDATE ON players BEGIN INSERT INTO numbers VALUES (NULL); END");
+
+        // The client repeats a batch that ends with an error, and sends nothing else before that.
+        Pip.Do(PROCESS_OFFLINE_BATCH, new OfflineRequestBatch { Requests = { Variable(1, "a") } });
+        var levelUp = new FandraPassLevelUpRequest { NewLevel = 2, Price = { Amount(Ruby, 40) } };
+        Assert.Equal((int)CommonError.Error, Pip.Try(FANDRA_PASS_LEVEL_UP, levelUp));
+        Assert.Equal(0, Pip.Stored.OfflineStateId);
+
+        Run("DROP TRIGGER full");
+        Box.Until(() => Pip.Stored.OfflineStateId == 1);
+        Assert.Equal(["a"], Pip.Stored.Vars.Keys);
+    }
+
+    void Run(string sql)
+    {
+        using var database = PlayerStore.Connect(Box.PathOf("meta.db"));
+        using var command = database.CreateCommand();
+        command.CommandText = sql;
+        command.ExecuteNonQuery();
     }
 
     [Fact]

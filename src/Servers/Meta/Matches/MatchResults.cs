@@ -67,10 +67,13 @@ static class MatchResults
         {
             if (!isSaved && server.TellIfDiskFull(error))
             {
-                Log.Once(LogLevel.Warning, $"The match of player {playerId} is booked once there is room on the disk.");
+                Log.Once(
+                    LogLevel.Warning,
+                    $"The latest changes of player {playerId} are saved once there is room on the disk."
+                );
                 return false;
             }
-            Log.Error($"A match of player {playerId} could not be booked: {error.Message}");
+            Log.Error($"A change of player {playerId} could not be saved: {error.Message}");
             return true;
         }
     }

@@ -5,7 +5,7 @@ public sealed class ResourceCardControl : CardControl<IResourceCardModel>
     public ExtendedImage Picture { get; set; } = null!;
     public LabelControl Amount { get; set; } = null!;
 
-    /// <summary>Name of the resource, shown if its amount is hidden.</summary>
+    /// <summary>Name of the resource. A small card has no room for it beside the amount.</summary>
     public LabelControl Title { get; set; } = null!;
 
     [States(typeof(ResourceCardBackgroundState))]
@@ -20,7 +20,8 @@ public sealed class ResourceCardControl : CardControl<IResourceCardModel>
         var colors = model.BackgroundGradient?.Colors;
         Picture.LoadSpriteByPath(model.ImagePath);
         Amount.SetBindingAndSetActive(amount);
-        Title.SetBindingAndSetActive(amount == null ? LabelModel.Alias(model.Name) : null);
+        var showsName = amount == null || model.Size == CardSizeType.Default;
+        Title.SetBindingAndSetActive(showsName ? LabelModel.Alias(model.Name) : null);
         Sizes.SwitchState(model.Size);
         Looks.SwitchState(model.BackgroundState);
         Face.Paint(colors?[0].Color ?? PlainColor, colors?[^1].Color ?? PlainColor);

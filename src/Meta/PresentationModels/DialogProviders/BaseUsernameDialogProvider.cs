@@ -44,7 +44,10 @@ public abstract class BaseUsernameDialogProvider(
             new(OnAccept: Accept, OnValidateInput: IsUsernameVerified),
             backgroundClose: false,
             DialogsQueuePriority.Input
-        );
+        )
+        {
+            ShowLeaveButton = cancel == null,
+        };
         buttons.AddTo(popup);
         accept.OnClick.Subscribe(_ => popup.Accept()).AddTo(popup);
         cancel?.OnClick.Subscribe(_ => popup.Cancel()).AddTo(popup);

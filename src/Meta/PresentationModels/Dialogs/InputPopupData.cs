@@ -25,6 +25,10 @@ public sealed class InputPopupData(
     public InputFieldSettings InputField => inputField;
     public IPoolableButtonsPresentationModel PoolableButtonsModel => poolableButtonsPresentationModel;
     public CallbackSettings Callbacks => callbacks;
+
+    /// <summary>True if the box has a way out of the game, because it can't be cancelled.</summary>
+    public bool ShowLeaveButton { get; init; }
+
     public IObservable<Unit> OnAccept => _onAccept;
     public IObservable<Unit> OnCancel => _onCancel;
 

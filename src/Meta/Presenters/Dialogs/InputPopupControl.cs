@@ -22,6 +22,7 @@ public sealed class InputPopupControl : StaticDialogControl<InputPopupData>
 
     /// <summary>Tooltip that explains which texts are valid.</summary>
     public PexaTooltipTrigger? Rules { get; set; }
+    public SceneObject? Leave { get; set; }
 
     bool IsValid => _text != "" && DialogModel.ValidateInput(_text);
 
@@ -35,6 +36,7 @@ public sealed class InputPopupControl : StaticDialogControl<InputPopupData>
         Rules?.Object.Active = DialogModel.Callbacks.OnValidateInput != null;
         Rules?.SetBinding(DialogModel.TooltipData);
         Buttons.SetBinding(DialogModel.PoolableButtonsModel);
+        Leave?.Active = DialogModel.ShowLeaveButton;
 
         var settings = DialogModel.InputField;
         _input = new(

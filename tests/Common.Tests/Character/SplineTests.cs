@@ -6,6 +6,7 @@ using Engine.Transforms;
 using Pexa.Common;
 using Pexa.Common.Character.Processors.LocoProcessors;
 using Pexa.Common.Gameplay.Splines.Systems;
+using Pexa.Common.Input;
 using Pexa.Common.LocoStateMachine;
 using Pexa.Common.Splines.Components;
 
@@ -114,5 +115,30 @@ public sealed class SplineTests : IDisposable
         for (var i = 0; i < 90; i++)
             arena.Tick();
         Assert.Equal("Idle", hero.State);
+    }
+
+    /// <summary>The pull to the rope can lead past the last point where one gets on. The nearest ride is then the
+    /// rail.</summary>
+    [Theory]
+    [InlineData(8, 1)]
+    [InlineData(15.7f, -1)]
+    [InlineData(17, -1)]
+    public void Who_jumps_at_the_lower_end_of_a_rope_comes_down_under_it(float z, int direction)
+    {
+        using var arena = new Arena(length: 60);
+        arena.Build("""{ "piece": "zipline", "at": [0, 2.6, -12.5], "with": { "length": 25, "drop": 2.6 } }""");
+        arena.Build("""{ "piece": "rail", "at": [9.4, 2.6, -13], "with": { "length": 26, "drop": 2.6 } }""");
+        var hero = arena.Add(0, z, direction > 0 ? 0 : 180);
+        var caught = false;
+        for (var tick = 0; tick < 90; tick++)
+        {
+            var way = (hero.Position.Z - z) * direction;
+            hero.Play(way is > 3 and < 3.5f ? Buttons.Jump : 0, Vector2.UnitY * direction);
+            arena.Tick();
+            caught |= hero.State == "RopeCatch";
+            Assert.Equal(0, hero.Position.X, 0.1f);
+        }
+        Assert.True(caught);
+        Assert.Equal("Run", hero.State);
     }
 }

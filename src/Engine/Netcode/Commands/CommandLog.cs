@@ -40,8 +40,8 @@ abstract class CommandLog
     /// <paramref name="maxLead"/> after it.</summary>
     public abstract void Read(ref BitReader reader, NetworkTick next, int maxLead, bool allowsCheats);
 
-    /// <summary>Appends the commands of an entity's buffer for the other clients: those of this tick and the last, and
-    /// all later ones. If these two are late, the newest older one comes first, as the server predicts from it
+    /// <summary>Appends the commands of an entity's buffer for the other clients: that of this tick and the one before, and
+    /// all later ones. If this tick's is late, the last one takes its place, as the server predicts from these two
     /// too.</summary>
     public abstract void Capture(World world, Entity entity, NetworkTick now, RecordList list);
 
@@ -147,12 +147,11 @@ sealed class CommandLog<T>(WordLayout layout, IEntityNames names) : CommandLog
     public override void Capture(World world, Entity entity, NetworkTick now, RecordList list)
     {
         var buffer = world.Buffer<T>(entity);
-        var first = -1;
-        if (IndexOf(buffer, now) < 0)
-            while (first > -TicksBefore && IndexOf(buffer, now.Add(first)) < 0)
-                first--;
+        var newest = 0;
+        while (newest > -TicksBefore && IndexOf(buffer, now.Add(newest)) < 0)
+            newest--;
 
-        for (var i = first; i <= TicksAfter; i++)
+        for (var i = newest - 1; i <= TicksAfter; i++)
             if (IndexOf(buffer, now.Add(i)) is >= 0 and var index)
                 layout.Capture(buffer[index], list.Append(layout.Words), names);
     }

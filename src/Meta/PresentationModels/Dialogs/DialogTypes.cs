@@ -59,7 +59,7 @@ public enum TutorialDialogType
 /// queue takes the screen from the others.</summary>
 public enum DialogsQueuePriority
 {
-    /// <summary>Windows that a store or an advertiser shows over the whole game.</summary>
+    /// <summary>Windows that lie over the whole game: those of a store or an advertiser, and the way out.</summary>
     Outside = -1,
     System,
     Network,

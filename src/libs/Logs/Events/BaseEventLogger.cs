@@ -105,8 +105,6 @@ public partial class BaseEventLogger : IDisposable
             string.Concat(_eventsData.Events.Select(logged => logged.Text + Environment.NewLine))
         );
 
-    /// <summary>Loads the file. Incomplete and invalid lines are removed, because the next event would be appended to
-    /// them.</summary>
     /// <summary>Returns null if there is no queue, or none that can be read.</summary>
     string? ReadQueue()
     {
@@ -121,6 +119,8 @@ public partial class BaseEventLogger : IDisposable
         }
     }
 
+    /// <summary>Loads the file. Incomplete and invalid lines are removed, because the next event would be appended to
+    /// them.</summary>
     void Load()
     {
         _eventsData.LoadEventId();

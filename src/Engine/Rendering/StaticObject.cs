@@ -23,6 +23,15 @@ public sealed record StaticObject(MeshInstance Instance, Bounds Box, int Thing, 
     /// whole.</summary>
     const float Flatness = 0.35f;
 
+    /// <summary>Heroes play on what has a top of this width, in metres. On lower things, such as steps, it may be as narrow as
+    /// the thing is high, but no narrower than a hero. Whoever is up there would stand in the air without it, so it is never
+    /// seen through as a whole either.</summary>
+    const float WidthOfGround = 2,
+        WidthOfHero = 0.7f;
+
+    /// <summary>A top takes at least this share of what a thing covers. That of a tree or a rock takes less.</summary>
+    const float ShareOfTop = 0.4f;
+
     public static StaticObject[] Of(IReadOnlyList<MeshInstance> instances)
     {
         var made = new StaticObject[instances.Count];
@@ -43,15 +52,19 @@ public sealed record StaticObject(MeshInstance Instance, Bounds Box, int Thing, 
                 made[i] = carrier with { Instance = instance, Box = box };
                 continue;
             }
-            var isWhole = MayBeSeenThroughWhole(instance);
-            made[i] = new StaticObject(instance, box, things++, isWhole);
-            if (isWhole && Matrix4x4.Invert(instance.Transform, out var inverse))
+            var (width, length, height) = SizeOf(instance);
+            var mayCarry =
+                length <= MaxLength && width <= MaxWidth && height <= MaxLength && height >= width * Flatness;
+            var widthOfTop = MathF.Max(Math.Clamp(height, WidthOfHero, WidthOfGround), width * ShareOfTop);
+            var isGround = mayCarry && TopOf(instance) >= widthOfTop * length;
+            made[i] = new StaticObject(instance, box, things++, mayCarry && !isGround);
+            if (mayCarry && Matrix4x4.Invert(instance.Transform, out var inverse))
                 carriers.Add((made[i], inverse));
         }
         return made;
     }
 
-    static bool MayBeSeenThroughWhole(MeshInstance instance)
+    static (float width, float length, float height) SizeOf(MeshInstance instance)
     {
         var box = instance.Mesh.Bounds.Size;
         var m = instance.Transform;
@@ -62,12 +75,29 @@ public sealed record StaticObject(MeshInstance Instance, Bounds Box, int Thing, 
             new Vector3(m.M31, m.M32, m.M33) * box.Z,
         ];
         edges.Sort(static (a, b) => Steepness(b).CompareTo(Steepness(a)));
-        var height = edges[0].Length();
-        var width = MathF.Min(edges[1].Length(), edges[2].Length());
-        var length = MathF.Max(edges[1].Length(), edges[2].Length());
-        return length <= MaxLength && width <= MaxWidth && height <= MaxLength && height >= width * Flatness;
+        var (a, b) = (edges[1].Length(), edges[2].Length());
+        return (MathF.Min(a, b), MathF.Max(a, b), edges[0].Length());
 
         static float Steepness(Vector3 edge) => MathF.Abs(edge.Y) / MathF.Max(edge.Length(), 1e-5f);
+    }
+
+    /// <summary>Returns the area of all that faces up and is no steeper than a ramp, in square metres.</summary>
+    static float TopOf(MeshInstance instance)
+    {
+        var corners = instance.Mesh.Vertices;
+        var triangles = instance.Mesh.Indices;
+        var side = MathF.Sign(instance.Transform.GetDeterminant());
+        var area = 0f;
+        for (var i = 0; i < triangles.Length; i += 3)
+        {
+            var a = At(triangles[i]);
+            var normal = Vector3.Cross(At(triangles[i + 1]) - a, At(triangles[i + 2]) - a) * side;
+            if (normal.Y > normal.Length() * 0.85f)
+                area += normal.Y / 2;
+        }
+        return area;
+
+        Vector3 At(int corner) => Vector3.Transform(corners[corner].Position, instance.Transform);
     }
 
     static Bounds BoxOf(MeshInstance instance)

@@ -1,0 +1,28 @@
+using System.Numerics;
+using Engine.Rendering;
+
+namespace Engine.Tests.Rendering;
+
+public sealed class StaticObjectTests
+{
+    [Theory]
+    [InlineData("terrace", 10, 3, 6, false)]
+    [InlineData("high terrace", 6, 10, 7, false)]
+    [InlineData("step", 4, 1, 1.6, false)]
+    [InlineData("wall", 1.4, 11, 12.6, true)]
+    [InlineData("pillar", 1.6, 9.6, 1.6, true)]
+    [InlineData("rope", 8, 0.2, 0.3, true)]
+    [InlineData("treetop", 6, 6, 6, true)]
+    public void What_heroes_play_on_is_never_seen_through_as_a_whole(
+        string thing,
+        float x,
+        float y,
+        float z,
+        bool isWhole
+    )
+    {
+        var mesh = thing == "treetop" ? Shapes.Sphere(x / 2) : Shapes.Box(new Vector3(x, y, z));
+        var merged = StaticObject.Of([new MeshInstance(mesh, new Material(thing, Shaders.Hero))]);
+        Assert.Equal(isWhole, merged[0].IsSeenThroughWhole);
+    }
+}

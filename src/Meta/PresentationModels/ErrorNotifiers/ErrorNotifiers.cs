@@ -37,19 +37,21 @@ public sealed class DialogNetworkErrorNotifier(
 
     public IObservable<Unit> CreateNotify(string alias) => Notify(TitleError, LabelModel.Alias(alias));
 
-    /// <summary>Returns null for an unexpected error while the disk is full. The servers of this machine can't save
-    /// either then, so that is the true reason.</summary>
+    /// <summary>Returns null for an unexpected error, or if no answer came, while the disk is full. The servers of this
+    /// machine can't save either then, so that is the true reason.</summary>
     LabelModel? MessageFor(int code)
     {
         var name = errorConverter.ErrorCodeToString(code);
-        if (config.Aliases.TryGetValue(name, out var alias))
-            return LabelModel.Alias(alias, "");
-        if (SaveSpace.IsMissing)
+        var alias = config.Aliases.GetValueOrDefault(name);
+        var isRefusal = alias != null && !Enum.IsDefined((ClientRequestError)code);
+        if (!isRefusal && SaveSpace.IsMissing)
             return null;
-        return LabelModel.Alias(
-            config.DefaultAliasWithException,
-            name.Length > 0 ? name : code.ToString(CultureInfo.InvariantCulture)
-        );
+        return alias != null
+            ? LabelModel.Alias(alias, "")
+            : LabelModel.Alias(
+                config.DefaultAliasWithException,
+                name.Length > 0 ? name : code.ToString(CultureInfo.InvariantCulture)
+            );
     }
 }
 

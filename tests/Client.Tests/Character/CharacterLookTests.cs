@@ -175,6 +175,49 @@ public sealed class CharacterLookTests : IDisposable
         }
     }
 
+    /// <summary>All heroes are made anew when play begins, and take over the bodies of the old ones.</summary>
+    [Fact]
+    public void What_marked_the_last_hero_does_not_stay_on_the_body()
+    {
+        _world.SetSingleton(new WorldContext { SimulationTickRate = 60 });
+        _world.SetSingleton(new NetworkTime { ServerTick = new NetworkTick(100) });
+        _world.SetSingleton(new GameFlowData());
+        _world.AddSystems([typeof(KeepBodySystem), typeof(SetOutlineSystem)]);
+        _world.Add<CharacterTag>(_hero);
+        _world.Add<Identity>(_hero);
+        _world.Add<OwnedLocally>(_hero);
+        _world.SetEnabled<OwnedLocally>(_hero, false);
+        _world.Add<PlayerLink>(_hero);
+        _world.Add<LocoStateMachineComponent>(_hero);
+        _world.Add(_hero, new Health { Hp = 1 });
+        _world.Add<AreaOutlineComponent>(_hero);
+        _world.Add<ColorFillComponent>(_hero);
+        Run(3);
+        var body = Actual.GradeEntity;
+        _world.Add<OutlineColorMaterialProperty>(body);
+        _world.Add<DamageFlashMaterialProperty>(body);
+
+        var red = new Color(1, 0, 0);
+        _world.Set(_hero, new AreaOutlineComponent { LastTick = new NetworkTick(100), Color = red });
+        _world.Set(
+            _hero,
+            new ColorFillComponent { StartTick = new NetworkTick(100), Hash = NameHash<ColorFillPreset>.Of("Hit") }
+        );
+        Run(1);
+        Assert.Equal<Vector4>(red, _world.Get<OutlineColorMaterialProperty>(body).Value);
+        Assert.True(_world.Get<DamageFlashMaterialProperty>(body).Value > 0);
+
+        var next = _world.Instantiate(_hero);
+        _world.Set(next, new ActualSkinData());
+        _world.Set(next, new AreaOutlineComponent());
+        _world.Set(next, new ColorFillComponent());
+        _world.Destroy(_hero);
+        Run(1);
+        Assert.Equal(body, _world.Get<ActualSkinData>(next).GradeEntity);
+        Assert.Equal<Vector4>(SkinContent.Contour, _world.Get<OutlineColorMaterialProperty>(body).Value);
+        Assert.Equal(0, _world.Get<DamageFlashMaterialProperty>(body).Value);
+    }
+
     /// <summary>The effect lasts for 60 ticks from tick 100 on.</summary>
     [Theory]
     [InlineData(99, false, false)]

@@ -1,4 +1,5 @@
 using Engine.Animation;
+using Pexa.Common.LevelManagement.Bounds;
 
 namespace Pexa.Common.Character.Systems;
 
@@ -48,6 +49,12 @@ public sealed class KeepBodySystem : SystemBase
         // The new character knows nothing of a fall or an attack that the old one was in.
         if (World.TryBuffer<AnimatorLayer>(body) is { Exists: true, Length: > 0 } layers)
             World.Buffer<AnimatorParameter>(body).ResetParameters(layers[0].Controller);
+
+        // The body still shows the old one's outline and colour effect. Taken for shown, they are cleared in this frame.
+        if (World.Has<AreaOutlineComponent>(to))
+            World.Get<AreaOutlineComponent>(to).IsVisableInLastUpdate = true;
+        if (World.Has<ColorFillComponent>(to))
+            World.Get<ColorFillComponent>(to).Alpha = 1;
 
         // The body is destroyed with its new owner, not with the old one.
         foreach (ref var owned in World.TryBuffer<CleanUpBuffer>(from))

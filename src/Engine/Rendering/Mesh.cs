@@ -20,7 +20,7 @@ public struct Vertex(Vector3 position, Vector3 normal, uint color = uint.MaxValu
     public Vector2 Uv = uv;
 
     /// <summary>Four bone indexes and their weights, which add up to 255: a byte each, the lowest byte first. In a
-    /// <see cref="StaticPart"/>, the first is the number of the thing that the vertex belongs to.</summary>
+    /// <see cref="StaticPart"/>, the two lower bytes of Bones number the thing that the vertex belongs to.</summary>
     public uint Bones,
         Weights;
 }

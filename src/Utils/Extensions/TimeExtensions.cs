@@ -28,17 +28,17 @@ public static class TimeExtensions
     public static NetworkTick FromTickWithOffsetSeconds(this in NetworkTick tick, in WorldTime time, float offset) =>
         tick.AddWhole(offset / time.Delta);
 
-    /// <summary>Returns how much later the tick <paramref name="older"/> is than this one; (-1, -1) if it is earlier or
+    /// <summary>Returns how much later the tick <paramref name="later"/> is than this one; (-1, -1) if it is earlier or
     /// either isn't set.</summary>
     public static (int Ticks, float Seconds) TicksAndTimeSince(
         this NetworkTick time,
-        NetworkTick older,
+        NetworkTick later,
         float deltaTime
     )
     {
-        if (!time.IsValid || time.IsNewerThan(older))
+        if (!time.IsValid || time.IsNewerThan(later))
             return (-1, -1);
-        var ticks = older.TicksSince(time);
+        var ticks = later.TicksSince(time);
         return (ticks, ticks * deltaTime);
     }
 

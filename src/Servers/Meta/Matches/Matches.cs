@@ -19,7 +19,7 @@ public sealed class Matches
         server.Pages.Map(LogPage, ServeLog);
     }
 
-    /// <summary>Changes of players through their matches that wait for room on the disk, oldest first.</summary>
+    /// <summary>Changes of players that wait for room on the disk, oldest first.</summary>
     internal Queue<(long PlayerId, Action<MetaCall> Change)> Unsaved { get; } = [];
 
     /// <summary>Returns the name of the level that these players play next; null for an unknown queue. A single player

@@ -38,8 +38,8 @@ public static class TwinFile
     {
         if (TryRead(path) is { } bytes && isSound(bytes))
         {
-            // Older versions made no copy.
-            if (!File.Exists(CopyOf(path)))
+            // Older versions made no copy, and somebody may have put another file in this place.
+            if (TryRead(CopyOf(path))?.AsSpan().SequenceEqual(bytes) != true)
                 Try(() => SafeFile.Write(CopyOf(path), bytes, ownerOnly: true));
             return bytes;
         }

@@ -60,6 +60,12 @@ static class MetaHandlers
     /// change caused.</summary>
     public static void Answer(MetaServer server, MetaSession session, ClientToServer packet)
     {
+        // Without the offline requests that wait for room on the disk, the next ones would be taken for a gap and dropped.
+        if (All.GetValueOrDefault(packet.Cmd) is Handlers.ProcessOfflineBatch && !MatchResults.TrySaveWaiting(server))
+        {
+            Postpone(server, session, packet);
+            return;
+        }
         var answer = new ServerToClient { Id = packet.Id, Cmd = packet.Cmd };
         var isAnswered = false;
         try

@@ -66,9 +66,10 @@ public sealed class ReplayTests : ServerTest
         Assert.Equal((int)CommonError.Error, Pip.Try(FANDRA_PASS_LEVEL_UP, levelUp));
         Assert.Equal(0, Pip.Stored.OfflineStateId);
 
+        Pip.Do(PROCESS_OFFLINE_BATCH, new OfflineRequestBatch { Requests = { Variable(2, "b") } });
         Run("DROP TRIGGER full");
-        Box.Until(() => Pip.Stored.OfflineStateId == 1);
-        Assert.Equal(["a"], Pip.Stored.Vars.Keys);
+        Pip.Do(PROCESS_OFFLINE_BATCH, new OfflineRequestBatch { Requests = { Variable(3, "c") } });
+        Assert.Equal(["a", "b", "c"], Pip.Stored.Vars.Keys.Order());
     }
 
     void Run(string sql)

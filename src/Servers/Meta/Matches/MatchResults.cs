@@ -35,16 +35,22 @@ static class MatchResults
 
     static void SaveWaiting(MetaServer server)
     {
+        if (!TrySaveWaiting(server))
+            server.Timers.After(RetryPause, () => SaveWaiting(server));
+    }
+
+    /// <summary>Saves the changes that wait for room on the disk. Returns false if there is still too little for
+    /// all.</summary>
+    public static bool TrySaveWaiting(MetaServer server)
+    {
         var unsaved = server.Matches.Unsaved;
         while (unsaved.TryPeek(out var next))
         {
             if (!TryChange(server, next.PlayerId, next.Change))
-            {
-                server.Timers.After(RetryPause, () => SaveWaiting(server));
-                return;
-            }
+                return false;
             unsaved.Dequeue();
         }
+        return true;
     }
 
     /// <summary>Returns false if nothing was saved because the disk is full.</summary>

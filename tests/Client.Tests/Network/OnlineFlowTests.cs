@@ -146,19 +146,25 @@ public class OnlineFlowTests
     }
 
     [Theory]
-    [InlineData("first-steps", true)]
-    [InlineData("toybox", false)]
-    public void Who_has_run_in_the_countdown_begins_to_play_there_only_behind_a_barrier(string level, bool stays)
+    [InlineData("first-steps", -2, 0, true)]
+    [InlineData("first-steps", 1, 12, false)]
+    [InlineData("toybox", -2, 0, false)]
+    public void Who_has_run_in_the_countdown_begins_to_play_there_only_behind_a_barrier(
+        string level,
+        float aside,
+        float ahead,
+        bool stays
+    )
     {
         using var match = new NetMatch(level, LineQuality.Good);
         match.Client.World.System<WanderSystem>().Enabled = false;
         match.Until(() => match.Server.State == GameFlowState.Ready);
         var player = match.PlayerWith(1);
         var start = PositionOfHero();
-        PositionOfHero().X = -2 * start.X;
+        PositionOfHero() = start with { X = aside * start.X, Z = start.Z + ahead };
         match.Run(1);
         var moved = PositionOfHero();
-        Assert.InRange(Math.Abs(moved.X - start.X), 5, 60);
+        Assert.InRange(Vector3.Distance(moved, start), 5, 60);
 
         match.Until(() => match.Server.State == GameFlowState.Play);
         match.Run(0.1);

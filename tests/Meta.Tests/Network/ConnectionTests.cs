@@ -3,6 +3,7 @@ using System.Reactive.Linq;
 using Engine.Injection;
 using Google.Protobuf.WellKnownTypes;
 using Kestro.GamingService;
+using Kestro.KeyChain;
 using Kestro.Networking;
 using Kestro.Utils;
 using Pexa.Meta.Configs;
@@ -143,6 +144,13 @@ public class ConnectionTests
             response.StatusCode = 400;
             response.Close("""{"ErrorMessage": "Invalid world name: LOCAL"}"""u8.ToArray(), willBlock: true);
         }
+    }
+
+    [Fact]
+    public void The_way_into_the_game_goes_on_when_the_world_can_not_be_saved()
+    {
+        var world = new WorldContainer(new FullDisk()) { World = "moon" };
+        Assert.Equal("MOON", world.World);
     }
 
     [Fact]
@@ -342,5 +350,12 @@ public class ConnectionTests
         public string Ticket { get; set; } = "";
 
         public override string getVerificationToken() => Ticket;
+    }
+
+    sealed class FullDisk : IKeyChainStorage
+    {
+        public string? Get(string key) => "";
+
+        public void Set(string key, string? value) => throw new IOException("No space left on device");
     }
 }

@@ -36,7 +36,7 @@ public static class LevelResetSystemsHelper
         var stands = world.Get<LocalTransform>(character);
         var offset = stands.Position - point.Position;
         var body = world.Get<KinematicCharacterBody>(character);
-        var wasHeldBack = IsStartOfPlay(world) && !world.Query<PrepareGameBarrierState>().IsEmpty;
+        var wasHeldBack = IsStartOfPlay(world) && IsBehindBarrier(world, point.Position, stands.Position);
         var mayStay = wasHeldBack
             ? body.ParentEntity.IsNull
             : offset.Length() < PlaceRadius && !IsAtOtherPoint(place, stands);
@@ -53,12 +53,29 @@ public static class LevelResetSystemsHelper
         return false;
     }
 
+    /// <summary>Whether there is a barrier, and a hero on the same side of it as their spawn point. Its ends can be passed by
+    /// a jump.</summary>
+    static bool IsBehindBarrier(World world, Vector3 point, Vector3 hero)
+    {
+        var isHeld = false;
+        foreach (var row in world.Query<PrepareGameBarrierState, LocalTransform>())
+        {
+            var wall = row.Get<LocalTransform>();
+            var ahead = Vector3.Transform(Vector3.UnitZ, wall.Rotation);
+            isHeld = Vector3.Dot(ahead, point - wall.Position) * Vector3.Dot(ahead, hero - wall.Position) > 0;
+            if (!isHeld)
+                break;
+        }
+        return isHeld;
+    }
+
     /// <summary>Whether the countdown has just ended, in this frame or the last. A solo match may run several ticks in a
     /// frame. A level is reset at other times too, and then all return to the start.</summary>
     static bool IsStartOfPlay(World world) =>
         world.TrySingleton(out GameFlowData flow)
         && flow.CurrentState == GameFlowState.Play
-        && world.Singleton<NetworkTime>().ServerTick.TicksSince(flow.StateChangeTick) <= LocalTicks.MaxTicksPerFrame;
+        && world.Singleton<NetworkTime>().ServerTick.TicksSince(flow.StateChangeTick)
+            <= 2 * LocalTicks.MaxTicksPerFrame;
 
     /// <summary>Empties a dispenser, so that its first item appears again after the initial delay. Dropped items are
     /// removed.</summary>

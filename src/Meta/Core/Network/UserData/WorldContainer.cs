@@ -41,7 +41,7 @@ public sealed class WorldContainer(IKeyChainStorage keyChain) : IReactiveWorldCo
             if (name == World)
                 return;
             _world = name;
-            keyChain.Set(WORLD_KEY, name);
+            Store(name);
             _changed.Raise(name);
         }
     }
@@ -49,6 +49,20 @@ public sealed class WorldContainer(IKeyChainStorage keyChain) : IReactiveWorldCo
     public void Clear() => World = "";
 
     public void Dispose() => _changed.Complete();
+
+    /// <summary>On a full disk the way into the game goes on, up to where something is lost and the player is told. The
+    /// next start gets the name from the balancer again.</summary>
+    void Store(string name)
+    {
+        try
+        {
+            keyChain.Set(WORLD_KEY, name);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"The name of the world can't be saved: {error.Message}");
+        }
+    }
 }
 
 /// <summary>Holds the world for a run without a key chain. <see cref="Clear"/> does nothing.</summary>

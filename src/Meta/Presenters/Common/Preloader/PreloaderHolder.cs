@@ -6,10 +6,15 @@ namespace Pexa.Meta.Presenters.Common;
 public sealed class PreloaderHolder : UIElementBase, IInitializable
 {
     public const string BLOCK_REASON = "Prelaoder";
-    const float FadeSeconds = 0.3f;
 
-    /// <summary>Seconds for which the chosen map is shown in front of the loading screen that follows.</summary>
-    const float MapSeconds = 0.9f;
+    /// <summary>Seconds for which the chosen map is shown in front of the loading screen that follows, and in which it
+    /// fades.</summary>
+    const float MapSeconds = 0.9f,
+        MapFadeSeconds = 0.3f;
+
+    /// <summary>A loading screen that isn't needed any more hides one more picture, as the first of the whole world takes
+    /// longest.</summary>
+    const float OnePicture = 0.001f;
 
     IPreloaderProvider _preloaderProvider = null!;
     IFactory<PreloaderControl> _preloaderFactory = null!;
@@ -17,7 +22,7 @@ public sealed class PreloaderHolder : UIElementBase, IInitializable
     IUIBlockerDataQueue _uiBlocker = null!;
     SceneObject? _preloader;
 
-    /// <summary>The loading screen before the current one. It fades, and is then destroyed.</summary>
+    /// <summary>The loading screen before the current one, until it is destroyed.</summary>
     SceneObject? _last;
     Tween? _fade;
     UIBlockData? _block;
@@ -50,7 +55,7 @@ public sealed class PreloaderHolder : UIElementBase, IInitializable
         UserInterface.Of(Stage.Picture).PressGuard.OnGone();
         Stage.Picture.OpensNext = _preloader != null && model == null;
         if (_preloader != null)
-            FadeOutPreloader();
+            RemovePreloader();
         if (model == null)
             return;
 
@@ -80,31 +85,31 @@ public sealed class PreloaderHolder : UIElementBase, IInitializable
             // until then.
             maps.ShowSelectedMap();
             _fade?.Kill();
-            FadeOut(_last, MapSeconds);
+            Remove(_last, MapFadeSeconds, MapSeconds);
         }
         else if (view is PreloaderControl)
         {
-            // Two plain loading screens look alike. While one fades, its backdrop would make the name on the other pale.
+            // Two plain loading screens look alike.
             _fade?.Kill();
             _last.Destroy();
         }
     }
 
-    void FadeOutPreloader()
+    void RemovePreloader()
     {
         if (_last is { IsDestroyed: false })
-            FadeOut(_last);
-        FadeOut(_preloader!);
+            Remove(_last);
+        Remove(_preloader!);
         _last = _preloader;
         _preloader = null;
     }
 
-    /// <summary>Lets a loading screen fade from what follows it, which can be used at once.</summary>
-    void FadeOut(SceneObject preloader, float delay = 0)
+    /// <summary>Removes a loading screen from what follows it, which can be used at once.</summary>
+    void Remove(SceneObject preloader, float fadeSeconds = OnePicture, float delay = 0)
     {
         var group = preloader.Get<CanvasGroup>() ?? preloader.Add<CanvasGroup>();
         group.BlocksPointer = false;
-        _fade = group.FadeTo(0, FadeSeconds).Unscaled().OnComplete(preloader.Destroy);
+        _fade = group.FadeTo(0, fadeSeconds).Unscaled().OnComplete(preloader.Destroy);
         _fade.Delay = delay;
     }
 

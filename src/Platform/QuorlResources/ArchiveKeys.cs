@@ -45,12 +45,11 @@ public sealed record ArchiveKeys(string PublicKey, byte[] AesKey, byte[] AesIv, 
     {
         try
         {
-            var data = JsonHelper.ParseVerbatim(text);
-            // The checksum covers the private key, without which others may hand the file on.
-            if (!data.ContainsKey(nameof(PrivateKey)))
-                data.Remove(SealedJson.Checksum);
-            var keys = SealedJson.Read(data.ToString()).ToObject<ArchiveKeys>();
-            return keys is { PublicKey: not null, AesKey.Length: 16, AesIv.Length: 16 } ? keys : null;
+            var keys = SealedJson.Read(text).ToObject<ArchiveKeys>();
+            // Without the private key, the game couldn't pack its own configuration.
+            return keys is { PublicKey: not null, PrivateKey: not null, AesKey.Length: 16, AesIv.Length: 16 }
+                ? keys
+                : null;
         }
         catch (Exception error) when (error is JsonException or FormatException)
         {

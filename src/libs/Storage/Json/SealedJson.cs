@@ -10,7 +10,7 @@ namespace Kestro.Json;
 /// encryption alone may decrypt to wrong values.</summary>
 public static class SealedJson
 {
-    public const string Checksum = "$checksum";
+    const string Checksum = "$checksum";
 
     /// <summary>Character that replaces invalid UTF-8 bytes. A block that was decrypted wrongly contains many of
     /// them.</summary>

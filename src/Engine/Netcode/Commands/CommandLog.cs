@@ -40,9 +40,8 @@ abstract class CommandLog
     /// <paramref name="maxLead"/> after it.</summary>
     public abstract void Read(ref BitReader reader, NetworkTick next, int maxLead, bool allowsCheats);
 
-    /// <summary>Appends the commands of an entity's buffer for the other clients: that of this tick and the one before, and
-    /// all later ones. If this tick's is late, the last one takes its place, as the server predicts from these two
-    /// too.</summary>
+    /// <summary>Appends the commands of an entity's buffer for the other clients: the newest two up to this tick, from
+    /// which the server predicts while others are late, and all later ones.</summary>
     public abstract void Capture(World world, Entity entity, NetworkTick now, RecordList list);
 
     /// <summary>Fills an entity's buffer with what <see cref="Capture"/> wrote.</summary>
@@ -147,11 +146,12 @@ sealed class CommandLog<T>(WordLayout layout, IEntityNames names) : CommandLog
     public override void Capture(World world, Entity entity, NetworkTick now, RecordList list)
     {
         var buffer = world.Buffer<T>(entity);
-        var newest = 0;
-        while (newest > -TicksBefore && IndexOf(buffer, now.Add(newest)) < 0)
-            newest--;
+        var first = 1;
+        for (var known = 0; known < 2 && first > -TicksBefore; )
+            if (IndexOf(buffer, now.Add(--first)) >= 0)
+                known++;
 
-        for (var i = newest - 1; i <= TicksAfter; i++)
+        for (var i = first; i <= TicksAfter; i++)
             if (IndexOf(buffer, now.Add(i)) is >= 0 and var index)
                 layout.Capture(buffer[index], list.Append(layout.Words), names);
     }

@@ -61,7 +61,10 @@ static class MetaHandlers
     public static void Answer(MetaServer server, MetaSession session, ClientToServer packet)
     {
         // Without the offline requests that wait for room on the disk, the next ones would be taken for a gap and dropped.
-        if (All.GetValueOrDefault(packet.Cmd) is Handlers.ProcessOfflineBatch && !MatchResults.TrySaveWaiting(server))
+        var handler = All.GetValueOrDefault(packet.Cmd);
+        var isComplete =
+            handler is not (Handlers.ProcessOfflineBatch or Handlers.GetPlayer) || MatchResults.TrySaveWaiting(server);
+        if (!isComplete && handler is Handlers.ProcessOfflineBatch)
         {
             Postpone(server, session, packet);
             return;

@@ -176,6 +176,29 @@ public sealed class SoloMatch : IDisposable
     }
 
     [Fact]
+    public void Who_has_run_along_the_barrier_stays_there_when_frames_are_slow_too()
+    {
+        Start("first-steps");
+        PlayUntil(GameFlowState.Ready);
+        var human = _match.Standings().Single(player => !player.IsBot).Player;
+        Position().X *= -2;
+        _host.RunFrames(30);
+        var before = Position();
+
+        for (var frame = 0; _match.State != GameFlowState.Play; frame++)
+        {
+            Assert.True(frame < 200);
+            _host.RunFrame(0.1f);
+        }
+        _host.RunFrame(0.1f);
+
+        Assert.InRange(Vector3.Distance(before, Position()), 0, 0.1);
+
+        ref Vector3 Position() =>
+            ref _match.World.Get<LocalTransform>(_match.World.Get<CharacterLink>(human).CharacterEntity).Position;
+    }
+
+    [Fact]
     public void Who_falls_out_of_the_level_comes_back_at_the_last_gate()
     {
         Start("first-steps");

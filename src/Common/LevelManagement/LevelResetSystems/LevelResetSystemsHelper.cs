@@ -36,10 +36,11 @@ public static class LevelResetSystemsHelper
         var stands = world.Get<LocalTransform>(character);
         var offset = stands.Position - point.Position;
         var body = world.Get<KinematicCharacterBody>(character);
-        var wasHeldBack = IsStartOfPlay(world) && IsBehindBarrier(world, point.Position, stands.Position);
-        var mayStay = wasHeldBack
-            ? body.ParentEntity.IsNull
-            : offset.Length() < PlaceRadius && !IsAtOtherPoint(place, stands);
+        var isNear = offset.Length() < PlaceRadius;
+        var mayStay =
+            IsStartOfPlay(world) && IsBehindBarrier(world, point.Position, stands.Position) is { } isBehind
+                ? isBehind && (isNear || body.ParentEntity.IsNull)
+                : isNear && !IsAtOtherPoint(place, stands);
         var isFalling = offset.Y <= -PlaceDepth && !body.IsGrounded;
         if (mayStay && !isFalling)
             place.Standing = point with { Position = stands.Position, Rotation = stands.Rotation };
@@ -53,20 +54,22 @@ public static class LevelResetSystemsHelper
         return false;
     }
 
-    /// <summary>Whether there is a barrier, and a hero on the same side of it as their spawn point. Its ends can be passed by
-    /// a jump.</summary>
-    static bool IsBehindBarrier(World world, Vector3 point, Vector3 hero)
+    /// <summary>Whether a hero is on the same side of the barrier as their spawn point, as its ends can be passed by a jump;
+    /// null without a barrier. The wall may be gone by now, but its posts stay, below the ground.</summary>
+    static bool? IsBehindBarrier(World world, Vector3 point, Vector3 hero)
     {
-        var isHeld = false;
-        foreach (var row in world.Query<PrepareGameBarrierState, LocalTransform>())
+        Vector3? first = null;
+        foreach (var row in world.Query<BarrierPillars>())
         {
-            var wall = row.Get<LocalTransform>();
-            var ahead = Vector3.Transform(Vector3.UnitZ, wall.Rotation);
-            isHeld = Vector3.Dot(ahead, point - wall.Position) * Vector3.Dot(ahead, hero - wall.Position) > 0;
-            if (!isHeld)
-                break;
+            var post = row.Get<BarrierPillars>().StartPosition;
+            if (first is { } other)
+                return Side(other, post, point) * Side(other, post, hero) > 0;
+            first = post;
         }
-        return isHeld;
+        return null;
+
+        static float Side(Vector3 first, Vector3 second, Vector3 place) =>
+            Vector3.Cross(second - first, place - first).Y;
     }
 
     /// <summary>Whether the countdown has just ended, in this frame or the last. A solo match may run several ticks in a

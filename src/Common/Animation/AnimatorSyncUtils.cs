@@ -13,6 +13,9 @@ public static class AnimatorSyncUtils
             return;
         for (var i = 0; i < from.Length; i++)
         {
+            // A damaged packet may name a layer that the controller doesn't have.
+            if ((uint)from[i].LayerIndex >= to[i].Controller.Layers.Length)
+                continue;
             to[i].State = from[i].Rtd;
             to[i].LayerIndex = from[i].LayerIndex;
         }

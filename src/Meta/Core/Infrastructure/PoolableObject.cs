@@ -57,7 +57,12 @@ public sealed class PoolableObject : SceneBehaviour, IPooled<PoolableObject>, IR
 
     protected override void OnDestroyed() => _pool = null;
 
-    protected override void OnCopied() => _pool = null;
+    /// <summary>A copy belongs to no pool, and stays where it is placed.</summary>
+    protected override void OnCopied()
+    {
+        _pool = null;
+        _initial = null;
+    }
 
     /// <summary>Restores the original rectangle. The first call stores it.</summary>
     void Restore()

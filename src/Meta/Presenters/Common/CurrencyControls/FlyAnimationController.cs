@@ -68,7 +68,7 @@ public abstract class FlyAnimationController<T>(
     {
         if (!SameType(type))
             return;
-        var item = factory.Create(new FlyableImageModel(NoGroup, Icon, claimModel), target.IconPoint.Object.Parent);
+        var item = factory.Create(new FlyableImageModel(NoGroup, Icon, claimModel), target.IconPoint.Object);
         var scale = item.Rect.Scale;
         item.Rect.Scale = new Vector3(FlyingScale);
         item.Rect.Position = position;

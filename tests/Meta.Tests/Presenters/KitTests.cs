@@ -79,8 +79,10 @@ public sealed class KitTests : IDisposable
         Assert.Equal("abc\u2060\ndefgh", broken);
     }
 
-    [Fact]
-    public void The_wallet_only_rises_while_two_rewards_fly_into_it()
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(200, 301)] // The wallet has counted behind the reward window.
+    public void The_wallet_only_rises_while_two_rewards_fly_into_it(int framesBefore, int shownBefore)
     {
         var state = new PlayerState(PlayerConverter.Convert(new pexaDTO.Player()));
         var claims = _kit.Get<ICurrencyAnimationClaimModel>();
@@ -89,6 +91,7 @@ public sealed class KitTests : IDisposable
         purse.SetBinding(new PlayerCurrencyModel(GOLD, 0, state, prefs, _kit.Get<IMediator>(), claims));
 
         state.Change(player => player.AddCurrency(new pexaDTO.Currency { Type = GOLD, Amount = 301 }));
+        _kit.Menu.Frames(framesBefore);
         claims.Claim(GOLD, 113, purse.Icon.Rect);
         _kit.Menu.Frames();
         claims.Claim(GOLD, 188, purse.Icon.Rect);
@@ -100,7 +103,7 @@ public sealed class KitTests : IDisposable
         }
 
         Assert.Equal(shown.Order(), shown);
-        Assert.Equal((0, 301), (shown[0], shown[^1]));
+        Assert.Equal((shownBefore, 301), (shown[0], shown[^1]));
     }
 
     sealed class NoFile : ILocalPrefsIOController<string>

@@ -40,6 +40,7 @@ public sealed class PlayerCurrencyControl : CurrencyControl
         var target = new FlyTarget(CurrencyAnimator, FlyAnimator, Icon.Rect, MaxAnimatedElements);
         var flights = new PlayerCurrencyAnimationController(
             wallet,
+            Amount,
             target,
             _poolableControlsFactory,
             _animationClaimModel
@@ -67,7 +68,6 @@ public sealed class PlayerCurrencyControl : CurrencyControl
             // A count that is under way would show the reward before it has arrived, and the arrival once more.
             CurrencyAnimator.Stop();
             CurrencyAnimator.Counter?.Stop();
-            Amount?.Set(flights.Landed);
         }
 
         void Count(long from, long to) =>

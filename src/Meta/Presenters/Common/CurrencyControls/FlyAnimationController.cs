@@ -28,6 +28,7 @@ public abstract class FlyAnimationController<T>(
     Action? _afterFlights;
 
     protected T Model => model;
+    protected CurrencyAnimator Animator => target.Animator;
 
     /// <summary>Sum of the rewards that are on their way.</summary>
     protected long Flying { get; private set; }
@@ -89,8 +90,8 @@ public abstract class FlyAnimationController<T>(
         disposable.Add(end);
         flight.OnComplete(() =>
         {
-            var total = GetAmountWith(amount);
-            Count(Math.Max(0, total - amount), total, _afterFlights);
+            var (from, to) = CountOnArrival(amount);
+            Count(from, to, _afterFlights, isReward: true);
             _afterFlights = null;
             disposable.Remove(end);
         });
@@ -98,17 +99,17 @@ public abstract class FlyAnimationController<T>(
 
     protected abstract bool SameType(int type);
 
-    /// <summary>Amount that the counter should show once the claimed reward has arrived.</summary>
-    protected virtual long GetAmountWith(long claimed) => claimed;
+    /// <summary>The amounts between which the counter runs when a claimed reward arrives.</summary>
+    protected virtual (long From, long To) CountOnArrival(long claimed) => (0, claimed);
 
     protected virtual void UpdateAmount(long value) { }
 
-    void Count(long startValue, long finalValue, Action? onComplete)
+    void Count(long startValue, long finalValue, Action? onComplete, bool isReward = false)
     {
-        if (startValue < finalValue)
-            target.Animator.Add(int.CreateSaturating(startValue), int.CreateSaturating(finalValue));
+        if (startValue < finalValue || isReward && startValue == finalValue)
+            Animator.Add(int.CreateSaturating(startValue), int.CreateSaturating(finalValue));
         else
-            target.Animator.Subtract(int.CreateSaturating(startValue), int.CreateSaturating(finalValue));
+            Animator.Subtract(int.CreateSaturating(startValue), int.CreateSaturating(finalValue));
         UpdateAmount(finalValue);
         onComplete?.Invoke();
     }
@@ -116,6 +117,7 @@ public abstract class FlyAnimationController<T>(
 
 public sealed class PlayerCurrencyAnimationController(
     IPlayerCurrencyModel model,
+    Label? text,
     FlyTarget target,
     IPoolableControlsFactory factory,
     ICurrencyAnimationClaimModel claimModel
@@ -125,11 +127,20 @@ public sealed class PlayerCurrencyAnimationController(
 
     protected override bool SameType(int type) => type == Model.CurrencyType;
 
-    /// <summary>What the player has, without the rewards that are still on their way. The owned amount already includes
-    /// them, since they were granted behind the reward window.</summary>
-    public long Landed => Math.Max(0, Model.OwnedAmount - Flying);
+    /// <summary>What the counter shows, or is counting to.</summary>
+    long Shown =>
+        Animator.Counter is { IsPlaying: true } counter ? counter.CurrentFinalValue
+        : text == null ? Model.Amount
+        : long.Parse(text.Text, CultureInfo.InvariantCulture);
 
-    protected override long GetAmountWith(long claimed) => Math.Max(0, Model.OwnedAmount - Flying + claimed);
+    /// <summary>The owned amount already includes the rewards that are still on their way, since they were granted
+    /// behind the reward window. If the counter has shown them there, it doesn't fall back.</summary>
+    protected override (long From, long To) CountOnArrival(long claimed)
+    {
+        var landed = Math.Max(0, Model.OwnedAmount - Flying + claimed);
+        var shown = Shown;
+        return (shown, Math.Clamp(shown, landed, Model.OwnedAmount));
+    }
 
     protected override void UpdateAmount(long value) => Model.UpdateAmount(value);
 }

@@ -187,9 +187,13 @@ public sealed class ClientFlowSystem : SystemBase
         return State.CharacterLoading;
     }
 
-    /// <summary>Tells the server that this client's hero is loaded. The server starts the round when all are.</summary>
+    /// <summary>Tells the server that this client's hero is loaded. The server starts the round when all are. Who comes
+    /// after the last round gets no hero, but sees its result and the celebration.</summary>
     State WaitForCharacter()
     {
+        if (ClientFlow.IsMatchDecided(World))
+            return State.RoundIsOver;
+
         var next = _helper.ProcessCharacterLoadingState();
         if (next != State.CharacterLoading)
             Send(new ReadyRpc());

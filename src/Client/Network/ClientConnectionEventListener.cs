@@ -43,6 +43,10 @@ public sealed class ClientConnectionEventListener : SystemBase
         if (isExpected || flow.State is State.GameEnd or State.Disconnected)
             return;
 
+        // The client celebrates the winners by itself. If it went back to the server, it would leave them for an empty map.
+        if (flow.State is >= State.Game and <= State.InterRoundScreen && ClientFlow.IsMatchDecided(World))
+            return;
+
         flow.State = State.Error;
         flow.Error = new NetworkError { Code = CodeOf(reason), Message = reason.ToString() };
         if (flow.Error.Code == ErrorCode.InvalidVersion)

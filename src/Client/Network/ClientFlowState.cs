@@ -63,6 +63,11 @@ public static class ClientFlow
         world.HasSingleton<ServerData>()
         && world.TrySingleton(out ClientFlowState flow)
         && flow.State is State.Connect or State.WaitConnection or State.Error;
+
+    /// <summary>Whether the last round is over. The server may end then, and nobody has to go back to it.</summary>
+    public static bool IsMatchDecided(World world) =>
+        world.TrySingleton(out GameFlowData game)
+        && game is { CurrentState: >= GameFlowState.RoundIsOver, LastStage: true };
 }
 
 /// <summary>Request to leave the match.</summary>

@@ -401,6 +401,34 @@ public class OnlineFlowTests
         Assert.False(IsSteeredByBot(match, NetMatch.HeroOf(match.Server.World, match.PlayerWith(1))));
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Who_is_cut_off_after_the_last_round_still_celebrates(bool startsAgain)
+    {
+        using var match = new NetMatch("toybox", LineQuality.Good, LineQuality.Good);
+        match.UntilPlay();
+        match.LetHumansWin();
+        match.Until(() => StateOf(match) == State.WaitInterRoundScreen);
+        var client = match.Client;
+        if (startsAgain)
+        {
+            client.World.Dispose();
+            match.Run(6);
+            client = match.Hosted.AddClient(match.Hosted.NewLine(LineQuality.Good), new() { PlayerId = 1 });
+        }
+        else
+        {
+            match.Cut(0, 8.5);
+            match.Until(() => client.World.Query<NetworkId>().IsEmpty, 10);
+        }
+
+        match.Run(8);
+
+        Assert.Equal(State.InterRoundScreen, NetMatch.FlowOf(client).State);
+        Assert.Null(client.Failure);
+    }
+
     [Fact]
     public void An_error_that_ends_the_match_on_the_server_reaches_the_player_before_it_closes()
     {

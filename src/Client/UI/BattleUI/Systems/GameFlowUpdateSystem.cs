@@ -49,11 +49,11 @@ public sealed class GameFlowUpdateSystem : HudFeed<GameFlowEventReceiver>
         Receiver.UpdateView(GameFlowViewModel.FromWithNewState(Receiver.GameFlowModel, GameFlowState.GameIsOver));
 
     /// <summary>Returns the state that the HUD shows. For players, the match ends with the celebration of its winners,
-    /// which a slow machine may start after the server has ended the match.</summary>
+    /// which a slow machine, or a player who comes back late, may start after the server has ended the match.</summary>
     GameFlowState ReadState(in GameFlowData flow)
     {
         World.TrySingleton(out ClientFlowState client);
-        var isSceneComing = client.State is State.WaitInterRoundScreen or State.InterRoundScreen;
+        var isSceneComing = client.State is >= State.CharacterLoading and <= State.InterRoundScreen;
         return isSceneComing && flow.CurrentState == GameFlowState.GameIsOver
             ? GameFlowState.RoundIsOver
             : flow.CurrentState;

@@ -23,11 +23,6 @@ public sealed class NetworkStatusReceiveSystem : HudFeed<NetworkStatusEventRecei
         // A preloader covers the loading of a level, and either side may then be too busy to send packets.
         var isPlaying = World.Singleton<ClientFlowState>().State is >= State.Game and <= State.InterRoundScreen;
         var isLost = ClientFlow.IsReconnecting(World) || isSilent && isPlaying;
-        Receiver.UpdateIsReconnecting(isLost && !IsMatchDecided());
+        Receiver.UpdateIsReconnecting(isLost && !ClientFlow.IsMatchDecided(World));
     }
-
-    /// <summary>Whether the last round is over. The server may end then, and nobody has to go back to it.</summary>
-    bool IsMatchDecided() =>
-        World.TrySingleton(out GameFlowData flow)
-        && flow is { CurrentState: >= GameFlowState.RoundIsOver, LastStage: true };
 }

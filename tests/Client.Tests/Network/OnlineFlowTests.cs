@@ -200,6 +200,33 @@ public class OnlineFlowTests
     }
 
     [Fact]
+    public void Who_falls_when_play_begins_returns_to_a_free_place_behind_a_barrier()
+    {
+        using var match = new NetMatch("first-steps", LineQuality.Good);
+        match.Client.World.System<WanderSystem>().Enabled = false;
+        match.Until(() => match.Server.State == GameFlowState.Ready);
+        var own = PositionOf(match.PlayerWith(1));
+        var players = match.Server.Standings().Select(player => player.Player).ToList();
+        PositionOf(players.Find(player => player != match.PlayerWith(1))) = own;
+        match.Stepped += () =>
+        {
+            if (match.Server.State == GameFlowState.Ready)
+                PositionOf(match.PlayerWith(1)) = own with { Y = own.Y - 3, Z = own.Z - 20 };
+        };
+
+        match.Until(() => match.Server.State == GameFlowState.Play);
+        match.Run(0.1);
+
+        var hero = PositionOf(match.PlayerWith(1));
+        Assert.InRange(hero.Y, own.Y - 0.5, own.Y + 0.5);
+        foreach (var player in players.Where(player => player != match.PlayerWith(1)))
+            Assert.InRange(Vector3.Distance(hero, PositionOf(player)), 1, 100);
+
+        ref Vector3 PositionOf(Entity player) =>
+            ref match.Server.World.Get<LocalTransform>(NetMatch.HeroOf(match.Server.World, player)).Position;
+    }
+
+    [Fact]
     public void Who_prepares_the_heroes_in_one_long_frame_is_waited_for()
     {
         using var match = new NetMatch("toybox", LineQuality.Bad);

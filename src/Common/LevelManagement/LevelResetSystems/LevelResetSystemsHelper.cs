@@ -40,18 +40,37 @@ public static class LevelResetSystemsHelper
         var mayStay =
             IsStartOfPlay(world) && IsBehindBarrier(world, point.Position, stands.Position) is { } isBehind
                 ? isBehind && (isNear || body.ParentEntity.IsNull)
-                : isNear && !IsAtOtherPoint(place, stands);
+                : isNear && OtherPointAt(place, stands) < 0;
         var isFalling = offset.Y <= -PlaceDepth && !body.IsGrounded;
-        if (mayStay && !isFalling)
-            place.Standing = point with { Position = stands.Position, Rotation = stands.Rotation };
+        if (!mayStay || isFalling)
+            return;
+        place.Standing = point with { Position = stands.Position, Rotation = stands.Rotation };
+        if (OtherPointAt(place, stands) is >= 0 and var taken)
+            SwapPoints(world, ref place, taken);
     }
 
-    static bool IsAtOtherPoint(in StartingPlace place, in LocalTransform stands)
+    /// <summary>Returns the index of another player's spawn point at which a hero stands, or -1.</summary>
+    static int OtherPointAt(in StartingPlace place, in LocalTransform stands)
     {
         for (var i = 0; i < place.Points!.Length; i++)
             if (i != place.Index && Vector3.Distance(place.Points[i].Position, stands.Position) < KeptFree)
-                return true;
-        return false;
+                return i;
+        return -1;
+    }
+
+    /// <summary>Gives a player who stays at another's spawn point that point, and their own to the other, who may have to
+    /// return now and would else appear inside them.</summary>
+    static void SwapPoints(World world, ref StartingPlace place, int taken)
+    {
+        foreach (var row in world.Query<StartingPlace>())
+        {
+            ref var other = ref row.Get<StartingPlace>();
+            if (other.Points != place.Points || other.Index != taken)
+                continue;
+            other.Index = place.Index;
+            break;
+        }
+        place.Index = taken;
     }
 
     /// <summary>Whether a hero is on the same side of the barrier as their spawn point, as its ends can be passed by a jump;

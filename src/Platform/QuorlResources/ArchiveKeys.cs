@@ -7,8 +7,8 @@ using Newtonsoft.Json.Linq;
 
 namespace Pexa.Platform;
 
-/// <summary>Keys that decrypt configuration archives and verify their signature. Only those who create archives also
-/// have the private key.</summary>
+/// <summary>Keys that decrypt configuration archives and verify their signature. The private key signs new ones. A key file
+/// always has it, as the game packs its own configuration.</summary>
 public sealed record ArchiveKeys(string PublicKey, byte[] AesKey, byte[] AesIv, string? PrivateKey = null)
 {
     static readonly Lock Loading = new();

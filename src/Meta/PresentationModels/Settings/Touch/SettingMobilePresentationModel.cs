@@ -22,7 +22,7 @@ public abstract class SettingMobilePresentationModel(
             (int)Settings.ButtonControlMode,
             mode => Settings.ButtonControlMode = (ButtonControlMode)mode
         );
-        var slider = new SliderControlModel(Settings.GetSensitivity(), 1, 99, LabelModel.Alias("touch_sensitivity"));
+        var slider = new SliderControlModel(Settings.GetSensitivity(), 1, 99, LabelModel.Alias("mouse_sensitivity"));
         rows.AddSetting(slider, Settings.SetSensitivity);
         BindPresets(rows);
 

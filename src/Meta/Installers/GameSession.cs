@@ -59,6 +59,7 @@ public sealed class GameSession : IFrameStep, IGameRestarterBehaviour, IDisposab
         _program.Single<LogCrashReporter>();
         _program.Single<SentryKeySetter>();
         _program.Single<ActivityBannerPosition>().AsSelf();
+        _program.Single<TypedName>().AsSelf();
         if (options.IsTester)
             _program.Given(_consoleLog = new ConsoleLog());
     }

@@ -19,6 +19,7 @@ public abstract class BaseUsernameDialogProvider(
 
     protected IMediator Mediator => mediator;
     protected virtual string MessageAlias => "username_window_hint";
+    protected virtual string InitialName => "";
 
     public void ShowEnterNameDialog()
     {
@@ -33,15 +34,10 @@ public abstract class BaseUsernameDialogProvider(
         var buttons = new PoolableButtonsPresentationModel(cancel == null ? [accept] : [cancel, accept]);
         var popup = new InputPopupData(
             new(LabelModel.Alias("username_window_title"), LabelModel.Alias(MessageAlias), lengths),
-            new(
-                limits.MaxDisplayNameLength,
-                InitialValue: "",
-                ContentType: default,
-                InputValidationHelper.Alphanumeric
-            ),
+            new(limits.MaxDisplayNameLength, InitialName, ContentType: default, InputValidationHelper.Alphanumeric),
             buttons,
             accept,
-            new(OnAccept: Accept, OnValidateInput: IsUsernameVerified),
+            new(OnAccept: Accept, OnValidateInput: IsUsernameVerified, OnDialogCloseWithCurrentInput: OnClosed),
             backgroundClose: false,
             DialogsQueuePriority.Input
         )
@@ -70,6 +66,9 @@ public abstract class BaseUsernameDialogProvider(
     public virtual void Dispose() => _subscriptions.Dispose();
 
     protected abstract void Apply(string username);
+
+    /// <param name="text">What stood in the field.</param>
+    protected virtual void OnClosed(string text) { }
 
     protected virtual ICompleteButtonPresentationModel CreateAcceptButton() =>
         new ButtonPresentationModel(ButtonType.Primary, LabelModel.Alias("confirm"), UiKeyCommand.Confirm);

@@ -8,15 +8,25 @@ public interface IUsernameEnterWindowProvider
     void SetUsernameProgrammatically(string username);
 }
 
+/// <summary>The name that a new player has typed, until the server has created the player. It outlasts restarts, as the
+/// game restarts when the connection is lost.</summary>
+public sealed class TypedName
+{
+    public string Text { get; set; } = "";
+}
+
 /// <summary>Asks new players for their name. The connection waits for it, so the question can't be cancelled.</summary>
 public sealed class UsernameEnterWindowProvider(
     IMediator mediator,
     IDialogDataQueue dialogsQueue,
     IErrorNotifier<string> errorNotifier,
-    IUserInfoGlobalModel globalModel
+    IUserInfoGlobalModel globalModel,
+    TypedName typed
 ) : BaseUsernameDialogProvider(mediator, dialogsQueue, errorNotifier), IUsernameEnterWindowProvider
 {
     bool _isAsking;
+
+    protected override string InitialName => typed.Text;
 
     /// <summary>Asks for the name. Does nothing while the question is open, since a connection
     /// that is established again asks again.</summary>
@@ -33,7 +43,16 @@ public sealed class UsernameEnterWindowProvider(
     protected override void Apply(string username)
     {
         _isAsking = false;
+        typed.Text = username;
         globalModel.SetUsername(username);
+    }
+
+    protected override void OnClosed(string text)
+    {
+        // The server may have created the player before the box has closed. A notice that lies over the box for a while
+        // leaves it empty.
+        if (_isAsking && text != "")
+            typed.Text = text;
     }
 
     protected override ICompleteButtonPresentationModel? CreateCancelButton() => null;

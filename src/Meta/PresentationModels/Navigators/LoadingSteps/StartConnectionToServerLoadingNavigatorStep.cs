@@ -11,7 +11,8 @@ public interface IStartConnectionToServerLoadingNavigatorStep : ILoadingNavigato
 public sealed class StartConnectionToServerLoadingNavigatorStep(
     PexaNetworkChain chain,
     PexaNetworkChainObserver chainObserver,
-    IUsernameEnterWindowProvider usernameWindow
+    IUsernameEnterWindowProvider usernameWindow,
+    TypedName typedName
 ) : IStartConnectionToServerLoadingNavigatorStep
 {
     public IObservable<Unit> GetStep() =>
@@ -19,7 +20,7 @@ public sealed class StartConnectionToServerLoadingNavigatorStep(
         {
             var waiting = new CompositeDisposable(
                 chainObserver.StartCreatePlayer.Subscribe(_ => usernameWindow.ShowInputPopup()),
-                chainObserver.WaitNetworkStarted.Take(1).Subscribe(observer)
+                chainObserver.WaitNetworkStarted.Take(1).Do(_ => typedName.Text = "").Subscribe(observer)
             );
             chain.RestartChain(withTimeout: false);
             return waiting;

@@ -19,6 +19,17 @@ public static class AddScoreProvider
         ref var entry = ref scores[team];
         if (!Change(entry.score, request.Score, multiplier, world.Get<ScorePolicy>(request.Player), out var changed))
             return;
+        if (world.SingletonEntity<ScoreChange>() is { IsNull: false } list)
+            world
+                .Buffer<ScoreChange>(list)
+                .Add(
+                    new ScoreChange
+                    {
+                        Player = request.Player,
+                        Points = changed - entry.score,
+                        Item = request.Item,
+                    }
+                );
         entry.score = changed;
         entry.ScoreContributor = request.Player;
     }

@@ -31,6 +31,18 @@ public struct AddScoreRequest : IComponent
 {
     public Entity Player;
     public int Score;
+
+    /// <summary>The item with which the points were earned; None for all others.</summary>
+    public ItemType Item;
+}
+
+/// <summary>Element of a match server's list of what has changed the scores in this tick. Its statistics read it; other
+/// worlds have no such list.</summary>
+public struct ScoreChange : IBufferElement
+{
+    public Entity Player;
+    public int Points;
+    public ItemType Item;
 }
 
 /// <summary>On a character who has picked up coins: the points for them, which have not been added yet.</summary>

@@ -113,7 +113,8 @@ sealed class ClosingSystem : RoomSystem
         Room.Plan.Listener?.RoundEnded(
             flow.Round,
             isLast,
-            [.. players.Where(player => !World.Has<BotTag>(player)).Select(player => World.Get<PlayerStats>(player))]
+            [.. players.Where(player => !World.Has<BotTag>(player)).Select(player => World.Get<PlayerStats>(player))],
+            flow.CurrentState == GameFlowState.RoundIsOver ? Room.Analytics : null
         );
         foreach (var player in players)
             World.Get<PlayerStats>(player).Reset();

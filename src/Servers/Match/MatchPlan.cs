@@ -2,6 +2,8 @@ using System.Net;
 using System.Runtime.InteropServices;
 using System.Security.Cryptography;
 using Pexa.Common.Player;
+using Pexa.Server.Dto;
+using PlayerStats = Pexa.Common.Player.PlayerStats;
 
 namespace Pexa.Servers.Match;
 
@@ -64,7 +66,8 @@ public interface IMatchListener
     /// <summary>Is called at the end of each round with the statistics of each human in it;
     /// <see cref="PlayerStats.IsWinner"/> says who has qualified. For a player who is eliminated and leaves early, it
     /// is called at once with that player alone. The statistics are only valid during the call.</summary>
-    void RoundEnded(int round, bool isLast, IReadOnlyList<PlayerStats> players);
+    /// <param name="analytics">Analytics of the whole round; null while it is still played.</param>
+    void RoundEnded(int round, bool isLast, IReadOnlyList<PlayerStats> players, CoreAnalyticsData? analytics);
 
     /// <summary>Is called when a player has left the match, has stayed away for long, or is still there when the server
     /// ends. It is called again for a player who has come back since.</summary>

@@ -1,6 +1,7 @@
 using Engine.Entities;
 using Engine.Netcode;
 using Pexa.Common.Match;
+using Pexa.Server.Dto;
 
 namespace Pexa.Servers.Match;
 
@@ -61,6 +62,9 @@ sealed class Room(MatchPlan plan, MatchContent content, NetworkServer network) :
     /// <summary>The exit code with which a tester has asked the server to end; null if nobody has.</summary>
     public int? ExitCode { get; set; }
     public int TeamSize { get; private set; } = 1;
+
+    /// <summary>The analytics of the last round that was played to its end.</summary>
+    public CoreAnalyticsData? Analytics { get; set; }
 
     /// <summary>The map of the current stage, in the message that tells clients of it.</summary>
     public Common.RPC.ChangeSceneNotify Scene { get; set; }

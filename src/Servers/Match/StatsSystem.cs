@@ -20,7 +20,7 @@ namespace Pexa.Servers.Match;
 /// <summary>Counts what humans do in a match, for their profiles and quests. What a bot does while it replaces a player
 /// isn't counted.</summary>
 [InGroup<EndPredictedSimulationSystemGroup>]
-sealed class StatsSystem : RoomSystem
+sealed partial class StatsSystem : RoomSystem
 {
     const string MegaKnock = nameof(MegaKnock);
 
@@ -54,23 +54,30 @@ sealed class StatsSystem : RoomSystem
         Require<GameFlowData>();
         Require<KillScoreSettings>();
         _characters = Query().All<PlayerLink, HitmarkHolder, HitReactionComponent>().All<IsDead, Knockout>();
+        World.AddBuffer<ScoreChange>(World.Create());
     }
 
     protected override void OnUpdate()
     {
         var flow = World.Singleton<GameFlowData>();
         var now = World.Singleton<NetworkTime>().ServerTick;
+        CountPoints();
         if (flow.CurrentState != GameFlowState.Play)
         {
             _blows.Clear();
             RecordTimeLeft();
             _roundEnd = default;
+            if (flow.CurrentState is GameFlowState.Prepare or GameFlowState.Ready)
+                CountWait(now);
+            else if (_round.PlayStart.IsValid)
+                EndAnalytics(now);
             return;
         }
 
         _roundEnd = flow.EndTime;
         _effects.Clear();
         RecordTimeLeft();
+        BeginTick(flow, now);
         foreach (var row in _characters)
         {
             CountActions(row, now);
@@ -109,9 +116,10 @@ sealed class StatsSystem : RoomSystem
         ref var stats = ref World.Get<PlayerStats>(player);
         ref readonly var machine = ref character.Get<LocoStateMachineComponent>();
         var hand = character.Get<ItemHandCharacter>();
-        if (character.Get<CharacterTauntData>().StartTick == now)
+        Analyse(character, player, now);
+        if (StartsTaunt(character, now))
             stats.TauntUsageCount++;
-        if (character.Get<CurrentInput>().EmojiSlotSelected() && !character.Get<Health>().IsDead)
+        if (ShowsEmoji(character))
             stats.EmojiUsageCount++;
         if (hand.EquipTick == now)
             stats.CollectPickups(PickupOf(hand.Type));
@@ -122,6 +130,11 @@ sealed class StatsSystem : RoomSystem
         if (HasBegun(machine, LocoFeatureMask.PullUp))
             stats.PullUpsUsageCount++;
     }
+
+    static bool StartsTaunt(in Row character, NetworkTick now) => character.Get<CharacterTauntData>().StartTick == now;
+
+    static bool ShowsEmoji(in Row character) =>
+        character.Get<CurrentInput>().EmojiSlotSelected() && !character.Get<Health>().IsDead;
 
     /// <summary>Whether the feature has started in this tick. Only its first state counts, since one ride or knockout
     /// leads through several.</summary>
@@ -142,7 +155,10 @@ sealed class StatsSystem : RoomSystem
 
         var reaction = victim.Get<HitReactionComponent>();
         if (lastHit.HitTick == now)
+        {
             Count(lastHit.Player, Effect.Hit, _blows[victim.Entity] = BlowOf(reaction, lastHit.Character), now);
+            AnalyseHit(lastHit.Player, reaction);
+        }
 
         // A player who was knocked into a hazard was still struck with a fist or a toy, so the item of that blow is
         // kept.
@@ -189,12 +205,14 @@ sealed class StatsSystem : RoomSystem
             case Effect.Knockout:
                 stats.IncrementKnockouts(blow.Pickup, blow.IsMelee, blow.IsHand, blow.IsEnvironment, blow.IsFlying);
                 stats.MegaKnockouts += blow.IsMega ? 1 : 0;
+                _round.Knockouts++;
                 if (isMultiple)
                     stats.IncrementMultiKnockouts(now, blow.Pickup, blow.IsMelee, blow.IsHand);
                 break;
             case Effect.Kill:
                 stats.IncrementKills(blow.Pickup, blow.IsMelee, blow.IsHand, blow.IsEnvironment, blow.IsFlying);
                 stats.MegaKnockoutKills += blow.IsMega ? 1 : 0;
+                _round.Kills++;
                 if (isMultiple)
                     stats.IncrementMultiKills(now, blow.Pickup, blow.IsMelee, blow.IsHand);
                 break;

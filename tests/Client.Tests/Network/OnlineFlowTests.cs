@@ -20,7 +20,9 @@ using Pexa.Common.Player;
 using Pexa.Common.Requests;
 using Pexa.Hosted;
 using Pexa.Messages;
+using Pexa.Server.Dto;
 using Pexa.Servers.Match;
+using PlayerStats = Pexa.Common.Player.PlayerStats;
 
 namespace Pexa.Tests;
 
@@ -32,7 +34,7 @@ public class OnlineFlowTests
         public List<int> Places { get; } = [];
         public List<long> Left { get; } = [];
 
-        public void RoundEnded(int round, bool isLast, IReadOnlyList<PlayerStats> players)
+        public void RoundEnded(int round, bool isLast, IReadOnlyList<PlayerStats> players, CoreAnalyticsData? analytics)
         {
             Rounds.Add((round, isLast, players.Count));
             Places.AddRange(players.Select(player => player.Place));

@@ -31,7 +31,14 @@ public sealed class HitReactionScoreSystem : SystemBase
                 World.Exists(hitter)
                 && !TeamExtension.ArePlayersTeammates(World, hitter, row.Get<PlayerLink>().PlayerEntity)
             )
-                commands.Create(new AddScoreRequest { Player = hitter, Score = points.GetScore(reaction.ScoreGroup) });
+                commands.Create(
+                    new AddScoreRequest
+                    {
+                        Player = hitter,
+                        Score = points.GetScore(reaction.ScoreGroup),
+                        Item = reaction.ItemType,
+                    }
+                );
         }
         commands.Playback();
     }

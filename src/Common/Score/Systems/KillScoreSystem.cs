@@ -51,7 +51,12 @@ public sealed class KillScoreSystem : SystemBase
                 && !TeamExtension.ArePlayersTeammates(World, attacker, victim)
             )
                 commands.Create(
-                    new AddScoreRequest { Player = attacker, Score = byItem.GetScore((int)reaction.ItemType) }
+                    new AddScoreRequest
+                    {
+                        Player = attacker,
+                        Score = byItem.GetScore((int)reaction.ItemType),
+                        Item = reaction.ItemType,
+                    }
                 );
             commands.Create(
                 new AddScoreRequest

@@ -10,13 +10,19 @@ sealed class MatchReporter(ReportedMatch match) : IMatchListener
 {
     public void PlayerEntered(long playerId) => match.Enter(playerId);
 
-    public void RoundEnded(int round, bool isLast, IReadOnlyList<PlayerStats> players) =>
+    public void RoundEnded(
+        int round,
+        bool isLast,
+        IReadOnlyList<PlayerStats> players,
+        Dto.CoreAnalyticsData? analytics
+    ) =>
         match.Report(
             new Dto.RoundResult
             {
                 Round = round,
                 Last = isLast,
                 PlayerStats = { players.Select(ToDto) },
+                CoreAnalytics = analytics,
             }
         );
 

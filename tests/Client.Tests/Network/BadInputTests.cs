@@ -1,4 +1,5 @@
 using System.Buffers.Binary;
+using System.Numerics;
 using Engine.Entities;
 using Engine.Netcode;
 using Pexa.Client.Bootstrap;
@@ -12,6 +13,8 @@ namespace Pexa.Tests;
 
 public sealed class BadInputTests : IDisposable
 {
+    const byte SnapshotPart = 5;
+
     readonly NetMatch _match = new(new MatchPlan { Level = "toybox", Guests = 2 });
     readonly TappedLine _line;
     readonly ClientMatch _rogue;
@@ -66,10 +69,29 @@ public sealed class BadInputTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData(1)]
+    [InlineData(40)]
+    [InlineData(-1)]
+    public void A_snapshot_with_one_wrong_bit_is_refused(int index)
+    {
+        _match.UntilPlay();
+        _match.Until(() => NetMatch.FlowOf(_rogue).State == State.Game);
+
+        _line.Down = packet =>
+        {
+            if (packet[0] == SnapshotPart)
+                packet[index < 0 ? ^1 : index] ^= 2;
+            return packet;
+        };
+        _match.Run(0.2);
+
+        Assert.Contains("ProtocolError", _rogue.Failure);
+    }
+
     [Fact]
     public void A_late_packet_of_an_older_snapshot_does_not_spoil_a_newer_one()
     {
-        const byte SnapshotPart = 5;
         var late = 0;
 
         // The first snapshot is large. Before each of its later packets comes one for the same room, ten ticks older.
@@ -82,6 +104,7 @@ public sealed class BadInputTests : IDisposable
                 older.AsSpan(1),
                 BinaryPrimitives.ReadUInt32LittleEndian(packet.AsSpan(1)) - 2 * 10
             );
+            BinaryPrimitives.WriteUInt32LittleEndian(older.AsSpan(7), Checksum([.. older[..7], .. older[11..]]));
             late++;
             _line.Deliver(older);
             return packet;
@@ -90,6 +113,8 @@ public sealed class BadInputTests : IDisposable
         _match.Until(() => NetMatch.FlowOf(_rogue).State == State.Game);
 
         Assert.NotEqual(0, late);
+
+        static uint Checksum(byte[] bytes) => bytes.Aggregate(0u, BitOperations.Crc32C);
     }
 
     [Fact]

@@ -1,4 +1,5 @@
 using System.Buffers.Binary;
+using System.Numerics;
 
 namespace Engine.Netcode;
 
@@ -6,8 +7,9 @@ namespace Engine.Netcode;
 /// snapshots can be incomplete at the same time.</summary>
 sealed class SnapshotParts
 {
-    /// <summary>Size of a packet's header: kind, tick, index of the part, and number of parts.</summary>
-    const int HeadBytes = 7;
+    /// <summary>Size of a packet's header: kind, tick, index of the part, number of parts, and checksum.</summary>
+    const int HeadBytes = 11;
+    const int ChecksumAt = HeadBytes - sizeof(uint);
     const int MaxParts = 128;
     public const int PartBytes = Packets.MaxBytes - HeadBytes;
 
@@ -34,7 +36,21 @@ sealed class SnapshotParts
         packet[5] = (byte)index;
         packet[6] = (byte)count;
         part.CopyTo(packet[HeadBytes..]);
-        return HeadBytes + part.Length;
+        var length = HeadBytes + part.Length;
+        BinaryPrimitives.WriteUInt32LittleEndian(packet[ChecksumAt..], Checksum(packet[..length]));
+        return length;
+    }
+
+    /// <summary>Returns the checksum of a packet without the field for it. A snapshot changes whole entities, so a single
+    /// wrong bit could leave a world that no system can run.</summary>
+    static uint Checksum(ReadOnlySpan<byte> packet)
+    {
+        var sum = 0u;
+        foreach (var value in packet[..ChecksumAt])
+            sum = BitOperations.Crc32C(sum, value);
+        foreach (var value in packet[HeadBytes..])
+            sum = BitOperations.Crc32C(sum, value);
+        return sum;
     }
 
     /// <summary>Adds a received part. Returns false if the packet is invalid.</summary>
@@ -44,6 +60,8 @@ sealed class SnapshotParts
         tick = default;
         whole = default;
         if (packet.Length is <= HeadBytes or > Packets.MaxBytes)
+            return false;
+        if (BinaryPrimitives.ReadUInt32LittleEndian(packet[ChecksumAt..]) != Checksum(packet))
             return false;
 
         tick = NetworkTick.FromRaw(BinaryPrimitives.ReadUInt32LittleEndian(packet[1..]));

@@ -72,10 +72,10 @@ public sealed class TrainingCourseTests : IDisposable
         Until(() => _hero.State == "Run");
 
         // The lift stands still until its target has been hit.
-        var toTarget = new Vector2(0.7f, 0.7f);
         Until(() => Z > 102.7f);
-        Until(() => Z > 103.7f, toTarget);
-        Until(() => _hero.State == "Attack", toTarget, Buttons.Tap);
+        Until(() => _hero.Position.X > -5.2f, new(0.7f, 0.7f));
+        Until(() => Z > 105.8f);
+        Until(() => _hero.State == "Attack", Ahead, Buttons.Tap);
         Until(() => _hero.State != "Attack", default);
         Until(() => _hero.Position.X < -7.8f, -Vector2.UnitX);
         Until(() => Z > 107);

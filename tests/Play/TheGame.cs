@@ -90,21 +90,26 @@ public class TheGame
         Assert.True(yellow < 20, $"The hero's outline shows through their own cape at {yellow} points.");
 
         // A long wall beside the hero and right at the camera, with a bar on it, is seen through evenly, down to its foot far
-        // below the floor: in each block of pixels, as much of it is left.
-        using var walled = With(
-            """
-            { "look": "wall", "solid": false, "parts": [
-              { "box": [0.6, 9, 16], "at": [-1.1, -4, -2] }, { "box": [0.8, 1, 1], "at": [-1.1, 1, 0] }
-            ] },
-            """
-        );
-        var left =
-            from x in Enumerable.Range(1, 27)
-            from y in Enumerable.Range(8, 20)
-            select Enumerable
-                .Range(0, 64)
-                .Count(i => walled.GetPixel(x * 8 + i % 8, y * 8 + i / 8) is { Red: > 200, Green: < 60, Blue: > 200 });
-        Assert.InRange(left.Max(), 1, left.Min() + 8);
+        // below the floor: in each block of pixels, as much of it is left. So is one that may move.
+        foreach (var moves in new[] { "", "'whole': true, 'move': { 'Points': [[0, 0, 0], [0, 0.1, 0]] }," })
+        {
+            using var walled = With(
+                $$"""
+                { "look": "wall", "solid": false, {{moves}} "parts": [
+                  { "box": [0.6, 9, 16], "at": [-1.1, -4, -2] }, { "box": [0.8, 1, 1], "at": [-1.1, 1, 0] }
+                ] },
+                """
+            );
+            var left =
+                from x in Enumerable.Range(1, 27)
+                from y in Enumerable.Range(8, 20)
+                select Enumerable
+                    .Range(0, 64)
+                    .Count(i =>
+                        walled.GetPixel(x * 8 + i % 8, y * 8 + i / 8) is { Red: > 200, Green: < 60, Blue: > 200 }
+                    );
+            Assert.InRange(left.Max(), 1, left.Min() + 8);
+        }
 
         SKBitmap With(string things)
         {

@@ -44,6 +44,9 @@ public sealed unsafe partial class Renderer
         /// <summary>What it hides of the camera's subject.</summary>
         public ulong Hides;
 
+        /// <summary>See <see cref="SeenThings.Shares"/>.</summary>
+        public float Share;
+
         public readonly Variant Needs => (Skinned ? Variant.Skinned : 0) | (Effects ? Variant.Effects : 0);
 
         public readonly bool DrawsWith(in Item other) =>
@@ -133,6 +136,23 @@ public sealed unsafe partial class Renderer
             if (items[i].Hides != 0)
                 data[i * Record + 7].W = Sight.Fade(items[i].Hides, hidden);
         cost.Instances = count;
+    }
+
+    void AddMovingThings(SeenThings things)
+    {
+        for (var i = 0; i < itemCount; i++)
+            if (order[i].instance.Thing != 0)
+                things.Add(order[i].instance);
+    }
+
+    void WriteMovingThings(SeenThings things)
+    {
+        for (var i = 0; i < itemCount; i++)
+            if (order[i].instance.Thing != 0)
+            {
+                items[i].Share = things.ShareOf(order[i].instance);
+                data[i * Record + 7].W = -1 - items[i].Share;
+            }
     }
 
     /// <summary>Sends the values of all moving objects to the driver at once, and how far things of the level are seen
@@ -264,6 +284,7 @@ public sealed unsafe partial class Renderer
                 isLast: through > 0 || hides != 0 || instance.Wearer != null
             ),
             Hides = hides,
+            Share = -1,
         };
 
         Vector4 Value(ShaderProperty property, Vector4 missing = default) =>
@@ -473,8 +494,12 @@ public sealed unsafe partial class Renderer
             opens
             && !item.Skinned
             && !item.HeldBySubject
-            && view.Sight.MayBeHiddenBy(
-                new Bounds(item.Center - new Vector3(item.Radius), item.Center + new Vector3(item.Radius))
+            && (
+                item.Share < 0
+                    ? view.Sight.MayBeHiddenBy(
+                        new Bounds(item.Center - new Vector3(item.Radius), item.Center + new Vector3(item.Radius))
+                    )
+                    : item.Share > 0 && view.Sight.ToSubject.W > 0
             )
                 ? Variant.Covering
                 : 0;

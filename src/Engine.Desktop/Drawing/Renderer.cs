@@ -284,12 +284,14 @@ public sealed unsafe partial class Renderer : IDisposable
         Gl.Enable(Gl.CullFace);
         FindShadowed(scene, shown);
         CollectInstances(scene, height);
+        AddMovingThings(batches.Things);
         batches.Things.Update(
             cameras.Find(static camera => camera.Subject != null),
             CollectionsMarshal.AsSpan(heroes),
             shown.X / shown.Y,
             lastTime
         );
+        WriteMovingThings(batches.Things);
         SendInstances(batches.Things.Shares);
         if (cameras.Count > 0)
             DrawShadows(scene, batches, cameras[^1]);

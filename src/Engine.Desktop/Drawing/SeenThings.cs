@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 using Engine.Maths;
 using Engine.Rendering;
 
@@ -41,11 +42,17 @@ sealed class SeenThings
     readonly record struct Member(Mesh Mesh, Matrix4x4 Inverse, Bounds Box);
 
     /// <summary>A thing that may be seen through as a whole.</summary>
-    sealed record Thing(int Number, Bounds Box, Member[] Members);
+    sealed record Thing(int Number, List<Member> Members)
+    {
+        public Bounds Box;
+    }
 
-    readonly Thing[] things;
-    readonly float[] shares;
-    readonly int[] filled;
+    readonly List<Thing> things;
+
+    /// <summary>Those of the things that may move, by <see cref="MeshInstance.Thing"/>.</summary>
+    readonly Dictionary<int, Thing> moving = [];
+    float[] shares;
+    int[] filled;
     readonly Vector3[] toBody = new Vector3[5],
         aroundBody = new Vector3[5],
         toPicture = new Vector3[Across * Down];
@@ -64,20 +71,40 @@ sealed class SeenThings
                 .GroupBy(merged => merged.Thing)
                 .Select(members => new Thing(
                     members.Key,
-                    members.Select(member => member.Box).Aggregate((a, b) => a.Union(b)),
-                    [.. members.Select(MemberOf)]
-                )),
+                    [.. members.Select(member => MemberOf(member.Instance, member.Box))]
+                )
+                {
+                    Box = members.Select(member => member.Box).Aggregate((a, b) => a.Union(b)),
+                }),
         ];
         foreach (var thing in things)
             shares[thing.Number] = 0;
         filled = new int[shares.Length];
-
-        static Member MemberOf(StaticObject merged)
-        {
-            Matrix4x4.Invert(merged.Instance.Transform, out var inverse);
-            return new Member(merged.Instance.Mesh, inverse, merged.Box);
-        }
     }
+
+    static Member MemberOf(MeshInstance instance, in Bounds box)
+    {
+        Matrix4x4.Invert(instance.Transform, out var inverse);
+        return new Member(instance.Mesh, inverse, box);
+    }
+
+    /// <summary>Adds an object of a thing that may move. It counts in the next <see cref="Update"/> only.</summary>
+    public void Add(MeshInstance instance)
+    {
+        var box = instance.Mesh.Bounds.Transformed(instance.Transform);
+        if (!moving.TryGetValue(instance.Thing, out var thing))
+        {
+            moving[instance.Thing] = thing = new Thing(shares.Length, []);
+            things.Add(thing);
+            Array.Resize(ref shares, shares.Length + 1);
+            Array.Resize(ref filled, shares.Length);
+        }
+        thing.Box = thing.Members.Count == 0 ? box : thing.Box.Union(box);
+        thing.Members.Add(MemberOf(instance, box));
+    }
+
+    /// <summary>Returns the share of a thing that may move, as in <see cref="Shares"/>.</summary>
+    public float ShareOf(MeshInstance instance) => shares[moving[instance.Thing].Number];
 
     /// <summary>For each thing 0 if it is solid, up to 1 if it is seen through. 2 is added if it is seen through while a
     /// hero stands on it: what is below the subject's feet stays solid then. It is -1 for what is never seen through as a
@@ -112,6 +139,8 @@ sealed class SeenThings
             if (share > 0 && IsGround(thing, sight, heroes))
                 share += HasGround;
         }
+        foreach (var thing in moving.Values)
+            thing.Members.Clear();
     }
 
     void Aim(Camera camera, in Sight sight, float aspect)
@@ -158,7 +187,7 @@ sealed class SeenThings
         {
             if (hero.Y > highest || !Meets(thing.Box, hero, down))
                 continue;
-            foreach (ref readonly var member in thing.Members.AsSpan())
+            foreach (ref readonly var member in CollectionsMarshal.AsSpan(thing.Members))
                 if (Blocks(member, hero, down))
                     return true;
         }
@@ -169,7 +198,7 @@ sealed class SeenThings
     {
         var count = 0;
         foreach (var line in lines)
-        foreach (ref readonly var member in thing.Members.AsSpan())
+        foreach (ref readonly var member in CollectionsMarshal.AsSpan(thing.Members))
             if (Blocks(member, sight.Eye, line * until, sight.Feet))
             {
                 count++;

@@ -10,6 +10,11 @@ public struct RenderMesh(Mesh mesh, Material material) : IComponent, IEnableable
     public Mesh? Mesh = mesh;
     public Material? Material = material;
     public int MaterialId;
+
+    /// <summary>Meshes with the same number are one thing, which is seen through as a whole where it hides a hero. With 0,
+    /// the mesh has a hole there. What never moves is sorted into things by <see cref="StaticObject"/>
+    /// instead.</summary>
+    public int Thing;
 }
 
 /// <summary>The layer and shadows of an entity's mesh. Entities without it are on layer 0 and have shadows.</summary>

@@ -13,6 +13,9 @@ public sealed class MeshInstance(Mesh mesh, Material material)
     /// wearer.</summary>
     public Matrix4x4? Wearer;
 
+    /// <summary>See <see cref="RenderMesh.Thing"/>.</summary>
+    public int Thing;
+
     /// <summary>The layer, from 0 to 31. <see cref="Camera.Layers"/> says which layers a camera sees.</summary>
     public int Layer;
     public bool Visible = true,

@@ -89,6 +89,7 @@ public sealed class PresentMeshesSystem : SystemBase
                 continue;
             instance.Mesh = source.Mesh;
             instance.Material = material;
+            instance.Thing = source.Thing;
             instance.Transform = transforms[i].Value;
             if (filters.Length > 0)
             {

@@ -10,7 +10,8 @@
 //  4       gloss, glow, first bone, dissolved part     10  colour of the hair
 //  5       colour of the flash, strength               11  shift in the shadow map, is hair, two strengths of a shine
 //  6       colour of the rim                           12  colour of the outline behind walls
-//  7       power and strength of the rim, width of the outline, how far a body is seen through or how long an object is
+//  7       power and strength of the rim, width of the outline, and how far a body is seen through, how long an object is,
+//          or -1 less how far a thing is seen through as a whole
 #define RECORD 13
 uniform mat4 _ViewProjection;
 
@@ -46,7 +47,7 @@ flat PASS int vRecord;
 #if defined(SKINNED) || defined(COVERING)
 uniform vec4 _Subject; // direction from the eye to the camera's subject, and the distance
 #endif
-#if defined(STATIC) && defined(COVERING)
+#if defined(COVERING) && !defined(OUTLINE)
 flat PASS float vOpen; // see SeenThings.Shares
 #endif
 #ifdef SKINNED
@@ -124,8 +125,10 @@ void main()
 #ifdef EFFECTS
     vGone = surface.w;
 #endif
-#if defined(COVERING) && !defined(SKINNED) && defined(OUTLINE)
+#if defined(COVERING) && defined(OUTLINE) && !defined(SKINNED)
     vLength = texelFetch(_Instances, record + 7).w;
+#elif defined(COVERING) && !defined(STATIC)
+    vOpen = -1.0 - texelFetch(_Instances, record + 7).w;
 #endif
 #ifdef OUTLINE
     // The outline is equally wide on the screen near and far, and thinner only at a great distance.
@@ -208,7 +211,7 @@ void main()
     float near = clamp((away - min(2.0, _Subject.w - 2.0)) * 1.5, 0.0, 1.0);
     trace *= near;
     there = min(there, near);
-#ifdef STATIC
+#ifndef OUTLINE
     if (vOpen >= 0.0)
     {
         there = vOpen > 1.0 ? 3.0 - vOpen : 1.0 - vOpen;

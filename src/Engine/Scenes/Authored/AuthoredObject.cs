@@ -16,6 +16,9 @@ public struct ShapeStyle()
     public bool Solid = true;
     public bool Seen = true;
 
+    /// <summary>See <see cref="RenderMesh.Thing"/>.</summary>
+    public int Thing;
+
     /// <summary>Radius of the rounded edges, in metres.</summary>
     public float Round = 0.08f;
     public CollisionFilter Filter = CollisionFilter.Default;
@@ -147,7 +150,7 @@ public sealed class AuthoredObject
             pose.pos == Vector3.Zero && pose.rot.IsIdentity && !World.Has<RenderMesh>(Entity)
                 ? Entity
                 : NewEntity(Transform.Apply(new LocalTransform(pose.pos, pose.rot)));
-        World.Add(seen, new RenderMesh(mesh, material));
+        World.Add(seen, new RenderMesh(mesh, material) { Thing = Style.Thing });
         if (!Carries && Carrier == null)
             World.Add<StaticRendering>(seen);
     }

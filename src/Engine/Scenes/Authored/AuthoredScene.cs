@@ -32,6 +32,7 @@ sealed class AuthoredScene
         "looks",
         "solid",
         "seen",
+        "whole",
         "round",
     ];
 
@@ -49,6 +50,7 @@ sealed class AuthoredScene
     readonly Dictionary<Type, object> collected = [];
     readonly List<Action> finish = [];
     XorShift random;
+    int wholeThings;
 
     /// <summary>File and line of what is being built, for errors.</summary>
     string currentLocation;
@@ -261,6 +263,8 @@ sealed class AuthoredScene
         style.Solid = Value(source, "solid", style.Solid);
         style.Seen = Value(source, "seen", style.Seen);
         style.Round = Value(source, "round", style.Round);
+        if (Value(source, "whole", false))
+            style.Thing = Entity.Index * MaxRepeats + ++wholeThings;
         foreach (var (name, look) in source.Tree["looks"] as JObject ?? [])
             looks.TryAdd(name, Read<Look>(Resolve(look!, source), source.File).ToMaterial(name));
     }

@@ -27,6 +27,10 @@ sealed class SeenThings
         FillsLittle = 2,
         FillsMost = 14;
 
+    /// <summary>A post slips between these points, so it is seen through when it is nearer to the camera than this. So is any
+    /// thing of less than this width, in metres.</summary>
+    const float Narrow = 1.5f;
+
     /// <summary>What remains of a thing that is seen through, so that nobody runs into it: two of 16 pixels.</summary>
     const float Trace = 2 / 16f;
 
@@ -170,12 +174,23 @@ sealed class SeenThings
         if (filled[thing.Number] >= FillsMost)
             return 1;
         var fillsMuch = filled[thing.Number] > 0 && filledByAll >= (wasInWay ? FillsLittle + 1 : FillsMuch);
+        var isPostAtCamera = IsNarrow(thing) && DistanceTo(thing, sight.Eye) < (wasInWay ? Narrow * 1.2f : Narrow);
         // What is right before the subject, or beside them, hides nothing.
         var before = 1 - 0.6f / sight.ToSubject.W;
         var hidesSubject = wasInWay
             ? Blocked(thing, sight, aroundBody, before) > 0
             : Blocked(thing, sight, toBody, before) >= BlocksMuch;
-        return fillsMuch || hidesSubject ? 1 - Trace : 0;
+        return fillsMuch || isPostAtCamera || hidesSubject ? 1 - Trace : 0;
+    }
+
+    static bool IsNarrow(Thing thing) => Math.Max(thing.Box.Size.X, thing.Box.Size.Z) < Narrow;
+
+    static float DistanceTo(Thing thing, Vector3 eye)
+    {
+        var nearest = float.MaxValue;
+        foreach (ref readonly var member in CollectionsMarshal.AsSpan(thing.Members))
+            nearest = Math.Min(nearest, Vector3.Distance(eye, Vector3.Clamp(eye, member.Box.Min, member.Box.Max)));
+        return nearest;
     }
 
     /// <summary>Returns whether a hero stands on a thing, as low as the subject or lower.</summary>

@@ -4,6 +4,7 @@ using Engine.Hosting;
 using Engine.Injection;
 using Kestro.KeyChain;
 using Kestro.Libs.IO;
+using Kestro.Offline.Queue;
 using Pexa.Meta.PresentationModels;
 using Pexa.Servers;
 
@@ -31,6 +32,7 @@ sealed class SaveNotices : IFrameStep, IDisposable
         FilesUtil.OnDiskFullError += AddRefusedFile;
         TwinFile.Restored += AddFile;
         KeyChainBinding.Lost += AddLostLogin;
+        ValidatingFileBinaryIo.Lost += AddLostChanges;
 
         // The first files are read before anybody can listen.
         if (TwinFile.HasRestored)
@@ -53,9 +55,12 @@ sealed class SaveNotices : IFrameStep, IDisposable
         FilesUtil.OnDiskFullError -= AddRefusedFile;
         TwinFile.Restored -= AddFile;
         KeyChainBinding.Lost -= AddLostLogin;
+        ValidatingFileBinaryIo.Lost -= AddLostChanges;
     }
 
     void AddLostLogin() => _waiting.Enqueue(LabelModel.Alias("save_login_lost"));
+
+    void AddLostChanges() => _waiting.Enqueue(LabelModel.Alias("save_changes_lost"));
 
     /// <summary>Small files are written all the time, so one notice a run has to do.</summary>
     void AddRefusedFile()

@@ -247,6 +247,9 @@ public class OfflineChangesTests
     [InlineData("requests.hash")]
     public void A_damaged_queue_is_set_aside_and_the_player_gets_in(string file)
     {
+        var losses = 0;
+        void Count() => losses++;
+        ValidatingFileBinaryIo.Lost += Count;
         using var session = new Session(_notices.Bind);
         session.StopServers();
         Rename(session, "Wobble");
@@ -255,8 +258,10 @@ public class OfflineChangesTests
 
         session.StartServers();
         session.Start();
+        ValidatingFileBinaryIo.Lost -= Count;
         Rename(session, "Bobble");
 
+        Assert.Equal(1, losses);
         Assert.True(File.Exists($"{UnacceptedRequestStorageFactory.QueueFilePath}.damaged"));
         Assert.Equal("Bobble", session.ServerPlayer.DisplayName);
     }

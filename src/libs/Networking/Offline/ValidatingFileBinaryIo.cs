@@ -21,6 +21,9 @@ public sealed class ValidatingFileBinaryIo(
     byte[] salt
 ) : IBinaryIo
 {
+    /// <summary>Raised when stored records turn out to be damaged or gone.</summary>
+    public static event Action? Lost;
+
     /// <summary>Reads the records. A change that was interrupted by the end of the program is completed, or undone if
     /// it was only started.</summary>
     public List<byte[]> ReadAll()
@@ -62,7 +65,25 @@ public sealed class ValidatingFileBinaryIo(
     public void Write(byte[]? contents) =>
         Change(contents == null ? null : ComputeRequestHash(contents, null), () => baseIo.Write(contents));
 
-    public void SetAside(string reason) => Change(null, () => baseIo.SetAside(reason));
+    public void SetAside(string reason)
+    {
+        var hadRecords = HasRecords();
+        Change(null, () => baseIo.SetAside(reason));
+        if (hadRecords)
+            Lost?.Invoke();
+    }
+
+    bool HasRecords()
+    {
+        try
+        {
+            return validHashStorage.ValidHash != null || baseIo.ReadAll().Count > 0;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            return true;
+        }
+    }
 
     void Change(byte[]? hash, Action change)
     {

@@ -88,6 +88,7 @@ public sealed class TeamTests : ServerTest
         stranger.Do(BATTLE_TEAM_JOIN, _join);
         Pip.Dispose();
         Assert.Empty(Await(stranger, Reason.TeamSomebodyLeaved).Members);
+        Assert.Empty(Await(stranger, Reason.TeamDisposed).Members);
         Assert.Equal((int)RequestErrorCode.TeamNotFound, _friend.Try(BATTLE_TEAM_JOIN, _join));
     }
 

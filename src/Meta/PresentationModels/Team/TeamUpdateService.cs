@@ -53,14 +53,16 @@ public sealed class TeamUpdateService(
             return;
         }
 
+        // A team ends with its host. The server says so next, and that stops the search.
         if (!team.ContainsPlayerId(previous.Owner))
+        {
             dialogs.Enqueue(teamDialogs.CreateHostLeftDialogData(previous.GetTeamPlayerById(previous.Owner).Name));
-        else if (FindMissingMember(previous, team) is { Name.Length: > 0 } leaver)
+            return;
+        }
+        if (FindMissingMember(previous, team) is { Name.Length: > 0 } leaver)
             Toast("teammate_exit_toast", leaver.Name);
         else
             Log.Error("There is no leaved player");
-
-        // This includes a host who left: the team ends with its host, and the search would never finish.
         TryLeaveMatchmaking();
     }
 

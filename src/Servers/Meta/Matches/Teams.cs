@@ -116,7 +116,10 @@ sealed class Teams
         }
         _teams.Remove(team);
         foreach (var member in team.Humans)
+        {
             SendUpdate(member.Id, new BattleTeam(), Reason.TeamSomebodyLeaved);
+            SendUpdate(member.Id, new BattleTeam(), Reason.TeamDisposed);
+        }
     }
 
     public BattleTeam Kick(long ownerId, long playerId)

@@ -79,6 +79,33 @@ public sealed class DataFileTests
         }
     }
 
+    [Fact]
+    public void A_login_that_can_not_be_read_now_is_there_again_as_soon_as_it_can()
+    {
+        Assert.SkipWhen(
+            OperatingSystem.IsWindows() || Environment.IsPrivilegedProcess,
+            "This user may read every file."
+        );
+        using var session = new Session();
+        var id = session.Player.PlayerId;
+        var login = session.Get<KeyChainBinding>().KeyChainPath;
+        session.Quit();
+
+        Allow(UnixFileMode.None);
+        Assert.ThrowsAny<UnauthorizedAccessException>(session.Start);
+        Allow(UnixFileMode.UserRead | UnixFileMode.UserWrite);
+        session.Start();
+
+        Assert.Equal(id, session.Player.PlayerId);
+
+        void Allow(UnixFileMode mode)
+        {
+            foreach (var file in (string[])[login, $"{login}.good"])
+                if (!OperatingSystem.IsWindows())
+                    File.SetUnixFileMode(file, mode);
+        }
+    }
+
     /// <summary>A key with one wrong digit looks right, but opens nothing. Older versions stored keys without a checksum
     /// or a copy.</summary>
     [Theory]

@@ -1,3 +1,4 @@
+using System.Runtime.ExceptionServices;
 using Engine.Hosting;
 
 namespace Kestro.Libs.IO;
@@ -29,26 +30,36 @@ public static class TwinFile
         FilesUtil.WriteFileBytes(CopyOf(path), bytes);
     }
 
-    /// <summary>Reads the file, or else its copy. Returns null if neither is sound.</summary>
+    /// <summary>Reads the file, or else its copy. Returns null if neither is sound. A damaged file is renamed; one that
+    /// can't be read now stays, because it may be readable next time.</summary>
+    /// <exception cref="IOException">One of them can't be read, and the other isn't sound.</exception>
+    /// <exception cref="UnauthorizedAccessException">As above; this user may not read it.</exception>
     public static string? Read(string path, Func<string, bool> isSound) =>
         ReadBytes(path, bytes => isSound(TextOf(bytes))) is { } sound ? TextOf(sound) : null;
 
     /// <inheritdoc cref="Read"/>
     public static byte[]? ReadBytes(string path, Func<byte[], bool> isSound)
     {
-        if (TryRead(path) is { } bytes && isSound(bytes))
+        var bytes = TryRead(path, out var obstacle);
+        if (bytes != null && isSound(bytes))
         {
             // Older versions made no copy, and somebody may have put another file in this place.
-            if (TryRead(CopyOf(path))?.AsSpan().SequenceEqual(bytes) != true)
+            if (TryRead(CopyOf(path), out _)?.AsSpan().SequenceEqual(bytes) != true)
                 Try(() => SafeFile.Write(CopyOf(path), bytes, ownerOnly: true));
             return bytes;
         }
-        SetAside(path);
-        if (TryRead(CopyOf(path)) is not { } copy || !isSound(copy))
+        if (bytes != null)
+            SetAside(path);
+        var copy = TryRead(CopyOf(path), out var obstacleOfCopy);
+        if (copy == null || !isSound(copy))
         {
-            SetAside(CopyOf(path));
+            if (copy != null)
+                SetAside(CopyOf(path));
+            (obstacle ?? obstacleOfCopy)?.Throw();
             return null;
         }
+        if (obstacle != null)
+            return copy;
         Try(() => SafeFile.Write(path, copy, ownerOnly: true));
         Log.Warning($"The copy of {path} has taken its place.");
         HasRestored = true;
@@ -56,9 +67,9 @@ public static class TwinFile
         return copy;
     }
 
-    /// <summary>Returns the file and its copy, sound or not, as far as they exist.</summary>
+    /// <summary>Returns the file and its copy, sound or not, as far as they can be read.</summary>
     public static IEnumerable<string> ReadBoth(string path) =>
-        new[] { path, CopyOf(path) }.Select(TryRead).OfType<byte[]>().Select(TextOf);
+        new[] { path, CopyOf(path) }.Select(file => TryRead(file, out _)).OfType<byte[]>().Select(TextOf);
 
     public static void Delete(string path)
     {
@@ -74,18 +85,25 @@ public static class TwinFile
             : $"{path}.good";
     }
 
-    static void SetAside(string path)
-    {
-        if (File.Exists(path))
-            SafeFile.SetAside(path, "it is damaged.");
-    }
+    static void SetAside(string path) => SafeFile.SetAside(path, "it is damaged.");
 
-    static byte[]? TryRead(string path)
+    /// <param name="obstacle">Why a file that exists can't be read.</param>
+    /// <returns>Null if the file doesn't exist or can't be read.</returns>
+    static byte[]? TryRead(string path, out ExceptionDispatchInfo? obstacle)
     {
-        byte[]? bytes = null;
-        if (File.Exists(path))
-            Try(() => bytes = File.ReadAllBytes(path));
-        return bytes;
+        obstacle = null;
+        if (!File.Exists(path))
+            return null;
+        try
+        {
+            return File.ReadAllBytes(path);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Once(LogLevel.Warning, error.Message);
+            obstacle = ExceptionDispatchInfo.Capture(error);
+            return null;
+        }
     }
 
     static string TextOf(byte[] bytes) => new StreamReader(new MemoryStream(bytes)).ReadToEnd();

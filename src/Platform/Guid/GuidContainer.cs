@@ -27,9 +27,11 @@ public sealed class GuidContainer(IKeyChainStorage keyChainStorage) : IGuidConta
             // An id that is damaged would lock players out of all files that are encrypted with it, so it is replaced.
             if (System.Guid.TryParseExact(keyChainStorage.Get(GuidKey), "D", out var savedGuid))
                 return _guid = savedGuid.ToString();
-            _guid = System.Guid.NewGuid().ToString();
-            keyChainStorage.Set(GuidKey, _guid);
-            return _guid;
+
+            // It counts only once it is stored. With another one, the next start would find neither player nor files.
+            var newGuid = System.Guid.NewGuid().ToString();
+            keyChainStorage.Set(GuidKey, newGuid);
+            return _guid = newGuid;
         }
     }
 

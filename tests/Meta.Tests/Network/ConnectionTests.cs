@@ -13,7 +13,9 @@ using Pexa.Meta.Network;
 using Pexa.Meta.Operations;
 using Pexa.Meta.Platform;
 using Pexa.Meta.Platform.Ab;
+using Pexa.Meta.Platform.Accounts;
 using Pexa.Meta.Platform.Audio;
+using Pexa.Meta.Platform.Common;
 using Pexa.Meta.PresentationModels;
 using Pexa.Meta.State;
 using Pexa.Platform;
@@ -151,6 +153,35 @@ public class ConnectionTests
     {
         var world = new WorldContainer(new FullDisk()) { World = "moon" };
         Assert.Equal("MOON", world.World);
+    }
+
+    [Fact]
+    public void Signing_in_works_when_the_token_can_not_be_saved()
+    {
+        using var session = new Session();
+        var events = new QuorlIdEventsProvider();
+        using var service = new QuorlIdGameService(
+            events,
+            session.Get<ISecondaryGameService>(),
+            session.Get<INonRemovableStorage>(),
+            new QuorlIdRefreshTokenStorage(new FullDisk(), session.Get<IAppSettings<QuorlIdSettings>>()),
+            session.Get<PlayerPrefsBase>(),
+            session.Get<IApplicationEventsHolder>()
+        );
+        GamingService.AuthStatus? outcome = null;
+        service.authorize(status => outcome = status, new GamingSettingsInfo(), preferSilent: false);
+
+        events.SetResult(QuorlIdResult.Success(new QuorlIdToken { atk = "a", rtk = "r" }));
+
+        Assert.Equal(GamingService.AuthStatus.Successful, outcome);
+    }
+
+    [Fact]
+    public void An_installation_gets_no_id_that_can_not_be_saved()
+    {
+        var guid = new GuidContainer(new FullDisk());
+        for (var attempt = 0; attempt < 2; attempt++)
+            Assert.Throws<IOException>(() => guid.Guid);
     }
 
     [Fact]

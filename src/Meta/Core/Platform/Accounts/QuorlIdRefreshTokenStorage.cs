@@ -69,9 +69,17 @@ public sealed class QuorlIdRefreshTokenStorage(IKeyChainStorage keyChain, IAppSe
         return token;
     }
 
+    /// <summary>On a full disk, signing in and out goes on. The next start then asks the player to do it again.</summary>
     void Write(string token, string expiry)
     {
-        keyChain.Set(TokenKey, token);
-        keyChain.Set(ExpiryKey, expiry);
+        try
+        {
+            keyChain.Set(TokenKey, token);
+            keyChain.Set(ExpiryKey, expiry);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"[QuorlId] The refresh token can't be saved: {error.Message}");
+        }
     }
 }

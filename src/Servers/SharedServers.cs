@@ -26,6 +26,9 @@ public sealed class SharedServers : IDisposable
     {
         _start = start;
         Port = ChoosePort(port);
+        using var turn = port != 0 && Port == 0 ? SameUser.TakeTurn(port) : null;
+        if (turn != null)
+            Port = ChoosePort(port);
         _own = StartUnlessOthersRun();
         if (_own != null)
         {

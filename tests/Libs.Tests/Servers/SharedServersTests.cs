@@ -1,3 +1,4 @@
+using System.Net;
 using Engine.Hosting;
 using Pexa.Servers;
 using pexaDTO;
@@ -31,6 +32,39 @@ public sealed class SharedServersTests : IDisposable
         Assert.Equal(PortHolder.OwnBalancer, BalancerServer.HolderOf(port));
         foreach (var other in others)
             other.Dispose();
+    }
+
+    [Fact]
+    public async Task Where_a_stranger_holds_the_port_two_programs_that_start_at_once_share_another()
+    {
+        using var stranger = new HttpListener();
+        var port = BalancerServer.FreePort();
+        stranger.Prefixes.Add($"{BalancerServer.AddressOf(port)}/");
+        stranger.Start();
+        var answers = Answer();
+        var programs = new SharedServers[2];
+
+        Parallel.For(0, programs.Length, i => programs[i] = Share(port));
+
+        Assert.Single(programs, program => program.Own != null);
+        Assert.Single(programs.Select(program => program.Port).Distinct());
+        foreach (var program in programs)
+            program.Dispose();
+        stranger.Stop();
+        await answers;
+
+        async Task Answer()
+        {
+            try
+            {
+                while (true)
+                    (await stranger.GetContextAsync()).Response.Close("""{ "load": 0 }"""u8.ToArray(), willBlock: true);
+            }
+            catch (Exception error) when (error is HttpListenerException or ObjectDisposedException)
+            {
+                // The test is over.
+            }
+        }
     }
 
     [Fact]

@@ -55,15 +55,15 @@ public sealed class NavigatorTests
         var menus = session.OpenMenus();
         var navigator = menus.Get<IMetaNavigator>();
         var opened = navigator.CurrentModule.Recorded();
-        var buttons = menus.Get<IModuleButtonCollectionModel>().Data.Values;
+        var buttons = menus.Get<IModuleButtonCollectionModel>().Data.Values.ToArray();
 
         navigator.TrySwitchModuleUp();
         session.Frames(10);
-        Assert.Equal(Shop, buttons.Single(IsLit).ModuleName);
+        Assert.Equal(buttons[^1], buttons.Single(IsLit));
         Change(session, menus, navigator.TrySwitchModuleUp);
 
-        Assert.Equal([Lobby, Gacha], opened.Select(module => module!.ModuleName));
-        Assert.Equal(Gacha, buttons.Single(IsLit).ModuleName);
+        Assert.Equal([Lobby, buttons[^2].ModuleName], opened.Select(module => module!.ModuleName));
+        Assert.Equal(buttons[^2], buttons.Single(IsLit));
         Assert.Null(navigator.QuickSwitchModule.Value);
 
         static bool IsLit(IModuleButtonModel button) =>

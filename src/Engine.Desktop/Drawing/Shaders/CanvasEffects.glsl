@@ -16,7 +16,7 @@ uniform vec4 _Gleam_Position, _Gleam_Width, _Gleam_Strength;
 vec4 effect(vec4 color, vec2 at)
 {
     float along = (at.x + at.y * 0.35) * 0.37 + 0.5;
-    float light = smoothstep(max(_Gleam_Width.x, 0.02), 0.0, abs(along - _Gleam_Position.x));
+    float light = 1.0 - smoothstep(0.0, max(_Gleam_Width.x, 0.02), abs(along - _Gleam_Position.x));
     return vec4(color.rgb + light * _Gleam_Strength.x, color.a);
 }
 #endif
@@ -38,7 +38,7 @@ vec4 effect(vec4 color, vec2 at)
 {
     float away = 1.0 - max(abs(at.x), abs(at.y));
     float flicker = noise(at * 5.0 + vec2(0.0, _Time.x * _Frame_Speed.x)) * 0.6 + noise(at * 11.0 - vec2(_Time.x * _Frame_Speed.x, 0.0)) * 0.4;
-    float glow = smoothstep(_Frame_Width.x * (0.5 + flicker), 0.0, away);
+    float glow = 1.0 - smoothstep(0.0, _Frame_Width.x * (0.5 + flicker), away);
     return vec4(mix(color.rgb, _Frame_Color.rgb, glow), color.a * glow * _Frame_Power.x);
 }
 #endif
@@ -58,7 +58,8 @@ vec4 effect(vec4 color, vec2 at)
     {
         vec2 ball = vec2(_MetaballsPositionX[i / 4][i % 4], _MetaballsPositionY[i / 4][i % 4]);
         float away = length((p + warp * _WarpMetaballsPower.x - ball) * ratio);
-        field += smoothstep(_MetaballsRadius[i / 4][i % 4] + _MetaballsSmoothness[i / 4][i % 4], _MetaballsRadius[i / 4][i % 4] * 0.5, away);
+        float radius = _MetaballsRadius[i / 4][i % 4];
+        field += 1.0 - smoothstep(radius * 0.5, radius + _MetaballsSmoothness[i / 4][i % 4], away);
     }
     field += (noise(p * _NoiseMetaballsScale.x * 8.0 + _Time.x * vec2(_NoiseMetaballsSpeedX.x, _NoiseMetaballsSpeedY.x)) > _NoiseMetaballsStep.x ? 0.2 : 0.0) + (warp.x + warp.y) * _WarpShapePower.x;
     return vec4(color.rgb, color.a * smoothstep(_Threshold.x - _Smoothness.x - 0.01, _Threshold.x + _Smoothness.x + 0.01, field));

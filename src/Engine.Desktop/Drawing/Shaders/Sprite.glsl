@@ -28,8 +28,8 @@ vec4 ghost(vec2 p)
     float body = max(length(vec2(p.x, max(p.y - 0.3, 0.0))) - 0.6, -p.y - 0.76 - 0.1 * cos(p.x * 14.0));
     float away = min(body, length(vec2(p.x - 0.68 - 0.5 * p.y, p.y * 0.7)) - 0.15);
     float face = min(length((p - vec2(0.23, 0.34)) * vec2(1.0, 0.65)), length((p + vec2(0.0, 0.04)) * vec2(0.85, 0.6))) - 0.1;
-    float pale = smoothstep(-0.05, -0.07, away) * smoothstep(0.0, 0.02, face);
-    return vec4(mix(vec3(0.11, 0.1, 0.29), vColor.rgb, pale), vColor.a * smoothstep(0.02, 0.0, away));
+    float pale = (1.0 - smoothstep(-0.07, -0.05, away)) * smoothstep(0.0, 0.02, face);
+    return vec4(mix(vec3(0.11, 0.1, 0.29), vColor.rgb, pale), vColor.a * (1.0 - smoothstep(0.0, 0.02, away)));
 }
 
 void main()

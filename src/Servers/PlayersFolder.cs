@@ -9,9 +9,16 @@ public static class PlayersFolder
     /// the one that runs the servers, though each has a data folder of its own. So the players are kept in the user's
     /// folder, which they all share. On another port, the game keeps the players in its own folder.</summary>
     /// <param name="tellRestored">Is called if damaged players were restored while they were copied there.</param>
+    /// <exception cref="OlderGameException">Servers with the same players run already, and can't be shared.</exception>
     public static string Of(int balancerPort, Action<RestoredPlayers>? tellRestored = null)
     {
         var own = DataFolder.Path;
+        if (
+            balancerPort != 0
+            && BalancerServer.IsOlder(balancerPort)
+            && PlayerStore.IsOpen(Path.Combine(own, "servers", LocalServers.PlayersFileName))
+        )
+            throw new OlderGameException();
         if (balancerPort != LocalServers.BalancerPort || own == DataFolder.OfUser)
             return own;
         try

@@ -31,6 +31,10 @@ public sealed class PortTakenException(int port)
     public int Port => port;
 }
 
+/// <summary>An older version of the game is open and runs servers with the same players.</summary>
+public sealed class OlderGameException()
+    : IOException("An older version of the game is still open. Close it, then start this one again.");
+
 /// <summary>Tells clients the address of the meta server, and offers them a newer configuration if there is
 /// one.</summary>
 public sealed class BalancerServer : IDisposable
@@ -81,6 +85,23 @@ public sealed class BalancerServer : IDisposable
         return PortHolder.Nobody;
     }
 
+    /// <summary>Whether a version of the game listens on this port that can't tell yet whose balancer it is.</summary>
+    public static bool IsOlder(int port)
+    {
+        if (!HasListener(port) || AskWhetherBalancer(port) != true)
+            return false;
+        using var web = NewWeb();
+        try
+        {
+            return web.GetAsync(AddressOf(port) + OwnerPath).GetAwaiter().GetResult().StatusCode
+                == HttpStatusCode.NotFound;
+        }
+        catch (Exception error) when (error is HttpRequestException or TaskCanceledException)
+        {
+            return false;
+        }
+    }
+
     static bool HasListener(int port)
     {
         try
@@ -107,7 +128,7 @@ public sealed class BalancerServer : IDisposable
 
     static bool? Ask(int port, string page, Func<string, bool> isRight)
     {
-        using var web = new HttpClient(new SocketsHttpHandler { UseProxy = false }) { Timeout = Patience };
+        using var web = NewWeb();
         try
         {
             return isRight(web.GetStringAsync(AddressOf(port) + page).GetAwaiter().GetResult());
@@ -123,6 +144,8 @@ public sealed class BalancerServer : IDisposable
             return null;
         }
     }
+
+    static HttpClient NewWeb() => new(new SocketsHttpHandler { UseProxy = false }) { Timeout = Patience };
 
     public static int FreePort()
     {

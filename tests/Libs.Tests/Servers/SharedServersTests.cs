@@ -35,36 +35,28 @@ public sealed class SharedServersTests : IDisposable
     }
 
     [Fact]
-    public async Task Where_a_stranger_holds_the_port_two_programs_that_start_at_once_share_another()
+    public void Where_a_stranger_holds_the_port_two_programs_that_start_at_once_share_another()
     {
-        using var stranger = new HttpListener();
-        var port = BalancerServer.FreePort();
-        stranger.Prefixes.Add($"{BalancerServer.AddressOf(port)}/");
-        stranger.Start();
-        var answers = Answer();
+        using var stranger = new OtherBalancer();
         var programs = new SharedServers[2];
 
-        Parallel.For(0, programs.Length, i => programs[i] = Share(port));
+        Parallel.For(0, programs.Length, i => programs[i] = Share(stranger.Port));
 
         Assert.Single(programs, program => program.Own != null);
         Assert.Single(programs.Select(program => program.Port).Distinct());
         foreach (var program in programs)
             program.Dispose();
-        stranger.Stop();
-        await answers;
+    }
 
-        async Task Answer()
-        {
-            try
-            {
-                while (true)
-                    (await stranger.GetContextAsync()).Response.Close("""{ "load": 0 }"""u8.ToArray(), willBlock: true);
-            }
-            catch (Exception error) when (error is HttpListenerException or ObjectDisposedException)
-            {
-                // The test is over.
-            }
-        }
+    [Fact]
+    public void Players_of_an_older_game_that_is_still_open_are_left_to_it()
+    {
+        using var older = new OtherBalancer { Owner = HttpStatusCode.NotFound };
+        using (Open("servers"))
+            Assert.Throws<OlderGameException>(() => PlayersFolder.Of(older.Port));
+
+        // Now it can only be another user's.
+        Assert.Equal(_box.Folder, PlayersFolder.Of(older.Port));
     }
 
     [Fact]
@@ -140,5 +132,43 @@ public sealed class SharedServersTests : IDisposable
         store.Save(new StoredPlayer(player, new PlayerNotes { QuestDay = day }));
         store.Link(Device(login), player.PlayerId);
         store.Commit();
+    }
+
+    /// <summary>Balancer that doesn't belong to this user, or can't say so.</summary>
+    sealed class OtherBalancer : IDisposable
+    {
+        readonly HttpListener _listener = new();
+
+        public OtherBalancer()
+        {
+            _listener.Prefixes.Add($"{BalancerServer.AddressOf(Port)}/");
+            _listener.Start();
+            _ = Answer();
+        }
+
+        public int Port { get; } = BalancerServer.FreePort();
+
+        /// <summary>The answer to the question whose it is.</summary>
+        public HttpStatusCode Owner { get; init; } = HttpStatusCode.OK;
+
+        public void Dispose() => _listener.Close();
+
+        async Task Answer()
+        {
+            try
+            {
+                while (true)
+                {
+                    var context = await _listener.GetContextAsync();
+                    if (context.Request.Url!.AbsolutePath == "/owner")
+                        context.Response.StatusCode = (int)Owner;
+                    context.Response.Close("""{ "load": 0 }"""u8.ToArray(), willBlock: true);
+                }
+            }
+            catch (Exception error) when (error is HttpListenerException or ObjectDisposedException)
+            {
+                // The test is over.
+            }
+        }
     }
 }

@@ -68,6 +68,30 @@ sealed partial class PlayerStore : IDisposable
         return connection;
     }
 
+    /// <summary>Whether a program has this database open.</summary>
+    public static bool IsOpen(string path)
+    {
+        if (!File.Exists(path))
+            return false;
+        try
+        {
+            using var connection = Connect(path);
+            using var command = connection.CreateCommand();
+
+            // Nobody gets the whole file for themselves while another program has it open.
+            command.CommandTimeout = 1;
+            command.CommandText = "PRAGMA locking_mode = EXCLUSIVE";
+            command.ExecuteNonQuery();
+            command.CommandText = "SELECT COUNT(*) FROM sqlite_master";
+            command.ExecuteScalar();
+            return false;
+        }
+        catch (SqliteException error)
+        {
+            return error.SqliteErrorCode is SQLitePCL.raw.SQLITE_BUSY or SQLitePCL.raw.SQLITE_LOCKED;
+        }
+    }
+
     public long? FindPlayer(Account account) =>
         (long?)Run("SELECT player FROM logins WHERE kind = $1 AND login = $2", (int)account.AuthType, account.Login);
 

@@ -124,9 +124,8 @@ sealed partial class StatsSystem
     {
         if (StartsTaunt(character, now))
             Count(taunts, character.Get<CharacterTauntData>().TauntID);
-        var wheel = World.TryBuffer<WheelSlot>(player);
-        if (ShowsEmoji(character) && character.Get<CurrentInput>().Value.EmojiSlot is var slot && slot < wheel.Length)
-            Count(emojis, wheel[slot].Id);
+        if (TryGetEmoji(character, now, out var emoji))
+            Count(emojis, emoji);
 
         static void Count(RepeatedField<CustomizationUsedData> uses, int id)
         {
@@ -260,7 +259,7 @@ sealed partial class StatsSystem
     /// <summary>Counts a hit with an item. An attack that hits several characters lands once.</summary>
     void AnalyseHit(Entity player, in HitReactionComponent reaction)
     {
-        if (reaction.ItemType == ItemType.None)
+        if (reaction.ItemType == ItemType.None || IsHazard(reaction.ActualSource))
             return;
 
         var type = reaction.HitReactionFromAttackType;

@@ -119,7 +119,7 @@ sealed partial class StatsSystem : RoomSystem
         Analyse(character, player, now);
         if (StartsTaunt(character, now))
             stats.TauntUsageCount++;
-        if (ShowsEmoji(character))
+        if (TryGetEmoji(character, now, out _))
             stats.EmojiUsageCount++;
         if (hand.EquipTick == now)
             stats.CollectPickups(PickupOf(hand.Type));
@@ -133,8 +133,20 @@ sealed partial class StatsSystem : RoomSystem
 
     static bool StartsTaunt(in Row character, NetworkTick now) => character.Get<CharacterTauntData>().StartTick == now;
 
-    static bool ShowsEmoji(in Row character) =>
-        character.Get<CurrentInput>().EmojiSlotSelected() && !character.Get<Health>().IsDead;
+    /// <summary>Finds the emoji that a player picks in this tick. A hero who is new has not picked what is still chosen
+    /// from before.</summary>
+    bool TryGetEmoji(in Row character, NetworkTick now, out int id)
+    {
+        var input = character.Get<CurrentInput>();
+        World
+            .TryBuffer<WheelSlot>(character.Get<PlayerLink>().PlayerEntity)
+            .TryGetWheelSlotData(input.Value.EmojiSlot, out var slot);
+        id = slot.Id;
+        return id != 0
+            && input.EmojiSlotSelected()
+            && !character.Get<Health>().IsDead
+            && World.TryBuffer<Input>(character.Entity).TryGetLatest(now.Add(-1), out _);
+    }
 
     /// <summary>Whether the feature has started in this tick. Only its first state counts, since one ride or knockout
     /// leads through several.</summary>

@@ -51,6 +51,8 @@ public sealed class RoundAnalyticsTests : IMatchListener
         );
         var server = match.Server.World;
         match.Client.World.System<WanderSystem>().Enabled = false;
+        sbyte chosen = -1;
+        match.Stepped += SendChoice;
         match.Until(() => match.Server.State == GameFlowState.Ready);
         match.Client.World.CreateRpcCommandRequest(new DisableBotsRpc { Disabled = true });
         match.Run(0.5);
@@ -90,7 +92,10 @@ public sealed class RoundAnalyticsTests : IMatchListener
         match.Run(2);
 
         server.Create(new AddScoreRequest { Player = me, Score = 4 });
-        match.Run(0.1);
+
+        // What stays chosen while the hero dies was picked once.
+        chosen = 7;
+        match.Run(0.3);
         match.Client.World.CreateRpcCommandRequest(
             new KillPlayerRpcRequest { PlayerId = server.Get<Common.Requests.Identity>(me).ID }
         );
@@ -102,7 +107,7 @@ public sealed class RoundAnalyticsTests : IMatchListener
         Assert.Equal(("battle", "toybox", 5), (round.BattleId, round.Map, round.TimestampDelay));
         Assert.Equal([(2, 1)], Uses(round.EmojiUsageBeforeMatchData));
         Assert.Empty(round.TauntUsageBeforeMatchData);
-        Assert.Equal([(2, 1), (1, 1)], Uses(round.EmojiUsageOnMatchData));
+        Assert.Equal([(2, 2), (1, 1)], Uses(round.EmojiUsageOnMatchData));
         Assert.Equal([(1, 1)], Uses(round.TauntUsageOnMatchData));
 
         // Two kills with 4 points each, and 4 points for nothing.
@@ -125,6 +130,15 @@ public sealed class RoundAnalyticsTests : IMatchListener
 
         static IEnumerable<(int, int)> Uses(IEnumerable<CustomizationUsedData> uses) =>
             uses.Select(use => (use.Id, use.UsageCount));
+
+        void SendChoice()
+        {
+            var world = match.Client.World;
+            var tick = world.Singleton<NetworkTime>().InputTargetTick;
+            foreach (var row in world.Query<OwnedLocally, Health>())
+                if (!row.Get<Health>().IsDead)
+                    world.Buffer<Input>(row.Entity).Put(Input.None with { Tick = tick, EmojiSlot = chosen });
+        }
 
         void Take(Entity from)
         {

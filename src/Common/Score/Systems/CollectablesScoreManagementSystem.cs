@@ -1,7 +1,6 @@
 namespace Pexa.Common.Score;
 
-/// <summary>Adds the points for collected coins to the scores. Coins that were collected before the start of play are
-/// counted once it begins.</summary>
+/// <summary>Adds the points for collected coins to the scores, once play has begun.</summary>
 [RunsIn(WorldKind.Local | WorldKind.Server)]
 [InGroup<PredictedFixedStepGroup>]
 [After<ScoreMultiplayerUpdateSystem>]

@@ -8,7 +8,7 @@ namespace Engine.Netcode;
 public sealed class Protocol
 {
     /// <summary>Must be changed whenever the format of packets changes.</summary>
-    const int Framing = 4;
+    const int Framing = 5;
 
     /// <param name="assemblies">Assemblies with marked types. The engine's own are always included.</param>
     public Protocol(params IEnumerable<Assembly> assemblies)

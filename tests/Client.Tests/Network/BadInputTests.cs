@@ -73,7 +73,7 @@ public sealed class BadInputTests : IDisposable
     [InlineData(1)]
     [InlineData(40)]
     [InlineData(-1)]
-    public void A_snapshot_with_one_wrong_bit_is_refused(int index)
+    public void A_snapshot_with_one_wrong_bit_counts_as_lost(int index)
     {
         _match.UntilPlay();
         _match.Until(() => NetMatch.FlowOf(_rogue).State == State.Game);
@@ -85,8 +85,12 @@ public sealed class BadInputTests : IDisposable
             return packet;
         };
         _match.Run(0.2);
+        var read = NetMatch.EndOf(_rogue).Statistics.Snapshots;
+        _line.Down = packet => packet;
+        _match.Run(0.2);
 
-        Assert.Contains("ProtocolError", _rogue.Failure);
+        Assert.Null(_rogue.Failure);
+        Assert.NotEqual(read, NetMatch.EndOf(_rogue).Statistics.Snapshots);
     }
 
     [Fact]

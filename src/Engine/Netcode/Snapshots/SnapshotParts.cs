@@ -53,7 +53,8 @@ sealed class SnapshotParts
         return sum;
     }
 
-    /// <summary>Adds a received part. Returns false if the packet is invalid.</summary>
+    /// <summary>Adds a received part. One that was damaged on the way counts as lost. Returns false if the packet is
+    /// invalid.</summary>
     /// <param name="whole">The complete snapshot if this was the last missing part, otherwise empty.</param>
     public bool TryAdd(ReadOnlySpan<byte> packet, out NetworkTick tick, out ReadOnlySpan<byte> whole)
     {
@@ -62,7 +63,7 @@ sealed class SnapshotParts
         if (packet.Length is <= HeadBytes or > Packets.MaxBytes)
             return false;
         if (BinaryPrimitives.ReadUInt32LittleEndian(packet[ChecksumAt..]) != Checksum(packet))
-            return false;
+            return true;
 
         tick = NetworkTick.FromRaw(BinaryPrimitives.ReadUInt32LittleEndian(packet[1..]));
         int index = packet[5],

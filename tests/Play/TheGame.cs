@@ -90,13 +90,14 @@ public class TheGame
         Assert.True(yellow < 20, $"The hero's outline shows through their own cape at {yellow} points.");
 
         // A long wall beside the hero and right at the camera, with a bar on it, is seen through evenly, down to its foot far
-        // below the floor: in each block of pixels, as much of it is left. So is one that may move.
-        foreach (var moves in new[] { "", "'whole': true, 'move': { 'Points': [[0, 0, 0], [0, 0.1, 0]] }," })
+        // below the floor: in each block of pixels, as much of it is left. So is one that may move, or whose bar does.
+        const string moves = "'move': { 'Points': [[0, 0, 0], [0, 0.1, 0]] },";
+        foreach (var (wall, bar) in new[] { ("", ""), ($"'whole': true, {moves}", ""), ("'whole': true,", moves) })
         {
             using var walled = With(
                 $$"""
-                { "look": "wall", "solid": false, {{moves}} "parts": [
-                  { "box": [0.6, 9, 16], "at": [-1.1, -4, -2] }, { "box": [0.8, 1, 1], "at": [-1.1, 1, 0] }
+                { "look": "wall", "solid": false, {{wall}} "parts": [
+                  { "box": [0.6, 9, 16], "at": [-1.1, -4, -2] }, { {{bar}} "box": [0.8, 1, 1], "at": [-1.1, 1, 0] }
                 ] },
                 """
             );

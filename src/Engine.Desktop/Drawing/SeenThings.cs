@@ -46,14 +46,33 @@ sealed class SeenThings
     readonly record struct Member(Mesh Mesh, Matrix4x4 Inverse, Bounds Box);
 
     /// <summary>A thing that may be seen through as a whole.</summary>
-    sealed record Thing(int Number, List<Member> Members)
+    sealed class Thing(int number, List<Member> members, Bounds box)
     {
-        public Bounds Box;
+        readonly int fixedCount = members.Count;
+        readonly Bounds fixedBox = box;
+
+        public int Number => number;
+
+        /// <summary>Those that never move come first.</summary>
+        public List<Member> Members => members;
+        public Bounds Box { get; private set; } = box;
+
+        public void Add(in Member member)
+        {
+            Box = members.Count == 0 ? member.Box : Box.Union(member.Box);
+            members.Add(member);
+        }
+
+        public void RemoveMoving()
+        {
+            members.RemoveRange(fixedCount, members.Count - fixedCount);
+            Box = fixedBox;
+        }
     }
 
     readonly List<Thing> things;
 
-    /// <summary>Those of the things that may move, by <see cref="MeshInstance.Thing"/>.</summary>
+    /// <summary>Those of the things that may have moving members, by <see cref="MeshInstance.Thing"/>.</summary>
     readonly Dictionary<int, Thing> moving = [];
     float[] shares;
     int[] filled;
@@ -68,21 +87,19 @@ sealed class SeenThings
         var objects = parts.SelectMany(part => part.Objects).ToArray();
         shares = new float[objects.Select(merged => merged.Thing + 1).DefaultIfEmpty().Max()];
         Array.Fill(shares, -1);
-        things =
-        [
-            .. objects
-                .Where(merged => merged.IsSeenThroughWhole)
-                .GroupBy(merged => merged.Thing)
-                .Select(members => new Thing(
-                    members.Key,
-                    [.. members.Select(member => MemberOf(member.Instance, member.Box))]
-                )
-                {
-                    Box = members.Select(member => member.Box).Aggregate((a, b) => a.Union(b)),
-                }),
-        ];
-        foreach (var thing in things)
+        things = [];
+        foreach (var members in objects.Where(merged => merged.IsSeenThroughWhole).GroupBy(merged => merged.Thing))
+        {
+            var thing = new Thing(
+                members.Key,
+                [.. members.Select(member => MemberOf(member.Instance, member.Box))],
+                members.Select(member => member.Box).Aggregate((a, b) => a.Union(b))
+            );
+            things.Add(thing);
             shares[thing.Number] = 0;
+            if (members.Max(member => member.Instance.Thing) is not 0 and var number)
+                moving[number] = thing;
+        }
         filled = new int[shares.Length];
     }
 
@@ -92,19 +109,18 @@ sealed class SeenThings
         return new Member(instance.Mesh, inverse, box);
     }
 
-    /// <summary>Adds an object of a thing that may move. It counts in the next <see cref="Update"/> only.</summary>
+    /// <summary>Adds an object that may move to its thing. It counts in the next <see cref="Update"/> only.</summary>
     public void Add(MeshInstance instance)
     {
         var box = instance.Mesh.Bounds.Transformed(instance.Transform);
         if (!moving.TryGetValue(instance.Thing, out var thing))
         {
-            moving[instance.Thing] = thing = new Thing(shares.Length, []);
+            moving[instance.Thing] = thing = new Thing(shares.Length, [], box);
             things.Add(thing);
             Array.Resize(ref shares, shares.Length + 1);
             Array.Resize(ref filled, shares.Length);
         }
-        thing.Box = thing.Members.Count == 0 ? box : thing.Box.Union(box);
-        thing.Members.Add(MemberOf(instance, box));
+        thing.Add(MemberOf(instance, box));
     }
 
     /// <summary>Returns the share of a thing that may move, as in <see cref="Shares"/>.</summary>
@@ -144,7 +160,7 @@ sealed class SeenThings
                 share += HasGround;
         }
         foreach (var thing in moving.Values)
-            thing.Members.Clear();
+            thing.RemoveMoving();
     }
 
     void Aim(Camera camera, in Sight sight, float aspect)

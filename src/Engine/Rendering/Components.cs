@@ -12,8 +12,8 @@ public struct RenderMesh(Mesh mesh, Material material) : IComponent, IEnableable
     public int MaterialId;
 
     /// <summary>Meshes with the same number are one thing, which is seen through as a whole where it hides a hero. With 0,
-    /// the mesh has a hole there. What never moves is sorted into things by <see cref="StaticObject"/>
-    /// instead.</summary>
+    /// the mesh has a hole there, or, if it never moves, <see cref="StaticObject"/> finds out what it is part
+    /// of.</summary>
     public int Thing;
 }
 

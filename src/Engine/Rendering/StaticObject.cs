@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Engine.Rendering;
 
 /// <summary>An object that never moves, as a member of a thing. What is attached to a wall, such as bars or windows, is
-/// one thing with it.</summary>
+/// one thing with it. So are all meshes with the same <see cref="RenderMesh.Thing"/>.</summary>
 /// <param name="Box">A box around the object, in the world.</param>
 /// <param name="Thing">The number of the thing. Numbers begin at 0, and none is left out.</param>
 /// <param name="IsSeenThroughWhole">Whether the thing is seen through as a whole where it hides a hero. Otherwise it has a
@@ -36,17 +36,21 @@ public sealed record StaticObject(MeshInstance Instance, Bounds Box, int Thing, 
     {
         var made = new StaticObject[instances.Count];
         var carriers = new List<(StaticObject carrier, Matrix4x4 inverse)>();
+        var named = new Dictionary<int, StaticObject>();
         var things = 0;
         foreach (var i in Enumerable.Range(0, made.Length).OrderByDescending(i => VolumeOf(instances[i])))
         {
             var instance = instances[i];
             var box = BoxOf(instance);
             var top = box.Center with { Y = box.Max.Y };
-            var carrier = carriers
-                .Find(larger =>
-                    Holds(larger.carrier, larger.inverse, box.Center) || Holds(larger.carrier, larger.inverse, top)
-                )
-                .carrier;
+            var isNamed = instance.Thing != 0;
+            var carrier = isNamed
+                ? named.GetValueOrDefault(instance.Thing)
+                : carriers
+                    .Find(larger =>
+                        Holds(larger.carrier, larger.inverse, box.Center) || Holds(larger.carrier, larger.inverse, top)
+                    )
+                    .carrier;
             if (carrier != null)
             {
                 made[i] = carrier with { Instance = instance, Box = box };
@@ -57,7 +61,9 @@ public sealed record StaticObject(MeshInstance Instance, Bounds Box, int Thing, 
                 length <= MaxLength && width <= MaxWidth && height <= MaxLength && height >= width * Flatness;
             var widthOfTop = MathF.Max(Math.Clamp(height, WidthOfHero, WidthOfGround), width * ShareOfTop);
             var isGround = mayCarry && TopOf(instance) >= widthOfTop * length;
-            made[i] = new StaticObject(instance, box, things++, mayCarry && !isGround);
+            made[i] = new StaticObject(instance, box, things++, isNamed || mayCarry && !isGround);
+            if (isNamed)
+                named[instance.Thing] = made[i];
             if (mayCarry && Matrix4x4.Invert(instance.Transform, out var inverse))
                 carriers.Add((made[i], inverse));
         }

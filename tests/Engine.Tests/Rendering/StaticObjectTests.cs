@@ -25,4 +25,24 @@ public sealed class StaticObjectTests
         var merged = StaticObject.Of([new MeshInstance(mesh, new Material(thing, Shaders.Hero))]);
         Assert.Equal(isWhole, merged[0].IsSeenThroughWhole);
     }
+
+    [Fact]
+    public void Parts_that_belong_together_are_one_thing_even_where_they_hardly_touch()
+    {
+        var merged = StaticObject.Of([
+            Part(0.4f, 6, 0, thing: 1),
+            Part(2, 0.2f, 1.2f, thing: 1),
+            Part(0.4f, 6, 0, thing: 2),
+        ]);
+        Assert.True(merged[1].IsSeenThroughWhole);
+        Assert.Equal(merged[0].Thing, merged[1].Thing);
+        Assert.NotEqual(merged[0].Thing, merged[2].Thing);
+
+        static MeshInstance Part(float width, float height, float x, int thing) =>
+            new(Shapes.Box(new Vector3(width, height, width)), new Material("leaf", Shaders.Hero))
+            {
+                Transform = Matrix4x4.CreateTranslation(x, 0, 0),
+                Thing = thing,
+            };
+    }
 }

@@ -26,8 +26,8 @@ readonly struct Sight
     /// <summary>Direction to the subject, and in W its distance; zero without a subject.</summary>
     public readonly Vector4 ToSubject;
 
-    /// <summary>Height below which nothing is seen through: the ground under the subject, or under the
-    /// camera.</summary>
+    /// <summary>Height of the ground under the subject, or under the camera. Below it only whole things are seen
+    /// through.</summary>
     public float Feet => Math.Min(Eye.Y, Eye.Y + ToSubject.Y * ToSubject.W - HalfHeight);
 
     public Sight(Camera camera)

@@ -40,7 +40,7 @@ try
 
     if (JourneyRuns.TryPlay(options, args) is { } played)
         return played;
-    FormerSaves.MoveFrom(Environment.CurrentDirectory);
+    MoveFormerSaves();
     if (!options.Headless)
         OwnConsole.Close();
     if (options.IsLive)
@@ -53,6 +53,18 @@ try
 catch (Exception error) when (Report(error))
 {
     return 1;
+}
+
+static void MoveFormerSaves()
+{
+    try
+    {
+        FormerSaves.MoveFrom(Environment.CurrentDirectory);
+    }
+    catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+    {
+        // The menus try again before they begin, and say why it can't be done.
+    }
 }
 
 static void CompileAhead()

@@ -8,6 +8,8 @@ using Engine.Hosting;
 using Engine.Input;
 using Engine.Rendering;
 using Engine.UI.Journeys;
+using Pexa.Platform;
+using Pexa.Servers;
 
 namespace Pexa.App;
 
@@ -118,6 +120,11 @@ sealed class Run : IDisposable
     {
         try
         {
+            if (Options.Menus)
+            {
+                SaveSpace.Require();
+                FormerSaves.MoveFrom(Environment.CurrentDirectory);
+            }
             return Stages.Start(Tools);
         }
         catch (Exception error) when (Options.Menus && IsForPlayers(error))

@@ -13,18 +13,16 @@ public static class PlayersFolder
     public static string Of(int balancerPort, Action<RestoredPlayers>? tellRestored = null)
     {
         var own = DataFolder.Path;
-        if (
-            balancerPort != 0
-            && BalancerServer.IsOlder(balancerPort)
-            && PlayerStore.IsOpen(Path.Combine(own, "servers", LocalServers.PlayersFileName))
-        )
+        var isShared = balancerPort == LocalServers.BalancerPort;
+        string[] folders = isShared ? [own, DataFolder.OfUser] : [own];
+        if (SharedServers.IsHeldByOlderGame(balancerPort) && folders.Any(IsInUse))
             throw new OlderGameException();
-        if (balancerPort != LocalServers.BalancerPort || own == DataFolder.OfUser)
+        if (!isShared || own == DataFolder.OfUser)
             return own;
         try
         {
             using var _ = DataFolder.Use(DataFolder.OfUser);
-            PlayerMove.Run(Path.Combine(own, "servers"), DataFolder.Require("servers"), tellRestored);
+            PlayerMove.TryRun(Path.Combine(own, "servers"), DataFolder.Require("servers"), tellRestored);
             return DataFolder.OfUser;
         }
         catch (IOException error)
@@ -33,4 +31,7 @@ public static class PlayersFolder
             return own;
         }
     }
+
+    static bool IsInUse(string folder) =>
+        PlayerStore.IsOpen(Path.Combine(folder, "servers", LocalServers.PlayersFileName));
 }

@@ -74,13 +74,21 @@ public sealed class SharedServers : IDisposable
         _successor?.Join(LongestStart);
     }
 
+    /// <summary>Whether a version of the game holds the port that can't tell yet whose servers it runs. If this user's
+    /// games share another port by now, it is another user's.</summary>
+    public static bool IsHeldByOlderGame(int port) =>
+        port != 0 && FindSubstitute(port) == null && BalancerServer.IsOlder(port);
+
+    static int? FindSubstitute(int port) =>
+        SameUser.SubstituteFor(port) is { } substitute && IsOwn(substitute) ? substitute : null;
+
     static int ChoosePort(int wanted)
     {
         if (wanted == 0)
             return 0;
 
         // The user's other programs stay where they are, also when the wanted port has become free.
-        if (SameUser.SubstituteFor(wanted) is { } substitute && IsOwn(substitute))
+        if (FindSubstitute(wanted) is { } substitute)
             return substitute;
         return BalancerServer.HolderOf(wanted) == PortHolder.BalancerOfOthers ? 0 : wanted;
     }

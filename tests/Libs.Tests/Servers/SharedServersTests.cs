@@ -77,7 +77,7 @@ public sealed class SharedServersTests : IDisposable
             there.Commit();
         }
 
-        PlayerMove.Run(_box.PathOf("there"), _box.PathOf("here"));
+        PlayerMove.TryRun(_box.PathOf("there"), _box.PathOf("here"));
 
         using var store = Open("here");
         Assert.Equal(["here", "there", "there", "there"], logins.Select(login => Find(store, login)?.DisplayName));
@@ -86,7 +86,7 @@ public sealed class SharedServersTests : IDisposable
         // A player who has been erased here must not come back with the next move.
         store.Delete(Find(store, logins[3])!.PlayerId);
         store.Commit();
-        PlayerMove.Run(_box.PathOf("there"), _box.PathOf("here"));
+        PlayerMove.TryRun(_box.PathOf("there"), _box.PathOf("here"));
         Assert.Null(Find(store, logins[3]));
     }
 
@@ -99,6 +99,12 @@ public sealed class SharedServersTests : IDisposable
         File.WriteAllText(_box.PathOf("pexa/gamedata/settings"), "old settings");
         using (var store = Open("pexa/servers"))
             Add(store, "pip", "Pip", day: 5);
+
+        // While the players can't be copied, their login stays as well.
+        Directory.CreateDirectory(_box.PathOf("home/servers/meta.db"));
+        Assert.ThrowsAny<IOException>(() => FormerSaves.MoveFrom(_box.Folder));
+        Assert.False(File.Exists(_box.PathOf("home/keyChainStore.dat")));
+        Directory.Delete(_box.PathOf("home/servers/meta.db"));
 
         FormerSaves.MoveFrom(_box.Folder);
 

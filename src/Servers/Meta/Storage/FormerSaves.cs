@@ -11,6 +11,8 @@ public static class FormerSaves
 
     /// <summary>Moves such saves to the user's own folder, unless the player has begun anew there.</summary>
     /// <param name="startedIn">The folder where the game was started.</param>
+    /// <exception cref="IOException">They can't be moved now. The game must not begin anew, or they would stay
+    /// there.</exception>
     public static void MoveFrom(string startedIn)
     {
         var former = Path.GetFullPath(Path.Combine(startedIn, Product.Name.ToLowerInvariant()));
@@ -21,23 +23,16 @@ public static class FormerSaves
             && !File.Exists(Path.Combine(DataFolder.OfUser, Login));
         if (!isNeeded)
             return;
-        try
-        {
-            PlayerMove.Run(Path.Combine(former, "servers"), DataFolder.Require("servers"));
+        PlayerMove.Run(Path.Combine(former, "servers"), DataFolder.Require("servers"));
 
-            // The login comes last. If the program is killed before, the next start goes on.
-            foreach (var file in Files(former).OrderBy(file => Path.GetFileName(file) == Login))
-            {
-                var target = Path.Combine(DataFolder.OfUser, Path.GetRelativePath(former, file));
-                Directory.CreateDirectory(Path.GetDirectoryName(target)!);
-                File.Move(file, target, overwrite: true);
-            }
-            Log.Info($"The saves of an older version were moved from {former} to {DataFolder.OfUser}.");
-        }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        // The login comes last. If the program is killed before, the next start goes on.
+        foreach (var file in Files(former).OrderBy(file => Path.GetFileName(file) == Login))
         {
-            Log.Error($"The saves in {former} can't be moved to {DataFolder.OfUser}: {error.Message}");
+            var target = Path.Combine(DataFolder.OfUser, Path.GetRelativePath(former, file));
+            Directory.CreateDirectory(Path.GetDirectoryName(target)!);
+            File.Move(file, target, overwrite: true);
         }
+        Log.Info($"The saves of an older version were moved from {former} to {DataFolder.OfUser}.");
     }
 
     /// <summary>The files that only this game uses. The players have been copied before.</summary>

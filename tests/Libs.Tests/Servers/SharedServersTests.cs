@@ -53,9 +53,13 @@ public sealed class SharedServersTests : IDisposable
     {
         using var older = new OtherBalancer { Owner = HttpStatusCode.NotFound };
         using (Open("servers"))
+        {
             Assert.Throws<OlderGameException>(() => PlayersFolder.Of(older.Port));
 
-        // Now it can only be another user's.
+            // A game of this version holds them, beside the older one of another user.
+            using var own = Share(older.Port);
+            Assert.Equal(_box.Folder, PlayersFolder.Of(older.Port));
+        }
         Assert.Equal(_box.Folder, PlayersFolder.Of(older.Port));
     }
 

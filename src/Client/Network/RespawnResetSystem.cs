@@ -53,6 +53,8 @@ public sealed class RespawnResetSystem : SystemBase
             return;
         if (_heldUntil.IsNewerThan(((NetworkClient)World.Singleton<NetworkEnd>()).AppliedTick))
             Move(hero);
+        else
+            _heldUntil = default;
     }
 
     bool TakeMessages()

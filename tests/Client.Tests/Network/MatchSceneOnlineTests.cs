@@ -1,15 +1,20 @@
+using System.Numerics;
 using Engine.Input;
 using Engine.Netcode;
 using Engine.Rendering;
 using Engine.Scenes;
+using Engine.Transforms;
 using Pexa.Client;
 using Pexa.Client.Bootstrap;
 using Pexa.Client.Infrastructure;
 using Pexa.Client.Input;
 using Pexa.Client.Network;
 using Pexa.Client.UI.BattleUI;
+using Pexa.Common.Character;
 using Pexa.Common.Enums;
 using Pexa.Common.Match;
+using Pexa.Common.RPC;
+using Pexa.Common.RPC.Cheats;
 using Pexa.Hosted;
 using Pexa.Local;
 using Pexa.Platform;
@@ -74,7 +79,14 @@ public sealed class MatchSceneOnlineTests
     [Fact]
     public void Who_loses_the_server_is_told_at_once_and_not_shut_in_while_the_client_tries_again()
     {
-        using var match = new NetMatch(new MatchPlan { Level = "toybox", Guests = 1 });
+        using var match = new NetMatch(
+            new MatchPlan
+            {
+                Level = "toybox",
+                Guests = 1,
+                AllowsCheats = true,
+            }
+        );
         var scene = NewScene();
         var line = match.Hosted.NewLine(LineQuality.Good);
         using var world = Join(match, scene, line).World;
@@ -88,12 +100,23 @@ public sealed class MatchSceneOnlineTests
                 "The heroes are missing while the match is in sight."
             );
 
+        // They have come back from a death, and gone on since then.
+        match.UntilPlay();
+        var player = match.PlayerWith(1);
+        var id = match.Server.World.Get<Common.Requests.Identity>(player).ID;
+        world.CreateRpcCommandRequest(new KillPlayerRpcRequest { PlayerId = id });
+        match.Run(5);
+        match.Server.World.Get<LocalTransform>(NetMatch.HeroOf(match.Server.World, player)).Position.Y += 3;
+        match.Run(0.2);
+
         line.Quality = line.Quality with { Cut = (line.Age, line.Age + 12) };
         match.Run(1.2);
+        var place = Place();
         Assert.True(status.IsReconnecting.Value);
         Assert.InRange(status.Rtt.Value, 1000, 1300);
 
         match.Run(9);
+        Assert.Equal(place, Place());
         Assert.Equal(
             (State.WaitConnection, true, CorePreloaderState.None),
             (world.Singleton<ClientFlowState>().State, status.IsReconnecting.Value, preloader.PreloaderState.Value)
@@ -102,6 +125,8 @@ public sealed class MatchSceneOnlineTests
         match.Until(() => world.Singleton<ClientFlowState>().State == State.Game);
         match.Run(0.1);
         Assert.False(status.IsReconnecting.Value);
+
+        Vector3 Place() => world.WorldTransform(world.Query<OwnedLocally, Health>().First).Position;
     }
 
     static SceneStage NewScene()

@@ -8,14 +8,16 @@ namespace Pexa.Meta.PresentationModels;
 /// </summary>
 static class StandInFile
 {
-    public static T? Read<T>(string name)
+    /// <param name="isNeeded">Whether the game must not go on without a file that can't be read now. Otherwise that is
+    /// set aside like a damaged one.</param>
+    public static T? Read<T>(string name, bool isNeeded = false)
     {
         var path = PathOf(name);
         try
         {
             return File.Exists(path) ? JsonConvert.DeserializeObject<T>(File.ReadAllText(path)) : default;
         }
-        catch (Exception e) when (e is JsonException or IOException or UnauthorizedAccessException)
+        catch (Exception e) when (e is JsonException || !isNeeded && e is IOException or UnauthorizedAccessException)
         {
             SafeFile.SetAside(path, e.Message);
             return default;

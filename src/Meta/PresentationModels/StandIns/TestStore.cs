@@ -21,7 +21,8 @@ public sealed class TestStore(IDialogDataQueue dialogs, IMediator mediator, Stan
 
     // The ids of unconfirmed transactions, by product. A product has at most one. A deferred purchase counts as paid
     // from the next start on.
-    readonly Dictionary<string, string> _transactions = StandInFile.Read<Dictionary<string, string>>(FileName) ?? [];
+    readonly Dictionary<string, string> _transactions =
+        StandInFile.Read<Dictionary<string, string>>(FileName, isNeeded: true) ?? [];
     readonly HashSet<string> _unpaid = [];
 
     public IReadOnlyList<StoreProduct> Products => _products;

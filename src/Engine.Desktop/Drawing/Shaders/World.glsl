@@ -207,10 +207,13 @@ void main()
     float before = _Subject.w - dot(seen, _Subject.xyz) - max(subject.y - place.y, 0.0) * min(_Subject.y, 0.0);
     float feet = min(subject.y - 0.8, _Eye.y);
     float there = max(1.6 - before * 1.6, (aside / away * _Subject.w - 0.8) * 4.0);
-    // What is right at the camera would fill the picture. It goes whole, and leaves no trace, unless the subject is as near.
+#ifndef STATIC
+    // A moving thing right at the camera would fill the picture. It goes whole, and leaves no trace, unless the subject is
+    // as near. Walls and ground stay: beyond them would be nothing.
     float near = clamp((away - min(2.0, _Subject.w - 2.0)) * 1.5, 0.0, 1.0);
     trace *= near;
     there = min(there, near);
+#endif
 #ifndef OUTLINE
     if (vOpen >= 0.0)
     {

@@ -102,7 +102,10 @@ public sealed class SharedServersTests : IDisposable
         File.WriteAllText(_box.PathOf("pexa/keyChainStore.dat"), "old login");
         File.WriteAllText(_box.PathOf("pexa/gamedata/settings"), "old settings");
         using (var store = Open("pexa/servers"))
+        {
             Add(store, "pip", "Pip", day: 5);
+            Assert.Throws<OlderGameException>(() => FormerSaves.MoveFrom(_box.Folder));
+        }
 
         // While the players can't be copied, their login stays as well.
         Directory.CreateDirectory(_box.PathOf("home/servers/meta.db"));

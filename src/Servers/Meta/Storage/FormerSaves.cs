@@ -20,9 +20,12 @@ public static class FormerSaves
             DataFolder.Path == DataFolder.OfUser
             && former != DataFolder.OfUser
             && File.Exists(Path.Combine(former, Login))
-            && !File.Exists(Path.Combine(DataFolder.OfUser, Login));
+            && !File.Exists(Path.Combine(DataFolder.OfUser, Login))
+            && IsOfThisUser(Path.Combine(former, Login));
         if (!isNeeded)
             return;
+        if (PlayerStore.IsOpen(Path.Combine(former, "servers", LocalServers.PlayersFileName)))
+            throw new OlderGameException();
         PlayerMove.Run(Path.Combine(former, "servers"), DataFolder.Require("servers"));
 
         // The login comes last. If the program is killed before, the next start goes on.
@@ -42,4 +45,18 @@ public static class FormerSaves
                 .GetFiles(former, "*", SearchOption.AllDirectories)
                 .Where(file => !Path.GetRelativePath(former, file).StartsWith("servers", StringComparison.Ordinal)),
         ];
+
+    /// <summary>Several users may have started the game in the same folder. Each can only write their own saves.</summary>
+    static bool IsOfThisUser(string login)
+    {
+        try
+        {
+            using var _ = File.OpenWrite(login);
+            return true;
+        }
+        catch (UnauthorizedAccessException)
+        {
+            return false;
+        }
+    }
 }

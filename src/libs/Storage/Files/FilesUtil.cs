@@ -105,7 +105,8 @@ public static partial class FilesUtil
         return true;
     }
 
-    static void Guarded(string path, Action write)
+    /// <summary>Writes something into the folder of a path.</summary>
+    internal static void Guarded(string path, Action write)
     {
         CreateFolderOf(Checked(path));
         try

@@ -14,11 +14,15 @@ public static class TwinFile
     public static bool HasRestored { get; private set; }
 
     /// <summary>Writes the file and its copy, for its owner's eyes only.</summary>
-    public static void Write(string path, string text)
-    {
-        SafeFile.Write(path, text, ownerOnly: true);
-        SafeFile.Write(CopyOf(path), text, ownerOnly: true);
-    }
+    public static void Write(string path, string text) =>
+        FilesUtil.Guarded(
+            path,
+            () =>
+            {
+                SafeFile.Write(path, text, ownerOnly: true);
+                SafeFile.Write(CopyOf(path), text, ownerOnly: true);
+            }
+        );
 
     /// <summary>Writes the file and its copy. If that is impossible, the log says why, and the old ones stay.</summary>
     public static void TryWrite(string path, string text) => Try(() => Write(path, text));

@@ -4,9 +4,9 @@ namespace JSBridge;
 
 /// <summary>Writes values with the first of several converters that fits. The serializer asks each of its converters about
 /// each value that it writes, so this class stands for all of them and remembers the answer for each type.</summary>
-sealed class ArgumentConverters(JsonConverter first) : JsonConverter
+sealed class ArgumentConverters(params JsonConverter[] first) : JsonConverter
 {
-    readonly List<JsonConverter> _converters = [first];
+    readonly List<JsonConverter> _converters = [.. first];
     readonly Dictionary<Type, JsonConverter?> _converterByType = [];
 
     public override bool CanRead => false;

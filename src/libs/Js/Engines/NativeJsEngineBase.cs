@@ -38,7 +38,7 @@ public interface INativeJsEngine : IJsEngine, IJsCallRecorder
 public abstract class NativeJsEngineBase : INativeJsEngine
 {
     readonly StringBuilder _text = new();
-    readonly ArgumentConverters _converters = new(new JsonCacheableConverter());
+    readonly ArgumentConverters _converters = new(new JsonCacheableConverter(), new IntArrayWriter());
     readonly JsonSerializer _serializer;
 
     protected NativeJsEngineBase(IContractResolver? contractResolver) =>

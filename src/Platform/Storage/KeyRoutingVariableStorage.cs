@@ -7,16 +7,35 @@ namespace Pexa.Platform;
 
 public static class RoutedSettingsKeys
 {
-    /// <summary>Keys that are stored with the account: those of language, camera shake and the four volumes.</summary>
-    public static readonly IReadOnlySet<string> ServerKeys = new HashSet<string>
-    {
+    /// <summary>Keys that are stored with the account: all settings but those of the screen and the quality, which belong
+    /// to the machine.</summary>
+    public static readonly IReadOnlySet<string> ServerKeys = new HashSet<string>([
         "lang",
         "csh",
         "masv",
         "musv",
         "sfxv",
         "vov",
-    };
+        "psdv",
+        "psen",
+        "smse",
+        "sgmp",
+        "igmp",
+        "dgmp",
+        "stsr",
+        "jmk",
+        "bcmk",
+        "tpi",
+        "opi",
+        .. Numbered("kbd"),
+        .. Numbered("gmp"),
+        .. Numbered("tsk"),
+        .. Numbered("osk"),
+    ]);
+
+    /// <summary>The keys of a setting that each action or touch control has. Only one digit fits into the player's
+    /// record.</summary>
+    static IEnumerable<string> Numbered(string key) => Enumerable.Range(0, 10).Select(number => $"{number}{key}");
 }
 
 public interface IKeyRoutingVariableStorage : IVariableStorage;
@@ -30,6 +49,9 @@ public sealed class KeyRoutingVariableStorage(
 ) : IKeyRoutingVariableStorage
 {
     readonly IVariableStorage _localStorage = new PrefsVariableStorageDecorator(prefs);
+
+    /// <summary>Keys that are being moved. Whoever hears of the new value may read it at once.</summary>
+    readonly HashSet<string> _moving = [];
 
     public IObservable<Unit> StorageUpdate => remoteStorage.StorageUpdate.Merge(_localStorage.StorageUpdate);
     public IObservable<(string Key, object? Value)> OnSetVariable =>
@@ -62,12 +84,13 @@ public sealed class KeyRoutingVariableStorage(
         var (target, other) = serverKeys.Contains(key)
             ? (remoteStorage, _localStorage)
             : (_localStorage, remoteStorage);
-        if (!other.HasValue(key) || !other.TryGetValue(key, out var value))
+        if (!other.HasValue(key) || !other.TryGetValue(key, out var value) || !_moving.Add(key))
             return target;
         target.SetValue(key, value);
         target.Save();
         Log.Info($"[Storage] migration - key: {key} value: {value} of type {value?.GetType().Name}");
         (other as IVariableStoragePurgeable)?.DeleteKey(key);
+        _moving.Remove(key);
         return target;
     }
 }

@@ -266,7 +266,7 @@ public class ConnectionTests
         storage.Save();
 
         var stored = session.ServerPlayer.Settings.Settings;
-        Assert.Equal(2, stored.Count);
+        Assert.DoesNotContain("fps", stored.Keys);
         Assert.Equal(("de", "35"), (stored["lang"], stored["musv"]));
         Assert.Equal("de", session.Player.GetSettings()["lang"]);
     }

@@ -8,6 +8,7 @@ using Pexa.Messages;
 using Pexa.Meta.Platform.Audio;
 using Pexa.Meta.Platform.Localization;
 using Pexa.Meta.Platform.MetaInputService;
+using Pexa.Meta.Platform.Notifications;
 using Pexa.Meta.PresentationModels;
 using Pexa.Meta.Quality;
 using Pexa.Platform;
@@ -45,6 +46,44 @@ public sealed class SettingsStoreTests
         );
         Assert.Equal(4, _render.Samples);
         Assert.Equal(ExtSystemLanguage.German, session.Get<ILocalizationProvider>().Language);
+    }
+
+    [Fact]
+    public void Another_machine_of_the_player_has_all_settings_but_those_of_the_screen()
+    {
+        using var session = Drawn();
+        var touch = session.Get<IMobileGameSettings>();
+        var layout = touch.ControlsTransform.ToDictionary(
+            control => control.Key,
+            control => control.Value with { Position = new((int)control.Key, 12.5f) }
+        );
+        session.Get<IKeyboardMouseInputActionsSettings>().SetMouseSensitivity(40);
+        session.Get<IGamepadInputActionsSettings>().SetGamepadInvert(true);
+        touch.JoystickMode = JoystickMode.Dynamic;
+        touch.ResetCustomControls();
+        touch.SetCustomControlsTransform(layout);
+        touch.ChooseCustomControls(session.Get<UiControlsSettingsConfig>());
+        session.Get<INotificationsActivatedStateHolder>().SetNotificationsEnabledState(false);
+        session.Get<IKeyRoutingVariableStorage>().SetValue($"{(int)InputActionType.hit}kbd", "Enter");
+        session.Get<IVideoGameSettings>().SetQualityPreset(1);
+        Save(session);
+        session.Settle();
+        session.Quit();
+        foreach (var file in Directory.GetFiles(DataFolder.Path, "*", SearchOption.AllDirectories))
+            if (Path.GetFileName(file) is "variableStorage.json" or "playerPrefsStore.dat")
+                File.Delete(file);
+
+        session.Start();
+        Assert.False(session.Get<INotificationsActivatedStateHolder>().NotificationsActivated.Value);
+        session.OpenMenus();
+
+        var keyboard = session.Get<IKeyboardMouseInputActionsSettings>();
+        Assert.Equal((40, "Enter"), (keyboard.GetMouseSensitivity(), keyboard.GetKeyboardKey(InputActionType.hit)));
+        Assert.True(session.Get<IGamepadInputActionsSettings>().GetGamepadInvert());
+        touch = session.Get<IMobileGameSettings>();
+        Assert.Equal(JoystickMode.Dynamic, touch.JoystickMode);
+        Assert.Equal(layout, touch.ControlsTransform);
+        Assert.False(session.Get<IKeyRoutingVariableStorage>().HasValue("vchs"));
     }
 
     [Fact]
@@ -282,6 +321,7 @@ public sealed class SettingsStoreTests
     {
         foreach (var store in session.Get<ISavedSettings[]>())
             store.Save();
+        session.Get<IKeyRoutingVariableStorage>().Save();
     }
 
     Session Drawn() => new(bind: services => services.Given(_render));

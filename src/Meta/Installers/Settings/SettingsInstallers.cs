@@ -69,6 +69,23 @@ public sealed class CoreSettingsModuleInstaller : BaseSettingsModuleInstaller<Co
     }
 }
 
+[InstallIn(Contexts.Meta | Contexts.Core)]
+sealed class SavedSettingsInstaller : Installer
+{
+    public override void InstallBindings() => Container.Single<SavedSettingsReader>().Eager();
+}
+
+/// <summary>Reads the settings when the menus or a match start. Another device may have changed those of the account, which
+/// come with the login.</summary>
+sealed class SavedSettingsReader(ISavedSettings[] stores) : IInitializable
+{
+    public void Initialize()
+    {
+        foreach (var store in stores)
+            store.Initialize();
+    }
+}
+
 [InstallIn(Contexts.Core)]
 public sealed class CoreSettingsInstaller : Installer
 {

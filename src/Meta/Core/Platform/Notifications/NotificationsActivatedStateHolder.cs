@@ -1,3 +1,5 @@
+using System.Reactive;
+
 namespace Pexa.Meta.Platform.Notifications;
 
 public static class NotificationsConstants
@@ -37,16 +39,18 @@ public class NotificationsActivatedStateHolder(
     {
         _subscription = storage
             .OnSetVariable.Where(variable => variable.Key == NotificationsConstants.PUSH_ACTIVATED_DEVICE)
+            .Select(_ => Unit.Default)
+            .Merge(storage.StorageUpdate)
             .Subscribe(_ => Recompute());
         Recompute();
         analytics.SendLogs(TutorialStepLogName.Notifications);
     }
 
-    public void ActivateNotifications() => storage.SetValue(NotificationsConstants.PUSH_ACTIVATED_DEVICE, true);
+    public void ActivateNotifications() => Store(NotificationsConstants.PUSH_ACTIVATED_DEVICE, true);
 
     public void SetNotificationsEnabledState(bool enabled)
     {
-        storage.SetValue(NotificationsConstants.PUSH_ENABLED, enabled);
+        Store(NotificationsConstants.PUSH_ENABLED, enabled);
         Recompute();
     }
 
@@ -57,6 +61,12 @@ public class NotificationsActivatedStateHolder(
     }
 
     void Recompute() => _notificationsActivated.Value = PushNotificationsActivated && PushNotificationsEnabled;
+
+    void Store(string key, bool value)
+    {
+        storage.SetValue(key, value);
+        storage.Save();
+    }
 
     bool Read(string key, bool otherwise)
     {

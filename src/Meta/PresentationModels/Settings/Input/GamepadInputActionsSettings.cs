@@ -23,7 +23,7 @@ public sealed class GamepadInputActionsSettings(
     IGamepadInputActionsStorage inputActions,
     IInputActionsVariableStorage variables,
     IAppSettings<SensitivitySettings> sensitivity
-) : IGamepadInputActionsSettings, IInitializable
+) : IGamepadInputActionsSettings
 {
     float _sensitivityCached;
     bool _invertCached;

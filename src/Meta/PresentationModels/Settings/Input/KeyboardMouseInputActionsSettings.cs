@@ -19,7 +19,7 @@ public interface IKeyboardMouseInputActionsSettings : IResetSettings, ISavedSett
 public sealed class KeyboardMouseInputActionsSettings(
     IKeyboardMouseInputActionsStorage inputActions,
     IInputActionsVariableStorage variables
-) : IKeyboardMouseInputActionsSettings, IInitializable
+) : IKeyboardMouseInputActionsSettings
 {
     float _sensitivityCached;
 

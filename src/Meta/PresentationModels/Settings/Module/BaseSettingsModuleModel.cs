@@ -33,8 +33,9 @@ public interface ISettingsModuleModel : IBaseFullscreenModuleModel
     void ResetCurrentSectionSettings();
 }
 
-/// <summary>Settings that are written only when the settings screen closes.</summary>
-public interface ISavedSettings
+/// <summary>Settings that are written only when the settings screen closes. They are read when the session starts, and
+/// again with each scene.</summary>
+public interface ISavedSettings : IInitializable
 {
     void Save();
 }

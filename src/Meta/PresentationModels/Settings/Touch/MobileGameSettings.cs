@@ -57,7 +57,7 @@ public sealed class MobileGameSettings(
     IMobileInputActionsStorage inputActions,
     IAppSettings<SensitivitySettings> sensitivity,
     UiControlsSettingsConfig config
-) : IMobileGameSettings, IInitializable
+) : IMobileGameSettings
 {
     readonly ReactiveProperty<JoystickMode> _joystickMode = new();
     readonly ReactiveProperty<ButtonControlMode> _buttonControlMode = new();

@@ -88,9 +88,9 @@ public sealed class MobileSettingsVariableStorage(UiControlsSettingsConfig confi
     public int GetUiFightOpacityElementsIndex() =>
         GetIndex(OpacityIndexKey, config.DefaultOpacityPresetIndex, config.OpacityPresets.Length);
 
-    public void SetUiFightElementsTransformIndex(int index) => storage.SetValue(TransformIndexKey, index);
+    public void SetUiFightElementsTransformIndex(int index) => Store(TransformIndexKey, index);
 
-    public void SetUiFightElementsOpacityIndex(int index) => storage.SetValue(OpacityIndexKey, index);
+    public void SetUiFightElementsOpacityIndex(int index) => Store(OpacityIndexKey, index);
 
     public void SetCustomUiFightElementTransform(TransformTable table)
     {
@@ -156,7 +156,14 @@ public sealed class MobileSettingsVariableStorage(UiControlsSettingsConfig confi
     void StoreIfChanged(string key, object value)
     {
         if (!storage.TryGetValue(key, out var stored) || $"{stored}" != $"{value}")
-            storage.SetValue(key, value);
+            Store(key, value);
+    }
+
+    /// <summary>Layouts are saved at once, since the player may quit while the settings are open.</summary>
+    void Store(string key, object value)
+    {
+        storage.SetValue(key, value);
+        storage.Save();
     }
 
     UiControlPreset<UiControlTransform>? ReadTransform(CoreUiControlType control)

@@ -203,6 +203,30 @@ public sealed class DialogViewTests : IDisposable
         Assert.Equal("Be brief", Hint());
     }
 
+    [Fact]
+    public void What_was_typed_is_still_there_after_an_urgent_notice()
+    {
+        var yes = ButtonPresentationModel.YesButton;
+        _queue.Enqueue(
+            new InputPopupData(
+                new(LabelModel.Literal("Your name?"), null),
+                new(10, "", TextContent.Any, null),
+                new PoolableButtonsPresentationModel(yes),
+                yes,
+                new()
+            )
+        );
+        _session.Frames(AMoment);
+        InputField Field() => _widget.Object.Find<InputPopupControl>()!.Field.InputField;
+        Field().Text = "Wob";
+
+        Enqueue(DialogsQueuePriority.System);
+        _session.Frames(AMoment);
+        Press();
+        _session.Frames(AMoment);
+        Assert.Equal("Wob", Field().Text);
+    }
+
     void Tap(Key key)
     {
         _session.Devices.Set(key, true);

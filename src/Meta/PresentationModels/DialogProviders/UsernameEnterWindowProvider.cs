@@ -49,9 +49,8 @@ public sealed class UsernameEnterWindowProvider(
 
     protected override void OnClosed(string text)
     {
-        // The server may have created the player before the box has closed. A notice that lies over the box for a while
-        // leaves it empty.
-        if (_isAsking && text != "")
+        // The server may have created the player before the box has closed.
+        if (_isAsking)
             typed.Text = text;
     }
 

@@ -22,7 +22,7 @@ public sealed class InputPopupData(
 
     public override DialogType DialogType => DialogType.InputPopup;
     public LabelSettings Labels => labels;
-    public InputFieldSettings InputField => inputField;
+    public InputFieldSettings InputField { get; private set; } = inputField;
     public IPoolableButtonsPresentationModel PoolableButtonsModel => poolableButtonsPresentationModel;
     public CallbackSettings Callbacks => callbacks;
 
@@ -57,8 +57,13 @@ public sealed class InputPopupData(
             .Do(result => SetAcceptButtonEnabled(!result.BlockButton))
             .Select(result => result.Result);
 
-    /// <summary>The view calls this when it closes.</summary>
-    public void CloseDialogWithCurrentInput(string text) => callbacks.OnDialogCloseWithCurrentInput?.Invoke(text);
+    /// <summary>The view calls this when it closes. A popup that only makes way for a more urgent one returns with the
+    /// same text.</summary>
+    public void CloseDialogWithCurrentInput(string text)
+    {
+        InputField = InputField with { InitialValue = text };
+        callbacks.OnDialogCloseWithCurrentInput?.Invoke(text);
+    }
 
     /// <param name="SubMessage">Text below the field.</param>
     /// <param name="SubMessageFail">Text that replaces

@@ -68,6 +68,25 @@ public sealed class PreferenceTests : IDisposable
     }
 
     [Fact]
+    public void Preferences_that_another_program_holds_now_are_there_later()
+    {
+        Prefs().SetInt("level", 5, saveNow: true);
+
+        using (Held(EnginePathsUtil.GameDataPath))
+        using (Held(EnginePathsUtil.GameDataCopiesPath))
+            Assert.Throws<IOException>(Prefs);
+        Assert.Equal(5, Prefs().GetInt("level"));
+
+        static FileStream Held(string folder) =>
+            new(
+                Path.Combine(folder, PlayerPrefsJSON.PLAYERPREFS_FILE_NAME),
+                FileMode.Open,
+                FileAccess.Read,
+                FileShare.None
+            );
+    }
+
+    [Fact]
     public void Plain_preferences_need_no_key_and_leave_the_encrypted_ones_alone()
     {
         Prefs().SetInt("level", 1, saveNow: true);

@@ -9,8 +9,12 @@ public sealed class FileBinaryIo(string path) : IBinaryIo
 {
     bool _directoryChecked;
 
-    /// <summary>Reads all records. An invalid line is logged and gives an empty record.</summary>
-    public List<byte[]> ReadAll() => [.. (FilesUtil.ReadFileLines(path) ?? []).Select(line => line.FromBase64() ?? [])];
+    /// <summary>Reads all records. An invalid line is logged and gives an empty record. An empty file isn't opened, so
+    /// that it troubles nobody who may not read it.</summary>
+    public List<byte[]> ReadAll() =>
+        new FileInfo(path) is { Exists: true, Length: > 0 }
+            ? [.. File.ReadAllLines(path).Select(line => line.FromBase64() ?? [])]
+            : [];
 
     public void Append(byte[] contents) =>
         Save(() => File.AppendAllText(path, contents.ToBase64() + Environment.NewLine));

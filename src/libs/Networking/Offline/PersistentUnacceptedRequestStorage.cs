@@ -18,7 +18,7 @@ public sealed class PersistentUnacceptedRequestStorage(IUnacceptedRequestStorage
     public IReadOnlyList<OfflineRequestData> UnacceptedRequest => baseStorage.UnacceptedRequest;
 
     /// <summary>Reads the file. A damaged one is renamed, and the game starts without requests; the server knows which
-    /// ones it has accepted.</summary>
+    /// ones it has accepted. One that can't be read now stays, and the error goes on to the caller.</summary>
     public void Initialize()
     {
         List<OfflineRequestData> requests;
@@ -26,7 +26,8 @@ public sealed class PersistentUnacceptedRequestStorage(IUnacceptedRequestStorage
         {
             requests = [.. binaryIo.ReadAll().Select(OfflineRequestData.Parser.ParseFrom)];
         }
-        catch (Exception error) when (error is not IOException or InvalidProtocolBufferException)
+        catch (Exception error)
+            when (error is not (IOException or UnauthorizedAccessException) or InvalidProtocolBufferException)
         {
             Log.Error($"{error.Message}. Cleanup offline queue");
             binaryIo.SetAside(error.Message);

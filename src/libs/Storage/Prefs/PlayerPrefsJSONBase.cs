@@ -9,13 +9,14 @@ namespace Quorl;
 /// <summary>Reads and writes the file of a store.</summary>
 public interface ILocalPrefsIOController<TData>
 {
-    /// <summary>Reads the file; null if it doesn't exist. Throws if it can't be read.</summary>
+    /// <summary>Reads the file; null if it doesn't exist. Throws if it can't be read now, or is damaged.</summary>
     TData? Read(string fileName);
     void WriteFile(string fileName, TData data);
 }
 
 /// <summary>Stores preferences in a JSON file that is read once and kept in memory. All values are stored as texts. A
-/// file that can't be read is renamed, and the store starts empty.</summary>
+/// damaged file is renamed, and the store starts empty. One that can't be read now stays, and the store can't be
+/// opened.</summary>
 public class PlayerPrefsJSONBase : PlayerPrefsBase
 {
     readonly string _fileName;
@@ -31,7 +32,7 @@ public class PlayerPrefsJSONBase : PlayerPrefsBase
             if (fileIoController.Read(fileName) is { Length: > 0 } text)
                 _localData = SealedJson.Read(text);
         }
-        catch (Exception error)
+        catch (Exception error) when (error is not (IOException or UnauthorizedAccessException))
         {
             SafeFile.SetAside(fileName, error.Message);
         }

@@ -1,3 +1,4 @@
+using Engine.Hosting;
 using Kestro.Libs.IO;
 
 namespace Quorl;
@@ -11,7 +12,19 @@ public sealed class PlayerPrefsOriginal()
 
     sealed class PlainText : ILocalPrefsIOController<string>
     {
-        public string? Read(string fileName) => FilesUtil.ReadFileText(fileName);
+        /// <summary>Returns nothing if the file can't be read now. The game can do without these values.</summary>
+        public string? Read(string fileName)
+        {
+            try
+            {
+                return FilesUtil.ReadFileText(fileName);
+            }
+            catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+            {
+                SafeFile.SetAside(fileName, error.Message);
+                return null;
+            }
+        }
 
         public void WriteFile(string fileName, string data) => FilesUtil.WriteFileText(fileName, data);
     }

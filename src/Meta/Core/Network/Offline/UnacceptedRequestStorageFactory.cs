@@ -23,8 +23,7 @@ public sealed class UnacceptedRequestStorageFactory(IEncryptor encryptor) : IFac
         {
             hashes.Initialize();
         }
-        catch (Exception error)
-            when (error is ValidHashStorage.InvalidFileFormatException or UnauthorizedAccessException)
+        catch (ValidHashStorage.InvalidFileFormatException)
         {
             Log.Error("Valid hash file invalid format. Cleanup offline queue");
             file.SetAside("its hash file is damaged.");

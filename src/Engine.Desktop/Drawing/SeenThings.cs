@@ -86,7 +86,8 @@ sealed class SeenThings
     {
         var objects = parts.SelectMany(part => part.Objects).ToArray();
         shares = new float[objects.Select(merged => merged.Thing + 1).DefaultIfEmpty().Max()];
-        Array.Fill(shares, -1);
+        foreach (var merged in objects)
+            shares[merged.Thing] = merged.IsLandscape ? -2 : -1;
         things = [];
         foreach (var members in objects.Where(merged => merged.IsSeenThroughWhole).GroupBy(merged => merged.Thing))
         {
@@ -128,7 +129,8 @@ sealed class SeenThings
 
     /// <summary>For each thing 0 if it is solid, up to 1 if it is seen through. 2 is added if it is seen through while a
     /// hero stands on it: what is below the subject's feet stays solid then. It is -1 for what is never seen through as a
-    /// whole, such as floors: these have a hole before the subject.</summary>
+    /// whole, such as steps, and has a hole before the subject, which is wide right at the camera. It is -2 for the
+    /// landscape, which has a small hole only.</summary>
     public ReadOnlySpan<float> Shares => shares;
 
     /// <summary>Decides anew what is in the way.</summary>

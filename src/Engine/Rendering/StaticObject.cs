@@ -8,7 +8,15 @@ namespace Engine.Rendering;
 /// <param name="Thing">The number of the thing. Numbers begin at 0, and none is left out.</param>
 /// <param name="IsSeenThroughWhole">Whether the thing is seen through as a whole where it hides a hero. Otherwise it has a
 /// hole there.</param>
-public sealed record StaticObject(MeshInstance Instance, Bounds Box, int Thing, bool IsSeenThroughWhole)
+/// <param name="IsLandscape">Whether the thing is as flat as a floor or as large as a mountain. Beyond it would be nothing,
+/// so it stays solid right at the camera.</param>
+public sealed record StaticObject(
+    MeshInstance Instance,
+    Bounds Box,
+    int Thing,
+    bool IsSeenThroughWhole,
+    bool IsLandscape
+)
 {
     /// <summary>An object is attached to a larger one if its middle or its top is in it, or no farther outside than this, in
     /// metres. So a trunk belongs to its tree, but what stands on a house is a thing of its own.</summary>
@@ -61,7 +69,8 @@ public sealed record StaticObject(MeshInstance Instance, Bounds Box, int Thing, 
                 length <= MaxLength && width <= MaxWidth && height <= MaxLength && height >= width * Flatness;
             var widthOfTop = MathF.Max(Math.Clamp(height, WidthOfHero, WidthOfGround), width * ShareOfTop);
             var isGround = mayCarry && TopOf(instance) >= widthOfTop * length;
-            made[i] = new StaticObject(instance, box, things++, isNamed || mayCarry && !isGround);
+            var isLandscape = !mayCarry && width > WidthOfGround;
+            made[i] = new StaticObject(instance, box, things++, isNamed || mayCarry && !isGround, isLandscape);
             if (isNamed)
                 named[instance.Thing] = made[i];
             if (mayCarry && Matrix4x4.Invert(instance.Transform, out var inverse))

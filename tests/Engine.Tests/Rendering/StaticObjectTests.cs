@@ -26,6 +26,18 @@ public sealed class StaticObjectTests
         Assert.Equal(isWhole, merged[0].IsSeenThroughWhole);
     }
 
+    [Theory]
+    [InlineData("floor", 28, 2.6, 7, true)]
+    [InlineData("mountain", 17, 21, 17, true)]
+    [InlineData("fountain", 5.2, 1.8, 5.2, false)]
+    [InlineData("long rope", 38, 0.2, 0.2, false)]
+    public void Only_the_landscape_stays_solid_right_at_the_camera(string thing, float x, float y, float z, bool stays)
+    {
+        var mesh = Shapes.Box(new Vector3(x, y, z));
+        var merged = StaticObject.Of([new MeshInstance(mesh, new Material(thing, Shaders.Hero))]);
+        Assert.Equal(stays, merged[0].IsLandscape);
+    }
+
     [Fact]
     public void Parts_that_belong_together_are_one_thing_even_where_they_hardly_touch()
     {

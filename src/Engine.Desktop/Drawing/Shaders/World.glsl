@@ -206,14 +206,17 @@ void main()
     vec3 subject = _Eye.xyz + _Subject.xyz * _Subject.w;
     float before = _Subject.w - dot(seen, _Subject.xyz) - max(subject.y - place.y, 0.0) * min(_Subject.y, 0.0);
     float feet = min(subject.y - 0.8, _Eye.y);
-    float there = max(1.6 - before * 1.6, (aside / away * _Subject.w - 0.8) * 4.0);
-#ifndef STATIC
-    // A moving thing right at the camera would fill the picture. It goes whole, and leaves no trace, unless the subject is
-    // as near. Walls and ground stay: beyond them would be nothing.
-    float near = clamp((away - min(2.0, _Subject.w - 2.0)) * 1.5, 0.0, 1.0);
-    trace *= near;
-    there = min(there, near);
+    float ahead = (aside / away * _Subject.w - 0.8) * 4.0;
+    // What is right at the camera would fill the picture, so the opening is a metre wide there, and leaves no trace. A floor
+    // below the camera fills nothing, and beyond the landscape would be nothing.
+    float floorness = clamp(vNormal.y * 3.0 - 0.6, 0.0, 1.0) * clamp(_Eye.y - place.y - 1.0, 0.0, 1.0);
+    float close = clamp(1.5 - away * 0.5, 0.0, 1.0) * (1.0 - floorness);
+#ifdef STATIC
+    if (vOpen == -2.0) close = 0.0;
 #endif
+    ahead = min(ahead, (aside - close * 1.2) * 4.0);
+    trace *= 1.0 - close;
+    float there = max(1.6 - before * 1.6, ahead);
 #ifndef OUTLINE
     if (vOpen >= 0.0)
     {

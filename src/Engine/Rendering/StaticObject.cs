@@ -8,7 +8,7 @@ namespace Engine.Rendering;
 /// <param name="Thing">The number of the thing. Numbers begin at 0, and none is left out.</param>
 /// <param name="IsSeenThroughWhole">Whether the thing is seen through as a whole where it hides a hero. Otherwise it has a
 /// hole there.</param>
-/// <param name="IsLandscape">Whether the thing is as flat as a floor or as large as a mountain. Beyond it would be nothing,
+/// <param name="IsLandscape">Whether the thing is a wide floor or as large as a mountain. Beyond it would be nothing,
 /// so it stays solid right at the camera.</param>
 public sealed record StaticObject(
     MeshInstance Instance,
@@ -36,6 +36,9 @@ public sealed record StaticObject(
     /// seen through as a whole either.</summary>
     const float WidthOfGround = 2,
         WidthOfHero = 0.7f;
+
+    /// <summary>What is narrower than this has something beyond it, in metres.</summary>
+    const float WidthOfLandscape = 6;
 
     /// <summary>A top takes at least this share of what a thing covers. That of a tree or a rock takes less.</summary>
     const float ShareOfTop = 0.4f;
@@ -69,7 +72,7 @@ public sealed record StaticObject(
                 length <= MaxLength && width <= MaxWidth && height <= MaxLength && height >= width * Flatness;
             var widthOfTop = MathF.Max(Math.Clamp(height, WidthOfHero, WidthOfGround), width * ShareOfTop);
             var isGround = mayCarry && TopOf(instance) >= widthOfTop * length;
-            var isLandscape = !mayCarry && width > WidthOfGround;
+            var isLandscape = !mayCarry && width > WidthOfLandscape;
             made[i] = new StaticObject(instance, box, things++, isNamed || mayCarry && !isGround, isLandscape);
             if (isNamed)
                 named[instance.Thing] = made[i];

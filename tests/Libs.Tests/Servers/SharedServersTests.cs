@@ -100,6 +100,7 @@ public sealed class SharedServersTests : IDisposable
         DataFolder.Path = DataFolder.OfUser = _box.PathOf("home");
         Directory.CreateDirectory(_box.PathOf("pexa/gamedata"));
         File.WriteAllText(_box.PathOf("pexa/keyChainStore.dat"), "old login");
+        File.SetAttributes(_box.PathOf("pexa/keyChainStore.dat"), FileAttributes.ReadOnly);
         File.WriteAllText(_box.PathOf("pexa/gamedata/settings"), "old settings");
         using (var store = Open("pexa/servers"))
         {

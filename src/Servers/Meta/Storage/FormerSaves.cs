@@ -20,22 +20,24 @@ public static class FormerSaves
             DataFolder.Path == DataFolder.OfUser
             && former != DataFolder.OfUser
             && File.Exists(Path.Combine(former, Login))
-            && !File.Exists(Path.Combine(DataFolder.OfUser, Login))
-            && IsOfThisUser(Path.Combine(former, Login));
-        if (!isNeeded)
+            && !File.Exists(Path.Combine(DataFolder.OfUser, Login));
+        if (!isNeeded || CanChange(Path.Combine(former, Login)) is not { } canChange)
             return;
         if (PlayerStore.IsOpen(Path.Combine(former, "servers", LocalServers.PlayersFileName)))
             throw new OlderGameException();
-        PlayerMove.Run(Path.Combine(former, "servers"), DataFolder.Require("servers"));
+        var source = canChange ? former : CopyOf(former);
+        PlayerMove.Run(Path.Combine(source, "servers"), DataFolder.Require("servers"));
 
         // The login comes last. If the program is killed before, the next start goes on.
-        foreach (var file in Files(former).OrderBy(file => Path.GetFileName(file) == Login))
+        foreach (var file in Files(source).OrderBy(file => Path.GetFileName(file) == Login))
         {
-            var target = Path.Combine(DataFolder.OfUser, Path.GetRelativePath(former, file));
+            var target = Path.Combine(DataFolder.OfUser, Path.GetRelativePath(source, file));
             Directory.CreateDirectory(Path.GetDirectoryName(target)!);
             File.Move(file, target, overwrite: true);
         }
-        Log.Info($"The saves of an older version were moved from {former} to {DataFolder.OfUser}.");
+        if (source != former)
+            Directory.Delete(source, recursive: true);
+        Log.Info($"The saves of an older version were brought from {former} to {DataFolder.OfUser}.");
     }
 
     /// <summary>The files that only this game uses. The players have been copied before.</summary>
@@ -46,17 +48,41 @@ public static class FormerSaves
                 .Where(file => !Path.GetRelativePath(former, file).StartsWith("servers", StringComparison.Ordinal)),
         ];
 
-    /// <summary>Several users may have started the game in the same folder. Each can only write their own saves.</summary>
-    static bool IsOfThisUser(string login)
+    /// <summary>Several users may have started the game in the same folder. Each can only change their own
+    /// saves.</summary>
+    /// <returns>Null if they are another user's; false if they are on a disk that can only be read.</returns>
+    static bool? CanChange(string login)
     {
         try
         {
-            using var _ = File.OpenWrite(login);
+            using (File.OpenRead(login)) { }
+
+            // The owner may have protected the file, and only they can undo that.
+            File.SetAttributes(login, FileAttributes.Normal);
+            using (File.OpenWrite(login)) { }
             return true;
         }
         catch (UnauthorizedAccessException)
         {
+            return null;
+        }
+        catch (IOException)
+        {
             return false;
         }
+    }
+
+    /// <summary>Copies the saves into the user's own folder, from where they can be moved.</summary>
+    static string CopyOf(string former)
+    {
+        var copy = DataFolder.Require("former");
+        foreach (var file in Directory.GetFiles(former, "*", SearchOption.AllDirectories))
+        {
+            var target = Path.Combine(copy, Path.GetRelativePath(former, file));
+            Directory.CreateDirectory(Path.GetDirectoryName(target)!);
+            File.Copy(file, target, overwrite: true);
+            File.SetAttributes(target, FileAttributes.Normal);
+        }
+        return copy;
     }
 }

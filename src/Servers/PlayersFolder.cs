@@ -15,8 +15,13 @@ public static class PlayersFolder
         var own = DataFolder.Path;
         var isShared = balancerPort == LocalServers.BalancerPort;
         string[] folders = isShared ? [own, DataFolder.OfUser] : [own];
-        if (SharedServers.IsHeldByOlderGame(balancerPort) && folders.Any(IsInUse))
-            throw new OlderGameException();
+        if (IsOlderGameOpen())
+        {
+            // A game of this version may have opened them just now, and is about to note its port.
+            using var turn = SameUser.TakeTurn(balancerPort);
+            if (IsOlderGameOpen())
+                throw new OlderGameException();
+        }
         if (!isShared || own == DataFolder.OfUser)
             return own;
         try
@@ -30,6 +35,8 @@ public static class PlayersFolder
             Log.Warning($"The servers keep their players in {own}, where no other game finds them. {error.Message}");
             return own;
         }
+
+        bool IsOlderGameOpen() => SharedServers.IsHeldByOlderGame(balancerPort) && folders.Any(IsInUse);
     }
 
     static bool IsInUse(string folder) =>

@@ -78,6 +78,9 @@ public abstract class Selectable
         }
     }
 
+    /// <summary>When set, the focus goes to this control while keys or a pad are in use and no other has it.</summary>
+    public bool HasFirstFocus { get; set; }
+
     public RectTransform Rect => Object.GetOrAdd<RectTransform>();
     protected UserInterface UI => UserInterface.Of(Stage.Picture);
 

@@ -18,6 +18,9 @@ public sealed class Focus(UserInterface ui)
     Vector2 lastDirection;
     float wait;
 
+    /// <summary>False if the last press came from a mouse or finger.</summary>
+    bool usesKeys;
+
     /// <summary>Switched off while the game steers its menus by prompts of its own.</summary>
     public bool Enabled { get; set; } = true;
 
@@ -100,6 +103,7 @@ public sealed class Focus(UserInterface ui)
     internal void PointAt(SceneObject? obj)
     {
         IsVisible = false;
+        usesKeys = false;
         Select(obj?.FindAbove<Selectable>() is { IsInteractable: true } control ? control.Object : null);
         pointedAt = Selected;
     }
@@ -134,7 +138,16 @@ public sealed class Focus(UserInterface ui)
             Tell<ISubmit>(static handler => handler.OnSubmit());
         if (cancels && hears)
             Tell<ICancel>(static handler => handler.OnCancel());
+
+        usesKeys |= submits || cancels || direction != default;
+        if (usesKeys && Steers && Selected == null && First is { } first)
+        {
+            IsVisible = true;
+            Select(first.Object);
+        }
     }
+
+    Selectable? First => controls.Find(control => control.HasFirstFocus && CanBeReached(control));
 
     void Steer(InputDevices devices, Vector2 direction, float delta)
     {
@@ -216,7 +229,7 @@ public sealed class Focus(UserInterface ui)
         IsVisible = true;
         if (Selected?.Get<Selectable>() is not { IsInteractable: true, Navigation.Mode: not NavigationMode.None } now)
         {
-            Select(Best(null, direction)?.Object);
+            Select((First ?? Best(null, direction))?.Object);
             return;
         }
         if (!wasVisible)

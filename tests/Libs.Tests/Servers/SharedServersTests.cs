@@ -64,6 +64,24 @@ public sealed class SharedServersTests : IDisposable
     }
 
     [Fact]
+    public async Task A_game_of_this_version_that_has_not_noted_its_port_yet_is_no_older_one()
+    {
+        using var older = new OtherBalancer { Owner = HttpStatusCode.NotFound };
+        Task<string>? second = null;
+        using var first = new SharedServers(
+            older.Port,
+            free =>
+            {
+                var servers = LocalServers.In(_box.Folder, free, new());
+                second = Task.Run(() => PlayersFolder.Of(older.Port));
+                Thread.Sleep(TimeSpan.FromSeconds(2));
+                return servers;
+            }
+        );
+        Assert.Equal(_box.Folder, await second!);
+    }
+
+    [Fact]
     public void Players_of_another_data_folder_come_along_once_and_of_two_the_newer_one()
     {
         string[] logins = ["here newer", "there newer", "here unplayed", "there alone"];

@@ -28,7 +28,8 @@ public sealed class PresetCorrector(
         if (!canJudge)
             return;
 
-        // Only a stored preset is lowered, and the first one is stored by a fast round.
+        // Only a stored preset is lowered, and the first one is stored by a fast round. A slow one before that is logged as
+        // an error.
         if (milliseconds > 1000f / (target - Settings.DownGradeTolerance))
             Step("Downgrade", storage.GetPreset(), preset => preset.LowerPreset);
         else if (milliseconds < 1000f / (target + Settings.UpGradeTolerance))

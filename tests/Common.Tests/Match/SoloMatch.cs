@@ -142,12 +142,14 @@ public sealed class SoloMatch : IDisposable
         Content.Enums.TryGetValue(typeof(ItemType), item, out var type);
         world.Add(pit, new HazardItem { Type = new ItemType(type) });
 
-        world.Get<LocalTransform>(world.Get<CharacterLink>(human).CharacterEntity).Position = world
-            .Get<LocalTransform>(pit)
-            .Position;
+        var hero = world.Get<CharacterLink>(human).CharacterEntity;
+        Content.Enums.TryGetValue(typeof(ItemType), "Fish", out var lastHitWith);
+        world.Get<HitReactionComponent>(hero).ItemType = new ItemType(lastHitWith);
+        world.Get<LocalTransform>(hero).Position = world.Get<LocalTransform>(pit).Position;
         _host.RunFrames(5);
 
         Assert.Equal(points, _match.Standings().Single(player => player.Player == bot).Score);
+        Assert.Equal(lastHitWith, world.Get<HitReactionComponent>(hero).ItemType.EnumValue);
     }
 
     [Fact]

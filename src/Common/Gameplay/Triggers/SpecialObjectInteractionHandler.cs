@@ -57,10 +57,7 @@ public static class SpecialObjectInteractionHandler
                 ? context.DefaultDeathInfo.DeathInfo
                 : new DeathInfo { Index = special.DeathInfoIndex }
         );
-        var reaction = world.Get<HitReactionComponent>(victim) with { ActualSource = hazard };
-        if (world.TryGet(hazard, out HazardItem item))
-            reaction.ItemType = item.Type;
-        context.Commands.Set(victim, reaction);
+        context.Commands.Set(victim, world.Get<HitReactionComponent>(victim) with { ActualSource = hazard });
         if (world.TryGet(hazard, out HitmarkSource source) && world.Exists(source.LastHitPlayer))
             IntervalProcessorsExtensions.UpdateHitMarks(
                 world,

@@ -62,14 +62,7 @@ public sealed partial class LobbyModulePresenter : ModulePresenter
         OnDestroyDisposables.Add(_globalAnimations.AfterBattleHandle.Attach(TokenPlace));
         _currencyAnimation.Trigger(CurrencyAnimationSourceType.AfterBattleRewardClaim);
 
-        var exit = _keys.Create(
-            UiKeyCommand.Back,
-            false,
-            Object,
-            new("exit", ShowBottomPanelHintType.Always),
-            ClickSoundType.Common
-        );
-        OnDestroyDisposables.Add(exit.OnClick().Subscribe(_ => _navigator.TryExitGame()));
+        OnDestroyDisposables.Add(LeaveGameKey.Listen(_keys, _navigator, Object));
 
         Feedback.SetBindingAndEnableSceneObject(new FeedbackPresentationModel(_feedback));
         PlayPanel.SetBinding(_playGame);

@@ -34,6 +34,12 @@ sealed class SeenThings
     /// <summary>What remains of a thing that is seen through, so that nobody runs into it: two of 16 pixels.</summary>
     const float Trace = 2 / 16f;
 
+    /// <summary>The same for a wall that the subject runs along. It has a hole before them.</summary>
+    const float TraceBeside = 0.5f;
+
+    /// <summary>How far beside a hero's middle the wall is that they run along, in metres.</summary>
+    const float Beside = 1;
+
     /// <summary>A thing hides the subject if so many of the lines to their body are blocked.</summary>
     const int BlocksMuch = 2;
 
@@ -198,7 +204,21 @@ sealed class SeenThings
         var hidesSubject = wasInWay
             ? Blocked(thing, sight, aroundBody, before) > 0
             : Blocked(thing, sight, toBody, before) >= BlocksMuch;
-        return fillsMuch || isPostAtCamera || hidesSubject ? 1 - Trace : 0;
+        if (!fillsMuch && !isPostAtCamera && !hidesSubject)
+            return 0;
+        return 1 - (IsBeside(thing, sight) ? TraceBeside : Trace);
+    }
+
+    /// <summary>Returns whether a thing is right beside the subject, as seen from the camera.</summary>
+    static bool IsBeside(Thing thing, in Sight sight)
+    {
+        var direction = sight.ToSubject.AsVector3();
+        var subject = sight.Eye + direction * sight.ToSubject.W;
+        var side = Vector3.Cross(Vector3.UnitY, direction).NormalizeOrZero() * Beside;
+        foreach (ref readonly var member in CollectionsMarshal.AsSpan(thing.Members))
+            if (Blocks(member, subject, side) || Blocks(member, subject, -side))
+                return true;
+        return false;
     }
 
     static bool IsNarrow(Thing thing) => Math.Max(thing.Box.Size.X, thing.Box.Size.Z) < Narrow;

@@ -214,13 +214,13 @@ void main()
 #ifdef STATIC
     if (vOpen == -2.0) close = 0.0;
 #endif
-    ahead = min(ahead, (aside - close * 1.2) * 4.0);
+    if (close > 0.0) ahead = min(ahead, (aside / close - 1.2) * 12.0);
     trace *= 1.0 - close;
     float there = max(1.6 - before * 1.6, ahead);
 #ifndef OUTLINE
     if (vOpen >= 0.0)
     {
-        there = vOpen > 1.0 ? 3.0 - vOpen : 1.0 - vOpen;
+        there = min(max(there, 0.125), vOpen > 1.0 ? 3.0 - vOpen : 1.0 - vOpen);
         trace = 0.0;
     }
     if (vOpen < 0.0 || vOpen > 1.0)

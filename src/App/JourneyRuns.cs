@@ -34,7 +34,7 @@ static class JourneyRuns
             using var game = Process.Start(Environment.ProcessPath!, [.. args, .. own, "--input-run", $"{index}"]);
             using (EndSignals.Listen(() => End(game)))
                 game.WaitForExit();
-            var wasKilled = run[^1].Verb == "kill" && (game.ExitCode is -1 or 137);
+            var wasKilled = run[^1].Verb is "kill" or "forget-device" && (game.ExitCode is -1 or 137);
             if (game.ExitCode != 0 && !wasKilled)
                 return 1;
         }

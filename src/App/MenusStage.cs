@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Engine.Entities;
 using Engine.Hosting;
 using Engine.Injection;
@@ -113,14 +114,15 @@ sealed class MenusStage : IStage
             progress.SetTutorialState(id, id <= count);
     }
 
-    /// <summary>Deletes what this device has saved. Followed by a kill, the next start is like that of another machine
-    /// with the same servers.</summary>
+    /// <summary>Deletes what this device has saved, and kills the program before it saves anything again. So the next start
+    /// is like that of another machine with the same servers.</summary>
     void ForgetDevice()
     {
         _session.Services!.Get<KeyChainBinding>().DeleteKeyChainData(hard: false);
         FilesUtil.DeleteDirectory(EnginePathsUtil.GameDataCopiesPath);
         FilesUtil.DeleteDirectory(EnginePathsUtil.GameDataPath);
         FilesUtil.DeleteDirectory(Path.Combine(DataFolder.Path, "outside"));
+        Process.GetCurrentProcess().Kill();
     }
 
     void ShowProgress(float share) => _tools.Progress?.Invoke(SessionBegins + share * (1 - SessionBegins));

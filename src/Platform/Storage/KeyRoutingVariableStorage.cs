@@ -8,7 +8,8 @@ namespace Pexa.Platform;
 public static class RoutedSettingsKeys
 {
     /// <summary>Keys that are stored with the account: all settings but those of the screen and the quality, which belong
-    /// to the machine.</summary>
+    /// to the machine. So does whether it allows reminders ("psdv"): older versions crash if they find that with the
+    /// account.</summary>
     public static readonly IReadOnlySet<string> ServerKeys = new HashSet<string>([
         "lang",
         "csh",
@@ -16,7 +17,6 @@ public static class RoutedSettingsKeys
         "musv",
         "sfxv",
         "vov",
-        "psdv",
         "psen",
         "smse",
         "sgmp",

@@ -68,6 +68,10 @@ public sealed class SettingsStoreTests
         session.Get<IVideoGameSettings>().SetQualityPreset(1);
         Save(session);
         session.Settle();
+        Assert.DoesNotContain(
+            NotificationsConstants.PUSH_ACTIVATED_DEVICE,
+            session.ServerPlayer.Settings.Settings.Keys
+        );
         session.Quit();
         foreach (var file in Directory.GetFiles(DataFolder.Path, "*", SearchOption.AllDirectories))
             if (Path.GetFileName(file) is "variableStorage.json" or "playerPrefsStore.dat")

@@ -19,6 +19,9 @@ public sealed class StartPuffSystem : SystemBase
     /// <summary>Metres. Over a network, a running hero gets this far while the new one is on its way.</summary>
     const float UnnoticeableDistance = 2;
 
+    /// <summary>Metres a second.</summary>
+    const float FastestHero = 12;
+
     /// <summary>The heroes of the countdown by the number of their player, and where they stood at its end.</summary>
     readonly Dictionary<ushort, (Entity Hero, Vector3 Position)> _waiting = new(24);
     double _lastCountdown = double.NegativeInfinity;
@@ -33,12 +36,12 @@ public sealed class StartPuffSystem : SystemBase
     protected override void OnUpdate()
     {
         var isCountdown = World.Singleton<GameFlowData>().CurrentState == GameFlowState.Ready;
-        if (isCountdown)
-        {
-            _lastCountdown = Elapsed;
+        var sinceCountdown = Elapsed - _lastCountdown;
+        if (sinceCountdown > Latest)
             _waiting.Clear();
-        }
-        if (Elapsed - _lastCountdown > Latest)
+        if (isCountdown)
+            _lastCountdown = Elapsed;
+        else if (sinceCountdown > Latest)
             return;
 
         using var commands = World.NewCommands();
@@ -46,16 +49,18 @@ public sealed class StartPuffSystem : SystemBase
         {
             var player = row.Get<Identity>().ID;
             var position = row.Get<LocalTransform>().Position;
+            var wasThere = _waiting.TryGetValue(player, out var last);
+            // Whoever has run off is put back in the last tick of the countdown, just before the new hero is created.
+            var mayHaveMoved = wasThere && isCountdown == (last.Hero == row.Entity);
             if (isCountdown)
                 _waiting[player] = (row.Entity, position);
-            else if (_waiting.TryGetValue(player, out var last) && last.Hero != row.Entity)
-            {
+            else if (mayHaveMoved)
                 _waiting.Remove(player);
-                if (Vector3.Distance(last.Position, position) < UnnoticeableDistance)
-                    continue;
-                Puff(commands, last.Position);
-                Puff(commands, position);
-            }
+            var unnoticeable = Math.Max(UnnoticeableDistance, isCountdown ? FastestHero * sinceCountdown : 0);
+            if (!mayHaveMoved || Vector3.Distance(last.Position, position) < unnoticeable)
+                continue;
+            Puff(commands, last.Position);
+            Puff(commands, position);
         }
         commands.Playback();
     }

@@ -144,6 +144,37 @@ public sealed class SharedServersTests : IDisposable
         Assert.Equal("old login", File.ReadAllText(_box.PathOf("home/keyChainStore.dat")));
     }
 
+    [Fact]
+    public void Saves_in_a_folder_that_their_owner_has_protected_are_copied()
+    {
+        Assert.SkipWhen(
+            OperatingSystem.IsWindows() || Environment.IsPrivilegedProcess,
+            "Here a program may write into all of the user's folders."
+        );
+        DataFolder.Path = DataFolder.OfUser = _box.PathOf("home");
+        Directory.CreateDirectory(_box.PathOf("pexa"));
+        File.WriteAllText(_box.PathOf("pexa/keyChainStore.dat"), "old login");
+        File.WriteAllText(_box.PathOf("pexa/settings"), "old settings");
+        Allow(UnixFileMode.UserRead | UnixFileMode.UserExecute);
+        try
+        {
+            FormerSaves.MoveFrom(_box.Folder);
+        }
+        finally
+        {
+            Allow(UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
+        }
+
+        Assert.Equal("old login", File.ReadAllText(_box.PathOf("home/keyChainStore.dat")));
+        Assert.Equal("old settings", File.ReadAllText(_box.PathOf("home/settings")));
+
+        void Allow(UnixFileMode mode)
+        {
+            if (!OperatingSystem.IsWindows())
+                File.SetUnixFileMode(_box.PathOf("pexa"), mode);
+        }
+    }
+
     SharedServers Share(int port) => new(port, free => new LocalServers(_box.Folder, balancerPort: free));
 
     PlayerStore Open(string folder) => new(Path.Combine(_box.PathOf(folder), LocalServers.PlayersFileName));

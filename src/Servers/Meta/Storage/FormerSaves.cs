@@ -25,7 +25,7 @@ public static class FormerSaves
             return;
         if (PlayerStore.IsOpen(Path.Combine(former, "servers", LocalServers.PlayersFileName)))
             throw new OlderGameException();
-        var source = canChange ? former : CopyOf(former);
+        var source = canChange && CanMove(former) ? former : CopyOf(former);
         PlayerMove.Run(Path.Combine(source, "servers"), DataFolder.Require("servers"));
 
         // The login comes last. If the program is killed before, the next start goes on.
@@ -72,6 +72,23 @@ public static class FormerSaves
         }
     }
 
+    /// <summary>The owner may have protected the folder as well, or only a part of what is in it.</summary>
+    static bool CanMove(string former)
+    {
+        try
+        {
+            foreach (var file in Directory.GetFiles(former, "*", SearchOption.AllDirectories))
+                using (File.OpenWrite(file)) { }
+            foreach (var folder in Directory.GetDirectories(former, "*", SearchOption.AllDirectories).Append(former))
+                using (File.Create(Path.Combine(folder, $".{Guid.NewGuid():N}"), 1, FileOptions.DeleteOnClose)) { }
+            return true;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            return false;
+        }
+    }
+
     /// <summary>Copies the saves into the user's own folder, from where they can be moved.</summary>
     static string CopyOf(string former)
     {
@@ -80,6 +97,10 @@ public static class FormerSaves
         {
             var target = Path.Combine(copy, Path.GetRelativePath(former, file));
             Directory.CreateDirectory(Path.GetDirectoryName(target)!);
+
+            // Protected, if the program was killed while it copied this file.
+            if (File.Exists(target))
+                File.SetAttributes(target, FileAttributes.Normal);
             File.Copy(file, target, overwrite: true);
             File.SetAttributes(target, FileAttributes.Normal);
         }

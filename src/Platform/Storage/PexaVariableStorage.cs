@@ -183,7 +183,9 @@ public sealed class PexaVariableStorage<TRequest>
 
     protected override INetworkConnectionState GetConnectionState() => _networkConnectionState;
 
-    protected override object? ConvertSetting(string key, string text) => text;
+    /// <summary>An empty text means that an older version has moved the value to its machine. If that is this one, the
+    /// value has come back by now.</summary>
+    protected override object? ConvertSetting(string key, string text) => text == "" && HasValue(key) ? null : text;
 
     protected override void OnSetSettingsRequestSuccess() => _playerState.Publish(_serverSettings!);
 

@@ -244,6 +244,10 @@ public sealed class SettingsTests : IDisposable
         var shake = false;
         router.SetValue("csh", true);
         Assert.True(router.TryGetValueBool("csh", ref shake) && shake);
+
+        // An older version took it from the account before.
+        _state.Come(1, ("smse", ""));
+        Assert.True(router.HasValue("smse"));
     }
 
     [Fact]

@@ -60,7 +60,7 @@ public sealed partial class ContentDelivery
             if (File.Exists(CatalogueFile))
                 Take(Read(File.ReadAllText(CatalogueFile)));
         }
-        catch (ContentException error)
+        catch (Exception error) when (error is ContentException or UnauthorizedAccessException)
         {
             SafeFile.SetAside(CatalogueFile, error.Message);
         }

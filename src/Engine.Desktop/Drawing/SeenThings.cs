@@ -34,8 +34,8 @@ sealed class SeenThings
     /// <summary>What remains of a thing that is seen through, so that nobody runs into it: two of 16 pixels.</summary>
     const float Trace = 2 / 16f;
 
-    /// <summary>The same for a wall that the subject runs along. It has a hole before them.</summary>
-    const float TraceBeside = 0.5f;
+    /// <summary>The same for a wall that the subject runs along.</summary>
+    const float TraceBeside = 5 / 16f;
 
     /// <summary>How far beside a hero's middle the wall is that they run along, in metres.</summary>
     const float Beside = 1;

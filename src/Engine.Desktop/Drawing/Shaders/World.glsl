@@ -220,9 +220,7 @@ void main()
 #ifndef OUTLINE
     if (vOpen >= 0.0)
     {
-        // What is half seen through has a hole as well.
-        float solid = vOpen > 1.0 ? 3.0 - vOpen : 1.0 - vOpen;
-        there = min(max(there, max(0.125, solid * 2.0 - 1.0)), solid);
+        there = vOpen > 1.0 ? 3.0 - vOpen : 1.0 - vOpen;
         trace = 0.0;
     }
     if (vOpen < 0.0 || vOpen > 1.0)

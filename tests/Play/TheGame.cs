@@ -102,14 +102,14 @@ public class TheGame
                 """
             );
             var left =
-                from x in Enumerable.Range(1, 27)
+                from x in Enumerable.Range(1, 21)
                 from y in Enumerable.Range(8, 20)
                 select Enumerable
                     .Range(0, 64)
                     .Count(i =>
                         walled.GetPixel(x * 8 + i % 8, y * 8 + i / 8) is { Red: > 200, Green: < 60, Blue: > 200 }
                     );
-            Assert.InRange(left.Max(), 1, left.Min() + 8);
+            Assert.InRange(left.Max(), 1, left.Min() + 2);
         }
 
         SKBitmap With(string things)

@@ -148,7 +148,10 @@ public sealed class PexaVariableStorage<TRequest>
 
     void LoadDataFromState(long stateId)
     {
-        UpdateData(_playerState.Settings, stateId);
+        // An empty text means that an older version has moved the value to its machine. If that is this one, the value has
+        // come back by now.
+        var settings = _playerState.Settings.Where(entry => entry.Value != "" || !HasValue(entry.Key));
+        UpdateData(settings.ToDictionary(), stateId);
         _storageUpdate.OnNext(Unit.Default);
         Log.Info(
             $"[VariableStorage] LoadDataFromState StateId = {_localStateId}. Data = {_localSettings.ToDebugJson()}"
@@ -183,9 +186,7 @@ public sealed class PexaVariableStorage<TRequest>
 
     protected override INetworkConnectionState GetConnectionState() => _networkConnectionState;
 
-    /// <summary>An empty text means that an older version has moved the value to its machine. If that is this one, the
-    /// value has come back by now.</summary>
-    protected override object? ConvertSetting(string key, string text) => text == "" && HasValue(key) ? null : text;
+    protected override object? ConvertSetting(string key, string text) => text;
 
     protected override void OnSetSettingsRequestSuccess() => _playerState.Publish(_serverSettings!);
 

@@ -155,23 +155,25 @@ public sealed class SharedServersTests : IDisposable
         Directory.CreateDirectory(_box.PathOf("pexa"));
         File.WriteAllText(_box.PathOf("pexa/keyChainStore.dat"), "old login");
         File.WriteAllText(_box.PathOf("pexa/settings"), "old settings");
-        Allow(UnixFileMode.UserRead | UnixFileMode.UserExecute);
+        File.WriteAllText(_box.PathOf("pexa/old log"), "");
+        Allow("pexa/old log", UnixFileMode.None);
+        Allow("pexa", UnixFileMode.UserRead | UnixFileMode.UserExecute);
         try
         {
             FormerSaves.MoveFrom(_box.Folder);
         }
         finally
         {
-            Allow(UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
+            Allow("pexa", UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
         }
 
         Assert.Equal("old login", File.ReadAllText(_box.PathOf("home/keyChainStore.dat")));
         Assert.Equal("old settings", File.ReadAllText(_box.PathOf("home/settings")));
 
-        void Allow(UnixFileMode mode)
+        void Allow(string path, UnixFileMode mode)
         {
             if (!OperatingSystem.IsWindows())
-                File.SetUnixFileMode(_box.PathOf("pexa"), mode);
+                File.SetUnixFileMode(_box.PathOf(path), mode);
         }
     }
 

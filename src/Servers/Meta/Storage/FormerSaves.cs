@@ -72,12 +72,12 @@ public static class FormerSaves
         }
     }
 
-    /// <summary>The owner may have protected the folder as well, or only a part of what is in it.</summary>
+    /// <summary>The owner may have protected the players or a folder as well. Other files can be moved in any case.</summary>
     static bool CanMove(string former)
     {
         try
         {
-            foreach (var file in Directory.GetFiles(former, "*", SearchOption.AllDirectories))
+            foreach (var file in Directory.GetFiles(former, "*", SearchOption.AllDirectories).Except(Files(former)))
                 using (File.OpenWrite(file)) { }
             foreach (var folder in Directory.GetDirectories(former, "*", SearchOption.AllDirectories).Append(former))
                 using (File.Create(Path.Combine(folder, $".{Guid.NewGuid():N}"), 1, FileOptions.DeleteOnClose)) { }
@@ -93,8 +93,11 @@ public static class FormerSaves
     static string CopyOf(string former)
     {
         var copy = DataFolder.Require("former");
+        var mayBeMissing = Files(former).Where(file => Path.GetFileName(file) != Login).ToHashSet();
         foreach (var file in Directory.GetFiles(former, "*", SearchOption.AllDirectories))
         {
+            if (mayBeMissing.Contains(file) && !CanRead(file))
+                continue;
             var target = Path.Combine(copy, Path.GetRelativePath(former, file));
             Directory.CreateDirectory(Path.GetDirectoryName(target)!);
 
@@ -105,5 +108,19 @@ public static class FormerSaves
             File.SetAttributes(target, FileAttributes.Normal);
         }
         return copy;
+    }
+
+    static bool CanRead(string file)
+    {
+        try
+        {
+            using (File.OpenRead(file)) { }
+            return true;
+        }
+        catch (UnauthorizedAccessException error)
+        {
+            Log.Warning($"A file of an older version stays where it is: {error.Message}");
+            return false;
+        }
     }
 }

@@ -217,7 +217,7 @@ public sealed unsafe partial class Renderer
         var through = 0f;
         var effects = record[4].W > 0;
         var isHeld = IsHero(kind) && Value(Shaders.HeldBySubject).X > 0;
-        var hides = bones > 0 && !isHeld ? sight.HiddenBy(instance.Wearer ?? m) : 0;
+        var hides = bones > 0 && !isHeld ? sight.HiddenBy(instance.Wearer ?? m, mesh.Bounds.Max.Y) : 0;
         var radius = mesh.Bounds.Radius * stretch;
         record[7] = new Vector4(0, 0, 0, bones > 0 ? 0 : radius * 2);
         if (IsHero(kind))

@@ -63,7 +63,8 @@ readonly struct Sight
 
     /// <summary>Returns which parts of the subject are behind another hero: a bit for each cell of a grid over the
     /// subject. So it can be told what several heroes hide together.</summary>
-    public ulong HiddenBy(in Matrix4x4 hero)
+    /// <param name="height">With a top hat, for example, in metres.</param>
+    public ulong HiddenBy(in Matrix4x4 hero, float height)
     {
         var up = new Vector3(hero.M21, hero.M22, hero.M23);
         var middle = hero.Translation + up * HalfHeight - Eye;
@@ -81,9 +82,15 @@ readonly struct Sight
         var scale = larger * up.Length() * before;
         var x = Vector3.Dot(beside, side) / HalfWidth;
         var y = Vector3.Dot(beside, Vector3.Cross(direction, side)) / HalfHeight;
+        var top = Math.Max(scale, scale * (height / HalfHeight - 1));
         var cells = 0ul;
         for (var cell = 0; cell < 64; cell++)
-            if (MathF.Abs(x - Middle(cell & 7)) < scale && MathF.Abs(y - Middle(cell >> 3)) < scale)
+            if (
+                MathF.Abs(x - Middle(cell & 7)) < scale
+                && Middle(cell >> 3) - y is var above
+                && above > -scale
+                && above < top
+            )
                 cells |= 1ul << cell;
         return cells;
 

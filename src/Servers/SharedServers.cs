@@ -15,7 +15,7 @@ public sealed class SharedServers : IDisposable
     readonly Lock _gate = new();
     readonly Thread? _successor;
     LocalServers? _own;
-    TcpClient? _connectionToOthers;
+    Socket? _connectionToOthers;
     volatile bool _isDisposed;
 
     /// <param name="port">The balancer's port. Port 0 picks any free port, so nobody else runs servers there. If another
@@ -157,7 +157,7 @@ public sealed class SharedServers : IDisposable
     /// again.</summary>
     void WaitForEndOfOthers()
     {
-        using var connection = new TcpClient();
+        using var connection = new Socket(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp);
         lock (_gate)
         {
             if (_isDisposed)
@@ -167,7 +167,7 @@ public sealed class SharedServers : IDisposable
         try
         {
             connection.Connect(IPAddress.Loopback, Port);
-            connection.GetStream().ReadByte();
+            connection.Receive(new byte[1]);
         }
         catch (Exception error)
             when (error is IOException or SocketException or ObjectDisposedException or InvalidOperationException)

@@ -20,7 +20,8 @@ public static class FormerSaves
             DataFolder.Path == DataFolder.OfUser
             && former != DataFolder.OfUser
             && File.Exists(Path.Combine(former, Login))
-            && !File.Exists(Path.Combine(DataFolder.OfUser, Login));
+            && !File.Exists(Path.Combine(DataFolder.OfUser, Login))
+            && !File.Exists(Path.Combine(DataFolder.OfUser, $"{Login}.good"));
         if (!isNeeded || CanChange(Path.Combine(former, Login)) is not { } canChange)
             return;
         if (PlayerStore.IsOpen(Path.Combine(former, "servers", LocalServers.PlayersFileName)))
@@ -28,8 +29,11 @@ public static class FormerSaves
         var source = canChange && CanMove(former) ? former : CopyOf(former);
         PlayerMove.Run(Path.Combine(source, "servers"), DataFolder.Require("servers"));
 
-        // The login comes last. If the program is killed before, the next start goes on.
-        foreach (var file in Files(source).OrderBy(file => Path.GetFileName(file) == Login))
+        // The login and its copy come last. If the program is killed before, the next start goes on.
+        foreach (
+            var file in Files(source)
+                .OrderBy(file => Path.GetFileName(file).StartsWith(Login, StringComparison.Ordinal))
+        )
         {
             var target = Path.Combine(DataFolder.OfUser, Path.GetRelativePath(source, file));
             Directory.CreateDirectory(Path.GetDirectoryName(target)!);
@@ -41,12 +45,32 @@ public static class FormerSaves
     }
 
     /// <summary>The files that only this game uses. The players have been copied before.</summary>
-    static List<string> Files(string former) =>
+    static List<string> Files(string former) => [.. AllFiles(former).Where(file => !IsInServers(former, file))];
+
+    static bool IsInServers(string former, string file) =>
+        Path.GetRelativePath(former, file).StartsWith("servers", StringComparison.Ordinal);
+
+    /// <summary>All files but logs and the like that this user may not read: these stay where they are.</summary>
+    static List<string> AllFiles(string former) =>
         [
             .. Directory
-                .GetFiles(former, "*", SearchOption.AllDirectories)
-                .Where(file => !Path.GetRelativePath(former, file).StartsWith("servers", StringComparison.Ordinal)),
+                .EnumerateFiles(
+                    former,
+                    "*",
+                    new EnumerationOptions
+                    {
+                        RecurseSubdirectories = true,
+                        IgnoreInaccessible = true,
+                        AttributesToSkip = 0,
+                    }
+                )
+                .Where(file => IsNeeded(Path.GetRelativePath(former, file)) || CanRead(file)),
         ];
+
+    static bool IsNeeded(string file) =>
+        file == Login
+        || file.StartsWith("keys", StringComparison.Ordinal)
+        || file.StartsWith(Path.Combine("servers", LocalServers.PlayersFileName), StringComparison.Ordinal);
 
     /// <summary>Several users may have started the game in the same folder. Each can only change their own
     /// saves.</summary>
@@ -77,7 +101,7 @@ public static class FormerSaves
     {
         try
         {
-            foreach (var file in Directory.GetFiles(former, "*", SearchOption.AllDirectories).Except(Files(former)))
+            foreach (var file in AllFiles(former).Where(file => IsInServers(former, file)))
                 using (File.OpenWrite(file)) { }
             foreach (var folder in Directory.GetDirectories(former, "*", SearchOption.AllDirectories).Append(former))
                 using (File.Create(Path.Combine(folder, $".{Guid.NewGuid():N}"), 1, FileOptions.DeleteOnClose)) { }
@@ -93,11 +117,8 @@ public static class FormerSaves
     static string CopyOf(string former)
     {
         var copy = DataFolder.Require("former");
-        var mayBeMissing = Files(former).Where(file => Path.GetFileName(file) != Login).ToHashSet();
-        foreach (var file in Directory.GetFiles(former, "*", SearchOption.AllDirectories))
+        foreach (var file in AllFiles(former))
         {
-            if (mayBeMissing.Contains(file) && !CanRead(file))
-                continue;
             var target = Path.Combine(copy, Path.GetRelativePath(former, file));
             Directory.CreateDirectory(Path.GetDirectoryName(target)!);
 

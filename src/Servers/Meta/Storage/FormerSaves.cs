@@ -116,6 +116,11 @@ public static class FormerSaves
     /// <summary>Copies the saves into the user's own folder, from where they can be moved.</summary>
     static string CopyOf(string former)
     {
+        // Without these two, the login would be of no use.
+        foreach (var needed in new[] { "keys", "servers" }.Select(name => Path.Combine(former, name)))
+            if (Directory.Exists(needed))
+                _ = Directory.GetFiles(needed);
+
         var copy = DataFolder.Require("former");
         foreach (var file in AllFiles(former))
         {

@@ -154,5 +154,8 @@ public sealed class CoreSettingsModulePresenter : BaseSettingsModulePresenter<Co
     {
         base.OnModuleStart();
         Leave.SetBinding(Model.LeaveButton);
+        var leave = Key(UiKeyCommand.Continue);
+        leave.SetFilter(skipKeyboard: false, skipGamepad: true);
+        Follow(leave.OnClick(), _ => Model.Leave());
     }
 }

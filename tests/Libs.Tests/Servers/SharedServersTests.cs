@@ -120,6 +120,7 @@ public sealed class SharedServersTests : IDisposable
         File.WriteAllText(_box.PathOf("pexa/keyChainStore.dat"), "old login");
         File.SetAttributes(_box.PathOf("pexa/keyChainStore.dat"), FileAttributes.ReadOnly);
         File.WriteAllText(_box.PathOf("pexa/gamedata/settings"), "old settings");
+        File.CreateSymbolicLink(_box.PathOf("pexa/gamedata/log"), "nowhere");
         using (var store = Open("pexa/servers"))
         {
             Add(store, "pip", "Pip", day: 5);
@@ -155,8 +156,9 @@ public sealed class SharedServersTests : IDisposable
         Directory.CreateDirectory(_box.PathOf("pexa"));
         File.WriteAllText(_box.PathOf("pexa/keyChainStore.dat"), "old login");
         File.WriteAllText(_box.PathOf("pexa/settings"), "old settings");
-        File.WriteAllText(_box.PathOf("pexa/old log"), "");
-        Allow("pexa/old log", UnixFileMode.None);
+        using (Open("pexa/servers")) { }
+        File.WriteAllText(_box.PathOf("pexa/servers/meta.db.good"), "");
+        Allow("pexa/servers/meta.db.good", UnixFileMode.None);
         Allow("pexa", UnixFileMode.UserRead | UnixFileMode.UserExecute);
         try
         {

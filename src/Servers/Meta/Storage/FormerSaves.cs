@@ -26,7 +26,7 @@ public static class FormerSaves
             return;
         if (PlayerStore.IsOpen(Path.Combine(former, "servers", LocalServers.PlayersFileName)))
             throw new OlderGameException();
-        var source = canChange && CanMove(former) ? former : CopyOf(former);
+        var source = canChange && CanMove(former) ? former : ReadableCopyOf(former);
         PlayerMove.Run(Path.Combine(source, "servers"), DataFolder.Require("servers"));
 
         // The login and its copy come last. If the program is killed before, the next start goes on.
@@ -50,7 +50,7 @@ public static class FormerSaves
     static bool IsInServers(string former, string file) =>
         Path.GetRelativePath(former, file).StartsWith("servers", StringComparison.Ordinal);
 
-    /// <summary>All files but logs and the like that this user may not read: these stay where they are.</summary>
+    /// <summary>All files but logs, copies and the like that can't be read: these stay where they are.</summary>
     static List<string> AllFiles(string former) =>
         [
             .. Directory
@@ -68,9 +68,12 @@ public static class FormerSaves
         ];
 
     static bool IsNeeded(string file) =>
-        file == Login
-        || file.StartsWith("keys", StringComparison.Ordinal)
-        || file.StartsWith(Path.Combine("servers", LocalServers.PlayersFileName), StringComparison.Ordinal);
+        !file.EndsWith(".good", StringComparison.Ordinal)
+        && (
+            file == Login
+            || file.StartsWith("keys", StringComparison.Ordinal)
+            || file.StartsWith(Path.Combine("servers", LocalServers.PlayersFileName), StringComparison.Ordinal)
+        );
 
     /// <summary>Several users may have started the game in the same folder. Each can only change their own
     /// saves.</summary>
@@ -113,6 +116,18 @@ public static class FormerSaves
         }
     }
 
+    static string ReadableCopyOf(string former)
+    {
+        try
+        {
+            return CopyOf(former);
+        }
+        catch (UnauthorizedAccessException error)
+        {
+            throw new LockedFolderException(former, error);
+        }
+    }
+
     /// <summary>Copies the saves into the user's own folder, from where they can be moved.</summary>
     static string CopyOf(string former)
     {
@@ -143,7 +158,7 @@ public static class FormerSaves
             using (File.OpenRead(file)) { }
             return true;
         }
-        catch (UnauthorizedAccessException error)
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
             Log.Warning($"A file of an older version stays where it is: {error.Message}");
             return false;

@@ -203,7 +203,7 @@ sealed class SeenThings
         var before = 1 - 0.6f / sight.ToSubject.W;
         var hidesSubject = wasInWay
             ? Blocked(thing, sight, aroundBody, before) > 0
-            : Blocked(thing, sight, toBody, before) >= BlocksMuch;
+            : !sight.IsSubjectDown && Blocked(thing, sight, toBody, before) >= BlocksMuch;
         if (!fillsMuch && !isPostAtCamera && !hidesSubject)
             return 0;
         return 1 - (IsBeside(thing, sight) ? TraceBeside : Trace);

@@ -26,6 +26,8 @@ readonly struct Sight
     /// <summary>Direction to the subject, and in W its distance; zero without a subject.</summary>
     public readonly Vector4 ToSubject;
 
+    public readonly bool IsSubjectDown;
+
     /// <summary>Height of the ground under the subject, or under the camera. Below it only whole things are seen
     /// through.</summary>
     public float Feet => Math.Min(Eye.Y, Eye.Y + ToSubject.Y * ToSubject.W - HalfHeight);
@@ -33,6 +35,7 @@ readonly struct Sight
     public Sight(Camera camera)
     {
         Eye = camera.Position;
+        IsSubjectDown = camera.IsSubjectDown;
         if (camera.Subject - camera.Position is { } offset)
             ToSubject = new Vector4(offset.NormalizeOrZero(), offset.Length());
     }

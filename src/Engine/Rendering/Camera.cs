@@ -33,6 +33,9 @@ public sealed class Camera
     /// hide that hero.</summary>
     public Vector3? Subject;
 
+    /// <summary>Whether that hero is down. What runs over them stays solid then.</summary>
+    public bool IsSubjectDown;
+
     /// <summary>When set, lights what this camera sees, instead of the scene's sun.</summary>
     public Sun? Sun;
 

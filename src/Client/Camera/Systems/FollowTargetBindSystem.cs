@@ -74,6 +74,7 @@ public sealed class FollowTargetBindSystem : SystemBase
             var isDead = row.Get<IsDead>().DeathTime.IsValid;
             foreach (var camera in cameras.BindTo)
                 camera.StandsStill = isDead;
+            cameras.Brain.OutputCamera.IsSubjectDown = isDead;
             HoldAboveGround(isDead, cameras);
         }
         var isFilming = World.Singleton<MainCameraState>().IsCameraRigEnabled;

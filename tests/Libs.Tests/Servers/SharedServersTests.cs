@@ -121,6 +121,8 @@ public sealed class SharedServersTests : IDisposable
         File.SetAttributes(_box.PathOf("pexa/keyChainStore.dat"), FileAttributes.ReadOnly);
         File.WriteAllText(_box.PathOf("pexa/gamedata/settings"), "old settings");
         File.CreateSymbolicLink(_box.PathOf("pexa/gamedata/log"), "nowhere");
+        File.CreateSymbolicLink(_box.PathOf("pexa/gamedata/itself"), ".");
+        File.WriteAllText(_box.PathOf("pexa/play"), "the game itself");
         using (var store = Open("pexa/servers"))
         {
             Add(store, "pip", "Pip", day: 5);
@@ -137,6 +139,7 @@ public sealed class SharedServersTests : IDisposable
 
         Assert.Equal("old login", File.ReadAllText(_box.PathOf("home/keyChainStore.dat")));
         Assert.Equal("old settings", File.ReadAllText(_box.PathOf("home/gamedata/settings")));
+        Assert.Equal("the game itself", File.ReadAllText(_box.PathOf("pexa/play")));
         using (var store = Open("home/servers"))
             Assert.Equal("Pip", Find(store, "pip")?.DisplayName);
 
@@ -155,7 +158,8 @@ public sealed class SharedServersTests : IDisposable
         DataFolder.Path = DataFolder.OfUser = _box.PathOf("home");
         Directory.CreateDirectory(_box.PathOf("pexa"));
         File.WriteAllText(_box.PathOf("pexa/keyChainStore.dat"), "old login");
-        File.WriteAllText(_box.PathOf("pexa/settings"), "old settings");
+        Directory.CreateDirectory(_box.PathOf("pexa/gamedata"));
+        File.WriteAllText(_box.PathOf("pexa/gamedata/settings"), "old settings");
         using (Open("pexa/servers")) { }
         File.WriteAllText(_box.PathOf("pexa/servers/meta.db.good"), "");
         Allow("pexa/servers/meta.db.good", UnixFileMode.None);
@@ -170,7 +174,7 @@ public sealed class SharedServersTests : IDisposable
         }
 
         Assert.Equal("old login", File.ReadAllText(_box.PathOf("home/keyChainStore.dat")));
-        Assert.Equal("old settings", File.ReadAllText(_box.PathOf("home/settings")));
+        Assert.Equal("old settings", File.ReadAllText(_box.PathOf("home/gamedata/settings")));
 
         void Allow(string path, UnixFileMode mode)
         {

@@ -9,6 +9,13 @@ public static class FormerSaves
     /// <summary>The file with the login of the device, without which the other files are of no use.</summary>
     const string Login = "keyChainStore.dat";
 
+    /// <summary>The folder for copies of saves that can't be moved.</summary>
+    const string CopyName = "former";
+
+    /// <summary>What the game has saved, beside the login. The folder may also be that of the game itself, and hold other
+    /// things of the player.</summary>
+    static readonly string[] Folders = ["keys", "servers", "gamedata", "gamedata.good", "outside"];
+
     /// <summary>Moves such saves to the user's own folder, unless the player has begun anew there.</summary>
     /// <param name="startedIn">The folder where the game was started.</param>
     /// <exception cref="IOException">They can't be moved now. The game must not begin anew, or they would stay
@@ -39,8 +46,9 @@ public static class FormerSaves
             Directory.CreateDirectory(Path.GetDirectoryName(target)!);
             File.Move(file, target, overwrite: true);
         }
-        if (source != former)
-            Directory.Delete(source, recursive: true);
+        var copy = Path.Combine(DataFolder.OfUser, CopyName);
+        if (Directory.Exists(copy))
+            Directory.Delete(copy, recursive: true);
         Log.Info($"The saves of an older version were brought from {former} to {DataFolder.OfUser}.");
     }
 
@@ -50,22 +58,26 @@ public static class FormerSaves
     static bool IsInServers(string former, string file) =>
         Path.GetRelativePath(former, file).StartsWith("servers", StringComparison.Ordinal);
 
-    /// <summary>All files but logs, copies and the like that can't be read: these stay where they are.</summary>
+    /// <summary>All saved files but logs, copies and the like that can't be read: these stay where they are.</summary>
     static List<string> AllFiles(string former) =>
         [
-            .. Directory
-                .EnumerateFiles(
-                    former,
-                    "*",
-                    new EnumerationOptions
-                    {
-                        RecurseSubdirectories = true,
-                        IgnoreInaccessible = true,
-                        AttributesToSkip = 0,
-                    }
-                )
+            .. FoldersIn(former)
+                .SelectMany(folder => Directory.EnumerateFiles(folder, "*", Within(ignoreLocked: true)))
+                .Concat(Directory.EnumerateFiles(former, $"{Login}*"))
                 .Where(file => IsNeeded(Path.GetRelativePath(former, file)) || CanRead(file)),
         ];
+
+    static IEnumerable<string> FoldersIn(string former) =>
+        Folders.Select(name => Path.Combine(former, name)).Where(Directory.Exists);
+
+    /// <summary>Finds everything in a folder, but nothing that it only links to.</summary>
+    static EnumerationOptions Within(bool ignoreLocked) =>
+        new()
+        {
+            RecurseSubdirectories = true,
+            IgnoreInaccessible = ignoreLocked,
+            AttributesToSkip = FileAttributes.ReparsePoint,
+        };
 
     static bool IsNeeded(string file) =>
         !file.EndsWith(".good", StringComparison.Ordinal)
@@ -106,7 +118,11 @@ public static class FormerSaves
         {
             foreach (var file in AllFiles(former).Where(file => IsInServers(former, file)))
                 using (File.OpenWrite(file)) { }
-            foreach (var folder in Directory.GetDirectories(former, "*", SearchOption.AllDirectories).Append(former))
+            var folders = FoldersIn(former)
+                .SelectMany(folder =>
+                    Directory.GetDirectories(folder, "*", Within(ignoreLocked: false)).Append(folder)
+                );
+            foreach (var folder in folders.Append(former))
                 using (File.Create(Path.Combine(folder, $".{Guid.NewGuid():N}"), 1, FileOptions.DeleteOnClose)) { }
             return true;
         }
@@ -136,7 +152,7 @@ public static class FormerSaves
             if (Directory.Exists(needed))
                 _ = Directory.GetFiles(needed);
 
-        var copy = DataFolder.Require("former");
+        var copy = DataFolder.Require(CopyName);
         foreach (var file in AllFiles(former))
         {
             var target = Path.Combine(copy, Path.GetRelativePath(former, file));

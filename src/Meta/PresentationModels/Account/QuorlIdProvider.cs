@@ -15,6 +15,9 @@ public interface IQuorlIdProvider
     /// <summary>Wipes the player's data as well. A restart must follow.</summary>
     void Logout();
 
+    /// <summary>Forgets how an account signed in that isn't linked any more. The next start would link it again.</summary>
+    void ForgetLogin();
+
     /// <summary>Asks how to sign in. <paramref name="onResult"/> isn't called if the
     /// player closes the popup without a choice.</summary>
     void ShowQuorlIdMethodPopup(Action<QuorlIdResult> onResult);
@@ -56,6 +59,8 @@ public sealed class QuorlIdProvider(
         quorlIdGameService.logout();
         userDataCleaner.Clean();
     }
+
+    public void ForgetLogin() => quorlIdGameService.CleanRefreshToken();
 
     public void ShowQuorlIdMethodPopup(Action<QuorlIdResult> onResult)
     {

@@ -72,9 +72,13 @@ public sealed class QuorlIdSettingsModel(
     void SendUnlink()
     {
         if (accounts.QuorlIdAccount is { } account)
-            mediator
-                .Dispatch(new AccountCommand.UnlinkAccount(account))
-                .Subscribe(_ => accounts.UpdateAccounts(), OnFailed);
+            mediator.Dispatch(new AccountCommand.UnlinkAccount(account)).Subscribe(_ => OnUnlinked(), OnFailed);
+    }
+
+    void OnUnlinked()
+    {
+        quorlId.ForgetLogin();
+        accounts.UpdateAccounts();
     }
 
     static void OnFailed(Exception error) => Log.Warning($"The account stays as it was: {error.Message}");
@@ -92,6 +96,7 @@ public sealed class QuorlIdSettingsRows(
     public void AddRows(SettingsBuilder rows) =>
         rows.AddElementWithDescription(
             new QuorlIdSettingsModel(quorlId, dialogs, mediator, accounts),
-            "settings_quorl_id_description"
+            LabelModel.Alias("settings_quorl_id"),
+            LabelModel.Alias("settings_quorl_id_description")
         );
 }

@@ -34,8 +34,11 @@ sealed class SeenThings
     /// <summary>What remains of a thing that is seen through, so that nobody runs into it: two of 16 pixels.</summary>
     const float Trace = 2 / 16f;
 
-    /// <summary>The same for a wall that the subject runs along.</summary>
+    /// <summary>The same for a wall that the subject runs along, and for what is fast enough to run them over.</summary>
     const float TraceBeside = 5 / 16f;
+
+    /// <summary>What is faster rushes by, in metres a second.</summary>
+    const float Fast = 10;
 
     /// <summary>How far beside a hero's middle the wall is that they run along, in metres.</summary>
     const float Beside = 1;
@@ -56,6 +59,7 @@ sealed class SeenThings
     {
         readonly int fixedCount = members.Count;
         readonly Bounds fixedBox = box;
+        Vector3 lastMiddle = box.Center;
 
         public int Number => number;
 
@@ -63,10 +67,21 @@ sealed class SeenThings
         public List<Member> Members => members;
         public Bounds Box { get; private set; } = box;
 
+        /// <summary>Whether it rushes by, like a train.</summary>
+        public bool IsFast { get; private set; }
+
         public void Add(in Member member)
         {
             Box = members.Count == 0 ? member.Box : Box.Union(member.Box);
             members.Add(member);
+        }
+
+        public void Measure(float seconds)
+        {
+            if (seconds <= 0)
+                return;
+            IsFast = Vector3.Distance(Box.Center, lastMiddle) > Fast * seconds;
+            lastMiddle = Box.Center;
         }
 
         public void RemoveMoving()
@@ -147,11 +162,13 @@ sealed class SeenThings
         var sight = camera == null ? default : new Sight(camera);
         if (camera != null)
             Aim(camera, sight, aspect);
-        var step = Math.Max(0, time - lastTime) / Duration;
+        var seconds = Math.Max(0, time - lastTime);
+        var step = seconds / Duration;
         lastTime = time;
         var filledByAll = 0;
         foreach (var thing in things)
         {
+            thing.Measure(seconds);
             // What is in the way already stays so a little longer, so that nothing flickers.
             var reach = shares[thing.Number] > 0 ? 1.5f : 1;
             var count = sight.MayBeHiddenBy(thing.Box) ? Blocked(thing, sight, toPicture, reach) : 0;
@@ -195,7 +212,7 @@ sealed class SeenThings
 
     float WantedShare(Thing thing, in Sight sight, int filledByAll, bool wasInWay)
     {
-        if (filled[thing.Number] >= FillsMost)
+        if (filled[thing.Number] >= FillsMost && !thing.IsFast)
             return 1;
         var fillsMuch = filled[thing.Number] > 0 && filledByAll >= (wasInWay ? FillsLittle + 1 : FillsMuch);
         var isPostAtCamera = IsNarrow(thing) && DistanceTo(thing, sight.Eye) < (wasInWay ? Narrow * 1.2f : Narrow);
@@ -206,7 +223,7 @@ sealed class SeenThings
             : !sight.IsSubjectDown && Blocked(thing, sight, toBody, before) >= BlocksMuch;
         if (!fillsMuch && !isPostAtCamera && !hidesSubject)
             return 0;
-        return 1 - (IsBeside(thing, sight) ? TraceBeside : Trace);
+        return 1 - (thing.IsFast || IsBeside(thing, sight) ? TraceBeside : Trace);
     }
 
     /// <summary>Returns whether a thing is right beside the subject, as seen from the camera.</summary>

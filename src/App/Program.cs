@@ -59,7 +59,7 @@ static void MoveFormerSaves()
 {
     try
     {
-        FormerSaves.MoveFrom(Environment.CurrentDirectory);
+        FormerSaves.MoveFromCurrentFolder();
     }
     catch (Exception error) when (error is IOException or UnauthorizedAccessException)
     {

@@ -123,7 +123,7 @@ sealed class Run : IDisposable
             if (Options.Menus)
             {
                 SaveSpace.Require();
-                FormerSaves.MoveFrom(Environment.CurrentDirectory);
+                FormerSaves.MoveFromCurrentFolder();
             }
             return Stages.Start(Tools);
         }

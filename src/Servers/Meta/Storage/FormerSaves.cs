@@ -17,6 +17,23 @@ public static class FormerSaves
     static readonly string[] Folders = ["keys", "servers", "gamedata", "gamedata.good", "outside"];
 
     /// <summary>Moves such saves to the user's own folder, unless the player has begun anew there.</summary>
+    /// <exception cref="IOException">As in <see cref="MoveFrom"/>.</exception>
+    public static void MoveFromCurrentFolder()
+    {
+        string startedIn;
+        try
+        {
+            startedIn = Environment.CurrentDirectory;
+        }
+        catch (IOException)
+        {
+            // The folder has been deleted, and its saves with it.
+            return;
+        }
+        MoveFrom(startedIn);
+    }
+
+    /// <summary>Moves the saves from a folder, as above.</summary>
     /// <param name="startedIn">The folder where the game was started.</param>
     /// <exception cref="IOException">They can't be moved now. The game must not begin anew, or they would stay
     /// there.</exception>
@@ -114,6 +131,9 @@ public static class FormerSaves
     /// <summary>The owner may have protected the players or a folder as well. Other files can be moved in any case.</summary>
     static bool CanMove(string former)
     {
+        // An administrator can change everything, and the saves may be another user's.
+        if (Environment.IsPrivilegedProcess)
+            return false;
         try
         {
             foreach (var file in AllFiles(former).Where(file => IsInServers(former, file)))

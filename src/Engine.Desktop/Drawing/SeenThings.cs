@@ -21,8 +21,8 @@ sealed class SeenThings
         Down = 4;
 
     /// <summary>Of these points, things have to fill so many together to be seen through, and stay so until they fill no more
-    /// than the second. If one fills as many as the last, it leaves no trace: its dots would be all over the
-    /// picture.</summary>
+    /// than the second. If one fills as many as the last and isn't fast, it leaves no trace: its dots would be
+    /// all over the picture.</summary>
     const int FillsMuch = 4,
         FillsLittle = 2,
         FillsMost = 14;

@@ -16,6 +16,9 @@ public static class FormerSaves
     /// things of the player.</summary>
     static readonly string[] Folders = ["keys", "servers", "gamedata", "gamedata.good", "outside"];
 
+    /// <summary>Where this program writes while the saves can't be moved.</summary>
+    static string? _waiting;
+
     /// <summary>Moves such saves to the user's own folder, unless the player has begun anew there.</summary>
     /// <exception cref="IOException">As in <see cref="MoveFrom"/>.</exception>
     public static void MoveFromCurrentFolder()
@@ -30,7 +33,18 @@ public static class FormerSaves
             // The folder has been deleted, and its saves with it.
             return;
         }
-        MoveFrom(startedIn);
+        if (DataFolder.Path == _waiting)
+            DataFolder.Path = DataFolder.OfUser;
+        try
+        {
+            MoveFrom(startedIn);
+        }
+        catch (IOException) when (!Directory.Exists(Path.GetDirectoryName(DataFolder.OfUser)))
+        {
+            // An older version finds its saves only as long as this folder doesn't exist.
+            DataFolder.Path = _waiting ??= Directory.CreateTempSubdirectory().FullName;
+            throw;
+        }
     }
 
     /// <summary>Moves the saves from a folder, as above.</summary>

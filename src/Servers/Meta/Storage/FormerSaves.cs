@@ -23,6 +23,8 @@ public static class FormerSaves
     /// <exception cref="IOException">As in <see cref="MoveFrom"/>.</exception>
     public static void MoveFromCurrentFolder()
     {
+        if (DataFolder.Path == _waiting)
+            DataFolder.Path = DataFolder.OfUser;
         string startedIn;
         try
         {
@@ -33,8 +35,6 @@ public static class FormerSaves
             // The folder has been deleted, and its saves with it.
             return;
         }
-        if (DataFolder.Path == _waiting)
-            DataFolder.Path = DataFolder.OfUser;
         try
         {
             MoveFrom(startedIn);

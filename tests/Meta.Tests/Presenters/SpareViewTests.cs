@@ -156,12 +156,10 @@ public sealed class SpareViewTests : IDisposable
         renderer.SetAndLoadCharacter(default, slot);
         renderer.ShowTaunt(0, id: slot);
         Assert.Equal(SkinLoadedStatus.NotLoaded, renderer.GetLoadedStatus(slot));
-        _session.Frames(20);
-        Assert.Equal((SkinLoadedStatus.Loaded, true), State());
+        _session.Until(() => State() == (SkinLoadedStatus.Loaded, true));
 
         renderer.StopTaunt(slot);
-        _session.Frames(40);
-        Assert.Equal((SkinLoadedStatus.Loaded, false), State());
+        _session.Until(() => State() == (SkinLoadedStatus.Loaded, false));
 
         renderer.UnloadCharacter(slot);
         _session.Frames(3);

@@ -10,7 +10,11 @@ namespace Pexa.Common.Items.SceneBehaviours
     {
         const float MetresPerPoint = 0.0125f;
 
+        /// <summary>The ring is gone when it is so near to the camera, and whole from twice as far, in metres.</summary>
+        const float Close = 2;
+
         Camera? _camera;
+        CanvasGroup _group = null!;
 
         /// <summary>The image that is filled.</summary>
         public Image ReloadingIndicator { get; private set; } = null!;
@@ -23,6 +27,7 @@ namespace Pexa.Common.Items.SceneBehaviours
                 return;
             _camera = Stage.Picture.Cameras.FirstOrDefault();
             var view = views.Create("match/Reloading", Stage, Object);
+            _group = view.Get<CanvasGroup>()!;
             ReloadingIndicator = view.Children.Single(part => part.Name == "Filled").Get<Image>()!;
         }
 
@@ -31,6 +36,8 @@ namespace Pexa.Common.Items.SceneBehaviours
             if (_camera == null)
                 return;
             ReloadingIndicator.FillAmount = value;
+            var distance = Vector3.Distance(position + Offset, _camera.Position);
+            _group.Alpha = Math.Clamp(distance / Close - 1, 0, 1);
             Object.World = new LocalTransform(position + Offset, _camera.Rotation, MetresPerPoint);
         }
     }

@@ -90,6 +90,9 @@ public sealed class LobbyTests
 
         session.Get<ITeamModel>().SetTeam(Team(session.Player.PlayerId, mate: 7, matesHero: 2));
         Assert.True(IsShown());
+        using var noButtons = new PoolableButtonsPresentationModel();
+        menus.Get<IDialogDataQueue>().Enqueue(new MessagePopupData(null, LabelModel.Literal("News!"), noButtons));
+        Assert.True(IsShown());
 
         welcome.Close();
         Assert.False(IsShown());

@@ -43,7 +43,7 @@ public sealed class LobbyHeroModelFactory(
     IReadOnlyStateContainer<Player> state,
     IHeroRendererParamsFactory rendererParams,
     ICharacterRenderer renderer,
-    IDialogDataQueue dialogs
+    FullScreenDialogDataProvider fullScreenPopups
 ) : ILobbyHeroModelFactory
 {
     public ILobbyHeroPresentationModel Create(long playerId, int slotIndex, Vector3 position)
@@ -53,9 +53,10 @@ public sealed class LobbyHeroModelFactory(
         return new LobbyHeroPresentationModel(heroParams, renderer, slotIndex, position, status);
     }
 
-    /// <summary>Follows the active hero, but leaves the stage to a window that presents a hero until it closes.</summary>
+    /// <summary>Follows the active hero, but leaves the stage to a window that presents a hero until it closes, whatever
+    /// dialog lies over it.</summary>
     IObservable<CharacterParams> ObserveOwnHero() =>
-        dialogs
+        fullScreenPopups
             .CurrentItem.Select(dialog => dialog is NewCharacterWindowDialogData or UpgradeWindowDialogData)
             .DistinctUntilChanged()
             .Select(isTaken =>

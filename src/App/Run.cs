@@ -122,8 +122,8 @@ sealed class Run : IDisposable
         {
             if (Options.Menus)
             {
-                SaveSpace.Require();
                 FormerSaves.MoveFromCurrentFolder();
+                SaveSpace.Require();
             }
             return Stages.Start(Tools);
         }

@@ -129,6 +129,12 @@ public sealed class SharedServersTests : IDisposable
             Assert.Throws<OlderGameException>(() => FormerSaves.MoveFrom(_box.Folder));
         }
 
+        // This version has used the folder, so the player named it.
+        File.WriteAllText(_box.PathOf("pexa/keyChainStore.dat.good"), "old login");
+        FormerSaves.MoveFrom(_box.Folder);
+        Assert.False(File.Exists(_box.PathOf("home/keyChainStore.dat")));
+        File.Delete(_box.PathOf("pexa/keyChainStore.dat.good"));
+
         // While the players can't be copied, their login stays as well.
         Directory.CreateDirectory(_box.PathOf("home/servers/meta.db"));
         Assert.ThrowsAny<IOException>(() => FormerSaves.MoveFrom(_box.Folder));

@@ -35,16 +35,30 @@ public static class FormerSaves
             // The folder has been deleted, and its saves with it.
             return;
         }
+        var foldersOfPrograms = Path.GetDirectoryName(DataFolder.OfUser)!;
+        var isFirst = !Directory.Exists(foldersOfPrograms);
         try
         {
             MoveFrom(startedIn);
         }
-        catch (IOException) when (!Directory.Exists(Path.GetDirectoryName(DataFolder.OfUser)))
+        catch (IOException) when (isFirst)
         {
             // An older version finds its saves only as long as this folder doesn't exist.
-            DataFolder.Path = _waiting ??= Directory.CreateTempSubdirectory().FullName;
+            if (IsRemoved(foldersOfPrograms))
+                DataFolder.Path = _waiting ??= Directory.CreateTempSubdirectory().FullName;
             throw;
         }
+    }
+
+    /// <summary>Removes a folder if there is no file in it.</summary>
+    static bool IsRemoved(string folder)
+    {
+        if (!Directory.Exists(folder))
+            return true;
+        if (Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories).Any())
+            return false;
+        Directory.Delete(folder, recursive: true);
+        return true;
     }
 
     /// <summary>Moves the saves from a folder, as above.</summary>
@@ -58,6 +72,8 @@ public static class FormerSaves
             DataFolder.Path == DataFolder.OfUser
             && former != DataFolder.OfUser
             && File.Exists(Path.Combine(former, Login))
+            // Only this version copies the login: the player has named that folder to it.
+            && !File.Exists(Path.Combine(former, $"{Login}.good"))
             && !File.Exists(Path.Combine(DataFolder.OfUser, Login))
             && !File.Exists(Path.Combine(DataFolder.OfUser, $"{Login}.good"));
         if (!isNeeded || CanChange(Path.Combine(former, Login)) is not { } canChange)
@@ -120,12 +136,16 @@ public static class FormerSaves
 
     /// <summary>Several users may have started the game in the same folder. Each can only change their own
     /// saves.</summary>
-    /// <returns>Null if they are another user's; false if they are on a disk that can only be read.</returns>
+    /// <returns>Null if they are another user's; false if they have to stay as they are.</returns>
     static bool? CanChange(string login)
     {
         try
         {
             using (File.OpenRead(login)) { }
+
+            // An administrator can change everything, and the saves may be another user's.
+            if (Environment.IsPrivilegedProcess)
+                return false;
 
             // The owner may have protected the file, and only they can undo that.
             File.SetAttributes(login, FileAttributes.Normal);
@@ -145,9 +165,6 @@ public static class FormerSaves
     /// <summary>The owner may have protected the players or a folder as well. Other files can be moved in any case.</summary>
     static bool CanMove(string former)
     {
-        // An administrator can change everything, and the saves may be another user's.
-        if (Environment.IsPrivilegedProcess)
-            return false;
         try
         {
             foreach (var file in AllFiles(former).Where(file => IsInServers(former, file)))

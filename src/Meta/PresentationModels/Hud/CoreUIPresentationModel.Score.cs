@@ -87,16 +87,17 @@ public sealed partial class CoreUIPresentationModel
 
     static void UpdateClock(GameTimeLabelPresentationModel clock, in GameFlowViewModel model, GameTimerState color)
     {
-        if (model.IsInfiniteEndTime())
+        // The end is known only once play has begun.
+        if (model.IsInfiniteEndTime() || model.State < GameFlowState.Play)
         {
             clock.UpdateState(GameTimerState.Hidden);
             return;
         }
 
-        clock.UpdateState(color);
-        if (model.State is GameFlowState.Startup or GameFlowState.Prepare)
-            clock.UpdateTime(0);
-        else if (model.TryGetTotalSeconds(out var seconds))
+        // A round without an end has one once it is over.
+        if (model.State == GameFlowState.Play)
+            clock.UpdateState(color);
+        if (model.TryGetTotalSeconds(out var seconds))
             clock.UpdateTime(seconds);
     }
 

@@ -141,10 +141,18 @@ sealed unsafe partial class CanvasRenderer(GpuCache cache)
             )
                 continue;
             var at = sorted.Count;
-            while (at > 0 && sorted[at - 1].Order > picture.Order)
+            while (at > 0 && IsAbove(sorted[at - 1], picture, camera))
                 at--;
             sorted.Insert(at, picture);
         }
+    }
+
+    /// <summary>Returns whether a canvas is drawn after another. Of two in the world, the nearer one lies above.</summary>
+    static bool IsAbove(CanvasPicture picture, CanvasPicture other, Camera? camera)
+    {
+        if (picture.Order != other.Order || camera == null)
+            return picture.Order > other.Order;
+        return Vector3.Dot(other.Matrix.Translation - picture.Matrix.Translation, camera.Forward) > 0;
     }
 
     /// <summary>Returns whether a canvas on the screen hides all of the world, as the loading screen does.</summary>

@@ -2,6 +2,7 @@ using System.Numerics;
 using System.Reactive.Linq;
 using Engine.Entities;
 using Engine.Netcode;
+using Engine.Rendering;
 using Engine.Scenes;
 using Engine.Transforms;
 using Engine.UI;
@@ -91,6 +92,25 @@ public sealed class HudFeedTests
             var hero = game.World.Get<LocalTransform>(game.HeroOf(bot));
             Assert.True(Vector3.Distance(hero.Position + plate.Offset, plate.Object.World.Position) < 0.1f);
         }
+    }
+
+    [Fact]
+    public void A_name_before_the_hero_whom_the_camera_follows_fades_to_a_trace()
+    {
+        using var game = new ShownMatch("first-steps");
+        game.Until(() => game.Match.State == GameFlowState.Ready);
+        game.Run(10);
+        var bot = game.World.Get<Identity>(game.Bots[0]).ID;
+        var plate = game.Find<NickNameViewProvider>().GetViewForPlayer(bot);
+        var place = plate.Object.World.Position;
+        var camera = new Camera { Position = place - Vector3.UnitZ * 5, Subject = place + Vector3.UnitZ * 5 };
+        plate.LookThrough(camera);
+
+        game.Run(20);
+        Assert.InRange(plate.Fade.Alpha, 0.1f, 0.5f);
+        camera.Subject = place + Vector3.UnitX * 5;
+        game.Run(20);
+        Assert.Equal(1, plate.Fade.Alpha);
     }
 
     [Fact]

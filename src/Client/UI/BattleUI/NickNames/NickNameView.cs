@@ -27,11 +27,24 @@ public sealed class NickNameView : SceneBehaviour
     const string SingleEnemy = "SingleEnemy";
     const string YouIndicator = "YouIndicator";
 
+    const float FadeSeconds = 0.15f;
+
+    /// <summary>What remains of a name that lies over the hero whom the camera follows.</summary>
+    const float ShareOverSubject = 0.25f;
+
+    /// <summary>Metres around that hero's middle that other names leave free, with the pointer over their head.</summary>
+    const float ClearOfSubject = 1.5f;
+
+    /// <summary>Who is nearer to the camera than that hero by less than this stands beside them, in metres.</summary>
+    const float Beside = 0.5f;
+
     FixedString64 _lastSetName;
     int _lastTick;
     Engine.Rendering.Camera _camera = null!;
     TeamViewData? _teamViewData;
+    bool _isOverSubject;
 
+    public CanvasGroup Fade { get; set; } = null!;
     public StateSwitcher States { get; set; } = null!;
     public Label Title { get; set; } = null!;
     public Label YouText { get; set; } = null!;
@@ -63,6 +76,7 @@ public sealed class NickNameView : SceneBehaviour
         var away = Vector3.Dot(place - _camera.Position, _camera.Forward);
         var smaller = Nearest > 0 ? Math.Clamp(away / Nearest, 0.1f, 1) : 1;
         Object.World = new LocalTransform(place, _camera.Rotation, Scale * smaller);
+        _isOverSubject = IsOverSubject(position, place);
         _lastTick = tick;
         if (nickName != _lastSetName)
             Title.Text = (_lastSetName = nickName).Text;
@@ -70,6 +84,24 @@ public sealed class NickNameView : SceneBehaviour
             return;
         _teamViewData = teamViewData;
         SetTeamIcons(teamViewData, state);
+    }
+
+    protected override void OnFrame(in FrameTime time) =>
+        Fade.Alpha = Math.Clamp(
+            Fade.Alpha + (_isOverSubject ? -1 : 1) * time.UnscaledDelta / FadeSeconds,
+            ShareOverSubject,
+            1
+        );
+
+    /// <summary>Returns whether a hero stands between the camera and the one whom it follows, with their plate over
+    /// that one.</summary>
+    bool IsOverSubject(Vector3 hero, Vector3 plate)
+    {
+        if (_camera.Subject is not { } subject)
+            return false;
+        var toSubject = subject - _camera.Position;
+        var aside = Vector3.Cross((plate - _camera.Position).NormalizeOrZero(), toSubject).Length();
+        return aside < ClearOfSubject && Vector3.Distance(hero, _camera.Position) < toSubject.Length() - Beside;
     }
 
     void SetTeamIcons(in TeamViewData team, in ClientFlowState state)

@@ -97,8 +97,8 @@ sealed class SeenThings
     readonly Dictionary<int, Thing> moving = [];
     float[] shares;
     int[] filled;
-    readonly Vector3[] toBody = new Vector3[5],
-        aroundBody = new Vector3[5],
+    readonly Vector3[] toBody = new Vector3[6],
+        aroundBody = new Vector3[6],
         toPicture = new Vector3[Across * Down];
 
     float lastTime;
@@ -194,7 +194,16 @@ sealed class SeenThings
         var side = Vector3.Cross(Vector3.UnitY, direction).NormalizeOrZero();
         var up = Vector3.Cross(direction, side);
         var subject = direction * sight.ToSubject.W;
-        Span<Vector2> body = [default, new(0, 0.6f), new(0, -0.6f), new(0.4f, 0), new(-0.4f, 0)];
+        // Two lines go to the head: what hides no more than that is in the way as well.
+        Span<Vector2> body =
+        [
+            default,
+            new(0, 0.6f),
+            new(0, 0.35f),
+            new(0, -0.6f),
+            new(0.4f, 0),
+            new(-0.4f, 0),
+        ];
         for (var i = 0; i < body.Length; i++)
         {
             toBody[i] = subject + side * body[i].X + up * body[i].Y;

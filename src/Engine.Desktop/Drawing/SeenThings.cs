@@ -34,7 +34,8 @@ sealed class SeenThings
     /// <summary>What remains of a thing that is seen through, so that nobody runs into it: two of 16 pixels.</summary>
     const float Trace = 2 / 16f;
 
-    /// <summary>The same for a wall that the subject runs along, and for what is fast enough to run them over.</summary>
+    /// <summary>The same for a wall that the subject runs along without being hidden by it, and for what is fast enough to run
+    /// them over.</summary>
     const float TraceBeside = 5 / 16f;
 
     /// <summary>What is faster rushes by, in metres a second.</summary>
@@ -195,15 +196,7 @@ sealed class SeenThings
         var up = Vector3.Cross(direction, side);
         var subject = direction * sight.ToSubject.W;
         // Two lines go to the head: what hides no more than that is in the way as well.
-        Span<Vector2> body =
-        [
-            default,
-            new(0, 0.6f),
-            new(0, 0.35f),
-            new(0, -0.6f),
-            new(0.4f, 0),
-            new(-0.4f, 0),
-        ];
+        Span<Vector2> body = [default, new(0, 0.6f), new(0, 0.35f), new(0, -0.6f), new(0.4f, 0), new(-0.4f, 0)];
         for (var i = 0; i < body.Length; i++)
         {
             toBody[i] = subject + side * body[i].X + up * body[i].Y;
@@ -227,12 +220,11 @@ sealed class SeenThings
         var isPostAtCamera = IsNarrow(thing) && DistanceTo(thing, sight.Eye) < (wasInWay ? Narrow * 1.2f : Narrow);
         // What is right before the subject, or beside them, hides nothing.
         var before = 1 - 0.6f / sight.ToSubject.W;
-        var hidesSubject = wasInWay
-            ? Blocked(thing, sight, aroundBody, before) > 0
-            : !sight.IsSubjectDown && Blocked(thing, sight, toBody, before) >= BlocksMuch;
-        if (!fillsMuch && !isPostAtCamera && !hidesSubject)
+        var hidesSubject = !sight.IsSubjectDown && Blocked(thing, sight, toBody, before) >= BlocksMuch;
+        var isInWay = hidesSubject || wasInWay && Blocked(thing, sight, aroundBody, before) > 0;
+        if (!fillsMuch && !isPostAtCamera && !isInWay)
             return 0;
-        return 1 - (thing.IsFast || IsBeside(thing, sight) ? TraceBeside : Trace);
+        return 1 - (thing.IsFast || !hidesSubject && IsBeside(thing, sight) ? TraceBeside : Trace);
     }
 
     /// <summary>Returns whether a thing is right beside the subject, as seen from the camera.</summary>

@@ -58,7 +58,7 @@ public sealed class EraseProfileButtonModel(IMediator mediator, IDialogDataQueue
         var yes = new ButtonPresentationModel(
             ButtonType.Red,
             LabelModel.Alias("account_deletion_button_yes"),
-            UiKeyCommand.Empty
+            UiKeyCommand.Continue
         );
         var popup = Popup("account_deletion_header", "account_deletion_body", new(no, yes));
         yes.OnClick.Subscribe(_ => Schedule()).AddTo(popup);

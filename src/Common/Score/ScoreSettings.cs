@@ -36,12 +36,6 @@ public struct AddedKillScoreByItem : IComponent
     public readonly int GetScore(int itemType) => ScoreMap?.Map.GetValueOrDefault(itemType) ?? 0;
 }
 
-/// <summary>On a hazard: the item that its kills count for, whatever the victim was hit with before.</summary>
-public struct HazardItem : IComponent
-{
-    public ItemType Type;
-}
-
 /// <summary>Score groups of hits that already include the points for the kill.</summary>
 public struct LethalHitScoreTable : IComponent
 {

@@ -74,18 +74,10 @@ sealed class DeadlyTrait : HazardTrait<DeadlyTrait.Deadly>
 
         /// <summary>Index of the text that describes the death; -1 for the level's default.</summary>
         public int Death { get; set; } = -1;
-
-        /// <summary>What the hazard strikes with, by which a level's table says how much a kill earns. If it is none, the
-        /// victim's last hit counts.</summary>
-        public ItemType Item { get; set; }
     }
 
-    protected override void Build(AuthoredObject target, Deadly value)
-    {
+    protected override void Build(AuthoredObject target, Deadly value) =>
         Build(target, value, new SpecialObject { Type = SpecialObjectType.RedObject, DeathInfoIndex = value.Death });
-        if (value.Item != ItemType.None)
-            target.Add(new HazardItem { Type = value.Item });
-    }
 }
 
 /// <summary>Makes an object push characters away who touch it.</summary>

@@ -122,10 +122,8 @@ public sealed class SoloMatch : IDisposable
         Assert.Equal((true, 0), (_match.Flow?.LastStage, _match.Standings().Count(player => player.HasWon)));
     }
 
-    [Theory]
-    [InlineData("None", 3)]
-    [InlineData("Glove", 1)]
-    public void A_hazard_earns_its_striker_what_the_level_says_for_it(string item, int points)
+    [Fact]
+    public void A_hazard_earns_its_striker_what_the_level_says_for_a_kill()
     {
         Start("toybox");
         PlayUntil(GameFlowState.Play);
@@ -139,8 +137,6 @@ public sealed class SoloMatch : IDisposable
             if (row.Get<SpecialObject>().Type == SpecialObjectType.RedObject)
                 pit = row.Entity;
         world.Get<HitmarkSource>(pit).LastHitPlayer = bot;
-        Content.Enums.TryGetValue(typeof(ItemType), item, out var type);
-        world.Add(pit, new HazardItem { Type = new ItemType(type) });
 
         var hero = world.Get<CharacterLink>(human).CharacterEntity;
         Content.Enums.TryGetValue(typeof(ItemType), "Fish", out var lastHitWith);
@@ -148,7 +144,7 @@ public sealed class SoloMatch : IDisposable
         world.Get<LocalTransform>(hero).Position = world.Get<LocalTransform>(pit).Position;
         _host.RunFrames(5);
 
-        Assert.Equal(points, _match.Standings().Single(player => player.Player == bot).Score);
+        Assert.Equal(3, _match.Standings().Single(player => player.Player == bot).Score);
         Assert.Equal(lastHitWith, world.Get<HitReactionComponent>(hero).ItemType.EnumValue);
     }
 

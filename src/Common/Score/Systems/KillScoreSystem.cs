@@ -50,17 +50,14 @@ public sealed class KillScoreSystem : SystemBase
                 && !CheckIfScoreAlreadyTook(reaction, lethal)
                 && !TeamExtension.ArePlayersTeammates(World, attacker, victim)
             )
-            {
-                var item = World.TryGet(reaction.ActualSource, out HazardItem hazard) ? hazard.Type : reaction.ItemType;
                 commands.Create(
                     new AddScoreRequest
                     {
                         Player = attacker,
-                        Score = byItem.GetScore((int)item),
-                        Item = item,
+                        Score = byItem.GetScore((int)reaction.ItemType),
+                        Item = reaction.ItemType,
                     }
                 );
-            }
             commands.Create(
                 new AddScoreRequest
                 {

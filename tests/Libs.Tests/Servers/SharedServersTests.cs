@@ -49,6 +49,24 @@ public sealed class SharedServersTests : IDisposable
     }
 
     [Fact]
+    public void Who_finds_the_port_free_when_another_user_takes_it_uses_another()
+    {
+        OtherBalancer? faster = null;
+        var port = BalancerServer.FreePort();
+        using var program = new SharedServers(
+            port,
+            free =>
+            {
+                if (free == port)
+                    faster = new OtherBalancer(port);
+                return new LocalServers(_box.Folder, balancerPort: free);
+            }
+        );
+        Assert.Equal(program.Own!.Balancer.Port, program.Port);
+        faster!.Dispose();
+    }
+
+    [Fact]
     public void Players_of_an_older_game_that_is_still_open_are_left_to_it()
     {
         using var older = new OtherBalancer { Owner = HttpStatusCode.NotFound };
@@ -216,14 +234,15 @@ public sealed class SharedServersTests : IDisposable
     {
         readonly HttpListener _listener = new();
 
-        public OtherBalancer()
+        public OtherBalancer(int? port = null)
         {
+            Port = port ?? BalancerServer.FreePort();
             _listener.Prefixes.Add($"{BalancerServer.AddressOf(Port)}/");
             _listener.Start();
             _ = Answer();
         }
 
-        public int Port { get; } = BalancerServer.FreePort();
+        public int Port { get; }
 
         /// <summary>The answer to the question whose it is.</summary>
         public HttpStatusCode Owner { get; init; } = HttpStatusCode.OK;

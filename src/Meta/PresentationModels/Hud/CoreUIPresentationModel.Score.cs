@@ -87,18 +87,16 @@ public sealed partial class CoreUIPresentationModel
 
     static void UpdateClock(GameTimeLabelPresentationModel clock, in GameFlowViewModel model, GameTimerState color)
     {
-        // The end is known only once play has begun.
         if (model.IsInfiniteEndTime() || model.State < GameFlowState.Play)
-        {
             clock.UpdateState(GameTimerState.Hidden);
-            return;
-        }
-
-        // A round without an end has one once it is over.
-        if (model.State == GameFlowState.Play)
-            clock.UpdateState(color);
-        if (model.TryGetTotalSeconds(out var seconds))
+        else if (model.TryGetTotalSeconds(out var seconds))
+        {
             clock.UpdateTime(seconds);
+
+            // A round without an end has one once it is over.
+            if (model.State == GameFlowState.Play)
+                clock.UpdateState(color);
+        }
     }
 
     static CurrentGameScoreLabelPresentationModel NewScoreLabel(in GameScoreModel model) =>

@@ -41,6 +41,24 @@ public sealed class UdpNetworkTests : IDisposable
     }
 
     [Fact]
+    public void A_request_that_a_slow_server_gets_many_times_opens_one_link()
+    {
+        wire.Up = datagram =>
+        {
+            for (var i = 0; datagram == wire.FirstUp && i < 3000; i++)
+            {
+                wire.ToServer(datagram);
+                server.Poll(atServer);
+            }
+            return datagram;
+        };
+
+        Connect("");
+
+        Assert.Single(atServer.Tickets);
+    }
+
+    [Fact]
     public void Who_only_knows_the_address_of_a_player_can_neither_end_their_link_nor_block_it()
     {
         Connect("");

@@ -144,10 +144,17 @@ public sealed class UdpNetwork : INetwork
             }
 
             var ticket = request.Data.TryGetString(out var text) ? text : "";
-            if (request.Data.TryGetULong(out var secret))
-                listener.OnOpened(AddPeer(request.Accept(), secret), ticket);
-            else // Older clients have no secret. They are told once, and nothing is kept of them.
+            if (!request.Data.TryGetULong(out var secret))
+            {
+                // Older clients have no secret. They are told once, and nothing is kept of them.
                 request.RejectForce([(byte)DisconnectReason.BadProtocolVersion]);
+                return;
+            }
+
+            // A slow server also finds the requests that a client has repeated, and gets the same peer for each.
+            var peer = request.Accept();
+            if (peer.Tag == null)
+                listener.OnOpened(AddPeer(peer, secret), ticket);
         }
 
         public void OnPeerConnected(LiteNetPeer peer)

@@ -148,7 +148,7 @@ public readonly struct BlobAnimationCurve(params CurveKey[] keys)
         return MathF.Abs(a) < Eps ? Solve2DEquation(b, c, e) : RootWithin(b / (double)a, c / (double)a, e / (double)a);
     }
 
-    /// <summary>Returns a root of a·t² + b·t + c: the larger one if a is positive.</summary>
+    /// <summary>Returns the larger root of a·t² + b·t + c.</summary>
     static float Solve2DEquation(float a, float b, float c) =>
         MathF.Abs(a) < Eps ? SolveLinearEquation(b, c) : SolveCanonical2DegreeEquation(b / a, c / a);
 

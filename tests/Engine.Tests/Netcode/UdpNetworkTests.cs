@@ -43,19 +43,27 @@ public sealed class UdpNetworkTests : IDisposable
     [Fact]
     public void A_request_that_a_slow_server_gets_many_times_opens_one_link()
     {
-        wire.Up = datagram =>
-        {
-            for (var i = 0; datagram == wire.FirstUp && i < 3000; i++)
-            {
-                wire.ToServer(datagram);
-                server.Poll(atServer);
-            }
-            return datagram;
-        };
-
         Connect("");
+        var address = new IPEndPoint(IPAddress.Loopback, server.Port);
+        var others = Enumerable.Range(0, 60).Select(_ => new UdpClient(new IPEndPoint(IPAddress.Loopback, 0))).ToList();
+        foreach (var other in others)
+        {
+            // The fault shows when a request arrives while the server accepts the one before.
+            var sending = Task.Run(() =>
+            {
+                for (var i = 0; i < 400; i++)
+                    other.Send(wire.FirstUp, address);
+            });
+            var opened = atServer.Tickets.Count;
+            while (!sending.IsCompleted)
+                server.Poll(atServer);
+            Until(() => atServer.Tickets.Count > opened);
+        }
+        var end = network.Now + 0.2;
+        Until(() => network.Now > end);
 
-        Assert.Single(atServer.Tickets);
+        Assert.Equal(others.Count + 1, atServer.Tickets.Count);
+        others.ForEach(other => other.Dispose());
     }
 
     [Fact]

@@ -6,6 +6,7 @@ using Pexa.Client.Items;
 using Pexa.Client.RangedWeapons;
 using Pexa.Common.Character;
 using Pexa.Common.Enums;
+using Pexa.Common.GameFlow;
 using Pexa.Common.ImpactEffects;
 using Pexa.Common.Items;
 using Pexa.Common.Ranged;
@@ -65,6 +66,32 @@ public sealed class ToyViewTests
             Assert.Equal((bones[(int)bone].Entity, false), (asked.Target, asked.IgnoreSound));
             game.Run(3);
         }
+    }
+
+    [Fact]
+    public void A_toy_that_was_taken_in_the_countdown_leaves_the_hand_at_the_start_of_play()
+    {
+        using var game = new ShownMatch("first-steps");
+        var world = game.World;
+        game.Until(() => game.Match.State == GameFlowState.Ready);
+        var first = game.Hero;
+        game.Until(() => world.Get<ActualSkinData>(first).LoadingStatus == SkinGradeLoadedStatus.GradeLoaded);
+        world.Set(
+            first,
+            new ItemHandCharacter
+            {
+                Type = Toy("BubbleCannon"),
+                SkinId = 211,
+                EquipTick = game.Now,
+            }
+        );
+        world.Set(first, new ItemConsumableData { Charges = 5 });
+        game.Run(3);
+        var toy = world.Buffer<CharacterViewItemsVisuals>(first)[0].Entity;
+
+        game.Until(() => game.Hero != first);
+        game.Run(5);
+        Assert.False(world.Exists(toy));
     }
 
     static List<ImpactEffectCreateRequest> Requests(World world)

@@ -12,13 +12,17 @@ namespace Pexa.Common.Character.Systems;
 public sealed class KeepBodySystem : SystemBase
 {
     readonly Dictionary<ushort, (Entity Character, ActualSkinData Skin)> _lastBodies = [];
-    Query _characters = null!;
+    Query _characters = null!,
+        _toys = null!;
 
-    protected override void OnCreate() =>
+    protected override void OnCreate()
+    {
+        _toys = Query().All<ItemVisualLoadComponent>();
         Require(
             _characters = Query().All<CharacterTag, Identity, Skin, ActualSkinData>().None<StageHeroTag>(),
             "a character"
         );
+    }
 
     protected override void OnUpdate()
     {
@@ -49,6 +53,13 @@ public sealed class KeepBodySystem : SystemBase
         // The new character knows nothing of a fall or an attack that the old one was in.
         if (World.TryBuffer<AnimatorLayer>(body) is { Exists: true, Length: > 0 } layers)
             World.Buffer<AnimatorParameter>(body).ResetParameters(layers[0].Controller);
+
+        // Nor do they hold the old one's toy, which hangs on a bone of the body.
+        using var toys = _toys.Copy();
+        foreach (var toy in toys)
+        foreach (ref readonly var bone in World.TryBuffer<BoneElement>(body))
+            if (bone.Entity == World.Get<ItemVisualLoadComponent>(toy).Parent)
+                World.DestroyViewEntities(toy);
 
         // The body still shows the old one's outline and colour effect. Taken for shown, they are cleared in this frame.
         if (World.Has<AreaOutlineComponent>(to))

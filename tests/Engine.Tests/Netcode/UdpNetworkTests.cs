@@ -49,13 +49,14 @@ public sealed class UdpNetworkTests : IDisposable
         foreach (var other in others)
         {
             // The fault shows when a request arrives while the server accepts the one before.
-            var sending = Task.Run(() =>
+            var sending = new Thread(() =>
             {
                 for (var i = 0; i < 400; i++)
                     other.Send(wire.FirstUp, address);
             });
+            sending.Start();
             var opened = atServer.Tickets.Count;
-            while (!sending.IsCompleted)
+            while (sending.IsAlive)
                 server.Poll(atServer);
             Until(() => atServer.Tickets.Count > opened);
         }

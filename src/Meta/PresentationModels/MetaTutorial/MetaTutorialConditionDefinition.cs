@@ -1,7 +1,7 @@
 namespace Pexa.Meta.PresentationModels;
 
 /// <summary>
-/// Defines one tutorial: under which conditions each of its steps is shown, and what completes it besides a click.
+/// Defines one tutorial: under which conditions each of its steps is shown, and when the player has done what it teaches.
 /// </summary>
 public sealed class MetaTutorialConditionDefinition(Action? onComplete = null)
 {

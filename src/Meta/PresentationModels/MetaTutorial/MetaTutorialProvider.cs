@@ -13,7 +13,7 @@ public interface IMetaTutorialProvider
     /// <summary>Whether a step should be shown now. It never is once its tutorial is completed.</summary>
     IObservable<bool> ObserveTutorialCondition(int id, int subId);
 
-    /// <summary>Fires when the player has done what the tutorial teaches.</summary>
+    /// <summary>Fires when the player has done what the tutorial teaches. Only a click completes it.</summary>
     IObservable<Unit> EnableCompletionTrigger(int id);
     void MarkTutorialComplete(int id);
 

@@ -251,6 +251,10 @@ public sealed partial class InputDevices
     /// <summary>The text that was last copied, here or in another program.</summary>
     public Clipboard Clipboard { get; set; } = new();
 
+    /// <summary>What the player's keyboard writes at a key's place, in capitals. It returns null where that is the English
+    /// letter, or isn't known.</summary>
+    public Func<Key, string?> LetterOf { get; set; } = _ => null;
+
     /// <summary>Set by the game when the window should capture the mouse and hide it.</summary>
     public bool CapturesMouse;
 

@@ -62,7 +62,8 @@ static class HeadlessRun
             var start = Stopwatch.GetTimestamp();
             run.Frame(Tick);
             run.Picture.EndFrame(Tick);
-            run.Sound.Advance(Tick);
+            if (run.Options.Record == null)
+                run.Sound.Advance(Tick);
             run.KeepPace(start, Tick);
         }
         run.CheckJourney();

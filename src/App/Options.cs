@@ -35,6 +35,7 @@ sealed class Options
           --seed N              random seed; the same level, seed and input give the same match
           --for SECONDS         end after this many seconds
           --shot FILE@SECONDS   save a picture of the window at that time; can be given several times
+          --record FILE         write what the run plays to a WAV file, in place of the sound card; also with --headless
           --input FILE          play from a script: keys by time, or a journey through the menus (docs/journeys.md)
           --live                play the script like a person: by the real clock, with every frame drawn and levels read in the background
           --shots FOLDER        where the pictures of a journey are saved; "shots" by default
@@ -72,6 +73,7 @@ sealed class Options
         "--seed",
         "--for",
         "--shot",
+        "--record",
         "--input",
         "--live",
         "--shots",
@@ -124,6 +126,7 @@ sealed class Options
     public uint Seed { get; private set; } = 1;
     public double? For { get; private set; }
     public List<Shot> Shots { get; } = [];
+    public string? Record { get; private set; }
     public string? Input { get; private set; }
     public bool Live { get; private set; }
     public string ShotFolder { get; private set; } = "shots";
@@ -161,7 +164,8 @@ sealed class Options
 
     /// <summary>True if everything that serves the picture runs: in a window, and for a journey through the menus
     /// without one.</summary>
-    public bool HasScreen => !Headless || Menus || Hud || (Input != null && Level == null && !IsNetworked);
+    public bool HasScreen =>
+        !Headless || Menus || Hud || Record != null || (Input != null && Level == null && !IsNetworked);
 
     public static Options Parse(ReadOnlySpan<string> words)
     {
@@ -240,6 +244,9 @@ sealed class Options
                     break;
                 case "--link":
                     options.Link = Next(words, ref i, "an address");
+                    break;
+                case "--record":
+                    options.Record = Next(words, ref i, "a file such as race.wav");
                     break;
                 case "--input":
                     options.Input = Next(words, ref i, "a file");

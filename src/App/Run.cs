@@ -19,6 +19,7 @@ sealed class Run : IDisposable
 {
     readonly Proofreading? _proofreading;
     readonly IDisposable _endSignals;
+    readonly SoundRecording? _recording;
     volatile bool _isToldToEnd;
 
     /// <param name="progress">Receives the part of the start that is done, from 0 to 1.</param>
@@ -45,6 +46,8 @@ sealed class Run : IDisposable
             Proofreading = _proofreading,
             Window = (IGameWindow?)window ?? new UnseenWindow(Picture, options.Size),
         };
+        if (options.Record != null)
+            _recording = new SoundRecording(Sound, options.Record);
         Stage = StartStage();
         if (options.Link != null)
             Host.App.OpenLink(options.Link);
@@ -82,6 +85,7 @@ sealed class Run : IDisposable
             Journey.Advance(Host.Time.UnscaledElapsed + delta);
         Input.Announce();
         Host.RunFrame(delta, draw);
+        _recording?.Frame(Host.Time);
         if (Stage is MenusStage { Trouble: { } trouble } && IsForPlayers(trouble))
         {
             Stage.Dispose();
@@ -187,6 +191,7 @@ sealed class Run : IDisposable
     {
         Stage.Dispose();
         Host.Dispose();
+        _recording?.Dispose();
         _endSignals.Dispose();
     }
 }

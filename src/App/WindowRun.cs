@@ -41,8 +41,9 @@ static class WindowRun
         var start = options.Menus && !steady ? new StartPicture(window) : null;
         start?.Show(0.05f);
         using var run = new Run(options, window, start == null ? null : start.Show);
-        using var sound = new SoundDevice(run.Sound);
-        run.Host.Add(sound);
+        using var sound = options.Record == null ? new SoundDevice(run.Sound) : null;
+        if (sound != null)
+            run.Host.Add(sound);
         var shots = options.Shots.OrderBy(shot => shot.Time).ToList();
         var started = Stopwatch.GetTimestamp();
         var last = started;

@@ -31,7 +31,7 @@ sealed class OwnServers : IDisposable
 
         // A run that nobody watches has servers of its own, so that several runs can go on side by side.
         _port = given.Port ?? (given.IsUnattended ? 0 : LocalServers.BalancerPort);
-        _playersFolder = PlayersFolder.Of(_port, tellRestored);
+        _playersFolder = PlayersFolder.Of(_port);
         _servers = Open();
         _port = _servers.Port;
     }

@@ -40,7 +40,6 @@ try
 
     if (JourneyRuns.TryPlay(options, args) is { } played)
         return played;
-    MoveFormerSaves();
     if (!options.Headless)
         OwnConsole.Close();
     if (options.IsLive)
@@ -53,18 +52,6 @@ try
 catch (Exception error) when (Report(error))
 {
     return 1;
-}
-
-static void MoveFormerSaves()
-{
-    try
-    {
-        FormerSaves.MoveFromCurrentFolder();
-    }
-    catch (Exception error) when (error is IOException or UnauthorizedAccessException)
-    {
-        // The menus try again before they begin, and say why it can't be done.
-    }
 }
 
 static void CompileAhead()

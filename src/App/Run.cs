@@ -125,10 +125,7 @@ sealed class Run : IDisposable
         try
         {
             if (Options.Menus)
-            {
-                FormerSaves.MoveFromCurrentFolder();
                 SaveSpace.Require();
-            }
             return Stages.Start(Tools);
         }
         catch (Exception error) when (Options.Menus && IsForPlayers(error))

@@ -43,7 +43,6 @@ sealed class TroubleStage : IStage
         {
             _ when SaveSpace.IsDiskFull(trouble) => LabelModel.Alias("start_trouble_disk_full"),
             PortTakenException taken => LabelModel.Alias("start_trouble_port", $"{taken.Port}"),
-            OlderGameException => LabelModel.Alias("start_trouble_older"),
             LockedFolderException locked => LabelModel.Alias("start_trouble_files", locked.Folder),
             UnauthorizedAccessException => LabelModel.Alias("start_trouble_files", DataFolder.Path),
             _ => LabelModel.Alias("start_trouble_other", LogPathUtils.LogPath),

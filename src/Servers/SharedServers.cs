@@ -73,11 +73,6 @@ public sealed class SharedServers : IDisposable
         _successor?.Join(LongestStart);
     }
 
-    /// <summary>Whether a version of the game holds the port that can't tell yet whose servers it runs. If this user's
-    /// games share another port by now, it is another user's.</summary>
-    public static bool IsHeldByOlderGame(int port) =>
-        port != 0 && BalancerServer.IsOlder(port) && FindSubstitute(port) == null;
-
     static int? FindSubstitute(int port) =>
         SameUser.SubstituteFor(port) is { } substitute && IsOwn(substitute) ? substitute : null;
 

@@ -26,20 +26,12 @@ public sealed record ArchiveKeys(string PublicKey, byte[] AesKey, byte[] AesIv, 
 
     static ArchiveKeys LoadOrCreate()
     {
-        if (TwinFile.Read(FilePath, text => Parse(text) != null) is not { } stored)
-        {
-            var made = Create();
-            TwinFile.Write(FilePath, TextOf(made));
-            return made;
-        }
-        var keys = Parse(stored)!;
-        // Older versions wrote no checksum.
-        if (stored != TextOf(keys))
-            TwinFile.TryWrite(FilePath, TextOf(keys));
-        return keys;
+        if (TwinFile.Read(FilePath, text => Parse(text) != null) is { } stored)
+            return Parse(stored)!;
+        var made = Create();
+        TwinFile.Write(FilePath, SealedJson.Write(JObject.FromObject(made)));
+        return made;
     }
-
-    static string TextOf(ArchiveKeys keys) => SealedJson.Write(JObject.FromObject(keys));
 
     static ArchiveKeys? Parse(string text)
     {

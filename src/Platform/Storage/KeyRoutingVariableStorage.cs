@@ -7,9 +7,8 @@ namespace Pexa.Platform;
 
 public static class RoutedSettingsKeys
 {
-    /// <summary>Keys that are stored with the account: all settings but those of the screen and the quality, which belong
-    /// to the machine. So does whether it allows reminders ("psdv"): older versions crash if they find that with the
-    /// account.</summary>
+    /// <summary>Keys that are stored with the account: all settings but those of the screen and the quality, and whether
+    /// the device allows reminders. These belong to the machine.</summary>
     public static readonly IReadOnlySet<string> ServerKeys = new HashSet<string>([
         "lang",
         "csh",

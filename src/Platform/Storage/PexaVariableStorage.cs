@@ -148,10 +148,7 @@ public sealed class PexaVariableStorage<TRequest>
 
     void LoadDataFromState(long stateId)
     {
-        // An empty text means that an older version has moved the value to its machine. If that is this one, the value has
-        // come back by now.
-        var settings = _playerState.Settings.Where(entry => entry.Value != "" || !HasValue(entry.Key));
-        UpdateData(settings.ToDictionary(), stateId);
+        UpdateData(_playerState.Settings, stateId);
         _storageUpdate.OnNext(Unit.Default);
         Log.Info(
             $"[VariableStorage] LoadDataFromState StateId = {_localStateId}. Data = {_localSettings.ToDebugJson()}"

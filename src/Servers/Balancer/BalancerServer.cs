@@ -31,10 +31,6 @@ public sealed class PortTakenException(int port)
     public int Port => port;
 }
 
-/// <summary>An older version of the game is open and runs servers with the same players.</summary>
-public sealed class OlderGameException()
-    : IOException("An older version of the game is still open. Close it, then start this one again.");
-
 /// <summary>Tells clients the address of the meta server, and offers them a newer configuration if there is
 /// one.</summary>
 public sealed class BalancerServer : IDisposable
@@ -83,23 +79,6 @@ public sealed class BalancerServer : IDisposable
                 return isOwn ? PortHolder.OwnBalancer : PortHolder.BalancerOfOthers;
         }
         return PortHolder.Nobody;
-    }
-
-    /// <summary>Whether a version of the game listens on this port that can't tell yet whose balancer it is.</summary>
-    public static bool IsOlder(int port)
-    {
-        if (!HasListener(port) || AskWhetherBalancer(port) != true)
-            return false;
-        using var web = NewWeb();
-        try
-        {
-            return web.GetAsync(AddressOf(port) + OwnerPath).GetAwaiter().GetResult().StatusCode
-                == HttpStatusCode.NotFound;
-        }
-        catch (Exception error) when (error is HttpRequestException or TaskCanceledException)
-        {
-            return false;
-        }
     }
 
     static bool HasListener(int port)

@@ -244,11 +244,6 @@ public sealed class SettingsTests : IDisposable
         var shake = false;
         router.SetValue("csh", true);
         Assert.True(router.TryGetValueBool("csh", ref shake) && shake);
-
-        // An older version took both from the account. One has come back to this machine, the other is on another.
-        _state.Come(1, ("smse", ""), ("masv", ""));
-        Assert.True(router.HasValue("smse"));
-        Assert.False(router.HasValue("masv"));
     }
 
     [Fact]

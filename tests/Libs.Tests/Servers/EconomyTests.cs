@@ -357,28 +357,6 @@ public sealed class EconomyTests : ServerTest
     }
 
     [Fact]
-    public void A_subscription_from_before_its_days_were_counted_pays_the_missed_ones_too()
-    {
-        Pip.Ask<MakePurchaseResponse>(
-            MAKE_PURCHASE,
-            new MakePurchaseRequest { PurchaseId = 6, Data = """{"pack_id":"ruby_club","transaction_id":"a"}""" }
-        );
-        Pip.AcceptOrders();
-        var start = Balance(Ruby);
-        var stored = Server.Players.Load(Pip.Id)!;
-        stored.Notes.SubscriptionDay = stored.Notes.Subscriptions[6].PaidOn;
-        stored.Notes.Subscriptions.Clear();
-        Server.Players.Save(stored);
-        Server.Players.Commit();
-
-        Server.Clock.Advance(TimeSpan.FromDays(40));
-        Pip.GetPlayer();
-        Pip.AcceptOrders();
-
-        Assert.Equal(start + 20 * 29, Balance(Ruby));
-    }
-
-    [Fact]
     public void A_paid_pass_is_back_when_a_clock_that_was_seasons_ahead_is_set_right()
     {
         Pip.Ask<MakePurchaseResponse>(

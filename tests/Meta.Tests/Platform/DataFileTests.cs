@@ -106,51 +106,19 @@ public sealed class DataFileTests
         }
     }
 
-    /// <summary>A key with one wrong digit looks right, but opens nothing. Older versions stored keys without a checksum
-    /// or a copy.</summary>
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void A_key_with_one_wrong_digit_gives_way_to_its_copy(bool isFromOlderVersion)
+    [Fact]
+    public void A_key_with_one_wrong_digit_gives_way_to_its_copy()
     {
         using var folder = new TestDataFolder();
-        var file = LocalKeys.PathOf("local-files.key");
-        if (isFromOlderVersion)
-            SafeFile.Write(file, "9465c0a7479ec88dccc384b784b02211");
-        var key = LocalKeys.Fixed("local-files");
+        var file = LocalKeys.PathOf("payments.key");
+        var key = LocalKeys.Get("payments");
         var text = File.ReadAllText(file);
 
         for (var i = 0; i < text.Length; i++)
         {
             File.WriteAllText(file, $"{text[..i]}{(text[i] == '0' ? '1' : '0')}{text[(i + 1)..]}");
-            Assert.Equal(key, LocalKeys.Fixed("local-files"));
+            Assert.Equal(key, LocalKeys.Get("payments"));
         }
         Assert.Equal(text, File.ReadAllText(file));
-    }
-
-    /// <summary>Older versions make a random key where they find none, and a new login where they can't open the
-    /// old one.</summary>
-    [Fact]
-    public void An_older_version_finds_the_keys_and_a_login_that_one_has_replaced_comes_back()
-    {
-        using var session = new Session();
-        var id = session.Player.PlayerId;
-        var login = session.Get<KeyChainBinding>().KeyChainPath;
-        session.Quit();
-        session.StopServers();
-        foreach (var name in (string[])["key-chain", "local-files", "offline-queue"])
-        {
-            var file = LocalKeys.PathOf($"{name}.key");
-            Assert.Equal(LocalKeys.Common(name), File.ReadAllText(file).FromHex());
-            File.Delete($"{file}.good");
-            File.WriteAllText(file, Guid.NewGuid().ToString("N"));
-        }
-        var stranger = SealedJson.Write(new JObject { ["guid"] = Guid.NewGuid().ToString() });
-        File.WriteAllText(login, new Encryptor(LocalKeys.Fixed("key-chain")).ToEncrypted(stranger));
-
-        session.StartServers();
-        session.Start();
-
-        Assert.Equal(id, session.Player.PlayerId);
     }
 }

@@ -68,10 +68,6 @@ public sealed class SettingsStoreTests
         session.Get<IVideoGameSettings>().SetQualityPreset(1);
         Save(session);
         session.Settle();
-        Assert.DoesNotContain(
-            NotificationsConstants.PUSH_ACTIVATED_DEVICE,
-            session.ServerPlayer.Settings.Settings.Keys
-        );
         session.Quit();
         foreach (var file in Directory.GetFiles(DataFolder.Path, "*", SearchOption.AllDirectories))
             if (Path.GetFileName(file) is "variableStorage.json" or "playerPrefsStore.dat")
@@ -205,26 +201,6 @@ public sealed class SettingsStoreTests
         window.ScreenSize = (3840, 2160);
         session.Start();
         Assert.Equal((WindowMode.Fullscreen, 3840, 2160), window.Shown);
-    }
-
-    [Fact]
-    public void Whoever_played_in_a_window_before_modes_were_stored_keeps_it()
-    {
-        var window = new FakeWindow { ScreenSize = (1920, 1080), FirstMode = WindowMode.Borderless };
-        using var session = new Session(bind: services => services.Given<IGameWindow>(window));
-        var stored = session.Get<IKeyRoutingVariableStorage>();
-        stored.SetValue("rshs", "(1920, 1080)(1280, 720)");
-        stored.SetValue("rsln", 2);
-        stored.SetValue("rswd", 1600);
-        stored.SetValue("rsht", 900);
-
-        session.Start();
-        Assert.Equal(
-            (WindowMode.Window, 1600, 900, true),
-            (window.Shown.Mode, window.Shown.Width, window.Shown.Height, window.Waits)
-        );
-        session.Start();
-        Assert.Equal((WindowMode.Window, 1600, 900), window.Shown);
     }
 
     [Fact]

@@ -146,7 +146,7 @@ public sealed class UdpNetwork : INetwork
             var ticket = request.Data.TryGetString(out var text) ? text : "";
             if (!request.Data.TryGetULong(out var secret))
             {
-                // Older clients have no secret. They are told once, and nothing is kept of them.
+                // Whoever sends no secret is no client of this kind. They are told once, and nothing is kept of them.
                 request.RejectForce([(byte)DisconnectReason.BadProtocolVersion]);
                 return;
             }

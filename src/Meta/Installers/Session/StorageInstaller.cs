@@ -16,7 +16,10 @@ sealed class StorageInstaller : Installer
 
     public override void InstallBindings()
     {
-        Container.Single<KeyChainBinding>(_ => OpenKeyChain());
+        Container.Single<KeyChainBinding>(_ => new KeyChainStandalone(
+            Path.Combine(DataFolder.Path, KeyChainFileName),
+            new Encryptor(LocalKeys.Fixed("key-chain"))
+        ));
         Container.Single<KeyChainStorage>();
         Container.Single<GuidContainer>();
         Container.Single(c => new SystemID(() => c.Get<IGuidContainer>().Guid));
@@ -27,15 +30,5 @@ sealed class StorageInstaller : Installer
         Container.Single<AbTagStorage>().AndSelf();
         Container.Given(new GameDataFilesFilter([NonRemovableStorage.FileName, "archive.bytes"], [".log", ".damaged"]));
         Container.Single<UserDataCleaner>();
-    }
-
-    static KeyChainStandalone OpenKeyChain()
-    {
-        var keyChain = new KeyChainStandalone(
-            Path.Combine(DataFolder.Path, KeyChainFileName),
-            new Encryptor(LocalKeys.Fixed("key-chain"))
-        );
-        keyChain.TakeBack(new Encryptor(LocalKeys.Common("key-chain")));
-        return keyChain;
     }
 }

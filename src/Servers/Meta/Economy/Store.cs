@@ -64,7 +64,6 @@ static class Store
     /// player was offline.</summary>
     public static List<quibDTO.Order> PaySubscriptions(MetaCall call)
     {
-        ConvertOldNotes(call);
         var today = call.Calendar.Day;
         var orders = new List<quibDTO.Order>();
         foreach (var (id, (left, paidOn)) in call.Notes.Subscriptions.ToArray())
@@ -87,20 +86,6 @@ static class Store
         var own = call.Notes.Subscriptions.GetValueOrDefault(id) ?? new SubscriptionDays(0, yesterday);
         var paidOn = own.Left > 0 ? own.PaidOn : Math.Max(own.PaidOn, yesterday);
         call.Notes.Subscriptions[id] = new SubscriptionDays(own.Left + days, paidOn);
-    }
-
-    /// <summary>Converts notes that were saved by an older version. They hold one day of payment for all subscriptions;
-    /// the days that are left follow from when each subscription ends.</summary>
-    static void ConvertOldNotes(MetaCall call)
-    {
-        if (call.Notes.SubscriptionDay is not { } paidOn)
-            return;
-        call.Notes.SubscriptionDay = null;
-        foreach (var own in call.Player.Purchases.Subscriptions.Subscriptions_)
-        {
-            var lastDay = call.Rules.Call<Calendar>("calendar", own.ExpirationDate).Day - 1;
-            call.Notes.Subscriptions[own.InApp] = new SubscriptionDays(Math.Max(0, lastDay - paidOn), paidOn);
-        }
     }
 
     static List<quibDTO.Order> Deliver(MetaCall call, int id, InApp inApp)
@@ -128,7 +113,6 @@ static class Store
                 () => new Subscription { InApp = id }
             );
             own.ExpirationDate = Math.Max(own.ExpirationDate, call.Now) + inApp.Days * TimeSpan.MillisecondsPerDay;
-            ConvertOldNotes(call);
             AddDays(call, id, inApp.Days);
             orders.AddRange(PaySubscriptions(call));
         }

@@ -9,7 +9,7 @@ namespace Pexa.Servers;
 
 /// <summary>The database of players and their logins. The first write opens a transaction, and nothing is saved before
 /// <see cref="Commit"/>.</summary>
-sealed partial class PlayerStore : IDisposable
+sealed class PlayerStore : IDisposable
 {
     readonly SqliteConnection _database;
     readonly SavedCopy _copy;
@@ -54,7 +54,7 @@ sealed partial class PlayerStore : IDisposable
         Run("CREATE TABLE IF NOT EXISTS receipts (id TEXT PRIMARY KEY)");
 
         // A file that can only be read is opened without an error. This writes a value that stays the same.
-        HasMoved = HasMoved;
+        Run("PRAGMA user_version = 0");
     }
 
     /// <summary>What was restored when a damaged database was opened; null if the database was sound.</summary>
@@ -66,30 +66,6 @@ sealed partial class PlayerStore : IDisposable
         var connection = new SqliteConnection(options.ToString());
         connection.Open();
         return connection;
-    }
-
-    /// <summary>Whether a program has this database open.</summary>
-    public static bool IsOpen(string path)
-    {
-        if (!File.Exists(path))
-            return false;
-        try
-        {
-            using var connection = Connect(path);
-            using var command = connection.CreateCommand();
-
-            // Nobody gets the whole file for themselves while another program has it open.
-            command.CommandTimeout = 1;
-            command.CommandText = "PRAGMA locking_mode = EXCLUSIVE";
-            command.ExecuteNonQuery();
-            command.CommandText = "SELECT COUNT(*) FROM sqlite_master";
-            command.ExecuteScalar();
-            return false;
-        }
-        catch (SqliteException error)
-        {
-            return error.SqliteErrorCode is SQLitePCL.raw.SQLITE_BUSY or SQLitePCL.raw.SQLITE_LOCKED;
-        }
     }
 
     public long? FindPlayer(Account account) =>
@@ -113,8 +89,15 @@ sealed partial class PlayerStore : IDisposable
     }
 
     /// <summary>Finds the players with an unpaid match in their notes.</summary>
-    public List<long> FindInUnpaidMatches() =>
-        [.. Column("SELECT id FROM players WHERE notes ->> 'UnpaidMatch' IS NOT NULL").Cast<long>()];
+    public List<long> FindInUnpaidMatches()
+    {
+        using var command = Command("SELECT id FROM players WHERE notes ->> 'UnpaidMatch' IS NOT NULL");
+        using var rows = command.ExecuteReader();
+        var ids = new List<long>();
+        while (rows.Read())
+            ids.Add(rows.GetInt64(0));
+        return ids;
+    }
 
     /// <summary>Reads a player from a row that contains their data and notes.</summary>
     public static StoredPlayer Read(SqliteDataReader row) =>

@@ -6,13 +6,6 @@ namespace Pexa.Servers;
 sealed record StoredPlayer(Player Player, PlayerNotes Notes)
 {
     public StoredPlayer Copy() => new(Player.Clone(), PlayerNotes.Parse(Notes.ToJson()));
-
-    /// <summary>Whether this player was played more recently than <paramref name="other"/>. A player without a match
-    /// counts as older, because they were only created when the other could not be found.</summary>
-    public bool IsNewerThan(StoredPlayer other) =>
-        HasPlayed == other.HasPlayed ? Notes.QuestDay > (other.Notes.QuestDay ?? 0) : HasPlayed;
-
-    bool HasPlayed => Player.BattleData.NumberOfGames > 0;
 }
 
 /// <summary>What the server remembers of a player but never sends to the client.</summary>
@@ -48,10 +41,6 @@ sealed class PlayerNotes
     /// <summary>The match that the player is in, with the rounds that they have played; null before the end of the
     /// first round, and once the match is paid.</summary>
     public MatchRecord? UnpaidMatch { get; set; }
-
-    /// <summary>The last day on which subscriptions were paid. Only notes of older versions have it; since then each
-    /// subscription has days of its own.</summary>
-    public int? SubscriptionDay { get; set; }
 
     public long LastOrderId { get; set; }
 

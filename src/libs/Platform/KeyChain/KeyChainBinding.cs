@@ -19,32 +19,14 @@ public abstract class KeyChainBinding(string keyChainPath, IEncryptor<string, st
     public virtual string? GetKeyChainData()
     {
         var wasStored = TwinFile.ReadBoth(KeyChainPath).Any();
-        var data = TwinFile.Read(KeyChainPath, data => IsSound(data, encryptor));
+        var data = TwinFile.Read(KeyChainPath, IsSound);
         if (wasStored && data == null)
             Lost?.Invoke();
         return KeyChainData(data);
     }
 
-    /// <summary>Takes back data that only another key opens. An older version that didn't know that key has put a new
-    /// login in its place, which is kept beside it.</summary>
-    public void TakeBack(IEncryptor<string, string> former)
-    {
-        foreach (var data in TwinFile.ReadBoth(KeyChainPath))
-        {
-            if (IsSound(data, encryptor) || !IsSound(data, former))
-                continue;
-            if (File.Exists(KeyChainPath))
-                File.Move(KeyChainPath, $"{KeyChainPath}.replaced", overwrite: true);
-            SetKeyChainData(former.FromEncrypted(data));
-            Log.Warning($"{KeyChainPath} is the login again that an older version couldn't read.");
-            return;
-        }
-    }
-
     /// <summary>Decrypts the data; returns an empty text if that fails.</summary>
-    protected string? KeyChainData(string? data) => Decrypt(data, encryptor);
-
-    static string? Decrypt(string? data, IEncryptor<string, string> encryptor)
+    protected string? KeyChainData(string? data)
     {
         if (string.IsNullOrEmpty(data))
             return null;
@@ -60,11 +42,11 @@ public abstract class KeyChainBinding(string keyChainPath, IEncryptor<string, st
 
     /// <summary>Whether the data can be decrypted to what it was. A damaged block may decrypt to a wrong text, which only
     /// its checksum tells.</summary>
-    static bool IsSound(string data, IEncryptor<string, string> encryptor)
+    bool IsSound(string data)
     {
         try
         {
-            return Decrypt(data, encryptor) is { Length: > 0 } text && SealedJson.Read(text) != null;
+            return KeyChainData(data) is { Length: > 0 } text && SealedJson.Read(text) != null;
         }
         catch (JsonException)
         {

@@ -26,48 +26,27 @@ public static class LocalKeys
     }
 
     /// <summary>Returns a key that is the same in every installation, so that no lost file locks players out of their
-    /// own data. Older versions made a secret for it; where there is one, it goes on to count. Where there is none, the
-    /// key is stored, because those versions would make a secret that opens nothing.</summary>
-    public static byte[] Fixed(string name)
-    {
-        if (Read(name, DefaultLength) is { } known)
-            return known;
-        var key = Common(name);
-        TwinFile.TryWrite(FileOf(name), TextOf(key));
-        return key;
-    }
+    /// own data.</summary>
+    public static byte[] Fixed(string name) =>
+        Read(name, DefaultLength) ?? SHA256.HashData(Encoding.UTF8.GetBytes($"pexa/{name}"))[..DefaultLength];
 
-    /// <summary>Returns what <see cref="Fixed"/> is where no older version made a secret.</summary>
-    public static byte[] Common(string name) =>
-        SHA256.HashData(Encoding.UTF8.GetBytes($"pexa/{name}"))[..DefaultLength];
+    static byte[]? Read(string name, int length) =>
+        TwinFile.Read(FileOf(name), text => Parse(text, length) != null) is { } text ? Parse(text, length) : null;
 
-    static byte[]? Read(string name, int length)
+    /// <summary>Writes a key as hexadecimal digits with a checksum, because one wrong digit would make another
+    /// key.</summary>
+    static string TextOf(byte[] key) =>
+        $"{Convert.ToHexStringLower(key)} {Convert.ToHexStringLower(SHA256.HashData(key), 0, 4)}";
+
+    /// <summary>Returns null if the key is damaged. One that somebody has put there by hand needs no checksum.</summary>
+    static byte[]? Parse(string text, int length)
     {
-        if (TwinFile.Read(FileOf(name), text => IsSound(text.Trim(), length)) is not { } text)
+        var words = text.Trim().Split(' ');
+        if (words[0].Length != length * 2 || !words[0].All(char.IsAsciiHexDigit))
             return null;
-        var key = text.Trim().FromHex();
-        if (text.Trim() != TextOf(key))
-            TwinFile.TryWrite(FileOf(name), TextOf(key));
-        return key;
+        var key = words[0].FromHex();
+        return words.Length == 1 || text.Trim() == TextOf(key) ? key : null;
     }
-
-    /// <summary>Writes a key as hexadecimal digits. Which of the letters are capitals is its checksum, because one wrong
-    /// digit would make another key, and older versions read nothing but digits.</summary>
-    static string TextOf(byte[] key)
-    {
-        var hash = SHA512.HashData(key);
-        var digits = Convert.ToHexStringLower(key);
-        return string.Concat(
-            digits.Select((digit, i) => hash[i % hash.Length] % 2 == 0 ? digit : char.ToUpperInvariant(digit))
-        );
-    }
-
-    /// <summary>Keys of older versions, and those that somebody else has put there, have no checksum. Their letters are
-    /// all small or all capitals.</summary>
-    static bool IsSound(string text, int length) =>
-        text.Length == length * 2
-        && text.All(char.IsAsciiHexDigit)
-        && (text == text.ToLowerInvariant() || text == text.ToUpperInvariant() || text == TextOf(text.FromHex()));
 
     static string FileOf(string name) => PathOf($"{name}.key");
 }

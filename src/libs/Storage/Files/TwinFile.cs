@@ -24,9 +24,6 @@ public static class TwinFile
             }
         );
 
-    /// <summary>Writes the file and its copy. If that is impossible, the log says why, and the old ones stay.</summary>
-    public static void TryWrite(string path, string text) => Try(() => Write(path, text));
-
     /// <summary>Writes a file that changes often, and its copy, without waiting for the disk.</summary>
     public static void WriteOften(string path, byte[] bytes)
     {
@@ -47,7 +44,7 @@ public static class TwinFile
         var bytes = TryRead(path, out var obstacle);
         if (bytes != null && isSound(bytes))
         {
-            // Older versions made no copy, and somebody may have put another file in this place.
+            // The copy may be lost, and somebody may have put another file in this place.
             if (TryRead(CopyOf(path), out _)?.AsSpan().SequenceEqual(bytes) != true)
                 Try(() => SafeFile.Write(CopyOf(path), bytes, ownerOnly: true));
             return bytes;

@@ -83,8 +83,7 @@ public sealed class VideoGameSettings(
         // The stored resolution is an index, which would mean another size once the screen reports other ones.
         var opened = $"{window.FirstMode}{window.FirstSize}";
         storage.TryGetValue(RESOLUTION_HASH, out var storedScreen);
-        var isOpenedAsBefore =
-            $"{storedScreen}".EndsWith(opened, StringComparison.Ordinal) || KeepsOldWindow(storedScreen);
+        var isOpenedAsBefore = $"{storedScreen}".EndsWith(opened, StringComparison.Ordinal);
         var screen = $"{window.ScreenSize}";
         var isSameScreen = $"{storedScreen}".StartsWith(screen, StringComparison.Ordinal);
         var keepsSize = isSameScreen || GetSetting(GraphicsSettingType.WindowMode) == (int)PcWindowMode.Window;
@@ -94,17 +93,6 @@ public sealed class VideoGameSettings(
         Store(GraphicsSettingType.Resolution, isOpenedAsBefore ? NearestResolution(width, height) : FirstResolution);
         storage.SetValue(RESOLUTION_HASH, screen + opened);
         ApplyWindow();
-    }
-
-    /// <summary>Returns whether the last version of the game stored the settings. It named no mode with the screen, as it
-    /// opened a window that waited for the screen, and stored neither unless the player had changed it.</summary>
-    bool KeepsOldWindow(object? storedScreen)
-    {
-        if (!$"{storedScreen}".EndsWith($"){window!.FirstSize}", StringComparison.Ordinal))
-            return false;
-        Store(GraphicsSettingType.WindowMode, storage.GetInt(WINDOW_MODE, (int)PcWindowMode.Window));
-        Store(GraphicsSettingType.Vsync, storage.GetInt(VSYNC, 1));
-        return true;
     }
 
     public IObservable<Unit> OnSettingUpdated(GraphicsSettingType type) =>

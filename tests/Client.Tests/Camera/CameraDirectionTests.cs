@@ -180,6 +180,9 @@ public sealed class CameraDirectionTests : IDisposable
     [Fact]
     public void Who_is_out_watches_the_others_in_turn()
     {
+        // The player qualified while lying down, so the camera still looks at the killer.
+        _world.SetEnabled<CameraIsLookingAtMe>(_heroes[0], false);
+        _world.SetEnabled<CameraIsLookingAtMe>(_heroes[2], true);
         SetOut(true);
         var input = _scene.Find<CameraInputProvider>()!;
         input.Enabled = false;
@@ -188,6 +191,7 @@ public sealed class CameraDirectionTests : IDisposable
         {
             Run(1);
             watched.Add(Array.FindIndex(_heroes, _world.IsEnabled<CameraFollowsMe>));
+            Assert.Equal(_heroes[watched[^1]], Assert.Single(_heroes, _world.IsEnabled<CameraIsLookingAtMe>));
             Assert.True(Off(watched[^1]) < 3 && input.Enabled);
             _scene.Find<UIClickEventReceiver>()!.PressSwitchSpectator();
         }

@@ -95,13 +95,11 @@ public sealed class SwitchSpectatorTargetSystem : SystemBase
         if (_clicks is not { SwitchSpectatorOnThisFrame: true } && World.Exists(spectator.Target))
             return;
         _clicks?.ResetSwitchSpectator();
-        var (last, next) = Neighbours(spectator.Target);
-        spectator.Target = next;
-        if (next.IsNull)
+        spectator.Target = FindNext(spectator.Target);
+        if (spectator.Target.IsNull)
             return;
-        Film(last, false);
-        Film(next, true);
-        spectator.Watched = World.Get<Identity>(next);
+        Film(spectator.Target);
+        spectator.Watched = World.Get<Identity>(spectator.Target);
     }
 
     /// <summary>Goes on with the same player when their hero has been made anew, as at the start of a round.</summary>
@@ -114,31 +112,35 @@ public sealed class SwitchSpectatorTargetSystem : SystemBase
             if (row.Get<Identity>().ID != spectator.Watched.ID)
                 continue;
             spectator.Target = row.Entity;
-            Film(row.Entity, true);
+            Film(row.Entity);
             return;
         }
     }
 
-    /// <summary>Returns the character that the camera leaves, and the one after it; the last is followed by the first.
-    /// Both are null if <paramref name="target"/> is alive but can't be watched.</summary>
-    (Entity last, Entity next) Neighbours(Entity target)
+    /// <summary>Returns the character after <paramref name="target"/>; the last is followed by the first. Without a
+    /// target it is the second, and null if <paramref name="target"/> is alive but can't be watched.</summary>
+    Entity FindNext(Entity target)
     {
         var (first, last) = (Entity.Null, Entity.Null);
         foreach (var row in _characters)
         {
             if (!last.IsNull)
-                return (last, row.Entity);
+                return row.Entity;
             if (first.IsNull)
                 first = row.Entity;
             if (row.Entity == target || !World.Exists(target))
                 last = row.Entity;
         }
-        return last.IsNull ? default : (last, first);
+        return last.IsNull ? default : first;
     }
 
-    void Film(Entity character, bool on)
+    /// <summary>Leaves all others: the player's own hero, and a killer whom the camera still looks at.</summary>
+    void Film(Entity character)
     {
-        World.SetEnabled<CameraFollowsMe>(character, on);
-        World.SetEnabled<CameraIsLookingAtMe>(character, on);
+        foreach (var row in _characters)
+        {
+            World.SetEnabled<CameraFollowsMe>(row.Entity, row.Entity == character);
+            World.SetEnabled<CameraIsLookingAtMe>(row.Entity, row.Entity == character);
+        }
     }
 }

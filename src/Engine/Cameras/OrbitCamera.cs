@@ -45,7 +45,8 @@ public sealed class OrbitCamera : RigCamera
 
     /// <summary>Seconds until the view has turned to a new target.</summary>
     float turnLeft;
-    bool stoodStill;
+    bool stoodStill,
+        wasWatching;
 
     /// <summary>The top, middle and bottom ring.</summary>
     public OrbitRing[] Rings = [new(4.2f, 2.7f), new(1.25f, 4.7f), new(-0.45f, 2.8f)];
@@ -281,14 +282,19 @@ public sealed class OrbitCamera : RigCamera
             var trail = behind.Horizontal();
             target -= trail * (LongestTrail / Math.Max(trail.Length(), LongestTrail));
         }
+        var isWatching = PreviousStateIsValid && StandsStill && !IsOnFollowed;
         if (!PreviousStateIsValid)
             turnLeft = 0;
-        else if (lookedAt != LookAt || (target - lastTarget).LengthSquared() > TeleportDistance * TeleportDistance)
+        else if (
+            lookedAt != LookAt
+            || isWatching != wasWatching
+            || (target - lastTarget).LengthSquared() > TeleportDistance * TeleportDistance
+        )
             turnLeft = RetargetTime;
+        wasWatching = isWatching;
         lookedAt = LookAt;
         lastTarget = target;
         var wanted = target - state.CorrectedPosition;
-        var isWatching = PreviousStateIsValid && StandsStill && !IsOnFollowed;
         if (turnLeft <= 0 && !isWatching)
             return wanted;
 

@@ -177,6 +177,41 @@ public sealed class CameraDirectionTests : IDisposable
         }
     }
 
+    /// <summary>The hero steps off an edge, and the last ground is close to the camera.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(90)]
+    [InlineData(180)]
+    public void It_turns_gently_to_where_a_hero_fell_from(float direction)
+    {
+        var roof = new PhysicsCollider(Collider.Box(new BoxGeometry(Vector3.Zero, new Vector3(20, 10, 20))));
+        _world.Add(_world.Create(LocalTransform.At(new Vector3(0, -5, 0))), roof);
+        _world.Singleton<PhysicsWorld>().Refresh(_world);
+        var (sin, cos) = MathF.SinCos(direction * MathF.PI / 180);
+        var position = new Vector3(sin, 0, cos) * 9.5f;
+        Place();
+        Run(1);
+        var view = _brain.OutputCamera.Forward;
+        for (var i = 0; i < 150; i++)
+        {
+            position += new Vector3(sin, 0, cos) / 60;
+            if (new Vector2(position.X, position.Z).Length() > 10 && position.Y > -9)
+                position.Y -= 0.2f;
+            if (position.Y <= -9)
+                _world.Set(_heroes[0], new IsDead { DeathTime = new NetworkTick(1000) });
+            Place();
+            Run(1 / 60f);
+            Assert.InRange(Vector3.Distance(view, _brain.OutputCamera.Forward), 0, 0.06f);
+            view = _brain.OutputCamera.Forward;
+        }
+
+        void Place()
+        {
+            _world.Set(_heroes[0], LocalTransform.At(position));
+            _world.Set(_heroes[0], new LocalToWorld(LocalTransform.At(position).ToMatrix()));
+        }
+    }
+
     [Fact]
     public void Who_is_out_watches_the_others_in_turn()
     {

@@ -110,11 +110,13 @@ public sealed class DialogViewTests : IDisposable
     }
 
     [Theory]
-    [InlineData(UiKeyCommand.Continue, Key.Space)]
-    [InlineData(UiKeyCommand.Continue, Key.Enter)]
-    [InlineData(UiKeyCommand.Confirm, Key.Space)]
-    [InlineData(UiKeyCommand.Confirm, Key.Enter)]
-    public void Both_keys_say_yes_but_not_to_who_hammers_them(UiKeyCommand named, Key pressed)
+    [InlineData(UiKeyCommand.Continue, Key.Space, Key.Enter)]
+    [InlineData(UiKeyCommand.Confirm, Key.Enter, Key.Space)]
+    public void Only_the_key_that_is_shown_says_yes_and_not_to_who_hammers_it(
+        UiKeyCommand named,
+        Key pressed,
+        Key other
+    )
     {
         var yes = new ButtonPresentationModel(ButtonType.Primary, LabelModel.Literal("Yes"), named);
         var answers = yes.OnClick.Recorded();
@@ -130,6 +132,8 @@ public sealed class DialogViewTests : IDisposable
         Assert.Empty(answers);
 
         _session.Frames(AMoment);
+        Tap(other);
+        Assert.Empty(answers);
         Tap(pressed);
         Assert.Single(answers);
     }

@@ -69,15 +69,8 @@ public sealed class PromptButtonsProvider(
         nameof(UiKeyCommand.RightStickAxis),
     ];
 
-    /// <summary>
-    /// The keys that mean "go on" (Space and Enter). Each does the work of the other while that has no button of its
-    /// own.
-    /// </summary>
-    static readonly Dictionary<string, string> Substitutes = new()
-    {
-        [nameof(UiKeyCommand.Continue)] = nameof(UiKeyCommand.Confirm),
-        [nameof(UiKeyCommand.Confirm)] = nameof(UiKeyCommand.Continue),
-    };
+    /// <summary>The keys that mean "go on" (Space and Enter).</summary>
+    static readonly string[] GoingOnKeys = [nameof(UiKeyCommand.Continue), nameof(UiKeyCommand.Confirm)];
 
     /// <summary>
     /// Keys that only move a selection. They work at once in a window that has just opened, since they can't confirm
@@ -100,7 +93,6 @@ public sealed class PromptButtonsProvider(
     readonly ReactiveProperty<InputDeviceType> _currentUIVisualType = new(InputDeviceType.KeyboardMouse);
     readonly ReactiveCollection<IPromptButton> _promptButtons = [];
     readonly SingleAssignmentDisposable _updateInputDisposable = new();
-    float _lastPress;
 
     public IReadOnlyReactiveProperty<InputDeviceType> CurrentUIVisualType => _currentUIVisualType;
     public IReadOnlyReactiveCollection<IPromptButton> PromptButtons => _promptButtons;
@@ -202,37 +194,17 @@ public sealed class PromptButtonsProvider(
             return stick.Subscribe(result => button.HandleInput(result.InputDeviceType, result.Axis));
         }
 
-        var presses = Presses(key);
-        if (Substitutes.TryGetValue(key, out var substitute))
-            presses = presses.Merge(Presses(substitute).Where(device => CanSubstitute(substitute, device)));
+        var presses = repeats
+            ? inputProvider.ObserveInputActionWithRepeat(key, delay, interval)
+            : inputProvider.ObserveInputAction(key);
         return presses
             .Where(_ => IsKeyAccepted(key) && !ui.Focus.TakesKey)
-            .Subscribe(device =>
-            {
-                _lastPress = ui.Time;
-                button.HandleInput(device, null);
-            });
-
-        IObservable<InputDeviceType> Presses(string name) =>
-            repeats
-                ? inputProvider.ObserveInputActionWithRepeat(name, delay, interval)
-                : inputProvider.ObserveInputAction(name);
+            .Subscribe(device => button.HandleInput(device, null));
     }
 
     bool IsKeyAccepted(string key) =>
         SelectionKeys.Contains(key)
-        || (Substitutes.ContainsKey(key) ? ui.PressGuard.HearsGoingOn : ui.PressGuard.HearsOtherKeys);
-
-    /// <summary>
-    /// Whether a key may stand in for its counterpart in <see cref="Substitutes"/>. On a gamepad both are the same
-    /// button, and a key that is typed into a text field belongs to that field. A press that has just removed its own
-    /// button must not press a second one, so presses in the same frame don't count.
-    /// </summary>
-    bool CanSubstitute(string key, InputDeviceType device) =>
-        device == InputDeviceType.KeyboardMouse
-        && !_registeredKeys.ContainsKey(key)
-        && !ui.Focus.IsWriting
-        && _lastPress != ui.Time;
+        || (GoingOnKeys.Contains(key) ? ui.PressGuard.HearsGoingOn : ui.PressGuard.HearsOtherKeys);
 
     void UnregisterKey(string key)
     {

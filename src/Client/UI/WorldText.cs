@@ -1,3 +1,4 @@
+using Engine.Input;
 using Engine.UI;
 using Kestro.Localization;
 
@@ -32,4 +33,16 @@ public sealed class WorldText : SceneBehaviour
     protected override void OnDisabled() => _localization?.LanguageSwitched -= Show;
 
     void Show() => Object.Get<Label>()!.Text = _localization!.Get(Alias);
+}
+
+/// <summary>Replaces the English letter of a key in the label on the same object with the one that the player's keyboard
+/// has there.</summary>
+public sealed class PlayersKey : SceneBehaviour
+{
+    protected override void OnEnabled()
+    {
+        var label = Object.Get<Label>()!;
+        if (Keys.TryParse(label.Text, out var key))
+            label.Text = UserInterface.Of(Stage.Picture).Devices.LetterOf(key) ?? label.Text;
+    }
 }

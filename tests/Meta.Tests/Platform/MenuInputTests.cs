@@ -99,6 +99,23 @@ public class MenuInputTests
         Assert.Equal(name, menu.Services.Get<ICommonInputProvider>().GetButtonName(key, device));
     }
 
+    [Theory]
+    [InlineData("ABCDEFGHIJKLMNOPQRSTUVWXYZ", "Z", "W", "Esc")]
+    [InlineData("ABCDEFGHIJKLMNOPQRSTUVWXZY", "Y", "W", "Esc")]
+    [InlineData("QBCDEFGHIJKL,NOPARSTUVZXYW", "W", "Z", "Esc")]
+    public void Prompts_show_what_the_players_keyboard_has_at_a_keys_place(string letters, params string[] shown)
+    {
+        using var menu = new Menu();
+        menu.Devices.LetterOf = key => key is >= Key.A and <= Key.Z ? $"{letters[key - Key.A]}" : null;
+        var prompts = menu.Services.Get<IPromptButtonPresentationModelFactory>();
+        Assert.Equal(
+            shown.Select(text => $"cap:{text}"),
+            new[] { UiKeyCommand.OptionalButton5, UiKeyCommand.NavUp, UiKeyCommand.Back }.Select(command =>
+                prompts.Create(command, KeyboardMouse, null, black: false).PromptIcon.Value
+            )
+        );
+    }
+
     [Fact]
     public void A_key_belongs_to_the_newest_holder_that_is_shown_and_not_blocked()
     {

@@ -1,3 +1,5 @@
+using Engine.Input;
+
 namespace Pexa.Meta.PresentationModels;
 
 /// <summary>The icons of keyboard keys and gamepad buttons.</summary>
@@ -12,15 +14,18 @@ public sealed record KeyCodeIconsConfig(
     public const string KeyCap = "cap:";
 
     /// <summary>
-    /// The path of a key's icon. A keyboard key without an icon gets a key cap with its name. A gamepad button without
-    /// an icon is logged as an error, and the path is empty.
+    /// The path of a key's icon. A keyboard key without an icon gets a key cap with its name, or with the letter that
+    /// the player's keyboard has there. A gamepad button without an icon is logged as an error, and the path is empty.
     /// </summary>
-    public string GetKeyImagePath(string? key, bool blackColor, InputDeviceType deviceType)
+    public string GetKeyImagePath(string? key, bool blackColor, InputDeviceType deviceType, InputDevices devices)
     {
         var icons =
             Devices.GetValueOrDefault(deviceType)
             ?? throw new ArgumentOutOfRangeException(nameof(deviceType), deviceType, null);
         var name = key?.ToLowerInvariant() ?? "";
+        if (deviceType == InputDeviceType.KeyboardMouse && Keys.TryParse(name, out var place))
+            if (devices.LetterOf(place) is { } letter)
+                return KeyCap + letter;
         var black = blackColor ? icons.Black?.GetValueOrDefault(name) : null;
         if ((black ?? icons.White.GetValueOrDefault(name)) is { } path)
             return path;

@@ -1,3 +1,5 @@
+using Engine.Input;
+
 namespace Pexa.Meta.PresentationModels;
 
 /// <summary>The icon of a key, with a label that says what the key does.</summary>
@@ -63,8 +65,11 @@ public interface IPromptButtonPresentationModelFactory
     IPromptButtonPresentationModel Create(string path, ILabelModel? label);
 }
 
-public sealed class PromptButtonPresentationModelFactory(ICommonInputProvider inputProvider, KeyCodeIconsConfig icons)
-    : IPromptButtonPresentationModelFactory
+public sealed class PromptButtonPresentationModelFactory(
+    ICommonInputProvider inputProvider,
+    KeyCodeIconsConfig icons,
+    InputDevices devices
+) : IPromptButtonPresentationModelFactory
 {
     public IPromptButtonPresentationModel Create(
         UiKeyCommand command,
@@ -78,15 +83,18 @@ public sealed class PromptButtonPresentationModelFactory(ICommonInputProvider in
         InputDeviceType deviceType,
         ILabelModel? label,
         bool black
-    ) => Create(icons.GetKeyImagePath(inputProvider.GetButtonName(command, deviceType), black, deviceType), label);
+    ) => Create(PathOf(inputProvider.GetButtonName(command, deviceType), deviceType, black), label);
 
     public IPromptButtonPresentationModel CreateDecorative(
         DecorativeKey decorativeKey,
         InputDeviceType deviceType,
         ILabelModel? label,
         bool black
-    ) => Create(icons.GetKeyImagePath(icons.GetDecorativeKeyIcon(decorativeKey), black, deviceType), label);
+    ) => Create(PathOf(icons.GetDecorativeKeyIcon(decorativeKey), deviceType, black), label);
 
     public IPromptButtonPresentationModel Create(string path, ILabelModel? label) =>
         new PromptButtonPresentationModel(path, label);
+
+    string PathOf(string? key, InputDeviceType deviceType, bool black) =>
+        icons.GetKeyImagePath(key, black, deviceType, devices);
 }

@@ -1,3 +1,5 @@
+using Engine.Input;
+
 namespace Pexa.Meta.PresentationModels;
 
 public abstract class SettingsKeyboardPresentationModel(
@@ -38,6 +40,7 @@ public sealed class MetaSettingsKeyboardPresentationModel(
     IKeyboardMouseInputActionsSettings settings,
     IToastPublisher toasts,
     KeyCodeIconsConfig icons,
+    InputDevices devices,
     IDialogDataQueue dialogs
 ) : SettingsKeyboardPresentationModel(settings, dialogs)
 {
@@ -62,7 +65,8 @@ public sealed class MetaSettingsKeyboardPresentationModel(
             var picture = icons.GetKeyImagePath(
                 Settings.GetKeyboardKey(action),
                 blackColor: false,
-                InputDeviceType.KeyboardMouse
+                InputDeviceType.KeyboardMouse,
+                devices
             );
             var key = rows.AddElement(new KeyControlModel(picture, LabelModel.Alias($"button_{action}")));
             rows.Keep(key.Changes.Subscribe(_ => toasts.Publish(toast, forced: true)));

@@ -9,14 +9,15 @@ sealed class UnseenWindow(RenderScene picture, (int Width, int Height) size) : I
 {
     public (int Width, int Height) ScreenSize => (1920, 1080);
     public IReadOnlyList<(int Width, int Height)> ScreenSizes => [];
-    public (int Width, int Height) FirstSize => size;
-    public WindowMode FirstMode => WindowMode.Window;
+    public WindowShape FirstShape { get; } = new(WindowMode.Window, size.Width, size.Height);
+    public WindowShape Shape { get; private set; } = new(WindowMode.Window, size.Width, size.Height);
 
-    public void Show(WindowMode mode, int width, int height) =>
+    public void Show(WindowShape shape)
+    {
+        Shape = shape;
         picture.Screen =
-            mode == WindowMode.Borderless
-                ? new Vector2(ScreenSize.Width, ScreenSize.Height)
-                : new Vector2(width, height);
+            shape.Width > 0 ? new Vector2(shape.Width, shape.Height) : new Vector2(ScreenSize.Width, ScreenSize.Height);
+    }
 
     public void WaitForScreen(bool waits) { }
 }

@@ -22,22 +22,19 @@ static class WindowRun
             HeadStart.Begin(content);
         if (options.GraphicsCard)
             SoftwareDriver.IsUsed = false;
+        var remembersWindow = !steady && !options.NeedsItsSize && options.IsPlayed;
         using var window = new Window(
             options.Render,
             "Pexa",
-            options.Size.width,
-            options.Size.height,
+            remembersWindow
+                ? LastWindow.Read()
+                : new WindowShape(WindowMode.Window, options.Size.width, options.Size.height),
             !steady,
             content.PathOf("fonts/Fredoka_600SemiBold.ttf"),
             content.PathOf("fonts/Nunito_800ExtraBold.ttf")
-        )
-        {
-            FirstMode = steady || options.NeedsItsSize || !options.IsPlayed ? WindowMode.Window : WindowMode.Borderless,
-        };
-        if (window.FirstMode == WindowMode.Borderless)
-            LastWindow.Restore(window);
-        if (!steady)
-            window.Appear();
+        );
+        if (remembersWindow)
+            window.FirstShape = new WindowShape(WindowMode.Borderless);
         var start = options.Menus && !steady ? new StartPicture(window) : null;
         start?.Show(0.05f);
         using var run = new Run(options, window, start == null ? null : start.Show);
@@ -58,19 +55,19 @@ static class WindowRun
             var delta = steady ? 1f / 60 : DeltaBetween(last, Stopwatch.GetTimestamp());
             frames.Add(Stopwatch.GetElapsedTime(last).TotalMilliseconds);
             last = Stopwatch.GetTimestamp();
+            window.Answer();
             run.Host.App.Focused = window.IsFocused;
             run.Host.App.Paused = window.IsHidden;
             run.Frame(delta, window.ReadInput, draw);
-            if (run.Host.App.KeepsScreenAwake(run.Host.RealTime - usedAt))
-                window.KeepAwake();
+            window.KeepAwake(run.Host.App.KeepsScreenAwake(run.Host.RealTime - usedAt));
             run.Picture.EndFrame(delta);
             if (steady)
                 run.KeepPace(last, delta);
             if (steady && !hasJourney && shots.Count == 0 && options.For == null)
                 break;
         }
-        if (window.FirstMode == WindowMode.Borderless)
-            LastWindow.Remember(window);
+        if (remembersWindow)
+            LastWindow.Remember(window.Shape);
         run.CheckJourney();
         if (options.Systems)
             Console.Write(run.Stage.World.DescribeSystems()); // by now they have what they need, or never will
@@ -85,6 +82,11 @@ static class WindowRun
                 run.WantedShots.Enqueue(shots[0].File);
             if (steady && run.WantedShots.Count == 0)
                 return;
+            if (window.IsHidden)
+            {
+                window.Rest();
+                return;
+            }
             if (start != null && run.Picture.Canvases.All(canvas => canvas.Count == 0))
             {
                 start.Show(1);

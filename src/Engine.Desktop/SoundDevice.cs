@@ -1,81 +1,83 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
 using Engine.Audio;
 using Engine.Hosting;
-using Raylib_cs;
+using SDL;
+using static SDL.SDL3;
 
 namespace Engine.Desktop;
 
-/// <summary>Plays the sound of a mixer. Without a sound card the game is silent, and the mixer is only told how time
-/// passes.</summary>
+/// <summary>Plays the sound of a mixer on the card that the player has chosen in the system, also when that changes.
+/// Without a card the game is silent, and the mixer is only told how time passes.</summary>
 public sealed unsafe class SoundDevice : IFrameStep, IDisposable
 {
     const int Frames = 1024;
+    const float SecondsBetweenLooks = 2;
 
     readonly SoundMixer mixer;
-    readonly AudioStream stream;
-    readonly Thread? feeder;
-    volatile bool ends;
+    readonly float[] buffer = new float[Frames * 2];
+    GCHandle self;
+    SDL_AudioStream* stream;
+    float sinceLook;
 
     public SoundDevice(SoundMixer mixer)
     {
         this.mixer = mixer;
-        if (HasCard())
-            Raylib.InitAudioDevice();
-        if (!Raylib.IsAudioDeviceReady())
-        {
+        self = GCHandle.Alloc(this);
+        SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+        Open();
+        if (stream == null)
             Log.Info("There is no sound device: the game is silent.");
-            return;
-        }
-        Raylib.SetAudioStreamBufferSizeDefault(Frames);
-        stream = Raylib.LoadAudioStream(Synthesizer.Rate, 32, 2);
-        Raylib.PlayAudioStream(stream);
-        feeder = new Thread(Feed)
-        {
-            IsBackground = true,
-            Name = "Sound",
-            Priority = ThreadPriority.AboveNormal,
-        };
-        feeder.Start();
     }
 
-    /// <summary>Returns whether there may be a sound card. Without one, the system's sound library would print many
-    /// errors.</summary>
-    static bool HasCard() =>
-        !OperatingSystem.IsLinux()
-        || Directory.Exists("/dev/snd")
-        || Environment.GetEnvironmentVariable("PULSE_SERVER") != null
-        || File.Exists(Path.Combine(Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") ?? "/", "pulse/native"));
+    void Open()
+    {
+        if (!HasCard())
+            return;
+        var format = new SDL_AudioSpec
+        {
+            format = SDL_AudioFormat.SDL_AUDIO_F32LE,
+            channels = 2,
+            freq = Synthesizer.Rate,
+        };
+        stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &Feed, GCHandle.ToIntPtr(self));
+        SDL_ResumeAudioStreamDevice(stream);
+    }
 
-    public bool IsSilent => feeder == null;
+    /// <summary>Returns whether there may be a sound card. One of the systems names a card also where there is none, and
+    /// would print many errors.</summary>
+    static bool HasCard() =>
+        SDL_GetCurrentAudioDriver() != "alsa"
+        || (Directory.Exists("/dev/snd") && Directory.EnumerateFiles("/dev/snd", "pcm*p").Any());
+
+    /// <summary>Called by a thread of the sound library when it needs more.</summary>
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static void Feed(nint device, SDL_AudioStream* stream, int missingBytes, int totalBytes)
+    {
+        var sound = (SoundDevice)GCHandle.FromIntPtr(device).Target!;
+        fixed (float* start = sound.buffer)
+            for (; missingBytes > 0; missingBytes -= sound.buffer.Length * sizeof(float))
+            {
+                sound.mixer.Mix(sound.buffer);
+                SDL_PutAudioStreamData(stream, (nint)start, sound.buffer.Length * sizeof(float));
+            }
+    }
 
     public void Frame(in FrameTime time)
     {
-        if (IsSilent)
-            mixer.Advance(time.UnscaledDelta);
-    }
-
-    void Feed()
-    {
-        var buffer = new float[Frames * 2];
-        while (!ends)
-        {
-            if (!Raylib.IsAudioStreamProcessed(stream))
-            {
-                Thread.Sleep(3);
-                continue;
-            }
-            mixer.Mix(buffer);
-            fixed (float* start = buffer)
-                Raylib.UpdateAudioStream(stream, start, Frames);
-        }
+        if (stream != null)
+            return;
+        mixer.Advance(time.UnscaledDelta);
+        if ((sinceLook += time.UnscaledDelta) < SecondsBetweenLooks)
+            return;
+        sinceLook = 0;
+        Open();
     }
 
     public void Dispose()
     {
-        ends = true;
-        feeder?.Join();
-        if (!IsSilent)
-            Raylib.UnloadAudioStream(stream);
-        if (Raylib.IsAudioDeviceReady())
-            Raylib.CloseAudioDevice();
+        SDL_DestroyAudioStream(stream);
+        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+        self.Free();
     }
 }

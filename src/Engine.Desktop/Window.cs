@@ -1,135 +1,147 @@
 using System.Diagnostics;
 using System.Numerics;
-using System.Runtime.InteropServices;
 using Engine.Desktop.Devices;
 using Engine.Desktop.Drawing;
 using Engine.Hosting;
 using Engine.Input;
 using Engine.Rendering;
-using Raylib_cs;
+using SDL;
+using static SDL.SDL3;
 
 namespace Engine.Desktop;
 
 /// <summary>The window of the game: shows scenes, and reads the input devices.</summary>
-public sealed class Window : IGameWindow, IDisposable
+public sealed unsafe class Window : IGameWindow, IDisposable
 {
     const float SlowFrame = 0.030f,
         FastFrame = 0.019f,
         SmallestScale = 0.6f;
 
-    const string Remedy =
-        "The game needs a display and OpenGL 3.3. With DISPLAY unset './play' starts a virtual one, and '--headless' needs none.";
+    /// <summary>The part of the screen that a new player's window takes.</summary>
+    const float UsualPart = 0.75f;
 
-    static nint display;
+    const int UnseenFrameRate = 60;
 
+    readonly SDL_Window* window;
+    readonly SDL_GLContextState* context;
     readonly Renderer renderer;
+    readonly DeviceReader reader;
     readonly bool adapts;
     RenderScene? fitted;
-    bool caught,
-        wasToldToClose;
+    WindowShape wanted;
+    (int Width, int Height) windowed;
     long started,
-        presented,
-        wokeScreen;
+        presented;
     float usual = 0.02f;
     int sinceChange;
 
-    public Window(
-        RenderSettings settings,
-        string title,
-        int width,
-        int height,
-        bool waitsForScreen = true,
-        params string[] fontFiles
-    )
+    /// <param name="isLive">False for a run in even steps, which never waits for the screen, and whose pictures may be
+    /// larger than it.</param>
+    public Window(RenderSettings settings, string title, WindowShape shape, bool isLive, params string[] fontFiles)
     {
-        if (!HasDisplay())
-            throw new InvalidOperationException(
-                $"The display '{Environment.GetEnvironmentVariable("DISPLAY")}' can't be reached. {Remedy}"
-            );
         NativeHeap.Configure();
-        Raylib.SetTraceLogLevel(TraceLogLevel.None);
-        Raylib.SetConfigFlags(
-            ConfigFlags.ResizableWindow | (waitsForScreen ? ConfigFlags.VSyncHint | ConfigFlags.HiddenWindow : 0)
-        );
-        Raylib.InitWindow(width, height, title);
-        if (!Raylib.IsWindowReady())
-            throw new InvalidOperationException($"No window could be opened. {Remedy}");
-        Raylib.SetExitKey(KeyboardKey.Null);
+        SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"u8);
+        Require(SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO));
+        SDL_EnableScreenSaver();
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
+        SDL_Rect area;
+        SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &area);
+        adapts = isLive;
+        windowed = shape is { Mode: WindowMode.Window, Width: > 0, Height: > 0 }
+            ? (shape.Width, shape.Height)
+            : ((int)(area.w * UsualPart), (int)(area.h * UsualPart));
+        const SDL_WindowFlags flags =
+            SDL_WindowFlags.SDL_WINDOW_OPENGL
+            | SDL_WindowFlags.SDL_WINDOW_RESIZABLE
+            | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY
+            | SDL_WindowFlags.SDL_WINDOW_HIDDEN;
+        window = SDL_CreateWindow(title, windowed.Width, windowed.Height, flags);
+        Require(window != null);
+        context = SDL_GL_CreateContext(window);
+        Require(context != null);
         Gl.Load();
         Device.Graphics = new GraphicsFacts(Driver, Gl.Text(Gl.Version), 0, 33);
-        renderer = new Renderer(settings, isLive: waitsForScreen, fontFiles);
-        adapts = waitsForScreen;
-        var monitor = Raylib.GetCurrentMonitor();
-        ScreenSize = (Raylib.GetMonitorWidth(monitor), Raylib.GetMonitorHeight(monitor));
-        FirstSize = (width, height);
-        Shown = (WindowMode.Window, width, height);
-
-        // A run in even steps may take pictures that are larger than the screen. A window for a person must fit it.
-        if (!waitsForScreen || ScreenSize.Width <= 0)
-            return;
-        FirstSize = (Math.Min(width, ScreenSize.Width), Math.Min(height, ScreenSize.Height));
-        Show(WindowMode.Window, FirstSize.Width, FirstSize.Height);
+        renderer = new Renderer(settings, isLive, fontFiles);
+        reader = new DeviceReader(window);
+        WaitForScreen(true);
+        FirstShape = shape;
+        Show(shape);
     }
 
-    /// <summary>Opens a connection to the display, because the window library crashes if there is none. The connection
-    /// stays open: a virtual display restarts when its last connection closes, which the library does not survive
-    /// either.</summary>
-    static bool HasDisplay() => !OperatingSystem.IsLinux() || (display = OpenDisplay(0)) != 0;
+    static void Require(bool isDone)
+    {
+        if (!isDone)
+            throw new InvalidOperationException(
+                $"No window could be opened: {SDL_GetError()}. The game needs a display and OpenGL 3.3. "
+                    + "With DISPLAY unset './play' starts a virtual one, and '--headless' needs none."
+            );
+    }
 
-    [DllImport("libX11.so.6", EntryPoint = "XOpenDisplay")]
-    static extern nint OpenDisplay(nint name);
-
-    [DllImport("libX11.so.6", EntryPoint = "XResetScreenSaver")]
-    static extern int ResetScreenSaver(nint display);
-
-    [DllImport("libX11.so.6", EntryPoint = "XFlush")]
-    static extern int Flush(nint display);
-
-    [DllImport("kernel32.dll")]
-    static extern uint SetThreadExecutionState(uint needs);
-
-    public int Width => Math.Max(1, Raylib.GetRenderWidth());
-    public int Height => Math.Max(1, Raylib.GetRenderHeight());
-    public (int Width, int Height) ScreenSize { get; }
+    public int Width => PixelSize.Width;
+    public int Height => PixelSize.Height;
+    public (int Width, int Height) ScreenSize =>
+        SDL_GetDesktopDisplayMode(Display) is var mode && mode != null ? SizeOf(*mode) : default;
 
     /// <summary>None in a run in even steps, which has to offer the same on every machine.</summary>
     public IReadOnlyList<(int Width, int Height)> ScreenSizes =>
-        field ??= adapts ? [.. ScreenModes.Read(display).Distinct()] : [];
-    public (int Width, int Height) FirstSize { get; }
-    public WindowMode FirstMode { get; init; }
+        adapts ? [.. ScreenModes.Select(SizeOf).Distinct()] : [];
 
-    /// <summary>The mode and size that were asked for last.</summary>
-    public (WindowMode Mode, int Width, int Height) Shown { get; private set; }
-    public bool WantsToClose => wasToldToClose || Raylib.WindowShouldClose();
-    public bool IsFocused => Raylib.IsWindowFocused();
-    public bool IsHidden => Raylib.IsWindowMinimized() || Raylib.IsWindowHidden();
+    public WindowShape FirstShape { get; set; }
+    public WindowShape Shape =>
+        wanted.Mode == WindowMode.Window ? new WindowShape(WindowMode.Window, Width, Height) : wanted;
+    public bool WantsToClose { get; private set; }
+    public bool IsFocused => Has(SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS);
+    public bool IsHidden => Has(SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_HIDDEN);
     public FrameCost Cost => renderer.Cost;
     public RenderSettings Settings => renderer.Settings;
     public static string Driver => Gl.Text(Gl.Renderer);
 
-    /// <summary>Answers the system while the game is too busy to read input. Without it, the system would offer the
-    /// player to end a program that hangs.</summary>
+    SDL_DisplayID Display => SDL_GetDisplayForWindow(window);
+
+    (int Width, int Height) PixelSize
+    {
+        get
+        {
+            int width,
+                height;
+            SDL_GetWindowSizeInPixels(window, &width, &height);
+            return (Math.Max(1, width), Math.Max(1, height));
+        }
+    }
+
+    bool Has(SDL_WindowFlags any) => (SDL_GetWindowFlags(window) & any) != 0;
+
+    SDL_DisplayMode[] ScreenModes
+    {
+        get
+        {
+            using var modes = SDL_GetFullscreenDisplayModes(Display);
+            return [.. Enumerable.Range(0, modes?.Count ?? 0).Select(i => modes![i])];
+        }
+    }
+
+    static (int Width, int Height) SizeOf(SDL_DisplayMode mode) =>
+        ((int)(mode.w * mode.pixel_density), (int)(mode.h * mode.pixel_density));
+
+    /// <summary>Hears what the system reports about the window and the devices. Call it in each frame, and also while
+    /// the game is too busy for frames: the system would offer the player to end a program that hangs.</summary>
     public void Answer()
     {
-        Raylib.PollInputEvents();
-        // The library forgets the wish when it is asked the next time.
-        wasToldToClose |= Raylib.WindowShouldClose();
+        SDL_Event report;
+        while (SDL_PollEvent(&report))
+        {
+            WantsToClose |= report.Type == SDL_EventType.SDL_EVENT_QUIT;
+            reader.Note(report);
+        }
     }
 
     public void ReadInput(InputDevices devices)
     {
-        DeviceReader.Read(devices);
-        if (devices.Clipboard is not SystemClipboard)
-            devices.Clipboard = new SystemClipboard();
-        Device.Screen = (Width, Height);
+        reader.Read(devices);
+        Device.Screen = PixelSize;
         Device.HasGamepad = Array.Exists(devices.Gamepads, pad => pad.Connected);
-        if (devices.CapturesMouse == caught)
-            return;
-        caught = devices.CapturesMouse;
-        if (caught)
-            Raylib.DisableCursor();
-        else
-            Raylib.EnableCursor();
     }
 
     /// <summary>Tells a scene the size of the window. Drawing does so too, but layouts need the size before the first
@@ -154,37 +166,31 @@ public sealed class Window : IGameWindow, IDisposable
 
     public void Present()
     {
-        Raylib.SwapScreenBuffer();
+        SDL_GL_SwapWindow(window);
         if (!adapts)
             return;
         if (Settings.AdaptsScale)
             Adapt((float)Stopwatch.GetElapsedTime(started).TotalSeconds);
         if (Settings.TargetFrameRate > 0)
-            Pace(Stopwatch.Frequency / Settings.TargetFrameRate);
+            Pace(Settings.TargetFrameRate);
     }
+
+    /// <summary>Takes the place of drawing while nobody sees the window.</summary>
+    public void Rest() => Pace(UnseenFrameRate);
 
     /// <summary>Waits until the next frame is due. The time is counted from when the last frame was due, so that
     /// sleeping too long is made up for.</summary>
-    void Pace(long length)
+    void Pace(int frameRate)
     {
+        var length = Stopwatch.Frequency / frameRate;
         var now = Stopwatch.GetTimestamp();
         presented = Math.Max(presented + length, now - length / 2);
         if (presented > now)
             Thread.Sleep(Stopwatch.GetElapsedTime(now, presented));
     }
 
-    /// <summary>Keeps the screen from going to sleep. Call it in every frame while somebody plays.</summary>
-    public void KeepAwake()
-    {
-        const uint needsDisplay = 2;
-        if (Stopwatch.GetElapsedTime(wokeScreen).TotalSeconds < 1)
-            return;
-        wokeScreen = Stopwatch.GetTimestamp();
-        if (OperatingSystem.IsWindows())
-            _ = SetThreadExecutionState(needsDisplay);
-        else if (display != 0)
-            _ = (ResetScreenSaver(display), Flush(display));
-    }
+    /// <summary>Sets whether the screen is kept from going to sleep.</summary>
+    public void KeepAwake(bool isAwake) => _ = isAwake ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
 
     /// <summary>Makes the picture smaller on machines that draw too slowly, and larger again when there is
     /// time.</summary>
@@ -200,80 +206,76 @@ public sealed class Window : IGameWindow, IDisposable
             usual > SlowFrame * patience ? -0.1f
             : usual < FastFrame * patience && sinceChange > 240 ? 0.1f
             : 0;
-        var wanted = Math.Clamp(now + step, MathF.Min(now, SmallestScale), 1);
-        if (wanted != now)
+        var wantedScale = Math.Clamp(now + step, MathF.Min(now, SmallestScale), 1);
+        if (wantedScale != now)
         {
-            Settings.DynamicScale = new Vector2(wanted);
+            Settings.DynamicScale = new Vector2(wantedScale);
             sinceChange = 0;
         }
     }
 
-    /// <summary>Lets a window for a person appear. Until then it is hidden, so that nobody sees it change to the mode and
-    /// size that it will keep.</summary>
-    public void Appear()
+    public void Show(WindowShape shape)
     {
-        AwaitSize();
-        Raylib.ClearWindowState(ConfigFlags.HiddenWindow);
-    }
+        if (
+            wanted.Mode == WindowMode.Window
+            && SDL_GL_GetCurrentContext() != null
+            && !Has(SDL_WindowFlags.SDL_WINDOW_HIDDEN)
+        )
+            windowed = PixelSize;
+        wanted = shape;
+        var fillsScreen = shape.Mode != WindowMode.Window;
 
-    public void Show(WindowMode mode, int width, int height)
-    {
-        if (mode == WindowMode.Borderless)
-            (width, height) = ScreenSize;
-        if (Shown == (mode, width, height))
-            return;
-        Toggle(Shown.Mode);
-        Shown = (mode, width, height);
-
-        var corner = Raylib.GetMonitorPosition(Raylib.GetCurrentMonitor());
-        Raylib.SetWindowSize(width, height);
-        Raylib.SetWindowPosition(
-            (int)corner.X + Math.Max(0, ScreenSize.Width - width) / 2,
-            (int)corner.Y + Math.Max(0, ScreenSize.Height - height) / 2
-        );
-        Toggle(mode);
-        if (!adapts)
-            AwaitSize();
-    }
-
-    /// <summary>Waits until the window has its new size. A run in even steps may neither read input nor draw, so it
-    /// would not notice the change.</summary>
-    void AwaitSize()
-    {
-        var wanted = (Shown.Width, Shown.Height);
-        for (var tries = 0; tries < 50 && (Width, Height) != wanted; tries++)
-        {
-            Thread.Sleep(10);
-            Raylib.PollInputEvents();
-        }
-        // The driver gives the picture its new size only at a swap.
-        Raylib.SwapScreenBuffer();
+        // Without a mode, the window covers the screen as it is. The first mode of a size is the one with most pictures a second.
+        var mode = Array.Find(ScreenModes, mode => SizeOf(mode) == (shape.Width, shape.Height));
+        var needsMode = shape.Mode == WindowMode.Fullscreen && mode.w > 0 && SizeOf(mode) != ScreenSize;
+        SDL_SetWindowFullscreenMode(window, needsMode ? &mode : null);
+        SDL_SetWindowFullscreen(window, fillsScreen);
+        SDL_ShowWindow(window);
+        SDL_SyncWindow(window);
+        if (!fillsScreen)
+            Place(shape.Width > 0 ? (shape.Width, shape.Height) : windowed);
+        else if (!Has(SDL_WindowFlags.SDL_WINDOW_FULLSCREEN))
+            Place(ScreenSize); // without a window manager, as on a virtual display
         if (fitted != null)
             Fit(fitted);
     }
 
-    /// <summary>Sets whether frames wait for the screen. A window that was opened for a run in even steps never
-    /// waits.</summary>
-    public void WaitForScreen(bool waits)
+    /// <summary>Gives the window a size and the middle of the screen. A window for a person is made to fit, with its
+    /// title.</summary>
+    void Place((int Width, int Height) size)
     {
-        if (waits && adapts)
-            Raylib.SetWindowState(ConfigFlags.VSyncHint);
-        else
-            Raylib.ClearWindowState(ConfigFlags.VSyncHint);
+        SDL_Rect area;
+        int top,
+            left,
+            bottom,
+            right;
+        SDL_GetDisplayUsableBounds(Display, &area);
+        SDL_GetWindowBordersSize(window, &top, &left, &bottom, &right);
+        var density = SDL_GetWindowPixelDensity(window);
+        var (width, height) = ((int)(size.Width / density), (int)(size.Height / density));
+        if (adapts)
+        {
+            width = Math.Min(width, area.w - left - right);
+            height = Math.Min(height, area.h - top - bottom);
+        }
+        SDL_SetWindowSize(window, width, height);
+        SDL_SetWindowPosition(
+            window,
+            area.x + left + Math.Max(0, area.w - left - right - width) / 2,
+            area.y + top + Math.Max(0, area.h - top - bottom - height) / 2
+        );
+        SDL_SyncWindow(window);
     }
 
-    /// <summary>Changes from a plain window to the mode, or back.</summary>
-    static void Toggle(WindowMode mode)
-    {
-        if (mode == WindowMode.Fullscreen)
-            Raylib.ToggleFullscreen();
-        else if (mode == WindowMode.Borderless)
-            Raylib.ToggleBorderlessWindowed();
-    }
+    /// <summary>Sets whether frames wait for the screen. A window that was opened for a run in even steps never
+    /// waits.</summary>
+    public void WaitForScreen(bool waits) => SDL_GL_SetSwapInterval(waits && adapts ? 1 : 0);
 
     public void Dispose()
     {
         renderer.Dispose();
-        Raylib.CloseWindow();
+        SDL_GL_DestroyContext(context);
+        SDL_DestroyWindow(window);
+        SDL_Quit();
     }
 }

@@ -1,150 +1,218 @@
 using System.Numerics;
-using System.Text;
+using System.Runtime.InteropServices;
 using Engine.Input;
-using Raylib_cs;
-using MouseButton = Engine.Input.MouseButton;
+using SDL;
+using static SDL.SDL3;
 
 namespace Engine.Desktop.Devices;
 
-/// <summary>Reads the keyboard, the mouse and the gamepads of the window into the game's input devices.</summary>
-static class DeviceReader
+/// <summary>Reads the keyboard, the mouse and the gamepads of the window into the game's input devices. It hears of each
+/// press, so that none is missed, however short it is.</summary>
+sealed unsafe class DeviceReader(SDL_Window* window)
 {
-    static readonly (KeyboardKey theirs, Key ours)[] KeyMap = [.. MapKeys()];
+    /// <summary>From where on a trigger also counts as a button.</summary>
+    const float TriggerPress = 0.5f;
 
-    static readonly (Raylib_cs.MouseButton theirs, MouseButton ours)[] MouseMap =
-    [
-        (Raylib_cs.MouseButton.Left, MouseButton.Left),
-        (Raylib_cs.MouseButton.Right, MouseButton.Right),
-        (Raylib_cs.MouseButton.Middle, MouseButton.Middle),
-        (Raylib_cs.MouseButton.Forward, MouseButton.Forward),
-        (Raylib_cs.MouseButton.Back, MouseButton.Back),
-    ];
+    /// <summary>Nanoseconds within which nobody clicks twice. Where a window manager listens too, the system reports some
+    /// short clicks again after a few milliseconds.</summary>
+    const ulong FastestClick = 30_000_000;
 
-    static readonly PressLatch[] KeyLatches = new PressLatch[KeyMap.Length];
-    static readonly PressLatch[] ButtonLatches = new PressLatch[MouseMap.Length];
-
-    static readonly (GamepadButton theirs, PadButton ours)[] PadMap =
-    [
-        (GamepadButton.RightFaceDown, PadButton.South),
-        (GamepadButton.RightFaceRight, PadButton.East),
-        (GamepadButton.RightFaceLeft, PadButton.West),
-        (GamepadButton.RightFaceUp, PadButton.North),
-        (GamepadButton.LeftFaceUp, PadButton.DpadUp),
-        (GamepadButton.LeftFaceDown, PadButton.DpadDown),
-        (GamepadButton.LeftFaceLeft, PadButton.DpadLeft),
-        (GamepadButton.LeftFaceRight, PadButton.DpadRight),
-        (GamepadButton.LeftTrigger1, PadButton.LeftShoulder),
-        (GamepadButton.RightTrigger1, PadButton.RightShoulder),
-        (GamepadButton.LeftTrigger2, PadButton.LeftTrigger),
-        (GamepadButton.RightTrigger2, PadButton.RightTrigger),
-        (GamepadButton.MiddleLeft, PadButton.Select),
-        (GamepadButton.MiddleRight, PadButton.Start),
-        (GamepadButton.Middle, PadButton.Home),
-        (GamepadButton.LeftThumb, PadButton.LeftStickPress),
-        (GamepadButton.RightThumb, PadButton.RightStickPress),
-    ];
-
-    static IEnumerable<(KeyboardKey, Key)> MapKeys()
+    /// <summary>Our keys that have quite another name there.</summary>
+    static readonly Dictionary<Key, string> OtherNames = new()
     {
-        var others = new Dictionary<string, Key>
+        [Key.Enter] = "RETURN",
+        [Key.LeftShift] = "LSHIFT",
+        [Key.RightShift] = "RSHIFT",
+        [Key.LeftCtrl] = "LCTRL",
+        [Key.RightCtrl] = "RCTRL",
+        [Key.LeftAlt] = "LALT",
+        [Key.RightAlt] = "RALT",
+        [Key.LeftMeta] = "LGUI",
+        [Key.RightMeta] = "RGUI",
+        [Key.ContextMenu] = "APPLICATION",
+        [Key.Backquote] = "GRAVE",
+        [Key.Quote] = "APOSTROPHE",
+        [Key.NumLock] = "NUMLOCKCLEAR",
+    };
+
+    static readonly Dictionary<SDL_Scancode, Key> KeysByCode = Enum.GetValues<Key>()
+        .Where(key => key != Key.None)
+        .ToDictionary(CodeOf);
+
+    /// <summary>The buttons of a mouse and of a gamepad, in the order of their numbers there.</summary>
+    static readonly MouseButton[] MouseButtons =
+    [
+        MouseButton.Left,
+        MouseButton.Middle,
+        MouseButton.Right,
+        MouseButton.Back,
+        MouseButton.Forward,
+    ];
+
+    static readonly PadButton[] PadButtons =
+    [
+        PadButton.South,
+        PadButton.East,
+        PadButton.West,
+        PadButton.North,
+        PadButton.Select,
+        PadButton.Home,
+        PadButton.Start,
+        PadButton.LeftStickPress,
+        PadButton.RightStickPress,
+        PadButton.LeftShoulder,
+        PadButton.RightShoulder,
+        PadButton.DpadUp,
+        PadButton.DpadDown,
+        PadButton.DpadLeft,
+        PadButton.DpadRight,
+    ];
+
+    readonly PressLatch[] keyLatches = new PressLatch[(int)Key.NumLock + 1];
+    readonly PressLatch[] buttonLatches = new PressLatch[MouseButtons.Length];
+    readonly ulong[] clickedAt = new ulong[MouseButtons.Length];
+    readonly PressLatch[,] padLatches = new PressLatch[InputDevices.MaxPads, PadButtons.Length];
+    readonly nint[] pads = new nint[InputDevices.MaxPads];
+    Vector2 moved,
+        scrolled;
+    string typed = "";
+
+    static SDL_Scancode CodeOf(Key key)
+    {
+        var name =
+            OtherNames.GetValueOrDefault(key)
+            ?? key.ToString()
+                .Replace("Digit", "", StringComparison.Ordinal)
+                .Replace("Numpad", "KP_", StringComparison.Ordinal)
+                .Replace("Arrow", "", StringComparison.Ordinal);
+        return Enum.Parse<SDL_Scancode>("SDL_SCANCODE_" + name, ignoreCase: true);
+    }
+
+    /// <summary>Takes note of what the system reports, for the next frame.</summary>
+    public void Note(in SDL_Event report)
+    {
+        switch (report.Type)
         {
-            ["Zero"] = Key.Digit0,
-            ["One"] = Key.Digit1,
-            ["Two"] = Key.Digit2,
-            ["Three"] = Key.Digit3,
-            ["Four"] = Key.Digit4,
-            ["Five"] = Key.Digit5,
-            ["Six"] = Key.Digit6,
-            ["Seven"] = Key.Digit7,
-            ["Eight"] = Key.Digit8,
-            ["Nine"] = Key.Digit9,
-            ["Up"] = Key.UpArrow,
-            ["Down"] = Key.DownArrow,
-            ["Left"] = Key.LeftArrow,
-            ["Right"] = Key.RightArrow,
-            ["LeftControl"] = Key.LeftCtrl,
-            ["RightControl"] = Key.RightCtrl,
-            ["LeftSuper"] = Key.LeftMeta,
-            ["RightSuper"] = Key.RightMeta,
-            ["KeyboardMenu"] = Key.ContextMenu,
-            ["Grave"] = Key.Backquote,
-            ["Apostrophe"] = Key.Quote,
-            ["Equal"] = Key.Equals,
-            ["BackSlash"] = Key.Backslash,
-            ["KpEnter"] = Key.NumpadEnter,
-            ["KpAdd"] = Key.NumpadPlus,
-            ["KpSubtract"] = Key.NumpadMinus,
-            ["KpMultiply"] = Key.NumpadMultiply,
-            ["KpDivide"] = Key.NumpadDivide,
-            ["KpDecimal"] = Key.NumpadPeriod,
-        };
-        foreach (var key in Enum.GetValues<KeyboardKey>().Distinct())
-        {
-            var name = key.ToString();
-            if (name.Length == 3 && name.StartsWith("Kp", StringComparison.Ordinal))
-                name = "Numpad" + name[2];
-            if (
-                others.TryGetValue(name, out var ours)
-                || Enum.TryParse(name, ignoreCase: true, out ours) && ours != Key.None
-            )
-                yield return (key, ours);
+            case SDL_EventType.SDL_EVENT_KEY_DOWN when !report.key.repeat:
+                if (KeysByCode.TryGetValue(report.key.scancode, out var key))
+                    keyLatches[(int)key].Press();
+                break;
+            case SDL_EventType.SDL_EVENT_TEXT_INPUT:
+                typed += Marshal.PtrToStringUTF8((nint)report.text.text);
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN when report.button.button <= MouseButtons.Length:
+                var button = report.button.button - 1;
+                if (report.button.timestamp - clickedAt[button] > FastestClick)
+                    buttonLatches[button].Press();
+                clickedAt[button] = report.button.timestamp;
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
+                moved += new Vector2(report.motion.xrel, -report.motion.yrel);
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
+                scrolled += new Vector2(report.wheel.x, report.wheel.y);
+                break;
+            case SDL_EventType.SDL_EVENT_GAMEPAD_ADDED when Array.IndexOf(pads, 0) is >= 0 and var free:
+                pads[free] = (nint)SDL_OpenGamepad(report.gdevice.which);
+                break;
+            case SDL_EventType.SDL_EVENT_GAMEPAD_REMOVED when IndexOf(report.gdevice.which) is >= 0 and var pad:
+                SDL_CloseGamepad((SDL_Gamepad*)pads[pad]);
+                pads[pad] = 0;
+                break;
+            case SDL_EventType.SDL_EVENT_GAMEPAD_BUTTON_DOWN when report.gbutton.button < PadButtons.Length:
+                if (IndexOf(report.gbutton.which) is >= 0 and var index)
+                    padLatches[index, report.gbutton.button].Press();
+                break;
         }
     }
 
-    public static void Read(InputDevices devices)
+    int IndexOf(SDL_JoystickID pad) => Array.IndexOf(pads, (nint)SDL_GetGamepadFromID(pad));
+
+    public void Read(InputDevices devices)
     {
-        MousePresses.Peek(ButtonLatches);
-        Raylib.PollInputEvents();
-        devices.HasFocus = Raylib.IsWindowFocused();
-        if (devices.HasFocus)
-            ReadKeys(devices);
-        else
+        // Looking for pads takes a while, and the first picture should not wait for it.
+        if (SDL_WasInit(SDL_InitFlags.SDL_INIT_GAMEPAD) == 0)
+        {
+            SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_GAMEPAD);
+            devices.Clipboard = new SystemClipboard();
+            devices.LetterOf = LetterOf;
+        }
+        devices.HasFocus = (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS) != 0;
+        if (!devices.HasFocus)
             devices.ReleaseAll();
-        foreach (var (theirs, ours) in MouseMap)
-            devices.Set(ours, ButtonLatches[(int)ours].Next(Raylib.IsMouseButtonDown(theirs)));
-        devices.MousePosition = Raylib.GetMousePosition();
-        var moved = Raylib.GetMouseDelta();
-        devices.MouseDelta += new Vector2(moved.X, -moved.Y);
-        devices.Scroll += Raylib.GetMouseWheelMoveV();
-        for (var letter = Raylib.GetCharPressed(); letter != 0; letter = Raylib.GetCharPressed())
-            devices.Typed += new Rune(letter).ToString();
-        for (var i = 0; i < devices.Gamepads.Length; i++)
+        var held = SDL_GetKeyboardState(null);
+        foreach (var (code, key) in KeysByCode)
+            devices.Set(key, keyLatches[(int)key].Next(devices.HasFocus && held[(int)code]));
+        ReadMouse(devices);
+        devices.Typed += typed;
+        typed = "";
+        for (var i = 0; i < pads.Length; i++)
             ReadPad(devices.Gamepads[i], i);
+        if (devices.CapturesMouse != SDL_GetWindowRelativeMouseMode(window))
+            SDL_SetWindowRelativeMouseMode(window, devices.CapturesMouse);
+        if (devices.TakesText != SDL_TextInputActive(window))
+            _ = devices.TakesText ? SDL_StartTextInput(window) : SDL_StopTextInput(window);
+        devices.TakesText = false;
     }
 
-    static void ReadKeys(InputDevices devices)
+    void ReadMouse(InputDevices devices)
     {
-        for (var pressed = Raylib.GetKeyPressed(); pressed != 0; pressed = Raylib.GetKeyPressed())
-        for (var i = 0; i < KeyMap.Length; i++)
-            if ((int)KeyMap[i].theirs == pressed)
-                KeyLatches[i].Press();
-        for (var i = 0; i < KeyMap.Length; i++)
-            devices.Set(KeyMap[i].ours, KeyLatches[i].Next(Raylib.IsKeyDown(KeyMap[i].theirs)));
+        float x,
+            y;
+        var held = (uint)SDL_GetMouseState(&x, &y);
+        for (var i = 0; i < MouseButtons.Length; i++)
+            devices.Set(MouseButtons[i], buttonLatches[i].Next((held >> i & 1) != 0));
+        devices.MousePosition = new Vector2(x, y) * SDL_GetWindowPixelDensity(window);
+        devices.MouseDelta += moved;
+        devices.Scroll += scrolled;
+        moved = scrolled = default;
     }
 
-    static void ReadPad(GamepadState pad, int index)
+    void ReadPad(GamepadState state, int index)
     {
-        var connected = (bool)Raylib.IsGamepadAvailable(index);
-        if (connected && !pad.Connected)
+        var pad = (SDL_Gamepad*)pads[index];
+        if (pad == null)
         {
-            pad.Name = Raylib.GetGamepadName_(index);
-            pad.Layout =
-                pad.Name.Contains("DualSense", StringComparison.OrdinalIgnoreCase) ? PadLayout.DualSense
-                : pad.Name.Contains("Wireless Controller", StringComparison.OrdinalIgnoreCase)
-                || pad.Name.Contains("DualShock", StringComparison.OrdinalIgnoreCase)
-                    ? PadLayout.DualShock
-                : PadLayout.XInput;
-        }
-        pad.Connected = connected;
-        if (!connected)
+            if (state.Connected)
+                state.Release();
+            state.Connected = false;
             return;
-        foreach (var (theirs, ours) in PadMap)
-            pad.Set(ours, Raylib.IsGamepadButtonDown(index, theirs));
-        pad.LeftStick = new Vector2(Axis(GamepadAxis.LeftX), -Axis(GamepadAxis.LeftY));
-        pad.RightStick = new Vector2(Axis(GamepadAxis.RightX), -Axis(GamepadAxis.RightY));
-        pad.LeftTrigger = (Axis(GamepadAxis.LeftTrigger) + 1) / 2;
-        pad.RightTrigger = (Axis(GamepadAxis.RightTrigger) + 1) / 2;
+        }
+        if (!state.Connected)
+        {
+            state.Connected = true;
+            state.Name = SDL_GetGamepadName(pad) ?? "";
+            state.Layout = SDL_GetGamepadType(pad) switch
+            {
+                SDL_GamepadType.SDL_GAMEPAD_TYPE_PS5 => PadLayout.DualSense,
+                SDL_GamepadType.SDL_GAMEPAD_TYPE_PS3 or SDL_GamepadType.SDL_GAMEPAD_TYPE_PS4 => PadLayout.DualShock,
+                _ => PadLayout.XInput,
+            };
+        }
+        for (var i = 0; i < PadButtons.Length; i++)
+            state.Set(PadButtons[i], padLatches[index, i].Next(SDL_GetGamepadButton(pad, (SDL_GamepadButton)i)));
+        state.Set(PadButton.Touchpad, SDL_GetGamepadButton(pad, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_TOUCHPAD));
+        state.LeftStick = new Vector2(
+            Axis(SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTX),
+            -Axis(SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTY)
+        );
+        state.RightStick = new Vector2(
+            Axis(SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHTX),
+            -Axis(SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHTY)
+        );
+        state.LeftTrigger = Axis(SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFT_TRIGGER);
+        state.RightTrigger = Axis(SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHT_TRIGGER);
+        state.Set(PadButton.LeftTrigger, state.LeftTrigger > TriggerPress);
+        state.Set(PadButton.RightTrigger, state.RightTrigger > TriggerPress);
 
-        float Axis(GamepadAxis axis) => Raylib.GetGamepadAxisMovement(index, axis);
+        float Axis(SDL_GamepadAxis axis) => Math.Max(-1, SDL_GetGamepadAxis(pad, axis) / (float)short.MaxValue);
+    }
+
+    /// <summary>Asks each time, because players change the layout of their keyboard while the game runs.</summary>
+    static string? LetterOf(Key key)
+    {
+        var code = CodeOf(key);
+        var letter = SDL_GetKeyName(SDL_GetKeyFromScancode(code, SDL_Keymod.SDL_KMOD_NONE, key_event: true));
+        return string.IsNullOrEmpty(letter) || letter == SDL_GetScancodeName(code) ? null : letter;
     }
 }

@@ -1,5 +1,5 @@
 using Engine.Input;
-using Raylib_cs;
+using static SDL.SDL3;
 
 namespace Engine.Desktop.Devices;
 
@@ -7,7 +7,7 @@ sealed class SystemClipboard : Clipboard
 {
     public override string Text
     {
-        get => Raylib.GetClipboardText_() ?? "";
-        set => Raylib.SetClipboardText(value);
+        get => SDL_GetClipboardText() ?? "";
+        set => SDL_SetClipboardText(value);
     }
 }

@@ -1,6 +1,5 @@
 using System.Numerics;
 using System.Runtime.InteropServices;
-using System.Text;
 
 namespace Engine.Desktop.Drawing;
 
@@ -171,28 +170,11 @@ static unsafe class Gl
             if (field.IsLiteral)
                 continue;
             var name = "gl" + (field.Name == nameof(CullSide) ? "CullFace" : field.Name);
-            var address = Find(name);
+            var address = SDL.SDL3.SDL_GL_GetProcAddress(name);
             if (address == 0)
                 throw new InvalidOperationException($"This machine's OpenGL has no {name}; version 3.3 is needed.");
             field.SetValue(null, address);
         }
-    }
-
-    static nint Find(string name)
-    {
-        var library =
-            OperatingSystem.IsWindows() ? "opengl32.dll"
-            : OperatingSystem.IsMacOS() ? "/System/Library/Frameworks/OpenGL.framework/OpenGL"
-            : "libGL.so.1";
-        var handle = NativeLibrary.Load(library);
-        var asker = OperatingSystem.IsWindows() ? "wglGetProcAddress" : "glXGetProcAddressARB";
-        if (NativeLibrary.TryGetExport(handle, asker, out var ask))
-        {
-            fixed (byte* text = Encoding.ASCII.GetBytes(name + '\0'))
-                if (((delegate* unmanaged<byte*, nint>)ask)(text) is var found and not (0 or 1 or 2 or 3 or -1))
-                    return found;
-        }
-        return NativeLibrary.TryGetExport(handle, name, out var direct) ? direct : 0;
     }
 
     public static uint Make(delegate* unmanaged<int, uint*, void> generate)

@@ -11,6 +11,10 @@ public enum WindowMode
     Borderless,
 }
 
+/// <summary>How a window is shown, with its size in pixels. Without a size, a full screen has the screen's own, and a
+/// window the one that it had last, or else a good part of the screen.</summary>
+public readonly record struct WindowShape(WindowMode Mode, int Width = 0, int Height = 0);
+
 /// <summary>The settings of the window that players can change. Sizes are in pixels.</summary>
 public interface IGameWindow
 {
@@ -19,15 +23,14 @@ public interface IGameWindow
     /// <summary>The sizes that the screen reports, each once; empty if it reports none.</summary>
     IReadOnlyList<(int Width, int Height)> ScreenSizes { get; }
 
-    /// <summary>The size with which the window was opened.</summary>
-    (int Width, int Height) FirstSize { get; }
+    /// <summary>How the window is shown to a player who has not changed it.</summary>
+    WindowShape FirstShape { get; }
 
-    /// <summary>The mode of a player who has not chosen one.</summary>
-    WindowMode FirstMode { get; }
+    /// <summary>How the window is shown now. The window remembers it for the next start.</summary>
+    WindowShape Shape { get; }
 
-    /// <summary>Changes the window. Asking for the same mode and size again does nothing, so a window that the player
-    /// resized stays as it is.</summary>
-    void Show(WindowMode mode, int width, int height);
+    /// <summary>Changes the window. A size that the screen can't show becomes the nearest that it can.</summary>
+    void Show(WindowShape shape);
 
     void WaitForScreen(bool waits);
 }

@@ -200,6 +200,15 @@ public sealed class GamepadState
 
     public bool IsDown(PadButton button) => (Buttons >> (int)button & 1) != 0;
 
+    public void Release()
+    {
+        Buttons = 0;
+        LeftStick = default;
+        RightStick = default;
+        LeftTrigger = 0;
+        RightTrigger = 0;
+    }
+
     public void Set(PadButton button, bool down) =>
         Buttons = down ? Buttons | 1u << (int)button : Buttons & ~(1u << (int)button);
 }
@@ -258,6 +267,9 @@ public sealed partial class InputDevices
     /// <summary>Set by the game when the window should capture the mouse and hide it.</summary>
     public bool CapturesMouse;
 
+    /// <summary>Set in each frame in which the player may write text, with the help of the system's input methods.</summary>
+    public bool TakesText;
+
     /// <summary>When true, the mouse only points at the screen, and no action gets its buttons or movement.</summary>
     public bool MouseIsFinger;
 
@@ -313,12 +325,6 @@ public sealed partial class InputDevices
         foreach (var control in onScreen.Values)
             control.Value = default;
         foreach (var pad in Gamepads)
-        {
-            pad.Buttons = 0;
-            pad.LeftStick = default;
-            pad.RightStick = default;
-            pad.LeftTrigger = 0;
-            pad.RightTrigger = 0;
-        }
+            pad.Release();
     }
 }

@@ -167,54 +167,39 @@ public sealed class SettingsStoreTests
         }
     }
 
-    [Theory]
-    [InlineData(WindowMode.Borderless, 1920, 1080)]
-    [InlineData(WindowMode.Window, 1280, 720)]
-    public void A_new_player_fills_the_screen_unless_a_size_was_asked_for(WindowMode mode, int width, int height)
-    {
-        var window = new FakeWindow { ScreenSize = (1920, 1080), FirstMode = mode };
-        using var session = new Session(bind: services => services.Given<IGameWindow>(window));
-        Assert.Equal((mode, width, height), window.Shown);
-        Assert.False(window.Waits);
-    }
-
     [Fact]
-    public void A_window_size_that_the_screen_lacks_becomes_the_nearest()
+    public void The_settings_show_and_change_how_the_window_is()
     {
-        var window = new FakeWindow { ScreenSize = (3840, 2160) };
-        using var session = new Session(bind: services => services.Given<IGameWindow>(window));
-        var video = session.Get<IVideoGameSettings>();
-        video.SetSetting(GraphicsSettingType.Resolution, video.ResolutionOptions.Count - 1);
-
-        window.ScreenSize = (1680, 1050);
-        session.Start();
-        Assert.Equal((WindowMode.Window, 1680, 1050), window.Shown);
-    }
-
-    [Fact]
-    public void A_full_screen_takes_the_resolution_of_a_new_screen()
-    {
-        var window = new FakeWindow { ScreenSize = (1920, 1080), FirstMode = WindowMode.Borderless };
-        using var session = new Session(bind: services => services.Given<IGameWindow>(window));
-        session.Get<IVideoGameSettings>().SetSetting(GraphicsSettingType.WindowMode, (int)PcWindowMode.Fullscreen);
-
-        window.ScreenSize = (3840, 2160);
-        session.Start();
-        Assert.Equal((WindowMode.Fullscreen, 3840, 2160), window.Shown);
-    }
-
-    [Fact]
-    public void The_resolutions_are_those_that_the_screen_reports_and_its_own()
-    {
-        var window = new FakeWindow { ScreenSize = (1920, 1200), ScreenSizes = [(1600, 900), (1280, 720)] };
+        var window = new FakeWindow
+        {
+            ScreenSize = (1920, 1200),
+            ScreenSizes = [(1600, 900), (1280, 720)],
+            FirstShape = new WindowShape(WindowMode.Borderless),
+        };
         using var session = new Session(bind: services => services.Given<IGameWindow>(window));
         var video = session.Get<IVideoGameSettings>();
         Assert.Equal([new(1280, 720), new(1600, 900), new(1920, 1200)], video.ResolutionOptions);
+        Assert.Equal((PcWindowMode.Borderless, 2), Shown());
+        Assert.False(window.Waits);
 
-        video.SetSetting(GraphicsSettingType.Resolution, 1);
-        window.ScreenSizes = [(800, 600), (1024, 768), (1600, 900)];
-        session.Start();
-        Assert.Equal((WindowMode.Window, 1600, 900), window.Shown);
+        video.SetSetting(GraphicsSettingType.Resolution, 0);
+        Assert.Equal(new WindowShape(WindowMode.Fullscreen, 1280, 720), window.Shape);
+        Assert.Equal((PcWindowMode.Fullscreen, 0), Shown());
+
+        video.SetSetting(GraphicsSettingType.WindowMode, (int)PcWindowMode.Window);
+        Assert.Equal(new WindowShape(WindowMode.Window), window.Shape);
+
+        window.Show(new WindowShape(WindowMode.Window, 1500, 800)); // by hand
+        Assert.Equal((PcWindowMode.Window, 1), Shown());
+
+        ((IResetSettings)video).ResetSettings();
+        Assert.Equal((PcWindowMode.Borderless, 2), Shown());
+
+        (PcWindowMode, int) Shown() =>
+            (
+                (PcWindowMode)video.GetSetting(GraphicsSettingType.WindowMode),
+                video.GetSetting(GraphicsSettingType.Resolution)
+            );
     }
 
     [Theory]
@@ -241,7 +226,6 @@ public sealed class SettingsStoreTests
         session.Start();
         session.Get<IQualityManager>().SetCoreMode();
 
-        Assert.InRange(window.Shown.Width, 1024, 1920);
         Assert.InRange(_render.Scale, 0.5f, 1);
         Assert.InRange(session.Get<SoundMixer>()[SoundGroup.Music], 0, 1);
         Assert.InRange(session.Get<IKeyboardMouseInputActionsSettings>().GetMouseSensitivity(), 1, 100);
@@ -310,12 +294,15 @@ public sealed class SettingsStoreTests
     {
         public (int Width, int Height) ScreenSize { get; set; }
         public IReadOnlyList<(int Width, int Height)> ScreenSizes { get; set; } = [];
-        public (int Width, int Height) FirstSize => (1280, 720);
-        public WindowMode FirstMode { get; init; }
-        public (WindowMode Mode, int Width, int Height) Shown { get; private set; }
+        public WindowShape FirstShape
+        {
+            get;
+            init => Shape = field = value;
+        }
+        public WindowShape Shape { get; private set; }
         public bool Waits { get; private set; }
 
-        public void Show(WindowMode mode, int width, int height) => Shown = (mode, width, height);
+        public void Show(WindowShape shape) => Shape = shape;
 
         public void WaitForScreen(bool waits) => Waits = waits;
     }

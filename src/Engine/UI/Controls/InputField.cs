@@ -164,6 +164,7 @@ public class InputField : Selectable, IPointerClick, ISubmit, ICancel, IDrag
         base.OnFrame(time);
         if (!IsEditing)
             return;
+        UI.Devices.TakesText = true;
         WriteTyped();
         HandleKeys(UI.Devices, time.UnscaledDelta);
         blink += time.UnscaledDelta;

@@ -5,8 +5,9 @@ using Pexa.Platform;
 namespace Pexa.Meta.PresentationModels;
 
 /// <summary>
-/// Stores the graphics settings, and applies them to the window and the renderer. Until the player changes a quality
-/// setting, the quality is the one that the preset corrector had picked when the game started.
+/// Stores the graphics settings, and applies them to the window and the renderer. The window itself keeps its mode and
+/// size. Until the player changes a quality setting, the quality is the one that the preset corrector had picked when the
+/// game started.
 /// </summary>
 public sealed class VideoGameSettings(
     IKeyRoutingVariableStorage storage,
@@ -17,9 +18,7 @@ public sealed class VideoGameSettings(
     IGameWindow? window = null
 ) : IVideoGameSettings, IInitializable
 {
-    const string WINDOW_MODE = "wndm",
-        VSYNC = "vsnc",
-        RESOLUTION = "rsln",
+    const string VSYNC = "vsnc",
         TEXTURES = "txts",
         SHADOWS = "shws",
         ANTI_ALIASING = "anls",
@@ -28,15 +27,6 @@ public sealed class VideoGameSettings(
         COLOR_CORRECTION = "cco",
         RENDER_SCALE = "rnsc",
         FPS = "fps";
-
-    /// <summary>The screen and the newly opened window, as they were when the resolution was stored.</summary>
-    const string RESOLUTION_HASH = "rshs";
-
-    /// <summary>
-    /// The resolution in pixels. It finds the nearest option when another screen offers other resolutions.
-    /// </summary>
-    const string WidthKey = "rswd",
-        HeightKey = "rsht";
 
     /// <summary>Whether the player has changed a quality setting.</summary>
     const string ChosenKey = "vchs";
@@ -63,36 +53,11 @@ public sealed class VideoGameSettings(
         Device.IsMobile ? platform.Settings.MobileSettings : platform.Settings.PcSettings;
 
     bool IsQualityChosen => storage.GetBool(ChosenKey, false);
-    int FirstResolution
-    {
-        get
-        {
-            if (window == null)
-                return 0;
-            var (width, height) = window.FirstMode == WindowMode.Window ? window.FirstSize : window.ScreenSize;
-            return NearestResolution(width, height);
-        }
-    }
 
     public void Initialize()
     {
         ApplyQuality();
-        if (window == null)
-            return;
-
-        // The stored resolution is an index, which would mean another size once the screen reports other ones.
-        var opened = $"{window.FirstMode}{window.FirstSize}";
-        storage.TryGetValue(RESOLUTION_HASH, out var storedScreen);
-        var isOpenedAsBefore = $"{storedScreen}".EndsWith(opened, StringComparison.Ordinal);
-        var screen = $"{window.ScreenSize}";
-        var isSameScreen = $"{storedScreen}".StartsWith(screen, StringComparison.Ordinal);
-        var keepsSize = isSameScreen || GetSetting(GraphicsSettingType.WindowMode) == (int)PcWindowMode.Window;
-        var (width, height) = keepsSize
-            ? (storage.GetInt(WidthKey, window.FirstSize.Width), storage.GetInt(HeightKey, window.FirstSize.Height))
-            : window.ScreenSize;
-        Store(GraphicsSettingType.Resolution, isOpenedAsBefore ? NearestResolution(width, height) : FirstResolution);
-        storage.SetValue(RESOLUTION_HASH, screen + opened);
-        ApplyWindow();
+        ApplyVsync();
     }
 
     public IObservable<Unit> OnSettingUpdated(GraphicsSettingType type) =>
@@ -100,6 +65,10 @@ public sealed class VideoGameSettings(
 
     public int GetSetting(GraphicsSettingType type)
     {
+        if (window != null && type == GraphicsSettingType.WindowMode)
+            return (int)window.Shape.Mode;
+        if (window != null && type == GraphicsSettingType.Resolution)
+            return ResolutionOf(window);
         var defaultValue = DefaultOf(type);
         var isStored = IsQualityChosen || type.IsOfWindow();
         return isStored
@@ -111,13 +80,25 @@ public sealed class VideoGameSettings(
     {
         if (value == GetSetting(type))
             return;
-        if (type.IsOfWindow())
+        switch (type)
         {
-            Store(type, value);
-            ApplyWindow();
+            case GraphicsSettingType.WindowMode:
+                Show(new WindowShape((WindowMode)value));
+                break;
+            case GraphicsSettingType.Resolution:
+                // A window without borders always has the screen's own size.
+                var isWindow = window?.Shape.Mode == WindowMode.Window;
+                var size = ResolutionOptions[value];
+                Show(new WindowShape(isWindow ? WindowMode.Window : WindowMode.Fullscreen, size.Width, size.Height));
+                break;
+            case GraphicsSettingType.Vsync:
+                Store(type, value);
+                ApplyVsync();
+                break;
+            default:
+                SetQuality(other => other == type ? value : GetSetting(other));
+                break;
         }
-        else
-            SetQuality(other => other == type ? value : GetSetting(other));
     }
 
     public void SetQualityPreset(int presetIndex)
@@ -129,10 +110,11 @@ public sealed class VideoGameSettings(
     public void ResetSettings()
     {
         storage.SetValue(ChosenKey, false);
-        foreach (var type in WindowSettings)
-            Store(type, DefaultOf(type));
+        Store(GraphicsSettingType.Vsync, 0);
         ApplyQuality();
-        ApplyWindow();
+        ApplyVsync();
+        if (window != null)
+            Show(window.FirstShape);
     }
 
     void Store(GraphicsSettingType type, int value) => storage.SetValue(KeyOf(type), value);
@@ -151,15 +133,15 @@ public sealed class VideoGameSettings(
         _onUpdate.Raise();
     }
 
-    void ApplyWindow()
+    void ApplyVsync()
     {
-        if (window == null)
-            return;
-        var size = ResolutionOptions[GetSetting(GraphicsSettingType.Resolution)];
-        window.Show((WindowMode)GetSetting(GraphicsSettingType.WindowMode), size.Width, size.Height);
-        storage.SetValue(WidthKey, size.Width);
-        storage.SetValue(HeightKey, size.Height);
-        window.WaitForScreen(IsOn(GraphicsSettingType.Vsync));
+        window?.WaitForScreen(IsOn(GraphicsSettingType.Vsync));
+        _onUpdate.Raise();
+    }
+
+    void Show(WindowShape shape)
+    {
+        window?.Show(shape);
         _onUpdate.Raise();
     }
 
@@ -194,9 +176,8 @@ public sealed class VideoGameSettings(
     int DefaultOf(GraphicsSettingType type) =>
         type switch
         {
-            GraphicsSettingType.WindowMode => (int)(window?.FirstMode ?? WindowMode.Borderless),
-            GraphicsSettingType.Vsync => 0,
-            GraphicsSettingType.Resolution => FirstResolution,
+            GraphicsSettingType.WindowMode => (int)WindowMode.Borderless,
+            GraphicsSettingType.Vsync or GraphicsSettingType.Resolution => 0,
             _ => ValueIn(detector.GetBestPreset(), type),
         };
 
@@ -240,18 +221,23 @@ public sealed class VideoGameSettings(
         return
         [
             .. (gameWindow.ScreenSizes.Count > 0 ? reported : usual)
-                .Union([screen, new(gameWindow.FirstSize.Width, gameWindow.FirstSize.Height)])
+                .Union([screen, new(gameWindow.FirstShape.Width, gameWindow.FirstShape.Height)])
                 .Where(size => size.Width > 0)
                 .OrderBy(size => size.Width)
                 .ThenBy(size => size.Height),
         ];
     }
 
-    int NearestResolution(int width, int height) =>
-        IndexOfNearest(
+    int ResolutionOf(IGameWindow gameWindow)
+    {
+        var (width, height) = gameWindow.Shape is { Width: > 0 } shape
+            ? (shape.Width, shape.Height)
+            : gameWindow.ScreenSize;
+        return IndexOfNearest(
             ResolutionOptions,
             size => MathF.Abs((float)size.Width - width) + MathF.Abs((float)size.Height - height)
         );
+    }
 
     static int IndexOfNearest<T>(IReadOnlyList<T> options, Func<T, float> distance) =>
         options.Index().MinBy(option => distance(option.Item)).Index;
@@ -259,9 +245,7 @@ public sealed class VideoGameSettings(
     static string KeyOf(GraphicsSettingType type) =>
         type switch
         {
-            GraphicsSettingType.WindowMode => WINDOW_MODE,
             GraphicsSettingType.Vsync => VSYNC,
-            GraphicsSettingType.Resolution => RESOLUTION,
             GraphicsSettingType.Textures => TEXTURES,
             GraphicsSettingType.Shadows => SHADOWS,
             GraphicsSettingType.AntiAliasing => ANTI_ALIASING,

@@ -156,7 +156,7 @@ public sealed class DialogViewTests : IDisposable
     }
 
     [Fact]
-    public void Each_enter_after_a_text_that_is_not_valid_explains_the_rules()
+    public void After_a_text_that_is_not_valid_each_enter_explains_the_rules_and_typing_goes_on()
     {
         var yes = ButtonPresentationModel.YesButton;
         _queue.Enqueue(
@@ -181,6 +181,10 @@ public sealed class DialogViewTests : IDisposable
             dialog.Rules.Object.Active = true;
             Assert.True(dialog.Rules.IsClickable);
         }
+
+        _session.Devices.Typed = "obble";
+        _session.Frames();
+        Assert.Equal("Wobble", dialog.Field.InputField.Text);
     }
 
     [Fact]

@@ -81,7 +81,8 @@ public class InputField : Selectable, IPointerClick, ISubmit, ICancel, IDrag
         }
     }
 
-    public void Activate()
+    /// <summary>Begins the typing: in place of the whole text, or at its end.</summary>
+    public void Activate(bool selectsAll = true)
     {
         if (!IsInteractable)
             return;
@@ -89,7 +90,7 @@ public class InputField : Selectable, IPointerClick, ISubmit, ICancel, IDrag
         if (!IsEditing)
         {
             caret = text.Length;
-            anchor = 0;
+            anchor = selectsAll ? 0 : caret;
         }
         IsEditing = true;
         blink = 0;

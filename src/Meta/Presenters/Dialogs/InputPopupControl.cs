@@ -51,9 +51,9 @@ public sealed class InputPopupControl : StaticDialogControl<InputPopupData>
         modelBindings.Add(_input.CurrentValue.Subscribe(OnValueChange));
         modelBindings.Add(_input);
 
-        // Enter ends the typing, also when the text isn't accepted. Then the player goes on at once.
+        // Enter ends the typing, also when the text isn't accepted. Then the player goes on with it at once.
         var refused = Field.InputField.Deselected.SelectMany(_ => Streams.NextFrame()).Where(_ => !IsValid);
-        modelBindings.Add(refused.Subscribe(_ => _input?.TriggerInputState(true)));
+        modelBindings.Add(refused.Subscribe(_ => Field.InputField.Activate(selectsAll: false)));
 
         // The field is typed into without a click at first and after a refusal, so it isn't always selected when Enter
         // leaves it.

@@ -13,6 +13,7 @@ public sealed class UpgradeWindowDialogData(
     IDialogDataQueue dialogs,
     ICustomizationElementModelFactory elements,
     IPromptButtonsProvider prompts,
+    IReadOnlyStateContainer<Player> state,
     int maxStylePoints,
     int currentStylePoints,
     int increaseStylePoints,
@@ -34,6 +35,17 @@ public sealed class UpgradeWindowDialogData(
     public string State => hero.Prestige > 0 ? PRESTIGE_STATE : COMMON_STATE;
     public CharacterParams CharacterParams => rendererParams.Create(hero.HeroId);
     public IHintLabelPresentationModel HintLabelPresentationModel => new HintLabelPresentationModel(prompts);
+
+    /// <summary>The hero's card with the new level or prestige.</summary>
+    public UpgradeWindowHeroCardPresentationModel Card
+    {
+        get
+        {
+            var upgraded = new FakeHeroUnitModel(hero);
+            upgraded.HideCards();
+            return new(upgraded, state, mediator, raritySettings, CardSizeType.Default);
+        }
+    }
 
     /// <summary>The hero's skin one grade lower, to show what the new grade adds.</summary>
     public Skin SkinToCompare
@@ -115,6 +127,7 @@ public sealed class UpgradeWindowDialogFactory(
             dialogs,
             elements,
             prompts,
+            state,
             maxStylePoints: costs.FirstOrDefault(cost => cost.Key > level).Value,
             currentStylePoints: state.State.PlayerProgress.StylePoints,
             increaseStylePoints: loot.GetPoints(RoadmapType.RM_STYLE),

@@ -1,4 +1,5 @@
 using Pexa.Meta.Models.Navigators;
+using Pexa.Meta.Presenters.Cards;
 
 namespace Pexa.Meta.Presenters.Modules.Customization;
 
@@ -12,8 +13,7 @@ public sealed class UpgradeWindowDialogControl : StaticDialogControl<UpgradeWind
     ICharacterDiffRenderer _diffRenderer = null!;
     IMetaNavigator? _navigator;
 
-    public PexaTextWrapper HeroName { get; set; } = null!;
-    public RarityLabelControl HeroRarity { get; set; } = null!;
+    public HeroCardControl Card { get; set; } = null!;
     public LabelControl Level { get; set; } = null!;
     public Button Tap { get; set; } = null!;
     public HintLabelControl Hint { get; set; } = null!;
@@ -50,9 +50,7 @@ public sealed class UpgradeWindowDialogControl : StaticDialogControl<UpgradeWind
         _renderer.SetAndLoadCharacter(DialogModel.CharacterParams);
         modelBindings.Add(_diffRenderer.AnimateDiff(DialogModel.SkinToCompare, 0));
 
-        var hero = DialogModel.Hero;
-        HeroName.SetAlias(hero.StaticHeroModel.NameAlias);
-        HeroRarity.SetBinding(hero.StaticHeroModel.Rarity);
+        Card.SetBinding(DialogModel.Card);
         Level.SetBinding(DialogModel.LevelModel);
         Rewards.SetBinding(DialogModel.GetRewards());
         Hint.SetBindingAndSetActive(DialogModel.HintLabelPresentationModel);

@@ -86,6 +86,9 @@ public static class Synthesizer
             stepsBefore += steps;
         }
         length = Math.Max(length, stepsBefore * step);
+        // The last notes of a loop ring on into its start; those of other tunes need time to end.
+        if (!recipe.Loop)
+            length = tones.Select(written => written.Tone.At + written.Tone.Length).Append(length).Max();
         return tones;
 
         void Play(TuneRecipe.Part part, string word, int stepIndex)
@@ -95,15 +98,16 @@ public static class Synthesizer
             var (name, held) = word.Split(':') is [var first, var count]
                 ? (first, int.Parse(count, CultureInfo.InvariantCulture))
                 : (word, 1);
+            foreach (var note in name.Split('+'))
             foreach (var tone in part.Tones)
             {
                 var played = tone.Copy();
                 played.At = tone.At + (stepIndex + (stepIndex % 2 == 1 ? tune.Swing : 0)) * step;
                 if (held > 1)
                     played.Length = held * step * 1.1f;
-                if (name != "x")
-                    played.Pitch = [.. tone.Pitch.Select(pitch => pitch / tone.Pitch[0] * Frequency(name))];
-                tones.Add(new WrittenTone(played, part.Volume, part.Pan, (tone, word)));
+                if (note != "x")
+                    played.Pitch = [.. tone.Pitch.Select(pitch => pitch / tone.Pitch[0] * Frequency(note))];
+                tones.Add(new WrittenTone(played, part.Volume, part.Pan, (tone, $"{note}:{held}")));
             }
         }
     }

@@ -18,5 +18,6 @@ public sealed class SceneLoadersInstaller : Installer
         Container.Single<MetaSceneLoader>();
         Container.Single<CoreSceneLoader>();
         Container.Single<DebugMatchmakingSceneLoader>();
+        Container.Single<MenuMusic>().Eager();
     }
 }

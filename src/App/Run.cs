@@ -29,6 +29,7 @@ sealed class Run : IDisposable
         _endSignals = EndSignals.Listen(() => _isToldToEnd = true);
         Log.Quiet = !options.Verbose;
         var content = ContentFolder.Find(options.Content);
+        Host.App.PauseChanged += isPaused => Sound.Paused = isPaused;
         var logs = options.HasScreen ? SessionLogs.Start(Host, content) : null;
         if (options.HasScreen)
             Sound.Load(content);

@@ -28,6 +28,9 @@ public sealed class EventInstance
         Fade,
         Varied = 1;
 
+    /// <summary>Whether louder sounds of the same kind, which started together with it, are heard instead.</summary>
+    internal bool IsDrowned;
+
     internal EventInstance(SoundMixer mixer, SoundEvent description)
     {
         this.mixer = mixer;

@@ -12,6 +12,22 @@ public sealed class SoundMixer
 {
     const float FadeSeconds = 0.25f;
 
+    /// <summary>Seconds in which music mostly follows when its volume falls or rises. It comes back slowly, so that it
+    /// doesn't pump when other sounds press it down again and again.</summary>
+    const float MusicFalls = 0.2f,
+        MusicRises = 0.9f;
+
+    /// <summary>Of equal sounds that start within so many seconds, only the loudest few are heard. Otherwise they would
+    /// add up to a blast.</summary>
+    const float Together = 0.05f;
+    const int MostTogether = 2;
+
+    /// <summary>Sounds with a smaller volume on both sides together are not mixed.</summary>
+    const float Faintest = 1e-4f;
+
+    /// <summary>Sounds at this distance in metres from the listener come mostly from their own side.</summary>
+    const float SideDistance = 2;
+
     readonly Dictionary<string, SoundEvent> events = [];
     readonly Dictionary<Hash128, SoundEvent> byId = [];
     readonly List<EventInstance> playing = [];
@@ -26,6 +42,8 @@ public sealed class SoundMixer
 
     public IReadOnlyCollection<string> Paths => events.Keys;
     public float Volume { get; set; } = 1;
+
+    /// <summary>While paused, sounds pass unheard. If they waited, all would be heard at once afterwards.</summary>
     public bool Paused { get; set; }
 
     /// <summary>Position of the listener's ears.</summary>
@@ -170,7 +188,31 @@ public sealed class SoundMixer
             var target = Target(instance);
             instance.Left = target.left;
             instance.Right = target.right;
+            instance.IsDrowned = false;
+            if (!instance.Description.Recipe.Loop)
+                DrownQuietest(instance.Description);
         }
+    }
+
+    /// <summary>Silences the quietest of the equal sounds that have just started, if they are too many.</summary>
+    void DrownQuietest(SoundEvent description)
+    {
+        var count = 0;
+        EventInstance? quietest = null;
+        foreach (var instance in playing)
+        {
+            var isNew = instance.SamplePosition < Together * Synthesizer.Rate;
+            if (instance.Description != description || instance.IsDrowned || !isNew)
+                continue;
+            count++;
+            if (quietest == null || instance.Left + instance.Right < quietest.Left + quietest.Right)
+                quietest = instance;
+        }
+        if (count <= MostTogether)
+            return;
+        quietest!.IsDrowned = true;
+        if (quietest.SamplePosition == 0)
+            quietest.Left = quietest.Right = 0;
     }
 
     internal void Stop(EventInstance instance, bool fade)
@@ -189,10 +231,13 @@ public sealed class SoundMixer
     public void Mix(Span<float> output)
     {
         output.Clear();
+        if (Paused)
+        {
+            Advance(output.Length / 2f / Synthesizer.Rate);
+            return;
+        }
         lock (gate)
         {
-            if (Paused)
-                return;
             for (var i = playing.Count - 1; i >= 0; i--)
                 if (!playing[i].Paused && !Mix(playing[i], output))
                     End(i);
@@ -210,22 +255,28 @@ public sealed class SoundMixer
     {
         lock (gate)
         {
-            if (Paused)
-                return;
             for (var i = playing.Count - 1; i >= 0; i--)
-            {
-                var instance = playing[i];
-                if (instance.Paused)
-                    continue;
-                var ends = instance.State == PlaybackState.Stopping && (instance.Fade -= seconds / FadeSeconds) <= 0;
-                if (instance.State == PlaybackState.Starting)
-                    instance.State = PlaybackState.Playing;
-                instance.Seek(seconds);
-                instance.SamplePosition += seconds * Synthesizer.Rate * Target(instance).pitch;
-                if (ends || !instance.Description.Recipe.Loop && instance.SamplePosition >= instance.Samples.Length)
+                if (!playing[i].Paused && !Pass(playing[i], seconds, Begin(playing[i], seconds).pitch))
                     End(i);
-            }
         }
+    }
+
+    /// <summary>Lets time pass for an instance that nobody hears. Returns false when it has ended.</summary>
+    static bool Pass(EventInstance instance, float seconds, float pitch)
+    {
+        instance.SamplePosition += seconds * Synthesizer.Rate * pitch;
+        var hasFaded = instance.State == PlaybackState.Stopping && (instance.Fade -= seconds / FadeSeconds) <= 0;
+        return !hasFaded && (instance.Description.Recipe.Loop || instance.SamplePosition < instance.Samples.Length);
+    }
+
+    /// <summary>Prepares an instance for the next seconds, and returns the volumes and the pitch that it should have at
+    /// their end.</summary>
+    (float left, float right, float pitch) Begin(EventInstance instance, float seconds)
+    {
+        if (instance.State == PlaybackState.Starting)
+            instance.State = PlaybackState.Playing;
+        instance.Seek(seconds);
+        return Target(instance);
     }
 
     void End(int index)
@@ -250,14 +301,17 @@ public sealed class SoundMixer
         var loop = instance.Description.Recipe.Loop;
         if (samples.Length < 2 && instance.Tune == null)
             return loop && instance.State != PlaybackState.Stopping;
-        if (instance.State == PlaybackState.Starting)
-            instance.State = PlaybackState.Playing;
-        instance.Seek(output.Length / 2f / Synthesizer.Rate);
-        var (left, right, pitch) = Target(instance);
         var frames = output.Length / 2;
+        var seconds = (float)frames / Synthesizer.Rate;
+        var (left, right, pitch) = Begin(instance, seconds);
+        if (Math.Max(left + right, instance.Left + instance.Right) < Faintest)
+            return Pass(instance, seconds, pitch);
         // Volumes change gradually over these samples, since a jump would be heard as a click.
-        var leftStep = (left - instance.Left) / frames;
-        var rightStep = (right - instance.Right) / frames;
+        var share = 1f;
+        if (instance.Description.Recipe.Group == SoundGroup.Music)
+            share = Math.Min(1, seconds / (left < instance.Left ? MusicFalls : MusicRises));
+        var leftStep = (left - instance.Left) * share / frames;
+        var rightStep = (right - instance.Right) * share / frames;
         var fadeStep = instance.State == PlaybackState.Stopping ? 1 / (FadeSeconds * Synthesizer.Rate) : 0;
         var tuneSamples = instance.Tune == null ? [] : TuneSamples(instance, (int)(frames * pitch) + 3);
         var start = Math.Floor(instance.SamplePosition);
@@ -268,9 +322,9 @@ public sealed class SoundMixer
             if (instance.Tune != null)
             {
                 var index = (int)(instance.SamplePosition - start);
-                var share = (float)(instance.SamplePosition - start - index);
-                first = tuneSamples[index * 2] + (tuneSamples[index * 2 + 2] - tuneSamples[index * 2]) * share;
-                second = tuneSamples[index * 2 + 1] + (tuneSamples[index * 2 + 3] - tuneSamples[index * 2 + 1]) * share;
+                var rest = (float)(instance.SamplePosition - start - index);
+                first = tuneSamples[index * 2] + (tuneSamples[index * 2 + 2] - tuneSamples[index * 2]) * rest;
+                second = tuneSamples[index * 2 + 1] + (tuneSamples[index * 2 + 3] - tuneSamples[index * 2 + 1]) * rest;
             }
             else
             {
@@ -315,9 +369,10 @@ public sealed class SoundMixer
     (float left, float right, float pitch) Target(EventInstance instance)
     {
         var recipe = instance.Description.Recipe;
-        var volume = muted[(int)recipe.Group]
-            ? 0
-            : instance.Volume * recipe.Volume * Volume * groups[(int)recipe.Group] * ducks[(int)recipe.Group];
+        var volume =
+            instance.IsDrowned || (muted[(int)recipe.Group] && !recipe.IgnoresMute)
+                ? 0
+                : instance.Volume * recipe.Volume * Volume * groups[(int)recipe.Group] * ducks[(int)recipe.Group];
         var pitch = instance.Pitch * instance.Varied;
         for (var i = 0; i < instance.Values.Length; i++)
         {
@@ -336,12 +391,13 @@ public sealed class SoundMixer
             return (volume, volume, pitch);
         var near = recipe.Distance[0];
         var far = recipe.Distance[^1];
-        var distance = Vector3.Distance(position, AttenuationFrom ?? Listener);
-        var loudness = Math.Clamp((far - distance) / Math.Max(0.01f, far - near), 0, 1);
-        volume *= loudness * loudness;
-        var direction = position - Listener;
+        var direction = position - (AttenuationFrom ?? Listener);
+        var distance = direction.Length();
+        volume *= near / Math.Max(near, distance) * Math.Clamp((far - distance) / Math.Max(0.01f, far - near), 0, 1);
         var side =
-            direction.LengthSquared() < 0.25f ? 0 : Vector3.Dot(Vector3.Normalize(direction), ListenerRight) * 0.7f;
+            0.9f
+            * Vector3.Dot(direction, ListenerRight)
+            / MathF.Sqrt(distance * distance + SideDistance * SideDistance);
         var (left, right) = EndlessTune.StereoGains(side);
         return (volume * left, volume * right, pitch);
     }

@@ -71,7 +71,7 @@ public sealed class TuneRecipe
         public List<ToneRecipe> Tones = [];
 
         /// <summary>Steps separated by blanks, and bars by |. A step is a note such as "c4" or "f#3", "x" for the
-        /// instrument's own pitch, or "." for silence. "c4:3" lasts for three steps. A line that is shorter than its
+        /// instrument's own pitch, "c4+e4" for a chord, or "." for silence. "c4:3" lasts for three steps. A line that is shorter than its
         /// section is repeated.</summary>
         public string Notes = "";
 
@@ -171,8 +171,12 @@ public sealed class SoundRecipe
     /// <summary>The pitch is changed at random by up to this share, each time the sound starts.</summary>
     public float Vary = 0.04f;
 
-    /// <summary>Distances in metres: full volume up to the first, silence from the second on.</summary>
-    public float[] Distance = [4, 45];
+    /// <summary>Distances in metres: full volume up to the first, at twice as far less than half of it, and silence from
+    /// the second on.</summary>
+    public float[] Distance = [3, 40];
+
+    /// <summary>Whether the sound is heard even while its group is muted, as those of a loading screen are.</summary>
+    public bool IgnoresMute;
     public List<ToneRecipe> Tones = [];
     public TuneRecipe? Tune;
 

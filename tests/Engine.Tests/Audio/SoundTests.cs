@@ -151,4 +151,26 @@ public class SoundTests
             }
         }
     }
+
+    [Fact]
+    public void Many_equal_sounds_that_start_together_are_no_blast_and_none_is_made_up_for_after_a_pause()
+    {
+        var mixer = new SoundMixer();
+        mixer.Add("fanfare", new SoundRecipe { Vary = 0, Tones = [new ToneRecipe { Length = 0.2f }] });
+        var one = Hear(1);
+        Assert.InRange(Hear(8), one, one * 2.01f);
+        mixer.Paused = true;
+        Assert.Equal(0, Hear(8));
+        mixer.Paused = false;
+        Assert.Equal(0, Hear(0));
+
+        float Hear(int count)
+        {
+            for (var i = 0; i < count; i++)
+                mixer.Play("fanfare", volume: 0.2f);
+            var buffer = new float[Synthesizer.Rate];
+            mixer.Mix(buffer);
+            return buffer.Max();
+        }
+    }
 }

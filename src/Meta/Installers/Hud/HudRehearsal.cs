@@ -77,10 +77,18 @@ public sealed class HudRehearsal(
         return new([
             () => ShowKiller(death),
             ShowSettings,
-            () => Show(hud.RoundResultLabel, new RoundResultLabelPresentationModel(isPlayerPassedState: true)),
+            () =>
+                Show(
+                    hud.RoundResultLabel,
+                    new RoundResultLabelPresentationModel(isPlayerPassedState: true, hasPlayerPassed: true)
+                ),
             ShowRoundResult,
             ShowLeaderboard,
-            () => Show(hud.RoundResultLabel, new RoundResultLabelPresentationModel(isPlayerPassedState: false)),
+            () =>
+                Show(
+                    hud.RoundResultLabel,
+                    new RoundResultLabelPresentationModel(isPlayerPassedState: false, hasPlayerPassed: false)
+                ),
             () => Show(hud.Spectator, new SpectatorPresentationModel(flow, score, devices, clicks)),
             ShowReconnecting,
             () => ShowFall(death),

@@ -98,7 +98,8 @@ public sealed partial class CoreUIPresentationModel(
         State.Select(state =>
             state == GameFlowUiState.ShortRoundResult
                 ? new RoundResultLabelPresentationModel(
-                    flow.GameFlowModel is { ResultModel.IsPlayerPassed: true, State: GameFlowState.Play }
+                    flow.GameFlowModel is { ResultModel.IsPlayerPassed: true, State: GameFlowState.Play },
+                    flow.GameFlowModel.ResultModel.IsPlayerPassed
                 )
                 : null
         );

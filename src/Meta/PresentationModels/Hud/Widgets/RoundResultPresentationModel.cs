@@ -8,9 +8,13 @@ public interface IRoundResultLabelPresentationModel
 {
     string Alias { get; }
     string State { get; }
+
+    /// <summary>Whether the player goes on or has won, so that the end of the round is good news.</summary>
+    bool HasPlayerPassed { get; }
 }
 
-public sealed class RoundResultLabelPresentationModel(bool isPlayerPassedState) : IRoundResultLabelPresentationModel
+public sealed class RoundResultLabelPresentationModel(bool isPlayerPassedState, bool hasPlayerPassed)
+    : IRoundResultLabelPresentationModel
 {
     const string ROUND_RESULT_LABEL_PASSED = "round_passed_title";
     const string ROUND_RESULT_LABEL_ROUND_OVER = "round_over_title";
@@ -19,6 +23,7 @@ public sealed class RoundResultLabelPresentationModel(bool isPlayerPassedState) 
 
     public string Alias => isPlayerPassedState ? ROUND_RESULT_LABEL_PASSED : ROUND_RESULT_LABEL_ROUND_OVER;
     public string State => isPlayerPassedState ? ROUND_PASSED_STATE : ROUND_OVER_STATE;
+    public bool HasPlayerPassed => hasPlayerPassed;
 }
 
 /// <summary>Shows who has qualified, and the time until the match continues.</summary>

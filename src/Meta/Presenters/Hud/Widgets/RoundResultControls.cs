@@ -5,9 +5,15 @@ public sealed class RoundResultLabelControl : BaseControl<IRoundResultLabelPrese
     public PexaTextWrapper Title { get; set; } = null!;
     public StateSwitcher Switcher { get; set; } = null!;
 
+    /// <summary>These sound when the round is over: one for those who go on, and one for the others.</summary>
+    public SceneObject Fanfare { get; set; } = null!;
+    public SceneObject Buzzer { get; set; } = null!;
+
     protected override void OnModelUpdate(CompositeDisposable modelBindings)
     {
         Title.SetAlias(Model.Alias);
+        Fanfare.Active = Model.HasPlayerPassed;
+        Buzzer.Active = !Model.HasPlayerPassed;
         Switcher.SwitchState(Model.State);
     }
 

@@ -25,23 +25,21 @@ public sealed class SharedServers : IDisposable
     public SharedServers(int port, Func<int, LocalServers> start)
     {
         _start = start;
-        try
-        {
-            _own = StartAt(port);
-        }
-        catch (IOException error) when (error is not PortTakenException && ChoosePort(port) != port)
-        {
-            // Another user's program has found the port free at the same moment, and was faster.
-            _own = StartAt(port);
-        }
+        Port = ChoosePort(port);
+        _own = StartUnlessOthersRun();
         if (_own != null)
+        {
+            Port = _own.Balancer.Port;
+            if (port != 0)
+                SameUser.SetSubstitute(port, Port == port ? null : Port);
             return;
+        }
         _successor = new Thread(WaitForTurn) { IsBackground = true, Name = "Waits to run the servers" };
         _successor.Start();
     }
 
     /// <summary>The port of the balancer, whoever runs it.</summary>
-    public int Port { get; private set; }
+    public int Port { get; }
 
     /// <summary>The servers that this program runs; null while another program runs them.</summary>
     public LocalServers? Own
@@ -75,21 +73,6 @@ public sealed class SharedServers : IDisposable
 
     static int? FindSubstitute(int port) =>
         SameUser.SubstituteFor(port) is { } substitute && IsOwn(substitute) ? substitute : null;
-
-    /// <summary>Returns null if another program of this user runs the servers.</summary>
-    LocalServers? StartAt(int port)
-    {
-        Port = ChoosePort(port);
-        using var turn = port != 0 && Port == 0 ? SameUser.TakeTurn(port) : null;
-        if (turn != null)
-            Port = ChoosePort(port);
-        if (StartUnlessOthersRun() is not { } own)
-            return null;
-        Port = own.Balancer.Port;
-        if (port != 0)
-            SameUser.SetSubstitute(port, Port == port ? null : Port);
-        return own;
-    }
 
     static int ChoosePort(int wanted)
     {

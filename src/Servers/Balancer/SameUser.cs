@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Globalization;
 using System.Security.Cryptography;
 using System.Text;
@@ -12,8 +11,6 @@ namespace Pexa.Servers;
 static class SameUser
 {
     const int SecretLength = 32;
-    static readonly TimeSpan RetryDelay = TimeSpan.FromMilliseconds(100);
-    static readonly TimeSpan LongestTurn = TimeSpan.FromSeconds(20);
 
     /// <summary>Signs a question with the user's secret. Whoever gets the right answer from a port knows that a program
     /// of the same user listens there. The port is signed too, because a stranger could pass the question on to
@@ -46,27 +43,6 @@ static class SameUser
             else if (File.Exists(NoteOf(port)))
                 File.Delete(NoteOf(port));
             return true;
-        });
-
-    /// <summary>Lets the user's programs choose a substitute one after the other, or two that start at the same moment
-    /// would run servers with the same players.</summary>
-    /// <returns>Ends the turn when it is disposed. Null if the others took too long.</returns>
-    public static IDisposable? TakeTurn(int port) =>
-        InFolder(() =>
-        {
-            var file = Path.Combine(DataFolder.Require("servers"), $"instead-of-{port}.lock");
-            for (var watch = Stopwatch.StartNew(); watch.Elapsed < LongestTurn; Thread.Sleep(RetryDelay))
-            {
-                try
-                {
-                    return new FileStream(file, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
-                }
-                catch (IOException)
-                {
-                    // Another program has its turn.
-                }
-            }
-            return null;
         });
 
     static string NoteOf(int port) => Path.Combine(DataFolder.Path, "servers", $"instead-of-{port}.txt");

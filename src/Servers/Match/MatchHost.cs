@@ -15,15 +15,6 @@ public sealed class MatchHost(ContentFolder content, int maxMatches = 8) : IDisp
     readonly List<Thread> _running = [];
     readonly UdpNetwork _network = new();
 
-    public int RunningMatches
-    {
-        get
-        {
-            lock (_running)
-                return _running.Count;
-        }
-    }
-
     /// <summary>Starts a match, unless the greatest number of matches is running already.</summary>
     /// <param name="plan">Plans the match. It is called on the match's thread, with the content that the match is
     /// played with.</param>

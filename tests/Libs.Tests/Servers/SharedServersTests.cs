@@ -31,35 +31,16 @@ public sealed class SharedServersTests : IDisposable
     }
 
     [Fact]
-    public void Where_a_stranger_holds_the_port_two_programs_that_start_at_once_share_another()
+    public void Where_a_stranger_holds_the_port_the_programs_of_a_user_share_another()
     {
         using var stranger = new OtherBalancer();
-        var programs = new SharedServers[2];
+        using var first = Share(stranger.Port);
+        using var second = Share(stranger.Port);
 
-        Parallel.For(0, programs.Length, i => programs[i] = Share(stranger.Port));
-
-        Assert.Single(programs, program => program.Own != null);
-        Assert.Single(programs.Select(program => program.Port).Distinct());
-        foreach (var program in programs)
-            program.Dispose();
-    }
-
-    [Fact]
-    public void Who_finds_the_port_free_when_another_user_takes_it_uses_another()
-    {
-        OtherBalancer? faster = null;
-        var port = BalancerServer.FreePort();
-        using var program = new SharedServers(
-            port,
-            free =>
-            {
-                if (free == port)
-                    faster = new OtherBalancer(port);
-                return new LocalServers(_box.Folder, balancerPort: free);
-            }
-        );
-        Assert.Equal(program.Own!.Balancer.Port, program.Port);
-        faster!.Dispose();
+        Assert.NotNull(first.Own);
+        Assert.Null(second.Own);
+        Assert.Equal(first.Port, second.Port);
+        Assert.NotEqual(stranger.Port, first.Port);
     }
 
     SharedServers Share(int port) => new(port, free => new LocalServers(_box.Folder, balancerPort: free));
@@ -69,15 +50,14 @@ public sealed class SharedServersTests : IDisposable
     {
         readonly HttpListener _listener = new();
 
-        public OtherBalancer(int? port = null)
+        public OtherBalancer()
         {
-            Port = port ?? BalancerServer.FreePort();
             _listener.Prefixes.Add($"{BalancerServer.AddressOf(Port)}/");
             _listener.Start();
             _ = Answer();
         }
 
-        public int Port { get; }
+        public int Port { get; } = BalancerServer.FreePort();
 
         public void Dispose() => _listener.Close();
 

@@ -14,12 +14,10 @@ sealed class ServerTimers : IDisposable
     readonly Lock _gate;
     readonly Timer _timer;
     readonly HashSet<Entry> _waiting = [];
-    long _lastNow;
 
-    sealed class Entry(long time, bool isDelay, Action action)
+    sealed class Entry(long time, Action action)
     {
-        public long Time { get; set; } = time;
-        public bool IsDelay => isDelay;
+        public long Time => time;
         public Action Action => action;
     }
 
@@ -30,19 +28,12 @@ sealed class ServerTimers : IDisposable
         _timer = new Timer(_ => RunDue(), null, PollInterval, PollInterval);
     }
 
-    /// <summary>Runs an action after a delay, which doesn't become longer when the clock is set back.</summary>
-    /// <returns>Cancels the action when it is disposed.</returns>
-    public IDisposable After(TimeSpan delay, Action action)
-    {
-        lock (_gate)
-            return Add(new Entry(ReadClock() + (long)delay.TotalMilliseconds, isDelay: true, action));
-    }
+    public IDisposable After(TimeSpan delay, Action action) => At(_clock.Now + (long)delay.TotalMilliseconds, action);
 
     /// <returns>Cancels the action when it is disposed.</returns>
-    public IDisposable At(long time, Action action) => Add(new Entry(time, isDelay: false, action));
-
-    IDisposable Add(Entry entry)
+    public IDisposable At(long time, Action action)
     {
+        var entry = new Entry(time, action);
         lock (_gate)
             _waiting.Add(entry);
         return Disposable.Create(() =>
@@ -52,16 +43,6 @@ sealed class ServerTimers : IDisposable
         });
     }
 
-    /// <summary>Returns the time. If the clock was set back, the ends of all delays go back with it.</summary>
-    long ReadClock()
-    {
-        var now = _clock.Now;
-        if (now < _lastNow)
-            foreach (var entry in _waiting.Where(entry => entry.IsDelay))
-                entry.Time -= _lastNow - now;
-        return _lastNow = now;
-    }
-
     void RunDue()
     {
         // If the server is busy, the next poll tries again, so that timer threads don't pile up waiting for the lock.
@@ -69,7 +50,7 @@ sealed class ServerTimers : IDisposable
             return;
         try
         {
-            var now = ReadClock();
+            var now = _clock.Now;
             foreach (var entry in _waiting.Where(entry => entry.Time <= now).OrderBy(entry => entry.Time).ToArray())
                 if (_waiting.Remove(entry))
                     Run(entry);

@@ -37,17 +37,6 @@ public class MatchmakerTests : ServerTest
     }
 
     [Fact]
-    public void A_wait_ends_in_time_when_the_clock_is_set_back()
-    {
-        var clock = new ServerClock();
-        using var timers = new ServerTimers(clock, new Lock());
-        using var isOver = new ManualResetEventSlim();
-        timers.After(TimeSpan.FromSeconds(0.2), isOver.Set);
-        clock.Advance(TimeSpan.FromHours(-1));
-        Assert.True(isOver.Wait(TimeSpan.FromSeconds(30), TestContext.Current.CancellationToken));
-    }
-
-    [Fact]
     public void A_search_fails_when_no_more_matches_may_run()
     {
         using var busy = new MetaServer(Box.PathOf("busy.db"), 0, new MetaOptions { MaxMatches = 0 });

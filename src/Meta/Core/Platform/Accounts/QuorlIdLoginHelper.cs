@@ -11,7 +11,7 @@ public static partial class QuorlIdLoginHelper
 {
     const string UserClosed = "userClosed";
 
-    public static long Now => (DateTime.Now - DateTime.UnixEpoch).Ticks / TimeSpan.TicksPerMillisecond;
+    public static long Now => DateTimeOffset.UtcNow.ToUnixTimeMilliseconds();
 
     public static QuorlIdResult ResultOf(string url) =>
         IsUserCanceled(url) ? QuorlIdResult.Error(QuorlIdErrorMessage.UserCanceled)

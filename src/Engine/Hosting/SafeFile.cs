@@ -21,10 +21,7 @@ public static partial class SafeFile
         var newPath = $"{path}.{Guid.NewGuid():N}.new";
         try
         {
-            var options = new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write };
-            if (ownerOnly && !OperatingSystem.IsWindows())
-                options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
-            using (var file = new FileStream(newPath, options))
+            using (var file = Create(newPath, ownerOnly))
             {
                 file.Write(bytes);
                 file.Flush(throughCaches);
@@ -36,6 +33,16 @@ public static partial class SafeFile
             File.Delete(newPath);
             throw;
         }
+    }
+
+    /// <summary>Creates a file, for programs that write it themselves.</summary>
+    /// <param name="ownerOnly">As above.</param>
+    public static FileStream Create(string path, bool ownerOnly)
+    {
+        var options = new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write };
+        if (ownerOnly && !OperatingSystem.IsWindows())
+            options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+        return new FileStream(path, options);
     }
 
     /// <summary>Renames a file that can't be read, so that it can still be examined, and logs that.</summary>

@@ -105,17 +105,19 @@ public sealed partial class MetaServer : IDisposable
     {
         lock (Gate)
         {
-            // When the server is full, a connection that has not logged in is closed, so that silent connections can't
-            // keep players out.
-            if (_sessions.Count >= MaxSessions && _sessions.Find(session => session.Login == null) is { } silent)
-            {
-                silent.Close();
-                Forget(silent);
-            }
-            if (_isDisposed || _sessions.Count >= MaxSessions)
+            if (_isDisposed)
             {
                 client.Close();
                 return;
+            }
+
+            // Games say something every few seconds. So when the server is full, whoever has been silent for longest goes,
+            // first of all those who haven't logged in.
+            if (_sessions.Count >= MaxSessions)
+            {
+                var silent = _sessions.MinBy(session => (session.Login != null, session.LastHeard))!;
+                silent.Close();
+                Forget(silent);
             }
             var session = new MetaSession(this, client, ++_lastSession);
             _sessions.Add(session);

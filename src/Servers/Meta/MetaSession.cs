@@ -15,16 +15,20 @@ namespace Pexa.Servers;
 sealed partial class MetaSession(MetaServer server, TcpClient client, int id)
 {
     const int CompressionThreshold = 512;
-    const int MaxUnsentFrames = 1024;
+    const int MaxUnsentBytes = 1 << 20;
     const int MaxCommandLength = 64;
     static readonly TimeSpan FarewellTime = TimeSpan.FromSeconds(2);
 
     readonly PacketEncoder _encoder = new(CarrowConfig.LargestInput, 2048);
 
     // Frames leave through a queue, so that a client that reads nothing holds up nobody else.
-    readonly Channel<byte[]> _unsent = Channel.CreateBounded<byte[]>(MaxUnsentFrames);
+    readonly Channel<byte[]> _unsent = Channel.CreateUnbounded<byte[]>();
+    int _unsentBytes;
     Timer? _deadline;
     bool _isOver;
+
+    /// <summary>When the last packet came, in milliseconds since the machine has started.</summary>
+    public long LastHeard { get; private set; } = Environment.TickCount64;
 
     public void Start()
     {
@@ -66,7 +70,11 @@ sealed partial class MetaSession(MetaServer server, TcpClient client, int id)
     {
         using var frame = new MemoryStream();
         _encoder.Write(packet, frame, CompressionThreshold);
-        if (!_isOver && !_unsent.Writer.TryWrite(frame.ToArray()))
+        if (_isOver)
+            return;
+        if (Interlocked.Add(ref _unsentBytes, (int)frame.Length) <= MaxUnsentBytes)
+            _unsent.Writer.TryWrite(frame.ToArray());
+        else
             Close();
     }
 
@@ -75,7 +83,10 @@ sealed partial class MetaSession(MetaServer server, TcpClient client, int id)
         try
         {
             foreach (var frame in _unsent.Reader.ReadAllAsync().ToBlockingEnumerable())
+            {
                 stream.Write(frame);
+                Interlocked.Add(ref _unsentBytes, -frame.Length);
+            }
 
             // Closing with unread input would reset the connection, and the last event could be lost.
             stream.Socket.Shutdown(SocketShutdown.Send);
@@ -123,6 +134,7 @@ sealed partial class MetaSession(MetaServer server, TcpClient client, int id)
         {
             if (_isOver)
                 return;
+            LastHeard = Environment.TickCount64;
             if (!_isGreeted)
                 Greet(packet);
             else if (Login == null)

@@ -111,7 +111,10 @@ sealed class BareClient : IDisposable
             Data = message.ToByteString(),
         };
 
-    ServerToClient Exchange(string cmd, IMessage? message)
+    /// <summary>Sends a request without reading the answer.</summary>
+    public void Send(MSP.Request request) => Send(Table[request].CommandString, null);
+
+    void Send(string cmd, IMessage? message)
     {
         var packet = new ClientToServer
         {
@@ -120,10 +123,15 @@ sealed class BareClient : IDisposable
             Load = message?.ToByteString() ?? ByteString.Empty,
         };
         _encoder.Write(packet, _socket.GetStream(), int.MaxValue);
+    }
+
+    ServerToClient Exchange(string cmd, IMessage? message)
+    {
+        Send(cmd, message);
         while (true)
         {
             var answer = Read();
-            if (answer.Id == packet.Id)
+            if (answer.Id == _lastId)
                 return answer;
             _events.Add(answer);
         }

@@ -1,4 +1,5 @@
 using System.Net.Sockets;
+using System.Security.Cryptography;
 using Google.Protobuf.WellKnownTypes;
 using Kestro.Networking.Proto;
 using Pexa.Meta.Network;
@@ -75,6 +76,9 @@ public sealed class LoginTests : ServerTest
         Pip.Do(PING);
         Assert.Equal(-1, silent[0].GetStream().ReadByte());
         silent.ForEach(client => client.Close());
+        for (var i = 0; i < 64; i++)
+            LogIn($"silent {i}");
+        Assert.False(HasPlayer("later"));
 
         using var impatient = new MetaServer(
             Box.PathOf("other.db"),
@@ -83,6 +87,20 @@ public sealed class LoginTests : ServerTest
         );
         using var slow = new TcpClient("127.0.0.1", impatient.Port) { ReceiveTimeout = 60_000 };
         Assert.Equal(-1, slow.GetStream().ReadByte());
+    }
+
+    [Fact]
+    public void Who_reads_no_answers_is_dropped()
+    {
+        var noise = Convert.ToBase64String(RandomNumberGenerator.GetBytes(11_000));
+        Pip.Do(SET_SETTINGS, new quibDTO.SetSettingsRequest { UserSettings = { ["lang"] = noise } });
+        Box.Until(() => Record.Exception(() => Ask(times: 100)) != null);
+
+        void Ask(int times)
+        {
+            for (var i = 0; i < times; i++)
+                Pip.Send(GET_PLAYER);
+        }
     }
 
     [Theory]

@@ -147,6 +147,11 @@ public sealed class RefusalTests : ServerTest
                 RequestErrorCode.PurchaseIsNotValid
             ),
             (
+                SET_SETTINGS,
+                new quibDTO.SetSettingsRequest { UserSettings = { ["lang"] = new string('?', 20_000) } },
+                GeneralError.InvalidSettings
+            ),
+            (
                 CHEAT_CURRENCIES,
                 new CheatCurrencies { Currencies = { Amount(Ruby, 1) } },
                 GeneralError.NotEnoughPermissions

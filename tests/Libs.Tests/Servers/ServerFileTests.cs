@@ -40,6 +40,15 @@ public sealed class ServerFileTests : IDisposable
     }
 
     [Fact]
+    public void Only_their_owner_can_read_the_players_and_their_copy()
+    {
+        SavePlayer("Pip");
+        foreach (var file in new[] { Database, $"{Database}.good" })
+            if (!OperatingSystem.IsWindows())
+                Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(file));
+    }
+
+    [Fact]
     public void Without_a_good_copy_all_begin_anew_and_the_damaged_database_is_kept()
     {
         SavePlayer("Pip");

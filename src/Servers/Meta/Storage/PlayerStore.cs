@@ -25,10 +25,12 @@ sealed class PlayerStore : IDisposable
         Restored = _copy.RestoreIfNeeded();
         try
         {
+            if (!File.Exists(path))
+                SafeFile.Create(path, ownerOnly: true).Dispose();
             _database = Connect(path);
             Prepare();
         }
-        catch (SqliteException error)
+        catch (Exception error) when (error is SqliteException or IOException or UnauthorizedAccessException)
         {
             _database?.Dispose();
             throw new LockedFolderException(folder, error);

@@ -44,7 +44,7 @@ sealed class SavedCopy(string database)
         var copiedAt = File.GetLastWriteTime(_path);
         if (File.Exists(database))
             File.Copy(database, $"{database}.damaged", overwrite: true);
-        SafeFile.Write(database, File.ReadAllBytes(_path));
+        SafeFile.Write(database, File.ReadAllBytes(_path), ownerOnly: true);
         Log.Warning($"The copy of {copiedAt:yyyy-MM-dd HH:mm} takes the place of {database}: {damage}");
         return new RestoredPlayers(copiedAt);
     }
@@ -55,6 +55,7 @@ sealed class SavedCopy(string database)
         var newPath = $"{_path}.{Guid.NewGuid():N}.new";
         try
         {
+            SafeFile.Create(newPath, ownerOnly: true).Dispose();
             using (var command = connection.CreateCommand())
             {
                 command.CommandText = "VACUUM INTO $path";

@@ -24,7 +24,7 @@ has_library() { [[ $(uname) != Linux || $(/sbin/ldconfig -p 2>/dev/null || ldcon
 prepare_window() {
   local missing=()
   has_library libGL.so.1 || missing+=(libgl1 libgl1-mesa-dri)
-  for name in X11.so.6:libx11-6 Xrandr.so.2:libxrandr2 Xinerama.so.1:libxinerama1 Xcursor.so.1:libxcursor1 Xi.so.6:libxi6; do
+  for name in X11.so.6:libx11-6 Xext.so.6:libxext6 Xrandr.so.2:libxrandr2 Xcursor.so.1:libxcursor1 Xi.so.6:libxi6; do
     has_library "lib${name%%:*}" || missing+=("${name##*:}")
   done
   [[ $(uname) != Linux || -n "${DISPLAY:-}" ]] || command -v Xvfb >/dev/null || missing+=(xvfb)

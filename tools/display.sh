@@ -41,7 +41,7 @@ prepare_display() {
   trap 'kill "$virtual_display" 2>/dev/null' EXIT
   for _ in {1..100}; do [[ -s "$told" ]] && break; sleep 0.05; done
   [[ -s "$told" ]] || { echo "The virtual display did not start; see $logs/display.log." >&2; return 1; }
-  export DISPLAY=":$(head -n 1 "$told")" SDL_VIDEO_DRIVER=x11
+  export DISPLAY=":$(head -n 1 "$told")" SDL_VIDEO_DRIVER=x11 virtual_display
   rm -f "$told"
   echo "There is no display here: drawing on a virtual one ($DISPLAY)."
 }

@@ -23,18 +23,19 @@ static class WindowRun
         if (options.GraphicsCard)
             SoftwareDriver.IsUsed = false;
         var remembersWindow = !steady && !options.NeedsItsSize && options.IsPlayed;
+        var opened = new WindowShape(WindowMode.Window, options.Size.width, options.Size.height);
         using var window = new Window(
             options.Render,
             "Pexa",
-            remembersWindow
-                ? LastWindow.Read()
-                : new WindowShape(WindowMode.Window, options.Size.width, options.Size.height),
+            remembersWindow ? LastWindow.Read() : opened,
             !steady,
             content.PathOf("fonts/Fredoka_600SemiBold.ttf"),
             content.PathOf("fonts/Nunito_800ExtraBold.ttf")
-        );
-        if (remembersWindow)
-            window.FirstShape = new WindowShape(WindowMode.Borderless);
+        )
+        {
+            FirstShape = remembersWindow ? new WindowShape(WindowMode.Borderless) : opened,
+            Icon = Path.Combine(AppContext.BaseDirectory, "pexa.png"),
+        };
         var start = options.Menus && !steady ? new StartPicture(window) : null;
         start?.Show(0.05f);
         using var run = new Run(options, window, start == null ? null : start.Show);

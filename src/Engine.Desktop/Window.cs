@@ -66,7 +66,6 @@ public sealed unsafe class Window : IGameWindow, IDisposable
         renderer = new Renderer(settings, isLive, fontFiles);
         reader = new DeviceReader(window);
         WaitForScreen(true);
-        FirstShape = shape;
         Show(shape);
     }
 
@@ -88,7 +87,19 @@ public sealed unsafe class Window : IGameWindow, IDisposable
     public IReadOnlyList<(int Width, int Height)> ScreenSizes =>
         adapts ? [.. ScreenModes.Select(SizeOf).Distinct()] : [];
 
-    public WindowShape FirstShape { get; set; }
+    public required WindowShape FirstShape { get; init; }
+
+    /// <summary>The path of a PNG picture.</summary>
+    public string Icon
+    {
+        init
+        {
+            var picture = SDL_LoadPNG(value);
+            SDL_SetWindowIcon(window, picture);
+            SDL_DestroySurface(picture);
+        }
+    }
+
     public WindowShape Shape =>
         wanted.Mode == WindowMode.Window ? new WindowShape(WindowMode.Window, Width, Height) : wanted;
     public bool WantsToClose { get; private set; }
@@ -216,18 +227,14 @@ public sealed unsafe class Window : IGameWindow, IDisposable
 
     public void Show(WindowShape shape)
     {
-        if (
-            wanted.Mode == WindowMode.Window
-            && SDL_GL_GetCurrentContext() != null
-            && !Has(SDL_WindowFlags.SDL_WINDOW_HIDDEN)
-        )
+        if (wanted.Mode == WindowMode.Window && !Has(SDL_WindowFlags.SDL_WINDOW_HIDDEN))
             windowed = PixelSize;
-        wanted = shape;
         var fillsScreen = shape.Mode != WindowMode.Window;
 
         // Without a mode, the window covers the screen as it is. The first mode of a size is the one with most pictures a second.
         var mode = Array.Find(ScreenModes, mode => SizeOf(mode) == (shape.Width, shape.Height));
         var needsMode = shape.Mode == WindowMode.Fullscreen && mode.w > 0 && SizeOf(mode) != ScreenSize;
+        wanted = needsMode ? shape : new WindowShape(shape.Mode);
         SDL_SetWindowFullscreenMode(window, needsMode ? &mode : null);
         SDL_SetWindowFullscreen(window, fillsScreen);
         SDL_ShowWindow(window);

@@ -11,6 +11,9 @@ sealed class Game : IDisposable
 
     public static string Root { get; } = FindRoot();
 
+    public static bool LacksDisplay =>
+        OperatingSystem.IsLinux() && string.IsNullOrEmpty(Environment.GetEnvironmentVariable("DISPLAY"));
+
     /// <summary>Built in the same configuration as the tests.</summary>
     public static string Program =>
         Path.Combine(
@@ -71,9 +74,7 @@ sealed class Game : IDisposable
     public Process Start(params string[] options)
     {
         var needsWindow = !options.Contains("--headless");
-        var lacksDisplay =
-            OperatingSystem.IsLinux() && string.IsNullOrEmpty(Environment.GetEnvironmentVariable("DISPLAY"));
-        Assert.SkipWhen(needsWindow && lacksDisplay, "There is no display; ./test starts a virtual one.");
+        Assert.SkipWhen(needsWindow && LacksDisplay, "There is no display; ./test starts a virtual one.");
 
         string[] command = [.. Starter, Program, .. options];
         var start = new ProcessStartInfo(command[0], command[1..])

@@ -73,6 +73,11 @@ public sealed class HudFeedTests
         Assert.True(
             result.RoundResultTeams[0] is { Ranking.Place: 1, TeamInfo.LocalPlayerTeam: true, HasWinner: true }
         );
+        game.Run(6);
+        Assert.Equal(0, multiplier);
+        game.World.Singleton<GameFlowData>().CurrentState = GameFlowState.GameIsOver;
+        game.Run(6);
+        Assert.Equal(0, multiplier);
         game.Match.Dispose();
         Assert.Equal([GameFlowState.Play, GameFlowState.RoundIsOver, GameFlowState.GameIsOver], states[^3..]);
         Assert.Equal(1, flow.LastWonRound);

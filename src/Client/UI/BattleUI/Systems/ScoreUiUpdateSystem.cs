@@ -88,8 +88,8 @@ public sealed class ScoreUiUpdateSystem : HudFeed<GameScoreUIEventReceiver>
     {
         var context = World.Singleton<WorldContext>();
         var hasClock = flow.StateChangeTick.IsValid && flow.EndTime.IsValid && context.CurrentTick.IsValid;
-        var isBetweenRounds = flow.CurrentState is GameFlowState.Startup or GameFlowState.RoundIsOver;
-        if (conditions == UIWinCondition.Race || !hasClock || isBetweenRounds)
+        var isOutsideRound = flow.CurrentState is GameFlowState.Startup or >= GameFlowState.RoundIsOver;
+        if (conditions == UIWinCondition.Race || !hasClock || isOutsideRound)
         {
             Receiver.UpdateMultiplier(default);
             return;

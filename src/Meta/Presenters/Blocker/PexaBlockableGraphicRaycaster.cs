@@ -2,9 +2,7 @@ using Kestro.UIBlocker;
 
 namespace Pexa.Meta.Presenters.Blocker;
 
-/// <summary>
-/// Reacts to a click on something blocked, if a toast exists for the reason: shows the toast, and shakes the button.
-/// </summary>
+/// <summary>Answers a click on something blocked with a toast, if there is one for the reason.</summary>
 public sealed class PexaBlockableGraphicRaycaster : BlockableGraphicRaycaster
 {
     IToastPublisher _toastPublisher = null!;
@@ -18,10 +16,7 @@ public sealed class PexaBlockableGraphicRaycaster : BlockableGraphicRaycaster
 
     protected override void HandleBlockedClick(UIBlockData data)
     {
-        if (_blockUIConfig.ReasonToAlias(data.BlockReason) is not { Length: > 0 } alias)
-            return;
-        _toastPublisher.Publish(new ToastModel(LabelModel.Alias(alias)));
-        if (Pointers.HandlerOf<IPointerClick>(Tapped) is { } button)
-            button.GetOrAdd<RefusalAnimator>().Play();
+        if (_blockUIConfig.ReasonToAlias(data.BlockReason) is { Length: > 0 } alias)
+            _toastPublisher.Publish(new ToastModel(LabelModel.Alias(alias)));
     }
 }

@@ -29,14 +29,8 @@ public class BlockableGraphicRaycaster : Raycaster
         if (pointer.EligibleForClick)
             _pressing.Add(pointer);
         else if (wasPressing && _buffer.Count > 0 && hits.Count == previousCount)
-        {
-            Tapped = _buffer[0].Object;
             HandleBlockedClick(data);
-        }
     }
-
-    /// <summary>Topmost blocked object at the last tap.</summary>
-    protected SceneObject? Tapped { get; private set; }
 
     /// <summary>Called when a tap has hit only blocked objects.</summary>
     protected virtual void HandleBlockedClick(UIBlockData data) { }

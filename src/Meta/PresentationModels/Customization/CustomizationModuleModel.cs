@@ -79,6 +79,8 @@ public sealed class CustomizationModuleModel(
             model = heroes;
         }
         _currentSection.Value?.OnDeselectSection();
+        if (model != heroes)
+            heroes.ShowOwnedHero();
         _currentSection.Value = model;
         model.OnSelectSection();
         tutorial.SetSelectedLockerTab(section);

@@ -82,6 +82,13 @@ public sealed class OrtellsCustomizationSectionModel(
 
     public override void OnDeselectSection() => badges.ConsumeAll();
 
+    /// <summary>Lets the player's own hero perform on the other tabs if one was selected who isn't owned.</summary>
+    public void ShowOwnedHero()
+    {
+        if (_selected.Value is { IsUnlocked.Value: false })
+            SetRendererHero(_allHeroCards.First(card => card.Id == ActiveHeroId).HeroUnit);
+    }
+
     public void Dispose()
     {
         _selected.Dispose();

@@ -1,5 +1,4 @@
 using Pexa.Client.UI.BattleUI;
-using Pexa.Common.GameFlow;
 
 namespace Pexa.Meta.PresentationModels;
 
@@ -75,11 +74,6 @@ public sealed class QualifiedPlayerScorePresentationModel(IGameScoreUIEventRecei
             return receiver.Scores().Subscribe(score => Count(label, score));
         });
 
-    static void Count(ProgressLabelPresentationModel label, in GameScoreModel score)
-    {
-        if (score.GameFlowState is GameFlowState.Play or GameFlowState.RoundIsOver)
-            label.UpdateValues(score.WinnersCount, score.WinnersToPass);
-        else
-            label.UpdateValues(0, 0);
-    }
+    static void Count(ProgressLabelPresentationModel label, in GameScoreModel score) =>
+        label.UpdateValues(score.WinnersCount, score.WinnersToPass);
 }

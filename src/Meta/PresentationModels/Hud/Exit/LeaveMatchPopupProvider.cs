@@ -1,3 +1,5 @@
+using Pexa.Client.UI.BattleUI;
+
 namespace Pexa.Meta.PresentationModels;
 
 /// <summary>Asks before the player leaves a match.</summary>
@@ -7,12 +9,15 @@ public interface ILeaveMatchPopupProvider
     void ClosePopup();
 }
 
-public sealed class LeaveMatchPopupProvider(IDialogDataQueue dialogs, ICoreSceneNavigator navigator)
-    : ILeaveMatchPopupProvider,
-        IDisposable
+public sealed class LeaveMatchPopupProvider(
+    IDialogDataQueue dialogs,
+    ICoreSceneNavigator navigator,
+    IGameFlowEventReceiver flow
+) : ILeaveMatchPopupProvider, IDisposable
 {
     const string LEAVE_TITLE = "leave_in_match_title";
     const string LEAVE_DESC = "leave_in_match_desc";
+    const string LEAVE_TRAINING_DESC = "leave_training_desc";
     const string LEAVE_BUTTON = "leave_match_confirm";
     const string STAY_BUTTON = "leave_match_cancel";
 
@@ -26,9 +31,11 @@ public sealed class LeaveMatchPopupProvider(IDialogDataQueue dialogs, ICoreScene
             LabelModel.Alias(LEAVE_BUTTON),
             UiKeyCommand.Continue
         );
+        // Only the training is played alone, and only there one is rewarded in any case.
+        var isTraining = flow.GameFlowModel.TotalPlayers == 1;
         var popup = new MessagePopupData(
             LabelModel.Alias(LEAVE_TITLE),
-            LabelModel.Alias(LEAVE_DESC),
+            LabelModel.Alias(isTraining ? LEAVE_TRAINING_DESC : LEAVE_DESC),
             new PoolableButtonsPresentationModel(stay, leave),
             closeOnBackgroundClick: true
         );

@@ -311,37 +311,46 @@ public sealed class CheatTests : IDisposable
     {
         Start("toybox");
         var victim = Heroes.First(hero => hero != ServedHero);
-        var next = NetMatch.Now(Server).Add(1);
         Server.Singleton<EnumNames>().Blob.TryGetValue(typeof(HitReactionType), "MegaKnock", out var mega);
         ScoreExtension.TryGetTeamId(Server, Server.Get<PlayerLink>(victim).PlayerEntity, out var team);
         Server.SingletonBuffer<ScoreStorageComponent>().Resize(team + 1);
         Server.SingletonBuffer<ScoreStorageComponent>()[team].score = 10;
         Server.Singleton<KnockoutScoreSettings>().KnockoutPenalty = 3;
 
-        Server.Set(
-            victim,
-            new HitmarkHolder
-            {
-                Player = _match.PlayerWith(1),
-                Character = ServedHero,
-                HitTick = next,
-            }
-        );
-        Server.Set(
-            victim,
-            new HitReactionComponent
-            {
-                HitReactionBeginTick = next,
-                HitReactionType = new(mega),
-                ActualSource = ServedHero,
-                HitDirection = new Vector3(0, 0, 0.01f), // nearly straight up, so that nothing of the level is met
-            }
-        );
-        _match.Until(() => Server.Get<LocoStateMachineComponent>(victim).CurrentStateName == "GettingUp", 10);
-
+        KnockOut();
         Assert.Equal(1, Stats.BaseFightCounters.Knockouts);
         Assert.Equal(1, Stats.MegaKnockouts);
         Assert.Equal(7, Server.SingletonBuffer<ScoreStorageComponent>()[team].score);
+
+        // Another one costs as much, even if it finds its victim still on the floor.
+        KnockOut();
+        Assert.Equal(4, Server.SingletonBuffer<ScoreStorageComponent>()[team].score);
+
+        void KnockOut()
+        {
+            var next = NetMatch.Now(Server).Add(1);
+            Server.Set(
+                victim,
+                new HitmarkHolder
+                {
+                    Player = _match.PlayerWith(1),
+                    Character = ServedHero,
+                    HitTick = next,
+                }
+            );
+            Server.Set(
+                victim,
+                new HitReactionComponent
+                {
+                    HitReactionBeginTick = next,
+                    HitReactionType = new(mega),
+                    ActualSource = ServedHero,
+                    HitDirection = new Vector3(0, 0, 0.01f), // nearly straight up, so that nothing of the level is met
+                }
+            );
+            foreach (var state in (string[])["KnockedOut", "Lying"])
+                _match.Until(() => Server.Get<LocoStateMachineComponent>(victim).CurrentStateName == state, 10);
+        }
     }
 
     /// <summary>Starts a match on this map, and runs it until the round is played. Nobody moves.</summary>

@@ -26,9 +26,8 @@ public sealed class KnockoutScoreSystem : SystemBase
         using var commands = World.NewCommands();
         foreach (var row in _characters)
         {
-            // When a character who was knocked into the air lands, the knockout state restarts. This doesn't count as
-            // another knockout.
-            if (row.Get<LocoStateMachineComponent>().IsFinish(LocoFeatureMask.Knockout))
+            // The knockout restarts when its victim lands. That is no other one: those begin with the reaction to a hit.
+            if (!row.Get<LocoStateMachineComponent>().IsEnabled(LocoFeatureMask.HitReaction))
                 continue;
             var player = row.Get<PlayerLink>().PlayerEntity;
             if (

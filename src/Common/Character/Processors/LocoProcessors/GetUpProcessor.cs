@@ -1,7 +1,6 @@
 namespace Pexa.Common.Character.Processors.LocoProcessors;
 
-/// <summary>Measures the time of getting up after a fall. If the state is left and entered again meanwhile, the time
-/// goes on from the first start.</summary>
+/// <summary>Measures the time of getting up after a fall.</summary>
 public readonly struct GetUpProcessor : ILocoProcessor<GetUpPreset>
 {
     public static LocoFeatureMask Mask => LocoFeatureMask.GetUp;
@@ -9,8 +8,6 @@ public readonly struct GetUpProcessor : ILocoProcessor<GetUpPreset>
     public static void OnStart(CharacterAspect character, in WorldContext world, in GetUpPreset preset)
     {
         ref var getUp = ref character.GetUpComponentData;
-        if (getUp.StartedGetUp)
-            return;
         getUp.StartedGetUp = true;
         getUp.FinishedGettingUp = false;
         getUp.GetUpStartTime = world.CurrentTick;

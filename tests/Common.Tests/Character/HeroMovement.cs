@@ -187,6 +187,18 @@ public class HeroMovement
         Assert.InRange(course.Play(20, -Ahead, until: () => course.Speed > 4), 1, 8);
     }
 
+    [Theory]
+    [InlineData(0, false)]
+    [InlineData(5, true)]
+    [InlineData(15, true)]
+    public void A_post_holds_it_only_while_it_runs_straight_at_it(float degrees, bool passes)
+    {
+        using var course = new HeroCourse().WithBox(new Vector3(0.4f, 3, 0.4f), new Vector3(0, 3, 8));
+        course.Play(90, Ahead);
+        var (sin, cos) = MathF.SinCos(degrees * MathF.PI / 180);
+        Assert.Equal(passes, course.Play(45, new Vector2(sin, cos), until: () => course.Position.Z > 8) <= 45);
+    }
+
     [Fact]
     public void It_runs_along_a_wall_and_jumps_off()
     {

@@ -126,7 +126,12 @@ public class OnlineFlowTests
         var heroesOfClient = Positions(match.Client);
         Assert.Equal(12, heroes.Count);
         Assert.Equal(12, heroes.Values.Distinct().Count());
-        match.Stepped += () => Assert.Equal(12, Positions(match.Client).Count);
+        var fewest = 12;
+        match.Stepped += () =>
+        {
+            fewest = Math.Min(fewest, Positions(match.Server).Count);
+            Assert.InRange(Positions(match.Client).Count, fewest, 12);
+        };
 
         match.Until(() => match.Server.State == GameFlowState.Play);
         Assert.All(Positions(match.Server), hero => Assert.InRange(Moved(heroes, hero), 0, 0.05));

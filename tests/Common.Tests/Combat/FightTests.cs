@@ -4,6 +4,7 @@ using Engine.Entities;
 using Engine.Maths;
 using Engine.Netcode;
 using Pexa.Common.Character;
+using Pexa.Common.Character.TargetSelection.Components;
 using Pexa.Common.Combat;
 using Pexa.Common.GameFlow;
 using Pexa.Common.Input;
@@ -22,6 +23,7 @@ public class FightTests
     /// them.</summary>
     [Theory]
     [InlineData(new[] { 0, 24, 50 }, "Hit by Punch, Hit by Punch, Thrown by Kick")]
+    [InlineData(new[] { 0, 9, 40 }, "Hit by Punch, Hit by Punch, Thrown by Kick")]
     [InlineData(new[] { 0, 4 }, "Hit by Punch")]
     [InlineData(new[] { 0, 24, 28 }, "Hit by Punch, Hit by Punch")]
     public void A_combo_goes_on_with_taps_on_time_and_only_then(int[] taps, string blows)
@@ -50,19 +52,174 @@ public class FightTests
         Assert.All(tricks, item => Assert.Equal(tricks[default].Count(), item.Count()));
     }
 
-    [Fact]
-    public void Two_punches_a_moment_apart_bounce_off_each_other()
+    [Theory]
+    [InlineData(null, "Recoil")]
+    [InlineData("Fish", "Deflect")]
+    public void Two_blows_a_moment_apart_bounce_off_each_other(string? item, string reaction)
     {
         using var arena = new Arena();
-        var one = arena.Add(0, -1.5f, 0);
-        var two = arena.Add(0.1f, 1.5f, 180);
-        for (var tick = 0; tick < 20; tick++)
+        Arena.Fighter[] fighters = [arena.Add(0, -1.5f, 0), arena.Add(0.1f, 1.5f, 180)];
+        if (item != null)
+            Array.ForEach(fighters, fighter => fighter.Hold(item));
+        for (var tick = 0; tick < 22; tick++)
         {
-            one.Play(tick == 0 ? Buttons.Tap : 0);
-            two.Play(tick == 1 ? Buttons.Tap : 0);
+            for (var i = 0; i < 2; i++)
+                fighters[i].Play(tick == i ? Buttons.Tap : 0);
             arena.Tick();
         }
-        Assert.Equal(("Recoil", "Recoil", "Clash", "Clash"), (one.Reaction, two.Reaction, one.State, two.State));
+        Assert.All(fighters, fighter => Assert.Equal((reaction, "Clash"), (fighter.Reaction, fighter.State)));
+    }
+
+    /// <summary>One tap every 0.6 to 0.8 seconds, by an attacker who runs after the victim.</summary>
+    [Theory]
+    [InlineData(36)]
+    [InlineData(42)]
+    [InlineData(50)]
+    public void Who_runs_gets_away_from_slow_blows(int ticksBetweenTaps)
+    {
+        using var arena = new Arena(200);
+        var attacker = arena.Add(0, -1.5f, 0);
+        var victim = arena.Add(0.1f, 0.5f, 180);
+        var blows = 0;
+        for (var tick = 0; tick < 400; tick++)
+        {
+            attacker.Play(tick % ticksBetweenTaps == 0 ? Buttons.Tap : 0, Vector2.UnitY);
+            victim.Play(0, blows > 0 ? Vector2.UnitY : default);
+            arena.Tick();
+            if (victim.WasHit)
+                blows++;
+        }
+        Assert.InRange(blows, 1, 5);
+    }
+
+    /// <summary>The player runs at one rival, while another is nearer, at an angle to that.</summary>
+    [Theory]
+    [InlineData(50)]
+    [InlineData(110)]
+    [InlineData(180)]
+    public void A_blow_meets_the_rival_whom_the_stick_means(float angle)
+    {
+        using var arena = new Arena();
+        var nearer = Rotations.AboutUp(angle).Forward() * 1.3f;
+        var attacker = arena.Add(0, 0, 180);
+        var meant = arena.Add(0, 2.3f, 180);
+        var other = arena.Add(nearer.X, nearer.Z, 0);
+        for (var tick = 0; tick < 30 && !meant.WasHit; tick++)
+        {
+            attacker.Play(tick == 8 ? Buttons.Tap : 0, tick >= 3 ? Vector2.UnitY : default);
+            arena.Tick();
+            Assert.False(other.WasHit);
+        }
+        Assert.True(meant.WasHit);
+    }
+
+    [Theory]
+    [InlineData(1, true)]
+    [InlineData(3, true)]
+    [InlineData(4.2f, false)]
+    public void Whom_a_blow_can_reach_is_marked(float distance, bool canReach)
+    {
+        using var arena = new Arena();
+        var attacker = arena.Add(0, 0, 0);
+        var victim = arena.Add(0.1f, distance, 180);
+        for (var tick = 0; tick < 30 && !victim.WasHit; tick++)
+        {
+            attacker.Play(tick == 8 ? Buttons.Tap : 0);
+            arena.Tick();
+            if (tick == 7)
+                Assert.Equal(
+                    canReach,
+                    arena.World.Get<SelectedTarget>(attacker.Entity).MarkType != Generated.MarkType.None
+                );
+        }
+        Assert.Equal(canReach, victim.WasHit);
+    }
+
+    /// <summary>The first attacker goes on with kicks out of a sprint. The blow of a second one meets whom it
+    /// can.</summary>
+    [Fact]
+    public void Who_was_knocked_out_gets_up_again_whatever_others_do()
+    {
+        using var arena = new Arena(60);
+        var attacker = arena.Add(0, -12, 0);
+        var victim = arena.Add(0.1f, -4, 180);
+        Assert.InRange(Chase("KnockedOut"), 20, 100);
+        Assert.InRange(Chase("GettingUp"), 60, 180);
+
+        attacker.Play(0);
+        var second = arena.Add(victim.Position.X, victim.Position.Z - 1.5f, 0);
+        var bystander = arena.Add(victim.Position.X + 1.5f, victim.Position.Z, 0);
+        for (var tick = 0; tick < 20 && !bystander.WasHit; tick++)
+        {
+            second.Play(tick == 3 ? Buttons.Tap : 0);
+            arena.Tick();
+        }
+        Assert.Equal((true, "GettingUp"), (bystander.WasHit, victim.State));
+
+        int Chase(string state)
+        {
+            for (var tick = 0; tick < 300; tick++)
+            {
+                var way = victim.Position - attacker.Position;
+                attacker.Play(
+                    Buttons.Sprint | (way.Length() < 3.5f && tick % 8 == 0 ? Buttons.Tap : 0),
+                    Vector2.Normalize(new Vector2(way.X, way.Z))
+                );
+                arena.Tick();
+                if (victim.State == state)
+                    return tick;
+            }
+            return int.MaxValue;
+        }
+    }
+
+    [Fact]
+    public void Getting_up_takes_its_time_also_after_a_death_in_the_middle_of_it()
+    {
+        using var arena = new Arena();
+        var hero = arena.Add(0, 0, 0);
+        KnockOut();
+        arena.World.Get<Health>(hero.Entity).Hp = 0;
+        Wait("DeadOnGround");
+        arena.World.Get<Health>(hero.Entity).Hp = 1;
+        Wait("Idle");
+        KnockOut();
+        Assert.InRange(Wait("Idle"), 30, 45);
+
+        void KnockOut()
+        {
+            arena.Hit(hero, "MegaKnock", "None");
+            Wait("GettingUp");
+        }
+
+        int Wait(string state)
+        {
+            for (var tick = 1; tick < 300; tick++)
+            {
+                arena.Tick();
+                if (hero.State == state)
+                    return tick;
+            }
+            return int.MaxValue;
+        }
+    }
+
+    [Fact]
+    public void Who_is_sprung_up_lands_softly()
+    {
+        using var arena = new Arena();
+        var hero = arena.Add(0, 0, 0);
+        arena.Hit(hero, "None", "Trampoline");
+        var (top, states) = (0f, new HashSet<string>());
+        for (var tick = 0; tick < 150; tick++)
+        {
+            arena.Tick();
+            top = MathF.Max(top, hero.Position.Y);
+            states.Add(hero.State);
+        }
+        Assert.InRange(top, 6, 10);
+        Assert.Contains("Land", states);
+        Assert.DoesNotContain("LandHard", states);
     }
 
     [Fact]

@@ -66,6 +66,24 @@ sealed class Arena : IDisposable
         return new Fighter(this, hero);
     }
 
+    /// <summary>Hits a hero in the next tick, nearly straight up.</summary>
+    public void Hit(Fighter hero, string reaction, string attack)
+    {
+        var names = World.Singleton<EnumNames>().Blob;
+        Assert.True(names.TryGetValue(typeof(HitReactionType), reaction, out var reactionType));
+        Assert.True(names.TryGetValue(typeof(AttackType), attack, out var attackType));
+        World.Set(
+            hero.Entity,
+            new HitReactionComponent
+            {
+                HitReactionBeginTick = Now.Add(1),
+                HitReactionType = new(reactionType),
+                HitReactionFromAttackType = new(attackType),
+                HitDirection = new Vector3(0, 0, 0.01f),
+            }
+        );
+    }
+
     /// <summary>Adds objects as a level would write them, in its "parts".</summary>
     public void Build(string parts)
     {

@@ -80,7 +80,13 @@ public sealed class OrtellsCustomizationSectionModel(
             _grid.MoveBy(SelectedCard, direction).Click();
     }
 
-    public override void OnDeselectSection() => badges.ConsumeAll();
+    public override void OnDeselectSection()
+    {
+        badges.ConsumeAll();
+        // The other tabs show their items on this hero, who would wear there what the player hasn't got.
+        if (_selected.Value is { IsUnlocked.Value: false })
+            SetRendererHero(heroUnits.CollectionMap[ActiveHeroId]);
+    }
 
     /// <summary>Lets the player's own hero perform on the other tabs if one was selected who isn't owned.</summary>
     public void ShowOwnedHero()

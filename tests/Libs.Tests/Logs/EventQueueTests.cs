@@ -59,6 +59,9 @@ public sealed class EventQueueTests : IDisposable
         File.WriteAllText(file, "{}\n{\"a\":1,\"etype\":\"x\",\"cid\":3}\n{\"a\":1,\"ety");
         var (log, ids) = Open();
         Assert.Equal([3], ids());
+
+        // The folder may be write-protected, and that must not stop the start.
+        Assert.EndsWith("\"ety", File.ReadAllText(file));
         Assert.Equal("BaseEventLogger: Event parse error: {}", _box.Logged(LogLevel.Error).Single());
         log.AddEvent("test", "n", 1);
         Assert.Equal([3, 1], Open().Ids());

@@ -31,6 +31,10 @@ public partial class BaseEventLogger : IDisposable
     protected int _eventLogItemsLimit;
     readonly string _folderPath;
 
+    /// <summary>Whether the file differs from the queue, or ends with half a line. The next event writes all of it
+    /// anew.</summary>
+    protected bool _isFileBehind;
+
     public BaseEventLogger(
         IAnalyticsDataSaver? saver,
         LoggerData loggerData,
@@ -66,12 +70,13 @@ public partial class BaseEventLogger : IDisposable
         var newEvent = new LoggerData.Event((long)eventData[ID]!, eventData.ToString(Formatting.None), etype);
         var events = _eventsData.Events;
         events.Add(newEvent);
-        if (events.Count <= _eventLogItemsLimit)
+        if (events.Count <= _eventLogItemsLimit && !_isFileBehind)
         {
             FilesUtil.AppendFileText(eventQueueFilePath, newEvent.Text + Environment.NewLine, false);
             return;
         }
-        events.RemoveRange(0, events.Count - _eventLogItemsLimit / 2);
+        if (events.Count > _eventLogItemsLimit)
+            events.RemoveRange(0, events.Count - _eventLogItemsLimit / 2);
         SaveAll();
     }
 
@@ -99,11 +104,14 @@ public partial class BaseEventLogger : IDisposable
             _eventsData.eventId = eventId;
     }
 
-    public void SaveAll() =>
+    public void SaveAll()
+    {
         FilesUtil.WriteFileText(
             eventQueueFilePath,
             string.Concat(_eventsData.Events.Select(logged => logged.Text + Environment.NewLine))
         );
+        _isFileBehind = false;
+    }
 
     /// <summary>Returns null if there is no queue, or none that can be read.</summary>
     string? ReadQueue()
@@ -119,8 +127,7 @@ public partial class BaseEventLogger : IDisposable
         }
     }
 
-    /// <summary>Loads the file. Incomplete and invalid lines are removed, because the next event would be appended to
-    /// them.</summary>
+    /// <summary>Loads the file without its incomplete and invalid lines.</summary>
     void Load()
     {
         _eventsData.LoadEventId();
@@ -139,8 +146,7 @@ public partial class BaseEventLogger : IDisposable
         }
         if (unreadable != null)
             Log.Error($"BaseEventLogger: Event parse error: {unreadable}");
-        if (unreadable != null || !text.EndsWith('\n'))
-            SaveAll();
+        _isFileBehind = unreadable != null || !text.EndsWith('\n');
     }
 
     static LoggerData.Event? Read(string line)

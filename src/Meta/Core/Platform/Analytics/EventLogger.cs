@@ -26,8 +26,7 @@ public sealed class EventLogger(
     readonly Subject<JObject> _building = new();
     readonly SerialDisposable _timer = new();
     IDisposable? _players;
-    bool _isDisposed,
-        _isFileBehind;
+    bool _isDisposed;
 
     public IObservable<JObject> OnBuildAnalyticsLog => _building;
 
@@ -82,9 +81,6 @@ public sealed class EventLogger(
         try
         {
             change();
-            if (_isFileBehind)
-                SaveAll();
-            _isFileBehind = false;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {

@@ -14,7 +14,8 @@ public sealed class MetaPendingOrderService(
     IReadOnlyStateContainer<Player> state,
     IRewardInfoFactory rewardInfos,
     IMediator mediator,
-    IPendingCurrencyAnimation pendingAnimation
+    IPendingCurrencyAnimation pendingAnimation,
+    IMatchmakingProvider matchmaking
 ) : IInitializable, IDisposable
 {
     readonly DataQueue<OrderHolder> _queue = new("pending order");
@@ -22,6 +23,8 @@ public sealed class MetaPendingOrderService(
 
     public void Initialize()
     {
+        // A window that comes up while a match is loading would be accepted unseen. The next menus show it.
+        _subscriptions.Add(matchmaking.OnStartBattle.Subscribe(_ => Dispose()));
         _subscriptions.Add(_queue.CurrentItem.OfType<OrderHolder>().Subscribe(ShowOrder));
         _subscriptions.Add(state.PendingOrderAddAsObservable().Subscribe(added => _queue.Enqueue(new(added.Item.Id))));
         foreach (var id in state.State.GetUnacceptedOrders().Select(order => order.Id).ToList())
@@ -38,7 +41,14 @@ public sealed class MetaPendingOrderService(
     {
         var waiting = new SingleAssignmentDisposable();
         _subscriptions.Add(waiting);
-        waiting.Disposable = requests.StateChangeQuery.Counts.Where(count => count == 0).Take(1).Subscribe(_ => Show());
+        waiting.Disposable = requests
+            .StateChangeQuery.Counts.CombineLatest(
+                matchmaking.InMatchmaking,
+                (count, isSearching) => count == 0 && !isSearching
+            )
+            .Where(isFree => isFree)
+            .Take(1)
+            .Subscribe(_ => Show());
 
         // A presentation that has begun ends even if the menus are left meanwhile, because the order may already be
         // accepted while what it brings is still on its way.

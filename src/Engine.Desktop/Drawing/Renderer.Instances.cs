@@ -6,7 +6,7 @@ namespace Engine.Desktop.Drawing;
 
 public sealed unsafe partial class Renderer
 {
-    const int Record = 13,
+    const int Record = 14,
         MaxBones = 255;
 
     /// <summary>Heights on the screen, in pixels, below which an object has no shadow or no outline, because nobody
@@ -37,15 +37,13 @@ public sealed unsafe partial class Renderer
             Pattern;
         public bool Effects,
             Skinned,
-            DoubleSided,
-            HeldBySubject;
+            DoubleSided;
         public Passes Passes;
 
         /// <summary>What it hides of the camera's subject.</summary>
         public ulong Hides;
 
-        /// <summary>See <see cref="SeenThings.Shares"/>.</summary>
-        public float Share;
+        public Visibility Visibility;
 
         public readonly Variant Needs => (Skinned ? Variant.Skinned : 0) | (Effects ? Variant.Effects : 0);
 
@@ -132,9 +130,9 @@ public sealed unsafe partial class Renderer
             if (item.Skinned && IsHero(item.Kind))
                 heroes.Add(item.Center);
         }
-        for (var i = 0; i < count; i++)
-            if (items[i].Hides != 0)
-                data[i * Record + 7].W = Sight.Fade(items[i].Hides, hidden);
+        foreach (ref var item in items.AsSpan(0, count))
+            if (item.Hides != 0)
+                item.Visibility = new Visibility(1 - Sight.Fade(item.Hides, hidden));
         cost.Instances = count;
     }
 
@@ -145,21 +143,25 @@ public sealed unsafe partial class Renderer
                 things.Add(order[i].instance);
     }
 
-    void WriteMovingThings(SeenThings things)
+    /// <summary>Writes down how much is drawn of each moving object, and of each thing of the level.</summary>
+    void WriteVisibilities(SeenThings things)
     {
         for (var i = 0; i < itemCount; i++)
+        {
             if (order[i].instance.Thing != 0)
-            {
-                items[i].Share = things.ShareOf(order[i].instance);
-                data[i * Record + 7].W = -1 - items[i].Share;
-            }
+                items[i].Visibility = things.Of(order[i].instance);
+            data[i * Record + 13] = items[i].Visibility.AsVector;
+        }
+        thingsAt = dataCount;
+        dataCount += things.Visibilities.Length;
+        if (data.Length < dataCount)
+            Array.Resize(ref data, dataCount * 2);
+        MemoryMarshal.Cast<Visibility, Vector4>(things.Visibilities).CopyTo(data.AsSpan(thingsAt));
     }
 
-    /// <summary>Sends the values of all moving objects to the driver at once, and how far things of the level are seen
-    /// through.</summary>
-    void SendInstances(ReadOnlySpan<float> shares)
+    /// <summary>Sends all of these values to the driver at once.</summary>
+    void SendInstances()
     {
-        WriteThings(shares);
         var sentCount = SoftwareDriver.BufferLength(dataCount);
         if (data.Length < sentCount)
             Array.Resize(ref data, sentCount);
@@ -168,16 +170,6 @@ public sealed unsafe partial class Renderer
         Gl.ActiveTexture(Gl.Texture0 + 2);
         Gl.BindTexture(Gl.TextureBuffer, dataTexture);
         Gl.TexBuffer(Gl.TextureBuffer, Gl.Rgba32F, dataBuffer);
-    }
-
-    /// <summary>Puts into the same buffer how far things of the level are seen through, four in each value.</summary>
-    void WriteThings(ReadOnlySpan<float> shares)
-    {
-        thingsAt = dataCount;
-        dataCount += (shares.Length + 3) / 4;
-        if (data.Length < dataCount)
-            Array.Resize(ref data, dataCount * 2);
-        shares.CopyTo(MemoryMarshal.Cast<Vector4, float>(data.AsSpan(thingsAt)));
     }
 
     uint TextureOf(Material material) =>
@@ -219,7 +211,7 @@ public sealed unsafe partial class Renderer
         var isHeld = IsHero(kind) && Value(Shaders.HeldBySubject).X > 0;
         var hides = bones > 0 && !isHeld ? sight.HiddenBy(instance.Wearer ?? m, mesh.Bounds.Max.Y) : 0;
         var radius = mesh.Bounds.Radius * stretch;
-        record[7] = new Vector4(0, 0, 0, bones > 0 ? 0 : radius * 2);
+        record[7] = new Vector4(0, 0, 0, radius * 2);
         if (IsHero(kind))
         {
             record[5] = Value(Shaders.FlashColor, Vector4.One) with { W = Value(Shaders.FlashValue).X };
@@ -275,7 +267,6 @@ public sealed unsafe partial class Renderer
             Center = center,
             Radius = reach,
             DoubleSided = material.IsDoubleSided || m.GetDeterminant() < 0,
-            HeldBySubject = isHeld,
             Passes = PassesOf(
                 material.IsTransparent,
                 castsShadow,
@@ -284,7 +275,8 @@ public sealed unsafe partial class Renderer
                 isLast: through > 0 || hides != 0 || instance.Wearer != null
             ),
             Hides = hides,
-            Share = -1,
+            // What belongs to the subject is never seen through, such as a mallet in their hands or a crown over their head.
+            Visibility = bones > 0 || isHeld ? Visibility.Full : Visibility.Holed,
         };
 
         Vector4 Value(ShaderProperty property, Vector4 missing = default) =>
@@ -366,7 +358,7 @@ public sealed unsafe partial class Renderer
         {
             if ((view.Layers >> batch.Layer & 1) == 0 || !view.Sees(batch))
                 continue;
-            var covering = IsSeenThrough(batch, batches.Things.Shares, view) ? Variant.Covering : 0;
+            var covering = IsReduced(batch, batches.Things.Visibilities, view.Sight) ? Variant.Covering : 0;
             var program = Program(batch.Kind, Variant.Static | covering | LightingOf(scene, view), batch.Pattern);
             if (program != current)
             {
@@ -378,19 +370,11 @@ public sealed unsafe partial class Renderer
         }
     }
 
-    /// <summary>Returns whether anything of a batch is seen through: a thing as a whole, or a hole before the
-    /// subject.</summary>
-    static bool IsSeenThrough(StaticBatches.Batch batch, ReadOnlySpan<float> shares, View view)
+    static bool IsReduced(StaticBatches.Batch batch, ReadOnlySpan<Visibility> visibilities, in Sight sight)
     {
-        if (view.Sight.ToSubject.W <= 0)
-            return false;
-        var mayHaveHole = view.Sight.MayBeHiddenBy(batch.Bounds);
         for (var i = 0; i < batch.Boxes.Length; i++)
-        {
-            var share = shares[batch.Things[i]];
-            if (share > 0 || share < 0 && mayHaveHole && view.Sight.MayBeHiddenBy(batch.Boxes[i]))
+            if (visibilities[batch.Things[i]].IsReduced(sight, batch.Boxes[i]))
                 return true;
-        }
         return false;
     }
 
@@ -488,21 +472,13 @@ public sealed unsafe partial class Renderer
             && (isShadow || (view.Layers >> item.Layer & 1) != 0)
             && view.Sees(item.Center, item.Radius);
 
-        // Skinned bodies have the means to be seen through in each of their programs. What belongs to the subject never
-        // is seen through, such as a mallet in their hands or a crown over their head.
-        Variant Covering(in Item item) =>
-            opens
-            && !item.Skinned
-            && !item.HeldBySubject
-            && (
-                item.Share < 0
-                    ? view.Sight.MayBeHiddenBy(
-                        new Bounds(item.Center - new Vector3(item.Radius), item.Center + new Vector3(item.Radius))
-                    )
-                    : item.Share > 0 && view.Sight.ToSubject.W > 0
-            )
-                ? Variant.Covering
-                : 0;
+        // Skinned bodies have the means to be seen through in each of their programs.
+        Variant Covering(in Item item)
+        {
+            var reach = new Vector3(item.Radius);
+            var box = new Bounds(item.Center - reach, item.Center + reach);
+            return opens && !item.Skinned && item.Visibility.IsReduced(view.Sight, box) ? Variant.Covering : 0;
+        }
     }
 
     void Draw(GpuMesh mesh, int instances, ref PassCost pass)

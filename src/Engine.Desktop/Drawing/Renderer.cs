@@ -153,6 +153,7 @@ public sealed unsafe partial class Renderer : IDisposable
         if (compilingSince == 0)
             compilingSince = Stopwatch.GetTimestamp();
         var defines = new List<string> { kind.ToString().ToUpperInvariant(), $"PATTERN {pattern}" };
+        defines.AddRange(Sight.Defines);
         defines.AddRange(
             keywords.Where(keyword =>
                 keyword.Length > 0 && keyword.All(letter => char.IsAsciiLetterOrDigit(letter) || letter == '_')
@@ -291,8 +292,8 @@ public sealed unsafe partial class Renderer : IDisposable
             shown.X / shown.Y,
             lastTime
         );
-        WriteMovingThings(batches.Things);
-        SendInstances(batches.Things.Shares);
+        WriteVisibilities(batches.Things);
+        SendInstances();
         if (cameras.Count > 0)
             DrawShadows(scene, batches, cameras[^1]);
         return batches;

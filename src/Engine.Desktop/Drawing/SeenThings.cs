@@ -31,11 +31,8 @@ sealed class SeenThings
     /// thing of less than this width, in metres.</summary>
     const float Narrow = 1.5f;
 
-    /// <summary>What remains of a thing that is seen through, so that nobody runs into it: two of 16 pixels.</summary>
-    const float Trace = 2 / 16f;
-
-    /// <summary>The same for a wall that the subject runs along without being hidden by it, and for what is fast enough to run
-    /// them over.</summary>
+    /// <summary>What remains of a wall that the subject runs along without being hidden by it, and of what is fast enough to
+    /// run them over. Of other things, <see cref="Sight.Trace"/> remains.</summary>
     const float TraceBeside = 5 / 16f;
 
     /// <summary>What is faster rushes by, in metres a second.</summary>
@@ -46,9 +43,6 @@ sealed class SeenThings
 
     /// <summary>A thing hides the subject if so many of the lines to their body are blocked.</summary>
     const int BlocksMuch = 2;
-
-    /// <summary>Added to the share of a thing that a hero stands on.</summary>
-    const float HasGround = 2;
 
     /// <summary>How far below a hero's middle they stand on something, or will land on it, in metres.</summary>
     const float Landing = 3;
@@ -70,6 +64,12 @@ sealed class SeenThings
 
         /// <summary>Whether it rushes by, like a train.</summary>
         public bool IsFast { get; private set; }
+
+        /// <summary>How many of the points over the picture it fills.</summary>
+        public int Filled;
+
+        /// <summary>How much of it is drawn; 1 while it isn't in the way.</summary>
+        public float Share = 1;
 
         public void Add(in Member member)
         {
@@ -96,8 +96,7 @@ sealed class SeenThings
 
     /// <summary>Those of the things that may have moving members, by <see cref="MeshInstance.Thing"/>.</summary>
     readonly Dictionary<int, Thing> moving = [];
-    float[] shares;
-    int[] filled;
+    Visibility[] visibilities;
     readonly Vector3[] toBody = new Vector3[6],
         aroundBody = new Vector3[6],
         toPicture = new Vector3[Across * Down];
@@ -107,11 +106,11 @@ sealed class SeenThings
     public SeenThings(StaticPart[] parts)
     {
         var objects = parts.SelectMany(part => part.Objects).ToArray();
-        shares = new float[objects.Select(merged => merged.Thing + 1).DefaultIfEmpty().Max()];
+        visibilities = new Visibility[objects.Select(merged => merged.Thing + 1).DefaultIfEmpty().Max()];
         foreach (var merged in objects)
-            shares[merged.Thing] = merged.IsLandscape ? -2 : -1;
+            visibilities[merged.Thing] = merged.Kind == ThingKind.Landscape ? Visibility.Landscape : Visibility.Holed;
         things = [];
-        foreach (var members in objects.Where(merged => merged.IsSeenThroughWhole).GroupBy(merged => merged.Thing))
+        foreach (var members in objects.Where(merged => merged.Kind == ThingKind.Whole).GroupBy(merged => merged.Thing))
         {
             var thing = new Thing(
                 members.Key,
@@ -119,11 +118,9 @@ sealed class SeenThings
                 members.Select(member => member.Box).Aggregate((a, b) => a.Union(b))
             );
             things.Add(thing);
-            shares[thing.Number] = 0;
             if (members.Max(member => member.Instance.Thing) is not 0 and var number)
                 moving[number] = thing;
         }
-        filled = new int[shares.Length];
     }
 
     static Member MemberOf(MeshInstance instance, in Bounds box)
@@ -138,22 +135,17 @@ sealed class SeenThings
         var box = instance.Mesh.Bounds.Transformed(instance.Transform);
         if (!moving.TryGetValue(instance.Thing, out var thing))
         {
-            moving[instance.Thing] = thing = new Thing(shares.Length, [], box);
+            moving[instance.Thing] = thing = new Thing(visibilities.Length, [], box);
             things.Add(thing);
-            Array.Resize(ref shares, shares.Length + 1);
-            Array.Resize(ref filled, shares.Length);
+            Array.Resize(ref visibilities, visibilities.Length + 1);
         }
         thing.Add(MemberOf(instance, box));
     }
 
-    /// <summary>Returns the share of a thing that may move, as in <see cref="Shares"/>.</summary>
-    public float ShareOf(MeshInstance instance) => shares[moving[instance.Thing].Number];
+    public Visibility Of(MeshInstance instance) => visibilities[moving[instance.Thing].Number];
 
-    /// <summary>For each thing 0 if it is solid, up to 1 if it is seen through. 2 is added if it is seen through while a
-    /// hero stands on it: what is below the subject's feet stays solid then. It is -1 for what is never seen through as a
-    /// whole, such as steps, and has a hole before the subject, which is wide right at the camera. It is -2 for the
-    /// landscape, which has a small hole only.</summary>
-    public ReadOnlySpan<float> Shares => shares;
+    /// <summary>How much is drawn of each thing, by its number.</summary>
+    public ReadOnlySpan<Visibility> Visibilities => visibilities;
 
     /// <summary>Decides anew what is in the way.</summary>
     /// <param name="heroes">The middle of each hero.</param>
@@ -166,24 +158,20 @@ sealed class SeenThings
         var seconds = Math.Max(0, time - lastTime);
         var step = seconds / Duration;
         lastTime = time;
-        var filledByAll = 0;
         foreach (var thing in things)
         {
             thing.Measure(seconds);
             // What is in the way already stays so a little longer, so that nothing flickers.
-            var reach = shares[thing.Number] > 0 ? 1.5f : 1;
-            var count = sight.MayBeHiddenBy(thing.Box) ? Blocked(thing, sight, toPicture, reach) : 0;
-            filledByAll += filled[thing.Number] = count;
+            var reach = thing.Share < 1 ? 1.5f : 1;
+            thing.Filled = sight.MayBeHiddenBy(thing.Box) ? Blocked(thing, sight, toPicture, reach) : 0;
         }
+        var filledByAll = things.Sum(static thing => thing.Filled);
         foreach (var thing in things)
         {
-            ref var share = ref shares[thing.Number];
-            if (share > 1)
-                share -= HasGround;
-            var wanted = sight.MayBeHiddenBy(thing.Box) ? WantedShare(thing, sight, filledByAll, share > 0) : 0;
-            share += Math.Clamp(wanted - share, -step, step);
-            if (share > 0 && IsGround(thing, sight, heroes))
-                share += HasGround;
+            var wanted = sight.MayBeHiddenBy(thing.Box) ? WantedShare(thing, sight, filledByAll) : 1;
+            thing.Share += Math.Clamp(wanted - thing.Share, -step, step);
+            var keepsGround = thing.Share < 1 && IsGround(thing, sight, heroes);
+            visibilities[thing.Number] = new Visibility(thing.Share, KeepsGround: keepsGround ? 1 : 0);
         }
         foreach (var thing in moving.Values)
             thing.RemoveMoving();
@@ -212,19 +200,20 @@ sealed class SeenThings
         }
     }
 
-    float WantedShare(Thing thing, in Sight sight, int filledByAll, bool wasInWay)
+    float WantedShare(Thing thing, in Sight sight, int filledByAll)
     {
-        if (filled[thing.Number] >= FillsMost && !thing.IsFast)
-            return 1;
-        var fillsMuch = filled[thing.Number] > 0 && filledByAll >= (wasInWay ? FillsLittle + 1 : FillsMuch);
+        if (thing.Filled >= FillsMost && !thing.IsFast)
+            return 0;
+        var wasInWay = thing.Share < 1;
+        var fillsMuch = thing.Filled > 0 && filledByAll >= (wasInWay ? FillsLittle + 1 : FillsMuch);
         var isPostAtCamera = IsNarrow(thing) && DistanceTo(thing, sight.Eye) < (wasInWay ? Narrow * 1.2f : Narrow);
         // What is right before the subject, or beside them, hides nothing.
         var before = 1 - 0.6f / sight.ToSubject.W;
         var hidesSubject = !sight.IsSubjectDown && Blocked(thing, sight, toBody, before) >= BlocksMuch;
         var isInWay = hidesSubject || wasInWay && Blocked(thing, sight, aroundBody, before) > 0;
         if (!fillsMuch && !isPostAtCamera && !isInWay)
-            return 0;
-        return 1 - (thing.IsFast || !hidesSubject && IsBeside(thing, sight) ? TraceBeside : Trace);
+            return 1;
+        return thing.IsFast || !hidesSubject && IsBeside(thing, sight) ? TraceBeside : Sight.Trace;
     }
 
     /// <summary>Returns whether a thing is right beside the subject, as seen from the camera.</summary>

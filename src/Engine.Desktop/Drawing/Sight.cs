@@ -8,18 +8,28 @@ namespace Engine.Desktop.Drawing;
 /// through.</summary>
 readonly struct Sight
 {
-    /// <summary>Radius around the line beyond which nothing is seen through. In World.glsl, what is right at the camera
-    /// goes up to this distance.</summary>
+    /// <summary>Radius around the line beyond which nothing is seen through. The holes of Sight.glsl
+    /// are narrower.</summary>
     const float CoveredRadius = 2.7f;
 
     /// <summary>Half the width and height of a hero, in metres.</summary>
-    const float HalfWidth = 0.45f,
+    public const float HalfWidth = 0.45f,
         HalfHeight = 0.8f;
+
+    /// <summary>What remains of whatever is seen through, so that nobody runs into it: two of 16 pixels.</summary>
+    public const float Trace = 2 / 16f;
 
     /// <summary>Heroes begin to fade when this share of the subject is hidden by all heroes together, and are gone at
     /// the second.</summary>
     const float HidesMuch = 0.85f,
         HidesAll = 0.95f;
+
+    /// <summary>The numbers that Sight.glsl needs too.</summary>
+    public static readonly string[] Defines =
+    [
+        FormattableString.Invariant($"HALF_HEIGHT {HalfHeight}"),
+        FormattableString.Invariant($"TRACE {Trace}"),
+    ];
 
     public readonly Vector3 Eye;
 

@@ -2,21 +2,25 @@ using System.Numerics;
 
 namespace Engine.Rendering;
 
+/// <summary>What happens to a thing that hides the hero whom the camera films.</summary>
+public enum ThingKind
+{
+    /// <summary>It is seen through as a whole.</summary>
+    Whole,
+
+    /// <summary>Heroes play on it, so it only has holes: one before the hero, and one right at the camera.</summary>
+    Ground,
+
+    /// <summary>A wide floor, or something as large as a mountain. Beyond it would be nothing, so it stays solid right at
+    /// the camera.</summary>
+    Landscape,
+}
+
 /// <summary>An object that never moves, as a member of a thing. What is attached to a wall, such as bars or windows, is
 /// one thing with it. So are all meshes with the same <see cref="RenderMesh.Thing"/>.</summary>
 /// <param name="Box">A box around the object, in the world.</param>
 /// <param name="Thing">The number of the thing. Numbers begin at 0, and none is left out.</param>
-/// <param name="IsSeenThroughWhole">Whether the thing is seen through as a whole where it hides a hero. Otherwise it has a
-/// hole there.</param>
-/// <param name="IsLandscape">Whether the thing is a wide floor or as large as a mountain. Beyond it would be nothing,
-/// so it stays solid right at the camera.</param>
-public sealed record StaticObject(
-    MeshInstance Instance,
-    Bounds Box,
-    int Thing,
-    bool IsSeenThroughWhole,
-    bool IsLandscape
-)
+public sealed record StaticObject(MeshInstance Instance, Bounds Box, int Thing, ThingKind Kind)
 {
     /// <summary>An object is attached to a larger one if its middle or its top is in it, or no farther outside than this, in
     /// metres. So a trunk belongs to its tree, but what stands on a house is a thing of its own.</summary>
@@ -72,8 +76,11 @@ public sealed record StaticObject(
                 length <= MaxLength && width <= MaxWidth && height <= MaxLength && height >= width * Flatness;
             var widthOfTop = MathF.Max(Math.Clamp(height, WidthOfHero, WidthOfGround), width * ShareOfTop);
             var isGround = mayCarry && TopOf(instance) >= widthOfTop * length;
-            var isLandscape = !mayCarry && width > WidthOfLandscape;
-            made[i] = new StaticObject(instance, box, things++, isNamed || mayCarry && !isGround, isLandscape);
+            var kind =
+                isNamed || mayCarry && !isGround ? ThingKind.Whole
+                : !mayCarry && width > WidthOfLandscape ? ThingKind.Landscape
+                : ThingKind.Ground;
+            made[i] = new StaticObject(instance, box, things++, kind);
             if (isNamed)
                 named[instance.Thing] = made[i];
             if (mayCarry && Matrix4x4.Invert(instance.Transform, out var inverse))

@@ -23,7 +23,7 @@ public sealed class StaticObjectTests
     {
         var mesh = thing == "treetop" ? Shapes.Sphere(x / 2) : Shapes.Box(new Vector3(x, y, z));
         var merged = StaticObject.Of([new MeshInstance(mesh, new Material(thing, Shaders.Hero))]);
-        Assert.Equal(isWhole, merged[0].IsSeenThroughWhole);
+        Assert.Equal(isWhole, merged[0].Kind == ThingKind.Whole);
     }
 
     [Theory]
@@ -35,7 +35,7 @@ public sealed class StaticObjectTests
     {
         var mesh = Shapes.Box(new Vector3(x, y, z));
         var merged = StaticObject.Of([new MeshInstance(mesh, new Material(thing, Shaders.Hero))]);
-        Assert.Equal(stays, merged[0].IsLandscape);
+        Assert.Equal(stays, merged[0].Kind == ThingKind.Landscape);
     }
 
     [Fact]
@@ -46,7 +46,7 @@ public sealed class StaticObjectTests
             Part(2, 0.2f, 1.2f, thing: 1),
             Part(0.4f, 6, 0, thing: 2),
         ]);
-        Assert.True(merged[1].IsSeenThroughWhole);
+        Assert.Equal(ThingKind.Whole, merged[1].Kind);
         Assert.Equal(merged[0].Thing, merged[1].Thing);
         Assert.NotEqual(merged[0].Thing, merged[2].Thing);
 

@@ -4,15 +4,15 @@
 // HERO adds a rim of light. EFFECTS adds what few instances need at a time: a flash, chosen colours, dissolving.
 // COVERING: the object may hide the subject of the camera.
 
-// An instance has a record of 13 texels in _Instances, written by Renderer.Instances.cs:
+// An instance has a record of 14 texels in _Instances, written by Renderer.Instances.cs:
 //  0 to 2  transform                                    8  colour of the outline
 //  3       colour                                       9  colour of the skin
 //  4       gloss, glow, first bone, dissolved part     10  colour of the hair
 //  5       colour of the flash, strength               11  shift in the shadow map, is hair, two strengths of a shine
 //  6       colour of the rim                           12  colour of the outline behind walls
-//  7       power and strength of the rim, width of the outline, and how far a body is seen through, how long an object is,
-//          or -1 less how far a thing is seen through as a whole
-#define RECORD 13
+//  7       power and strength of the rim, width of the outline, length of the object
+//  13      how much of it is drawn; see Visibility.cs
+#define RECORD 14
 uniform mat4 _ViewProjection;
 
 #ifdef VERTEX
@@ -45,14 +45,7 @@ PASS vec2 vUv;
 flat PASS int vRecord;
 #endif
 #if defined(SKINNED) || defined(COVERING)
-uniform vec4 _Subject; // direction from the eye to the camera's subject, and the distance
-#endif
-#if defined(COVERING) && !defined(OUTLINE)
-flat PASS float vOpen; // see SeenThings.Shares
-#endif
-#ifdef SKINNED
-flat PASS float vCovers;
-#elif defined(COVERING) && defined(OUTLINE)
+flat PASS vec4 vVisibility;
 flat PASS float vLength;
 #endif
 #ifdef EFFECTS
@@ -78,8 +71,7 @@ void main()
     vColor = color;
     vSurface = vec3(uv, 1.0);
 #ifdef COVERING
-    int thing = int(bones.x + bones.y * 256u);
-    vOpen = texelFetch(_Instances, _Base + (thing >> 2))[thing & 3];
+    vVisibility = texelFetch(_Instances, _Base + int(bones.x + bones.y * 256u));
 #endif
 #else
     int record = (_Base + gl_InstanceID) * RECORD;
@@ -104,8 +96,9 @@ void main()
     }
 #endif
     vPosition = moved(record, place);
-#ifdef SKINNED
-    vCovers = _Subject.w > 0.0 ? texelFetch(_Instances, record + 7).w : 0.0;
+#if defined(SKINNED) || defined(COVERING)
+    vVisibility = texelFetch(_Instances, record + 13);
+    vLength = texelFetch(_Instances, record + 7).w;
 #endif
     vNormal = normalize(moved(record, vec4(way, 0.0)));
     vec4 tint = texelFetch(_Instances, record + 3);
@@ -124,11 +117,6 @@ void main()
     gl_Position = _ViewProjection * vec4(vPosition, 1.0);
 #ifdef EFFECTS
     vGone = surface.w;
-#endif
-#if defined(COVERING) && defined(OUTLINE) && !defined(SKINNED)
-    vLength = texelFetch(_Instances, record + 7).w;
-#elif defined(COVERING) && !defined(STATIC)
-    vOpen = -1.0 - texelFetch(_Instances, record + 7).w;
 #endif
 #ifdef OUTLINE
     // The outline is equally wide on the screen near and far, and thinner only at a great distance.
@@ -163,6 +151,9 @@ out vec4 result;
 // graphics card makes another version of a shader when the texture before it on the same slot was of another kind.
 uniform samplerBuffer _Instances;
 #endif
+#if !defined(SHADOW) && (defined(SKINNED) || defined(COVERING))
+#include Sight
+#endif
 
 void main()
 {
@@ -176,58 +167,7 @@ void main()
 #endif
 #ifndef SHADOW
 #if defined(SKINNED) || defined(COVERING)
-    // An object that hides the camera's subject becomes transparent: pixels are left out in a pattern of four by four.
-    int column = int(gl_FragCoord.x) & 3, row = int(gl_FragCoord.y) & 3;
-    int order = ((column ^ row) & 1) * 8 + (row & 1) * 4 + ((column ^ row) >> 1) * 2 + (row >> 1);
-    vec3 place = vPosition;
-#if defined(OUTLINE) && !defined(THROUGH)
-    // The outline is drawn with the back of its object, and would show through gaps in the front. So it goes where the
-    // front does, and leaves no trace.
-    place += normalize(_Eye.xyz - vPosition) * min(0.7, _Subject.w);
-    float trace = 0.0;
-#elif defined(SKINNED)
-    const float trace = 0.2;
-#else
-    float trace = 0.13;
-#endif
-    vec3 seen = place - _Eye.xyz;
-    float away = length(seen);
-    float aside = length(cross(seen, _Subject.xyz));
-#ifdef SKINNED
-    // So does a hero right in front of the camera, unless the subject is as near.
-    float nearest = _Subject.w > 0.0 ? min(1.4, _Subject.w - 2.0) : 0.6;
-    float there = min(away - nearest, max(1.0 - vCovers, (aside / away * _Subject.w - 1.0) * 2.5));
-#else
-    // The opening is as wide as the hero appears, at any distance: what stands beside them on the screen hides nothing.
-    // The ground at their feet never opens.
-#ifdef OUTLINE
-    aside *= max(away - vLength, 0.0) / away;
-#endif
-    vec3 subject = _Eye.xyz + _Subject.xyz * _Subject.w;
-    float before = _Subject.w - dot(seen, _Subject.xyz) - max(subject.y - place.y, 0.0) * min(_Subject.y, 0.0);
-    float feet = min(subject.y - 0.8, _Eye.y);
-    float ahead = (aside / away * _Subject.w - 0.8) * 4.0;
-    // What is right at the camera would fill the picture, so the opening is a metre wide there, and leaves no trace. A floor
-    // below the camera fills nothing, and beyond the landscape would be nothing.
-    float floorness = clamp(vNormal.y * 3.0 - 0.6, 0.0, 1.0) * clamp(_Eye.y - place.y - 1.0, 0.0, 1.0);
-    float close = clamp(1.5 - away * 0.5, 0.0, 1.0) * (1.0 - floorness);
-#ifdef STATIC
-    if (vOpen == -2.0) close = 0.0;
-#endif
-    if (close > 0.0) ahead = min(ahead, (aside / close - 1.2) * 12.0);
-    trace *= 1.0 - close;
-    float there = max(1.6 - before * 1.6, ahead);
-#ifndef OUTLINE
-    if (vOpen >= 0.0)
-    {
-        there = vOpen > 1.0 ? 3.0 - vOpen : 1.0 - vOpen;
-        trace = 0.0;
-    }
-    if (vOpen < 0.0 || vOpen > 1.0)
-#endif
-    there = max(there, (feet - place.y) * 6.0 + 1.0);
-#endif
-    if ((float(order) + 0.5) / 16.0 > max(there, trace)) discard;
+    if (isLeftOut()) discard;
 #endif
 #ifdef OUTLINE
 #ifdef THROUGH

@@ -66,8 +66,6 @@ public sealed unsafe partial class Renderer
     uint dataBuffer,
         dataTexture;
 
-    /// <summary>The middle of whatever heroes consist of.</summary>
-    readonly List<Vector3> heroes = [];
     Matrix4x4[]? lastBones;
     int lastBonesAt;
     bool outlinesThrough;
@@ -123,13 +121,8 @@ public sealed unsafe partial class Renderer
             Write(order[i].instance, i, height, scene.Sun);
         itemCount = count;
         var hidden = 0ul;
-        heroes.Clear();
         foreach (ref readonly var item in items.AsSpan(0, count))
-        {
             hidden |= item.Hides;
-            if (item.Skinned && IsHero(item.Kind))
-                heroes.Add(item.Center);
-        }
         foreach (ref var item in items.AsSpan(0, count))
             if (item.Hides != 0)
                 item.Visibility = new Visibility(1 - Sight.Fade(item.Hides, hidden));

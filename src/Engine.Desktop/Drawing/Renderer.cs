@@ -286,12 +286,8 @@ public sealed unsafe partial class Renderer : IDisposable
         FindShadowed(scene, shown);
         CollectInstances(scene, height);
         AddMovingThings(batches.Things);
-        batches.Things.Update(
-            cameras.Find(static camera => camera.Subject != null),
-            CollectionsMarshal.AsSpan(heroes),
-            shown.X / shown.Y,
-            lastTime
-        );
+        var filming = cameras.Find(static camera => camera.Subject != null);
+        batches.Things.Update(filming, shown.X / shown.Y, lastTime);
         WriteVisibilities(batches.Things);
         SendInstances();
         if (cameras.Count > 0)

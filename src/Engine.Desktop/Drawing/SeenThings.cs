@@ -5,13 +5,14 @@ using Engine.Rendering;
 
 namespace Engine.Desktop.Drawing;
 
-/// <summary>How far each thing of the level is seen through. A wall that hides the subject of the camera, or fills much
-/// of the picture right at the camera, is seen through as a whole: a hole that moved with the hero would cut it into
-/// pieces.</summary>
+/// <summary>Decides how much is drawn of each thing. One that hides the subject of the camera, or fills much of the picture
+/// right at the camera, is seen through as a whole: a hole that moved with the hero would cut a wall into pieces.</summary>
 sealed class SeenThings
 {
-    /// <summary>How long a thing takes to become see-through or solid, in seconds.</summary>
-    const float Duration = 0.2f;
+    /// <summary>How long a thing takes to become see-through or solid, and how long it at least stays see-through, in
+    /// seconds. So nothing flickers.</summary>
+    const float Duration = 0.2f,
+        Stay = 0.3f;
 
     /// <summary>What is nearer to the camera than this may fill the picture, in metres.</summary>
     const float Close = 2;
@@ -20,28 +21,22 @@ sealed class SeenThings
     const int Across = 6,
         Down = 4;
 
-    /// <summary>Of these points, things have to fill so many together to be seen through, and stay so until they fill no more
-    /// than the second. If one fills as many as the last and isn't fast, it leaves no trace: its dots would be
-    /// all over the picture.</summary>
+    /// <summary>Things are in the way if they fill so many of these points together. If one fills as many as the second, it
+    /// leaves no trace: its dots would be all over the picture.</summary>
     const int FillsMuch = 4,
-        FillsLittle = 2,
         FillsMost = 14;
 
-    /// <summary>A post slips between these points, so it is seen through when it is nearer to the camera than this. So is any
-    /// thing of less than this width, in metres.</summary>
-    const float Narrow = 1.5f;
-
-    /// <summary>What remains of a wall that the subject runs along without being hidden by it, and of what is fast enough to
-    /// run them over. Of other things, <see cref="Sight.Trace"/> remains.</summary>
+    /// <summary>What remains of a wall that the subject runs along without being hidden by it.</summary>
     const float TraceBeside = 5 / 16f;
 
-    /// <summary>What is faster rushes by, in metres a second.</summary>
-    const float Fast = 10;
-
-    /// <summary>How far beside a hero's middle the wall is that they run along, in metres.</summary>
+    /// <summary>How far beside a hero's middle that wall is, in metres.</summary>
     const float Beside = 1;
 
-    /// <summary>A thing hides the subject if so many of the lines to their body are blocked.</summary>
+    /// <summary>A post slips between these points. So what is narrower than this is in the way when it is as near to the
+    /// camera, in metres.</summary>
+    const float Narrow = 1.5f;
+
+    /// <summary>A thing hides the subject if it blocks so many of the lines to their body.</summary>
     const int BlocksMuch = 2;
 
     /// <summary>How far below a hero's middle they stand on something, or will land on it, in metres.</summary>
@@ -54,7 +49,6 @@ sealed class SeenThings
     {
         readonly int fixedCount = members.Count;
         readonly Bounds fixedBox = box;
-        Vector3 lastMiddle = box.Center;
 
         public int Number => number;
 
@@ -62,27 +56,20 @@ sealed class SeenThings
         public List<Member> Members => members;
         public Bounds Box { get; private set; } = box;
 
-        /// <summary>Whether it rushes by, like a train.</summary>
-        public bool IsFast { get; private set; }
-
         /// <summary>How many of the points over the picture it fills.</summary>
         public int Filled;
 
-        /// <summary>How much of it is drawn; 1 while it isn't in the way.</summary>
+        /// <summary>When it was last in the way, and what shall remain of it.</summary>
+        public float InWayAt = float.MinValue,
+            Trace;
+
+        /// <summary>How much of it is drawn.</summary>
         public float Share = 1;
 
         public void Add(in Member member)
         {
             Box = members.Count == 0 ? member.Box : Box.Union(member.Box);
             members.Add(member);
-        }
-
-        public void Measure(float seconds)
-        {
-            if (seconds <= 0)
-                return;
-            IsFast = Vector3.Distance(Box.Center, lastMiddle) > Fast * seconds;
-            lastMiddle = Box.Center;
         }
 
         public void RemoveMoving()
@@ -98,9 +85,9 @@ sealed class SeenThings
     readonly Dictionary<int, Thing> moving = [];
     Visibility[] visibilities;
     readonly Vector3[] toBody = new Vector3[6],
-        aroundBody = new Vector3[6],
         toPicture = new Vector3[Across * Down];
 
+    Vector3 toSide;
     float lastTime;
 
     public SeenThings(StaticPart[] parts)
@@ -148,30 +135,28 @@ sealed class SeenThings
     public ReadOnlySpan<Visibility> Visibilities => visibilities;
 
     /// <summary>Decides anew what is in the way.</summary>
-    /// <param name="heroes">The middle of each hero.</param>
     /// <param name="time">The time of the picture, in seconds.</param>
-    public void Update(Camera? camera, ReadOnlySpan<Vector3> heroes, float aspect, float time)
+    public void Update(Camera? camera, float aspect, float time)
     {
         var sight = camera == null ? default : new Sight(camera);
         if (camera != null)
             Aim(camera, sight, aspect);
-        var seconds = Math.Max(0, time - lastTime);
-        var step = seconds / Duration;
+        var step = Math.Max(0, time - lastTime) / Duration;
         lastTime = time;
         foreach (var thing in things)
-        {
-            thing.Measure(seconds);
-            // What is in the way already stays so a little longer, so that nothing flickers.
-            var reach = thing.Share < 1 ? 1.5f : 1;
-            thing.Filled = sight.MayBeHiddenBy(thing.Box) ? Blocked(thing, sight, toPicture, reach) : 0;
-        }
+            thing.Filled = sight.MayBeHiddenBy(thing.Box) ? Blocked(thing, sight, toPicture) : 0;
         var filledByAll = things.Sum(static thing => thing.Filled);
         foreach (var thing in things)
         {
-            var wanted = sight.MayBeHiddenBy(thing.Box) ? WantedShare(thing, sight, filledByAll) : 1;
+            if (sight.MayBeHiddenBy(thing.Box) && TraceOf(thing, sight, filledByAll) is { } trace)
+            {
+                thing.Trace = trace;
+                thing.InWayAt = time;
+            }
+            var wanted = time - thing.InWayAt > Stay ? 1 : thing.Trace;
             thing.Share += Math.Clamp(wanted - thing.Share, -step, step);
-            var keepsGround = thing.Share < 1 && IsGround(thing, sight, heroes);
-            visibilities[thing.Number] = new Visibility(thing.Share, KeepsGround: keepsGround ? 1 : 0);
+            var carriesSubject = thing.Share < 1 && Blocks(thing, sight.Subject, -Vector3.UnitY * Landing);
+            visibilities[thing.Number] = new Visibility(thing.Share, KeepsGround: carriesSubject ? 1 : 0);
         }
         foreach (var thing in moving.Values)
             thing.RemoveMoving();
@@ -183,13 +168,13 @@ sealed class SeenThings
         var side = Vector3.Cross(Vector3.UnitY, direction).NormalizeOrZero();
         var up = Vector3.Cross(direction, side);
         var subject = direction * sight.ToSubject.W;
+        // What is right before the subject, or beside them, hides nothing.
+        var before = 1 - 0.6f / sight.ToSubject.W;
         // Two lines go to the head: what hides no more than that is in the way as well.
         Span<Vector2> body = [default, new(0, 0.6f), new(0, 0.35f), new(0, -0.6f), new(0.4f, 0), new(-0.4f, 0)];
+        toSide = side * Beside;
         for (var i = 0; i < body.Length; i++)
-        {
-            toBody[i] = subject + side * body[i].X + up * body[i].Y;
-            aroundBody[i] = subject + (side * body[i].X + up * body[i].Y) * 1.6f;
-        }
+            toBody[i] = (subject + side * body[i].X + up * body[i].Y) * before;
         var high = MathF.Tan(camera.FieldOfView * MathF.PI / 360);
         for (var i = 0; i < toPicture.Length; i++)
         {
@@ -200,75 +185,41 @@ sealed class SeenThings
         }
     }
 
-    float WantedShare(Thing thing, in Sight sight, int filledByAll)
+    /// <summary>Returns what shall remain of a thing that is in the way; otherwise null.</summary>
+    float? TraceOf(Thing thing, in Sight sight, int filledByAll)
     {
-        if (thing.Filled >= FillsMost && !thing.IsFast)
+        if (thing.Filled >= FillsMost)
             return 0;
-        var wasInWay = thing.Share < 1;
-        var fillsMuch = thing.Filled > 0 && filledByAll >= (wasInWay ? FillsLittle + 1 : FillsMuch);
-        var isPostAtCamera = IsNarrow(thing) && DistanceTo(thing, sight.Eye) < (wasInWay ? Narrow * 1.2f : Narrow);
-        // What is right before the subject, or beside them, hides nothing.
-        var before = 1 - 0.6f / sight.ToSubject.W;
-        var hidesSubject = !sight.IsSubjectDown && Blocked(thing, sight, toBody, before) >= BlocksMuch;
-        var isInWay = hidesSubject || wasInWay && Blocked(thing, sight, aroundBody, before) > 0;
-        if (!fillsMuch && !isPostAtCamera && !isInWay)
-            return 1;
-        return thing.IsFast || !hidesSubject && IsBeside(thing, sight) ? TraceBeside : Sight.Trace;
+        var hidesSubject = !sight.IsSubjectDown && Blocked(thing, sight, toBody) >= BlocksMuch;
+        var box = thing.Box;
+        var isPostAtCamera =
+            Math.Max(box.Size.X, box.Size.Z) < Narrow
+            && Vector3.Distance(sight.Eye, Vector3.Clamp(sight.Eye, box.Min, box.Max)) < Narrow;
+        if (!hidesSubject && !isPostAtCamera && (thing.Filled == 0 || filledByAll < FillsMuch))
+            return null;
+        var isBeside = Blocks(thing, sight.Subject, toSide) || Blocks(thing, sight.Subject, -toSide);
+        return isBeside && !hidesSubject ? TraceBeside : Sight.Trace;
     }
 
-    /// <summary>Returns whether a thing is right beside the subject, as seen from the camera.</summary>
-    static bool IsBeside(Thing thing, in Sight sight)
+    static int Blocked(Thing thing, in Sight sight, Vector3[] lines)
     {
-        var direction = sight.ToSubject.AsVector3();
-        var subject = sight.Eye + direction * sight.ToSubject.W;
-        var side = Vector3.Cross(Vector3.UnitY, direction).NormalizeOrZero() * Beside;
+        var count = 0;
+        foreach (var line in lines)
+            if (Blocks(thing, sight.Eye, line, sight.Feet))
+                count++;
+        return count;
+    }
+
+    /// <summary>Returns whether a line meets a thing above some height.</summary>
+    static bool Blocks(Thing thing, Vector3 start, Vector3 line, float above = float.MinValue)
+    {
         foreach (ref readonly var member in CollectionsMarshal.AsSpan(thing.Members))
-            if (Blocks(member, subject, side) || Blocks(member, subject, -side))
+            if (Blocks(member, start, line, above))
                 return true;
         return false;
     }
 
-    static bool IsNarrow(Thing thing) => Math.Max(thing.Box.Size.X, thing.Box.Size.Z) < Narrow;
-
-    static float DistanceTo(Thing thing, Vector3 eye)
-    {
-        var nearest = float.MaxValue;
-        foreach (ref readonly var member in CollectionsMarshal.AsSpan(thing.Members))
-            nearest = Math.Min(nearest, Vector3.Distance(eye, Vector3.Clamp(eye, member.Box.Min, member.Box.Max)));
-        return nearest;
-    }
-
-    /// <summary>Returns whether a hero stands on a thing, as low as the subject or lower.</summary>
-    static bool IsGround(Thing thing, in Sight sight, ReadOnlySpan<Vector3> heroes)
-    {
-        var highest = sight.Eye.Y + sight.ToSubject.Y * sight.ToSubject.W + 0.5f;
-        var down = -Vector3.UnitY * Landing;
-        foreach (var hero in heroes)
-        {
-            if (hero.Y > highest || !Meets(thing.Box, hero, down))
-                continue;
-            foreach (ref readonly var member in CollectionsMarshal.AsSpan(thing.Members))
-                if (Blocks(member, hero, down))
-                    return true;
-        }
-        return false;
-    }
-
-    static int Blocked(Thing thing, in Sight sight, Vector3[] lines, float until)
-    {
-        var count = 0;
-        foreach (var line in lines)
-        foreach (ref readonly var member in CollectionsMarshal.AsSpan(thing.Members))
-            if (Blocks(member, sight.Eye, line * until, sight.Feet))
-            {
-                count++;
-                break;
-            }
-        return count;
-    }
-
-    /// <summary>Returns whether a line meets an object above some height.</summary>
-    static bool Blocks(in Member member, Vector3 start, Vector3 line, float above = float.MinValue)
+    static bool Blocks(in Member member, Vector3 start, Vector3 line, float above)
     {
         if (!Meets(member.Box, start, line))
             return false;

@@ -36,11 +36,13 @@ readonly struct Sight
     /// <summary>Direction to the subject, and in W its distance; zero without a subject.</summary>
     public readonly Vector4 ToSubject;
 
+    public Vector3 Subject => Eye + ToSubject.AsVector3() * ToSubject.W;
+
     public readonly bool IsSubjectDown;
 
     /// <summary>Height of the ground under the subject, or under the camera. Below it only whole things are seen
     /// through.</summary>
-    public float Feet => Math.Min(Eye.Y, Eye.Y + ToSubject.Y * ToSubject.W - HalfHeight);
+    public float Feet => Math.Min(Eye.Y, Subject.Y - HalfHeight);
 
     public Sight(Camera camera)
     {

@@ -272,7 +272,8 @@ sealed unsafe partial class CanvasRenderer(GpuCache cache)
                     .Use()
                     .Set("_MainTex", 0)
                     .Set("_Letters", 1)
-                    .Set("_Matrix", picture.Matrix * context.View);
+                    .Set("_Matrix", picture.Matrix * context.View)
+                    .Set("_Share", picture.Share);
                 if (hiding is { } sizes)
                     program.Set("_Depth", DepthUnit).Set("_Window", sizes);
                 SetClips(program, picture);

@@ -288,6 +288,9 @@ public sealed unsafe partial class Renderer : IDisposable
         AddMovingThings(batches.Things);
         var filming = cameras.Find(static camera => camera.Subject != null);
         batches.Things.Update(filming, shown.X / shown.Y, lastTime);
+        foreach (var canvas in scene.Canvases)
+            if (canvas.LiesOnThing)
+                canvas.Share = filming == null ? 1 : batches.Things.ShareOf(canvas, filming);
         WriteVisibilities(batches.Things);
         SendInstances();
         if (cameras.Count > 0)

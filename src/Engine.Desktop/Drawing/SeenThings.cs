@@ -39,6 +39,9 @@ sealed class SeenThings
     /// <summary>A thing hides the subject if it blocks so many of the lines to their body.</summary>
     const int BlocksMuch = 2;
 
+    /// <summary>What is no farther from a thing lies on it, in metres.</summary>
+    const float OnThing = 0.3f;
+
     /// <summary>How far below a hero's middle they stand on something, or will land on it, in metres.</summary>
     const float Landing = 3;
 
@@ -133,6 +136,21 @@ sealed class SeenThings
 
     /// <summary>How much is drawn of each thing, by its number.</summary>
     public ReadOnlySpan<Visibility> Visibilities => visibilities;
+
+    /// <summary>Returns how much is drawn of a canvas that lies on a thing. From behind it isn't seen at all.</summary>
+    public float ShareOf(CanvasPicture canvas, Camera camera)
+    {
+        var middle = canvas.Matrix.Translation;
+        if (Vector3.Dot(Vector3.TransformNormal(Vector3.UnitZ, canvas.Matrix), camera.Position - middle) > 0)
+            return 0;
+        foreach (var thing in things)
+            if (
+                thing.Share < 1
+                && Vector3.Distance(middle, Vector3.Clamp(middle, thing.Box.Min, thing.Box.Max)) < OnThing
+            )
+                return thing.Share;
+        return 1;
+    }
 
     /// <summary>Decides anew what is in the way.</summary>
     /// <param name="time">The time of the picture, in seconds.</param>

@@ -102,7 +102,12 @@ public sealed class CanvasPicture
     /// <summary>Converts points of the canvas into points of the world, or of the window (-1 to 1) when no camera sees
     /// the canvas.</summary>
     public Matrix4x4 Matrix = Matrix4x4.Identity;
-    public bool IsInWorld;
+    public bool IsInWorld,
+        LiesOnThing;
+
+    /// <summary>How much the canvas is seen, from 0 to 1. The renderer sets it while something it lies on is in the way of
+    /// the camera.</summary>
+    public float Share = 1;
 
     /// <summary>The only camera that sees the canvas; null for all cameras that see its layer.</summary>
     public Camera? Camera;

@@ -57,6 +57,10 @@ public sealed class Canvas : SceneBehaviour
         set => Change(ref overridesSorting, value);
     }
 
+    /// <summary>Whether a canvas in the world lies on a thing of the level, such as a sign. It is seen through together
+    /// with that.</summary>
+    public bool LiesOnThing { get; set; }
+
     /// <summary>Number of pixels per point.</summary>
     public float ScaleFactor { get; private set; } = 1;
 
@@ -191,6 +195,7 @@ public sealed class Canvas : SceneBehaviour
         picture.Order = sortingOrder;
         picture.Layer = Object.Layer;
         picture.IsInWorld = mode != CanvasMode.Screen;
+        picture.LiesOnThing = LiesOnThing;
         picture.Camera = mode == CanvasMode.Camera ? Camera : null;
         if (mode == CanvasMode.World)
         {

@@ -31,6 +31,7 @@ void main()
 #include Shapes
 #include CanvasEffects
 uniform sampler2D _MainTex, _Letters;
+uniform float _Share;                 // how much of the canvas is seen
 #ifdef BEHIND
 uniform sampler2D _Depth;
 uniform vec4 _Window;                 // size of the window, and how many of its pixels one pixel of the world's picture covers
@@ -114,6 +115,6 @@ void main()
 #ifdef MORE
     if (vMore.x < 1.0) color.rgb = mix(dot(color.rgb, vec3(0.3, 0.59, 0.11)) * vec3(0.74, 0.76, 0.9), color.rgb, vMore.x);
 #endif
-    result = color;
+    result = vec4(color.rgb, color.a * _Share);
 }
 #endif

@@ -27,8 +27,6 @@ public sealed class NickNameView : SceneBehaviour
     const string SingleEnemy = "SingleEnemy";
     const string YouIndicator = "YouIndicator";
 
-    const float FadeSeconds = 0.15f;
-
     /// <summary>What remains of a name that lies over the hero whom the camera follows.</summary>
     const float ShareOverSubject = 0.25f;
 
@@ -42,7 +40,6 @@ public sealed class NickNameView : SceneBehaviour
     int _lastTick;
     Engine.Rendering.Camera _camera = null!;
     TeamViewData? _teamViewData;
-    bool _isOverSubject;
 
     public CanvasGroup Fade { get; set; } = null!;
     public StateSwitcher States { get; set; } = null!;
@@ -76,7 +73,7 @@ public sealed class NickNameView : SceneBehaviour
         var away = Vector3.Dot(place - _camera.Position, _camera.Forward);
         var smaller = Nearest > 0 ? Math.Clamp(away / Nearest, 0.1f, 1) : 1;
         Object.World = new LocalTransform(place, _camera.Rotation, Scale * smaller);
-        _isOverSubject = IsOverSubject(position, place);
+        Fade.Alpha = ShareOf(position, place);
         _lastTick = tick;
         if (nickName != _lastSetName)
             Title.Text = (_lastSetName = nickName).Text;
@@ -86,22 +83,16 @@ public sealed class NickNameView : SceneBehaviour
         SetTeamIcons(teamViewData, state);
     }
 
-    protected override void OnFrame(in FrameTime time) =>
-        Fade.Alpha = Math.Clamp(
-            Fade.Alpha + (_isOverSubject ? -1 : 1) * time.UnscaledDelta / FadeSeconds,
-            ShareOverSubject,
-            1
-        );
-
-    /// <summary>Returns whether a hero stands between the camera and the one whom it follows, with their plate over
-    /// that one.</summary>
-    bool IsOverSubject(Vector3 hero, Vector3 plate)
+    /// <summary>Returns how much of a name is seen. It fades as it comes to lie over the hero whom the camera
+    /// follows.</summary>
+    float ShareOf(Vector3 hero, Vector3 plate)
     {
         if (_camera.Subject is not { } subject)
-            return false;
+            return 1;
         var toSubject = subject - _camera.Position;
         var aside = Vector3.Cross((plate - _camera.Position).NormalizeOrZero(), toSubject).Length();
-        return aside < ClearOfSubject && Vector3.Distance(hero, _camera.Position) < toSubject.Length() - Beside;
+        var behind = Vector3.Distance(hero, _camera.Position) - (toSubject.Length() - Beside);
+        return Math.Clamp(Math.Max(aside - ClearOfSubject, behind) * 4, ShareOverSubject, 1);
     }
 
     void SetTeamIcons(in TeamViewData team, in ClientFlowState state)

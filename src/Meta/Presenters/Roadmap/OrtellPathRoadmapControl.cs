@@ -1,13 +1,12 @@
 using Kestro.Mediator;
-using Kestro.QuibGF.State.Container;
 using Pexa.Meta.Operations;
-using Pexa.Meta.State;
 using Pexa.Utils.GridNavigator;
 
 namespace Pexa.Meta.Presenters.Roadmap;
 
 /// <summary>
-/// The track of the roadmap. With a stick, the player moves a highlight between the rewards that can be claimed.
+/// The track of the roadmap. With a stick or arrow keys, the player moves a highlight between the rewards that can be
+/// claimed, and scrolls where there are none.
 /// </summary>
 public sealed class OrtellPathRoadmapControl
     : SingleFocusItemRoadmapControl<
@@ -22,22 +21,15 @@ public sealed class OrtellPathRoadmapControl
     IInputDeviceDetector _devices = null!;
     IVirtualPromptButtonFactory _keys = null!;
     IMediator _mediator = null!;
-    IReadOnlyStateContainer<Player> _state = null!;
     IBaseRoadmapMilestonePresentationModel? _highlighted;
 
     IEnumerable<int> Unclaimed => _mediator.Dispatch(new RoadmapQuery.GetUnclaimedRewardIndexes());
 
-    public void SetDependency(
-        IInputDeviceDetector devices,
-        IVirtualPromptButtonFactory keys,
-        IMediator mediator,
-        IReadOnlyStateContainer<Player> state
-    )
+    public void SetDependency(IInputDeviceDetector devices, IVirtualPromptButtonFactory keys, IMediator mediator)
     {
         _devices = devices;
         _keys = keys;
         _mediator = mediator;
-        _state = state;
     }
 
     /// <summary>
@@ -87,36 +79,26 @@ public sealed class OrtellPathRoadmapControl
             BottomPanelHintInfo.BottomPanelNavigationHint,
             ClickSoundType.Common
         );
-        var steps = Observable.Merge(
-            stick.OnClickDirection(GridNavDirection.Left).Select(_ => -1),
-            stick.OnClickDirection(GridNavDirection.Right).Select(_ => 1)
-        );
-        modelBindings.Add(
-            _state
-                .Observe(player => player.OrtellPathRewardHistory)
-                .Select(_ => Unclaimed.Any())
-                .DistinctUntilChanged()
-                .Select(hasUnclaimed => hasUnclaimed ? steps : Observable.Never<int>())
-                .Switch()
-                .Subscribe(ScrollReward)
-        );
+        modelBindings.Add(stick.OnClickDirection(GridNavDirection.Left).Subscribe(_ => ScrollReward(-1)));
+        modelBindings.Add(stick.OnClickDirection(GridNavDirection.Right).Subscribe(_ => ScrollReward(1)));
     }
 
     void ScrollReward(int step)
     {
-        if (_highlighted == null)
+        if (_highlighted == null && Unclaimed.Any())
         {
             SelectCurrentAvailableElement();
             return;
         }
 
-        for (var level = _highlighted.Level + step; IsOnTrack(level); level += step)
+        for (var level = _highlighted?.Level + step ?? 0; IsOnTrack(level); level += step)
         {
             if (!IsReady(level))
                 continue;
             GoToAndHighlight(level);
             return;
         }
+        List.Scroll.Glide(List.Scroll.Offset + new Vector2(step * List.ViewportLength / 3, 0));
     }
 
     /// <summary>

@@ -1,5 +1,6 @@
 using Pexa.Meta.Models;
 using Pexa.Meta.Models.Navigators;
+using Pexa.Utils.GridNavigator;
 
 namespace Pexa.Meta.Presenters.Story;
 
@@ -80,7 +81,18 @@ public sealed class StoryModulePresenter : ModulePresenter
             BottomPanelHintInfo.BottomPanelNavigationHint,
             ClickSoundType.Common
         );
-        OnDestroyDisposables.Add(stick.OnClickDirection().Subscribe(_model.NavigateTo));
+        // With nothing to claim a gamepad's stick has no selection to move. It then moves the focus, to the other buttons.
+        OnDestroyDisposables.Add(
+            _model
+                .AnyItemSelected.CombineLatest(
+                    _devices.CurrentDeviceType,
+                    (isSelected, device) => isSelected || !device.IsGamepad()
+                )
+                .DistinctUntilChanged()
+                .Select(isUsed => isUsed ? stick.OnClickDirection() : Observable.Never<GridNavDirection>())
+                .Switch()
+                .Subscribe(_model.NavigateTo)
+        );
     }
 
     void FollowDevice(InputDeviceType device)

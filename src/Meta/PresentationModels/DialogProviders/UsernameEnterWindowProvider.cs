@@ -21,12 +21,17 @@ public sealed class UsernameEnterWindowProvider(
     IDialogDataQueue dialogsQueue,
     IErrorNotifier<string> errorNotifier,
     IUserInfoGlobalModel globalModel,
+    IInputDeviceDetector devices,
     TypedName typed
 ) : BaseUsernameDialogProvider(mediator, dialogsQueue, errorNotifier), IUsernameEnterWindowProvider
 {
     bool _isAsking;
 
-    protected override string InitialName => typed.Text;
+    /// <summary>A gamepad can't type, so it gets a name that only has to be confirmed.</summary>
+    protected override string InitialName =>
+        typed.Text == "" && devices.CurrentDeviceType.Value.IsGamepad()
+            ? FormattableString.Invariant($"Player {Random.Shared.Next(1000, 10000)}")
+            : typed.Text;
 
     /// <summary>Asks for the name. Does nothing while the question is open, since a connection
     /// that is established again asks again.</summary>

@@ -70,9 +70,9 @@ public class FightTests
         Assert.All(fighters, fighter => Assert.Equal((reaction, "Clash"), (fighter.Reaction, fighter.State)));
     }
 
-    /// <summary>One tap every 0.6 to 0.8 seconds, by an attacker who runs after the victim.</summary>
+    /// <summary>One tap every 0.5 to 0.8 seconds, by an attacker who runs after the victim.</summary>
     [Theory]
-    [InlineData(36)]
+    [InlineData(30)]
     [InlineData(42)]
     [InlineData(50)]
     public void Who_runs_gets_away_from_slow_blows(int ticksBetweenTaps)

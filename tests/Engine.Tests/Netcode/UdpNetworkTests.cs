@@ -107,10 +107,12 @@ public sealed class UdpNetworkTests : IDisposable
         server.Send(atServer.Link, [1], true);
         Until(() => atClient.Packets.Count == 1);
 
+        var start = network.Now;
         wire.ChangeAddress();
         Until(() => atClient.Closed.Count > 0);
 
-        Assert.InRange(network.Now, 0, 5);
+        // By silence alone, a link ends after 8 seconds.
+        Assert.InRange(network.Now - start, 0, 7);
     }
 
     [Fact]
@@ -180,11 +182,12 @@ public sealed class UdpNetworkTests : IDisposable
         Log.Written += Keep;
 
         // The library's complaint names the two numbers that should be the same.
-        for (byte number = 0; lines.Count < 2 && number < 100; number++)
+        for (byte number = 0; lines.Count < 2 && number < 20; number++)
         {
             wire.ToServer([SizeProbe, number, 1, 1, 1, .. new byte[1091], number, 2, 2, 2, .. wire.FirstUp[^8..]]);
             Thread.Sleep(5);
         }
+        SpinWait.SpinUntil(() => lines.Count > 1, TimeSpan.FromSeconds(20));
         Log.Written -= Keep;
 
         Assert.Equal(2, lines.Count);

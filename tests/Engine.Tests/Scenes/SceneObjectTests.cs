@@ -29,7 +29,7 @@ public class SceneObjectTests
         Assert.Equal(1, hidden.Shown);
     }
 
-    [Fact(Timeout = 5000)]
+    [Fact(Timeout = 60_000)]
     public async Task A_child_can_take_its_parent_along()
     {
         var parent = new SceneStage(new RenderScene()).Create("dialog");

@@ -247,8 +247,10 @@ public class OfflineChangesTests
     [InlineData("requests.hash")]
     public void A_damaged_queue_is_set_aside_and_the_player_gets_in(string file)
     {
+        // Tests that run beside this one lose changes, too.
+        var thread = Environment.CurrentManagedThreadId;
         var losses = 0;
-        void Count() => losses++;
+        void Count() => losses += Environment.CurrentManagedThreadId == thread ? 1 : 0;
         ValidatingFileBinaryIo.Lost += Count;
         using var session = new Session(_notices.Bind);
         session.StopServers();

@@ -80,19 +80,13 @@ public sealed class OrtellsCustomizationSectionModel(
             _grid.MoveBy(SelectedCard, direction).Click();
     }
 
-    public override void OnDeselectSection()
-    {
-        badges.ConsumeAll();
-        // The other tabs show their items on this hero, who would wear there what the player hasn't got.
-        if (_selected.Value is { IsUnlocked.Value: false })
-            SetRendererHero(heroUnits.CollectionMap[ActiveHeroId]);
-    }
+    public override void OnDeselectSection() => badges.ConsumeAll();
 
     /// <summary>Lets the player's own hero perform on the other tabs if one was selected who isn't owned.</summary>
     public void ShowOwnedHero()
     {
         if (_selected.Value is { IsUnlocked.Value: false })
-            SetRendererHero(_allHeroCards.First(card => card.Id == ActiveHeroId).HeroUnit);
+            SetRendererHero(heroUnits.CollectionMap[ActiveHeroId]);
     }
 
     public void Dispose()

@@ -35,6 +35,7 @@ static class WindowRun
         {
             FirstShape = remembersWindow ? new WindowShape(WindowMode.Borderless) : opened,
             Icon = Path.Combine(AppContext.BaseDirectory, "pexa.png"),
+            Changed = remembersWindow ? LastWindow.Remember : null,
         };
         var start = options.Menus && !steady ? new StartPicture(window) : null;
         start?.Show(0.05f);

@@ -49,16 +49,14 @@ public sealed unsafe class Window : IGameWindow, IDisposable
         SDL_Rect area;
         SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &area);
         adapts = isLive;
-        windowed = shape is { Mode: WindowMode.Window, Width: > 0, Height: > 0 }
-            ? (shape.Width, shape.Height)
-            : ((int)(area.w * UsualPart), (int)(area.h * UsualPart));
         const SDL_WindowFlags flags =
             SDL_WindowFlags.SDL_WINDOW_OPENGL
             | SDL_WindowFlags.SDL_WINDOW_RESIZABLE
             | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY
             | SDL_WindowFlags.SDL_WINDOW_HIDDEN;
-        window = SDL_CreateWindow(title, windowed.Width, windowed.Height, flags);
+        window = SDL_CreateWindow(title, (int)(area.w * UsualPart), (int)(area.h * UsualPart), flags);
         Require(window != null);
+        windowed = PixelSize;
         context = SDL_GL_CreateContext(window);
         Require(context != null);
         Gl.Load();
@@ -102,6 +100,9 @@ public sealed unsafe class Window : IGameWindow, IDisposable
 
     public WindowShape Shape =>
         wanted.Mode == WindowMode.Window ? new WindowShape(WindowMode.Window, Width, Height) : wanted;
+
+    /// <summary>Called when the settings have changed the window.</summary>
+    public Action<WindowShape>? Changed { get; init; }
     public bool WantsToClose { get; private set; }
     public bool IsFocused => Has(SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS);
     public bool IsHidden => Has(SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_HIDDEN);
@@ -239,12 +240,15 @@ public sealed unsafe class Window : IGameWindow, IDisposable
         SDL_SetWindowFullscreen(window, fillsScreen);
         SDL_ShowWindow(window);
         SDL_SyncWindow(window);
+        if (!fillsScreen && Has(SDL_WindowFlags.SDL_WINDOW_MAXIMIZED))
+            SDL_RestoreWindow(window); // a maximised one would keep its size
         if (!fillsScreen)
             Place(shape.Width > 0 ? (shape.Width, shape.Height) : windowed);
         else if (!Has(SDL_WindowFlags.SDL_WINDOW_FULLSCREEN))
             Place(ScreenSize); // without a window manager, as on a virtual display
         if (fitted != null)
             Fit(fitted);
+        Changed?.Invoke(Shape);
     }
 
     /// <summary>Gives the window a size and the middle of the screen. A window for a person is made to fit, with its

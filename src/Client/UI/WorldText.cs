@@ -39,7 +39,7 @@ public sealed class WorldText : SceneBehaviour
 /// has there.</summary>
 public sealed class PlayersKey : SceneBehaviour
 {
-    protected override void OnEnabled()
+    protected override void OnStart()
     {
         var label = Object.Get<Label>()!;
         if (Keys.TryParse(label.Text, out var key))

@@ -291,7 +291,8 @@ public sealed class SoundMixer
         ducks.AsSpan().Fill(1);
         foreach (var instance in playing)
         foreach (var (group, volume) in instance.Description.Recipe.Ducks)
-            ducks[(int)group] = Math.Min(ducks[(int)group], 1 + (volume - 1) * instance.Fade);
+            if (instance.Left + instance.Right >= Faintest)
+                ducks[(int)group] = Math.Min(ducks[(int)group], 1 + (volume - 1) * instance.Fade);
     }
 
     /// <summary>Adds the samples of an instance to the output. Returns false when it has ended.</summary>

@@ -26,10 +26,11 @@ public interface IGameWindow
     /// <summary>How the window is shown to a player who has not changed it.</summary>
     WindowShape FirstShape { get; }
 
-    /// <summary>How the window is shown now. The window remembers it for the next start.</summary>
+    /// <summary>How the window is shown now.</summary>
     WindowShape Shape { get; }
 
-    /// <summary>Changes the window. A size that the screen can't show becomes the nearest that it can.</summary>
+    /// <summary>Changes the window. A full screen of a size that the screen lacks gets the screen's own, and a
+    /// window that doesn't fit is made smaller.</summary>
     void Show(WindowShape shape);
 
     void WaitForScreen(bool waits);

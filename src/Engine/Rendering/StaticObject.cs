@@ -8,7 +8,7 @@ public enum ThingKind
     /// <summary>It is seen through as a whole.</summary>
     Whole,
 
-    /// <summary>Heroes play on it, so it only has holes: one before the hero, and one right at the camera.</summary>
+    /// <summary>Heroes play on it, or it is too long to vanish as a whole, so it only has holes: one before the hero, and one right at the camera.</summary>
     Ground,
 
     /// <summary>A wide floor, or something as large as a mountain. Beyond it would be nothing, so it stays solid right at

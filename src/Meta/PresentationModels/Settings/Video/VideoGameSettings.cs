@@ -176,8 +176,7 @@ public sealed class VideoGameSettings(
     int DefaultOf(GraphicsSettingType type) =>
         type switch
         {
-            GraphicsSettingType.WindowMode => (int)WindowMode.Borderless,
-            GraphicsSettingType.Vsync or GraphicsSettingType.Resolution => 0,
+            GraphicsSettingType.Vsync => 0,
             _ => ValueIn(detector.GetBestPreset(), type),
         };
 
@@ -201,13 +200,9 @@ public sealed class VideoGameSettings(
     int OptionCount(GraphicsSettingType type) =>
         type switch
         {
-            GraphicsSettingType.Resolution => ResolutionOptions.Count,
             GraphicsSettingType.RenderScale => RenderScaleOptions.Count,
             GraphicsSettingType.Fps => FpsOptions.Count,
-            GraphicsSettingType.WindowMode
-            or GraphicsSettingType.Textures
-            or GraphicsSettingType.Shadows
-            or GraphicsSettingType.AntiAliasing => 3,
+            GraphicsSettingType.Textures or GraphicsSettingType.Shadows or GraphicsSettingType.AntiAliasing => 3,
             _ => 2,
         };
 

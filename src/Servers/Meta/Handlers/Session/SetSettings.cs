@@ -4,7 +4,7 @@ namespace Pexa.Servers.Handlers;
 
 sealed class SetSettings : MetaHandler<quibDTO.SetSettingsRequest>
 {
-    /// <summary>Three times as much as the client has room for.</summary>
+    /// <summary>Far more than the settings of the game need.</summary>
     const int MaxBytes = 16 << 10;
 
     protected override IMessage? Handle(MetaCall call, quibDTO.SetSettingsRequest request)

@@ -18,6 +18,7 @@ public sealed class LeaveMatchPopupProvider(
     const string LEAVE_TITLE = "leave_in_match_title";
     const string LEAVE_DESC = "leave_in_match_desc";
     const string LEAVE_TRAINING_DESC = "leave_training_desc";
+    const string LEAVE_WATCHING_DESC = "leave_watching_desc";
     const string LEAVE_BUTTON = "leave_match_confirm";
     const string STAY_BUTTON = "leave_match_cancel";
 
@@ -33,9 +34,14 @@ public sealed class LeaveMatchPopupProvider(
         );
         // Only the training is played alone, and only there one is rewarded in any case.
         var isTraining = flow.GameFlowModel.TotalPlayers == 1;
+        var isWatching = reason == FightFinishReason.Normal;
         var popup = new MessagePopupData(
             LabelModel.Alias(LEAVE_TITLE),
-            LabelModel.Alias(isTraining ? LEAVE_TRAINING_DESC : LEAVE_DESC),
+            LabelModel.Alias(
+                isTraining ? LEAVE_TRAINING_DESC
+                : isWatching ? LEAVE_WATCHING_DESC
+                : LEAVE_DESC
+            ),
             new PoolableButtonsPresentationModel(stay, leave),
             closeOnBackgroundClick: true
         );

@@ -24,6 +24,7 @@ public class FightTests
     [Theory]
     [InlineData(new[] { 0, 24, 50 }, "Hit by Punch, Hit by Punch, Thrown by Kick")]
     [InlineData(new[] { 0, 9, 40 }, "Hit by Punch, Hit by Punch, Thrown by Kick")]
+    [InlineData(new[] { 0, 12, 40 }, "Hit by Punch, Hit by Punch, Thrown by Kick")]
     [InlineData(new[] { 0, 4 }, "Hit by Punch")]
     [InlineData(new[] { 0, 24, 28 }, "Hit by Punch, Hit by Punch")]
     public void A_combo_goes_on_with_taps_on_time_and_only_then(int[] taps, string blows)

@@ -134,6 +134,10 @@ public sealed class FrameDataSystem : SystemBase
                 character.KinematicAndDynamicData.KinematicVelocity = default;
             }
 
+            // No interval runs now, but a tap still counts for the one in which the timeline stands.
+            if (character.CurrentInput.Pressed(Buttons.Tap))
+                state.HasInputOnTransitionInterval = true;
+
             // The start is shifted by the length of the hit stop, so that the timeline goes on where it stopped.
             if (hitStop.EndTick == context.Tick)
                 state.FrameDataBeginTime = state.FrameDataBeginTime.Add(

@@ -1,4 +1,5 @@
 using Kestro.UIBlocker;
+using Pexa.Meta.Platform.Audio;
 using Pexa.Meta.PresentationModels;
 
 namespace Pexa.Meta.Prompts;
@@ -11,7 +12,8 @@ public sealed class BlockedKeys(
     BlockUIConfig config,
     ICommonInputProvider input,
     IPromptButtonsProvider prompts,
-    IToastPublisher toasts
+    IToastPublisher toasts,
+    IMetaAudioPlayer audio
 ) : IInitializable, IDisposable
 {
     static readonly UiKeyCommand[] Keys =
@@ -34,7 +36,11 @@ public sealed class BlockedKeys(
             .CurrentItem.Select(block => block == null ? null : config.ReasonToAlias(block.BlockReason))
             .Select(alias => alias == null ? Observable.Never<string>() : UnhandledKeys.Select(_ => alias))
             .Switch()
-            .Subscribe(alias => toasts.Publish(new ToastModel(LabelModel.Alias(alias))));
+            .Subscribe(alias =>
+            {
+                toasts.Publish(new ToastModel(LabelModel.Alias(alias)));
+                audio.PlayOneShotSound(config.RefusedSound);
+            });
 
     public void Dispose() => _subscription?.Dispose();
 

@@ -47,7 +47,9 @@ public sealed class SoundButtonDefault : SceneBehaviour, IPointerDown, IPointerU
     public void OnPointerEnter(PointerData pointer)
     {
         _isPointerOver = true;
-        PlayOnClickSound(HoverSound);
+        // A page may also have opened under a resting pointer.
+        if (pointer.Delta != default)
+            PlayOnClickSound(HoverSound);
     }
 
     public void OnPointerExit(PointerData pointer) => _isPointerOver = false;

@@ -173,7 +173,7 @@ public sealed class SoundRecipe
 
     /// <summary>Distances in metres: full volume up to the first, at twice as far less than half of it, and silence from
     /// the second on.</summary>
-    public float[] Distance = [3, 40];
+    public float[] Distance = [1.2f, 30];
 
     /// <summary>Whether the sound is heard even while its group is muted, as those of a loading screen are.</summary>
     public bool IgnoresMute;

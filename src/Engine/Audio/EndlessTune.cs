@@ -25,10 +25,13 @@ sealed class EndlessTune
                 sounds[tone.Sound] = sound = Synthesizer.Pack(Synthesizer.Make(tone.Tone));
             var volume = tone.Volume * sound.peak;
             var time = tone.Tone.At;
+            var pan = tone.Pan;
             do
             {
-                var (left, right) = StereoGains(tone.Pan);
+                var (left, right) = StereoGains(pan);
                 allNotes.Add(new Note((int)(time * Synthesizer.Rate), sound.samples, volume * left, volume * right));
+                // The echo comes from the other side.
+                pan = -pan;
                 time += recipe.Echo.ElementAtOrDefault(0);
                 volume *= Math.Min(recipe.Echo.ElementAtOrDefault(1), SoundRecipe.MaxEcho);
             } while (volume > Faintest * tone.Volume * sound.peak);

@@ -39,6 +39,7 @@ sealed class Screen : IDisposable
     {
         for (; count > 0; count--)
         {
+            Devices.Announce();
             UI.Frame(new FrameTime(++frame, frame / 60.0, 1 / 60f, frame / 60.0, 1 / 60f));
             Devices.NextFrame();
         }

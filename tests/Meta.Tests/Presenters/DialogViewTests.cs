@@ -1,3 +1,4 @@
+using System.Reactive.Linq;
 using Engine.Input;
 using Engine.Scenes;
 using Engine.UI;
@@ -185,6 +186,30 @@ public sealed class DialogViewTests : IDisposable
         _session.Devices.Typed = "obble";
         _session.Frames();
         Assert.Equal("Wobble", dialog.Field.InputField.Text);
+    }
+
+    [Fact]
+    public void Enter_accepts_the_letters_that_were_typed_right_before_it()
+    {
+        var accept = new ButtonPresentationModel(ButtonType.Primary, LabelModel.Literal("OK"), UiKeyCommand.Confirm);
+        var accepted = "";
+        var data = new InputPopupData(
+            new(LabelModel.Literal("Your name?"), null),
+            new(10, "Wob", TextContent.Any, null),
+            new PoolableButtonsPresentationModel(accept),
+            accept,
+            new(OnAccept: text => Observable.Return(new InputPopupData.AcceptResult((accepted = text) != "")))
+        );
+        accept.OnClick.Subscribe(_ => data.Accept());
+        _queue.Enqueue(data);
+        _session.Frames(AMoment);
+
+        _widget.Object.Find<InputPopupControl>()!.Field.InputField.Activate(selectsAll: false);
+        Tap(Key.End);
+        _session.Devices.Typed = "ble";
+        Tap(Key.Enter);
+        _session.Frames(60);
+        Assert.Equal("Wobble", accepted);
     }
 
     [Fact]

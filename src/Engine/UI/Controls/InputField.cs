@@ -40,6 +40,7 @@ public class InputField : Selectable, IPointerClick, ISubmit, ICancel, IDrag
     float blink,
         wait;
     Key held;
+    IDisposable? typing;
 
     public Label Label { get; set; } = null!;
 
@@ -99,8 +100,6 @@ public class InputField : Selectable, IPointerClick, ISubmit, ICancel, IDrag
 
     public void Deactivate()
     {
-        // The letters of this frame were typed before the key that ends the editing.
-        WriteTyped();
         if (!IsEditing)
             return;
         IsEditing = false;
@@ -158,6 +157,15 @@ public class InputField : Selectable, IPointerClick, ISubmit, ICancel, IDrag
         Label.HasMarkup = false;
         Label.Wraps = false;
         Show();
+        // The letters of a frame were typed before the key that ends the editing, so they are written before anybody
+        // hears that key.
+        typing = UI.Devices.Events.Subscribe(_ => WriteTyped());
+    }
+
+    protected internal override void OnDisabled()
+    {
+        typing?.Dispose();
+        base.OnDisabled();
     }
 
     protected internal override void OnFrame(in FrameTime time)

@@ -194,7 +194,8 @@ public class InputField : Selectable, IPointerClick, ISubmit, ICancel, IDrag
     void HandleKeys(InputDevices devices, float delta)
     {
         var command = devices.IsDown(Key.LeftCtrl) || devices.IsDown(Key.RightCtrl);
-        if (command && devices.WasPressed(Key.A))
+        // French keyboards have the A at the place of the Q.
+        if (command && devices.WasPressed(devices.LetterOf(Key.Q) == "A" ? Key.Q : Key.A))
             Move(text.Length, keepsAnchor: true, from: 0);
         if (
             command

@@ -246,6 +246,7 @@ public sealed unsafe class Window : IGameWindow, IDisposable
             Place(shape.Width > 0 ? (shape.Width, shape.Height) : windowed);
         else if (!Has(SDL_WindowFlags.SDL_WINDOW_FULLSCREEN))
             Place(ScreenSize); // without a window manager, as on a virtual display
+        SDL_GL_SwapWindow(window); // only now the picture gets its new size
         if (fitted != null)
             Fit(fitted);
         Changed?.Invoke(Shape);

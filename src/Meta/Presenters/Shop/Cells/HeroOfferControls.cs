@@ -7,6 +7,7 @@ public sealed class ShopOfferUnlockControl : ShopOfferBaseControl<IShopOfferUnlo
     public LabelControl Shards { get; set; } = null!;
     public RarityLabelControl Grade { get; set; } = null!;
     public AsyncImageLoader Portrait { get; set; } = null!;
+    public LabelControl StampText { get; set; } = null!;
 
     protected override int? RarityOf(IShopOfferUnlockPresentationModel model) => model.Rarity;
 
@@ -17,6 +18,10 @@ public sealed class ShopOfferUnlockControl : ShopOfferBaseControl<IShopOfferUnlo
         Shards.SetBinding(model.Amount);
         Grade.SetBinding(model.Rarity);
         Portrait.LoadSpriteByPath(model.Icon);
+        // The offer also closes when the hero comes from somewhere else.
+        modelBindings.Add(
+            model.Hero.IsUnlocked.Subscribe(isOwned => StampText.SetAlias(isOwned ? "shop_sold" : "shop_bought"))
+        );
     }
 }
 

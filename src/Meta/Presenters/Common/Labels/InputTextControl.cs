@@ -19,6 +19,10 @@ public sealed class InputTextControl : BaseControl<InputTextPresentationModel>
         modelBindings.Add(Model.OnInputState.Subscribe(SetTyping));
         modelBindings.Add(Model.IsActive.Subscribe(SetActive));
 
+        var app = GameHost.Current!.App;
+        app.FocusChanged += OnFocusChanged;
+        modelBindings.Add(Disposable.Create(() => app.FocusChanged -= OnFocusChanged));
+
         InputField.Text = Model.InitValue;
         Model.SetValue(InputField.Text);
         // One frame later the field is awake, wherever it is in the view.
@@ -38,6 +42,12 @@ public sealed class InputTextControl : BaseControl<InputTextPresentationModel>
     {
         InputField.Interactable = isActive;
         Switcher?.SwitchState(isActive ? ActiveState : InactiveState);
+    }
+
+    void OnFocusChanged(bool hasFocus)
+    {
+        if (hasFocus)
+            OnDeselectInput();
     }
 
     void OnDeselectInput()

@@ -17,7 +17,7 @@ public sealed unsafe class Window : IGameWindow, IDisposable
         FastFrame = 0.019f,
         SmallestScale = 0.6f;
 
-    /// <summary>The part of the screen that a new player's window takes.</summary>
+    /// <summary>The part of the screen that a window takes before it has a size of its own.</summary>
     const float UsualPart = 0.75f;
 
     const int UnseenFrameRate = 60;

@@ -9,11 +9,9 @@ namespace Engine.Desktop.Drawing;
 static unsafe class Gl
 {
     public const uint Triangles = 4,
-        Lines = 1,
         UnsignedInt = 0x1405,
         Float = 0x1406,
-        UnsignedByte = 0x1401,
-        UnsignedShort = 0x1403;
+        UnsignedByte = 0x1401;
     public const uint DepthTest = 0x0B71,
         CullFace = 0x0B44,
         Blend = 0x0BE2,
@@ -23,10 +21,8 @@ static unsafe class Gl
     public const uint Front = 0x0404,
         Back = 0x0405,
         Clockwise = 0x0900;
-    public const uint Less = 0x0201,
-        LessOrEqual = 0x0203,
-        Greater = 0x0204,
-        Always = 0x0207;
+    public const uint LessOrEqual = 0x0203,
+        Greater = 0x0204;
     public const uint Zero = 0,
         One = 1,
         SourceAlpha = 0x0302,
@@ -86,7 +82,6 @@ static unsafe class Gl
     public static delegate* unmanaged<uint, void> Enable,
         Disable,
         DepthFunc,
-        BlendEquation,
         ActiveTexture,
         UseProgram,
         DeleteProgram,
@@ -99,8 +94,7 @@ static unsafe class Gl
         GenerateMipmap,
         DrawBuffer,
         ReadBuffer;
-    public static delegate* unmanaged<uint> CreateProgram,
-        GetError;
+    public static delegate* unmanaged<uint> CreateProgram;
     public static delegate* unmanaged<uint, uint> CreateShader,
         CheckFramebufferStatus;
     public static delegate* unmanaged<uint, uint, void> BindTexture,
@@ -119,7 +113,6 @@ static unsafe class Gl
         DeleteVertexArrays,
         DeleteFramebuffers;
     public static delegate* unmanaged<uint, nint, void*, uint, void> BufferData;
-    public static delegate* unmanaged<uint, nint, nint, void*, void> BufferSubData;
     public static delegate* unmanaged<uint, int, uint, byte, int, nint, void> VertexAttribPointer;
     public static delegate* unmanaged<uint, int, uint, int, nint, void> VertexAttribIPointer;
     public static delegate* unmanaged<uint, void> EnableVertexAttribArray;
@@ -132,12 +125,10 @@ static unsafe class Gl
     public static delegate* unmanaged<float, float, float, float, void> ClearColor;
     public static delegate* unmanaged<uint, void> Clear;
     public static delegate* unmanaged<byte, void> DepthMask;
-    public static delegate* unmanaged<byte, byte, byte, byte, void> ColorMask;
     public static delegate* unmanaged<float, float, void> PolygonOffset;
     public static delegate* unmanaged<uint, int, uint, nint, void> DrawElements;
     public static delegate* unmanaged<uint, int, uint, nint, int, void> DrawElementsInstanced;
     public static delegate* unmanaged<uint, int, int, void> DrawArrays;
-    public static delegate* unmanaged<uint, int, int, int, void> DrawArraysInstanced;
     public static delegate* unmanaged<uint, int, byte**, int*, void> ShaderSource;
     public static delegate* unmanaged<uint, uint, int*, void> GetShaderiv,
         GetProgramiv;

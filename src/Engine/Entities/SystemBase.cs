@@ -123,8 +123,6 @@ public abstract class SystemGroup : SystemBase
         dirty = true;
     }
 
-    internal void RemoveMember(SystemBase system) => members.Remove(system);
-
     protected override void OnUpdate()
     {
         if (RateManager == null)

@@ -4,8 +4,8 @@ using System.Text.RegularExpressions;
 namespace Engine.Hosting;
 
 /// <summary>Saves files safely. A new file is written beside the old one, flushed to the disk, and then moved over it.
-/// So after a crash there is either the old file or the new one, and never half of one. All files are saved in this
-/// way.</summary>
+/// So after a crash there is either the old file or the new one, and never half of one. Files that only
+/// grow are appended to elsewhere.</summary>
 public static partial class SafeFile
 {
     public static void Write(string path, string text, bool ownerOnly = false, bool throughCaches = true) =>

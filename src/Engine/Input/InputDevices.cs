@@ -219,7 +219,7 @@ public sealed class Finger
 {
     public bool IsDown;
 
-    /// <summary>Position in points from the top left of the window.</summary>
+    /// <summary>Position in pixels from the top left of the window.</summary>
     public Vector2 Position;
 
     internal bool WasDown;
@@ -244,7 +244,7 @@ public sealed partial class InputDevices
     public Finger[] Fingers { get; } = [.. Enumerable.Range(0, MaxFingers).Select(_ => new Finger())];
     public bool HasTouchscreen;
 
-    /// <summary>Position in points from the top left of the window.</summary>
+    /// <summary>Position in pixels from the top left of the window.</summary>
     public Vector2 MousePosition;
 
     /// <summary>Movement of the mouse since the last frame. Right and up are positive.</summary>

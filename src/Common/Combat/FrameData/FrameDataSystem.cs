@@ -134,7 +134,7 @@ public sealed class FrameDataSystem : SystemBase
                 character.KinematicAndDynamicData.KinematicVelocity = default;
             }
 
-            // No interval runs now, but a tap still counts for the one in which the timeline stands.
+            // No interval runs now, but a tap still counts for the one in which the timeline stands, or for the next.
             if (character.CurrentInput.Pressed(Buttons.Tap))
                 state.HasInputOnTransitionInterval = true;
 

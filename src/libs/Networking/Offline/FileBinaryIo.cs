@@ -3,8 +3,8 @@ using Kestro.Libs.IO;
 
 namespace Kestro.Offline.Queue;
 
-/// <summary>Stores records in a text file, one line of base64 each. The file is replaced as a whole, so a crash never
-/// leaves half of it. Writes don't wait for the physical disk.</summary>
+/// <summary>Stores records in a text file, one line of base64 each. A changed file is replaced as a whole, so a crash
+/// never leaves half of it; half an appended record is removed by <see cref="ValidatingFileBinaryIo"/>. Writes don't wait for the physical disk.</summary>
 public sealed class FileBinaryIo(string path) : IBinaryIo
 {
     bool _directoryChecked;

@@ -76,14 +76,13 @@ sealed class Run : IDisposable
         || Journey is { IsDone: true }
         || Options.For <= Host.Time.UnscaledElapsed;
 
-    /// <summary>Runs one frame. While a script plays, the real keys and the mouse are not read.</summary>
+    /// <summary>Runs one frame.</summary>
+    /// <param name="read">Reads the devices that no script writes.</param>
     public void Frame(float delta, Action<InputDevices>? read = null, Action? draw = null)
     {
         Input.NextFrame();
-        if (Journey == null)
-            read?.Invoke(Input);
-        else
-            Journey.Advance(Host.Time.UnscaledElapsed + delta);
+        Journey?.Advance(Host.Time.UnscaledElapsed + delta);
+        read?.Invoke(Input);
         Input.Announce();
         Host.RunFrame(delta, draw);
         _recording?.Frame(Host.Time);

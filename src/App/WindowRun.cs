@@ -1,8 +1,10 @@
 using System.Diagnostics;
 using Engine.Content;
 using Engine.Desktop;
+using Engine.Desktop.Devices;
 using Engine.Desktop.Drawing;
 using Engine.Hosting;
+using Engine.Input;
 using Engine.Rendering;
 
 namespace Pexa.App;
@@ -40,6 +42,7 @@ static class WindowRun
         var start = options.Menus && !steady ? new StartPicture(window) : null;
         start?.Show(0.05f);
         using var run = new Run(options, window, start == null ? null : start.Show);
+        using var pad = run.Journey == null ? null : new ScriptedPad(window, run.Input);
         using var sound = options.Record == null ? new SoundDevice(run.Sound) : null;
         if (sound != null)
             run.Host.Add(sound);
@@ -51,6 +54,7 @@ static class WindowRun
             run.Host.Clock = () => Stopwatch.GetElapsedTime(started).TotalSeconds;
         var usedAt = 0.0;
         using var watching = run.Input.Events.Subscribe(_ => usedAt = run.Host.RealTime);
+        Action<InputDevices> read = pad == null ? window.ReadInput : pad.Read;
         Action draw = Draw;
         while (!window.WantsToClose && !run.IsOver)
         {
@@ -60,7 +64,7 @@ static class WindowRun
             window.Answer();
             run.Host.App.Focused = window.IsFocused;
             run.Host.App.Paused = window.IsHidden;
-            run.Frame(delta, window.ReadInput, draw);
+            run.Frame(delta, read, draw);
             window.KeepAwake(run.Host.App.KeepsScreenAwake(run.Host.RealTime - usedAt));
             run.Picture.EndFrame(delta);
             if (steady)

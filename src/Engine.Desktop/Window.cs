@@ -156,6 +156,8 @@ public sealed unsafe class Window : IGameWindow, IDisposable
         Device.HasGamepad = Array.Exists(devices.Gamepads, pad => pad.Connected);
     }
 
+    internal void ReadPads(InputDevices devices) => reader.ReadPads(devices);
+
     /// <summary>Tells a scene the size of the window. Drawing does so too, but layouts need the size before the first
     /// picture.</summary>
     public void Fit(RenderScene scene)

@@ -3,6 +3,9 @@ namespace Pexa.Tests;
 /// <summary>Plays every file of the folder "journeys" through the real program.</summary>
 public class JourneyTests
 {
+    /// <summary>Is played in the window, where the buttons of a gamepad come through the system.</summary>
+    const string PadJourney = "pad.txt";
+
     static readonly string Folder = Path.Combine(Game.Root, "tests", "Play", "journeys");
 
     /// <summary>All start when the first is asked for, a few at a time: the cases of one theory would run one after the
@@ -40,9 +43,12 @@ public class JourneyTests
             Math.Max(1, Environment.ProcessorCount / 2)
         ).ConcurrentScheduler;
         var factory = new TaskFactory<(int, string)>(scheduler);
-        return FileNames.ToDictionary(
-            name => name,
-            name => factory.StartNew(() => Game.Play("--headless", "--input", Path.Combine(Folder, name)))
-        );
+        return FileNames.ToDictionary(name => name, name => factory.StartNew(() => Play(name)));
+
+        static (int, string) Play(string name)
+        {
+            string[] way = name == PadJourney ? [] : ["--headless"];
+            return Game.Play([.. way, "--input", Path.Combine(Folder, name)]);
+        }
     }
 }

@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using System.Numerics;
 using Engine.Desktop;
+using Engine.Desktop.Devices;
 using Engine.Hosting;
 using Engine.Input;
 using Engine.Rendering;
@@ -39,42 +40,35 @@ public sealed unsafe class WindowTests
         Read();
         Assert.False(pad.Connected);
 
-        var description = new SDL_VirtualJoystickDesc
+        using (var scripted = new ScriptedPad(window, devices))
         {
-            version = (uint)sizeof(SDL_VirtualJoystickDesc),
-            type = (ushort)SDL_JoystickType.SDL_JOYSTICK_TYPE_GAMEPAD,
-            vendor_id = 0x054c, // as a DualSense tells
-            product_id = 0x0ce6,
-            naxes = (ushort)SDL_GamepadAxis.SDL_GAMEPAD_AXIS_COUNT,
-            nbuttons = (ushort)SDL_GamepadButton.SDL_GAMEPAD_BUTTON_COUNT,
-        };
-        var id = SDL_AttachVirtualJoystick(&description);
-        var joystick = SDL_OpenJoystick(id);
-        Read();
-        Assert.Equal((true, PadLayout.DualSense), (pad.Connected, pad.Layout));
+            devices.ScriptedPad.Connected = true;
+            scripted.Update();
+            Read();
+            Assert.Equal((true, PadLayout.DualSense), (pad.Connected, pad.Layout));
 
-        // A press that ends before the next frame counts as well.
-        SDL_SetJoystickVirtualAxis(joystick, (int)SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTY, short.MinValue);
-        Press(true);
-        Press(false);
-        Read();
-        Assert.True(pad.WasPressed(PadButton.South));
-        Assert.Equal(Vector2.UnitY, pad.LeftStick);
-        Read();
-        Assert.False(pad.IsDown(PadButton.South));
+            // A press that ends before the next frame counts as well.
+            devices.ScriptedPad.LeftStick = Vector2.UnitY;
+            Press(true);
+            Press(false);
+            Read();
+            Assert.True(pad.WasPressed(PadButton.South));
+            Assert.Equal(Vector2.UnitY, pad.LeftStick);
+            Read();
+            Assert.False(pad.IsDown(PadButton.South));
 
-        Press(true);
-        Read();
-        SDL_CloseJoystick(joystick);
-        SDL_DetachVirtualJoystick(id);
+            Press(true);
+            Read();
+            Assert.True(pad.IsDown(PadButton.South));
+
+            void Press(bool down)
+            {
+                devices.ScriptedPad.Set(PadButton.South, down);
+                scripted.Update();
+            }
+        }
         Read();
         Assert.False(pad.Connected || pad.IsDown(PadButton.South));
-
-        void Press(bool down)
-        {
-            SDL_SetJoystickVirtualButton(joystick, (int)SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH, down);
-            SDL_UpdateJoysticks();
-        }
 
         void Read()
         {

@@ -146,8 +146,7 @@ sealed unsafe class DeviceReader(SDL_Window* window)
         ReadMouse(devices);
         devices.Typed += typed;
         typed = "";
-        for (var i = 0; i < pads.Length; i++)
-            ReadPad(devices.Gamepads[i], i);
+        ReadPads(devices);
         if (devices.CapturesMouse != SDL_GetWindowRelativeMouseMode(window))
             SDL_SetWindowRelativeMouseMode(window, devices.CapturesMouse);
         if (devices.TakesText != SDL_TextInputActive(window))
@@ -166,6 +165,12 @@ sealed unsafe class DeviceReader(SDL_Window* window)
         devices.MouseDelta += moved;
         devices.Scroll += scrolled;
         moved = scrolled = default;
+    }
+
+    public void ReadPads(InputDevices devices)
+    {
+        for (var i = 0; i < pads.Length; i++)
+            ReadPad(devices.Gamepads[i], i);
     }
 
     void ReadPad(GamepadState state, int index)

@@ -241,6 +241,14 @@ public sealed partial class InputDevices
     readonly Dictionary<string, VirtualControl> onScreen = [];
 
     public GamepadState[] Gamepads { get; } = [.. Enumerable.Range(0, MaxPads).Select(_ => new GamepadState())];
+
+    /// <summary>The pad whose buttons scripts press: the first one, unless a window passes them on to it.</summary>
+    public GamepadState ScriptedPad
+    {
+        get => field ?? Gamepads[0];
+        set;
+    }
+
     public Finger[] Fingers { get; } = [.. Enumerable.Range(0, MaxFingers).Select(_ => new Finger())];
     public bool HasTouchscreen;
 

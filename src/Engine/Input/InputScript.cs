@@ -170,12 +170,12 @@ public sealed class InputScript
                     devices.Set(mouse, down);
                 else if (Buttons.Pad(step.Name) is { } pad)
                 {
-                    devices.Gamepads[0].Connected = true;
-                    devices.Gamepads[0].Set(pad, down);
+                    devices.ScriptedPad.Connected = true;
+                    devices.ScriptedPad.Set(pad, down);
                     if (pad == PadButton.LeftTrigger)
-                        devices.Gamepads[0].LeftTrigger = down ? 1 : 0;
+                        devices.ScriptedPad.LeftTrigger = down ? 1 : 0;
                     if (pad == PadButton.RightTrigger)
-                        devices.Gamepads[0].RightTrigger = down ? 1 : 0;
+                        devices.ScriptedPad.RightTrigger = down ? 1 : 0;
                 }
                 break;
             case Verb.Mouse:
@@ -193,11 +193,11 @@ public sealed class InputScript
                 devices.Scroll += step.Value;
                 break;
             case Verb.Stick:
-                devices.Gamepads[0].Connected = true;
+                devices.ScriptedPad.Connected = true;
                 if (step.Name == "left")
-                    devices.Gamepads[0].LeftStick = step.Value;
+                    devices.ScriptedPad.LeftStick = step.Value;
                 else
-                    devices.Gamepads[0].RightStick = step.Value;
+                    devices.ScriptedPad.RightStick = step.Value;
                 break;
             case Verb.Type:
                 devices.Typed += step.Name;

@@ -208,7 +208,8 @@ public sealed class SoundMixer
             if (quietest == null || instance.Left + instance.Right < quietest.Left + quietest.Right)
                 quietest = instance;
         }
-        if (count <= MostTogether)
+        // Without places of their own, two would only be one sound that is twice as loud.
+        if (count <= (quietest?.Position == null ? 1 : MostTogether))
             return;
         quietest!.IsDrowned = true;
         if (quietest.SamplePosition == 0)

@@ -3,6 +3,7 @@ using Engine.Audio;
 using Engine.Entities;
 using Engine.Transforms;
 using Pexa.Client.Audio;
+using Pexa.Client.Character;
 using Pexa.Common.Character;
 using Pexa.Common.Player;
 using Pexa.Generated;
@@ -83,6 +84,24 @@ public sealed class MatchSoundTests
         game.Until(() => dance.State == PlaybackState.Playing, 5);
         world.Destroy(dancer);
         game.Until(() => dance.State == PlaybackState.Stopped && !world.Exists(dancer), 30);
+    }
+
+    [Fact]
+    public void What_a_hero_had_yet_to_say_is_not_heard_when_they_are_gone()
+    {
+        using var game = new ShownMatch("training");
+        game.UntilPlay();
+        var dancer = game.World.Create(new CharacterTauntData { StartTick = game.Now, TauntID = 1 });
+        game.World.Add(dancer, game.World.Get<Skin>(game.Hero));
+        game.Run(5);
+        Assert.True(game.World.Has<TauntSoundsGroup>(dancer));
+
+        game.World.Destroy(dancer);
+        for (var frame = 0; frame < 5; frame++)
+        {
+            game.Run(1);
+            Assert.Empty(Playing(game, "voice/dance"));
+        }
     }
 
     [Fact]

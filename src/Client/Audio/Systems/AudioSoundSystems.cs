@@ -109,13 +109,15 @@ public sealed class AudioCleanupOnDestroySoundSystem : SystemBase
     }
 }
 
+/// <summary>Starts sounds, but none whose entity is gone before it was due.</summary>
 [InGroup<PresentationGroup>]
 [RunsIn(WorldKind.Presentation)]
 public sealed class AudioSoundPlaySystem : SystemBase
 {
     Query _silent = null!;
 
-    protected override void OnCreate() => Require(_silent = Query().All<AudioSound>().None<Play>(), nameof(AudioSound));
+    protected override void OnCreate() =>
+        Require(_silent = Query().All<Sound, AudioSound>().None<Play>(), nameof(AudioSound));
 
     protected override void OnUpdate()
     {

@@ -8,7 +8,7 @@ namespace Engine.Netcode;
 public sealed class PoorNetwork(INetwork inner, LineQuality quality, uint seed) : INetwork
 {
     readonly double start = inner.Now;
-    XorShift random = XorShift.At(seed);
+    XorShift random = XorShift.At(Math.Max(1, seed)); // 0 would lose every packet
 
     /// <summary>The current quality. It may be changed while connections are open.</summary>
     public LineQuality Quality { get; set; } = quality;

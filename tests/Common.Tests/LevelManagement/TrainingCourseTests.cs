@@ -7,11 +7,10 @@ namespace Pexa.Tests;
 /// taught.</summary>
 public sealed class TrainingCourseTests : IDisposable
 {
-    static readonly Vector2 Ahead = Vector2.UnitY,
-        ToWall = Vector2.Normalize(new(0.6f, 1));
+    static readonly Vector2 Ahead = Vector2.UnitY;
 
     readonly Arena _arena = new(level: "training");
-    readonly Arena.Fighter _hero;
+    Arena.Fighter _hero;
     readonly HashSet<string> _moves = [];
     int _ticks;
 
@@ -43,6 +42,37 @@ public sealed class TrainingCourseTests : IDisposable
         );
     }
 
+    /// <summary>Newcomers hold the key ahead and jump roughly at the edge; some also hold the key towards the
+    /// wall.</summary>
+    [Theory]
+    [InlineData(0, 0.1f, 0)]
+    [InlineData(0, 1.6f, 0)]
+    [InlineData(0.7f, 0.1f, 0)]
+    [InlineData(-1, 0.8f, 0)]
+    [InlineData(-1, 0.1f, 1)]
+    [InlineData(0, 2.4f, 1)]
+    [InlineData(1, 0.8f, 1)]
+    public void Its_walls_forgive_a_sloppy_jump(float aside, float early, float toWall)
+    {
+        _hero = _arena.Add(-0.5f + aside, 43.6f, 0);
+        CrossWalls(early, toWall);
+    }
+
+    void CrossWalls(float early, float toWall)
+    {
+        Until(() => Z > 48.4f - early);
+        Until(() => _hero.State == "WallRun", new(-toWall, 1), Buttons.Jump);
+        Until(() => _hero.State != "WallRun");
+        Until(() => IsOnGround);
+
+        // From the second wall, only another jump leads on.
+        Until(() => Z > 69.6f - early);
+        Until(() => _hero.State == "WallRun", new(toWall, 1), Buttons.Jump);
+        Until(() => Z > 74);
+        Until(() => _hero.State != "WallRun", Ahead, Buttons.Jump);
+        Until(() => IsOnGround);
+    }
+
     (int Ticks, Vector3 End) Run()
     {
         foreach (var edge in new[] { 9.5f, 16.7f, 25.3f })
@@ -54,17 +84,7 @@ public sealed class TrainingCourseTests : IDisposable
         Until(() => Z > 34);
         Until(() => Z > 39.5f, Ahead, Buttons.Slide);
 
-        Until(() => _hero.Position.X > 1, new(0.5f, 1));
-        Until(() => Z > 46);
-        Until(() => _hero.State == "WallRun", ToWall, Buttons.Jump);
-        Until(() => _hero.State != "WallRun", ToWall);
-        Until(() => IsOnGround);
-
-        Until(() => Z > 66.5f);
-        Until(() => _hero.State == "WallRun", ToWall, Buttons.Jump);
-        Until(() => Z > 73, ToWall);
-        Until(() => _hero.State != "WallRun", Ahead, Buttons.Jump);
-        Until(() => IsOnGround, new(-0.5f, 1));
+        CrossWalls(0.2f, 0);
 
         Until(() => _hero.Position.X < -7.8f, -Vector2.UnitX);
         Until(() => Z > 92.5f);

@@ -134,6 +134,17 @@ public sealed unsafe class Window : IGameWindow, IDisposable
         }
     }
 
+    /// <summary>Under X11, a smaller mode of one of several monitors can end the program, and leave that monitor
+    /// black.</summary>
+    static bool CanChangeMode
+    {
+        get
+        {
+            using var displays = SDL_GetDisplays();
+            return displays?.Count == 1 || SDL_GetCurrentVideoDriver() != "x11";
+        }
+    }
+
     static (int Width, int Height) SizeOf(SDL_DisplayMode mode) =>
         ((int)(mode.w * mode.pixel_density), (int)(mode.h * mode.pixel_density));
 
@@ -236,7 +247,8 @@ public sealed unsafe class Window : IGameWindow, IDisposable
 
         // Without a mode, the window covers the screen as it is. The first mode of a size is the one with most pictures a second.
         var mode = Array.Find(ScreenModes, mode => SizeOf(mode) == (shape.Width, shape.Height));
-        var needsMode = shape.Mode == WindowMode.Fullscreen && mode.w > 0 && SizeOf(mode) != ScreenSize;
+        var needsMode =
+            shape.Mode == WindowMode.Fullscreen && mode.w > 0 && SizeOf(mode) != ScreenSize && CanChangeMode;
         wanted = needsMode ? shape : new WindowShape(shape.Mode);
         SDL_SetWindowFullscreenMode(window, needsMode ? &mode : null);
         SDL_SetWindowFullscreen(window, fillsScreen);

@@ -46,3 +46,20 @@ public sealed class PlayersKey : SceneBehaviour
             label.Text = UserInterface.Of(Stage.Picture).Devices.LetterOf(key) ?? label.Text;
     }
 }
+
+/// <summary>Shows the button of a pad in the image on the same object as the player's pad has it: some have shapes in place
+/// of letters.</summary>
+public sealed class PlayersButton : SceneBehaviour
+{
+    protected override void OnStart()
+    {
+        var ui = UserInterface.Of(Stage.Picture);
+        var image = Object.Get<Image>()!;
+        var shape = $"keys/shapes/{image.Sprite?.Name}";
+        if (
+            ui.Devices.Gamepads.Any(pad => pad is { Connected: true, Layout: not PadLayout.XInput })
+            && ui.Sprites.Exists(shape)
+        )
+            image.Sprite = ui.Sprites[shape];
+    }
+}

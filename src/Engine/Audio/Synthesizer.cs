@@ -98,6 +98,12 @@ public static class Synthesizer
             var (name, held) = word.Split(':') is [var first, var count]
                 ? (first, int.Parse(count, CultureInfo.InvariantCulture))
                 : (word, 1);
+
+            // Musicians stress the beat.
+            var stress =
+                recipe.Group != SoundGroup.Music || stepIndex % 4 == 0 ? 1
+                : stepIndex % 2 == 0 ? 0.88f
+                : 0.76f;
             foreach (var note in name.Split('+'))
             foreach (var tone in part.Tones)
             {
@@ -107,7 +113,7 @@ public static class Synthesizer
                     played.Length = held * step * 1.1f;
                 if (note != "x")
                     played.Pitch = [.. tone.Pitch.Select(pitch => pitch / tone.Pitch[0] * Frequency(note))];
-                tones.Add(new WrittenTone(played, part.Volume, part.Pan, (tone, $"{note}:{held}")));
+                tones.Add(new WrittenTone(played, part.Volume * stress, part.Pan, (tone, $"{note}:{held}")));
             }
         }
     }

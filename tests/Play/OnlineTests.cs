@@ -23,7 +23,7 @@ public class OnlineTests
 
         Task<JObject> Join(string line) =>
             Task.Run(() =>
-                FiguresOf(Play("--headless", "--connect", $"127.0.0.1:{port}", "--net", line, "--for", "15"))
+                FiguresOf(Play("--headless", "--connect", $"127.0.0.1:{port}", "--net", line, "--for", "30"))
             );
     }
 

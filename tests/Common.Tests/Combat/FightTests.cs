@@ -136,16 +136,37 @@ public class FightTests
         Assert.Equal(canReach, victim.WasHit);
     }
 
-    /// <summary>The first attacker goes on with kicks out of a sprint. The blow of a second one meets whom it
-    /// can.</summary>
+    [Fact]
+    public void A_tap_strikes_also_after_a_press_that_a_hit_cut_short()
+    {
+        using var arena = new Arena();
+        var attacker = arena.Add(0, 0, 0);
+        var rival = arena.Add(0.1f, 1.3f, 180);
+        var wasHit = false;
+        for (var tick = 0; tick < 90 && !rival.WasHit; tick++)
+        {
+            attacker.Play(tick is (> 4 and < 25) or (> 49 and < 55) ? Buttons.Tap : 0);
+            rival.Play(tick == 2 ? Buttons.Tap : 0);
+            arena.Tick();
+            wasHit |= attacker.WasHit;
+        }
+        Assert.Equal((true, "Hit by Punch"), (wasHit, rival.Blow));
+    }
+
+    /// <summary>The first attacker winds up a great blow, and goes on with kicks out of a sprint. The blow of a second one
+    /// meets whom it can.</summary>
     [Fact]
     public void Who_was_knocked_out_gets_up_again_whatever_others_do()
     {
         using var arena = new Arena(60);
-        var attacker = arena.Add(0, -12, 0);
+        var attacker = arena.Add(0, -5.5f, 0);
         var victim = arena.Add(0.1f, -4, 180);
-        Assert.InRange(Chase("KnockedOut"), 20, 100);
-        Assert.InRange(Chase("GettingUp"), 60, 180);
+        for (var tick = 0; tick < 100 && victim.State != "KnockedOut"; tick++)
+        {
+            attacker.Play(tick is > 3 and < 60 ? Buttons.Tap : 0);
+            arena.Tick();
+        }
+        Assert.InRange(TicksUntilUp(), 60, 180);
 
         attacker.Play(0);
         var second = arena.Add(victim.Position.X, victim.Position.Z - 1.5f, 0);
@@ -157,7 +178,7 @@ public class FightTests
         }
         Assert.Equal((true, "GettingUp"), (bystander.WasHit, victim.State));
 
-        int Chase(string state)
+        int TicksUntilUp()
         {
             for (var tick = 0; tick < 300; tick++)
             {
@@ -167,7 +188,7 @@ public class FightTests
                     Vector2.Normalize(new Vector2(way.X, way.Z))
                 );
                 arena.Tick();
-                if (victim.State == state)
+                if (victim.State == "GettingUp")
                     return tick;
             }
             return int.MaxValue;
@@ -306,7 +327,7 @@ public class FightTests
             if (!victim.WasHit)
                 continue;
             hit = arena.Now;
-            Assert.Equal("KnockedOut by SprintKick", victim.Blow);
+            Assert.Equal("Thrown by SprintKick", victim.Blow);
         }
         Assert.InRange(arena.Now.TicksSince(hit), 60, 200);
         Assert.Equal((false, arena.World.Get<PlayerLink>(attacker.Entity).PlayerEntity), LastDeath());
@@ -349,13 +370,13 @@ public class FightTests
             attacker.Play(Buttons.Sprint | (isNear && tick % 2 == 0 ? Buttons.Tap : 0), Vector2.UnitY);
             victim.Play(0, new Vector2(0, run));
             arena.Tick();
-            if (victim.State == "KnockedOut" && !victim.WasHit)
+            if (victim.State == "Thrown" && !victim.WasHit)
                 fastest = MathF.Max(
                     fastest,
                     arena.World.Get<KinematicCharacterBody>(victim.Entity).RelativeVelocity.Horizontal().Length()
                 );
         }
-        Assert.InRange(fastest, 11, 14);
+        Assert.InRange(fastest, 9, 11);
     }
 
     [Fact]

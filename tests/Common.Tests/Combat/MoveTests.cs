@@ -229,13 +229,13 @@ public sealed class MoveTests : IDisposable
 
     float Speed(Arena.Fighter hero) => _arena.World.Get<KinematicCharacterBody>(hero.Entity).RelativeVelocity.Length();
 
-    /// <summary>Hits the victim with a sprint kick along Z.</summary>
+    /// <summary>Hits the victim with a great blow along Z.</summary>
     void KnockOut(Arena.Fighter victim, string until)
     {
-        var attacker = _arena.Add(victim.Position.X, victim.Position.Z - 6, 0);
+        var attacker = _arena.Add(victim.Position.X, victim.Position.Z - 1.5f, 0);
         for (var tick = 0; tick < 300 && victim.State != until; tick++)
         {
-            attacker.Play(Buttons.Sprint | (tick == 30 ? Buttons.Tap : 0), tick < 30 ? Vector2.UnitY : default);
+            attacker.Play(tick is > 3 and < 60 ? Buttons.Tap : 0);
             Play(victim, 1);
         }
         Assert.Equal(until, victim.State);

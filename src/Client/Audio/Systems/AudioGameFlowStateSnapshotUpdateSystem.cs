@@ -1,6 +1,5 @@
 using Engine.Audio;
 using Pexa.Common.Audio;
-using Pexa.Common.Match;
 
 namespace Pexa.Client.Audio;
 
@@ -15,17 +14,12 @@ public struct AudioSnapshotEventGroup : IBufferElement, ICleanup
 [RunsIn(WorldKind.Presentation)]
 public sealed class AudioGameFlowStateSnapshotUpdateSystem : SystemBase
 {
-    /// <summary>The music hurries when so many seconds of a round are left.</summary>
-    const float HurrySeconds = 20;
-
-    MatchView _match = null!;
     GameFlowState? _lastApplyState;
     Query _left = null!,
         _unprepared = null!;
 
     protected override void OnCreate()
     {
-        _match = new MatchView(World);
         Require<LevelMusicFlowSnapshotComponent>();
         Require<GameFlowData>();
         Require<SoundServiceSingletonStorage>();
@@ -46,7 +40,6 @@ public sealed class AudioGameFlowStateSnapshotUpdateSystem : SystemBase
                 state.ToString()
             );
         _lastApplyState = state;
-        mixer.SetGlobalParameter("hurry", state == GameFlowState.Play && _match.TimeLeft < HurrySeconds ? 1 : 0);
         foreach (var row in World.Query<LevelMusicFlowSnapshotComponent, AudioSnapshotEventGroup>())
         {
             var wantedSnapshots = row.Get<LevelMusicFlowSnapshotComponent>().Data.States[(int)state];

@@ -3,7 +3,9 @@ using Engine.Character;
 using Engine.Entities;
 using Engine.Maths;
 using Engine.Netcode;
+using Engine.Transforms;
 using Pexa.Common.Character;
+using Pexa.Common.Character.Processors.LocoProcessors;
 using Pexa.Common.Character.TargetSelection.Components;
 using Pexa.Common.Combat;
 using Pexa.Common.GameFlow;
@@ -151,6 +153,37 @@ public class FightTests
             wasHit |= attacker.WasHit;
         }
         Assert.Equal((true, "Hit by Punch"), (wasHit, rival.Blow));
+    }
+
+    /// <summary>A stronger blow in the same tick cancels the reaction to a hit when that has already begun.</summary>
+    [Theory]
+    [InlineData("Hit", 30)]
+    [InlineData("Thrown", 90)]
+    public void A_cancelled_hit_holds_nobody(string state, int ticks)
+    {
+        using var arena = new Arena(60);
+        var attacker = arena.Add(0, -6, 0);
+        var victim = arena.Add(0.1f, 0, 180);
+        for (var tick = 0; tick < 100 && victim.State != state; tick++)
+        {
+            var isNear = victim.Position.Z - attacker.Position.Z < (state == "Hit" ? 1.5f : 3.5f);
+            attacker.Play(
+                (state == "Hit" ? 0 : Buttons.Sprint) | (isNear && tick % 8 == 0 ? Buttons.Tap : 0),
+                isNear && state == "Hit" ? default : Vector2.UnitY
+            );
+            arena.Tick();
+        }
+        Assert.Equal(state, victim.State);
+
+        arena.World.Get<LocalTransform>(attacker.Entity).Position.X += 10;
+        attacker.Play(0);
+        for (var tick = 0; tick < ticks; tick++)
+        {
+            if (tick == 2)
+                arena.World.Get<HitReactionComponent>(victim.Entity).Reset();
+            arena.Tick();
+        }
+        Assert.NotEqual(state, victim.State);
     }
 
     /// <summary>The first attacker winds up a great blow, and goes on with kicks out of a sprint. The blow of a second one

@@ -57,8 +57,12 @@ public readonly struct HitReactionProcessor : ILocoProcessor<HitReactionPreset>
             character.Rotate(hit.AngleInTick);
         movement.KinematicVelocity = hit.HitDirection * preset.KinematicHorizontalSpeed;
 
+        // A stronger blow of one's own, in the same tick, has cancelled the reaction.
+        if (!hit.HitReactionFinishTick.IsValid)
+            hit.HitReactionFinishTick = world.CurrentTick;
+
         ref var stop = ref character.CharacterHitStopData;
-        if (!stop.TimeToPlayHitStop(world.CurrentTick) || !hit.HitReactionFinishTick.IsValid)
+        if (!stop.TimeToPlayHitStop(world.CurrentTick))
             return;
         if (hit.DurationOffset > 0)
         {

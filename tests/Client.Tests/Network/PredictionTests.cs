@@ -102,7 +102,7 @@ public class PredictionTests(ITestOutputHelper output)
     [Theory]
     [InlineData("toybox", 0.005)]
     [InlineData("first-steps", 0.012)] // heroes jostle on the toast, and a replay can start it a tick early or late
-    [InlineData("last-train", 0.012)] // they do so along the wagons' walls, too
+    [InlineData("last-train", 0.015)] // they do so along the wagons' walls, too, and jump out of blows there
     public void With_the_true_commands_a_replay_ends_where_the_server_did(string level, double mostMissed)
     {
         using var match = WithTrueCommands(level);

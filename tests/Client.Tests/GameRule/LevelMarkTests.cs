@@ -145,6 +145,6 @@ public sealed class LevelMarkTests
         game.SetScore(game.Player, 100);
         game.Run(30);
 
-        Assert.Equal(1, Effects(game, "Qualified"));
+        Assert.Equal(1, Effects(game, "Passed"));
     }
 }

@@ -6,6 +6,9 @@ namespace Pexa.Client.Audio;
 
 public static class SoundExtensions
 {
+    /// <summary>Parameter that is 1 for what happens to the player's own hero, such as a blow.</summary>
+    public const string OnMeParameter = "on_me";
+
     /// <summary>Plays a sound at a position.</summary>
     public static void MakeSound(
         this World world,
@@ -52,7 +55,8 @@ public static class SoundExtensions
         Entity character,
         Vector3 position = default,
         bool pawnEffectsAsChild = false,
-        float volume = 1
+        float volume = 1,
+        bool isOnMe = false
     )
     {
         var sound = commands.Create(new Sound { Index = definition.Index });
@@ -69,6 +73,9 @@ public static class SoundExtensions
         if (definition.SendSurfaceType)
             commands.Add<AudioSurface>(sound);
         foreach (var parameter in definition.FloatParameters)
-            commands.Append(sound, new FloatParameter { Value = parameter.DefaultValue });
+            commands.Append(
+                sound,
+                new FloatParameter { Value = isOnMe && parameter.Name == OnMeParameter ? 1 : parameter.DefaultValue }
+            );
     }
 }

@@ -92,7 +92,8 @@ public sealed class ImpactEffectPresentationSystem : SystemBase
                     sound,
                     request.AssociatedWithEntity,
                     request.Position,
-                    request.SpawnEffectsAsChild
+                    request.SpawnEffectsAsChild,
+                    isOnMe: World.IsEnabled<OwnedLocally>(request.Target)
                 );
             if (!request.SpawnEffectsAsChild)
                 continue;

@@ -5,6 +5,7 @@ using Engine.Transforms;
 using Pexa.Client.Audio;
 using Pexa.Client.Character;
 using Pexa.Common.Character;
+using Pexa.Common.ImpactEffects;
 using Pexa.Common.Player;
 using Pexa.Generated;
 
@@ -34,6 +35,26 @@ public sealed class MatchSoundTests
 
         game.Until(() => Playing(game, "hero/step").Exists(step => step.GetParameter("surface") == rubber), 300);
         game.Until(() => Playing(game, "voice/effort").Exists(shout => shout.GetParameter("skin_vo") > 0));
+    }
+
+    [Fact]
+    public void A_blow_sounds_different_to_whoever_takes_it()
+    {
+        using var game = new ShownMatch("training");
+        game.UntilPlay();
+        foreach (var victim in new[] { game.Hero, Entity.Null })
+            game.World.Create(
+                new ImpactEffectCreateRequest
+                {
+                    Target = victim,
+                    EffectPresetId = Hash128.Of("Punch"),
+                    Start = game.Now,
+                }
+            );
+
+        game.Until(() => Playing(game, "toys/bonk").Count == 2, 10);
+
+        Assert.Equal([0, 1], Playing(game, "toys/bonk").Select(blow => blow.GetParameter("on_me")).Order());
     }
 
     [Fact]

@@ -16,11 +16,14 @@ public sealed record ParameterDescription(
 /// played.</summary>
 public sealed class SoundEvent
 {
-    readonly Lazy<short[]>[] samples;
+    /// <summary>The samples of each take, and within a take of each timbre.</summary>
+    readonly Lazy<short[]>[][] samples;
     readonly Lazy<EndlessTune>? tune;
 
     /// <summary>Index of the parameter that chooses the timbre, or -1.</summary>
     readonly int timbreParameter;
+    readonly Random random = new(7);
+    int take;
 
     public SoundEvent(string path, SoundRecipe recipe)
     {
@@ -31,7 +34,15 @@ public sealed class SoundEvent
         if (recipe is { Loop: true, Tune: not null } && timbreParameter < 0)
             tune = new Lazy<EndlessTune>(() => new EndlessTune(recipe));
         Timbre?[] timbres = timbreParameter < 0 ? [null] : [.. parameters[timbreParameter].Timbres];
-        samples = [.. timbres.Select(timbre => new Lazy<short[]>(() => Pack(Synthesizer.Make(recipe, timbre))))];
+        samples =
+        [
+            .. recipe
+                .Takes.Prepend(recipe.Tones)
+                .Select(recipe.With)
+                .Select(one =>
+                    timbres.Select(timbre => new Lazy<short[]>(() => Pack(Synthesizer.Make(one, timbre)))).ToArray()
+                ),
+        ];
         Parameters =
         [
             .. recipe.Parameters.Select(entry => new ParameterDescription(
@@ -52,17 +63,21 @@ public sealed class SoundEvent
     /// <summary>The tune that a musical loop plays instead of samples; null for other sounds.</summary>
     internal EndlessTune? Tune => tune?.Value;
 
-    /// <summary>The samples for given values of the parameters.</summary>
-    internal short[] SamplesFor(float[] values) =>
-        tune != null
-            ? []
-            : samples[timbreParameter < 0 ? 0 : Math.Clamp((int)values[timbreParameter], 0, samples.Length - 1)].Value;
+    /// <summary>The samples of the next take, for given values of the parameters.</summary>
+    internal short[] NextTake(float[] values)
+    {
+        if (tune != null)
+            return [];
+        take = (take + random.Next(1, Math.Max(2, samples.Length))) % samples.Length;
+        var timbres = samples[take];
+        return timbres[timbreParameter < 0 ? 0 : Math.Clamp((int)values[timbreParameter], 0, timbres.Length - 1)].Value;
+    }
 
     internal void MakeSamples()
     {
         if (Tune != null)
             return;
-        foreach (var timbre in samples)
+        foreach (var timbre in samples.SelectMany(timbres => timbres))
             _ = timbre.Value;
     }
 

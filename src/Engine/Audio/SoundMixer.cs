@@ -172,7 +172,7 @@ public sealed class SoundMixer
     internal void Start(EventInstance instance)
     {
         // Samples may have to be computed. That is done here, because the device's thread must not wait.
-        var samples = instance.Description.SamplesFor(instance.Values);
+        var samples = instance.Description.NextTake(instance.Values);
         var tune = instance.Description.Tune;
         lock (gate)
         {

@@ -178,6 +178,10 @@ public sealed class SoundRecipe
     /// <summary>Whether the sound is heard even while its group is muted, as those of a loading screen are.</summary>
     public bool IgnoresMute;
     public List<ToneRecipe> Tones = [];
+
+    /// <summary>Other takes of a sound that is heard often: each has tones of its own in place of <see cref="Tones"/>.
+    /// Chance decides which one is heard, but never the same twice in a row.</summary>
+    public List<List<ToneRecipe>> Takes = [];
     public TuneRecipe? Tune;
 
     /// <summary>Seconds between the repeats of an echo, and the share of the volume that each repeat keeps.</summary>
@@ -186,6 +190,13 @@ public sealed class SoundRecipe
 
     /// <summary>Volumes that other groups are lowered to while the sound plays.</summary>
     public Dictionary<SoundGroup, float> Ducks = [];
+
+    internal SoundRecipe With(List<ToneRecipe> take)
+    {
+        var recipe = (SoundRecipe)MemberwiseClone();
+        recipe.Tones = take;
+        return recipe;
+    }
 
     /// <summary>Returns what is wrong with the numbers, or null. A wrong one would take endless time or memory when the
     /// sound is first computed.</summary>
@@ -199,6 +210,7 @@ public sealed class SoundRecipe
         if (timbres.Exists(timbre => !(timbre.Speed is >= 0.05f and <= 20)))
             return "Speed goes from 0.05 to 20";
         var tones = Tones
+            .Concat(Takes.SelectMany(take => take))
             .Concat(timbres.SelectMany(timbre => timbre.Tones))
             .Concat(Tune?.Parts.SelectMany(part => part.Tones) ?? []);
         return tones.All(tone => tone is { At: >= 0 and <= 60, Length: > 0 and <= 60 })

@@ -25,7 +25,35 @@ public class SoundTests
             var samples = recipe is { Loop: true, Tune: not null } ? Hear(recipe, 3) : Synthesizer.Make(recipe);
             Assert.True(samples.All(float.IsFinite), path);
             Assert.InRange(samples.Max(MathF.Abs), 0.05f, 1.001f);
+            foreach (var take in recipe.Takes)
+                Assert.InRange(Synthesizer.Make(new SoundRecipe { Tones = take }).Max(MathF.Abs), 0.05f, 1.001f);
         }
+    }
+
+    [Fact]
+    public void All_takes_of_a_sound_are_heard_and_none_twice_in_a_row()
+    {
+        List<ToneRecipe> Take(float pitch) => [new ToneRecipe { Pitch = [pitch], Length = 0.05f }];
+        var mixer = new SoundMixer();
+        mixer.Add(
+            "step",
+            new SoundRecipe
+            {
+                Vary = 0,
+                Tones = Take(200),
+                Takes = [Take(300), Take(400)],
+            }
+        );
+        var heard = new List<float>();
+        for (var i = 0; i < 30; i++)
+        {
+            mixer.Play("step");
+            var buffer = new float[Synthesizer.Rate];
+            mixer.Mix(buffer);
+            heard.Add(buffer.Sum(MathF.Abs));
+        }
+        Assert.Equal(3, heard.Distinct().Count());
+        Assert.DoesNotContain(heard.Zip(heard.Skip(1)), pair => pair.First == pair.Second);
     }
 
     [Fact]

@@ -37,10 +37,13 @@ public sealed class SoundEvent
         samples =
         [
             .. recipe
-                .Takes.Prepend(recipe.Tones)
-                .Select(recipe.With)
-                .Select(one =>
-                    timbres.Select(timbre => new Lazy<short[]>(() => Pack(Synthesizer.Make(one, timbre)))).ToArray()
+                .Takes.Prepend(new Timbre { Tones = recipe.Tones })
+                .Select(take =>
+                    timbres
+                        .Select(timbre => new Lazy<short[]>(() =>
+                            Pack(Synthesizer.Make(recipe.With(take.Tones), timbre?.In(take)))
+                        ))
+                        .ToArray()
                 ),
         ];
         Parameters =

@@ -120,6 +120,13 @@ public sealed class Timbre
     /// <summary>Additional tones.</summary>
     public List<ToneRecipe> Tones = [];
 
+    internal Timbre In(Timbre take)
+    {
+        var timbre = (Timbre)MemberwiseClone();
+        timbre.Tones = Tones.ConvertAll(take.Color);
+        return timbre;
+    }
+
     public ToneRecipe Color(ToneRecipe tone)
     {
         var colored = tone.Copy();
@@ -180,8 +187,9 @@ public sealed class SoundRecipe
     public List<ToneRecipe> Tones = [];
 
     /// <summary>Other takes of a sound that is heard often: each has tones of its own in place of <see cref="Tones"/>.
-    /// Chance decides which one is heard, but never the same twice in a row.</summary>
-    public List<List<ToneRecipe>> Takes = [];
+    /// Its factors are for those that a parameter adds. Chance decides which take is heard, but never the same twice in
+    /// a row.</summary>
+    public List<Timbre> Takes = [];
     public TuneRecipe? Tune;
 
     /// <summary>Seconds between the repeats of an echo, and the share of the volume that each repeat keeps.</summary>
@@ -191,10 +199,10 @@ public sealed class SoundRecipe
     /// <summary>Volumes that other groups are lowered to while the sound plays.</summary>
     public Dictionary<SoundGroup, float> Ducks = [];
 
-    internal SoundRecipe With(List<ToneRecipe> take)
+    internal SoundRecipe With(List<ToneRecipe> tones)
     {
         var recipe = (SoundRecipe)MemberwiseClone();
-        recipe.Tones = take;
+        recipe.Tones = tones;
         return recipe;
     }
 
@@ -206,11 +214,10 @@ public sealed class SoundRecipe
             return $"Echo is [seconds up to 10, share of the volume up to {MaxEcho}]";
         if (Tune is { } tune && !(tune is { Tempo: >= 1 and <= 1000, StepsPerBeat: >= 1 and <= 64 }))
             return "Tempo goes from 1 to 1000, and StepsPerBeat from 1 to 64";
-        var timbres = Parameters.Values.SelectMany(parameter => parameter.Timbres).ToList();
+        var timbres = Parameters.Values.SelectMany(parameter => parameter.Timbres).Concat(Takes).ToList();
         if (timbres.Exists(timbre => !(timbre.Speed is >= 0.05f and <= 20)))
             return "Speed goes from 0.05 to 20";
         var tones = Tones
-            .Concat(Takes.SelectMany(take => take))
             .Concat(timbres.SelectMany(timbre => timbre.Tones))
             .Concat(Tune?.Parts.SelectMany(part => part.Tones) ?? []);
         return tones.All(tone => tone is { At: >= 0 and <= 60, Length: > 0 and <= 60 })

@@ -26,21 +26,21 @@ public class SoundTests
             Assert.True(samples.All(float.IsFinite), path);
             Assert.InRange(samples.Max(MathF.Abs), 0.05f, 1.001f);
             foreach (var take in recipe.Takes)
-                Assert.InRange(Synthesizer.Make(new SoundRecipe { Tones = take }).Max(MathF.Abs), 0.05f, 1.001f);
+                Assert.InRange(Synthesizer.Make(new SoundRecipe { Tones = take.Tones }).Max(MathF.Abs), 0.05f, 1.001f);
         }
     }
 
     [Fact]
     public void All_takes_of_a_sound_are_heard_and_none_twice_in_a_row()
     {
-        List<ToneRecipe> Take(float pitch) => [new ToneRecipe { Pitch = [pitch], Length = 0.05f }];
+        Timbre Take(float pitch) => new() { Tones = [new ToneRecipe { Pitch = [pitch], Length = 0.05f }] };
         var mixer = new SoundMixer();
         mixer.Add(
             "step",
             new SoundRecipe
             {
                 Vary = 0,
-                Tones = Take(200),
+                Tones = Take(200).Tones,
                 Takes = [Take(300), Take(400)],
             }
         );

@@ -82,6 +82,24 @@ public sealed class MoveTests : IDisposable
     }
 
     [Theory]
+    [InlineData("Mallet")]
+    [InlineData("Fish")]
+    [InlineData("None")]
+    public void Who_jumps_at_somebody_out_of_a_run_hits_them(string toy)
+    {
+        var attacker = _arena.Add(0, -15, 0);
+        var victim = _arena.Add(0.2f, 0, 180);
+        attacker.Hold(toy);
+        for (var tick = 0; tick < 150 && !victim.WasHit; tick++)
+        {
+            var way = victim.Position.Z - attacker.Position.Z;
+            attacker.Play((way < 3 ? Buttons.Jump : 0) | (way < 1.5f ? Buttons.Tap : 0), Vector2.UnitY);
+            _arena.Tick();
+        }
+        Assert.True(victim.WasHit);
+    }
+
+    [Theory]
     [InlineData("CorkGun", 0.9f, 0)]
     [InlineData("CorkGun", 1.6f, 0)]
     [InlineData("CreamPie", 0.9f, 0)]

@@ -8,6 +8,7 @@ using Pexa.Common.Character;
 using Pexa.Common.Character.Processors.LocoProcessors;
 using Pexa.Common.Character.TargetSelection.Components;
 using Pexa.Common.Combat;
+using Pexa.Common.Combat.FrameData;
 using Pexa.Common.GameFlow;
 using Pexa.Common.Input;
 using Pexa.Common.LevelManagement;
@@ -43,6 +44,28 @@ public class FightTests
                 seen.Add(victim.Blow);
         }
         Assert.Equal(blows, string.Join(", ", seen));
+    }
+
+    /// <summary>The last tap comes a moment before the last blow of the series is over, while the player runs on.</summary>
+    [Theory]
+    [InlineData(null, new[] { 5, 29, 55, 83 })]
+    [InlineData("Fish", new[] { 5, 31, 55 })]
+    public void An_early_tap_after_the_last_blow_begins_anew(string? item, int[] taps)
+    {
+        using var arena = new Arena();
+        var hero = arena.Add(0, -10, 0);
+        if (item != null)
+            hero.Hold(item);
+        var blows = new HashSet<NetworkTick>();
+        for (var tick = 0; tick < 110; tick++)
+        {
+            hero.Play(taps.Contains(tick) ? Buttons.Tap : 0, tick > taps[^2] + 5 ? Vector2.UnitY : default);
+            arena.Tick();
+            var attack = arena.World.Get<FrameDataComponent>(hero.Entity);
+            if (attack.FrameDataEnabled)
+                blows.Add(attack.FrameDataBeginTime);
+        }
+        Assert.Equal(taps.Length, blows.Count);
     }
 
     [Fact]

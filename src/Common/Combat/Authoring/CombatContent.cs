@@ -96,7 +96,7 @@ public sealed class CombatContent
                 SecondSlot = 1,
             }
         );
-        Ensure(new KillScoreSettings { NonSuicideTimeout = 3 });
+        Ensure(new KillScoreSettings { NonSuicideTimeout = 2 });
         Ensure(new ItemCommonDataTable());
         Ensure(new SkinImpactEffectsStorage());
 

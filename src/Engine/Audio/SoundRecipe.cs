@@ -29,7 +29,8 @@ public sealed class ToneRecipe
 {
     public Wave Wave;
 
-    /// <summary>Frequency in hertz. Noise doesn't use it.</summary>
+    /// <summary>Frequency in hertz. Noise doesn't use it. In a tune it is that of the note a4: 880 plays each note an
+    /// octave higher, and 442 a little out of tune, as two strings are.</summary>
     public float[] Pitch = [440];
 
     /// <summary>Start, length, and time until full volume, in seconds.</summary>
@@ -41,6 +42,9 @@ public sealed class ToneRecipe
     /// first.</summary>
     public float Fall = 2;
     public float Volume = 0.5f;
+
+    /// <summary>In a looped tune, how far the tone is to the right (1) or left (−1) of its instrument.</summary>
+    public float Pan;
 
     /// <summary>Frequency of the filter in hertz; empty for no filter. <see cref="Keeps"/> says which side of it is
     /// heard.</summary>

@@ -112,8 +112,15 @@ public static class Synthesizer
                 if (held > 1)
                     played.Length = held * step * 1.1f;
                 if (note != "x")
-                    played.Pitch = [.. tone.Pitch.Select(pitch => pitch / tone.Pitch[0] * Frequency(note))];
-                tones.Add(new WrittenTone(played, part.Volume * stress, part.Pan, (tone, $"{note}:{held}")));
+                    played.Pitch = [.. tone.Pitch.Select(pitch => pitch / 440 * Frequency(note))];
+                tones.Add(
+                    new WrittenTone(
+                        played,
+                        part.Volume * stress,
+                        Math.Clamp(part.Pan + tone.Pan, -1, 1),
+                        (tone, $"{note}:{held}")
+                    )
+                );
             }
         }
     }

@@ -97,8 +97,8 @@ public class SoundTests
         {
             Notes = "a4 . c5:3 . .",
             In = { ["B"] = "e4 . . . g4:2" },
-            Pan = pan,
-            Tones = [new ToneRecipe { Length = 0.3f }],
+            Pan = pan / 2,
+            Tones = [new ToneRecipe { Length = 0.3f, Pan = pan / 2 }],
         };
         var recipe = new SoundRecipe
         {
@@ -144,6 +144,14 @@ public class SoundTests
     [InlineData("bb1", 58.27f)]
     public void Notes_have_their_pitch(string note, float hertz) =>
         Assert.Equal(hertz, Synthesizer.Frequency(note), 0.01f);
+
+    [Fact]
+    public void An_instrument_can_sound_an_octave_above_its_notes()
+    {
+        var part = new TuneRecipe.Part { Notes = "a3", Tones = [new ToneRecipe { Pitch = [880] }] };
+        var heard = Synthesizer.Make(new SoundRecipe { Tune = new TuneRecipe { Parts = [part] } });
+        Assert.Equal(Synthesizer.Make(new SoundRecipe { Tones = [new ToneRecipe { Pitch = [440] }] }), heard);
+    }
 
     [Fact]
     public void A_sound_ends_by_itself_with_a_device_and_without()

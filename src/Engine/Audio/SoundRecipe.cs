@@ -87,6 +87,9 @@ public sealed class TuneRecipe
         /// <summary>From −1 (only left) to 1 (only right). It only has an effect in loops.</summary>
         public float Pan;
 
+        /// <summary>Seconds between the notes of a chord, as on a guitar.</summary>
+        public float Strum;
+
         /// <summary>The steps that the instrument plays in a section.</summary>
         public string[] LineOf(string section) =>
             In.GetValueOrDefault(section, Notes)

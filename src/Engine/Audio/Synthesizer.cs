@@ -104,11 +104,11 @@ public static class Synthesizer
                 recipe.Group != SoundGroup.Music || stepIndex % 4 == 0 ? 1
                 : stepIndex % 2 == 0 ? 0.88f
                 : 0.76f;
-            foreach (var note in name.Split('+'))
+            foreach (var (place, note) in name.Split('+').Index())
             foreach (var tone in part.Tones)
             {
                 var played = tone.Copy();
-                played.At = tone.At + (stepIndex + (stepIndex % 2 == 1 ? tune.Swing : 0)) * step;
+                played.At = tone.At + place * part.Strum + (stepIndex + (stepIndex % 2 == 1 ? tune.Swing : 0)) * step;
                 if (held > 1)
                     played.Length = held * step * 1.1f;
                 if (note != "x")

@@ -52,7 +52,7 @@ public sealed class MatchSoundTests
                 }
             );
 
-        game.Until(() => Playing(game, "toys/bonk").Count == 2, 10);
+        game.Until(() => Playing(game, "toys/bonk").Count == 2);
 
         Assert.Equal([0, 1], Playing(game, "toys/bonk").Select(blow => blow.GetParameter("on_me")).Order());
     }

@@ -69,6 +69,23 @@ public class FightTests
     }
 
     [Fact]
+    public void A_button_that_is_held_since_a_great_blow_winds_up_the_next()
+    {
+        using var arena = new Arena();
+        var hero = arena.Add(0, -10, 0);
+        var blows = new HashSet<NetworkTick>();
+        for (var tick = 0; tick < 200; tick++)
+        {
+            hero.Play(tick is < 60 or (> 72 and < 150) ? Buttons.Tap : 0);
+            arena.Tick();
+            var attack = arena.World.Get<FrameDataComponent>(hero.Entity);
+            if (attack.FrameDataEnabled)
+                blows.Add(attack.FrameDataBeginTime);
+        }
+        Assert.Equal(3, blows.Count);
+    }
+
+    [Fact]
     public void With_any_item_in_hand_there_is_an_attack_for_every_trick()
     {
         using var arena = new Arena();

@@ -28,6 +28,9 @@ public sealed class EventInstance
         Fade,
         Varied = 1;
 
+    /// <summary>The last sample, without the high notes that have been lost on the way.</summary>
+    internal float Muffled;
+
     /// <summary>Whether louder sounds of the same kind, which started together with it, are heard instead.</summary>
     internal bool IsDrowned;
 

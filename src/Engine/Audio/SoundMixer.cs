@@ -270,9 +270,9 @@ public sealed class SoundMixer
         return !hasFaded && (instance.Description.Recipe.Loop || instance.SamplePosition < instance.Samples.Length);
     }
 
-    /// <summary>Prepares an instance for the next seconds, and returns the volumes and the pitch that it should have at
-    /// their end.</summary>
-    (float left, float right, float pitch) Begin(EventInstance instance, float seconds)
+    /// <summary>Prepares an instance for the next seconds, and returns what <see cref="Target"/> says for their
+    /// end.</summary>
+    (float left, float right, float pitch, float clarity) Begin(EventInstance instance, float seconds)
     {
         if (instance.State == PlaybackState.Starting)
             instance.State = PlaybackState.Playing;
@@ -305,7 +305,7 @@ public sealed class SoundMixer
             return loop && instance.State != PlaybackState.Stopping;
         var frames = output.Length / 2;
         var seconds = (float)frames / Synthesizer.Rate;
-        var (left, right, pitch) = Begin(instance, seconds);
+        var (left, right, pitch, clarity) = Begin(instance, seconds);
         if (Math.Max(left + right, instance.Left + instance.Right) < Faintest)
             return Pass(instance, seconds, pitch);
         // Volumes change gradually over these samples, since a jump would be heard as a click.
@@ -342,9 +342,10 @@ public sealed class SoundMixer
                     index + 1 < samples.Length ? (int)samples[index + 1]
                     : loop ? samples[0]
                     : 0;
-                first = second =
+                var sample =
                     (samples[index] + (next - samples[index]) * (float)(instance.SamplePosition - index))
                     / short.MaxValue;
+                first = second = instance.Muffled += (sample - instance.Muffled) * clarity;
             }
             output[i * 2] += first * instance.Fade * (instance.Left += leftStep);
             output[i * 2 + 1] += second * instance.Fade * (instance.Right += rightStep);
@@ -367,8 +368,9 @@ public sealed class SoundMixer
         return tuneSamples;
     }
 
-    /// <summary>The volumes and the pitch that an instance should have now.</summary>
-    (float left, float right, float pitch) Target(EventInstance instance)
+    /// <summary>The volumes and the pitch that an instance should have now, and the share of its high notes that gets
+    /// through the air.</summary>
+    (float left, float right, float pitch, float clarity) Target(EventInstance instance)
     {
         var recipe = instance.Description.Recipe;
         var volume =
@@ -390,17 +392,18 @@ public sealed class SoundMixer
             pitch *= effect.Pitch[0] + (effect.Pitch[^1] - effect.Pitch[0]) * share;
         }
         if (instance.Position is not { } position)
-            return (volume, volume, pitch);
+            return (volume, volume, pitch, 1);
         var near = recipe.Distance[0];
         var far = recipe.Distance[^1];
         var direction = position - (AttenuationFrom ?? Listener);
         var distance = direction.Length();
-        volume *= near / Math.Max(near, distance) * Math.Clamp((far - distance) / Math.Max(0.01f, far - near), 0, 1);
+        var nearness = near / Math.Max(near, distance);
+        volume *= nearness * Math.Clamp((far - distance) / Math.Max(0.01f, far - near), 0, 1);
         var side =
             0.9f
             * Vector3.Dot(direction, ListenerRight)
             / MathF.Sqrt(distance * distance + SideDistance * SideDistance);
         var (left, right) = EndlessTune.StereoGains(side);
-        return (volume * left, volume * right, pitch);
+        return (volume * left, volume * right, pitch, MathF.Sqrt(nearness));
     }
 }

@@ -286,13 +286,18 @@ public sealed class SoundMixer
         playing.RemoveAt(index);
     }
 
-    /// <summary>Lowers the volume of groups while sounds play that ask for it.</summary>
+    /// <summary>Lowers the volume of groups while sounds play that ask for it. Since music comes back slowly, it sets out
+    /// in the second half of a sound, which is mostly a last note and its echo. Otherwise there would be a hole after
+    /// it.</summary>
     void Duck()
     {
         ducks.AsSpan().Fill(1);
         foreach (var instance in playing)
         foreach (var (group, volume) in instance.Description.Recipe.Ducks)
-            if (instance.Left + instance.Right >= Faintest)
+            if (
+                instance.Left + instance.Right >= Faintest
+                && (instance.Description.Recipe.Loop || instance.SamplePosition < instance.Samples.Length / 2)
+            )
                 ducks[(int)group] = Math.Min(ducks[(int)group], 1 + (volume - 1) * instance.Fade);
     }
 

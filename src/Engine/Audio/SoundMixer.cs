@@ -38,6 +38,7 @@ public sealed class SoundMixer
         ducks = [1, 1, 1];
     readonly Lock gate = new();
     readonly Random random = new(7);
+    readonly Room room = new();
     float[] scratch = [];
 
     public IReadOnlyCollection<string> Paths => events.Keys;
@@ -239,9 +240,11 @@ public sealed class SoundMixer
         }
         lock (gate)
         {
-            for (var i = playing.Count - 1; i >= 0; i--)
-                if (!playing[i].Paused && !Mix(playing[i], output))
-                    End(i);
+            MixAll(output, isMusic: false);
+            var place = playing.FindLast(instance => instance.Description.Recipe.Room.Length == 2);
+            room.Answer(output, place?.Description.Recipe.Room[0] ?? 1, place?.Description.Recipe.Room[1] ?? 0);
+            // Music is written for two sides, and walls would blur it.
+            MixAll(output, isMusic: true);
             Duck();
         }
         // Loud peaks are rounded off, which sounds better than cutting them.
@@ -249,6 +252,17 @@ public sealed class SoundMixer
             sample = sample is > -0.6f and < 0.6f
                 ? sample
                 : MathF.Sign(sample) * (0.6f + 0.4f * MathF.Tanh((MathF.Abs(sample) - 0.6f) / 0.4f));
+    }
+
+    void MixAll(Span<float> output, bool isMusic)
+    {
+        for (var i = playing.Count - 1; i >= 0; i--)
+            if (
+                !playing[i].Paused
+                && (playing[i].Description.Recipe.Group == SoundGroup.Music) == isMusic
+                && !Mix(playing[i], output)
+            )
+                End(i);
     }
 
     /// <summary>Lets time pass for all sounds when there is no device.</summary>

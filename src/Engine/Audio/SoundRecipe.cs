@@ -203,6 +203,10 @@ public sealed class SoundRecipe
     public float[] Echo = [];
     public Dictionary<string, ParameterRecipe> Parameters = [];
 
+    /// <summary>For a loop that belongs to a place: the seconds for which the place's walls throw back all other sounds,
+    /// and the share of each that reaches them.</summary>
+    public float[] Room = [];
+
     /// <summary>Volumes that other groups are lowered to while the sound plays.</summary>
     public Dictionary<SoundGroup, float> Ducks = [];
 

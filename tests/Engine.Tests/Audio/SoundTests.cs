@@ -189,6 +189,37 @@ public class SoundTests
     }
 
     [Fact]
+    public void A_place_answers_on_both_sides_and_falls_silent_but_leaves_music_alone()
+    {
+        var mixer = new SoundMixer();
+        mixer.Add("place", new SoundRecipe { Loop = true, Room = [0.3f, 0.2f] });
+        mixer.Add("clap", new SoundRecipe { Tones = [new ToneRecipe { Length = 0.01f }] });
+        mixer.Add("drum", new SoundRecipe { Group = SoundGroup.Music, Tones = [new ToneRecipe { Length = 0.01f }] });
+        mixer.Create("place")!.Start();
+
+        mixer.Play("clap");
+        Hear(0.02f);
+        var answer = Hear(0.2f);
+        Assert.InRange(answer.Max(), 0.005f, 0.1f);
+        Assert.Contains(answer.Chunk(2), sides => Math.Abs(sides[0] - sides[1]) > 0.005f);
+        Hear(0.5f);
+        Assert.All(Hear(0.1f), sample => Assert.Equal(0, sample));
+
+        mixer.Play("drum");
+        Hear(0.02f);
+        Assert.All(Hear(0.2f), sample => Assert.Equal(0, sample));
+
+        float[] Hear(float seconds)
+        {
+            // A device asks for less at a time than the answer takes to come.
+            var heard = new float[(int)(seconds * 100) * 882];
+            for (var i = 0; i < heard.Length; i += 294)
+                mixer.Mix(heard.AsSpan(i, 294));
+            return heard;
+        }
+    }
+
+    [Fact]
     public void Many_equal_sounds_that_start_together_are_no_blast_and_none_is_made_up_for_after_a_pause()
     {
         var mixer = new SoundMixer();

@@ -12,12 +12,23 @@ sealed class EndlessTune
     const float Faintest = 0.02f;
 
     readonly Note[] notes;
+    readonly int[] starts;
 
     public EndlessTune(SoundRecipe recipe)
     {
         var sounds = new Dictionary<(ToneRecipe, string), (short[] samples, float peak)>();
         var written = Synthesizer.Write(recipe, out var seconds);
         Length = (int)(seconds * Synthesizer.Rate) + 1;
+        var tune = recipe.Tune!;
+        starts =
+        [
+            .. tune
+                .Sections.Index()
+                .Where(section => tune.Starts.Contains(section.Item))
+                .Select(section =>
+                    (int)(tune.Sections.Take(section.Index).Sum(tune.StepsOf) * tune.SecondsPerStep * Synthesizer.Rate)
+                ),
+        ];
         var allNotes = new List<Note>();
         foreach (var tone in written)
         {
@@ -42,6 +53,9 @@ sealed class EndlessTune
 
     /// <summary>Number of samples until the tune repeats.</summary>
     public int Length { get; }
+
+    /// <summary>Chooses the sample with which the tune begins.</summary>
+    public int Start(Random random) => starts.Length == 0 ? 0 : starts[random.Next(starts.Length)];
 
     /// <summary>The volume on the left and on the right. Neither is ever louder than for a sound in the
     /// middle.</summary>

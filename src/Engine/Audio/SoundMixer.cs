@@ -182,7 +182,7 @@ public sealed class SoundMixer
             instance.Samples = samples;
             instance.Tune = tune;
             instance.Values.CopyTo(instance.Heard, 0);
-            instance.SamplePosition = 0;
+            instance.SamplePosition = tune?.Start(random) ?? 0;
             instance.Fade = 1;
             instance.State = PlaybackState.Starting;
             instance.Varied = 1 + (random.NextSingle() * 2 - 1) * instance.Description.Recipe.Vary;

@@ -75,8 +75,9 @@ public sealed class TuneRecipe
         public List<ToneRecipe> Tones = [];
 
         /// <summary>Steps separated by blanks, and bars by |. A step is a note such as "c4" or "f#3", "x" for the
-        /// instrument's own pitch, "c4+e4" for a chord, or "." for silence. "c4:3" lasts for three steps. A line that is shorter than its
-        /// section is repeated.</summary>
+        /// instrument's own pitch, "c4+e4" for a chord, or "." for silence. "c4:3" lasts for three steps, and "c4@5" has half the
+        /// strength. Noise has no pitch: a drum becomes darker with notes below a4, and brighter above. A line that is shorter than
+        /// its section is repeated.</summary>
         public string Notes = "";
 
         /// <summary>Lines that replace <see cref="Notes"/> in certain sections, by the section's name. "." is
@@ -104,9 +105,20 @@ public sealed class TuneRecipe
     /// line.</summary>
     public string[] Sections = ["A"];
 
+    /// <summary>How strongly sections are played; 1 for those that are left out.</summary>
+    public Dictionary<string, float> Strength = [];
+
+    /// <summary>A looped tune begins with one of these sections, by chance. Without them it begins with the
+    /// first.</summary>
+    public string[] Starts = [];
+
     /// <summary>Every second step is delayed by this share of a step.</summary>
     public float Swing;
     public List<Part> Parts = [];
+
+    internal float SecondsPerStep => 60 / Tempo / StepsPerBeat;
+
+    internal int StepsOf(string section) => Parts.Max(part => part.LineOf(section).Length);
 }
 
 /// <summary>A variant of a sound, such as another voice, or steps on another floor. Values that are left out stay as

@@ -74,15 +74,18 @@ public static class Synthesizer
         length = tones.Count == 0 ? 0 : recipe.Tones.Max(tone => tone.At + tone.Length);
         if (recipe.Tune is not { } tune)
             return tones;
-        var step = 60 / tune.Tempo / tune.StepsPerBeat;
+        var step = tune.SecondsPerStep;
         var stepsBefore = 0;
         foreach (var section in tune.Sections)
         {
-            var lines = tune.Parts.ConvertAll(part => part.LineOf(section));
-            var steps = lines.Max(line => line.Length);
-            for (var p = 0; p < lines.Count; p++)
-            for (var i = 0; i < steps && lines[p].Length > 0; i++)
-                Play(tune.Parts[p], lines[p][i % lines[p].Length], stepsBefore + i);
+            var steps = tune.StepsOf(section);
+            var strength = tune.Strength.GetValueOrDefault(section, 1);
+            foreach (var part in tune.Parts)
+            {
+                var line = part.LineOf(section);
+                for (var i = 0; i < steps && line.Length > 0; i++)
+                    Play(part, line[i % line.Length], stepsBefore + i, strength);
+            }
             stepsBefore += steps;
         }
         length = Math.Max(length, stepsBefore * step);
@@ -91,16 +94,21 @@ public static class Synthesizer
             length = tones.Select(written => written.Tone.At + written.Tone.Length).Append(length).Max();
         return tones;
 
-        void Play(TuneRecipe.Part part, string word, int stepIndex)
+        void Play(TuneRecipe.Part part, string word, int stepIndex, float strength)
         {
             if (word == ".")
                 return;
+            if (word.Split('@') is [var weaker, var tenths])
+            {
+                word = weaker;
+                strength *= int.Parse(tenths, CultureInfo.InvariantCulture) / 10f;
+            }
             var (name, held) = word.Split(':') is [var first, var count]
                 ? (first, int.Parse(count, CultureInfo.InvariantCulture))
                 : (word, 1);
 
             // Musicians stress the beat.
-            var stress =
+            strength *=
                 recipe.Group != SoundGroup.Music || stepIndex % 4 == 0 ? 1
                 : stepIndex % 2 == 0 ? 0.88f
                 : 0.76f;
@@ -112,11 +120,16 @@ public static class Synthesizer
                 if (held > 1)
                     played.Length = held * step * 1.1f;
                 if (note != "x")
-                    played.Pitch = [.. tone.Pitch.Select(pitch => pitch / 440 * Frequency(note))];
+                {
+                    var higher = Frequency(note) / 440;
+                    played.Pitch = [.. tone.Pitch.Select(pitch => pitch * higher)];
+                    if (tone.Wave == Wave.Noise)
+                        played.Filter = [.. tone.Filter.Select(filter => filter * higher)];
+                }
                 tones.Add(
                     new WrittenTone(
                         played,
-                        part.Volume * stress,
+                        part.Volume * strength,
                         Math.Clamp(part.Pan + tone.Pan, -1, 1),
                         (tone, $"{note}:{held}")
                     )

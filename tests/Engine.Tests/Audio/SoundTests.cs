@@ -116,6 +116,35 @@ public class SoundTests
         }
     }
 
+    [Fact]
+    public void A_tune_can_begin_in_its_middle()
+    {
+        var part = new TuneRecipe.Part
+        {
+            Notes = "a4 . . c5@5 .",
+            In = { ["B"] = "e4:2 . g4 ." },
+            Tones = [new ToneRecipe { Length = 0.1f }],
+        };
+        float[] HearFrom(string[] sections, string[] starts) =>
+            Hear(
+                new SoundRecipe
+                {
+                    Tune = new TuneRecipe
+                    {
+                        Tempo = 60,
+                        Sections = sections,
+                        Starts = starts,
+                        Parts = [part],
+                    },
+                },
+                1
+            );
+
+        var expected = HearFrom(["B", "A"], []);
+        var heard = HearFrom(["A", "B"], ["B"]);
+        Assert.All(expected, (sample, i) => Assert.Equal(sample, heard[i], 0.0001f));
+    }
+
     /// <summary>Returns the sound of a recipe, mixed in pieces of uneven length, as a device asks for them.</summary>
     static float[] Hear(SoundRecipe recipe, int seconds)
     {

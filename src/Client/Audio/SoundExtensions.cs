@@ -9,6 +9,9 @@ public static class SoundExtensions
     /// <summary>Parameter that is 1 for what happens to the player's own hero, such as a blow.</summary>
     public const string OnMeParameter = "on_me";
 
+    /// <summary>Parameter that is 1 for what other heroes do to each other.</summary>
+    public const string AmongOthersParameter = "among_others";
+
     /// <summary>Plays a sound at a position.</summary>
     public static void MakeSound(
         this World world,
@@ -56,7 +59,8 @@ public static class SoundExtensions
         Vector3 position = default,
         bool pawnEffectsAsChild = false,
         float volume = 1,
-        bool isOnMe = false
+        bool isOnMe = false,
+        bool isAmongOthers = false
     )
     {
         var sound = commands.Create(new Sound { Index = definition.Index });
@@ -73,9 +77,14 @@ public static class SoundExtensions
         if (definition.SendSurfaceType)
             commands.Add<AudioSurface>(sound);
         foreach (var parameter in definition.FloatParameters)
-            commands.Append(
-                sound,
-                new FloatParameter { Value = isOnMe && parameter.Name == OnMeParameter ? 1 : parameter.DefaultValue }
-            );
+        {
+            var isTrue = parameter.Name switch
+            {
+                OnMeParameter => isOnMe,
+                AmongOthersParameter => isAmongOthers,
+                _ => false,
+            };
+            commands.Append(sound, new FloatParameter { Value = isTrue ? 1 : parameter.DefaultValue });
+        }
     }
 }

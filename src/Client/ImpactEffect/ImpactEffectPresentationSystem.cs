@@ -1,3 +1,4 @@
+using Pexa.Common.Enums;
 using Pexa.Common.ImpactEffects;
 
 namespace Pexa.Client.ImpactEffects;
@@ -85,6 +86,8 @@ public sealed class ImpactEffectPresentationSystem : SystemBase
                 && !request.IgnoreSound
                 && sounds?.GetSoundById(preset.Asset.SoundIndex) is { } sound
             )
+            {
+                var isOnMe = World.IsEnabled<OwnedLocally>(request.Target);
                 commands.MakeSound(
                     request.Target,
                     request.PickupType,
@@ -93,8 +96,12 @@ public sealed class ImpactEffectPresentationSystem : SystemBase
                     request.AssociatedWithEntity,
                     request.Position,
                     request.SpawnEffectsAsChild,
-                    isOnMe: World.IsEnabled<OwnedLocally>(request.Target)
+                    isOnMe: isOnMe,
+                    isAmongOthers: !isOnMe
+                        && World.Has<CharacterTag>(request.AssociatedWithEntity)
+                        && !World.IsEnabled<OwnedLocally>(request.AssociatedWithEntity)
                 );
+            }
             if (!request.SpawnEffectsAsChild)
                 continue;
             commands.Add(

@@ -5,6 +5,8 @@ using Engine.Transforms;
 using Pexa.Client.Audio;
 using Pexa.Client.Character;
 using Pexa.Common.Character;
+using Pexa.Common.Character.Processors.LocoProcessors;
+using Pexa.Common.Enums;
 using Pexa.Common.ImpactEffects;
 using Pexa.Common.Player;
 using Pexa.Generated;
@@ -14,6 +16,8 @@ namespace Pexa.Tests;
 [Collection(nameof(ShownMatch))]
 public sealed class MatchSoundTests
 {
+    static readonly ItemType CorkGun = new(20);
+
     static List<EventInstance> Playing(ShownMatch game, string path)
     {
         var playing = new List<EventInstance>();
@@ -38,23 +42,55 @@ public sealed class MatchSoundTests
     }
 
     [Fact]
-    public void A_blow_sounds_different_to_whoever_takes_it()
+    public void A_blow_sounds_different_to_whoever_gives_it_takes_it_or_stands_by()
     {
         using var game = new ShownMatch("training");
         game.UntilPlay();
-        foreach (var victim in new[] { game.Hero, Entity.Null })
+        var rival = game.World.Create(new CharacterTag());
+        var blows = new[] { (From: game.Hero, To: rival), (From: rival, To: game.Hero), (From: rival, To: rival) };
+        foreach (var (from, to) in blows)
             game.World.Create(
                 new ImpactEffectCreateRequest
                 {
-                    Target = victim,
+                    Target = to,
+                    AssociatedWithEntity = from,
                     EffectPresetId = Hash128.Of("Punch"),
                     Start = game.Now,
                 }
             );
 
-        game.Until(() => Playing(game, "toys/bonk").Count == 2);
+        game.Until(() => Playing(game, "toys/bonk").Count == blows.Length);
 
-        Assert.Equal([0, 1], Playing(game, "toys/bonk").Select(blow => blow.GetParameter("on_me")).Order());
+        Assert.Equal(
+            [(0, 0), (0, 1), (1, 0)],
+            Playing(game, "toys/bonk")
+                .Select(blow => (blow.GetParameter("on_me"), blow.GetParameter("among_others")))
+                .Order()
+        );
+    }
+
+    [Fact]
+    public void A_shot_of_the_players_own_is_heard_to_hit_however_far_away()
+    {
+        using var game = new ShownMatch("training");
+        game.UntilPlay();
+        game.Sound[SoundGroup.Music] = 0;
+        var samples = new float[2 * Synthesizer.Rate / 5];
+        float Loudest()
+        {
+            game.Sound.StopAll();
+            game.Sound.Advance(1);
+            game.Run(1);
+            game.Sound.Mix(samples);
+            return samples.Max();
+        }
+        var silence = Loudest();
+
+        var victim = game.World.Create(new CharacterTag());
+        game.World.Add(victim, new HitmarkHolder { Character = game.Hero, HitTick = game.Now });
+        game.World.Add(victim, new HitReactionComponent { ItemType = CorkGun });
+
+        Assert.True(Loudest() > silence + 0.1f);
     }
 
     [Fact]

@@ -88,9 +88,23 @@ public sealed class MatchSoundTests
 
         var victim = game.World.Create(new CharacterTag());
         game.World.Add(victim, new HitmarkHolder { Character = game.Hero, HitTick = game.Now });
-        game.World.Add(victim, new HitReactionComponent { ItemType = CorkGun });
+        game.World.Add(victim, new HitReactionComponent { ActualSource = game.Hero, ItemType = CorkGun });
 
         Assert.True(Loudest() > silence + 0.1f);
+    }
+
+    [Fact]
+    public void The_players_hero_shouts_once_when_it_is_back_from_a_fall()
+    {
+        using var game = new ShownMatch("training");
+        game.UntilPlay();
+        game.World.Get<Health>(game.Hero).Hp = 0;
+        game.Until(() => game.World.Get<IsDead>(game.Hero).Confirmed);
+        Assert.Empty(Playing(game, "voice/back"));
+
+        game.Until(() => Playing(game, "voice/back").Count > 0);
+        game.Run(5);
+        Assert.Single(Playing(game, "voice/back"));
     }
 
     [Fact]

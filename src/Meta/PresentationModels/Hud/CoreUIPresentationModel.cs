@@ -41,6 +41,9 @@ public sealed partial class CoreUIPresentationModel(
 ) : ICoreUIPresentationModel, IInitializable, IDisposable
 {
     const int CountedSeconds = 3;
+
+    /// <summary>Seconds before the end of a round in which its clock ticks.</summary>
+    const int TickedSeconds = 5;
     const string CurtainBlockReason = "Curtain between rounds";
     const string MatchClosed = "MatchClosed";
 
@@ -81,6 +84,9 @@ public sealed partial class CoreUIPresentationModel(
             .Select(SecondsToStart)
             .DistinctUntilChanged()
             .Where(seconds => seconds is > 0 and <= CountedSeconds);
+
+    public IObservable<int> LastSeconds =>
+        flow.Models().Select(SecondsToEnd).DistinctUntilChanged().Where(seconds => seconds is > 0 and <= TickedSeconds);
 
     public IObservable<IRoundResultPresentationModel?> RoundResult =>
         State.Select(state =>
@@ -223,6 +229,11 @@ public sealed partial class CoreUIPresentationModel(
 
     static int SecondsToStart(GameFlowViewModel model) =>
         model.State == GameFlowState.Ready && model.TryGetCountdown(out var seconds) ? (int)MathF.Ceiling(seconds) : 0;
+
+    static int SecondsToEnd(GameFlowViewModel model) =>
+        model.State == GameFlowState.Play && !model.IsInfiniteEndTime() && model.TryGetTotalSeconds(out var seconds)
+            ? (int)MathF.Ceiling(seconds)
+            : 0;
 
     void UpdateState(GameFlowViewModel model) =>
         _states.Update(

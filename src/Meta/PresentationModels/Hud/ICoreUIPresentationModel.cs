@@ -17,6 +17,9 @@ public interface ICoreUIPresentationModel
 
     /// <summary>3, 2 and 1 before the round starts.</summary>
     IObservable<int> Countdown { get; }
+
+    /// <summary>5 to 1 before the time of the round is up.</summary>
+    IObservable<int> LastSeconds { get; }
     IObservable<IRoundResultPresentationModel?> RoundResult { get; }
     IObservable<IRoundResultLabelPresentationModel?> ShortRoundResult { get; }
     IReadOnlyReactiveProperty<GameFlowUiState> State { get; }

@@ -7,10 +7,13 @@ public sealed class GameTimeAnimator : TweenAnimator
     public float ColorSwitchDuration { get; set; } = 0.3f;
     public Color DefaultColor { get; set; } = Color.White;
     public Color RedColor { get; set; } = Color.White;
+    public Hash128 TickSound { get; set; }
 
     public void SwitchLabelColorToDefault() => InitSequence().Append(Time.ColorTo(DefaultColor, ColorSwitchDuration));
 
     public void SwitchLabelColorToRed() => InitSequence().Append(Time.ColorTo(RedColor, ColorSwitchDuration));
+
+    public void Tick() => PlaySound(TickSound);
 
     public void SetDefault()
     {

@@ -21,8 +21,8 @@ readonly struct Sight
 
     /// <summary>Heroes begin to fade when this share of the subject is hidden by all heroes together, and are gone at
     /// the second.</summary>
-    const float HidesMuch = 0.65f,
-        HidesAll = 0.85f;
+    const float HidesMuch = 0.35f,
+        HidesAll = 0.6f;
 
     /// <summary>The numbers that Sight.glsl needs too.</summary>
     public static readonly string[] Defines =
@@ -113,8 +113,8 @@ readonly struct Sight
     }
 
     /// <summary>Returns how far a hero is seen through who hides some cells of the subject, while all heroes together hide
-    /// others too. They stay solid unless that is most of it: the rival that one hits often stands on the camera's side.
-    /// Who hides only an edge stays solid even then.</summary>
+    /// others too. Up to a third of it they stay solid: the rival that one hits often stands on the camera's side.
+    /// Who hides only an edge always does.</summary>
     public static float Fade(ulong hidden, ulong hiddenByAll) =>
         Math.Clamp((Share(hiddenByAll) - HidesMuch) / (HidesAll - HidesMuch), 0, 1) * Math.Min(1, Share(hidden) * 4);
 

@@ -100,7 +100,7 @@ public sealed class HudFeedTests
     }
 
     [Fact]
-    public void A_name_before_the_hero_whom_the_camera_follows_fades_to_a_trace()
+    public void A_name_before_or_close_to_the_hero_whom_the_camera_follows_fades_to_a_trace()
     {
         using var game = new ShownMatch("first-steps");
         game.Until(() => game.Match.State == GameFlowState.Ready);
@@ -111,6 +111,9 @@ public sealed class HudFeedTests
         var camera = new Camera { Position = place - Vector3.UnitZ * 5, Subject = place + Vector3.UnitZ * 5 };
         plate.LookThrough(camera);
 
+        game.Run(20);
+        Assert.InRange(plate.Fade.Alpha, 0.1f, 0.5f);
+        camera.Subject = place + Vector3.UnitX * 2;
         game.Run(20);
         Assert.InRange(plate.Fade.Alpha, 0.1f, 0.5f);
         camera.Subject = place + Vector3.UnitX * 5;

@@ -27,7 +27,7 @@ public sealed class NickNameView : SceneBehaviour
     const string SingleEnemy = "SingleEnemy";
     const string YouIndicator = "YouIndicator";
 
-    /// <summary>What remains of a name that lies over the hero whom the camera follows.</summary>
+    /// <summary>What remains of a name that has faded.</summary>
     const float ShareOverSubject = 0.25f;
 
     /// <summary>Metres around that hero's middle that other names leave free, with the pointer over their head.</summary>
@@ -35,6 +35,11 @@ public sealed class NickNameView : SceneBehaviour
 
     /// <summary>Who is nearer to the camera than that hero by less than this stands beside them, in metres.</summary>
     const float Beside = 0.5f;
+
+    /// <summary>Between these distances from that hero's middle, names would lie over each other, so only the target's is
+    /// read there. Who is nearer is that hero.</summary>
+    const float Self = 1,
+        Heap = 3.5f;
 
     FixedString64 _lastSetName;
     int _lastTick;
@@ -57,6 +62,9 @@ public sealed class NickNameView : SceneBehaviour
     /// <summary>A plate that is nearer to the camera looks no larger than at this distance, in metres.</summary>
     public float Nearest { get; set; }
 
+    /// <summary>Whether a blow of the local player will meet this hero.</summary>
+    public bool IsTarget { get; set; }
+
     public void LookThrough(Engine.Rendering.Camera camera) => _camera = camera;
 
     public bool UpdateInThisFrame(int tick) => tick == _lastTick;
@@ -73,7 +81,7 @@ public sealed class NickNameView : SceneBehaviour
         var away = Vector3.Dot(place - _camera.Position, _camera.Forward);
         var smaller = Nearest > 0 ? Math.Clamp(away / Nearest, 0.1f, 1) : 1;
         Object.World = new LocalTransform(place, _camera.Rotation, Scale * smaller);
-        Fade.Alpha = ShareOf(position, place);
+        Fade.Alpha = ShareOf(position, place, teamViewData);
         _lastTick = tick;
         if (nickName != _lastSetName)
             Title.Text = (_lastSetName = nickName).Text;
@@ -83,16 +91,20 @@ public sealed class NickNameView : SceneBehaviour
         SetTeamIcons(teamViewData, state);
     }
 
-    /// <summary>Returns how much of a name is seen. It fades as it comes to lie over the hero whom the camera
-    /// follows.</summary>
-    float ShareOf(Vector3 hero, Vector3 plate)
+    /// <summary>Returns how much of a name is seen. It fades as it comes to lie over the hero whom the camera follows, and
+    /// in a heap around them.</summary>
+    float ShareOf(Vector3 hero, Vector3 plate, in TeamViewData team)
     {
         if (_camera.Subject is not { } subject)
             return 1;
         var toSubject = subject - _camera.Position;
         var aside = Vector3.Cross((plate - _camera.Position).NormalizeOrZero(), toSubject).Length();
         var behind = Vector3.Distance(hero, _camera.Position) - (toSubject.Length() - Beside);
-        return Math.Clamp(Math.Max(aside - ClearOfSubject, behind) * 4, ShareOverSubject, 1);
+        var share = Math.Max(aside - ClearOfSubject, behind) * 4;
+        var apart = Vector3.Distance(hero, subject);
+        if (apart > Self && !IsTarget && !(team.IsCoop && team.IsAlly))
+            share = Math.Min(share, apart - Heap);
+        return Math.Clamp(share, ShareOverSubject, 1);
     }
 
     void SetTeamIcons(in TeamViewData team, in ClientFlowState state)

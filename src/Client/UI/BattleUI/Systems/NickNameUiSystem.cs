@@ -1,3 +1,4 @@
+using Pexa.Common.Character.TargetSelection.Components;
 using Pexa.Common.InterRoundScene;
 using Pexa.Common.Requests;
 using Pexa.Common.Team;
@@ -21,6 +22,7 @@ public sealed class NickNameUiSystem : HudFeed<NickNameViewProvider>
         _frame++;
         var isCoop = World.HasSingleton<IsCoop>();
         var flow = World.Singleton<ClientFlowState>();
+        World.TryGet(World.Query<SelectedTarget, OwnedLocally>().First, out SelectedTarget target);
         var isOnStage = !Query<StageHeroTag>().IsEmpty;
         foreach (var row in World.Query<Identity, Name, CharacterLink>())
         {
@@ -31,6 +33,7 @@ public sealed class NickNameUiSystem : HudFeed<NickNameViewProvider>
             if (isDead || !World.TryGet(hero, out LocalToWorld place))
                 continue;
             var view = Receiver.GetViewForPlayer(row.Get<Identity>().ID);
+            view.IsTarget = target.Entity == hero;
             view.UpdateView(row.Get<Name>().Value, place.Position, _frame, flow, RelationOf(row, isCoop));
         }
         Receiver.RemoveUnUpdated(_frame);

@@ -26,6 +26,7 @@ sealed class Run : IDisposable
     public Run(Options options, Window? window = null, Action<float>? progress = null)
     {
         Options = options;
+        Sound = new SoundMixer((int)options.Seed);
         _endSignals = EndSignals.Listen(() => _isToldToEnd = true);
         Log.Quiet = !options.Verbose;
         var content = ContentFolder.Find(options.Content);
@@ -58,7 +59,7 @@ sealed class Run : IDisposable
     public GameHost Host { get; } = new();
     public InputDevices Input { get; } = new();
     public RenderScene Picture { get; } = new();
-    public SoundMixer Sound { get; } = new();
+    public SoundMixer Sound { get; }
     public StageTools Tools { get; }
     public IStage Stage { get; private set; }
     public Journey? Journey { get; }

@@ -8,7 +8,7 @@ namespace Engine.Audio;
 
 /// <summary>Knows all sounds, and mixes those that are playing. A sound device calls <see cref="Mix"/> from its own
 /// thread. Without a device, <see cref="Advance"/> lets time pass.</summary>
-public sealed class SoundMixer
+public sealed class SoundMixer(int seed = 7)
 {
     const float FadeSeconds = 0.25f;
 
@@ -37,7 +37,7 @@ public sealed class SoundMixer
     readonly float[] groups = [1, 1, 1],
         ducks = [1, 1, 1];
     readonly Lock gate = new();
-    readonly Random random = new(7);
+    readonly Random random = new(seed);
     readonly Room room = new();
     float[] scratch = [];
 

@@ -95,7 +95,7 @@ public class HeroMovement
 
     [Theory]
     [InlineData(6, true)]
-    [InlineData(14, false)]
+    [InlineData(20, false)]
     public void A_jump_counts_a_moment_before_the_landing(int early, bool jumps)
     {
         using var course = new HeroCourse(3);
@@ -216,6 +216,21 @@ public class HeroMovement
         course.Play(10, along, Buttons.Jump);
         Assert.InRange(course.Velocity.X, -9, -4);
         Assert.True(course.Velocity.Y > 4);
+    }
+
+    [Fact]
+    public void It_does_not_run_on_along_a_wall_where_something_stops_it()
+    {
+        using var course = new HeroCourse()
+            .WithBox(new Vector3(1, 8, 80), new Vector3(1.5f, 8, 20))
+            .WithBox(new Vector3(10, 8, 1), new Vector3(0, 8, 12));
+        var along = Vector2.Normalize(new Vector2(0.6f, 1));
+        course.Play(20, Ahead);
+        course.Play(40, along, Buttons.Jump, () => course.State == "WallRun");
+        course.Play(60, along, until: () => course.Speed < 1);
+        Assert.Equal("WallRun", course.State);
+        course.Play(12, along);
+        Assert.NotEqual("WallRun", course.State);
     }
 
     /// <summary>Players turn the stick first, and press the button a moment later.</summary>

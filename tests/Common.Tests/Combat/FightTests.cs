@@ -28,8 +28,8 @@ public class FightTests
     [InlineData(new[] { 0, 24, 50 }, "Hit by Punch, Hit by Punch, Thrown by Kick")]
     [InlineData(new[] { 0, 9, 40 }, "Hit by Punch, Hit by Punch, Thrown by Kick")]
     [InlineData(new[] { 0, 12, 40 }, "Hit by Punch, Hit by Punch, Thrown by Kick")]
-    [InlineData(new[] { 0, 4 }, "Hit by Punch")]
-    [InlineData(new[] { 0, 24, 28 }, "Hit by Punch, Hit by Punch")]
+    [InlineData(new[] { 0, 4, 28 }, "Hit by Punch, Hit by Punch, Thrown by Kick")]
+    [InlineData(new[] { 0, 36, 72 }, "Hit by Punch, Hit by Punch, Hit by Punch")]
     public void A_combo_goes_on_with_taps_on_time_and_only_then(int[] taps, string blows)
     {
         using var arena = new Arena();
@@ -44,6 +44,27 @@ public class FightTests
                 seen.Add(victim.Blow);
         }
         Assert.Equal(blows, string.Join(", ", seen));
+    }
+
+    [Theory]
+    [InlineData(Buttons.Jump, 4, "Jump")]
+    [InlineData(Buttons.Slide, 4, "Slide")]
+    [InlineData(Buttons.Slide, 18, "Slide")]
+    public void What_is_pressed_during_a_punch_follows_it(Buttons button, int tick, string state)
+    {
+        using var arena = new Arena();
+        var hero = arena.Add(0, 0, 0);
+        for (var now = -20; now < 40 && hero.State != state; now++)
+        {
+            hero.Play(
+                now == 0 ? Buttons.Tap
+                    : now == tick ? button
+                    : 0,
+                Vector2.UnitY
+            );
+            arena.Tick();
+        }
+        Assert.Equal(state, hero.State);
     }
 
     /// <summary>The last tap comes a moment before the last blow of the series is over, while the player runs on.</summary>

@@ -17,15 +17,16 @@ public sealed class ArenaContraptionTests
     /// <summary>The player stands at x and z, faces along a yaw and strikes a number of times; the victim stands in
     /// front.</summary>
     [Theory]
-    [InlineData("toybox", 0, -2.4f, 1, 5, 0)]
-    [InlineData("tilt", 0, 13.2f, 3, 7, -4)]
-    public void Who_sets_off_a_trap_earns_its_kill(
+    [InlineData("toybox", 0, -2.4f, 1, 5, 0, "Thrown by Push")]
+    [InlineData("tilt", 0, 13.2f, 3, 7, -4, "Dead by None")]
+    public void Who_sets_off_a_trap_earns_what_it_does(
         string map,
         float x,
         float z,
         int blows,
         float victimX,
-        float victimZ
+        float victimZ,
+        string blow
     )
     {
         using var arena = Open(map);
@@ -36,9 +37,10 @@ public sealed class ArenaContraptionTests
 
         for (var i = 0; i < blows; i++)
             Strike(arena, striker);
-        Play(arena, 4);
+        for (var tick = 0; tick < 240 && !victim.WasHit; tick++)
+            arena.Tick();
 
-        Assert.True(IsDead(arena, victim));
+        Assert.Equal(blow, victim.Blow);
         Assert.Equal(striker.Entity, victim.Mark.Character);
         Assert.False(IsDead(arena, striker));
     }

@@ -123,6 +123,28 @@ public sealed class SoloMatch : IDisposable
     }
 
     [Fact]
+    public void Heroes_who_die_in_the_same_tick_come_back_apart()
+    {
+        Start("toybox");
+        PlayUntil(GameFlowState.Play);
+        var world = _match.World;
+        world.Query<BotsEnabled>().DestroyAll();
+        _host.RunFrames(5);
+        Entity[] heroes =
+        [
+            .. _match.Standings().Take(3).Select(player => world.Get<CharacterLink>(player.Player).CharacterEntity),
+        ];
+        foreach (var hero in heroes)
+            world.Get<Health>(hero).Hp = 0;
+
+        for (var tick = 0; tick < 300 && heroes.Any(hero => world.Get<Health>(hero).IsDead); tick++)
+            _host.RunFrame(1 / 60f);
+        var places = heroes.Select(hero => world.Get<LocalTransform>(hero).Position).ToArray();
+        for (var i = 0; i < places.Length; i++)
+            Assert.InRange(Vector3.Distance(places[i], places[(i + 1) % places.Length]), 2, 100);
+    }
+
+    [Fact]
     public void A_hazard_earns_its_striker_what_the_level_says_for_a_kill()
     {
         Start("toybox");

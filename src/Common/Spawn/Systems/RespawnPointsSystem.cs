@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using Engine.Character;
 using Engine.Rendering;
 
@@ -9,8 +10,7 @@ namespace Pexa.Common.Spawn.Systems;
 [After<ResurrectionSystem>]
 public sealed class RespawnPointsSystem : SystemBase
 {
-    readonly List<(Entity character, Vector3 position)> _characters = [];
-    Vector3[] _others = new Vector3[16];
+    readonly List<Vector3> _others = [];
     XorShift _random = XorShift.At(0xD12310CD);
 
     protected override void OnCreate()
@@ -34,11 +34,6 @@ public sealed class RespawnPointsSystem : SystemBase
 
     protected override void OnUpdate()
     {
-        _characters.Clear();
-        foreach (var row in World.Query<CharacterTag, LocalTransform>())
-            _characters.Add((row.Entity, row.Get<LocalTransform>().Position));
-        if (_others.Length < _characters.Count)
-            _others = new Vector3[_characters.Count * 2];
         using var commands = World.NewCommands();
         foreach (var row in Query<CharacterSpawner>())
             if (TryComplete(row.Get<CharacterSpawner>(), commands))
@@ -87,20 +82,22 @@ public sealed class RespawnPointsSystem : SystemBase
         if (request is { IsForced: true, Strategy: SpawnPointStrategy.SpecificPoint })
             return request.SpawnPoint;
 
-        var count = 0;
-        foreach (var (character, position) in _characters)
-            if (character != request.Character)
-                _others[count++] = position;
+        // Read for each request, since somebody may have come back earlier in this tick.
+        _others.Clear();
+        foreach (var row in World.Query<CharacterTag, LocalTransform>())
+            if (row.Entity != request.Character)
+                _others.Add(row.Get<LocalTransform>().Position);
+        var others = CollectionsMarshal.AsSpan(_others);
         ref readonly var preset = ref World.Get<RespawnSystemPreset>(Query<RespawnSystemPreset>().First);
         if (request.Strategy != SpawnPointStrategy.Race || !World.TrySingleton(out RaceCheckpointParent track))
-            return SpawnPointSelector.SelectSpawnPoint(request, preset, _others.AsSpan(0, count));
+            return SpawnPointSelector.SelectSpawnPoint(request, preset, others);
         World.TryGet(request.Character, out RaceCheckpointReachComponent reached);
         return SpawnPointSelector.RaceSpawnPoint(
             request,
             preset,
             reached.Checkpoint,
             track.Data.EntityToIndex.Count,
-            _others.AsSpan(0, count)
+            others
         );
     }
 

@@ -21,6 +21,7 @@ using Pexa.Common.Player;
 using Pexa.Common.Requests;
 using Pexa.Common.Score;
 using Pexa.Common.Team;
+using Pexa.Common.Triggers;
 using Pexa.Generated;
 
 namespace Pexa.Tests;
@@ -192,11 +193,17 @@ public sealed class HudFeedTests
         game.World.Set(game.Hero, new HitmarkHolder { Player = bot, HitTick = game.Now.Add(-ticksAgo) });
         game.World.Get<Health>(game.Hero).Hp = 0;
         game.World.Add(game.Hero, new DeathInfo { Index = 99 });
+        game.World.Get<HitReactionComponent>(game.Hero).ActualSource = game.World.Create(
+            new SpecialObject { DeathInfoIndex = 7 }
+        );
         game.Until(() => death.State.Value != PlayerDeathState.Alive, 10);
 
         Assert.Equal(expected, death.State.Value);
         if (expected == PlayerDeathState.KilledByPlayer)
-            Assert.Equal((game.World.Get<Name>(bot).Value, -1), (death.KillerName.Value, death.KillerPickup.PickupId));
+            Assert.Equal(
+                (game.World.Get<Name>(bot).Value, -1, 7),
+                (death.KillerName.Value, death.KillerPickup.PickupId, death.KillerObjectIndex)
+            );
         else
             Assert.Equal(
                 "deaths/fall",

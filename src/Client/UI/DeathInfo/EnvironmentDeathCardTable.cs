@@ -32,6 +32,9 @@ public sealed class EnvironmentDeathCardData
 
     public string Alias { get; set; } = "";
     public string IconPath { get; set; } = "";
+
+    /// <summary>Whether a killer's card shows this in place of their toy. A fall doesn't: there the toy tells more.</summary>
+    public bool ReplacesToy { get; set; }
     public bool EnableGradient { get; set; }
     public Gradient Gradient { get; set; } = Gradient.Between(Color.White, Color.White);
     public EnvironmentDeathCardTable? Table { get; internal set; }

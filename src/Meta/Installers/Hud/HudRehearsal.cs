@@ -118,7 +118,7 @@ public sealed class HudRehearsal(
         _deathScreen.Add(Show(hud.DeathScreen, death));
         _deathScreen.Add(Disposable.Create(death.SetHiddenState));
         _deathScreen.Add(death);
-        death.SetKilledByPlayerState(default, default, AnyHero, AnyToy, timeStep: 0);
+        death.SetKilledByPlayerState(default, default, AnyHero, AnyToy, index: 0, timeStep: 0);
         return Disposable.Empty;
     }
 

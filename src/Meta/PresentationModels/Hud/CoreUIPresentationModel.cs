@@ -303,6 +303,7 @@ public sealed partial class CoreUIPresentationModel(
                 death.KillerName,
                 death.Skin,
                 death.KillerPickup,
+                death.KillerObjectIndex,
                 death.TimeStep
             );
         else

@@ -1,3 +1,4 @@
+using Pexa.Client.UI.BattleUI;
 using Pexa.Common.Player;
 using Pexa.Meta.PresentationModels;
 
@@ -41,5 +42,9 @@ public sealed class VisitingCardTests : IDisposable
 
         Assert.Null(shown[0]);
         Assert.Equal(picture ?? _session.Get<HeroCardConfig>().EmptyPickupImagePath, shown[1]!.Image);
+
+        var hazard = new EnvironmentDeathCardData { Alias = "flattened", IconPath = "deaths/flat" };
+        profile.Update(new SocialProfile(), new Name(), new PickupSkin { PickupId = toy, SkinId = skin }, hazard);
+        Assert.Equal(("deaths/flat", "flattened"), (shown[2]!.Image, shown[2]!.PickupModel.Alias));
     }
 }

@@ -23,7 +23,8 @@ public interface IPlayerDeathEventReceiver
     /// <summary>Item that killed the hero; both ids are -1 for bare hands.</summary>
     PickupSkin KillerPickup { get; }
 
-    /// <summary>Index in the <see cref="EnvironmentDeathCardTable"/>.</summary>
+    /// <summary>Index in the <see cref="EnvironmentDeathCardTable"/> of the hazard that killed the hero, also if another
+    /// player gets the credit.</summary>
     int KillerObjectIndex { get; }
 
     /// <summary>Seconds until the hero respawns; negative if the respawn is late.</summary>
@@ -38,6 +39,7 @@ public interface IPlayerDeathEventReceiver
         in Name name,
         in Skin skin,
         in PickupSkin killerPickup,
+        int killerObjectIndex,
         float timeStamp
     );
     void SetAliveState();
@@ -74,6 +76,7 @@ public sealed class PlayerDeathEventReceiver : SceneBehaviour, IPlayerDeathEvent
         in Name name,
         in Skin skin,
         in PickupSkin killerPickup,
+        int killerObjectIndex,
         float timeStamp
     )
     {
@@ -85,6 +88,7 @@ public sealed class PlayerDeathEventReceiver : SceneBehaviour, IPlayerDeathEvent
         KillerName = name;
         Skin = skin;
         KillerPickup = killerPickup;
+        KillerObjectIndex = killerObjectIndex;
         _state.Value = PlayerDeathState.KilledByPlayer;
     }
 

@@ -3,6 +3,7 @@ using Pexa.Common.Character.DeathInfo;
 using Pexa.Common.Character.Processors.LocoProcessors;
 using Pexa.Common.Score;
 using Pexa.Common.Spawn.Components;
+using Pexa.Common.Triggers;
 
 namespace Pexa.Client.UI.BattleUI;
 
@@ -60,12 +61,13 @@ public sealed class PlayerDeathUpdateSystem : HudFeed<PlayerDeathEventReceiver>
         var tauntTime = World.TrySingleton(out TauntClipsData taunts)
             ? taunts.GetTauntClipDeathCardTimeStep(profile.DefeatTaunt)
             : 0;
-        Receiver.SetKilledByPlayerState(profile, name, skin, PickupThatHit(hero), tauntTime);
+        World.TryGet(hero, out HitReactionComponent hit);
+        World.TryGet(hit.ActualSource, out SpecialObject hazard);
+        Receiver.SetKilledByPlayerState(profile, name, skin, PickupOf(hit), hazard.DeathInfoIndex, tauntTime);
     }
 
-    PickupSkin PickupThatHit(Entity hero)
+    PickupSkin PickupOf(in HitReactionComponent hit)
     {
-        World.TryGet(hero, out HitReactionComponent hit);
         var ids = World.SingletonBuffer<ItemIdElement>();
         var type = hit.ItemType.EnumValue;
         return type > 0 && type < ids.Length

@@ -98,16 +98,19 @@ public sealed class DeathScreenModel : IDeathScreenModel, IDisposable
         Enter(DeathScreenState.Suicide, LabelModel.Alias(card.Caption));
     }
 
+    /// <param name="index">Index of the card for the hazard that killed the player, if one did.</param>
     /// <param name="timeStep">Seconds into the killer's taunt at which the taunt starts.</param>
     public void SetKilledByPlayerState(
         SocialProfile killerProfile,
         Name name,
         Skin skin,
         PickupSkin pickup,
+        int index,
         float timeStep
     )
     {
-        _profile.Update(killerProfile, name, pickup);
+        var card = _cards.CardAt(index);
+        _profile.Update(killerProfile, name, pickup, card.ReplacesToy ? card : null);
         Enter(DeathScreenState.KilledByPlayer, LabelModel.Alias(KILLED_BY_PLAYER_ALIAS));
 
         var taunt = RenderCustomization.DisplayAnimation(

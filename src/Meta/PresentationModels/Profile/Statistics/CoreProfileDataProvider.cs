@@ -1,4 +1,5 @@
 using Engine.Entities;
+using Pexa.Client.UI.BattleUI;
 using Pexa.Meta.Models.Customization;
 using Name = Pexa.Common.Player.Name;
 using PickupSkin = Pexa.Common.Player.PickupSkin;
@@ -34,12 +35,27 @@ public sealed class CoreProfileDataProvider(IMediator mediator, HeroCardConfig c
     /// <summary>
     /// Replaces the player. The view must bind the card again afterwards, since some of its values are not observable.
     /// </summary>
-    public void Update(SocialProfile socialProfile, Name name, PickupSkin pickupSkin)
+    /// <param name="hazard">What the card shows in place of the toy, if anything.</param>
+    public void Update(
+        SocialProfile socialProfile,
+        Name name,
+        PickupSkin pickupSkin,
+        EnvironmentDeathCardData? hazard = null
+    )
     {
         _socialProfile = socialProfile;
         _name = name;
         _cachedList.Clear();
-        _cachedList.Add(FindPickup(pickupSkin) ?? config.GetDefaultPickupModel());
+        var bareHands = config.GetDefaultPickupModel();
+        _cachedList.Add(
+            hazard == null
+                ? FindPickup(pickupSkin) ?? bareHands
+                : bareHands with
+                {
+                    ImagePath = hazard.IconPath,
+                    Alias = hazard.Caption,
+                }
+        );
         _onUpdate.Raise();
     }
 

@@ -109,7 +109,7 @@ public static class Synthesizer
 
             // Musicians stress the beat.
             strength *=
-                recipe.Group != SoundGroup.Music || stepIndex % 4 == 0 ? 1
+                recipe.Group != SoundGroup.Music || stepIndex % tune.StepsPerBeat == 0 ? 1
                 : stepIndex % 2 == 0 ? 0.88f
                 : 0.76f;
             foreach (var (place, note) in name.Split('+').Index())

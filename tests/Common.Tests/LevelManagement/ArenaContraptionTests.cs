@@ -71,6 +71,25 @@ public sealed class ArenaContraptionTests
         Assert.InRange(hero.Position.Y, lowest, highest);
     }
 
+    /// <summary>The hero falls past an edge that lies ahead of it.</summary>
+    [Theory]
+    [InlineData("washing-day", -2.9f, 1.2f, 13.5f)]
+    [InlineData("washing-day", 1.8f, 1.8f, 13.5f)]
+    [InlineData("cushion-court", 0, -1.6f, -15.6f)]
+    public void Whoever_gets_hold_of_an_edge_can_climb_it(string map, float x, float y, float z)
+    {
+        using var arena = Open(map);
+        var hero = arena.Add(0, -5, 0);
+        Play(arena, 0.05f);
+        arena.World.Get<LocalTransform>(hero.Entity).Position = new Vector3(x, y, z);
+        for (var tick = 0; tick < 45; tick++)
+        {
+            hero.Play(Buttons.Empty, Vector2.UnitY);
+            arena.Tick();
+        }
+        Assert.InRange(hero.Position.Y, y + 1.3f, y + 3);
+    }
+
     [Fact]
     public void The_alarm_clock_keeps_the_toys_back_until_all_sleep_again()
     {

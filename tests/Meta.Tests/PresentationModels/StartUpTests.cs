@@ -18,6 +18,7 @@ public sealed class StartUpTests
         var terms = Next<MessagePopupData>(session);
         Assert.True(session.Get<IPreloaderProvider>().IsPreloaderShown);
         Assert.Empty(session.Servers.Meta.Online);
+        Assert.True(session.Get<AudioReadyProvider>().IsReady.Value);
         terms.PoolableButtonsModel.ButtonModels.Single().Click();
         dialogs.Dequeue(terms);
 

@@ -1,4 +1,5 @@
 using Pexa.Meta.Platform;
+using Pexa.Meta.Platform.Audio;
 
 namespace Pexa.Meta.PresentationModels;
 
@@ -9,6 +10,7 @@ public interface IPolicyLoadingNavigatorStep : ILoadingNavigatorStep;
 /// </summary>
 public sealed class PolicyLoadingNavigatorStep(
     IPrivacyPolicy policy,
+    AudioReadyProvider audioReady,
     ITutorialStepAnalyticsLogMessenger? analytics = null
 ) : IPolicyLoadingNavigatorStep
 {
@@ -16,7 +18,11 @@ public sealed class PolicyLoadingNavigatorStep(
         Observable.Defer(() =>
         {
             if (!policy.IsAgree.Value)
+            {
+                // A new player stays on these pages for a while. Others wait for the volumes of their account.
+                audioReady.Enable();
                 policy.SetIAgree();
+            }
             analytics?.SendLogs(TutorialStepLogName.TermsOfUse);
             return policy.IsAgree.Where(isAgreed => isAgreed).Take(1).AsSignal();
         });

@@ -1,3 +1,4 @@
+using Engine.Audio;
 using Engine.Transforms;
 using Pexa.Meta.Presenters.Cards;
 
@@ -32,6 +33,7 @@ public sealed class EmojiPlayControl : BaseControl<IEmojiPlayModel>
 public sealed class EmojiCorePlayControl : PoolableBaseControl<IEmojiCorePlayModel>
 {
     public EmojiPlayControl Bubble { get; set; } = null!;
+    public SoundEmitter Sound { get; set; } = null!;
 
     /// <summary>Distance from the hero to the camera's left, in metres.</summary>
     public float Distance { get; set; } = 0.25f;
@@ -40,6 +42,7 @@ public sealed class EmojiCorePlayControl : PoolableBaseControl<IEmojiCorePlayMod
     protected override void OnModelUpdate(IEmojiCorePlayModel model, CompositeDisposable modelBindings)
     {
         Bubble.SetBinding(model);
+        Sound.Play();
         modelBindings.Add(
             model.Position.Subscribe(transform =>
             {

@@ -1,3 +1,5 @@
+using Engine.Audio;
+
 namespace Pexa.Meta.Presenters.Hud;
 
 public sealed class CoreLeaderboardPanelControl : BaseControl<ICoreLeaderboardPanelPresentationModel>
@@ -7,10 +9,19 @@ public sealed class CoreLeaderboardPanelControl : BaseControl<ICoreLeaderboardPa
     public SceneObject[] MobileControls { get; set; } = [];
     public SceneObject Background { get; set; } = null!;
 
+    /// <summary>Played when the player opens the board, but not when it is there from the start.</summary>
+    public SoundEmitter Sound { get; set; } = null!;
+
     protected override void OnModelUpdate(CompositeDisposable modelBindings)
     {
         modelBindings.Add(Model.Players.Subscribe(Players.SetBinding));
         modelBindings.Add(Model.State.Subscribe(state => Switcher.SwitchState(state)));
+        modelBindings.Add(
+            Model
+                .State.Skip(1)
+                .Where(state => state == CoreLeaderboardPanelPresentationModel.OPEN_STATE)
+                .Subscribe(_ => Sound.Play())
+        );
         modelBindings.Add(
             Model.ShowMobileControls.Subscribe(isShown =>
             {

@@ -210,7 +210,7 @@ public sealed class MoveTests : IDisposable
             ticks.Add(0);
             for (; victim.State != "Idle" && ticks[^1] < 200; ticks[^1]++)
                 Play(victim, 1, ticks[^1] == 25 ? buttons : 0);
-            Assert.Equal(buttons == Buttons.Jump, Vector3.Distance(lay, victim.Position) > 1.5f);
+            Assert.Equal(buttons == Buttons.Jump, Vector3.Distance(lay, victim.Position) > 1);
         }
         Assert.Equal(ticks[0], ticks[1]);
         Assert.InRange(ticks[2], 40, ticks[0] - 30);

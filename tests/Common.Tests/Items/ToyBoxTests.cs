@@ -73,7 +73,7 @@ public sealed class ToyBoxTests : IDisposable
         Assert.Equal((gun, 10), Hand);
         Assert.Equal(ItemType.None, _world.Get<ItemDispenserState>(stand).CurrentItem);
 
-        Play(30, Buttons.Tap); // a shot each 21 ticks, the first after 7
+        Play(39, Buttons.Tap); // a shot each 30 ticks, the first after 7
         Assert.Equal("Shoot", _world.Get<LocoStateMachineComponent>(_hero).CurrentStateName);
         Play(30);
         Assert.Equal((gun, 8), Hand);

@@ -33,8 +33,9 @@ public class FightTests
     public void A_combo_goes_on_with_taps_on_time_and_only_then(int[] taps, string blows)
     {
         using var arena = new Arena();
-        var attacker = arena.Add(0, -1.5f, 0);
-        var victim = arena.Add(0.3f, 1, 180);
+        // Away from the middle of the map, from which a dash that never began would measure.
+        var attacker = arena.Add(0, -11.5f, 0);
+        var victim = arena.Add(0.3f, -9, 180);
         var seen = new List<string>();
         for (var tick = 0; tick < 90; tick++)
         {

@@ -112,11 +112,18 @@ public static class Synthesizer
                 recipe.Group != SoundGroup.Music || stepIndex % tune.StepsPerBeat == 0 ? 1
                 : stepIndex % 2 == 0 ? 0.88f
                 : 0.76f;
+
+            // They are never exactly together, nor is a note ever as strong as the last.
+            var chance =
+                recipe.Group == SoundGroup.Music ? (stepIndex * 37 + tune.Parts.IndexOf(part) * 61) % 101 / 101f : 0;
+            var late = chance * 0.007f;
+            strength *= 1 - chance * 0.12f;
             foreach (var (place, note) in name.Split('+').Index())
             foreach (var tone in part.Tones)
             {
                 var played = tone.Copy();
-                played.At = tone.At + place * part.Strum + (stepIndex + (stepIndex % 2 == 1 ? tune.Swing : 0)) * step;
+                played.At =
+                    tone.At + late + place * part.Strum + (stepIndex + (stepIndex % 2 == 1 ? tune.Swing : 0)) * step;
                 if (held > 1)
                     played.Length = held * step * 1.1f;
                 if (note != "x")

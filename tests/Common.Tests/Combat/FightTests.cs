@@ -107,6 +107,26 @@ public class FightTests
         Assert.Equal(3, blows.Count);
     }
 
+    [Theory]
+    [InlineData(Buttons.Jump, "Jump")]
+    [InlineData(Buttons.Slide, "Slide")]
+    public void Who_winds_up_can_still_get_away(Buttons way, string state)
+    {
+        using var arena = new Arena();
+        var hero = arena.Add(0, -10, 0);
+        for (var tick = 0; tick < 40; tick++)
+        {
+            hero.Play(Buttons.Tap, Vector2.UnitY);
+            arena.Tick();
+        }
+        Assert.Equal("WindUp", hero.State);
+
+        hero.Play(Buttons.Tap | way, Vector2.UnitY);
+        arena.Tick();
+        arena.Tick();
+        Assert.Equal(state, hero.State);
+    }
+
     [Fact]
     public void With_any_item_in_hand_there_is_an_attack_for_every_trick()
     {

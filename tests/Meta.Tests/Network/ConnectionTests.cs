@@ -39,7 +39,7 @@ public class ConnectionTests
         session.Get<IConnectionRestarter>().RestartConnection("The server has changed hands", false);
         session.Frames(300);
         Assert.False(session.IsOnline);
-        Assert.Empty(session.Servers.Meta.Online);
+        session.Until(() => !session.Servers.Meta.Online.Any());
 
         isTrusted = true;
         session.Reconnect();

@@ -13,6 +13,8 @@ sealed class EndlessTune
 
     readonly Note[] notes;
     readonly int[] starts;
+    readonly (int start, int end)[] climaxes;
+    readonly double phrase;
 
     public EndlessTune(SoundRecipe recipe)
     {
@@ -20,15 +22,23 @@ sealed class EndlessTune
         var written = Synthesizer.Write(recipe, out var seconds);
         Length = (int)(seconds * Synthesizer.Rate) + 1;
         var tune = recipe.Tune!;
+        int StartOf(int section) =>
+            (int)(tune.Sections.Take(section).Sum(tune.StepsOf) * tune.SecondsPerStep * Synthesizer.Rate);
         starts =
         [
             .. tune
                 .Sections.Index()
                 .Where(section => tune.Starts.Contains(section.Item))
-                .Select(section =>
-                    (int)(tune.Sections.Take(section.Index).Sum(tune.StepsOf) * tune.SecondsPerStep * Synthesizer.Rate)
-                ),
+                .Select(section => StartOf(section.Index)),
         ];
+        climaxes =
+        [
+            .. tune
+                .Sections.Index()
+                .Where(section => section.Item == tune.Climax)
+                .Select(section => (StartOf(section.Index), StartOf(section.Index + 1))),
+        ];
+        phrase = tune.StepsPerPhrase * tune.SecondsPerStep * Synthesizer.Rate;
         var allNotes = new List<Note>();
         foreach (var tone in written)
         {
@@ -56,6 +66,20 @@ sealed class EndlessTune
 
     /// <summary>Chooses the sample with which the tune begins.</summary>
     public int Start(Random random) => starts.Length == 0 ? 0 : starts[random.Next(starts.Length)];
+
+    /// <summary>Returns the position that the tune turns to on its way to the climax: another one if a phrase outside of it
+    /// ends within the next samples.</summary>
+    public int TowardsClimax(int position, int samples)
+    {
+        var next = (int)(Math.Ceiling((position + 1) / phrase) * phrase);
+        if (
+            climaxes.Length == 0
+            || next > position + samples
+            || climaxes.Any(at => next >= at.start && next < at.end - 1)
+        )
+            return position;
+        return (climaxes[0].start + position - next + Length) % Length;
+    }
 
     /// <summary>The volume on the left and on the right. Neither is ever louder than for a sound in the
     /// middle.</summary>

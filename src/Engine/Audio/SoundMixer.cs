@@ -47,6 +47,9 @@ public sealed class SoundMixer(int seed = 7)
     /// <summary>While paused, sounds pass unheard. If they waited, all would be heard at once afterwards.</summary>
     public bool Paused { get; set; }
 
+    /// <summary>Whether tunes are to turn to their strongest section.</summary>
+    public bool IsClimax { get; set; }
+
     /// <summary>Position of the listener's ears.</summary>
     public Vector3 Listener { get; set; }
 
@@ -382,8 +385,19 @@ public sealed class SoundMixer(int seed = 7)
             scratch = new float[samples * 2];
         var tuneSamples = scratch.AsSpan(0, samples * 2);
         tuneSamples.Clear();
-        instance.SamplePosition %= instance.Tune!.Length;
-        instance.Tune.Mix((int)instance.SamplePosition, tuneSamples);
+        var tune = instance.Tune!;
+        instance.SamplePosition %= tune.Length;
+        var position = (int)instance.SamplePosition;
+        tune.Mix(position, tuneSamples);
+        var turned = IsClimax ? tune.TowardsClimax(position, samples) : position;
+        if (turned == position)
+            return tuneSamples;
+        // What still rings would end with a click, so it fades into the other section.
+        var others = new float[samples * 2];
+        tune.Mix(turned, others);
+        for (var i = 0; i < others.Length; i++)
+            tuneSamples[i] += (others[i] - tuneSamples[i]) * i / others.Length;
+        instance.SamplePosition = turned;
         return tuneSamples;
     }
 

@@ -112,6 +112,11 @@ public sealed class TuneRecipe
     /// first.</summary>
     public string[] Starts = [];
 
+    /// <summary>The section that a looped tune turns to, and stays with, while <see cref="SoundMixer.IsClimax"/>. It only
+    /// leaves another section at the end of a phrase, each of which has so many steps.</summary>
+    public string Climax = "";
+    public int StepsPerPhrase = 32;
+
     /// <summary>Every second step is delayed by this share of a step.</summary>
     public float Swing;
     public List<Part> Parts = [];
@@ -235,8 +240,11 @@ public sealed class SoundRecipe
     {
         if (Echo.Length > 0 && !(Echo is [> 0 and <= 10, >= 0 and <= MaxEcho]))
             return $"Echo is [seconds up to 10, share of the volume up to {MaxEcho}]";
-        if (Tune is { } tune && !(tune is { Tempo: >= 1 and <= 1000, StepsPerBeat: >= 1 and <= 64 }))
-            return "Tempo goes from 1 to 1000, and StepsPerBeat from 1 to 64";
+        if (
+            Tune is { } tune
+            && !(tune is { Tempo: >= 1 and <= 1000, StepsPerBeat: >= 1 and <= 64, StepsPerPhrase: >= 1 })
+        )
+            return "Tempo goes from 1 to 1000, StepsPerBeat from 1 to 64, and StepsPerPhrase from 1";
         var timbres = Parameters.Values.SelectMany(parameter => parameter.Timbres).Concat(Takes).ToList();
         if (timbres.Exists(timbre => !(timbre.Speed is >= 0.05f and <= 20)))
             return "Speed goes from 0.05 to 20";

@@ -145,6 +145,44 @@ public class SoundTests
         Assert.All(expected, (sample, i) => Assert.Equal(sample, heard[i], 0.0001f));
     }
 
+    [Fact]
+    public void A_tune_turns_to_its_climax_at_the_end_of_a_phrase_and_stays_there()
+    {
+        // Only the climax can be heard. Sections have two phrases of a tenth of a second.
+        var part = new TuneRecipe.Part
+        {
+            Notes = ". . . .",
+            In = { ["C"] = "a4:3 . . ." },
+            Tones = [new ToneRecipe { Fall = 0 }],
+        };
+        var mixer = new SoundMixer();
+        var tune = new TuneRecipe
+        {
+            Tempo = 300,
+            Sections = ["A", "B", "C"],
+            Climax = "C",
+            StepsPerPhrase = 2,
+            Parts = [part],
+        };
+        mixer.Add("tune", new SoundRecipe { Loop = true, Tune = tune });
+        mixer.Create("tune")!.Start();
+        bool IsHeardWithin(float seconds)
+        {
+            var samples = new float[(int)(seconds * Synthesizer.Rate) * 2];
+            for (var i = 0; i < samples.Length; i += 882)
+                mixer.Mix(samples.AsSpan(i, Math.Min(882, samples.Length - i)));
+            return samples.Max() > 0.1f;
+        }
+
+        Assert.False(IsHeardWithin(0.05f));
+        mixer.IsClimax = true;
+        Assert.False(IsHeardWithin(0.03f));
+        for (var i = 0; i < 20; i++)
+            Assert.True(IsHeardWithin(0.05f));
+        mixer.IsClimax = false;
+        Assert.False(IsHeardWithin(0.3f));
+    }
+
     /// <summary>Returns the sound of a recipe, mixed in pieces of uneven length, as a device asks for them.</summary>
     static float[] Hear(SoundRecipe recipe, int seconds)
     {

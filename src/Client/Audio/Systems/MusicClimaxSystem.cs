@@ -1,0 +1,47 @@
+using Engine.Audio;
+using Pexa.Common.Team;
+
+namespace Pexa.Client.Audio;
+
+/// <summary>Leads the music to its climax when a round is about to end: in its last seconds, and when all places but one
+/// are taken.</summary>
+[InGroup<PresentationGroup>]
+[RunsIn(WorldKind.Presentation)]
+public sealed class MusicClimaxSystem : SystemBase
+{
+    const float LastSeconds = 22;
+
+    SoundMixer? _mixer;
+
+    protected override void OnCreate()
+    {
+        Require<GameFlowData>();
+        Require<WorldContext>();
+        Require<SoundServiceSingletonStorage>();
+    }
+
+    protected override void OnUpdate()
+    {
+        _mixer = World.Singleton<SoundServiceSingletonStorage>().Service.Mixer;
+        var flow = World.Singleton<GameFlowData>();
+        _mixer.IsClimax = flow.CurrentState == GameFlowState.Play && (IsLate(flow) || IsOnePlaceLeft(flow.RoundCtx));
+    }
+
+    bool IsLate(in GameFlowData flow)
+    {
+        var context = World.Singleton<WorldContext>();
+        return flow.EndTime.IsValid
+            && context.CurrentTick.IsValid
+            && flow.EndTime.TicksSince(context.CurrentTick) < LastSeconds * context.SimulationTickRate;
+    }
+
+    bool IsOnePlaceLeft(in RoundContext round)
+    {
+        var winners = 0;
+        foreach (var row in World.Query<WinnerTag>())
+            winners += row.Get<WinnerTag>().IsWinner ? 1 : 0;
+        return winners > 0 && winners >= (round.TeamsToPass - 1) * round.TeamSize;
+    }
+
+    protected override void OnDestroy() => _mixer?.IsClimax = false;
+}

@@ -43,6 +43,9 @@ public sealed unsafe partial class Renderer
         /// <summary>What it hides of the camera's subject.</summary>
         public ulong Hides;
 
+        /// <summary>The share that is always drawn where it hides the subject.</summary>
+        public float Remains;
+
         public Visibility Visibility;
 
         public readonly Variant Needs => (Skinned ? Variant.Skinned : 0) | (Effects ? Variant.Effects : 0);
@@ -125,7 +128,7 @@ public sealed unsafe partial class Renderer
             hidden |= item.Hides;
         foreach (ref var item in items.AsSpan(0, count))
             if (item.Hides != 0)
-                item.Visibility = new Visibility(1 - Sight.Fade(item.Hides, hidden));
+                item.Visibility = new Visibility(Math.Max(item.Remains, 1 - Sight.Fade(item.Hides, hidden)));
         cost.Instances = count;
     }
 
@@ -201,7 +204,8 @@ public sealed unsafe partial class Renderer
         var outline = 0f;
         var through = 0f;
         var effects = record[4].W > 0;
-        var isHeld = IsHero(kind) && Value(Shaders.HeldBySubject).X > 0;
+        var remains = IsHero(kind) ? Value(Shaders.HeldBySubject).X : 0;
+        var isHeld = remains >= 1;
         var hides = bones > 0 && !isHeld ? sight.HiddenBy(instance.Wearer ?? m, mesh.Bounds.Max.Y) : 0;
         var radius = mesh.Bounds.Radius * stretch;
         record[7] = new Vector4(0, 0, 0, radius * 2);
@@ -268,6 +272,7 @@ public sealed unsafe partial class Renderer
                 isLast: through > 0 || hides != 0 || instance.Wearer != null
             ),
             Hides = hides,
+            Remains = remains,
             // What belongs to the subject is never seen through, such as a mallet in their hands or a crown over their head.
             Visibility = bones > 0 || isHeld ? Visibility.Full : Visibility.Holed,
         };

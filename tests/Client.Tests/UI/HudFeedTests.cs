@@ -6,12 +6,14 @@ using Engine.Rendering;
 using Engine.Scenes;
 using Engine.Transforms;
 using Engine.UI;
+using Pexa.Client.Character;
 using Pexa.Client.Flow;
 using Pexa.Client.Network;
 using Pexa.Client.UI.BattleUI;
 using Pexa.Common.Character;
 using Pexa.Common.Character.DeathInfo;
 using Pexa.Common.Character.Processors.LocoProcessors;
+using Pexa.Common.Character.Skins;
 using Pexa.Common.Character.TargetSelection.Components;
 using Pexa.Common.GameFlow;
 using Pexa.Common.Items;
@@ -248,6 +250,33 @@ public sealed class HudFeedTests
             world.Set(game.Hero, new SelectedTarget { Entity = game.Player, MarkType = mark.MarkType });
             for (var i = 0; i < frames; i++)
                 world.System<TargetSelectionMarkSystem>().UpdateNow();
+        }
+    }
+
+    [Fact]
+    public void The_marked_target_is_outlined_and_the_own_pointer_makes_way()
+    {
+        using var game = new ShownMatch("toybox");
+        game.UntilPlay();
+        var rival = game.HeroOf(game.Bots[0]);
+        var body = game.World.Get<ActualSkinData>(rival).GradeEntity;
+        var plate = game.Find<NickNameViewProvider>().GetViewForPlayer(game.World.Get<Identity>(game.Player).ID);
+        var mark = game.World.Singleton<TargetSelectionMarkSettings>().MarkStates[0];
+
+        Aim(new SelectedTarget { Entity = rival, MarkType = mark.MarkType });
+        Assert.Equal<Vector4>(mark.Color, game.World.Get<OutlineColorMaterialProperty>(body).Value);
+        Assert.Equal(0, plate.Fade.Alpha);
+
+        Aim(default);
+        Assert.Equal<Vector4>(SkinContent.Contour, game.World.Get<OutlineColorMaterialProperty>(body).Value);
+        Assert.Equal(1, plate.Fade.Alpha);
+
+        void Aim(SelectedTarget target)
+        {
+            game.World.Set(game.Hero, target);
+            game.World.System<TargetSelectionMarkSystem>().UpdateNow();
+            game.World.System<SetOutlineSystem>().UpdateNow();
+            game.World.System<NickNameUiSystem>().UpdateNow();
         }
     }
 

@@ -43,8 +43,8 @@ public struct EnableVisableOutlineProperty : IComponent
     public float Value;
 }
 
-/// <summary>1 keeps an item solid where it stands before the hero who holds it. 0 lets that hero be seen through
-/// it.</summary>
+/// <summary>The share that remains where it stands before the hero whom the camera follows: 1 keeps what that hero holds
+/// solid, 0 lets them be seen through it.</summary>
 [MaterialProperty("_Held_By_Subject")]
 public struct HeldBySubjectProperty : IComponent
 {

@@ -170,6 +170,7 @@ public sealed class SkinContent
             world.Add(body, new OutlineColorMaterialProperty { Value = Contour });
             world.Add(body, new EnableOutlineProperty { Value = 1 });
             world.Add<EnableVisableOutlineProperty>(body);
+            world.Add<HeldBySubjectProperty>(body);
             world.Add(body, new HiddenOutlineColorProperty { Value = Contour });
         }
         world.AddBuffer<LinkedEntity>(body).CopyFrom([.. linked]);

@@ -1,12 +1,14 @@
+using Pexa.Client.UI.BattleUI;
 using Pexa.Common.Character.Skins;
+using Pexa.Common.Character.TargetSelection.Components;
 using Pexa.Common.Items.Components;
 using Pexa.Common.LevelManagement.Bounds;
 using Pexa.Common.Team;
 
 namespace Pexa.Client.Character;
 
-/// <summary>Colours the outlines of characters that an area or effect marks, of teammates, and of the own hero in a
-/// crowd. All others keep their dark contour.</summary>
+/// <summary>Colours the outlines of characters that an area or effect marks, of teammates, of the own hero in a fight or
+/// crowd, and of whom their next blow will meet. All others keep their dark contour.</summary>
 [InGroup<PresentationGroup>]
 [After<CheckOutlineArea>]
 [After<Camera.CameraLookAtTargetHighlightingSystem>]
@@ -19,6 +21,9 @@ public sealed class SetOutlineSystem : SystemBase
 
     /// <summary>Same colour as the pointer above the own hero.</summary>
     static readonly Color Own = Color.Hex("#ffe81f");
+
+    /// <summary>The share of the target that remains where it stands before the own hero.</summary>
+    const float TargetRemains = 0.5f;
 
     Query _characters = null!;
 
@@ -34,6 +39,7 @@ public sealed class SetOutlineSystem : SystemBase
         var now = World.Singleton<NetworkTime>().ServerTick;
         var isCoop = World.HasSingleton<CoopSettings>();
         World.TrySingleton(out TeamVisualPresets looks);
+        var target = MarkedTarget(out var markColor);
         foreach (var row in _characters)
         {
             var body = row.Get<ActualSkinData>().GradeEntity;
@@ -49,11 +55,14 @@ public sealed class SetOutlineSystem : SystemBase
                     outline.Color = team.OutlineColor;
             }
             var isOwn = World.IsEnabled<OwnedLocally>(row.Entity);
-            var isOwnInCrowd = isOwn && IsInCrowd(row);
-            if (isOwnInCrowd)
+            var isOwnInFight = isOwn && (!target.IsNull || IsInCrowd(row));
+            var isTarget = row.Entity == target;
+            if (isOwnInFight)
                 outline.Color = Own;
+            else if (isTarget)
+                outline.Color = markColor;
             var isAlive = !row.Get<Health>().IsDead;
-            var isOutlined = (isAsked || isMate || isOwnInCrowd) && isAlive;
+            var isOutlined = (isAsked || isMate || isOwnInFight || isTarget) && isAlive;
             if (!isOutlined && !outline.IsVisableInLastUpdate && !isOwn)
                 continue; // a visible outline is updated, as its colour or the body may change
             outline.IsVisableInLastUpdate = isOutlined;
@@ -61,6 +70,7 @@ public sealed class SetOutlineSystem : SystemBase
                 body,
                 new OutlineColorMaterialProperty { Value = isOutlined ? outline.Color : SkinContent.Contour }
             );
+            World.SetOnParts(body, new HeldBySubjectProperty { Value = isTarget ? TargetRemains : 0 });
             // The own hero's outline is also visible through walls, so that players don't lose sight of it.
             var isSeenThroughWalls =
                 isOwn && isAlive || isOutlined && (isMate ? looks.EnableUnvisibleOutline : isAsked);
@@ -69,6 +79,21 @@ public sealed class SetOutlineSystem : SystemBase
                 KeepItemsSolid(row.Entity);
             World.SetOnParts(body, new HiddenOutlineColorProperty { Value = isOwn ? Own : outline.Color });
         }
+    }
+
+    /// <summary>Returns whom the next blow of the own hero will meet, and the colour of the mark above them.</summary>
+    Entity MarkedTarget(out Color color)
+    {
+        color = default;
+        if (
+            !World.TrySingleton(out TargetSelectionMarkData mark)
+            || !mark.Enabled
+            || !World.TryGet(World.Query<SelectedTarget, OwnedLocally>().First, out SelectedTarget target)
+            || World.Singleton<TargetSelectionMarkSettings>().Find(mark.MarkType) is not { } look
+        )
+            return default;
+        color = look.Color;
+        return target.Entity;
     }
 
     /// <summary>Neither a hero nor their outline shows through what they swing before themselves.</summary>

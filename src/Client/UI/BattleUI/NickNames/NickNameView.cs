@@ -65,6 +65,9 @@ public sealed class NickNameView : SceneBehaviour
     /// <summary>Whether a blow of the local player will meet this hero.</summary>
     public bool IsTarget { get; set; }
 
+    /// <summary>Whether the target of the local player is marked. Their own pointer would be taken for that mark.</summary>
+    public bool IsAiming { get; set; }
+
     public void LookThrough(Engine.Rendering.Camera camera) => _camera = camera;
 
     public bool UpdateInThisFrame(int tick) => tick == _lastTick;
@@ -95,6 +98,8 @@ public sealed class NickNameView : SceneBehaviour
     /// in a heap around them.</summary>
     float ShareOf(Vector3 hero, Vector3 plate, in TeamViewData team)
     {
+        if (IsAiming && team.IsOwner)
+            return 0;
         if (_camera.Subject is not { } subject)
             return 1;
         var toSubject = subject - _camera.Position;

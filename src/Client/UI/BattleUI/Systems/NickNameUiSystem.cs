@@ -23,6 +23,7 @@ public sealed class NickNameUiSystem : HudFeed<NickNameViewProvider>
         var isCoop = World.HasSingleton<IsCoop>();
         var flow = World.Singleton<ClientFlowState>();
         World.TryGet(World.Query<SelectedTarget, OwnedLocally>().First, out SelectedTarget target);
+        var isAiming = World.TrySingleton(out TargetSelectionMarkData mark) && mark.Enabled;
         var isOnStage = !Query<StageHeroTag>().IsEmpty;
         foreach (var row in World.Query<Identity, Name, CharacterLink>())
         {
@@ -34,6 +35,7 @@ public sealed class NickNameUiSystem : HudFeed<NickNameViewProvider>
                 continue;
             var view = Receiver.GetViewForPlayer(row.Get<Identity>().ID);
             view.IsTarget = target.Entity == hero;
+            view.IsAiming = isAiming;
             view.UpdateView(row.Get<Name>().Value, place.Position, _frame, flow, RelationOf(row, isCoop));
         }
         Receiver.RemoveUnUpdated(_frame);

@@ -51,16 +51,18 @@ public class FightTests
     [InlineData(Buttons.Jump, 4, "Jump")]
     [InlineData(Buttons.Slide, 4, "Slide")]
     [InlineData(Buttons.Slide, 18, "Slide")]
-    public void What_is_pressed_during_a_punch_follows_it(Buttons button, int tick, string state)
+    [InlineData(Buttons.Jump, 12, "Jump", Buttons.Sprint)]
+    [InlineData(Buttons.Slide, 24, "Slide", Buttons.Sprint)]
+    public void What_is_pressed_during_a_blow_follows_it(Buttons button, int tick, string state, Buttons pace = 0)
     {
         using var arena = new Arena();
         var hero = arena.Add(0, 0, 0);
         for (var now = -20; now < 40 && hero.State != state; now++)
         {
             hero.Play(
-                now == 0 ? Buttons.Tap
-                    : now == tick ? button
-                    : 0,
+                now == 0 ? pace | Buttons.Tap
+                    : now == tick ? pace | button
+                    : pace,
                 Vector2.UnitY
             );
             arena.Tick();

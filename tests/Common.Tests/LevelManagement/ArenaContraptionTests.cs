@@ -91,6 +91,18 @@ public sealed class ArenaContraptionTests
     }
 
     [Fact]
+    public void A_blow_into_the_air_stops_before_hot_pudding()
+    {
+        using var arena = Open("toybox");
+        var hero = arena.Add(-6.4f, 11.2f, 0);
+        Play(arena, 2);
+        Strike(arena, hero);
+        Play(arena, 30);
+        Assert.False(IsDead(arena, hero));
+        Assert.InRange(hero.Position.Z, 11.4f, 12.3f);
+    }
+
+    [Fact]
     public void The_alarm_clock_keeps_the_toys_back_until_all_sleep_again()
     {
         using var arena = Open("cushion-court");

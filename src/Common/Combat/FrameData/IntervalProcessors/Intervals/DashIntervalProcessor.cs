@@ -5,6 +5,11 @@ namespace Pexa.Common.Combat.FrameData.IntervalProcessors.Intervals;
 /// <summary>Dashes towards the target, or straight ahead without one.</summary>
 public readonly struct DashIntervalProcessor : IIntervalProcessor<DashIntervalBlob>
 {
+    static readonly CollisionFilter Hazards = new(
+        EngineConstants.Physics.HitBox,
+        EngineConstants.Physics.AttackCollider
+    );
+
     public static void OnBegin(
         in IntervalsExecutor.Context context,
         in FrameDataAspect character,
@@ -30,12 +35,14 @@ public readonly struct DashIntervalProcessor : IIntervalProcessor<DashIntervalBl
             || state.HasTarget
                 && toTarget.LengthSquared() <= interval.DisableDashDistance * interval.DisableDashDistance
             || interval.StopOnBorders
-                && CombatExtensions.HasBorder(
-                    character,
-                    context.WorldContext,
-                    interval.BordersScanDistance,
-                    interval.BordersScanHeight,
-                    interval.BordersScanRadiusMultiplier
+                && (
+                    CombatExtensions.HasBorder(
+                        character,
+                        context.WorldContext,
+                        interval.BordersScanDistance,
+                        interval.BordersScanHeight,
+                        interval.BordersScanRadiusMultiplier
+                    ) || IsDeadly(context, position + character.Transform.Forward * interval.BordersScanDistance)
                 );
         character.KinematicAndDynamicData.KinematicVelocity = stops
             ? Vector3.Zero
@@ -54,6 +61,19 @@ public readonly struct DashIntervalProcessor : IIntervalProcessor<DashIntervalBl
         FrameDataBlob blob,
         in DashIntervalBlob interval
     ) => character.KinematicAndDynamicData.KinematicVelocity = Vector3.Zero;
+
+    static bool IsDeadly(in IntervalsExecutor.Context context, Vector3 position)
+    {
+        context.Hits.Clear();
+        context.WorldContext.PhysicsWorld.OverlapSphere(position, 0.3f, Hazards, context.Hits);
+        foreach (var hit in context.Hits)
+            if (
+                context.World.TryGet(hit.Entity, out SpecialObject hazard)
+                && hazard.Type == SpecialObjectType.RedObject
+            )
+                return true;
+        return false;
+    }
 
     static Vector3 Velocity(
         in IntervalsExecutor.Context context,

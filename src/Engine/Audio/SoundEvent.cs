@@ -63,6 +63,10 @@ public sealed class SoundEvent
     public SoundRecipe Recipe { get; }
     public IReadOnlyList<ParameterDescription> Parameters { get; }
 
+    /// <summary>Whether this is the tune of a round. Those take the most memory, and each is only heard on its own map. A
+    /// level creates its tune long before the round begins, which leaves time to compute it.</summary>
+    internal bool HasClimax => Recipe.Tune is { Climax: not "" };
+
     /// <summary>The tune that a musical loop plays instead of samples; null for other sounds.</summary>
     internal EndlessTune? Tune => tune?.Value;
 

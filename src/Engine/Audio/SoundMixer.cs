@@ -95,7 +95,7 @@ public sealed class SoundMixer(int seed = 7)
         var all = recipes.Select(entry => Add($"{bank}/{entry.Key}", entry.Value)).ToArray();
         Task.Run(() =>
         {
-            foreach (var sound in all)
+            foreach (var sound in all.Where(sound => !sound.HasClimax))
                 sound.MakeSamples();
         });
     }
@@ -110,7 +110,11 @@ public sealed class SoundMixer(int seed = 7)
     public EventInstance? Create(string path)
     {
         if (events.TryGetValue(path, out var found))
+        {
+            if (found.HasClimax)
+                Task.Run(found.MakeSamples);
             return new EventInstance(this, found);
+        }
         Log.Once(LogLevel.Warning, $"There is no sound '{path}'.{Nearest.Hint(path, events.Keys)}");
         return null;
     }

@@ -37,11 +37,11 @@ public sealed class SoundEvent
         samples =
         [
             .. recipe
-                .Takes.Prepend(new Timbre { Tones = recipe.Tones })
+                .Takes.Prepend(new Timbre { Tones = recipe.Tones, Tune = recipe.Tune })
                 .Select(take =>
                     timbres
                         .Select(timbre => new Lazy<short[]>(() =>
-                            Pack(Synthesizer.Make(recipe.With(take.Tones), timbre?.In(take)))
+                            Pack(Synthesizer.Make(recipe.With(take), timbre?.In(take)))
                         ))
                         .ToArray()
                 ),

@@ -144,6 +144,9 @@ public sealed class Timbre
     /// <summary>Additional tones.</summary>
     public List<ToneRecipe> Tones = [];
 
+    /// <summary>Only for a take: the tune that it plays.</summary>
+    public TuneRecipe? Tune;
+
     internal Timbre In(Timbre take)
     {
         var timbre = (Timbre)MemberwiseClone();
@@ -210,7 +213,7 @@ public sealed class SoundRecipe
     public bool IgnoresMute;
     public List<ToneRecipe> Tones = [];
 
-    /// <summary>Other takes of a sound that is heard often: each has tones of its own in place of <see cref="Tones"/>.
+    /// <summary>Other takes of a sound that is heard often: each has tones or a tune of its own in place of those here.
     /// Its factors are for those that a parameter adds. Chance decides which take is heard, but never the same twice in
     /// a row.</summary>
     public List<Timbre> Takes = [];
@@ -227,10 +230,11 @@ public sealed class SoundRecipe
     /// <summary>Volumes that other groups are lowered to while the sound plays.</summary>
     public Dictionary<SoundGroup, float> Ducks = [];
 
-    internal SoundRecipe With(List<ToneRecipe> tones)
+    internal SoundRecipe With(Timbre take)
     {
         var recipe = (SoundRecipe)MemberwiseClone();
-        recipe.Tones = tones;
+        recipe.Tones = take.Tones;
+        recipe.Tune = take.Tune;
         return recipe;
     }
 
@@ -240,9 +244,11 @@ public sealed class SoundRecipe
     {
         if (Echo.Length > 0 && !(Echo is [> 0 and <= 10, >= 0 and <= MaxEcho]))
             return $"Echo is [seconds up to 10, share of the volume up to {MaxEcho}]";
+        var tunes = Takes.Select(take => take.Tune).Append(Tune).OfType<TuneRecipe>().ToList();
         if (
-            Tune is { } tune
-            && !(tune is { Tempo: >= 1 and <= 1000, StepsPerBeat: >= 1 and <= 64, StepsPerPhrase: >= 1 })
+            tunes.Exists(tune =>
+                !(tune is { Tempo: >= 1 and <= 1000, StepsPerBeat: >= 1 and <= 64, StepsPerPhrase: >= 1 })
+            )
         )
             return "Tempo goes from 1 to 1000, StepsPerBeat from 1 to 64, and StepsPerPhrase from 1";
         var timbres = Parameters.Values.SelectMany(parameter => parameter.Timbres).Concat(Takes).ToList();
@@ -250,7 +256,7 @@ public sealed class SoundRecipe
             return "Speed goes from 0.05 to 20";
         var tones = Tones
             .Concat(timbres.SelectMany(timbre => timbre.Tones))
-            .Concat(Tune?.Parts.SelectMany(part => part.Tones) ?? []);
+            .Concat(tunes.SelectMany(tune => tune.Parts).SelectMany(part => part.Tones));
         return tones.All(tone => tone is { At: >= 0 and <= 60, Length: > 0 and <= 60 })
             ? null
             : "At and Length of a tone are seconds, up to 60";

@@ -26,7 +26,11 @@ public class SoundTests
             Assert.True(samples.All(float.IsFinite), path);
             Assert.InRange(samples.Max(MathF.Abs), 0.05f, 1.001f);
             foreach (var take in recipe.Takes)
-                Assert.InRange(Synthesizer.Make(new SoundRecipe { Tones = take.Tones }).Max(MathF.Abs), 0.05f, 1.001f);
+                Assert.InRange(
+                    Synthesizer.Make(new SoundRecipe { Tones = take.Tones, Tune = take.Tune }).Max(MathF.Abs),
+                    0.05f,
+                    1.001f
+                );
         }
     }
 
@@ -61,9 +65,11 @@ public class SoundTests
     {
         foreach (var path in Authored.Paths)
         {
-            foreach (var section in Authored.Find(path)!.Recipe.Tune?.Sections ?? [])
+            var recipe = Authored.Find(path)!.Recipe;
+            foreach (var tune in recipe.Takes.Select(take => take.Tune).Append(recipe.Tune).OfType<TuneRecipe>())
+            foreach (var section in tune.Sections)
             {
-                var steps = Authored.Find(path)!.Recipe.Tune!.Parts.ConvertAll(part => part.LineOf(section).Length);
+                var steps = tune.Parts.ConvertAll(part => part.LineOf(section).Length);
                 Assert.All(
                     steps,
                     count =>

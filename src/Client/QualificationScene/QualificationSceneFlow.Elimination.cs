@@ -18,13 +18,14 @@ public sealed partial class QualificationSceneFlow
 
     void RunDropoutAnimation(QualificationStageSettings settings, CommandBuffer commands)
     {
-        foreach (var (id, character) in Scene.IdToCharacter)
+        foreach (var row in StandIns)
         {
-            if (Scene.IdToWinner[id])
+            if (row.Get<WinnerTag>().IsWinner)
                 continue;
             Log.Info("[QualificationSceneFlow] run dropout animation");
+            var character = row.Get<CharacterLink>().CharacterEntity;
             Animate(character, Dropout);
-            PlayEffect(settings.DropoutFX, character, character, commands);
+            PlayEffect(settings.DropoutFX, row.Entity, character, commands);
         }
     }
 

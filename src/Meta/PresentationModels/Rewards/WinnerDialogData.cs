@@ -43,6 +43,8 @@ public sealed class WinnerDialogData(
             ? new TeamNameLabelPresentationModel(first.TeamInfo.TeamName.Text, first.TeamInfo.Color)
             : null;
 
+    public bool HasLocalPlayerWon => teams.Take(WinningTeams).Any(team => team.TeamInfo.LocalPlayerTeam);
+
     public CommonCollectionModel Winners =>
         new(teams.Take(WinningTeams).SelectMany(team => team.Players.Select(player => CreateWinner(team, player))));
 

@@ -15,6 +15,10 @@ public sealed class WinnerDialogControl : StaticDialogControl<WinnerDialogData>
     public ParticleGraphic Confetti { get; set; } = null!;
     public Hash128[] WinSounds { get; set; } = [];
 
+    /// <summary>These sound too: one for a player who has won, and one for the others.</summary>
+    public SceneObject Fanfare { get; set; } = null!;
+    public SceneObject Applause { get; set; } = null!;
+
     public void SetDependency(IMetaAudioPlayer audio) => _audio = audio;
 
     protected override void OnModelUpdate(CompositeDisposable modelBindings)
@@ -36,5 +40,7 @@ public sealed class WinnerDialogControl : StaticDialogControl<WinnerDialogData>
         Confetti.Play();
         foreach (var sound in WinSounds)
             _audio.PlayOneShotSound(sound);
+        Fanfare.Active = DialogModel.HasLocalPlayerWon;
+        Applause.Active = !DialogModel.HasLocalPlayerWon;
     }
 }

@@ -90,6 +90,10 @@ public sealed class RoundResultPlayerInfoControl : PoolableBaseControl<IRoundRes
     public ExtendedImage Portrait { get; set; } = null!;
     public SceneObject Passed { get; set; } = null!;
     public SceneObject LocalPlayerMark { get; set; } = null!;
+
+    /// <summary>One of these sounds when the player's own row appears.</summary>
+    public SceneObject GoodNews { get; set; } = null!;
+    public SceneObject BadNews { get; set; } = null!;
     public StateSwitcher Switcher { get; set; } = null!;
     public StateSwitcher YouMark { get; set; } = null!;
 
@@ -108,6 +112,8 @@ public sealed class RoundResultPlayerInfoControl : PoolableBaseControl<IRoundRes
             Animation.PlayLoose();
         Switcher.SwitchState(player.State);
         LocalPlayerMark.Active = player.IsLocalPlayer;
+        GoodNews.Active = player is { IsLocalPlayer: true, IsPlayerPassed: true };
+        BadNews.Active = player is { IsLocalPlayer: true, IsPlayerPassed: false };
         if (player.IsLocalPlayer)
             YouMark.SwitchState(player.YouMarkStateState);
     }

@@ -59,6 +59,13 @@ public sealed class ScoreLeaderIndicatorCreateSystem : SystemBase
 [RunsIn(WorldKind.Presentation)]
 public sealed class ScoreLeaderIndicatorUpdateCharacterSystem : SystemBase
 {
+    /// <summary>Seconds for which a change must last until the player hears of it. At a start the crown flies to and
+    /// fro.</summary>
+    const double Settles = 0.5;
+
+    bool _leads;
+    double _sure;
+
     protected override void OnCreate()
     {
         Require<ScoreLeaderIndicator>();
@@ -74,6 +81,23 @@ public sealed class ScoreLeaderIndicatorUpdateCharacterSystem : SystemBase
             if (team.Get<Identity>().ID == leader)
                 members = team.Buffer<TeamMember>();
         Bind(members);
+        Tell(leader);
+    }
+
+    /// <summary>Tells the player by a sound when the crown comes to their team, and when somebody takes it away.</summary>
+    void Tell(int leader)
+    {
+        var player = World.Query<PlayerTag, TeamLink, OwnedLocally>().First;
+        var canPlay = World.TryGet(player, out TeamLink own) && TeamCanPlay(World.TryBuffer<TeamMember>(own.Team));
+        if (leader == ScoreLeaderIndicatorSingleton.Nobody)
+            _leads = false;
+        var leads = canPlay && World.Get<Identity>(own.Team).ID == leader;
+        if (leads == _leads || !canPlay)
+            _sure = Elapsed + Settles;
+        if (Elapsed < _sure || !World.TrySingleton(out SoundServiceSingletonStorage sounds))
+            return;
+        _leads = leads;
+        sounds.Service.Mixer.Play(leads ? "match/ahead" : "match/behind");
     }
 
     int ChooseLeader(int leader)

@@ -1,3 +1,5 @@
+using Engine.Audio;
+
 namespace Pexa.Meta.Presenters.Hud;
 
 public sealed class QualifiedPlayerControl : BaseControl<IQualifiedPlayerPresentationModel>
@@ -12,6 +14,10 @@ public sealed class QualifiedPlayerControl : BaseControl<IQualifiedPlayerPresent
     public ProgressLabelControl Progress { get; set; } = null!;
     public StampAnimator Change { get; set; } = null!;
     public StateSwitcher[] CupSwitchers { get; set; } = [];
+
+    /// <summary>Play when the player takes the cup, and when they lose it.</summary>
+    public SoundEmitter Ahead { get; set; } = null!;
+    public SoundEmitter Behind { get; set; } = null!;
 
     protected override void OnModelUpdate(CompositeDisposable modelBindings)
     {
@@ -29,6 +35,16 @@ public sealed class QualifiedPlayerControl : BaseControl<IQualifiedPlayerPresent
                 foreach (var cup in CupSwitchers)
                     cup.SwitchState(state == QualifiedState.Leading ? ActiveState.Active : ActiveState.Inactive);
             })
+        );
+        modelBindings.Add(
+            Model
+                .State.DistinctUntilChanged()
+                // At a start, places change all the time.
+                .Debounce(1)
+                .DistinctUntilChanged()
+                .Skip(1)
+                .Where(_ => Object.IsActiveInStage)
+                .Subscribe(state => (state == QualifiedState.Leading ? Ahead : Behind).Play())
         );
     }
 }

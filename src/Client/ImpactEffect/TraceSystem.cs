@@ -13,6 +13,10 @@ public sealed class Trace
 
     /// <summary>Metres after which the effect is repeated; 0 plays it once, when the state begins.</summary>
     public float Metres;
+
+    /// <summary>Seconds after the effect's sound in which it isn't heard again, so that heroes don't cry at each of many
+    /// blows. Effects that have them share this silence.</summary>
+    public float Silence;
     public Color? Ribbon;
 }
 
@@ -57,6 +61,7 @@ public sealed class TraceSystem : SystemBase
         public int State = -1;
         public NetworkTick Since;
         public float Gone;
+        public double SilentUntil;
         public Vector3 Last;
         public Trail? Ribbon;
         public int Frame;
@@ -100,6 +105,7 @@ public sealed class TraceSystem : SystemBase
             if (trace == null || (trace.Metres > 0 ? hero.Gone < trace.Metres : !isNew))
                 continue;
             hero.Gone = 0;
+            var isSilent = trace.Silence > 0 && Elapsed < hero.SilentUntil;
             if (
                 trace.Effect.PresetId.IsEmpty
                 || Vector3.DistanceSquared(eye, transform.Position) > VisibleDistance * VisibleDistance
@@ -114,8 +120,11 @@ public sealed class TraceSystem : SystemBase
                     SpawnEffectsAsChild = trace.Effect.AsChild,
                     UseBones = trace.Effect.UseBones,
                     Bone = trace.Effect.Bone,
+                    IgnoreSound = isSilent,
                 }
             );
+            if (trace.Silence > 0 && !isSilent)
+                hero.SilentUntil = Elapsed + trace.Silence;
         }
         commands.Playback();
         Forget(scene);

@@ -82,8 +82,10 @@ public sealed partial class CoreUIPresentationModel(
     public IObservable<int> Countdown =>
         flow.Models()
             .Select(SecondsToStart)
+            .StartWith(0)
             .DistinctUntilChanged()
-            .Where(seconds => seconds is > 0 and <= CountedSeconds);
+            .Skip(1)
+            .Where(seconds => seconds <= CountedSeconds);
 
     public IObservable<int> LastSeconds =>
         flow.Models().Select(SecondsToEnd).DistinctUntilChanged().Where(seconds => seconds is > 0 and <= TickedSeconds);

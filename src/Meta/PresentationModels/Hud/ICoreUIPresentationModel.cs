@@ -15,7 +15,7 @@ public interface ICoreUIPresentationModel
     /// <summary>Number of players who are ready, and of all players.</summary>
     IObservable<IProgressLabelPresentationModel?> SearchingLabel { get; }
 
-    /// <summary>3, 2 and 1 before the round starts.</summary>
+    /// <summary>3, 2 and 1 before the round starts, and 0 when it does.</summary>
     IObservable<int> Countdown { get; }
 
     /// <summary>5 to 1 before the time of the round is up.</summary>

@@ -116,9 +116,16 @@ public sealed class CoreUIPresenter : UIElementBase
             part.Active = module == null;
     }
 
-    /// <summary>Shows a number in place of "Ready?", which is still there for whoever comes late.</summary>
+    /// <summary>Shows a number in place of "Ready?", which is still there for whoever comes late. At 0, players are called
+    /// by <see cref="SwitchState"/>; a spectator's state stays as it is.</summary>
     void ShowCountdown(int seconds)
     {
+        if (seconds == 0)
+        {
+            if (_prevState == GameFlowUiState.Spectator)
+                ReadyGo.PlayGo();
+            return;
+        }
         ReadyGo.Stop();
         CountdownNumber.Set(seconds);
         Countdown.Play();

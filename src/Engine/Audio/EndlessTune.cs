@@ -13,7 +13,7 @@ sealed class EndlessTune
 
     readonly Note[] notes;
     readonly int[] starts;
-    readonly (int start, int end)[] climaxes;
+    readonly int? climax;
     readonly double phrase;
 
     public EndlessTune(SoundRecipe recipe)
@@ -31,13 +31,7 @@ sealed class EndlessTune
                 .Where(section => tune.Starts.Contains(section.Item))
                 .Select(section => StartOf(section.Index)),
         ];
-        climaxes =
-        [
-            .. tune
-                .Sections.Index()
-                .Where(section => section.Item == tune.Climax)
-                .Select(section => (StartOf(section.Index), StartOf(section.Index + 1))),
-        ];
+        climax = Array.LastIndexOf(tune.Sections, tune.Climax) is >= 0 and var index ? StartOf(index) : null;
         phrase = tune.StepsPerPhrase * tune.SecondsPerStep * Synthesizer.Rate;
         var allNotes = new List<Note>();
         foreach (var tone in written)
@@ -72,13 +66,9 @@ sealed class EndlessTune
     public int TowardsClimax(int position, int samples)
     {
         var next = (int)(Math.Ceiling((position + 1) / phrase) * phrase);
-        if (
-            climaxes.Length == 0
-            || next > position + samples
-            || climaxes.Any(at => next >= at.start && next < at.end - 1)
-        )
+        if (climax is not { } start || next > position + samples || (next >= start && next < Length - 2))
             return position;
-        return (climaxes[0].start + position - next + Length) % Length;
+        return (start + position - next + Length) % Length;
     }
 
     /// <summary>The volume on the left and on the right. Neither is ever louder than for a sound in the

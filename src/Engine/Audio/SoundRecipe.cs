@@ -80,8 +80,8 @@ public sealed class TuneRecipe
         /// its section is repeated.</summary>
         public string Notes = "";
 
-        /// <summary>Lines that replace <see cref="Notes"/> in certain sections, by the section's name. "." is
-        /// silence.</summary>
+        /// <summary>Lines that replace <see cref="Notes"/> in certain sections, by the section's name. "." is silence.
+        /// "T'" is a variation of "T": whoever has no line for it plays that of "T".</summary>
         public Dictionary<string, string> In = [];
         public float Volume = 1;
 
@@ -93,7 +93,7 @@ public sealed class TuneRecipe
 
         /// <summary>The steps that the instrument plays in a section.</summary>
         public string[] LineOf(string section) =>
-            In.GetValueOrDefault(section, Notes)
+            In.GetValueOrDefault(section, In.GetValueOrDefault(section.TrimEnd('\''), Notes))
                 .Replace('|', ' ')
                 .Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
     }
@@ -112,8 +112,8 @@ public sealed class TuneRecipe
     /// first.</summary>
     public string[] Starts = [];
 
-    /// <summary>The section that a looped tune turns to, and stays with, while <see cref="SoundMixer.IsClimax"/>. It only
-    /// leaves another section at the end of a phrase, each of which has so many steps.</summary>
+    /// <summary>The section that a looped tune turns to while <see cref="SoundMixer.IsClimax"/>. It then repeats what
+    /// follows from there, and leaves other sections at the end of a phrase, each of which has so many steps.</summary>
     public string Climax = "";
     public int StepsPerPhrase = 32;
 

@@ -118,6 +118,11 @@ public static class Synthesizer
                 recipe.Group == SoundGroup.Music ? (stepIndex * 37 + tune.Parts.IndexOf(part) * 61) % 101 / 101f : 0;
             var late = chance * 0.007f;
             strength *= 1 - chance * 0.12f;
+
+            // They grow into the middle of a verse of two phrases, and let it go at its end.
+            if (recipe.Group == SoundGroup.Music)
+                strength *=
+                    0.9f + 0.16f * MathF.Sin(MathF.PI * (0.15f + 0.85f * (stepIndex / (tune.StepsPerPhrase * 2f) % 1)));
             foreach (var (place, note) in name.Split('+').Index())
             foreach (var tone in part.Tones)
             {

@@ -290,6 +290,18 @@ public class HeroMovement
         Assert.InRange(course.Play(120, Ahead, until: () => course.IsGrounded), 20, 90);
     }
 
+    [Theory]
+    [InlineData(1, 0)]
+    [InlineData(0, -1)]
+    public void It_slides_where_the_stick_points_in_that_moment(float x, float z)
+    {
+        using var course = new HeroCourse();
+        course.Play(60, Ahead);
+        course.Play(15, new Vector2(x, z), Buttons.Slide);
+        Assert.Equal("Slide", course.State);
+        Assert.InRange(Vector3.Dot(course.Velocity, new Vector3(x, 0, z)), 7, 10);
+    }
+
     [Fact]
     public void It_slides_further_than_it_would_run_out()
     {

@@ -22,7 +22,7 @@ public sealed class MoveTests : IDisposable
     [InlineData("None", 60, "KnockedOut by HeavySwing", 9)]
     [InlineData("Fish", 60, "KnockedOut by HeavySwing", 6)]
     [InlineData("Mallet", 60, "Dying by Slam", 7)]
-    [InlineData("Fish", 30, "", 9)]
+    [InlineData("Fish", 30, "Hit by Swing", 8)]
     public void A_button_held_long_enough_lets_go_a_great_blow(string toy, int held, string blow, int charges)
     {
         var attacker = _arena.Add(0, 0, 0);

@@ -179,6 +179,31 @@ public class FightTests
         Assert.InRange(blows, 1, 5);
     }
 
+    [Fact]
+    public void Who_was_thrown_can_act_before_the_next_blow()
+    {
+        using var arena = new Arena();
+        var attacker = arena.Add(0, -1, 0);
+        var victim = arena.Add(0.1f, 0, 180);
+        arena.Hit(victim, "Launch", "Kick");
+        var (ticksThrown, ticksFree) = (0, 0);
+        for (var tick = 0; tick < 150 && !victim.WasHit; tick++)
+        {
+            var way = victim.Position - attacker.Position;
+            attacker.Play(
+                ticksThrown > 0 && victim.State != "Thrown" && tick % 8 == 0 ? Buttons.Tap : 0,
+                Vector2.Normalize(new Vector2(way.X, way.Z))
+            );
+            arena.Tick();
+            if (victim.State == "Thrown")
+                ticksThrown++;
+            else if (ticksThrown > 0)
+                ticksFree++;
+        }
+        Assert.InRange(ticksThrown, 20, 80);
+        Assert.InRange(ticksFree, 18, 60);
+    }
+
     /// <summary>The player runs at one rival, while another is nearer, at an angle to that.</summary>
     [Theory]
     [InlineData(50)]
@@ -323,7 +348,7 @@ public class FightTests
         arena.World.Get<Health>(hero.Entity).Hp = 1;
         Wait("Idle");
         KnockOut();
-        Assert.InRange(Wait("Idle"), 30, 45);
+        Assert.InRange(Wait("Recover"), 30, 45);
 
         void KnockOut()
         {

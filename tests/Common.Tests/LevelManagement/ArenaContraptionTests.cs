@@ -103,6 +103,26 @@ public sealed class ArenaContraptionTests
     }
 
     [Fact]
+    public void Whoever_hangs_in_a_hole_of_the_bed_is_back_on_top_when_it_closes()
+    {
+        using var arena = Open("cushion-court");
+        var hero = arena.Add(0, 0, 0);
+        Play(arena, 20);
+        arena.World.Get<LocalTransform>(hero.Entity).Position = new Vector3(0, -1.6f, 8.4f);
+        for (var tick = 0; tick < 60 && hero.State != "Hang"; tick++)
+        {
+            hero.Play(Buttons.Empty, Vector2.UnitY);
+            arena.Tick();
+        }
+        hero.Play(Buttons.Empty);
+        Play(arena, 1);
+        Assert.Equal("Hang", hero.State);
+
+        Play(arena, 4);
+        Assert.Equal(0, hero.Position.Y, 0.1f);
+    }
+
+    [Fact]
     public void The_alarm_clock_keeps_the_toys_back_until_all_sleep_again()
     {
         using var arena = Open("cushion-court");

@@ -14,6 +14,9 @@ public sealed class ImpactEffectPresentationSystem : SystemBase
     /// <summary>Ticks after which an effect with a direction begins to move.</summary>
     const int MovesAfter = 2;
 
+    /// <summary>Size of the effects of blows among others. So those of the own hero stand out in a crowd.</summary>
+    const float SizeAmongOthers = 0.55f;
+
     readonly Dictionary<Hash128, int> _impactEffectsIndexes = [];
     readonly Dictionary<Entity, ImpactEffectVisual> _currentEffects = [];
     readonly Dictionary<Hash128, ObjectPool<ImpactEffectVisual>> _effectsPoolsMap = [];
@@ -120,6 +123,13 @@ public sealed class ImpactEffectPresentationSystem : SystemBase
         commands.Playback();
     }
 
+    bool IsBlowAmongOthers(in ImpactEffectCreateRequest request) =>
+        request.Target != request.AssociatedWithEntity
+        && World.Has<CharacterTag>(request.Target)
+        && World.Has<CharacterTag>(request.AssociatedWithEntity)
+        && !World.IsEnabled<OwnedLocally>(request.Target)
+        && !World.IsEnabled<OwnedLocally>(request.AssociatedWithEntity);
+
     ImpactEffectVisual CreateVisual(in ImpactEffectPreset preset, in ImpactEffectCreateRequest request)
     {
         if (!_effectsPoolsMap.TryGetValue(preset.Id, out var pool))
@@ -127,7 +137,8 @@ public sealed class ImpactEffectPresentationSystem : SystemBase
         var visual = pool.Take();
         visual.Object.World = new LocalTransform(
             request.Position,
-            request.Rotation == default ? Quaternion.Identity : request.Rotation
+            request.Rotation == default ? Quaternion.Identity : request.Rotation,
+            IsBlowAmongOthers(request) ? SizeAmongOthers : 1
         );
         return visual;
     }

@@ -42,6 +42,8 @@ public sealed class QualifiedPlayerControl : BaseControl<IQualifiedPlayerPresent
                 // At a start, places change all the time.
                 .Debounce(1)
                 .DistinctUntilChanged()
+                // All have the cup until somebody scores, and that isn't lost.
+                .SkipWhile(state => state == QualifiedState.Leading)
                 .Skip(1)
                 .Where(_ => Object.IsActiveInStage)
                 .Subscribe(state => (state == QualifiedState.Leading ? Ahead : Behind).Play())

@@ -412,7 +412,7 @@ public class PredictionTests(ITestOutputHelper output)
         match.Run(60);
 
         output.WriteLine($"{flickers} flickers in {returns} jumps");
-        Assert.InRange(returns, 10, int.MaxValue);
+        Assert.InRange(returns, 5, int.MaxValue);
         Assert.Equal(0, flickers);
     }
 

@@ -114,7 +114,14 @@ public sealed class AudioCleanupOnDestroySoundSystem : SystemBase
 [RunsIn(WorldKind.Presentation)]
 public sealed class AudioSoundPlaySystem : SystemBase
 {
+    /// <summary>Parameter with the number of sounds of the same row before this one. A row is what the player's own
+    /// hero collects, each thing soon after the last.</summary>
+    const string InARowParameter = "in_a_row";
+    const float SecondsInARow = 1.2f;
+
     Query _silent = null!;
+    double _lastInARow;
+    int _inARow;
 
     protected override void OnCreate() =>
         Require(_silent = Query().All<Sound, AudioSound>().None<Play>(), nameof(AudioSound));
@@ -124,7 +131,18 @@ public sealed class AudioSoundPlaySystem : SystemBase
         using var commands = World.NewCommands();
         foreach (var row in _silent)
         {
-            row.Get<AudioSound>().Event.Start();
+            var sound = row.Get<AudioSound>().Event;
+            if (
+                sound.Description.IndexOf(InARowParameter) >= 0
+                && World.TryGet(row.Entity, out AudioCharacterLink link)
+                && World.IsEnabled<OwnedLocally>(link.CharacterEntity)
+            )
+            {
+                _inARow = Elapsed - _lastInARow < SecondsInARow ? _inARow + 1 : 0;
+                _lastInARow = Elapsed;
+                sound.SetParameter(InARowParameter, _inARow);
+            }
+            sound.Start();
             commands.Add<Play>(row.Entity);
         }
         commands.Playback();

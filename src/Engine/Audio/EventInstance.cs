@@ -48,8 +48,8 @@ public sealed class EventInstance
     public float Pitch { get; set; } = 1;
     public bool Paused { get; set; }
 
-    /// <summary>Where the sound comes from; null for a sound without a position, which is equally loud on both
-    /// sides.</summary>
+    /// <summary>Where the sound comes from; null for a sound without a position, which comes from all
+    /// around.</summary>
     public Vector3? Position { get; set; }
 
     /// <summary>Plays the sound from the beginning, even if it is already playing.</summary>

@@ -28,6 +28,11 @@ public sealed class SoundMixer(int seed = 7)
     /// <summary>Sounds at this distance in metres from the listener come mostly from their own side.</summary>
     const float SideDistance = 2;
 
+    /// <summary>What has no place of its own comes from all around. For that, a share of it is added on the left so many
+    /// samples later, and taken away on the right.</summary>
+    const int WideDelay = 669;
+    const float Width = 0.6f;
+
     readonly Dictionary<string, SoundEvent> events = [];
     readonly Dictionary<Hash128, SoundEvent> byId = [];
     readonly List<EventInstance> playing = [];
@@ -372,6 +377,12 @@ public sealed class SoundMixer(int seed = 7)
                     (samples[index] + (next - samples[index]) * (float)(instance.SamplePosition - index))
                     / short.MaxValue;
                 first = second = instance.Muffled += (sample - instance.Muffled) * clarity;
+                if (instance.Position == null && !loop && index >= WideDelay)
+                {
+                    var late = samples[index - WideDelay] * Width / short.MaxValue;
+                    first += late;
+                    second -= late;
+                }
             }
             output[i * 2] += first * instance.Fade * (instance.Left += leftStep);
             output[i * 2 + 1] += second * instance.Fade * (instance.Right += rightStep);

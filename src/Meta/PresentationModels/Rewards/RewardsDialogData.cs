@@ -79,6 +79,15 @@ public partial class RewardsDialogData : FullScreenPopupData
     /// <summary>Whether the reward has hero shards or customization items, or comes from the gacha machine.</summary>
     public bool IsRare => SparkAnimation || _rewardInfo?.Loot is { Shards.Count: > 0 } or { Customizations.Count: > 0 };
 
+    /// <summary>The sound that greets the best part of the reward. A new hero has a window with its own.</summary>
+    public string Fanfare =>
+        _rewardInfo?.Loot switch
+        {
+            { Customizations.Count: > 0 } => "rewards/fanfare",
+            { Shards.Count: > 0 } or { Cards.Count: > 0 } => "rewards/shards",
+            _ => "ui/reward",
+        };
+
     /// <summary>
     /// The cards of the rewards. They are created anew when an advertisement has added to the reward. The quest window
     /// has none.

@@ -39,7 +39,7 @@ public sealed partial class RewardRevealAnimator
         opening
             .Append(() => PlaySound(Hash128.Of("ui/open")))
             .Append(Machine.ScaleTo(1, DropSeconds).Eased(Ease.OutBack))
-            .Append(() => PlaySound(Hash128.Of("rewards/rattle_long")))
+            .Append(() => PlaySound(Hash128.Of("rewards/crank")))
             .Append(Crank.SpinTo(new Vector3(0, 0, -360), CrankSeconds).Eased(Ease.InOutCubic));
         for (var i = 1; i <= Wobbles; i++)
         {
@@ -53,10 +53,11 @@ public sealed partial class RewardRevealAnimator
         var rollStart = DropSeconds + CrankSeconds;
         var hopStart = rollStart + RollSeconds;
         opening
+            .Insert(rollStart, () => PlaySound(Hash128.Of("rewards/roll")))
             .Insert(rollStart, capsule.ScaleTo(0.34f, RollSeconds).Eased(Ease.OutCubic))
             .Insert(rollStart, capsule.MoveTo(Tray.AnchoredPosition, RollSeconds).Eased(Ease.OutCubic))
             .Insert(rollStart, capsule.SpinTo(new Vector3(0, 0, -360), RollSeconds).Eased(Ease.OutCubic))
-            .Insert(hopStart, () => PlaySound(Hash128.Of("rewards/rattle")))
+            .Insert(hopStart, () => PlaySound(Hash128.Of("rewards/hop")))
             .Insert(hopStart, MachineGroup.FadeTo(0, HopSeconds))
             .Insert(hopStart, Light.ScaleTo(0.7f, HopSeconds))
             .Insert(hopStart, capsule.MoveTo(_middle, HopSeconds).Eased(Ease.OutBack))

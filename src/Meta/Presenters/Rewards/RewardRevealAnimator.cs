@@ -43,6 +43,7 @@ public sealed partial class RewardRevealAnimator : WindowAnimator
 
     /// <summary>Whether the reward is rare, which makes the animation longer and louder.</summary>
     public bool IsRare { get; set; }
+    public Hash128 Fanfare { get; set; }
 
     /// <summary>
     /// Raised when the present bursts. The cards must then be created and passed to <see cref="Deal"/>.
@@ -169,7 +170,7 @@ public sealed partial class RewardRevealAnimator : WindowAnimator
     void Explode(Sequence burst)
     {
         PlaySound(Hash128.Of("rewards/burst"));
-        PlaySound(Hash128.Of(IsRare ? "rewards/fanfare" : "ui/reward"));
+        PlaySound(Fanfare);
         Confetti.Play();
 
         var lid = MachinePath == null ? Lid : CapsuleLid;

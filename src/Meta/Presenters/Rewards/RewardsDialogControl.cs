@@ -32,6 +32,7 @@ public sealed class RewardsDialogControl : StaticDialogControl<RewardsDialogData
         var data = (RewardsDialogData)Model;
         Reveal.HasPresent = data.WindowType == RewardsWindowType.Default;
         Reveal.IsRare = data.IsRare;
+        Reveal.Fanfare = Hash128.Of(data.Fanfare);
         Reveal.MachinePath = data.MachinePath;
         base.OnModelUpdate(modelBindings);
 

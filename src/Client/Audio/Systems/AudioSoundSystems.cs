@@ -114,8 +114,8 @@ public sealed class AudioCleanupOnDestroySoundSystem : SystemBase
 [RunsIn(WorldKind.Presentation)]
 public sealed class AudioSoundPlaySystem : SystemBase
 {
-    /// <summary>Parameter with the number of sounds of the same row before this one. A row is what the player's own
-    /// hero collects, each thing soon after the last.</summary>
+    /// <summary>Parameter with the number of things that the player's own hero has now collected in a row, each soon
+    /// after the last. It stays 0 for other heroes.</summary>
     const string InARowParameter = "in_a_row";
     const float SecondsInARow = 1.2f;
 
@@ -138,7 +138,7 @@ public sealed class AudioSoundPlaySystem : SystemBase
                 && World.IsEnabled<OwnedLocally>(link.CharacterEntity)
             )
             {
-                _inARow = Elapsed - _lastInARow < SecondsInARow ? _inARow + 1 : 0;
+                _inARow = Elapsed - _lastInARow < SecondsInARow ? _inARow + 1 : 1;
                 _lastInARow = Elapsed;
                 sound.SetParameter(InARowParameter, _inARow);
             }

@@ -70,6 +70,33 @@ public sealed class MatchSoundTests
     }
 
     [Fact]
+    public void The_players_coins_climb_while_they_come_in_a_row()
+    {
+        using var game = new ShownMatch("training");
+        game.UntilPlay();
+        var rival = game.World.Create(new CharacterTag());
+        var steps = new List<float>();
+        foreach (var (collector, pause) in new[] { (game.Hero, 10), (rival, 10), (game.Hero, 200), (game.Hero, 10) })
+        {
+            game.World.Create(
+                new ImpactEffectCreateRequest
+                {
+                    AssociatedWithEntity = collector,
+                    EffectPresetId = Hash128.Of("Coin"),
+                    Start = game.Now,
+                }
+            );
+            game.Until(() => Playing(game, "match/coin").Count > 0);
+            var coin = Playing(game, "match/coin")[0];
+            steps.Add(coin.GetParameter("in_a_row"));
+            coin.Stop(allowFadeOut: false);
+            game.Run(pause);
+        }
+
+        Assert.Equal([1, 0, 2, 1], steps);
+    }
+
+    [Fact]
     public void A_shot_of_the_players_own_is_heard_to_hit_however_far_away()
     {
         using var game = new ShownMatch("training");

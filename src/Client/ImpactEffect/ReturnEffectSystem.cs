@@ -4,7 +4,8 @@ using Pexa.Common.ImpactEffects;
 
 namespace Pexa.Client.ImpactEffects;
 
-/// <summary>Lets the player's own hero pop up with a puff and a shout when it comes back from a fall.</summary>
+/// <summary>Lets the player's own hero pop up with a puff and a shout when it comes back from a fall. Once the round is
+/// over, a happy shout would follow on bad news.</summary>
 [InGroup<PresentationGroup>]
 [Before<ImpactEffectPresentationSystem>]
 [RunsIn(WorldKind.Presentation)]
@@ -29,6 +30,8 @@ public sealed class ReturnEffectSystem : SystemBase
         else if (hero == _fallen)
         {
             _fallen = default;
+            if (World.TrySingleton(out GameFlowData flow) && flow.CurrentState != GameFlowState.Play)
+                return;
             World.Create(
                 new ImpactEffectCreateRequest
                 {

@@ -92,6 +92,36 @@ public class FightTests
         Assert.Equal(taps.Length, blows.Count);
     }
 
+    /// <summary>The player sprints, presses a button, and taps some ticks later.</summary>
+    [Theory]
+    [InlineData(Buttons.Tap, 12, 2)]
+    [InlineData(Buttons.Tap, 30, 2)]
+    [InlineData(Buttons.Tap, 38, 2)]
+    [InlineData(Buttons.Slide, 5, 1)]
+    public void A_tap_during_a_sprint_kick_or_a_slide_gives_a_blow(Buttons first, int tapTick, int count)
+    {
+        using var arena = new Arena();
+        var hero = arena.Add(0, -12, 0);
+        var blows = new HashSet<NetworkTick>();
+        for (var tick = -40; tick < 70; tick++)
+        {
+            hero.Play(
+                Buttons.Sprint
+                    | (
+                        tick == 0 ? first
+                        : tick == tapTick ? Buttons.Tap
+                        : 0
+                    ),
+                Vector2.UnitY
+            );
+            arena.Tick();
+            var attack = arena.World.Get<FrameDataComponent>(hero.Entity);
+            if (attack.FrameDataEnabled)
+                blows.Add(attack.FrameDataBeginTime);
+        }
+        Assert.Equal(count, blows.Count);
+    }
+
     [Fact]
     public void A_button_that_is_held_since_a_great_blow_winds_up_the_next()
     {

@@ -8,8 +8,8 @@ public static class LevelResetSystemsHelper
 {
     /// <summary>Metres. A hero who is nearer to their spawn point, and not falling from it, stays where they are. Behind a
     /// barrier everybody does at the start of play who doesn't ride on something, however far they have run. Without one
-    /// they would be the first at the best places.</summary>
-    const float PlaceRadius = 4,
+    /// they would be the first at the best places, or beside a neighbour.</summary>
+    const float PlaceRadius = 2,
         PlaceDepth = 0.5f;
 
     /// <summary>Metres around a spawn point in which nobody else may stay, as its player may return there.</summary>

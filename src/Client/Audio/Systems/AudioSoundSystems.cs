@@ -115,7 +115,7 @@ public sealed class AudioCleanupOnDestroySoundSystem : SystemBase
 public sealed class AudioSoundPlaySystem : SystemBase
 {
     /// <summary>Parameter with the number of things that the player's own hero has now collected in a row, each soon
-    /// after the last. It stays 0 for other heroes.</summary>
+    /// after the last. Beyond the parameter's range it begins again. It stays 0 for other heroes.</summary>
     const string InARowParameter = "in_a_row";
     const float SecondsInARow = 1.2f;
 
@@ -133,12 +133,14 @@ public sealed class AudioSoundPlaySystem : SystemBase
         {
             var sound = row.Get<AudioSound>().Event;
             if (
-                sound.Description.IndexOf(InARowParameter) >= 0
+                sound.Description.IndexOf(InARowParameter) is >= 0 and var index
                 && World.TryGet(row.Entity, out AudioCharacterLink link)
                 && World.IsEnabled<OwnedLocally>(link.CharacterEntity)
             )
             {
-                _inARow = Elapsed - _lastInARow < SecondsInARow ? _inARow + 1 : 1;
+                var goesOn =
+                    Elapsed - _lastInARow < SecondsInARow && _inARow < sound.Description.Parameters[index].Maximum;
+                _inARow = goesOn ? _inARow + 1 : 1;
                 _lastInARow = Elapsed;
                 sound.SetParameter(InARowParameter, _inARow);
             }

@@ -26,7 +26,7 @@ public sealed class SoundMixer(int seed = 7)
     const float Faintest = 1e-4f;
 
     /// <summary>Sounds at this distance in metres from the listener come mostly from their own side.</summary>
-    const float SideDistance = 2;
+    const float SideDistance = 1.4f;
 
     /// <summary>What has no place of its own comes from all around. For that, a share of it is added on the left so many
     /// samples later, and taken away on the right.</summary>

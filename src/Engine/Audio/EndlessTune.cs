@@ -61,14 +61,18 @@ sealed class EndlessTune
     /// <summary>Chooses the sample with which the tune begins.</summary>
     public int Start(Random random) => starts.Length == 0 ? 0 : starts[random.Next(starts.Length)];
 
-    /// <summary>Returns the position that the tune turns to on its way to the climax: another one if a phrase outside of it
-    /// ends within the next samples.</summary>
-    public int TowardsClimax(int position, int samples)
+    public bool IsInClimax(int position) => position >= climax;
+
+    /// <summary>Says where the tune goes on instead, and after how many samples, if a phrase ends within the next ones, and
+    /// the climax is to begin, or would begin too early.</summary>
+    public (int ahead, int target)? Turn(int position, int samples, bool isClimax)
     {
         var next = (int)(Math.Ceiling((position + 1) / phrase) * phrase);
-        if (climax is not { } start || next > position + samples || (next >= start && next < Length - 2))
-            return position;
-        return (start + position - next + Length) % Length;
+        if (climax is not { } start || next > position + samples)
+            return null;
+        // Each section begins at a whole sample, but not each phrase.
+        var leadsToClimax = next > start - 2 && next < Length - 2;
+        return leadsToClimax == isClimax ? null : (next - position, isClimax ? start : 0);
     }
 
     /// <summary>The volume on the left and on the right. Neither is ever louder than for a sound in the

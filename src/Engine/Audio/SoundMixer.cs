@@ -10,12 +10,18 @@ namespace Engine.Audio;
 /// thread. Without a device, <see cref="Advance"/> lets time pass.</summary>
 public sealed class SoundMixer(int seed = 7)
 {
-    const float FadeSeconds = 0.25f;
+    /// <summary>Seconds in which a stopped loop fades. Music takes longer, and ends under the first beats of what
+    /// follows.</summary>
+    const float FadeSeconds = 0.25f,
+        MusicFadeSeconds = 0.6f;
 
     /// <summary>Seconds in which music mostly follows when its volume falls or rises. It comes back slowly, so that it
     /// doesn't pump when other sounds press it down again and again.</summary>
     const float MusicFalls = 0.2f,
         MusicRises = 0.9f;
+
+    /// <summary>Tunes play their climax a whole tone higher, and as much faster.</summary>
+    const float ClimaxPitch = 1.1225f;
 
     /// <summary>Of equal sounds that start within so many seconds, only the loudest few are heard. Otherwise they would
     /// add up to a blast.</summary>
@@ -292,9 +298,13 @@ public sealed class SoundMixer(int seed = 7)
     static bool Pass(EventInstance instance, float seconds, float pitch)
     {
         instance.SamplePosition += seconds * Synthesizer.Rate * pitch;
-        var hasFaded = instance.State == PlaybackState.Stopping && (instance.Fade -= seconds / FadeSeconds) <= 0;
+        var hasFaded =
+            instance.State == PlaybackState.Stopping && (instance.Fade -= seconds / FadeSecondsOf(instance)) <= 0;
         return !hasFaded && (instance.Description.Recipe.Loop || instance.SamplePosition < instance.Samples.Length);
     }
+
+    static float FadeSecondsOf(EventInstance instance) =>
+        instance.Description.Recipe.Group == SoundGroup.Music ? MusicFadeSeconds : FadeSeconds;
 
     /// <summary>Prepares an instance for the next seconds, and returns what <see cref="Target"/> says for their
     /// end.</summary>
@@ -345,7 +355,7 @@ public sealed class SoundMixer(int seed = 7)
             share = Math.Min(1, seconds / (left < instance.Left ? MusicFalls : MusicRises));
         var leftStep = (left - instance.Left) * share / frames;
         var rightStep = (right - instance.Right) * share / frames;
-        var fadeStep = instance.State == PlaybackState.Stopping ? 1 / (FadeSeconds * Synthesizer.Rate) : 0;
+        var fadeStep = instance.State == PlaybackState.Stopping ? 1 / (FadeSecondsOf(instance) * Synthesizer.Rate) : 0;
         var tuneSamples = instance.Tune == null ? [] : TuneSamples(instance, (int)(frames * pitch) + 3);
         var start = Math.Floor(instance.SamplePosition);
         for (var i = 0; i < frames; i++)
@@ -404,15 +414,16 @@ public sealed class SoundMixer(int seed = 7)
         instance.SamplePosition %= tune.Length;
         var position = (int)instance.SamplePosition;
         tune.Mix(position, tuneSamples);
-        var turned = IsClimax ? tune.TowardsClimax(position, samples) : position;
-        if (turned == position)
+        if (tune.Turn(position, samples, IsClimax) is not var (ahead, target))
             return tuneSamples;
-        // What still rings would end with a click, so it fades into the other section.
-        var others = new float[samples * 2];
-        tune.Mix(turned, others);
-        for (var i = 0; i < others.Length; i++)
-            tuneSamples[i] += (others[i] - tuneSamples[i]) * i / others.Length;
-        instance.SamplePosition = turned;
+        // What still rings would end with a click, so it fades until then.
+        var last = tuneSamples[..(ahead * 2)];
+        for (var i = 0; i < last.Length; i++)
+            last[i] *= 1 - (float)i / last.Length;
+        var first = tuneSamples[last.Length..];
+        first.Clear();
+        tune.Mix(target, first);
+        instance.SamplePosition = (target - ahead + tune.Length) % tune.Length;
         return tuneSamples;
     }
 
@@ -426,6 +437,8 @@ public sealed class SoundMixer(int seed = 7)
                 ? 0
                 : instance.Volume * recipe.Volume * Volume * groups[(int)recipe.Group] * ducks[(int)recipe.Group];
         var pitch = instance.Pitch * instance.Varied;
+        if (instance.Tune?.IsInClimax((int)instance.SamplePosition) == true)
+            pitch *= ClimaxPitch;
         for (var i = 0; i < instance.Values.Length; i++)
         {
             var parameter = instance.Description.Parameters[i];

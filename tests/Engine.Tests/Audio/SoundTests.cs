@@ -180,13 +180,15 @@ public class SoundTests
             return samples.Max() > 0.1f;
         }
 
-        Assert.False(IsHeardWithin(0.05f));
+        // Without the end of a round, the tune never gets there.
+        Assert.False(IsHeardWithin(1.05f));
         mixer.IsClimax = true;
         Assert.False(IsHeardWithin(0.03f));
         for (var i = 0; i < 20; i++)
             Assert.True(IsHeardWithin(0.05f));
         mixer.IsClimax = false;
-        Assert.False(IsHeardWithin(0.3f));
+        IsHeardWithin(0.1f);
+        Assert.False(IsHeardWithin(0.5f));
     }
 
     /// <summary>Returns the sound of a recipe, mixed in pieces of uneven length, as a device asks for them.</summary>

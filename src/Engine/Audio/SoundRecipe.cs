@@ -56,6 +56,10 @@ public sealed class ToneRecipe
     public float VibratoRate,
         VibratoDepth;
 
+    /// <summary>How far a long tone swells, as a share: it becomes louder and brighter, and only then trembles, as when
+    /// somebody sings, blows or bows it.</summary>
+    public float Swell;
+
     /// <summary>Makes the tone sound like a bell or a growl, by a second tone that bends the first. The values are its
     /// pitch as a multiple of the first, and its strength.</summary>
     public float[] Bend = [],
@@ -112,8 +116,9 @@ public sealed class TuneRecipe
     /// first.</summary>
     public string[] Starts = [];
 
-    /// <summary>The section that a looped tune turns to while <see cref="SoundMixer.IsClimax"/>. It then repeats what
-    /// follows from there, and leaves other sections at the end of a phrase, each of which has so many steps.</summary>
+    /// <summary>The section that a looped tune turns to while <see cref="SoundMixer.IsClimax"/>, at the end of a phrase,
+    /// each of which has so many steps. It then repeats what follows from there, which is never heard
+    /// otherwise.</summary>
     public string Climax = "";
     public int StepsPerPhrase = 32;
 

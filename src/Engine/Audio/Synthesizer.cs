@@ -184,8 +184,10 @@ public static class Synthesizer
         {
             var time = (float)i / Rate;
             var t = (float)i / count;
-            var pitch =
-                Between(tone.Pitch, t) * (1 + tone.VibratoDepth * MathF.Sin(time * tone.VibratoRate * MathF.Tau));
+            var swollen = tone.Swell == 0 ? 1 : Math.Clamp((time - 0.15f) / 0.5f, 0, 1);
+            var swell = 1 + tone.Swell * swollen;
+            var vibrato = swollen * tone.VibratoDepth * MathF.Sin(time * tone.VibratoRate * MathF.Tau);
+            var pitch = Between(tone.Pitch, t) * (1 + vibrato);
             var bend = 0f;
             if (tone.Bend.Length > 0)
             {
@@ -216,7 +218,7 @@ public static class Synthesizer
                 // A state-variable filter, whose frequency can change without clicks. The tangent is slow, so it is
                 // computed only every 16 samples.
                 if (i % 16 == 0)
-                    g = MathF.Tan(MathF.PI * Math.Min(Between(tone.Filter, t), Rate * 0.45f) / Rate);
+                    g = MathF.Tan(MathF.PI * Math.Min(Between(tone.Filter, t) * swell, Rate * 0.45f) / Rate);
                 var rest = sample - second;
                 var band = (first + g * rest) / (1 + g * (g + damp));
                 var low = second + g * band;
@@ -232,7 +234,8 @@ public static class Synthesizer
             if (tone.Drive > 0)
                 sample = MathF.Tanh(sample * (1 + tone.Drive * 8)) * (1 - tone.Drive * 0.4f);
             var envelope =
-                Math.Min(1, time / Math.Max(1e-4f, tone.Attack))
+                swell
+                * Math.Min(1, time / Math.Max(1e-4f, tone.Attack))
                 * MathF.Pow(1 - t, tone.Fall)
                 * Math.Min(1, (count - i) / 90f);
             var index = start + i;

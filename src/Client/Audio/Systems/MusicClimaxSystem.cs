@@ -4,7 +4,7 @@ using Pexa.Common.Team;
 namespace Pexa.Client.Audio;
 
 /// <summary>Leads the music to its climax when a round is about to end: in its last seconds, and when all places but one
-/// are taken.</summary>
+/// are taken. Afterwards the tunes differ for those who go on and those who are out.</summary>
 [InGroup<PresentationGroup>]
 [RunsIn(WorldKind.Presentation)]
 public sealed class MusicClimaxSystem : SystemBase
@@ -25,6 +25,14 @@ public sealed class MusicClimaxSystem : SystemBase
         _mixer = World.Singleton<SoundServiceSingletonStorage>().Service.Mixer;
         var flow = World.Singleton<GameFlowData>();
         _mixer.IsClimax = flow.CurrentState == GameFlowState.Play && (IsLate(flow) || IsOnePlaceLeft(flow.RoundCtx));
+        _mixer.SetGlobalParameter("own_result", IsOut() ? "Out" : "GoesOn");
+    }
+
+    bool IsOut()
+    {
+        foreach (var row in World.Query<OwnedLocally, WinnerTag, PassedTag>())
+            return !row.Get<WinnerTag>().IsWinner && !row.Get<PassedTag>().IsPassed;
+        return false;
     }
 
     bool IsLate(in GameFlowData flow)

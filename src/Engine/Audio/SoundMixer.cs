@@ -20,8 +20,12 @@ public sealed class SoundMixer(int seed = 7)
     const float MusicFalls = 0.2f,
         MusicRises = 0.9f;
 
-    /// <summary>Tunes play their climax a whole tone higher, and as much faster.</summary>
+    /// <summary>Tunes play their climax a whole tone higher, and as much faster. Sounds that always have the same pitch are
+    /// tuned to the music, and go with it.</summary>
     const float ClimaxPitch = 1.1225f;
+
+    /// <summary>The climax is denser than the rest, so that it needs less.</summary>
+    const float ClimaxVolume = 0.8f;
 
     /// <summary>Of equal sounds that start within so many seconds, only the loudest few are heard. Otherwise they would
     /// add up to a blast.</summary>
@@ -203,7 +207,11 @@ public sealed class SoundMixer(int seed = 7)
             instance.SamplePosition = tune?.Start(random) ?? 0;
             instance.Fade = 1;
             instance.State = PlaybackState.Starting;
-            instance.Varied = 1 + (random.NextSingle() * 2 - 1) * instance.Description.Recipe.Vary;
+            var recipe = instance.Description.Recipe;
+            instance.Varied =
+                recipe is { Vary: 0, Group: not SoundGroup.Music } && IsClimax && playing.Exists(IsInClimax)
+                    ? ClimaxPitch
+                    : 1 + (random.NextSingle() * 2 - 1) * recipe.Vary;
             var target = Target(instance);
             instance.Left = target.left;
             instance.Right = target.right;
@@ -427,6 +435,9 @@ public sealed class SoundMixer(int seed = 7)
         return tuneSamples;
     }
 
+    static bool IsInClimax(EventInstance instance) =>
+        instance.Tune?.IsInClimax((int)instance.SamplePosition) == true;
+
     /// <summary>The volumes and the pitch that an instance should have now, and the share of its high notes that gets
     /// through the air.</summary>
     (float left, float right, float pitch, float clarity) Target(EventInstance instance)
@@ -437,8 +448,11 @@ public sealed class SoundMixer(int seed = 7)
                 ? 0
                 : instance.Volume * recipe.Volume * Volume * groups[(int)recipe.Group] * ducks[(int)recipe.Group];
         var pitch = instance.Pitch * instance.Varied;
-        if (instance.Tune?.IsInClimax((int)instance.SamplePosition) == true)
+        if (IsInClimax(instance))
+        {
+            volume *= ClimaxVolume;
             pitch *= ClimaxPitch;
+        }
         for (var i = 0; i < instance.Values.Length; i++)
         {
             var parameter = instance.Description.Parameters[i];

@@ -435,8 +435,7 @@ public sealed class SoundMixer(int seed = 7)
         return tuneSamples;
     }
 
-    static bool IsInClimax(EventInstance instance) =>
-        instance.Tune?.IsInClimax((int)instance.SamplePosition) == true;
+    static bool IsInClimax(EventInstance instance) => instance.Tune?.IsInClimax((int)instance.SamplePosition) == true;
 
     /// <summary>The volumes and the pitch that an instance should have now, and the share of its high notes that gets
     /// through the air.</summary>

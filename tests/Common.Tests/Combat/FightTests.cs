@@ -72,6 +72,7 @@ public class FightTests
 
     /// <summary>The last tap comes a moment before the last blow of the series is over, while the player runs on.</summary>
     [Theory]
+    [InlineData(null, new[] { 5, 29, 55, 62 })]
     [InlineData(null, new[] { 5, 29, 55, 83 })]
     [InlineData("Fish", new[] { 5, 31, 55 })]
     public void An_early_tap_after_the_last_blow_begins_anew(string? item, int[] taps)

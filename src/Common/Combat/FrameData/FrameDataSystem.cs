@@ -171,6 +171,10 @@ public sealed class FrameDataSystem : SystemBase
             state.FrameDataComplete = true;
             state.BlendType = blob.ExitBlendLength;
         }
+
+        // A tap during the last blow of a series begins the next one.
+        if (state.FrameDataComplete && state.TransitionIntervalEndWithInput)
+            character.GeneralInputComponentData.BufferedAttackStartTick = context.Tick;
     }
 
     static void Finish(in IntervalsExecutor.Context context, in FrameDataAspect character)

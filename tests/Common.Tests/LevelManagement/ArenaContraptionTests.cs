@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine.Entities;
+using Engine.Maths;
 using Engine.Transforms;
 using Pexa.Common.Character;
 using Pexa.Common.Gameplay.Collectables;
@@ -120,6 +121,23 @@ public sealed class ArenaContraptionTests
 
         Play(arena, 4);
         Assert.Equal(0, hero.Position.Y, 0.1f);
+    }
+
+    /// <summary>The player runs to the edge, a few degrees towards the boxcar, and jumps.</summary>
+    [Theory]
+    [InlineData(-16.2f, 10)]
+    [InlineData(-16, 20)]
+    public void Whoever_jumps_along_the_boxcar_runs_on_it(float z, float degrees)
+    {
+        using var arena = Open("last-train");
+        var hero = arena.Add(38.5f, z, -90);
+        var way = Rotations.AboutUp(degrees - 90).Forward();
+        for (var tick = 0; tick < 140 && hero.Position.X > 25; tick++)
+        {
+            hero.Play(hero.Position.X is > 33.2f and < 34.2f ? Buttons.Jump : 0, new Vector2(way.X, -MathF.Abs(way.Z)));
+            arena.Tick();
+        }
+        Assert.InRange(hero.Position.X, 20, 25);
     }
 
     [Fact]

@@ -196,7 +196,7 @@ public sealed class PresentationTests : IDisposable
         World.Singleton<GameFlowData>().CurrentState = GameFlowState.RoundIsOver;
         for (var i = 0; i < 40; i++)
             Run();
-        Assert.Equal(["music/result"], Music());
+        Assert.Equal(["music/result", "music/consolation"], Music()); // each player hears one of them
     }
 
     List<string> Music()

@@ -1,35 +1,45 @@
 namespace Engine.Audio;
 
-/// <summary>A tune that repeats for ever. The samples of each note are stored once and mixed whenever the note is
-/// heard. So minutes of stereo music take no more memory than the instruments.</summary>
+/// <summary>A tune that repeats for ever, but never quite the same. The samples of each note are stored once and mixed
+/// whenever the note is heard. So minutes of stereo music take no more memory than the instruments.</summary>
 sealed class EndlessTune
 {
     /// <param name="Start">Number of samples from the start of the tune.</param>
     /// <param name="Samples">16-bit samples, scaled so that the loudest has the greatest value.</param>
-    readonly record struct Note(int Start, short[] Samples, float Left, float Right);
+    /// <param name="Musician">Null for a note that always sounds the same.</param>
+    readonly record struct Note(int Start, short[] Samples, float Left, float Right, Musician? Musician);
 
     /// <summary>Echoes that are quieter than this share of the note are left out.</summary>
     const float Faintest = 0.02f;
+
+    /// <summary>After so many repeats, musicians play as they did at first.</summary>
+    const int Repeats = 16;
+
+    /// <summary>They are never late by more samples.</summary>
+    const int Latest = Synthesizer.Rate / 100;
 
     readonly Note[] notes;
     readonly int[] starts;
     readonly int? climax;
     readonly double phrase;
 
+    /// <summary>Number of samples until the tune repeats.</summary>
+    readonly int repeat;
+
     public EndlessTune(SoundRecipe recipe)
     {
         var sounds = new Dictionary<(ToneRecipe, string), (short[] samples, float peak)>();
         var written = Synthesizer.Write(recipe, out var seconds);
-        Length = (int)(seconds * Synthesizer.Rate) + 1;
+        repeat = (int)(seconds * Synthesizer.Rate) + 1;
         var tune = recipe.Tune!;
         int StartOf(int section) =>
             (int)(tune.Sections.Take(section).Sum(tune.StepsOf) * tune.SecondsPerStep * Synthesizer.Rate);
         starts =
         [
-            .. tune
-                .Sections.Index()
-                .Where(section => tune.Starts.Contains(section.Item))
-                .Select(section => StartOf(section.Index)),
+            .. from section in tune.Sections.Index()
+            where tune.Starts.Contains(section.Item)
+            from time in Enumerable.Range(0, Repeats)
+            select StartOf(section.Index) + time * repeat,
         ];
         climax = Array.LastIndexOf(tune.Sections, tune.Climax) is >= 0 and var index ? StartOf(index) : null;
         phrase = tune.StepsPerPhrase * tune.SecondsPerStep * Synthesizer.Rate;
@@ -44,7 +54,15 @@ sealed class EndlessTune
             do
             {
                 var (left, right) = StereoGains(pan);
-                allNotes.Add(new Note((int)(time * Synthesizer.Rate), sound.samples, volume * left, volume * right));
+                allNotes.Add(
+                    new Note(
+                        (int)(time * Synthesizer.Rate),
+                        sound.samples,
+                        volume * left,
+                        volume * right,
+                        tone.Musician
+                    )
+                );
                 // The echo comes from the other side.
                 pan = -pan;
                 time += recipe.Echo.ElementAtOrDefault(0);
@@ -55,24 +73,26 @@ sealed class EndlessTune
         LimitVolume();
     }
 
-    /// <summary>Number of samples until the tune repeats.</summary>
-    public int Length { get; }
+    /// <summary>Number of samples until the tune sounds as it did at first.</summary>
+    public int Length => repeat * Repeats;
 
     /// <summary>Chooses the sample with which the tune begins.</summary>
     public int Start(Random random) => starts.Length == 0 ? 0 : starts[random.Next(starts.Length)];
 
-    public bool IsInClimax(int position) => position >= climax;
+    public bool IsInClimax(int position) => position % repeat >= climax;
 
     /// <summary>Says where the tune goes on instead, and after how many samples, if a phrase ends within the next ones, and
     /// the climax is to begin, or would begin too early.</summary>
     public (int ahead, int target)? Turn(int position, int samples, bool isClimax)
     {
+        var nextRepeat = (position / repeat + 1) * repeat;
+        position %= repeat;
         var next = (int)(Math.Ceiling((position + 1) / phrase) * phrase);
         if (climax is not { } start || next > position + samples)
             return null;
         // Each section begins at a whole sample, but not each phrase.
-        var leadsToClimax = next > start - 2 && next < Length - 2;
-        return leadsToClimax == isClimax ? null : (next - position, isClimax ? start : 0);
+        var leadsToClimax = next > start - 2 && next < repeat - 2;
+        return leadsToClimax == isClimax ? null : (next - position, nextRepeat + (isClimax ? start : 0));
     }
 
     /// <summary>The volume on the left and on the right. Neither is ever louder than for a sound in the
@@ -89,18 +109,24 @@ sealed class EndlessTune
         foreach (ref readonly var note in notes.AsSpan())
         {
             // First find the latest start of the note after which it is over by now. Every later start is heard.
-            var begin = (note.Start - from) % Length;
-            while (begin > -note.Samples.Length)
-                begin -= Length;
-            for (begin += Length; begin < count; begin += Length)
+            var begin = (note.Start - from) % repeat;
+            while (begin > -note.Samples.Length - Latest)
+                begin -= repeat;
+            for (begin += repeat; begin < count; begin += repeat)
             {
-                var samples = note.Samples.AsSpan(Math.Max(0, -begin));
-                var offset = Math.Max(0, begin);
+                var (strength, late) = note.Musician?.Play((from + begin + Length) / repeat % Repeats) ?? (1, 0);
+                if (strength == 0)
+                    continue;
+                var start = begin + (int)(late * Synthesizer.Rate);
+                var offset = Math.Clamp(start, 0, count);
+                var samples = note.Samples.AsSpan(Math.Clamp(-start, 0, note.Samples.Length));
                 samples = samples[..Math.Min(samples.Length, count - offset)];
+                var left = note.Left * strength;
+                var right = note.Right * strength;
                 for (var i = 0; i < samples.Length; i++)
                 {
-                    output[(offset + i) * 2] += samples[i] * note.Left;
-                    output[(offset + i) * 2 + 1] += samples[i] * note.Right;
+                    output[(offset + i) * 2] += samples[i] * left;
+                    output[(offset + i) * 2 + 1] += samples[i] * right;
                 }
             }
         }
@@ -111,7 +137,7 @@ sealed class EndlessTune
     {
         var peak = 1f;
         var second = new float[Synthesizer.Rate * 2];
-        for (var from = 0; from < Length; from += Synthesizer.Rate)
+        for (var from = 0; from < repeat; from += Synthesizer.Rate)
         {
             Array.Clear(second);
             Mix(from, second);

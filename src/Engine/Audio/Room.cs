@@ -15,12 +15,17 @@ sealed class Room
     /// <summary>Share of each change that walls throw back. They swallow high notes.</summary>
     const float Brightness = 0.55f;
 
+    /// <summary>Share of the way in which the memory of the low notes follows each sample. Those pass through walls, so that
+    /// they stay in the middle.</summary>
+    const float Lowness = 0.03f;
+
     /// <summary>Quieter answers are not heard.</summary>
     const float Faintest = 1e-5f;
 
     readonly float[] memory = new float[Walls.Length * Memory],
         answers = new float[Walls.Length],
-        kept = new float[Walls.Length];
+        kept = new float[Walls.Length],
+        low = new float[2];
     int now,
         silence = Memory;
 
@@ -45,9 +50,11 @@ sealed class Room
             silence = isHeard ? 0 : silence + 1;
             // All that is heard goes on, but to other walls.
             var shared = sum * 2 / Walls.Length;
+            for (var side = 0; side < 2; side++)
+                low[side] += (samples[i + side] - low[side]) * Lowness;
             for (var wall = 0; wall < Walls.Length; wall++)
                 memory[wall * Memory + (now & (Memory - 1))] =
-                    samples[i + wall % 2] * volume + (answers[wall] - shared) * kept[wall];
+                    (samples[i + wall % 2] - low[wall % 2]) * volume + (answers[wall] - shared) * kept[wall];
             for (var wall = 0; wall < Walls.Length; wall++)
                 samples[i + wall % 2] += answers[wall];
         }

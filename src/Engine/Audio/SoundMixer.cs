@@ -43,6 +43,12 @@ public sealed class SoundMixer(int seed = 7)
     const int WideDelay = 669;
     const float Width = 0.6f;
 
+    /// <summary>The walls of the stage, and the share of the difference between left and right that is added to
+    /// it.</summary>
+    const float StageSeconds = 0.35f,
+        StageVolume = 0.16f,
+        StageWidth = 0.15f;
+
     readonly Dictionary<string, SoundEvent> events = [];
     readonly Dictionary<Hash128, SoundEvent> byId = [];
     readonly List<EventInstance> playing = [];
@@ -53,8 +59,10 @@ public sealed class SoundMixer(int seed = 7)
         ducks = [1, 1, 1];
     readonly Lock gate = new();
     readonly Random random = new(seed);
-    readonly Room room = new();
-    float[] scratch = [];
+    readonly Room room = new(),
+        stage = new();
+    float[] scratch = [],
+        musicScratch = [];
 
     public IReadOnlyCollection<string> Paths => events.Keys;
     public float Volume { get; set; } = 1;
@@ -269,8 +277,7 @@ public sealed class SoundMixer(int seed = 7)
             MixAll(output, isMusic: false);
             var place = playing.FindLast(instance => instance.Description.Recipe.Room.Length == 2);
             room.Answer(output, place?.Description.Recipe.Room[0] ?? 1, place?.Description.Recipe.Room[1] ?? 0);
-            // Music is written for two sides, and walls would blur it.
-            MixAll(output, isMusic: true);
+            MixMusic(output);
             Duck();
         }
         // Loud peaks are rounded off, which sounds better than cutting them.
@@ -278,6 +285,23 @@ public sealed class SoundMixer(int seed = 7)
             sample = sample is > -0.6f and < 0.6f
                 ? sample
                 : MathF.Sign(sample) * (0.6f + 0.4f * MathF.Tanh((MathF.Abs(sample) - 0.6f) / 0.4f));
+    }
+
+    /// <summary>Adds the music. It is played on a stage, wherever the listener is.</summary>
+    void MixMusic(Span<float> output)
+    {
+        if (musicScratch.Length < output.Length)
+            musicScratch = new float[output.Length];
+        var music = musicScratch.AsSpan(0, output.Length);
+        music.Clear();
+        MixAll(music, isMusic: true);
+        stage.Answer(music, StageSeconds, StageVolume);
+        for (var i = 0; i < output.Length; i += 2)
+        {
+            var side = (music[i] - music[i + 1]) * StageWidth;
+            output[i] += music[i] + side;
+            output[i + 1] += music[i + 1] - side;
+        }
     }
 
     void MixAll(Span<float> output, bool isMusic)

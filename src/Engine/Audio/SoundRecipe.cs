@@ -78,6 +78,10 @@ public sealed class TuneRecipe
     {
         public List<ToneRecipe> Tones = [];
 
+        /// <summary>In a looped tune, another instrument that takes turns with the first, whenever a section comes
+        /// again.</summary>
+        public List<ToneRecipe> OtherTones = [];
+
         /// <summary>Steps separated by blanks, and bars by |. A step is a note such as "c4" or "f#3", "x" for the
         /// instrument's own pitch, "c4+e4" for a chord, or "." for silence. "c4:3" lasts for three steps, and "c4@5" has half the
         /// strength. Noise has no pitch: a drum becomes darker with notes below a4, and brighter above. A line that is shorter than
@@ -261,7 +265,7 @@ public sealed class SoundRecipe
             return "Speed goes from 0.05 to 20";
         var tones = Tones
             .Concat(timbres.SelectMany(timbre => timbre.Tones))
-            .Concat(tunes.SelectMany(tune => tune.Parts).SelectMany(part => part.Tones));
+            .Concat(tunes.SelectMany(tune => tune.Parts).SelectMany(part => part.Tones.Concat(part.OtherTones)));
         return tones.All(tone => tone is { At: >= 0 and <= 60, Length: > 0 and <= 60 })
             ? null
             : "At and Length of a tone are seconds, up to 60";

@@ -14,12 +14,16 @@ public static class Synthesizer
         ToneRecipe Tone,
         float Volume,
         float Pan,
-        (ToneRecipe Recipe, string Note) Sound
+        (ToneRecipe Recipe, string Note) Sound,
+        Musician? Musician = null
     );
 
     public static float[] Make(SoundRecipe recipe, Timbre? timbre = null)
     {
-        var tones = Write(recipe, out var length).ConvertAll(written => (written.Tone, written.Volume));
+        var tones = Write(recipe, out var length)
+            .Where(written => written.Musician?.Turn != 1)
+            .Select(written => (written.Tone, written.Volume))
+            .ToList();
         if (timbre != null)
         {
             tones =
@@ -76,15 +80,18 @@ public static class Synthesizer
             return tones;
         var step = tune.SecondsPerStep;
         var stepsBefore = 0;
-        foreach (var section in tune.Sections)
+        foreach (var (index, section) in tune.Sections.Index())
         {
+            var heardBefore = tune.Sections.Take(index).Count(section.Equals);
             var steps = tune.StepsOf(section);
             var strength = tune.Strength.GetValueOrDefault(section, 1);
             foreach (var part in tune.Parts)
             {
                 var line = part.LineOf(section);
+                // Chords and drums at the sides leave room now and then.
+                var accompanies = MathF.Abs(part.Pan) > 0.25f && line.Any(word => word[0] == 'x' || word.Contains('+'));
                 for (var i = 0; i < steps && line.Length > 0; i++)
-                    Play(part, line[i % line.Length], stepsBefore + i, strength);
+                    Play(part, line[i % line.Length], stepsBefore + i, strength, accompanies, heardBefore);
             }
             stepsBefore += steps;
         }
@@ -94,7 +101,7 @@ public static class Synthesizer
             length = tones.Select(written => written.Tone.At + written.Tone.Length).Append(length).Max();
         return tones;
 
-        void Play(TuneRecipe.Part part, string word, int stepIndex, float strength)
+        void Play(TuneRecipe.Part part, string word, int stepIndex, float strength, bool accompanies, int heardBefore)
         {
             if (word == ".")
                 return;
@@ -113,22 +120,19 @@ public static class Synthesizer
                 : stepIndex % 2 == 0 ? 0.88f
                 : 0.76f;
 
-            // They are never exactly together, nor is a note ever as strong as the last.
-            var chance =
-                recipe.Group == SoundGroup.Music ? (stepIndex * 37 + tune.Parts.IndexOf(part) * 61) % 101 / 101f : 0;
-            var late = chance * 0.007f;
-            strength *= 1 - chance * 0.12f;
-
             // They grow into the middle of a verse of two phrases, and let it go at its end.
             if (recipe.Group == SoundGroup.Music)
                 strength *=
                     0.9f + 0.16f * MathF.Sin(MathF.PI * (0.15f + 0.85f * (stepIndex / (tune.StepsPerPhrase * 2f) % 1)));
             foreach (var (place, note) in name.Split('+').Index())
-            foreach (var tone in part.Tones)
+            foreach (
+                var (other, tone) in part
+                    .Tones.Select(tone => (0, tone))
+                    .Concat(part.OtherTones.Select(tone => (1, tone)))
+            )
             {
                 var played = tone.Copy();
-                played.At =
-                    tone.At + late + place * part.Strum + (stepIndex + (stepIndex % 2 == 1 ? tune.Swing : 0)) * step;
+                played.At = tone.At + place * part.Strum + (stepIndex + (stepIndex % 2 == 1 ? tune.Swing : 0)) * step;
                 if (held > 1)
                     played.Length = held * step * 1.1f;
                 if (note != "x")
@@ -143,7 +147,15 @@ public static class Synthesizer
                         played,
                         part.Volume * strength,
                         Math.Clamp(part.Pan + tone.Pan, -1, 1),
-                        (tone, $"{note}:{held}")
+                        (tone, $"{note}:{held}"),
+                        recipe.Group != SoundGroup.Music
+                            ? null
+                            : new Musician(
+                                tune.Parts.IndexOf(part),
+                                stepIndex,
+                                accompanies ? stepIndex / tune.StepsPerPhrase : null,
+                                part.OtherTones.Count > 0 ? (heardBefore + other) % 2 : null
+                            )
                     )
                 );
             }

@@ -152,6 +152,44 @@ public class SoundTests
     }
 
     [Fact]
+    public void When_a_tune_comes_round_again_another_instrument_plays_it_and_none_plays_the_same_twice()
+    {
+        var part = new TuneRecipe.Part
+        {
+            Notes = "a4:4 . . . .",
+            Tones = [new ToneRecipe { Length = 0.4f, Fall = 0 }],
+            OtherTones = [new ToneRecipe { Pitch = [880], Fall = 0 }],
+        };
+        var mixer = new SoundMixer();
+        var tune = new TuneRecipe { Tempo = 75, Parts = [part] };
+        mixer.Add(
+            "tune",
+            new SoundRecipe
+            {
+                Group = SoundGroup.Music,
+                Loop = true,
+                Vary = 0,
+                Tune = tune,
+            }
+        );
+        mixer.Create("tune")!.Start();
+        var times = Enumerable.Range(0, 4).Select(_ => HearOnce()).ToList();
+
+        Assert.Equal([440, 880, 440, 880], times.ConvertAll(time => (int)MathF.Round(time.hertz / 20) * 20));
+        Assert.Equal(4, times.Select(time => time.loudest).Distinct().Count());
+
+        (float hertz, float loudest) HearOnce()
+        {
+            var heard = new float[Synthesizer.Rate * 2];
+            mixer.Mix(heard);
+            // What the walls answer doesn't change the pitch.
+            var middle = heard.Chunk(2).Select(sides => sides[0] + sides[1]).Skip(8820).Take(17640).ToArray();
+            var crossings = middle.Zip(middle.Skip(1)).Count(pair => pair.First < 0 && pair.Second >= 0);
+            return (crossings / 0.4f, middle.Max());
+        }
+    }
+
+    [Fact]
     public void A_tune_turns_to_its_climax_at_the_end_of_a_phrase_and_stays_there()
     {
         // Only the climax can be heard. Sections have two phrases of a tenth of a second.
@@ -264,12 +302,11 @@ public class SoundTests
     }
 
     [Fact]
-    public void A_place_answers_on_both_sides_and_falls_silent_but_leaves_music_alone()
+    public void A_place_answers_on_both_sides_and_falls_silent()
     {
         var mixer = new SoundMixer();
         mixer.Add("place", new SoundRecipe { Loop = true, Room = [0.3f, 0.2f] });
         mixer.Add("clap", new SoundRecipe { Tones = [new ToneRecipe { Length = 0.01f }] });
-        mixer.Add("drum", new SoundRecipe { Group = SoundGroup.Music, Tones = [new ToneRecipe { Length = 0.01f }] });
         mixer.Create("place")!.Start();
 
         mixer.Play("clap");
@@ -279,10 +316,6 @@ public class SoundTests
         Assert.Contains(answer.Chunk(2), sides => Math.Abs(sides[0] - sides[1]) > 0.005f);
         Hear(0.5f);
         Assert.All(Hear(0.1f), sample => Assert.Equal(0, sample));
-
-        mixer.Play("drum");
-        Hear(0.02f);
-        Assert.All(Hear(0.2f), sample => Assert.Equal(0, sample));
 
         float[] Hear(float seconds)
         {

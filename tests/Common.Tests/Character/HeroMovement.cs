@@ -82,6 +82,20 @@ public class HeroMovement
     }
 
     [Theory]
+    [InlineData(Buttons.Empty, 8)]
+    [InlineData(Buttons.Sprint, 9.5f)]
+    public void Small_turns_count_in_the_air_and_cost_no_speed(Buttons buttons, float speed)
+    {
+        using var course = new HeroCourse();
+        course.Play(80, Ahead, buttons);
+        course.Play(2, Ahead, buttons | Buttons.Jump);
+        var (sin, cos) = MathF.SinCos(15 * MathF.PI / 180);
+        course.Play(30, new Vector2(sin, cos), buttons | Buttons.Jump);
+        Assert.InRange(MathF.Atan2(course.Velocity.X, course.Velocity.Z) * 180 / MathF.PI, 9, 15);
+        Assert.Equal(speed, course.Speed, 0.4f);
+    }
+
+    [Theory]
     [InlineData(3, true)]
     [InlineData(12, false)]
     public void A_jump_still_counts_a_moment_after_the_edge(int late, bool jumps)

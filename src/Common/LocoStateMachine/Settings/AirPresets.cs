@@ -15,6 +15,9 @@ public struct AirControlPreset
 
     /// <summary>Maximum horizontal speed.</summary>
     public float VelocityLimit;
+
+    /// <summary>Turns the velocity towards the input without making it longer, at any speed.</summary>
+    public float TurnAcceleration;
 }
 
 public struct SplineMovementPreset

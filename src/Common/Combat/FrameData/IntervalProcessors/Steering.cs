@@ -54,8 +54,9 @@ public static class Steering
         );
         velocity += forward * (share * preset.AirControlAcceleration * dt);
         var flat = velocity.Horizontal();
-        if (flat.LengthSquared() > preset.VelocityLimit * preset.VelocityLimit)
-            velocity = flat.NormalizeOrZero() * preset.VelocityLimit + new Vector3(0, velocity.Y, 0);
+        var speed = MathF.Min(flat.Length(), preset.VelocityLimit);
+        flat += forward * (preset.TurnAcceleration * dt);
+        velocity = flat.NormalizeOrZero() * speed + new Vector3(0, velocity.Y, 0);
         transform.Rotation = Rotations.Look(forward.Horizontal(), transform.Rotation);
     }
 }

@@ -216,6 +216,23 @@ public sealed class MoveTests : IDisposable
         Assert.InRange(ticks[2], 40, ticks[0] - 30);
     }
 
+    [Theory]
+    [InlineData(1, 0)]
+    [InlineData(0, 1)]
+    [InlineData(0, -1)]
+    public void Who_jumps_up_goes_where_the_stick_points(float x, float z)
+    {
+        var victim = _arena.Add(0, -20, 180);
+        KnockOut(victim, until: "Lying");
+        var lay = victim.Position;
+        // The press comes a little early.
+        Play(victim, 10);
+        Play(victim, 1, Buttons.Jump);
+        for (var tick = 0; tick < 60 && victim.State != "Recover"; tick++)
+            Play(victim, 1, stick: new Vector2(x, z));
+        Assert.InRange(Vector3.Dot(victim.Position - lay, new Vector3(x, 0, z)), 1, 3);
+    }
+
     [Fact]
     public void Who_has_got_up_runs_faster_for_a_while()
     {

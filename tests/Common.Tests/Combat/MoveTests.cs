@@ -234,6 +234,27 @@ public sealed class MoveTests : IDisposable
     }
 
     [Fact]
+    public void A_tap_during_a_kick_in_the_air_gives_a_blow_on_the_ground()
+    {
+        var hero = _arena.Add(0, 0, 0);
+        var states = "";
+        for (var tick = 0; tick < 90; tick++)
+        {
+            Play(
+                hero,
+                1,
+                tick < 10 ? Buttons.Jump
+                    : tick is 25 or 37 ? Buttons.Tap
+                    : 0,
+                Vector2.UnitY
+            );
+            if (!states.EndsWith(hero.State))
+                states += " " + hero.State;
+        }
+        Assert.Contains("AirAttack Land Run Attack", states);
+    }
+
+    [Fact]
     public void Who_has_got_up_runs_faster_for_a_while()
     {
         var victim = _arena.Add(0, -22, 180);

@@ -187,5 +187,9 @@ public sealed class FrameDataSystem : SystemBase
             context.Singletons.TrickSeries.GetFrameDataBlob(state, state.ItemWithFrameDataBegin)
         );
         state.SetFlag(FrameDataFlags.FrameDataEnabled | FrameDataFlags.FrameDataComplete, false);
+
+        // A tap shortly before a landing, which ends the attack, counts on the ground.
+        if (state.HasInputOnTransitionInterval && character.Body.IsGrounded)
+            character.GeneralInputComponentData.BufferedAttackStartTick = context.Tick;
     }
 }

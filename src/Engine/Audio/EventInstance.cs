@@ -31,6 +31,11 @@ public sealed class EventInstance
     /// <summary>The last sample, without the high notes that have been lost on the way.</summary>
     internal float Muffled;
 
+    /// <summary>How many samples later the left ear hears it than the right one, or if negative the right one, and the last
+    /// sample that came there.</summary>
+    internal int Late;
+    internal float Shadowed;
+
     /// <summary>Whether louder sounds of the same kind, which started together with it, are heard instead.</summary>
     internal bool IsDrowned;
 

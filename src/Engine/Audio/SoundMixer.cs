@@ -38,6 +38,11 @@ public sealed class SoundMixer(int seed = 7)
     /// <summary>Sounds at this distance in metres from the listener come mostly from their own side.</summary>
     const float SideDistance = 1.4f;
 
+    /// <summary>What is at one side reaches the other ear up to so many samples later, and the head keeps off high notes:
+    /// this share of each change gets past.</summary>
+    const int EarDelay = 28;
+    const float Shadow = 0.7f;
+
     /// <summary>What has no place of its own comes from all around. For that, a share of it is added on the left so many
     /// samples later, and taken away on the right.</summary>
     const int WideDelay = 669;
@@ -224,8 +229,12 @@ public sealed class SoundMixer(int seed = 7)
             instance.Left = target.left;
             instance.Right = target.right;
             instance.IsDrowned = false;
-            if (!instance.Description.Recipe.Loop)
-                DrownQuietest(instance.Description);
+            if (instance.Description.Recipe.Loop)
+                return;
+            instance.Late = (int)(
+                EarDelay * (target.right - target.left) / Math.Max(Faintest, Math.Max(target.left, target.right))
+            );
+            DrownQuietest(instance.Description);
         }
     }
 
@@ -419,11 +428,18 @@ public sealed class SoundMixer(int seed = 7)
                     (samples[index] + (next - samples[index]) * (float)(instance.SamplePosition - index))
                     / short.MaxValue;
                 first = second = instance.Muffled += (sample - instance.Muffled) * clarity;
+                var late = Math.Abs(instance.Late);
+                if (late > 0)
+                {
+                    var far = index < late ? 0 : (float)samples[index - late] / short.MaxValue;
+                    far = instance.Shadowed += (far - instance.Shadowed) * clarity * Shadow;
+                    (first, second) = instance.Late > 0 ? (far, second) : (first, far);
+                }
                 if (instance.Position == null && !loop && index >= WideDelay)
                 {
-                    var late = samples[index - WideDelay] * Width / short.MaxValue;
-                    first += late;
-                    second -= late;
+                    var echo = samples[index - WideDelay] * Width / short.MaxValue;
+                    first += echo;
+                    second -= echo;
                 }
             }
             output[i * 2] += first * instance.Fade * (instance.Left += leftStep);

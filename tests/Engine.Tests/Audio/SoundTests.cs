@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Text;
 using Engine.Audio;
 using Engine.Content;
@@ -299,6 +300,24 @@ public class SoundTests
                 return buffer.Max();
             }
         }
+    }
+
+    [Theory]
+    [InlineData(-3)]
+    [InlineData(3)]
+    public void What_is_at_one_side_reaches_that_ear_first_and_louder(float side)
+    {
+        var mixer = new SoundMixer();
+        mixer.Add("clap", new SoundRecipe { Tones = [new ToneRecipe { Length = 0.1f }] });
+        mixer.Play("clap", new Vector3(side, 0, 0));
+        var heard = new float[8820];
+        mixer.Mix(heard);
+
+        float[] Ear(bool isRight) => [.. heard.Where((_, i) => i % 2 == 1 == isRight)];
+        var near = Ear(side > 0);
+        var far = Ear(side < 0);
+        Assert.True(near.Max() > far.Max() * 2);
+        Assert.InRange(Array.FindIndex(far, v => v != 0) - Array.FindIndex(near, v => v != 0), 10, 30);
     }
 
     [Fact]

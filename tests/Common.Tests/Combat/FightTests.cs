@@ -256,6 +256,46 @@ public class FightTests
         Assert.True(meant.WasHit);
     }
 
+    /// <summary>One of the two stands on a block of 1.1 m. A third hero is farther off, at the side.</summary>
+    [Theory]
+    [InlineData(-0.8f, 3)]
+    [InlineData(-1.6f, -3)]
+    public void A_blow_meets_the_rival_across_a_step(float from, int block)
+    {
+        using var arena = new Arena();
+        arena.Build($$"""{ "box": [20, 1.1, 6], "at": [0, 0, {{block}}] }""");
+        var attacker = Add(0, from);
+        var meant = Add(0.05f, 0.8f);
+        Add(2.2f, from + 1.3f);
+        for (var tick = 0; tick < 30 && !meant.WasHit; tick++)
+        {
+            attacker.Play(tick == 12 ? Buttons.Tap : 0, tick is > 9 and < 14 ? Vector2.UnitY : default);
+            arena.Tick();
+        }
+        Assert.True(meant.WasHit);
+
+        Arena.Fighter Add(float x, float z)
+        {
+            var hero = arena.Add(x, z, 0);
+            arena.World.Get<LocalTransform>(hero.Entity).Position.Y += z * block > 0 ? 1.1f : 0;
+            return hero;
+        }
+    }
+
+    [Fact]
+    public void A_blow_that_can_meet_nobody_goes_where_the_stick_points()
+    {
+        using var arena = new Arena();
+        var attacker = arena.Add(0, 0, 0);
+        arena.Add(3.2f, 3, 0);
+        for (var tick = 0; tick < 20; tick++)
+        {
+            attacker.Play(tick == 4 ? Buttons.Tap : 0, Vector2.UnitY);
+            arena.Tick();
+        }
+        Assert.InRange(arena.World.Get<LocalTransform>(attacker.Entity).Forward.X, -0.1f, 0.1f);
+    }
+
     [Theory]
     [InlineData(1, true)]
     [InlineData(3, true)]

@@ -26,7 +26,7 @@ public sealed class MoveTests : IDisposable
     public void A_button_held_long_enough_lets_go_a_great_blow(string toy, int held, string blow, int charges)
     {
         var attacker = _arena.Add(0, 0, 0);
-        var victim = _arena.Add(0.2f, toy == "Mallet" ? 5 : 6, 180);
+        var victim = _arena.Add(0.2f, toy == "Mallet" ? 5 : 5.7f, 180);
         attacker.Hold(toy);
 
         var seen = "";

@@ -489,11 +489,32 @@ public class FightTests
         for (var tick = 0; tick < 50; tick++)
         {
             slammer.Play(tick == 0 ? Buttons.Tap : 0);
-            puncher.Play(tick == 19 ? Buttons.Tap : 0);
+            puncher.Play(tick == 28 ? Buttons.Tap : 0);
             arena.Tick();
             wasPunched |= slammer.WasHit;
         }
         Assert.Equal((true, "Attack", "Dying by Slam"), (wasPunched, slammer.State, puncher.Blow));
+    }
+
+    /// <summary>A star above the head of whoever lifts a mallet warns the others. People need a third of a second to
+    /// act on it.</summary>
+    [Theory]
+    [InlineData(24, Buttons.Jump, false)]
+    [InlineData(18, (Buttons)0, false)]
+    [InlineData(99, (Buttons)0, true)]
+    public void Who_gets_out_of_the_way_of_a_mallet_in_time_lives(int tick, Buttons button, bool dies)
+    {
+        using var arena = new Arena();
+        var slammer = arena.Add(0, -1, 0);
+        var victim = arena.Add(0.1f, 0.7f, 180);
+        slammer.Hold("Mallet");
+        for (var now = 0; now < 60; now++)
+        {
+            slammer.Play(now == 0 ? Buttons.Tap : 0);
+            victim.Play(now > tick ? button : 0, now > tick ? Vector2.UnitX : default);
+            arena.Tick();
+        }
+        Assert.Equal(dies, arena.World.Get<Health>(victim.Entity).IsDead);
     }
 
     [Fact]

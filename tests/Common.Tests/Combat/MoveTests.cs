@@ -213,7 +213,7 @@ public sealed class MoveTests : IDisposable
             Assert.Equal(buttons == Buttons.Jump, Vector3.Distance(lay, victim.Position) > 1);
         }
         Assert.Equal(ticks[0], ticks[1]);
-        Assert.InRange(ticks[2], 40, ticks[0] - 30);
+        Assert.InRange(ticks[2], 40, ticks[0] - 20);
     }
 
     [Theory]

@@ -24,9 +24,6 @@ public sealed class SoundMixer(int seed = 7)
     /// tuned to the music, and go with it.</summary>
     const float ClimaxPitch = 1.1225f;
 
-    /// <summary>The climax is denser than the rest, so that it needs less.</summary>
-    const float ClimaxVolume = 0.8f;
-
     /// <summary>Of equal sounds that start within so many seconds, only the loudest few are heard. Otherwise they would
     /// add up to a blast.</summary>
     const float Together = 0.05f;
@@ -488,10 +485,7 @@ public sealed class SoundMixer(int seed = 7)
                 : instance.Volume * recipe.Volume * Volume * groups[(int)recipe.Group] * ducks[(int)recipe.Group];
         var pitch = instance.Pitch * instance.Varied;
         if (IsInClimax(instance))
-        {
-            volume *= ClimaxVolume;
             pitch *= ClimaxPitch;
-        }
         for (var i = 0; i < instance.Values.Length; i++)
         {
             var parameter = instance.Description.Parameters[i];

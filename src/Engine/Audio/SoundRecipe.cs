@@ -60,6 +60,10 @@ public sealed class ToneRecipe
     /// somebody sings, blows or bows it.</summary>
     public float Swell;
 
+    /// <summary>The pitch in hertz at which the body of the instrument resounds most, whatever is played, and how much: up
+    /// to 1.</summary>
+    public float[] Body = [];
+
     /// <summary>Makes the tone sound like a bell or a growl, by a second tone that bends the first. The values are its
     /// pitch as a multiple of the first, and its strength.</summary>
     public float[] Bend = [],
@@ -265,8 +269,11 @@ public sealed class SoundRecipe
             return "Speed goes from 0.05 to 20";
         var tones = Tones
             .Concat(timbres.SelectMany(timbre => timbre.Tones))
-            .Concat(tunes.SelectMany(tune => tune.Parts).SelectMany(part => part.Tones.Concat(part.OtherTones)));
-        return tones.All(tone => tone is { At: >= 0 and <= 60, Length: > 0 and <= 60 })
+            .Concat(tunes.SelectMany(tune => tune.Parts).SelectMany(part => part.Tones.Concat(part.OtherTones)))
+            .ToList();
+        if (tones.Exists(tone => tone.Body.Length is not (0 or 2)))
+            return "Body is [hertz, share]";
+        return tones.TrueForAll(tone => tone is { At: >= 0 and <= 60, Length: > 0 and <= 60 })
             ? null
             : "At and Length of a tone are seconds, up to 60";
     }

@@ -7,6 +7,13 @@ public static class Synthesizer
 {
     public const int Rate = 44100;
 
+    /// <summary>What is left, after each sample, of the noise with which blown and bowed tones begin. It is over after
+    /// some 0.08 s.</summary>
+    const float Settling = 0.999f;
+
+    /// <summary>The number of samples that a body remembers. It limits how low it can sound.</summary>
+    const int Past = 128;
+
     /// <summary>A tone of a sound, with its final time and pitch.</summary>
     /// <param name="Pan">From −1 (only left) to 1 (only right).</param>
     /// <param name="Sound">Tones with the same value have the same samples, and differ only in their time.</param>
@@ -105,10 +112,17 @@ public static class Synthesizer
         {
             if (word == ".")
                 return;
+            var brightness = 1f;
             if (word.Split('@') is [var weaker, var tenths])
             {
                 word = weaker;
-                strength *= int.Parse(tenths, CultureInfo.InvariantCulture) / 10f;
+                var share = int.Parse(tenths, CultureInfo.InvariantCulture) / 10f;
+                strength *= share;
+                // Whoever blows harder also sounds brighter. Three kinds are enough, since each has samples of its own.
+                brightness =
+                    share < 0.9f ? 0.7f
+                    : share > 1 ? 1.4f
+                    : 1;
             }
             var (name, held) = word.Split(':') is [var first, var count]
                 ? (first, int.Parse(count, CultureInfo.InvariantCulture))
@@ -135,6 +149,8 @@ public static class Synthesizer
                 played.At = tone.At + place * part.Strum + (stepIndex + (stepIndex % 2 == 1 ? tune.Swing : 0)) * step;
                 if (held > 1)
                     played.Length = held * step * 1.1f;
+                if (tone.Swell > 0)
+                    played.Filter = [.. tone.Filter.Select(filter => filter * brightness)];
                 if (note != "x")
                 {
                     var higher = Frequency(note) / 440;
@@ -147,7 +163,7 @@ public static class Synthesizer
                         played,
                         part.Volume * strength,
                         Math.Clamp(part.Pan + tone.Pan, -1, 1),
-                        (tone, $"{note}:{held}"),
+                        (tone, tone.Swell > 0 ? $"{note}:{held}:{brightness}" : $"{note}:{held}"),
                         recipe.Group != SoundGroup.Music
                             ? null
                             : new Musician(
@@ -190,6 +206,10 @@ public static class Synthesizer
         var second = 0f;
         var g = 0f;
         var noise = 0x9E3779B9u;
+        var onset = tone.Swell == 0 ? 0 : 1f;
+        var unrest = 0f;
+        Span<float> past = stackalloc float[Past];
+        var bodyDelay = tone.Body.Length == 0 ? 0 : Math.Min(Past - 1, (int)(Rate / 2 / tone.Body[0]));
         var gain = volume * tone.Volume;
         var damp = 2 - 1.9f * Math.Clamp(tone.Resonance, 0, 1);
         for (var i = 0; i < count; i++)
@@ -199,7 +219,14 @@ public static class Synthesizer
             var swollen = tone.Swell == 0 ? 1 : Math.Clamp((time - 0.15f) / 0.5f, 0, 1);
             var swell = 1 + tone.Swell * swollen;
             var vibrato = swollen * tone.VibratoDepth * MathF.Sin(time * tone.VibratoRate * MathF.Tau);
-            var pitch = Between(tone.Pitch, t) * (1 + vibrato);
+
+            // Lips and bows need a moment to find the pitch and all its overtones, and never hold them quite still.
+            noise = noise * 1664525 + 1013904223;
+            var hiss = (int)noise / 2147483648f;
+            onset *= Settling;
+            if (tone.Swell > 0)
+                unrest += (hiss - unrest) * 0.0015f;
+            var pitch = Between(tone.Pitch, t) * (1 + vibrato + unrest * 0.12f - onset * 0.015f);
             var bend = 0f;
             if (tone.Bend.Length > 0)
             {
@@ -212,7 +239,6 @@ public static class Synthesizer
             var step = pitch / Rate;
             phase += step;
             phase -= MathF.Floor(phase);
-            noise = noise * 1664525 + 1013904223;
             var wavePosition = phase + bend * 0.16f;
             wavePosition -= MathF.Floor(wavePosition);
             var sample = tone.Wave switch
@@ -223,15 +249,17 @@ public static class Synthesizer
                     + Smooth(wavePosition, step)
                     - Smooth((wavePosition + 0.5f) % 1, step),
                 Wave.Saw => 2 * wavePosition - 1 - Smooth(wavePosition, step),
-                _ => (int)noise / 2147483648f,
+                _ => hiss,
             };
             if (tone.Filter.Length > 0)
             {
                 // A state-variable filter, whose frequency can change without clicks. The tangent is slow, so it is
                 // computed only every 16 samples.
                 if (i % 16 == 0)
-                    g = MathF.Tan(MathF.PI * Math.Min(Between(tone.Filter, t) * swell, Rate * 0.45f) / Rate);
-                var rest = sample - second;
+                    g = MathF.Tan(
+                        MathF.PI * Math.Min(Between(tone.Filter, t) * swell * (1 - onset * 0.7f), Rate * 0.45f) / Rate
+                    );
+                var rest = sample + hiss * onset * 0.4f - second;
                 var band = (first + g * rest) / (1 + g * (g + damp));
                 var low = second + g * band;
                 first = 2 * band - first;
@@ -242,6 +270,12 @@ public static class Synthesizer
                     FilterKind.Band => band * damp,
                     _ => sample - damp * band - low,
                 };
+            }
+            if (bodyDelay > 0)
+            {
+                // What comes back from the other wall, half a wave later, strengthens this pitch and weakens low ones.
+                past[i % Past] = sample;
+                sample -= past[(i + Past - bodyDelay) % Past] * tone.Body[1];
             }
             if (tone.Drive > 0)
                 sample = MathF.Tanh(sample * (1 + tone.Drive * 8)) * (1 - tone.Drive * 0.4f);

@@ -317,6 +317,15 @@ public class HeroMovement
     }
 
     [Fact]
+    public void A_slide_key_held_since_early_in_a_jump_counts_at_the_landing()
+    {
+        using var course = new HeroCourse();
+        course.Play(30, Ahead);
+        course.Play(12, Ahead, Buttons.Jump);
+        Assert.InRange(course.Play(60, Ahead, Buttons.Slide, () => course.State == "Slide"), 20, 40);
+    }
+
+    [Fact]
     public void It_slides_further_than_it_would_run_out()
     {
         using var course = new HeroCourse();

@@ -6,6 +6,7 @@ using Engine.Rendering;
 using Engine.Scenes;
 using Engine.Transforms;
 using Engine.UI;
+using Pexa.Client.Camera;
 using Pexa.Client.Character;
 using Pexa.Client.Flow;
 using Pexa.Client.Network;
@@ -277,6 +278,32 @@ public sealed class HudFeedTests
             game.World.System<TargetSelectionMarkSystem>().UpdateNow();
             game.World.System<SetOutlineSystem>().UpdateNow();
             game.World.System<NickNameUiSystem>().UpdateNow();
+        }
+    }
+
+    [Fact]
+    public void An_arc_lies_for_a_moment_where_a_hit_came_from()
+    {
+        using var game = new ShownMatch("toybox");
+        game.UntilPlay();
+        var world = game.World;
+        var arc = game.Find<HitSide>().Object.Get<Image>()!;
+        var rival = game.HeroOf(game.Bots[0]);
+        var camera = world.Singleton<CamerasListRef>().CamerasList.Brain.OutputCamera;
+        var right = Vector3.Normalize(Vector3.Cross(Vector3.UnitY, camera.Forward));
+        world.Get<LocalTransform>(rival).Position = world.Get<LocalTransform>(game.Hero).Position + right * 5;
+        world.Get<HitReactionComponent>(game.Hero).ActualSource = rival;
+
+        HitAt(game.Now);
+        Assert.True(arc.Enabled);
+        Assert.Equal(-90, arc.Rect.Rotation.Z, 1.0);
+        HitAt(game.Now.Add(-60));
+        Assert.False(arc.Enabled);
+
+        void HitAt(NetworkTick tick)
+        {
+            world.Set(game.Hero, new HitmarkHolder { Character = rival, HitTick = tick });
+            world.System<HitSideSystem>().UpdateNow();
         }
     }
 

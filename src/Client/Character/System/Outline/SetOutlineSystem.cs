@@ -1,4 +1,5 @@
 using Pexa.Client.UI.BattleUI;
+using Pexa.Common.Character.Processors.LocoProcessors;
 using Pexa.Common.Character.Skins;
 using Pexa.Common.Character.TargetSelection.Components;
 using Pexa.Common.Items.Components;
@@ -8,7 +9,7 @@ using Pexa.Common.Team;
 namespace Pexa.Client.Character;
 
 /// <summary>Colours the outlines of characters that an area or effect marks, of teammates, of the own hero in a fight or
-/// crowd, and of whom their next blow will meet. All others keep their dark contour.</summary>
+/// crowd, of whom their next blow will meet, and of who has just hit them. All others keep their dark contour.</summary>
 [InGroup<PresentationGroup>]
 [After<CheckOutlineArea>]
 [After<Camera.CameraLookAtTargetHighlightingSystem>]
@@ -21,6 +22,9 @@ public sealed class SetOutlineSystem : SystemBase
 
     /// <summary>Same colour as the pointer above the own hero.</summary>
     static readonly Color Own = Color.Hex("#ffe81f");
+
+    /// <summary>Same colour as the arc that shows from which side the own hero was hit.</summary>
+    static readonly Color Striker = Color.Hex("#ff2a1f");
 
     /// <summary>The share of the target that remains where it stands before the own hero.</summary>
     const float TargetRemains = 0.5f;
@@ -40,6 +44,7 @@ public sealed class SetOutlineSystem : SystemBase
         var isCoop = World.HasSingleton<CoopSettings>();
         World.TrySingleton(out TeamVisualPresets looks);
         var target = MarkedTarget(out var markColor);
+        var striker = HitSideSystem.StrikerOf(World, World.Query<HitmarkHolder, OwnedLocally>().First, out _);
         foreach (var row in _characters)
         {
             var body = row.Get<ActualSkinData>().GradeEntity;
@@ -57,12 +62,15 @@ public sealed class SetOutlineSystem : SystemBase
             var isOwn = World.IsEnabled<OwnedLocally>(row.Entity);
             var isOwnInFight = isOwn && (!target.IsNull || IsInCrowd(row));
             var isTarget = row.Entity == target;
+            var isStriker = row.Entity == striker;
             if (isOwnInFight)
                 outline.Color = Own;
+            else if (isStriker)
+                outline.Color = Striker;
             else if (isTarget)
                 outline.Color = markColor;
             var isAlive = !row.Get<Health>().IsDead;
-            var isOutlined = (isAsked || isMate || isOwnInFight || isTarget) && isAlive;
+            var isOutlined = (isAsked || isMate || isOwnInFight || isTarget || isStriker) && isAlive;
             if (!isOutlined && !outline.IsVisableInLastUpdate && !isOwn)
                 continue; // a visible outline is updated, as its colour or the body may change
             outline.IsVisableInLastUpdate = isOutlined;

@@ -89,7 +89,9 @@ public static class Synthesizer
         var stepsBefore = 0;
         foreach (var (index, section) in tune.Sections.Index())
         {
-            var heardBefore = tune.Sections.Take(index).Count(section.Equals);
+            var heardBefore = tune
+                .Sections.Take(index)
+                .Count(earlier => earlier.TrimEnd('\'') == section.TrimEnd('\''));
             var steps = tune.StepsOf(section);
             var strength = tune.Strength.GetValueOrDefault(section, 1);
             foreach (var part in tune.Parts)

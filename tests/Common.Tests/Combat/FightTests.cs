@@ -489,7 +489,7 @@ public class FightTests
         for (var tick = 0; tick < 50; tick++)
         {
             slammer.Play(tick == 0 ? Buttons.Tap : 0);
-            puncher.Play(tick == 28 ? Buttons.Tap : 0);
+            puncher.Play(tick == 31 ? Buttons.Tap : 0);
             arena.Tick();
             wasPunched |= slammer.WasHit;
         }

@@ -182,6 +182,19 @@ public sealed class MoveTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData(Buttons.Jump, "Jump")]
+    [InlineData(Buttons.Slide, "SlideOff")]
+    public void Who_keeps_shooting_can_still_jump_and_slide(Buttons buttons, string state)
+    {
+        var shooter = _arena.Add(0, -15, 0);
+        shooter.Hold("CorkGun");
+        Play(shooter, 60, Buttons.Tap, stick: Vector2.UnitY);
+        Assert.Equal("Shoot", shooter.State);
+        Play(shooter, 1, Buttons.Tap | buttons, stick: Vector2.UnitY);
+        Assert.Equal(state, shooter.State);
+    }
+
     [Fact]
     public void Who_is_thrown_into_a_wall_sticks_to_it_back_first_and_loses_the_toy()
     {

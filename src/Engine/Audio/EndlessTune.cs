@@ -18,7 +18,10 @@ sealed class EndlessTune
     /// <summary>They are never late by more samples.</summary>
     const int Latest = Synthesizer.Rate / 100;
 
+    /// <summary>All notes in the order of their start, so that those which are heard stand together.</summary>
     readonly Note[] notes;
+    readonly int[] begins;
+    readonly int longest;
     readonly int[] starts;
     readonly int? climax;
     readonly double phrase;
@@ -69,7 +72,9 @@ sealed class EndlessTune
                 volume *= Math.Min(recipe.Echo.ElementAtOrDefault(1), SoundRecipe.MaxEcho);
             } while (volume > Faintest * tone.Volume * sound.peak);
         }
-        notes = [.. allNotes];
+        notes = [.. allNotes.OrderBy(note => note.Start)];
+        begins = Array.ConvertAll(notes, note => note.Start);
+        longest = notes.Select(note => note.Samples.Length).DefaultIfEmpty().Max() + Latest;
         LimitVolume();
     }
 
@@ -105,30 +110,38 @@ sealed class EndlessTune
     /// turn.</summary>
     public void Mix(int from, Span<float> output)
     {
-        var count = output.Length / 2;
-        foreach (ref readonly var note in notes.AsSpan())
+        // Notes of earlier repeats may still ring.
+        var lastEnd = begins.LastOrDefault() + longest;
+        for (var time = (from - lastEnd) / repeat - 1; time * repeat < from + output.Length / 2; time++)
         {
-            // First find the latest start of the note after which it is over by now. Every later start is heard.
-            var begin = (note.Start - from) % repeat;
-            while (begin > -note.Samples.Length - Latest)
-                begin -= repeat;
-            for (begin += repeat; begin < count; begin += repeat)
+            var position = from - time * repeat;
+            var index = Array.BinarySearch(begins, position - longest);
+            for (index = index < 0 ? ~index : index; index < notes.Length; index++)
             {
-                var (strength, late) = note.Musician?.Play((from + begin + Length) / repeat % Repeats) ?? (1, 0);
-                if (strength == 0)
-                    continue;
-                var start = begin + (int)(late * Synthesizer.Rate);
-                var offset = Math.Clamp(start, 0, count);
-                var samples = note.Samples.AsSpan(Math.Clamp(-start, 0, note.Samples.Length));
-                samples = samples[..Math.Min(samples.Length, count - offset)];
-                var left = note.Left * strength;
-                var right = note.Right * strength;
-                for (var i = 0; i < samples.Length; i++)
-                {
-                    output[(offset + i) * 2] += samples[i] * left;
-                    output[(offset + i) * 2 + 1] += samples[i] * right;
-                }
+                if (begins[index] >= position + output.Length / 2)
+                    break;
+                Mix(notes[index], begins[index] - position, (time + Length) % Repeats, output);
             }
+        }
+    }
+
+    /// <param name="begin">Number of samples from the start of the output; negative if the note began before.</param>
+    /// <param name="time">How often the tune has been played before.</param>
+    static void Mix(in Note note, int begin, int time, Span<float> output)
+    {
+        var (strength, late) = note.Musician?.Play(time) ?? (1, 0);
+        if (strength == 0)
+            return;
+        begin += (int)(late * Synthesizer.Rate);
+        var offset = Math.Clamp(begin, 0, output.Length / 2);
+        var samples = note.Samples.AsSpan(Math.Clamp(-begin, 0, note.Samples.Length));
+        samples = samples[..Math.Min(samples.Length, output.Length / 2 - offset)];
+        var left = note.Left * strength;
+        var right = note.Right * strength;
+        for (var i = 0; i < samples.Length; i++)
+        {
+            output[(offset + i) * 2] += samples[i] * left;
+            output[(offset + i) * 2 + 1] += samples[i] * right;
         }
     }
 

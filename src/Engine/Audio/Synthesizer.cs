@@ -87,6 +87,7 @@ public static class Synthesizer
             return tones;
         var step = tune.SecondsPerStep;
         var stepsBefore = 0;
+        var climax = Array.LastIndexOf(tune.Sections, tune.Climax);
         foreach (var (index, section) in tune.Sections.Index())
         {
             var heardBefore = tune
@@ -97,8 +98,11 @@ public static class Synthesizer
             foreach (var part in tune.Parts)
             {
                 var line = part.LineOf(section);
-                // Chords and drums at the sides leave room now and then.
-                var accompanies = MathF.Abs(part.Pan) > 0.25f && line.Any(word => word[0] == 'x' || word.Contains('+'));
+                // Chords and drums at the sides leave room now and then, but not in the climax.
+                var accompanies =
+                    MathF.Abs(part.Pan) > 0.25f
+                    && (climax < 0 || index < climax)
+                    && line.Any(word => word[0] == 'x' || word.Contains('+'));
                 for (var i = 0; i < steps && line.Length > 0; i++)
                     Play(part, line[i % line.Length], stepsBefore + i, strength, accompanies, heardBefore);
             }

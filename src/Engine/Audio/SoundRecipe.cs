@@ -15,6 +15,12 @@ public enum Wave
     Square,
     Saw,
     Noise,
+
+    /// <summary>A string that is plucked once and rings on.</summary>
+    Plucked,
+
+    /// <summary>A body that is struck once, and sounds like its material: see <see cref="ToneRecipe.Overtones"/>.</summary>
+    Struck,
 }
 
 public enum FilterKind
@@ -32,6 +38,10 @@ public sealed class ToneRecipe
     /// <summary>Frequency in hertz. Noise doesn't use it. In a tune it is that of the note a4: 880 plays each note an
     /// octave higher, and 442 a little out of tune, as two strings are.</summary>
     public float[] Pitch = [440];
+
+    /// <summary>What a struck body sounds like: its overtones as multiples of the pitch. High ones die away first. A wooden
+    /// bar has 1, 3.9 and 9.2, one of metal 1, 2.76, 5.4 and 8.9, a drum's skin 1, 1.59, 2.14, 2.3 and 2.65.</summary>
+    public float[] Overtones = [1, 3.9f, 9.2f];
 
     /// <summary>Start, length, and time until full volume, in seconds.</summary>
     public float At,

@@ -14,6 +14,9 @@ public static class Synthesizer
     /// <summary>The number of samples that a body remembers. It limits how low it can sound.</summary>
     const int Past = 128;
 
+    /// <summary>Number of samples in a wave of the lowest string, a power of two.</summary>
+    const int LongestWave = 2048;
+
     /// <summary>A tone of a sound, with its final time and pitch.</summary>
     /// <param name="Pan">From −1 (only left) to 1 (only right).</param>
     /// <param name="Sound">Tones with the same value have the same samples, and differ only in their time.</param>
@@ -216,6 +219,8 @@ public static class Synthesizer
         var unrest = 0f;
         Span<float> past = stackalloc float[Past];
         var bodyDelay = tone.Body.Length == 0 ? 0 : Math.Min(Past - 1, (int)(Rate / 2 / tone.Body[0]));
+        Span<float> body = stackalloc float[tone.Wave == Wave.Plucked ? LongestWave : 0];
+        Span<float> overtones = stackalloc float[tone.Wave == Wave.Struck ? tone.Overtones.Length : 0];
         var gain = volume * tone.Volume;
         var damp = 2 - 1.9f * Math.Clamp(tone.Resonance, 0, 1);
         for (var i = 0; i < count; i++)
@@ -255,6 +260,8 @@ public static class Synthesizer
                     + Smooth(wavePosition, step)
                     - Smooth((wavePosition + 0.5f) % 1, step),
                 Wave.Saw => 2 * wavePosition - 1 - Smooth(wavePosition, step),
+                Wave.Plucked => Pluck(body, i, pitch, hiss),
+                Wave.Struck => Strike(tone.Overtones, overtones, t, step),
                 _ => hiss,
             };
             if (tone.Filter.Length > 0)
@@ -300,6 +307,38 @@ public static class Synthesizer
             }
             samples[index] += sample * envelope * gain;
         }
+    }
+
+    /// <summary>The next sample of a string: what it was one wave ago, a little softer. The first wave is the pluck.</summary>
+    static float Pluck(Span<float> memory, int i, float pitch, float hiss)
+    {
+        // All strings lose their overtones equally fast, though low ones swing less often.
+        var loss = 150 / pitch;
+        var share = (MathF.Sqrt(1 + 4 * loss) - 1) / (2 * loss);
+        var wave = Math.Clamp(Rate / pitch - (1 - share) / share, 1, LongestWave - 2);
+        var before = i - (int)wave;
+        var past =
+            i < wave
+                ? 1 - 2 * i / wave + hiss * 0.3f
+                : float.Lerp(
+                    memory[before & (LongestWave - 1)],
+                    memory[(before - 1) & (LongestWave - 1)],
+                    wave - (int)wave
+                );
+        return memory[i & (LongestWave - 1)] = float.Lerp(memory[(i - 1) & (LongestWave - 1)], past, share);
+    }
+
+    /// <summary>The next sample of a struck body.</summary>
+    /// <param name="phases">Where each overtone is in its wave.</param>
+    static float Strike(float[] overtones, Span<float> phases, float t, float step)
+    {
+        var sum = 0f;
+        for (var i = 0; i < phases.Length; i++)
+        {
+            phases[i] = (phases[i] + step * overtones[i]) % 1;
+            sum += MathF.Sin(phases[i] * MathF.Tau) * MathF.Exp(-t * 2.5f * (overtones[i] - 1)) / (1 + i);
+        }
+        return sum;
     }
 
     /// <summary>A value between the two of a pair. Positive values change by factors, as frequencies are

@@ -259,6 +259,45 @@ public class SoundTests
     public void Notes_have_their_pitch(string note, float hertz) =>
         Assert.Equal(hertz, Synthesizer.Frequency(note), 0.01f);
 
+    [Theory]
+    [InlineData(Wave.Plucked, 82.41f)]
+    [InlineData(Wave.Plucked, 880f)]
+    [InlineData(Wave.Struck, 440f)]
+    public void Strings_and_bars_are_in_tune_and_lose_their_brightness(Wave wave, float pitch)
+    {
+        var samples = Synthesizer.Make(
+            new SoundRecipe
+            {
+                Tones =
+                [
+                    new ToneRecipe
+                    {
+                        Wave = wave,
+                        Pitch = [pitch],
+                        Length = 1.5f,
+                        Fall = 0,
+                    },
+                ],
+            }
+        );
+        // The second half of a second holds the pitch itself, and neither of its neighbours a quarter of a tone away.
+        var late = samples.AsSpan(Synthesizer.Rate / 2, Synthesizer.Rate / 2).ToArray();
+        Assert.True(Strength(late, pitch) > 2 * Strength(late, pitch * 1.03f));
+        Assert.True(Strength(late, pitch) > 2 * Strength(late, pitch / 1.03f));
+        var early = samples[..(Synthesizer.Rate / 10)];
+        Assert.True(Edge(late) < Edge(early) * 0.85f);
+
+        static double Strength(float[] samples, float pitch) =>
+            samples
+                .Select(
+                    (sample, i) => sample * Complex.FromPolarCoordinates(1, i * pitch * Math.Tau / Synthesizer.Rate)
+                )
+                .Aggregate(Complex.Add)
+                .Magnitude;
+        static float Edge(float[] samples) =>
+            samples.Zip(samples.Skip(1), (a, b) => MathF.Abs(b - a)).Average() / samples.Average(MathF.Abs);
+    }
+
     [Fact]
     public void An_instrument_can_sound_an_octave_above_its_notes()
     {

@@ -55,7 +55,7 @@ public sealed class CoreUIPresenter : UIElementBase
     protected override void OnStart()
     {
         Follow(_model.GameTime, Clock.SetBinding);
-        Follow(_model.LastSeconds, _ => Clock.Animator.Tick());
+        Follow(_model.LastSeconds, Clock.Animator.Tick);
         Follow(_model.SearchingLabel, Searching.SetBindingAndSetActive);
         Follow(_model.Countdown, ShowCountdown);
         Follow(_model.RoundResult, RoundResult.SetBindingAndSetActive);

@@ -9,11 +9,14 @@ public sealed class GameTimeAnimator : TweenAnimator
     public Color RedColor { get; set; } = Color.White;
     public Hash128 TickSound { get; set; }
 
+    /// <summary>The sound of the last two seconds.</summary>
+    public Hash128 LastTickSound { get; set; }
+
     public void SwitchLabelColorToDefault() => InitSequence().Append(Time.ColorTo(DefaultColor, ColorSwitchDuration));
 
     public void SwitchLabelColorToRed() => InitSequence().Append(Time.ColorTo(RedColor, ColorSwitchDuration));
 
-    public void Tick() => PlaySound(TickSound);
+    public void Tick(int secondsLeft) => PlaySound(secondsLeft > 2 ? TickSound : LastTickSound);
 
     public void SetDefault()
     {

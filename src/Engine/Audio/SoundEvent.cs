@@ -38,12 +38,17 @@ public sealed class SoundEvent
         [
             .. recipe
                 .Takes.Prepend(new Timbre { Tones = recipe.Tones, Tune = recipe.Tune })
-                .Select(take =>
-                    timbres
-                        .Select(timbre => new Lazy<short[]>(() =>
-                            Pack(Synthesizer.Make(recipe.With(take), timbre?.In(take)))
-                        ))
-                        .ToArray()
+                .Select(
+                    (take, index) =>
+                        timbres
+                            .Select(timbre =>
+                            {
+                                var heard = timbre is { Takes: [_, ..] own } ? own[index % own.Count] : take;
+                                return new Lazy<short[]>(() =>
+                                    Pack(Synthesizer.Make(recipe.With(heard), timbre?.In(heard)))
+                                );
+                            })
+                            .ToArray()
                 ),
         ];
         Parameters =

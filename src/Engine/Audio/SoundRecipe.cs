@@ -167,6 +167,10 @@ public sealed class Timbre
     /// <summary>Additional tones.</summary>
     public List<ToneRecipe> Tones = [];
 
+    /// <summary>Takes in place of the sound's own, where a variant isn't just another colour of those: as a frog croaks
+    /// where others cry.</summary>
+    public List<Timbre> Takes = [];
+
     /// <summary>Only for a take: the tune that it plays.</summary>
     public TuneRecipe? Tune;
 
@@ -274,7 +278,11 @@ public sealed class SoundRecipe
             )
         )
             return "Tempo goes from 1 to 1000, StepsPerBeat from 1 to 64, and StepsPerPhrase from 1";
-        var timbres = Parameters.Values.SelectMany(parameter => parameter.Timbres).Concat(Takes).ToList();
+        var timbres = Parameters
+            .Values.SelectMany(parameter => parameter.Timbres)
+            .SelectMany(timbre => timbre.Takes.Prepend(timbre))
+            .Concat(Takes)
+            .ToList();
         if (timbres.Exists(timbre => !(timbre.Speed is >= 0.05f and <= 20)))
             return "Speed goes from 0.05 to 20";
         var tones = Tones

@@ -26,7 +26,8 @@ public class SoundTests
             var samples = recipe is { Loop: true, Tune: not null } ? Hear(recipe, 3) : Synthesizer.Make(recipe);
             Assert.True(samples.All(float.IsFinite), path);
             Assert.InRange(samples.Max(MathF.Abs), 0.05f, 1.001f);
-            foreach (var take in recipe.Takes)
+            var timbres = recipe.Parameters.Values.SelectMany(parameter => parameter.Timbres);
+            foreach (var take in recipe.Takes.Concat(timbres.SelectMany(timbre => timbre.Takes)))
                 Assert.InRange(
                     Synthesizer.Make(new SoundRecipe { Tones = take.Tones, Tune = take.Tune }).Max(MathF.Abs),
                     0.05f,
@@ -59,6 +60,35 @@ public class SoundTests
         }
         Assert.Equal(3, heard.Distinct().Count());
         Assert.DoesNotContain(heard.Zip(heard.Skip(1)), pair => pair.First == pair.Second);
+    }
+
+    [Fact]
+    public void A_variant_can_have_takes_of_its_own()
+    {
+        Timbre Cry(float pitch) => new() { Tones = [new ToneRecipe { Pitch = [pitch], Length = 0.05f }] };
+        var voices = new ParameterRecipe { Range = [0, 1], Timbres = [new(), new() { Takes = [Cry(800)] }] };
+        var mixer = new SoundMixer();
+        mixer.Add(
+            "hero",
+            new SoundRecipe
+            {
+                Vary = 0,
+                Tones = Cry(200).Tones,
+                Parameters = { ["voice"] = voices },
+            }
+        );
+        mixer.Add("frog", new SoundRecipe { Vary = 0, Tones = Cry(800).Tones });
+        float[] Hear(string path, float voice)
+        {
+            var buffer = new float[Synthesizer.Rate];
+            var sound = mixer.Create(path)!;
+            sound.SetParameter("voice", voice);
+            sound.Start();
+            mixer.Mix(buffer);
+            return buffer;
+        }
+        Assert.Equal(Hear("frog", 0), Hear("hero", 1));
+        Assert.NotEqual(Hear("frog", 0), Hear("hero", 0));
     }
 
     [Fact]

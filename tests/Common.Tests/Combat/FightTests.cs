@@ -222,17 +222,39 @@ public class FightTests
         {
             var way = victim.Position - attacker.Position;
             attacker.Play(
-                ticksThrown > 0 && victim.State != "Thrown" && tick % 8 == 0 ? Buttons.Tap : 0,
+                ticksThrown > 0 && !IsThrown() && tick % 8 == 0 ? Buttons.Tap : 0,
                 Vector2.Normalize(new Vector2(way.X, way.Z))
             );
             arena.Tick();
-            if (victim.State == "Thrown")
+            if (IsThrown())
                 ticksThrown++;
             else if (ticksThrown > 0)
                 ticksFree++;
         }
         Assert.InRange(ticksThrown, 20, 80);
         Assert.InRange(ticksFree, 18, 60);
+
+        bool IsThrown() => victim.State is "Thrown" or "Tumble";
+    }
+
+    /// <summary>A kick throws a hero towards an edge, so many metres away. They pull the stick back a third of a second
+    /// later, or not at all.</summary>
+    [Theory]
+    [InlineData(3.5f, true, false)]
+    [InlineData(3.5f, false, true)]
+    [InlineData(1, true, true)]
+    public void Who_is_thrown_towards_an_edge_can_steer_back_unless_it_is_near(float metres, bool steers, bool falls)
+    {
+        using var arena = new Arena(20);
+        var hero = arena.Add(0, 10 - metres, 180);
+        arena.Hit(hero, "Launch", "Kick");
+        arena.World.Get<HitReactionComponent>(hero.Entity).HitDirection = Vector3.UnitZ;
+        for (var tick = 0; tick < 120; tick++)
+        {
+            hero.Play(0, steers && tick >= 20 && hero.Position.Z > 9 ? -Vector2.UnitY : default);
+            arena.Tick();
+        }
+        Assert.Equal(falls, hero.Position.Y < -3);
     }
 
     /// <summary>The player runs at one rival, while another is nearer, at an angle to that.</summary>

@@ -35,6 +35,10 @@ public sealed class SoundMixer(int seed = 7)
     /// <summary>Sounds at this distance in metres from the listener come mostly from their own side.</summary>
     const float SideDistance = 1.4f;
 
+    /// <summary>How far to its side a sound goes that is straight there: not all the way, since nothing is heard with one
+    /// ear only.</summary>
+    const float Sideways = 0.8f;
+
     /// <summary>What is at one side reaches the other ear up to so many samples later, and the head keeps off high notes:
     /// this share of each change gets past.</summary>
     const int EarDelay = 28;
@@ -508,10 +512,11 @@ public sealed class SoundMixer(int seed = 7)
         var nearness = near / Math.Max(near, distance);
         volume *= nearness * Math.Clamp((far - distance) / Math.Max(0.01f, far - near), 0, 1);
         var side =
-            0.9f
+            Sideways
             * Vector3.Dot(direction, ListenerRight)
             / MathF.Sqrt(distance * distance + SideDistance * SideDistance);
         var (left, right) = EndlessTune.StereoGains(side);
-        return (volume * left, volume * right, pitch, MathF.Sqrt(nearness));
+        // Twice as many decibels between the ears as between the sides of a tune: a hammer has to be heard on its side.
+        return (volume * left * left, volume * right * right, pitch, MathF.Sqrt(nearness));
     }
 }

@@ -517,6 +517,6 @@ public sealed class SoundMixer(int seed = 7)
             / MathF.Sqrt(distance * distance + SideDistance * SideDistance);
         var (left, right) = EndlessTune.StereoGains(side);
         // Twice as many decibels between the ears as between the sides of a tune: a hammer has to be heard on its side.
-        return (volume * left * left, volume * right * right, pitch, MathF.Sqrt(nearness));
+        return (volume * left * left, volume * right * right, pitch, nearness);
     }
 }

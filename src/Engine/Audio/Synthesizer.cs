@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Numerics;
 
 namespace Engine.Audio;
 
@@ -156,8 +157,12 @@ public static class Synthesizer
             {
                 var played = tone.Copy();
                 played.At = tone.At + place * part.Strum + (stepIndex + (stepIndex % 2 == 1 ? tune.Swing : 0)) * step;
+                // Whoever plucks or strikes lets the note ring.
                 if (held > 1)
-                    played.Length = held * step * 1.1f;
+                    played.Length = Math.Max(
+                        held * step * 1.1f,
+                        tone.Wave is Wave.Plucked or Wave.Struck ? tone.Length : 0
+                    );
                 if (tone.Swell > 0)
                     played.Filter = [.. tone.Filter.Select(filter => filter * brightness)];
                 if (note != "x")
@@ -172,7 +177,7 @@ public static class Synthesizer
                         played,
                         part.Volume * strength,
                         Math.Clamp(part.Pan + tone.Pan, -1, 1),
-                        (tone, tone.Swell > 0 ? $"{note}:{held}:{brightness}" : $"{note}:{held}"),
+                        (tone, $"{note}:{played.Length}:{(tone.Swell > 0 ? brightness : 1)}"),
                         recipe.Group != SoundGroup.Music
                             ? null
                             : new Musician(
@@ -220,7 +225,9 @@ public static class Synthesizer
         Span<float> past = stackalloc float[Past];
         var bodyDelay = tone.Body.Length == 0 ? 0 : Math.Min(Past - 1, (int)(Rate / 2 / tone.Body[0]));
         Span<float> body = stackalloc float[tone.Wave == Wave.Plucked ? LongestWave : 0];
-        Span<float> overtones = stackalloc float[tone.Wave == Wave.Struck ? tone.Overtones.Length : 0];
+        Span<Complex> overtones = stackalloc Complex[tone.Wave == Wave.Struck ? tone.Overtones.Length : 0];
+        Span<Complex> turns = stackalloc Complex[overtones.Length];
+        overtones.Fill(1);
         var gain = volume * tone.Volume;
         var damp = 2 - 1.9f * Math.Clamp(tone.Resonance, 0, 1);
         for (var i = 0; i < count; i++)
@@ -229,7 +236,10 @@ public static class Synthesizer
             var t = (float)i / count;
             var swollen = tone.Swell == 0 ? 1 : Math.Clamp((time - 0.15f) / 0.5f, 0, 1);
             var swell = 1 + tone.Swell * swollen;
-            var vibrato = swollen * tone.VibratoDepth * MathF.Sin(time * tone.VibratoRate * MathF.Tau);
+            var vibrato =
+                tone.VibratoDepth == 0
+                    ? 0
+                    : swollen * tone.VibratoDepth * MathF.Sin(time * tone.VibratoRate * MathF.Tau);
 
             // Lips and bows need a moment to find the pitch and all its overtones, and never hold them quite still.
             noise = noise * 1664525 + 1013904223;
@@ -252,6 +262,13 @@ public static class Synthesizer
             phase -= MathF.Floor(phase);
             var wavePosition = phase + bend * 0.16f;
             wavePosition -= MathF.Floor(wavePosition);
+            // They are turned by the same angle for a while, since finding it is slow.
+            if (i % 16 == 0)
+                for (var n = 0; n < turns.Length; n++)
+                    turns[n] = Complex.FromPolarCoordinates(
+                        Math.Exp(-2.5 * (tone.Overtones[n] - 1) / count),
+                        step * tone.Overtones[n] * Math.Tau
+                    );
             var sample = tone.Wave switch
             {
                 Wave.Sine => MathF.Sin(wavePosition * MathF.Tau),
@@ -261,7 +278,7 @@ public static class Synthesizer
                     - Smooth((wavePosition + 0.5f) % 1, step),
                 Wave.Saw => 2 * wavePosition - 1 - Smooth(wavePosition, step),
                 Wave.Plucked => Pluck(body, i, pitch, hiss),
-                Wave.Struck => Strike(tone.Overtones, overtones, t, step),
+                Wave.Struck => Strike(overtones, turns),
                 _ => hiss,
             };
             if (tone.Filter.Length > 0)
@@ -329,16 +346,17 @@ public static class Synthesizer
     }
 
     /// <summary>The next sample of a struck body.</summary>
-    /// <param name="phases">Where each overtone is in its wave.</param>
-    static float Strike(float[] overtones, Span<float> phases, float t, float step)
+    /// <param name="overtones">Where each is in its wave, and how much of it is left.</param>
+    /// <param name="turns">How each changes with a sample.</param>
+    static float Strike(Span<Complex> overtones, Span<Complex> turns)
     {
-        var sum = 0f;
-        for (var i = 0; i < phases.Length; i++)
+        var sum = 0.0;
+        for (var i = 0; i < overtones.Length; i++)
         {
-            phases[i] = (phases[i] + step * overtones[i]) % 1;
-            sum += MathF.Sin(phases[i] * MathF.Tau) * MathF.Exp(-t * 2.5f * (overtones[i] - 1)) / (1 + i);
+            overtones[i] *= turns[i];
+            sum += overtones[i].Imaginary / (1 + i);
         }
-        return sum;
+        return (float)sum;
     }
 
     /// <summary>A value between the two of a pair. Positive values change by factors, as frequencies are

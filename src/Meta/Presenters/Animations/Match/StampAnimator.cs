@@ -8,6 +8,9 @@ public sealed class StampAnimator : TweenAnimator
     public float StartTilt { get; set; } = -14;
     public float Tilt { get; set; }
 
+    /// <summary>Seconds until the stamp comes down.</summary>
+    public float Delay { get; set; }
+
     /// <summary>Seconds until the stamp fades; 0 keeps it.</summary>
     public float Stays { get; set; }
     public bool PlayOnEnable { get; set; }
@@ -20,6 +23,7 @@ public sealed class StampAnimator : TweenAnimator
         Rect.Scale = new Vector3(StartScale);
         Rect.Tilt(StartTilt);
         var stamp = InitSequence()
+            .Append(Delay)
             .Append(Rect.ScaleTo(1, 0.3f).Eased(Ease.OutBack))
             .Join(Rect.TiltTo(Tilt, 0.3f).Eased(Ease.OutBack))
             .Join(Group.FadeTo(1, 0.1f));

@@ -9,7 +9,8 @@ using Pexa.Common.Team;
 namespace Pexa.Client.Character;
 
 /// <summary>Colours the outlines of characters that an area or effect marks, of teammates, of the own hero in a fight or
-/// crowd, of whom their next blow will meet, and of who has just hit them. All others keep their dark contour.</summary>
+/// crowd or off the feet, of whom their next blow will meet, and of who has just hit them. All others keep their dark
+/// contour.</summary>
 [InGroup<PresentationGroup>]
 [After<CheckOutlineArea>]
 [After<Camera.CameraLookAtTargetHighlightingSystem>]
@@ -19,6 +20,9 @@ public sealed class SetOutlineSystem : SystemBase
 {
     /// <summary>Metres. The own hero is in a crowd if another hero is nearer than this.</summary>
     const float Crowded = 1.9f;
+
+    /// <summary>Width of the own hero's coloured outline, in those of the others. A rival may look just like them.</summary>
+    const float OwnWidth = 2;
 
     /// <summary>Same colour as the pointer above the own hero.</summary>
     static readonly Color Own = Color.Hex("#ffe81f");
@@ -60,7 +64,7 @@ public sealed class SetOutlineSystem : SystemBase
                     outline.Color = team.OutlineColor;
             }
             var isOwn = World.IsEnabled<OwnedLocally>(row.Entity);
-            var isOwnInFight = isOwn && (!target.IsNull || IsInCrowd(row));
+            var isOwnInFight = isOwn && (!target.IsNull || IsOffFeet(row) || IsInCrowd(row));
             var isTarget = row.Entity == target;
             var isStriker = row.Entity == striker;
             if (isOwnInFight)
@@ -73,6 +77,8 @@ public sealed class SetOutlineSystem : SystemBase
             var isOutlined = (isAsked || isMate || isOwnInFight || isTarget || isStriker) && isAlive;
             if (!isOutlined && !outline.IsVisableInLastUpdate && !isOwn)
                 continue; // a visible outline is updated, as its colour or the body may change
+            if (isOwn && (isOutlined || outline.IsVisableInLastUpdate))
+                World.SetOnParts(body, new EnableOutlineProperty { Value = isOutlined ? OwnWidth : 1 });
             outline.IsVisableInLastUpdate = isOutlined;
             World.SetOnParts(
                 body,
@@ -116,6 +122,11 @@ public sealed class SetOutlineSystem : SystemBase
             World.SetOnParts(item.Visual, new EnableVisableOutlineProperty { Value = 1 });
         }
     }
+
+    /// <summary>Whether a hero was thrown or knocked out, and is not quite back on their feet.</summary>
+    static bool IsOffFeet(in Row hero) =>
+        hero.Has<LocoStateMachineComponent>()
+        && hero.Get<LocoStateMachineComponent>().IsEnabled(LocoFeatureMask.HitInvincibility);
 
     bool IsInCrowd(in Row hero)
     {

@@ -319,8 +319,29 @@ public class FightTests
     }
 
     [Theory]
+    [InlineData(0.8f)]
+    [InlineData(0.5f)]
+    [InlineData(0.3f)]
+    public void A_blow_meets_a_rival_who_runs_past(float distance)
+    {
+        using var arena = new Arena();
+        var attacker = arena.Add(0, 0, 0);
+        var rival = arena.Add(0.6f, 3, 180);
+        var isPressed = false;
+        for (var tick = 0; tick < 60 && !rival.WasHit; tick++)
+        {
+            var isNear = arena.World.Get<LocalTransform>(rival.Entity).Position.Z < distance;
+            attacker.Play(isNear && !isPressed ? Buttons.Tap : 0);
+            isPressed |= isNear;
+            rival.Play(0, -Vector2.UnitY);
+            arena.Tick();
+        }
+        Assert.True(rival.WasHit);
+    }
+
+    [Theory]
     [InlineData(1, true)]
-    [InlineData(3, true)]
+    [InlineData(2.4f, true)]
     [InlineData(4.2f, false)]
     public void Whom_a_blow_can_reach_is_marked(float distance, bool canReach)
     {

@@ -262,7 +262,7 @@ public static class Synthesizer
             phase -= MathF.Floor(phase);
             var wavePosition = phase + bend * 0.16f;
             wavePosition -= MathF.Floor(wavePosition);
-            // They are turned by the same angle for a while, since finding it is slow.
+            // Overtones turn by the same angle for 16 samples, since computing it is slow.
             if (i % 16 == 0)
                 for (var n = 0; n < turns.Length; n++)
                     turns[n] = Complex.FromPolarCoordinates(

@@ -38,6 +38,7 @@ public sealed class SetOutlineSystem : SystemBase
     protected override void OnCreate()
     {
         _characters = Query().All<AreaOutlineComponent, ActualSkinData, Health, PlayerLink>().All<LocalTransform>();
+        Require<WorldContext>();
         Require<NetworkTime>();
         Require<GameFlowData>();
     }

@@ -3,8 +3,8 @@ using Pexa.Common.Team;
 
 namespace Pexa.Client.Audio;
 
-/// <summary>Leads the music to its climax when a round is about to end: in its last seconds, and when half of the places
-/// are taken. Afterwards the tunes differ for those who go on and those who are out.</summary>
+/// <summary>Leads the music to its climax when a round is about to end: in its last seconds, and as soon as
+/// somebody has won a place. Afterwards the tunes differ for those who go on and those who are out.</summary>
 [InGroup<PresentationGroup>]
 [RunsIn(WorldKind.Presentation)]
 public sealed class MusicClimaxSystem : SystemBase
@@ -24,7 +24,7 @@ public sealed class MusicClimaxSystem : SystemBase
     {
         _mixer = World.Singleton<SoundServiceSingletonStorage>().Service.Mixer;
         var flow = World.Singleton<GameFlowData>();
-        _mixer.IsClimax = flow.CurrentState == GameFlowState.Play && (IsLate(flow) || IsHalfFull(flow.RoundCtx));
+        _mixer.IsClimax = flow.CurrentState == GameFlowState.Play && (IsLate(flow) || HasWinner());
         _mixer.SetGlobalParameter("own_result", IsOut() ? "Out" : "GoesOn");
     }
 
@@ -43,12 +43,12 @@ public sealed class MusicClimaxSystem : SystemBase
             && flow.EndTime.TicksSince(context.CurrentTick) < LastSeconds * context.SimulationTickRate;
     }
 
-    bool IsHalfFull(in RoundContext round)
+    bool HasWinner()
     {
-        var winners = 0;
         foreach (var row in World.Query<WinnerTag>())
-            winners += row.Get<WinnerTag>().IsWinner ? 1 : 0;
-        return winners > 0 && winners * 2 >= round.TeamsToPass * round.TeamSize;
+            if (row.Get<WinnerTag>().IsWinner)
+                return true;
+        return false;
     }
 
     protected override void OnDestroy() => _mixer?.IsClimax = false;

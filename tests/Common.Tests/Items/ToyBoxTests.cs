@@ -98,7 +98,13 @@ public sealed class ToyBoxTests : IDisposable
         Assert.Equal("Thrown", _world.Get<LocoStateMachineComponent>(_hero).CurrentStateName);
         Assert.False(_world.Get<Health>(_hero).IsDead);
 
-        GoTo(Find<SpecialObject>(hazard => hazard is { Type: SpecialObjectType.RedObject, DeathInfoIndex: Pudding }));
+        var pudding = Find<SpecialObject>(hazard =>
+            hazard is { Type: SpecialObjectType.RedObject, DeathInfoIndex: Pudding }
+        );
+        // Its crust can be brushed.
+        GoTo(pudding, new Vector3(0, 0, -1.35f));
+        Assert.False(_world.Get<Health>(_hero).IsDead);
+        GoTo(pudding);
         Assert.True(_world.Get<Health>(_hero).IsDead);
     }
 

@@ -19,7 +19,7 @@ namespace Pexa.Client.Character;
 public sealed class SetOutlineSystem : SystemBase
 {
     /// <summary>Metres. The own hero is in a crowd if another hero is nearer than this.</summary>
-    const float Crowded = 1.9f;
+    const float Crowded = 5;
 
     /// <summary>Width of the own hero's coloured outline, in those of the others. A rival may look just like them.</summary>
     const float OwnWidth = 2;

@@ -72,7 +72,7 @@ public sealed class BadInputTests : IDisposable
     [Theory]
     [InlineData(1)]
     [InlineData(40)]
-    [InlineData(-1)]
+    [InlineData(int.MaxValue)]
     public void A_snapshot_with_one_wrong_bit_counts_as_lost(int index)
     {
         _match.UntilPlay();
@@ -81,7 +81,7 @@ public sealed class BadInputTests : IDisposable
         _line.Down = packet =>
         {
             if (packet[0] == SnapshotPart)
-                packet[index < 0 ? ^1 : index] ^= 2;
+                packet[Math.Min(index, packet.Length - 1)] ^= 2;
             return packet;
         };
         _match.Run(0.2);

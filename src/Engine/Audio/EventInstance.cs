@@ -26,7 +26,8 @@ public sealed class EventInstance
     internal float Left,
         Right,
         Fade,
-        Varied = 1;
+        Varied = 1,
+        Strength = 1;
 
     /// <summary>The last sample, without the high notes that have been lost on the way.</summary>
     internal float Muffled;

@@ -24,6 +24,15 @@ public sealed class SoundMixer(int seed = 7)
     /// tuned to the music, and go with it.</summary>
     const float ClimaxPitch = 1.1225f;
 
+    /// <summary>Seconds for which other effects stay behind one that presses them down. They come back all the while. What
+    /// is no farther than so many metres is the player's own doing, and keeps its volume.</summary>
+    const float PressSeconds = 0.3f,
+        Reach = 1.5f;
+
+    /// <summary>Nobody treads or strikes twice with the same strength. A sound whose pitch varies is weaker by up to so many
+    /// times that share, and then duller too.</summary>
+    const float Weakness = 3;
+
     /// <summary>Of equal sounds that start within so many seconds, only the loudest few are heard. Otherwise they would
     /// add up to a blast.</summary>
     const float Together = 0.05f;
@@ -226,6 +235,7 @@ public sealed class SoundMixer(int seed = 7)
                 recipe is { Vary: 0, Group: not SoundGroup.Music } && IsClimax && playing.Exists(IsInClimax)
                     ? ClimaxPitch
                     : 1 + (random.NextSingle() * 2 - 1) * recipe.Vary;
+            instance.Strength = 1 - random.NextSingle() * Math.Min(recipe.Vary * Weakness, 0.5f);
             var target = Target(instance);
             instance.Left = target.left;
             instance.Right = target.right;
@@ -364,19 +374,24 @@ public sealed class SoundMixer(int seed = 7)
         playing.RemoveAt(index);
     }
 
-    /// <summary>Lowers the volume of groups while sounds play that ask for it. Since music comes back slowly, it sets out
-    /// in the second half of a sound, which is mostly a last note and its echo. Otherwise there would be a hole after
-    /// it.</summary>
+    /// <summary>Lowers the volume of groups while sounds play that ask for it, as far as those are heard themselves. Since
+    /// music comes back slowly, it sets out in the second half of a sound, which is mostly a last note and its echo.
+    /// Otherwise there would be a hole after it.</summary>
     void Duck()
     {
         ducks.AsSpan().Fill(1);
         foreach (var instance in playing)
         foreach (var (group, volume) in instance.Description.Recipe.Ducks)
-            if (
-                instance.Left + instance.Right >= Faintest
-                && (instance.Description.Recipe.Loop || instance.SamplePosition < instance.Samples.Length / 2)
-            )
-                ducks[(int)group] = Math.Min(ducks[(int)group], 1 + (volume - 1) * instance.Fade);
+        {
+            var recipe = instance.Description.Recipe;
+            var full = 2 * recipe.Volume * Volume * groups[(int)recipe.Group];
+            var share = Math.Min(1, (instance.Left + instance.Right) / Math.Max(Faintest, full)) * instance.Fade;
+            if (group == SoundGroup.Effects)
+                share *= Math.Max(0, 1 - (float)instance.SamplePosition / (PressSeconds * Synthesizer.Rate));
+            else if (!recipe.Loop && instance.SamplePosition >= instance.Samples.Length / 2)
+                share = 0;
+            ducks[(int)group] = Math.Min(ducks[(int)group], 1 + (volume - 1) * share);
+        }
     }
 
     /// <summary>Adds the samples of an instance to the output. Returns false when it has ended.</summary>
@@ -486,7 +501,9 @@ public sealed class SoundMixer(int seed = 7)
         var volume =
             instance.IsDrowned || (muted[(int)recipe.Group] && !recipe.IgnoresMute)
                 ? 0
-                : instance.Volume * recipe.Volume * Volume * groups[(int)recipe.Group] * ducks[(int)recipe.Group];
+                : instance.Volume * instance.Strength * recipe.Volume * Volume * groups[(int)recipe.Group];
+        if (recipe.Group == SoundGroup.Music)
+            volume *= ducks[(int)SoundGroup.Music];
         var pitch = instance.Pitch * instance.Varied;
         if (IsInClimax(instance))
             pitch *= ClimaxPitch;
@@ -504,19 +521,20 @@ public sealed class SoundMixer(int seed = 7)
             pitch *= effect.Pitch[0] + (effect.Pitch[^1] - effect.Pitch[0]) * share;
         }
         if (instance.Position is not { } position)
-            return (volume, volume, pitch, 1);
+            return (volume, volume, pitch, instance.Strength);
         var near = recipe.Distance[0];
         var far = recipe.Distance[^1];
         var direction = position - (AttenuationFrom ?? Listener);
         var distance = direction.Length();
         var nearness = near / Math.Max(near, distance);
         volume *= nearness * Math.Clamp((far - distance) / Math.Max(0.01f, far - near), 0, 1);
+        volume *= 1 + (ducks[(int)SoundGroup.Effects] - 1) * Math.Clamp(distance - Reach, 0, 1);
         var side =
             Sideways
             * Vector3.Dot(direction, ListenerRight)
             / MathF.Sqrt(distance * distance + SideDistance * SideDistance);
         var (left, right) = EndlessTune.StereoGains(side);
         // Twice as many decibels between the ears as between the sides of a tune: a hammer has to be heard on its side.
-        return (volume * left * left, volume * right * right, pitch, nearness);
+        return (volume * left * left, volume * right * right, pitch, nearness * instance.Strength);
     }
 }

@@ -254,7 +254,8 @@ public sealed class SoundRecipe
     /// and the share of each that reaches them.</summary>
     public float[] Room = [];
 
-    /// <summary>Volumes that other groups are lowered to while the sound plays.</summary>
+    /// <summary>Volumes that groups are lowered to while the sound plays. What others do is lowered for a moment only, and
+    /// less if the sound is far away: so that the player's own doing stands out.</summary>
     public Dictionary<SoundGroup, float> Ducks = [];
 
     internal SoundRecipe With(Timbre take)

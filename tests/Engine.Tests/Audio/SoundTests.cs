@@ -389,6 +389,36 @@ public class SoundTests
         Assert.InRange(Array.FindIndex(far, v => v != 0) - Array.FindIndex(near, v => v != 0), 10, 30);
     }
 
+    [Theory]
+    [InlineData(0, 0.6f)]
+    [InlineData(25, 0.99f)]
+    public void A_blow_nearby_presses_other_effects_down_for_a_moment(float metres, float share)
+    {
+        var mixer = new SoundMixer();
+        mixer.Add("saw", new SoundRecipe { Loop = true, Tones = [new ToneRecipe { Length = 0.1f, Fall = 0 }] });
+        var blow = new SoundRecipe { Tones = [new ToneRecipe { Length = 1, Volume = 0 }] };
+        blow.Ducks[SoundGroup.Effects] = 0.5f;
+        mixer.Add("blow", blow);
+        var saw = mixer.Create("saw")!;
+        saw.Position = new Vector3(3, 0, 0);
+        saw.Start();
+        var usual = Hear(0.1f);
+
+        mixer.Play("blow", new Vector3(metres, 0, 0));
+        Hear(0.02f);
+        Assert.InRange(Hear(0.02f) / usual, share - 0.05f, share + 0.05f);
+        Hear(0.3f);
+        Assert.Equal(usual, Hear(0.1f), 0.001f);
+
+        float Hear(float seconds)
+        {
+            var heard = new float[(int)(seconds * 100) * 882];
+            for (var i = 0; i < heard.Length; i += 882)
+                mixer.Mix(heard.AsSpan(i, 882));
+            return heard.Max();
+        }
+    }
+
     [Fact]
     public void A_place_answers_on_both_sides_and_falls_silent()
     {

@@ -30,8 +30,9 @@ public sealed class SetOutlineSystem : SystemBase
     /// <summary>Same colour as the arc that shows from which side the own hero was hit.</summary>
     static readonly Color Striker = Color.Hex("#ff2a1f");
 
-    /// <summary>The share of the target that remains where it stands before the own hero.</summary>
-    const float TargetRemains = 0.5f;
+    /// <summary>The share of the target, and of who has just hit the own hero, that remains where they stand before
+    /// them.</summary>
+    const float FoeRemains = 0.5f;
 
     Query _characters = null!;
 
@@ -85,7 +86,7 @@ public sealed class SetOutlineSystem : SystemBase
                 body,
                 new OutlineColorMaterialProperty { Value = isOutlined ? outline.Color : SkinContent.Contour }
             );
-            World.SetOnParts(body, new HeldBySubjectProperty { Value = isTarget ? TargetRemains : 0 });
+            World.SetOnParts(body, new HeldBySubjectProperty { Value = isTarget || isStriker ? FoeRemains : 0 });
             // The own hero's outline is also visible through walls, so that players don't lose sight of it.
             var isSeenThroughWalls =
                 isOwn && isAlive || isOutlined && (isMate ? looks.EnableUnvisibleOutline : isAsked);

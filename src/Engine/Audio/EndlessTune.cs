@@ -16,7 +16,7 @@ sealed class EndlessTune
     const int Repeats = 16;
 
     /// <summary>They are never late by more samples.</summary>
-    const int Latest = Synthesizer.Rate / 100;
+    const int Latest = Synthesizer.Rate / 40;
 
     /// <summary>All notes in the order of their start, so that those which are heard stand together.</summary>
     readonly Note[] notes;
@@ -31,8 +31,11 @@ sealed class EndlessTune
 
     public EndlessTune(SoundRecipe recipe)
     {
-        var sounds = new Dictionary<(ToneRecipe, string), (short[] samples, float peak)>();
         var written = Synthesizer.Write(recipe, out var seconds);
+        var sounds = written
+            .DistinctBy(tone => tone.Sound)
+            .AsParallel()
+            .ToDictionary(tone => tone.Sound, tone => Synthesizer.Pack(Synthesizer.Make(tone.Tone)));
         repeat = (int)(seconds * Synthesizer.Rate) + 1;
         var tune = recipe.Tune!;
         int StartOf(int section) =>
@@ -49,28 +52,21 @@ sealed class EndlessTune
         var allNotes = new List<Note>();
         foreach (var tone in written)
         {
-            if (!sounds.TryGetValue(tone.Sound, out var sound))
-                sounds[tone.Sound] = sound = Synthesizer.Pack(Synthesizer.Make(tone.Tone));
-            var volume = tone.Volume * sound.peak;
+            var (samples, peak) = sounds[tone.Sound];
+            var volume = tone.Volume * peak;
             var time = tone.Tone.At;
             var pan = tone.Pan;
             do
             {
                 var (left, right) = StereoGains(pan);
                 allNotes.Add(
-                    new Note(
-                        (int)(time * Synthesizer.Rate),
-                        sound.samples,
-                        volume * left,
-                        volume * right,
-                        tone.Musician
-                    )
+                    new Note((int)(time * Synthesizer.Rate), samples, volume * left, volume * right, tone.Musician)
                 );
                 // The echo comes from the other side.
                 pan = -pan;
                 time += recipe.Echo.ElementAtOrDefault(0);
                 volume *= Math.Min(recipe.Echo.ElementAtOrDefault(1), SoundRecipe.MaxEcho);
-            } while (volume > Faintest * tone.Volume * sound.peak);
+            } while (volume > Faintest * tone.Volume * peak);
         }
         notes = [.. allNotes.OrderBy(note => note.Start)];
         begins = Array.ConvertAll(notes, note => note.Start);
@@ -148,15 +144,15 @@ sealed class EndlessTune
     /// <summary>Makes all notes quieter if several at the same time would be louder than possible.</summary>
     void LimitVolume()
     {
-        var peak = 1f;
-        var second = new float[Synthesizer.Rate * 2];
-        for (var from = 0; from < repeat; from += Synthesizer.Rate)
-        {
-            Array.Clear(second);
-            Mix(from, second);
-            foreach (var sample in second)
-                peak = Math.Max(peak, MathF.Abs(sample));
-        }
+        var peak = Enumerable
+            .Range(0, repeat / Synthesizer.Rate + 1)
+            .AsParallel()
+            .Max(second =>
+            {
+                var output = new float[Synthesizer.Rate * 2];
+                Mix(second * Synthesizer.Rate, output);
+                return Math.Max(1, output.Max(MathF.Abs));
+            });
         foreach (ref var note in notes.AsSpan())
             note = note with { Left = note.Left / peak, Right = note.Right / peak };
     }

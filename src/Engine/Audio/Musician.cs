@@ -5,7 +5,8 @@ namespace Engine.Audio;
 /// <param name="Step">Number of steps from the start of the tune.</param>
 /// <param name="Phrase">Index of the phrase, in which an accompanist may hold back; null for all others.</param>
 /// <param name="Turn">Which times the musician plays, if two take turns: even (0) or odd ones (1).</param>
-readonly record struct Musician(int Player, int Step, int? Phrase, int? Turn)
+/// <param name="Lag">Seconds by which the musician lies behind the beat.</param>
+readonly record struct Musician(int Player, int Step, int? Phrase, int? Turn, float Lag)
 {
     /// <summary>Share of the volume that is left while an accompanist holds back.</summary>
     const float HeldBack = 0.35f;
@@ -19,6 +20,6 @@ readonly record struct Musician(int Player, int Step, int? Phrase, int? Turn)
         // Musicians are never exactly together, nor is a note ever as strong as the last.
         var chance = (Step * (37 + repeat * 2) + Player * 61 + repeat * 29) % 101 / 101f;
         var holdsBack = Phrase is { } phrase && (Player * 7 + phrase * 3 + repeat * 5) % 4 == 0;
-        return ((1 - chance * 0.18f) * (holdsBack ? HeldBack : 1), chance * 0.008f);
+        return ((1 - chance * 0.18f) * (holdsBack ? HeldBack : 1), Lag + chance * 0.008f);
     }
 }

@@ -66,9 +66,14 @@ public sealed class ToneRecipe
     public float VibratoRate,
         VibratoDepth;
 
-    /// <summary>How far a long tone swells, as a share: it becomes louder and brighter, and only then trembles, as when
-    /// somebody sings, blows or bows it.</summary>
+    /// <summary>Above 0, somebody sings, blows or bows the tone. Its filter opens and closes with its loudness, and a long
+    /// tone swells by this share. If it trembles, it does so late and never quite evenly, and slides from one note of a tune
+    /// to the next. Those who press keys don't tremble.</summary>
     public float Swell;
+
+    /// <summary>The pitches in hertz at which a throat or a wooden body resounds, whatever is played. With several such
+    /// lists, the notes of a tune take turns, as vowels do: "ah" is [750, 1150, 2700], "oh" [450, 800, 2600].</summary>
+    public float[][] Formants = [];
 
     /// <summary>The pitch in hertz at which the body of the instrument resounds most, whatever is played, and how much: up
     /// to 1.</summary>
@@ -81,6 +86,10 @@ public sealed class ToneRecipe
 
     /// <summary>Distortion from 0 to 1, which makes the tone rough.</summary>
     public float Drive;
+
+    /// <summary>The share of its pitch with which the tone begins, if it slides there from the note before; else
+    /// 0.</summary>
+    internal float From;
 
     public ToneRecipe Copy() => (ToneRecipe)MemberwiseClone();
 }

@@ -12,6 +12,9 @@ public static class Synthesizer
     /// some 0.08 s.</summary>
     const float Settling = 0.999f;
 
+    /// <summary>Seconds in which those tones end.</summary>
+    const float Release = 0.05f;
+
     /// <summary>The number of samples that a body remembers. It limits how low it can sound.</summary>
     const int Past = 128;
 
@@ -102,13 +105,22 @@ public static class Synthesizer
             foreach (var part in tune.Parts)
             {
                 var line = part.LineOf(section);
+                var phrasing = recipe.Group == SoundGroup.Music ? Phrasing.Of(line, tune.StepsPerBeat) : [];
                 // Chords and drums at the sides leave room now and then, but not in the climax.
                 var accompanies =
                     MathF.Abs(part.Pan) > 0.25f
                     && (climax < 0 || index < climax)
                     && line.Any(word => word[0] == 'x' || word.Contains('+'));
                 for (var i = 0; i < steps && line.Length > 0; i++)
-                    Play(part, line[i % line.Length], stepsBefore + i, strength, accompanies, heardBefore);
+                    Play(
+                        part,
+                        line[i % line.Length],
+                        stepsBefore + i,
+                        strength,
+                        accompanies,
+                        heardBefore,
+                        phrasing.GetValueOrDefault(i % line.Length, Phrasing.None)
+                    );
             }
             stepsBefore += steps;
         }
@@ -118,22 +130,30 @@ public static class Synthesizer
             length = tones.Select(written => written.Tone.At + written.Tone.Length).Append(length).Max();
         return tones;
 
-        void Play(TuneRecipe.Part part, string word, int stepIndex, float strength, bool accompanies, int heardBefore)
+        void Play(
+            TuneRecipe.Part part,
+            string word,
+            int stepIndex,
+            float strength,
+            bool accompanies,
+            int heardBefore,
+            Phrasing phrasing
+        )
         {
             if (word == ".")
                 return;
-            var brightness = 1f;
+            var share = phrasing.Strength;
             if (word.Split('@') is [var weaker, var tenths])
             {
                 word = weaker;
-                var share = int.Parse(tenths, CultureInfo.InvariantCulture) / 10f;
-                strength *= share;
-                // Whoever blows harder also sounds brighter. Three kinds are enough, since each has samples of its own.
-                brightness =
-                    share < 0.9f ? 0.7f
-                    : share > 1 ? 1.4f
-                    : 1;
+                share *= int.Parse(tenths, CultureInfo.InvariantCulture) / 10f;
             }
+            strength *= share;
+            // Whoever blows harder also sounds brighter. Three kinds are enough, since each has samples of its own.
+            var brightness =
+                share < 0.9f ? 0.7f
+                : share > 1.05f ? 1.4f
+                : 1;
             var (name, held) = word.Split(':') is [var first, var count]
                 ? (first, int.Parse(count, CultureInfo.InvariantCulture))
                 : (word, 1);
@@ -150,9 +170,10 @@ public static class Synthesizer
                     0.9f + 0.16f * MathF.Sin(MathF.PI * (0.15f + 0.85f * (stepIndex / (tune.StepsPerPhrase * 2f) % 1)));
             foreach (var (place, note) in name.Split('+').Index())
             foreach (
-                var (other, tone) in part
+                var (index, (other, tone)) in part
                     .Tones.Select(tone => (0, tone))
                     .Concat(part.OtherTones.Select(tone => (1, tone)))
+                    .Index()
             )
             {
                 var played = tone.Copy();
@@ -163,8 +184,23 @@ public static class Synthesizer
                         held * step * 1.1f,
                         tone.Wave is Wave.Plucked or Wave.Struck ? tone.Length : 0
                     );
+                var vowel = tone.Formants.Length == 0 ? 0 : phrasing.Index % tone.Formants.Length;
                 if (tone.Swell > 0)
+                {
                     played.Filter = [.. tone.Filter.Select(filter => filter * brightness)];
+                    played.Formants = [.. tone.Formants.Skip(vowel).Take(1)];
+                    // Lips, bows and throats slide a little into a note that belongs to the same breath, and leave a gap
+                    // before others. Keys can't.
+                    if (tone.VibratoDepth > 0)
+                    {
+                        if (phrasing.Leads || held > 1)
+                            played.Length = phrasing.Leads ? held * step + Release : held * step * 0.96f;
+                        played.From =
+                            phrasing.Rise != 0 ? 1 - phrasing.Rise * 0.08f
+                            : tone.Wave == Wave.Sine && held > 3 && phrasing.Index % 2 == 1 ? 0.9f
+                            : 0;
+                    }
+                }
                 if (note != "x")
                 {
                     var higher = Frequency(note) / 440;
@@ -177,14 +213,20 @@ public static class Synthesizer
                         played,
                         part.Volume * strength,
                         Math.Clamp(part.Pan + tone.Pan, -1, 1),
-                        (tone, $"{note}:{played.Length}:{(tone.Swell > 0 ? brightness : 1)}"),
+                        (tone, $"{note}:{played.Length}:{(tone.Swell > 0 ? brightness : 1)}:{vowel}:{played.From}"),
                         recipe.Group != SoundGroup.Music
                             ? null
                             : new Musician(
-                                tune.Parts.IndexOf(part),
+                                // Those who blow or bow together are several people.
+                                tune.Parts.IndexOf(part) + (tone.Swell > 0 ? index * 17 : 0),
                                 stepIndex,
                                 accompanies ? stepIndex / tune.StepsPerPhrase : null,
-                                part.OtherTones.Count > 0 ? (heardBefore + other) % 2 : null
+                                part.OtherTones.Count > 0 ? (heardBefore + other) % 2 : null,
+                                    // Drums push, and the bass lies behind.
+                                    note == "x"
+                                        ? 0
+                                    : Frequency(note) < 130 ? 0.013f
+                                    : 0.005f
                             )
                     )
                 );
@@ -219,9 +261,20 @@ public static class Synthesizer
         var first = 0f;
         var second = 0f;
         var g = 0f;
-        var noise = 0x9E3779B9u;
-        var onset = tone.Swell == 0 ? 0 : 1f;
+        // No two players tremble in the same way.
+        var noise = 0x9E3779B9u ^ (tone.Swell > 0 ? BitConverter.SingleToUInt32Bits(tone.Pitch[0]) : 0);
+        var onset =
+            tone.Swell == 0 ? 0
+            : tone.From > 0 ? 0.2f
+            : 1;
+        var air = tone.Swell > 0 ? 0.03f : 0;
         var unrest = 0f;
+        var drift = 0f;
+        var envelope = 0f;
+        var release = tone.Swell > 0 ? Math.Min(Release * Rate, count * 0.4f) : 90;
+        var slide = Math.Min(Release, tone.Length * 0.2f);
+        var attack = Math.Max(1e-4f, tone.From > 0 ? Release * 0.6f : tone.Attack);
+        var formants = tone.Formants is [var pitches, ..] ? Array.ConvertAll(pitches, pitch => new Formant(pitch)) : [];
         Span<float> past = stackalloc float[Past];
         var bodyDelay = tone.Body.Length == 0 ? 0 : Math.Min(Past - 1, (int)(Rate / 2 / tone.Body[0]));
         Span<float> body = stackalloc float[tone.Wave == Wave.Plucked ? LongestWave : 0];
@@ -236,10 +289,9 @@ public static class Synthesizer
             var t = (float)i / count;
             var swollen = tone.Swell == 0 ? 1 : Math.Clamp((time - 0.15f) / 0.5f, 0, 1);
             var swell = 1 + tone.Swell * swollen;
-            var vibrato =
-                tone.VibratoDepth == 0
-                    ? 0
-                    : swollen * tone.VibratoDepth * MathF.Sin(time * tone.VibratoRate * MathF.Tau);
+            drift += tone.VibratoRate * unrest * 8 / Rate;
+            var depth = swollen * tone.VibratoDepth;
+            var vibrato = depth == 0 ? 0 : depth * MathF.Sin((time * tone.VibratoRate + drift) * MathF.Tau);
 
             // Lips and bows need a moment to find the pitch and all its overtones, and never hold them quite still.
             noise = noise * 1664525 + 1013904223;
@@ -248,6 +300,8 @@ public static class Synthesizer
             if (tone.Swell > 0)
                 unrest += (hiss - unrest) * 0.0015f;
             var pitch = Between(tone.Pitch, t) * (1 + vibrato + unrest * 0.12f - onset * 0.015f);
+            if (tone.From > 0 && time < slide)
+                pitch *= 1 + (tone.From - 1) * MathF.Pow(1 - time / slide, 2);
             var bend = 0f;
             if (tone.Bend.Length > 0)
             {
@@ -286,10 +340,12 @@ public static class Synthesizer
                 // A state-variable filter, whose frequency can change without clicks. The tangent is slow, so it is
                 // computed only every 16 samples.
                 if (i % 16 == 0)
-                    g = MathF.Tan(
-                        MathF.PI * Math.Min(Between(tone.Filter, t) * swell * (1 - onset * 0.7f), Rate * 0.45f) / Rate
-                    );
-                var rest = sample + hiss * onset * 0.4f - second;
+                {
+                    // Who blows harder adds overtones, one after the other, and loses them again in that order.
+                    var open = tone.Swell == 0 ? 1 : (0.15f + 0.75f * envelope * envelope) * (1 - onset * 0.7f);
+                    g = MathF.Tan(MathF.PI * Math.Min(Between(tone.Filter, t) * open, Rate * 0.45f) / Rate);
+                }
+                var rest = sample + hiss * (onset * 0.6f + air) - second;
                 var band = (first + g * rest) / (1 + g * (g + damp));
                 var low = second + g * band;
                 first = 2 * band - first;
@@ -307,13 +363,17 @@ public static class Synthesizer
                 past[i % Past] = sample;
                 sample -= past[(i + Past - bodyDelay) % Past] * tone.Body[1];
             }
+            if (formants.Length > 0)
+            {
+                var source = sample;
+                sample *= 0.6f;
+                foreach (ref var formant in formants.AsSpan())
+                    sample += formant.Next(source) * 2;
+            }
             if (tone.Drive > 0)
                 sample = MathF.Tanh(sample * (1 + tone.Drive * 8)) * (1 - tone.Drive * 0.4f);
-            var envelope =
-                swell
-                * Math.Min(1, time / Math.Max(1e-4f, tone.Attack))
-                * MathF.Pow(1 - t, tone.Fall)
-                * Math.Min(1, (count - i) / 90f);
+            envelope =
+                swell * Math.Min(1, time / attack) * MathF.Pow(1 - t, tone.Fall) * Math.Min(1, (count - i) / release);
             var index = start + i;
             if (index >= samples.Length)
             {
@@ -323,6 +383,28 @@ public static class Synthesizer
                 index %= samples.Length;
             }
             samples[index] += sample * envelope * gain;
+        }
+    }
+
+    /// <summary>A resonance, which lets through what is close to its pitch.</summary>
+    struct Formant(float pitch)
+    {
+        /// <summary>The pitch, divided by the width of what it lets through.</summary>
+        const float Sharpness = 6;
+
+        readonly float turn = 2 * MathF.Cos(MathF.Tau * pitch / Rate);
+        readonly float width = MathF.Sin(MathF.Tau * pitch / Rate) / (2 * Sharpness);
+        float source,
+            sourceBefore,
+            last,
+            before;
+
+        public float Next(float sample)
+        {
+            var next = (width * (sample - sourceBefore) + turn * last - (1 - width) * before) / (1 + width);
+            (sourceBefore, source) = (source, sample);
+            (before, last) = (last, next);
+            return next;
         }
     }
 

@@ -329,6 +329,32 @@ public class SoundTests
     }
 
     [Fact]
+    public void Who_blows_joins_the_notes_of_a_breath_and_begins_a_repeated_one_anew()
+    {
+        var horn = new ToneRecipe
+        {
+            Wave = Wave.Saw,
+            Filter = [2000],
+            Fall = 0,
+            Swell = 0.3f,
+            VibratoDepth = 0.01f,
+        };
+        var part = new TuneRecipe.Part { Notes = "a3:4 . . . b3:4 . . . b3:4 . . .", Tones = [horn] };
+        var samples = Synthesizer.Make(
+            new SoundRecipe
+            {
+                Group = SoundGroup.Music,
+                Tune = new TuneRecipe { Parts = [part] },
+            }
+        );
+        Assert.True(Loudness(0.5f) > 0.5f * Loudness(0.4f));
+        Assert.True(Loudness(0.99f) < 0.25f * Loudness(0.9f));
+
+        float Loudness(float seconds) =>
+            samples.AsSpan((int)(seconds * Synthesizer.Rate), Synthesizer.Rate / 100).ToArray().Max(MathF.Abs);
+    }
+
+    [Fact]
     public void An_instrument_can_sound_an_octave_above_its_notes()
     {
         var part = new TuneRecipe.Part { Notes = "a3", Tones = [new ToneRecipe { Pitch = [880] }] };

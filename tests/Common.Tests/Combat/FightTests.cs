@@ -318,6 +318,24 @@ public class FightTests
         Assert.InRange(arena.World.Get<LocalTransform>(attacker.Entity).Forward.X, -0.1f, 0.1f);
     }
 
+    /// <summary>The player runs at a rival and taps so many metres before them.</summary>
+    [Theory]
+    [InlineData(1.6f)]
+    [InlineData(2.4f)]
+    public void A_blow_ends_an_arm_away_from_whom_it_meets(float distance)
+    {
+        using var arena = new Arena();
+        var attacker = arena.Add(0, -6, 0);
+        var rival = arena.Add(0.1f, 0, 180);
+        for (var tick = 0; tick < 90 && !rival.WasHit; tick++)
+        {
+            attacker.Play(attacker.Position.Z > -distance ? Buttons.Tap : 0, Vector2.UnitY);
+            arena.Tick();
+        }
+        Assert.True(rival.WasHit);
+        Assert.InRange(Vector3.Distance(attacker.Position, rival.Position), 0.9f, 1.4f);
+    }
+
     [Theory]
     [InlineData(0.8f)]
     [InlineData(0.5f)]

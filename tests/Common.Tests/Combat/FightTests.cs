@@ -123,15 +123,18 @@ public class FightTests
         Assert.Equal(count, blows.Count);
     }
 
-    [Fact]
-    public void A_button_that_is_held_since_a_great_blow_winds_up_the_next()
+    /// <summary>The button goes down again while a great blow flies, and stays down until <paramref name="end"/>.</summary>
+    [Theory]
+    [InlineData(76)]
+    [InlineData(150)]
+    public void A_press_during_a_great_blow_gives_the_next(int end)
     {
         using var arena = new Arena();
         var hero = arena.Add(0, -10, 0);
         var blows = new HashSet<NetworkTick>();
         for (var tick = 0; tick < 200; tick++)
         {
-            hero.Play(tick is < 60 or (> 72 and < 150) ? Buttons.Tap : 0);
+            hero.Play(tick < 60 || tick > 72 && tick < end ? Buttons.Tap : 0);
             arena.Tick();
             var attack = arena.World.Get<FrameDataComponent>(hero.Entity);
             if (attack.FrameDataEnabled)

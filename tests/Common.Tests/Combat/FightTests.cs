@@ -340,6 +340,23 @@ public class FightTests
     }
 
     [Theory]
+    [InlineData(null)]
+    [InlineData("Fish")]
+    public void A_blow_that_can_meet_nobody_is_only_a_step(string? item)
+    {
+        using var arena = new Arena();
+        var hero = arena.Add(0, 0, 0);
+        if (item != null)
+            hero.Hold(item);
+        for (var tick = 0; tick < 45; tick++)
+        {
+            hero.Play(tick == 4 ? Buttons.Tap : 0);
+            arena.Tick();
+        }
+        Assert.InRange(hero.Position.Z, 0.2f, 0.9f);
+    }
+
+    [Theory]
     [InlineData(0.8f)]
     [InlineData(0.5f)]
     [InlineData(0.3f)]

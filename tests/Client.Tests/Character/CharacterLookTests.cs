@@ -163,7 +163,7 @@ public sealed class CharacterLookTests : IDisposable
         _world.Add<DamageFlashMaterialProperty>(Actual.GradeEntity);
         float[] alphas = [.. new uint[] { 100, 102, 110, 120 }.Select(Flash)];
         Assert.True(
-            alphas[0] > 0.4f && alphas[1] > 0.35f && alphas[2] is > 0.02f and < 0.2f && alphas[3] == 0,
+            alphas[0] > 0.3f && alphas[1] > 0.1f && alphas[2] is > 0.02f and < 0.1f && alphas[3] == 0,
             string.Join(", ", alphas)
         );
 

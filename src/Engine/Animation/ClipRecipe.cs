@@ -60,7 +60,7 @@ public sealed class ClipRecipe
 
     public Dictionary<string, Track> Bones = [];
 
-    /// <summary>Events by name, such as "Step" or "Swing", with their times.</summary>
+    /// <summary>Events by name, such as "StepL" or "Swing", with their times.</summary>
     public Dictionary<string, string> Events = [];
 
     /// <summary>Animator parameters that follow a curve while the clip plays, such as <c>"0 1, .5 2"</c>. Each key is a

@@ -144,16 +144,17 @@ sealed class EndlessTune
     /// <summary>Makes all notes quieter if several at the same time would be louder than possible.</summary>
     void LimitVolume()
     {
+        const int Piece = Synthesizer.Rate / 5;
         var peak = Enumerable
-            .Range(0, repeat / Synthesizer.Rate + 1)
+            .Range(0, repeat / Piece + 1)
             .AsParallel()
-            .Max(second =>
+            .Max(piece =>
             {
-                var output = new float[Synthesizer.Rate * 2];
-                Mix(second * Synthesizer.Rate, output);
-                return Math.Max(1, output.Max(MathF.Abs));
+                var output = new float[Piece * 2];
+                Mix(piece * Piece, output);
+                return Math.Max(output.Max(), -output.Min());
             });
         foreach (ref var note in notes.AsSpan())
-            note = note with { Left = note.Left / peak, Right = note.Right / peak };
+            note = note with { Left = note.Left / Math.Max(1, peak), Right = note.Right / Math.Max(1, peak) };
     }
 }

@@ -189,14 +189,14 @@ public static class Synthesizer
                 {
                     played.Filter = [.. tone.Filter.Select(filter => filter * brightness)];
                     played.Formants = [.. tone.Formants.Skip(vowel).Take(1)];
-                    // Lips, bows and throats slide a little into a note that belongs to the same breath, and leave a gap
+                    // Lips, bows and throats slide a little into longer notes of the same breath, and leave a gap
                     // before others. Keys can't.
                     if (tone.VibratoDepth > 0)
                     {
                         if (phrasing.Leads || held > 1)
                             played.Length = phrasing.Leads ? held * step + Release : held * step * 0.96f;
                         played.From =
-                            phrasing.Rise != 0 ? 1 - phrasing.Rise * 0.08f
+                            held > 1 && phrasing.Rise != 0 ? 1 - phrasing.Rise * 0.08f
                             : tone.Wave == Wave.Sine && held > 3 && phrasing.Index % 2 == 1 ? 0.9f
                             : 0;
                     }
@@ -261,16 +261,20 @@ public static class Synthesizer
         var first = 0f;
         var second = 0f;
         var g = 0f;
+        var share = 0f;
         // No two players tremble in the same way.
         var noise = 0x9E3779B9u ^ (tone.Swell > 0 ? BitConverter.SingleToUInt32Bits(tone.Pitch[0]) : 0);
         var onset =
             tone.Swell == 0 ? 0
             : tone.From > 0 ? 0.2f
             : 1;
-        var air = tone.Swell > 0 ? 0.03f : 0;
+        var breath = 0f;
         var unrest = 0f;
         var drift = 0f;
+        var vibrato = 0f;
         var envelope = 0f;
+        var left = 1f;
+        var leftSoon = 1f;
         var release = tone.Swell > 0 ? Math.Min(Release * Rate, count * 0.4f) : 90;
         var slide = Math.Min(Release, tone.Length * 0.2f);
         var attack = Math.Max(1e-4f, tone.From > 0 ? Release * 0.6f : tone.Attack);
@@ -290,8 +294,8 @@ public static class Synthesizer
             var swollen = tone.Swell == 0 ? 1 : Math.Clamp((time - 0.15f) / 0.5f, 0, 1);
             var swell = 1 + tone.Swell * swollen;
             drift += tone.VibratoRate * unrest * 8 / Rate;
-            var depth = swollen * tone.VibratoDepth;
-            var vibrato = depth == 0 ? 0 : depth * MathF.Sin((time * tone.VibratoRate + drift) * MathF.Tau);
+            if (i % 16 == 0 && tone.VibratoDepth > 0)
+                vibrato = swollen * tone.VibratoDepth * MathF.Sin((time * tone.VibratoRate + drift) * MathF.Tau);
 
             // Lips and bows need a moment to find the pitch and all its overtones, and never hold them quite still.
             noise = noise * 1664525 + 1013904223;
@@ -344,9 +348,10 @@ public static class Synthesizer
                     // Who blows harder adds overtones, one after the other, and loses them again in that order.
                     var open = tone.Swell == 0 ? 1 : (0.15f + 0.75f * envelope * envelope) * (1 - onset * 0.7f);
                     g = MathF.Tan(MathF.PI * Math.Min(Between(tone.Filter, t) * open, Rate * 0.45f) / Rate);
+                    share = 1 / (1 + g * (g + damp));
                 }
-                var rest = sample + hiss * (onset * 0.6f + air) - second;
-                var band = (first + g * rest) / (1 + g * (g + damp));
+                var rest = sample - second;
+                var band = (first + g * rest) * share;
                 var low = second + g * band;
                 first = 2 * band - first;
                 second = 2 * low - second;
@@ -356,6 +361,12 @@ public static class Synthesizer
                     FilterKind.Band => band * damp,
                     _ => sample - damp * band - low,
                 };
+            }
+            // Breath, or the hair of a bow, is heard most before the tone itself.
+            if (tone.Swell > 0)
+            {
+                breath += (hiss - breath) * 0.35f;
+                sample += breath * (onset * 0.5f + 0.03f);
             }
             if (bodyDelay > 0)
             {
@@ -372,8 +383,14 @@ public static class Synthesizer
             }
             if (tone.Drive > 0)
                 sample = MathF.Tanh(sample * (1 + tone.Drive * 8)) * (1 - tone.Drive * 0.4f);
+            // Powers are slow too, so what is left of the tone is computed for every 16th sample.
+            if (i % 16 == 0)
+                (left, leftSoon) = (leftSoon, MathF.Pow(Math.Max(0, 1 - (i + 16f) / count), tone.Fall));
             envelope =
-                swell * Math.Min(1, time / attack) * MathF.Pow(1 - t, tone.Fall) * Math.Min(1, (count - i) / release);
+                swell
+                * Math.Min(1, time / attack)
+                * float.Lerp(left, leftSoon, i % 16 / 16f)
+                * Math.Min(1, (count - i) / release);
             var index = start + i;
             if (index >= samples.Length)
             {
@@ -392,16 +409,18 @@ public static class Synthesizer
         /// <summary>The pitch, divided by the width of what it lets through.</summary>
         const float Sharpness = 6;
 
-        readonly float turn = 2 * MathF.Cos(MathF.Tau * pitch / Rate);
-        readonly float width = MathF.Sin(MathF.Tau * pitch / Rate) / (2 * Sharpness);
+        readonly float width = Width(pitch) / (1 + Width(pitch));
+        readonly float turn = 2 * MathF.Cos(MathF.Tau * pitch / Rate) / (1 + Width(pitch));
         float source,
             sourceBefore,
             last,
             before;
 
+        static float Width(float pitch) => MathF.Sin(MathF.Tau * pitch / Rate) / (2 * Sharpness);
+
         public float Next(float sample)
         {
-            var next = (width * (sample - sourceBefore) + turn * last - (1 - width) * before) / (1 + width);
+            var next = width * (sample - sourceBefore) + turn * last - (1 - 2 * width) * before;
             (sourceBefore, source) = (source, sample);
             (before, last) = (last, next);
             return next;

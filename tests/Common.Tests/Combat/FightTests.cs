@@ -281,6 +281,29 @@ public class FightTests
         Assert.True(meant.WasHit);
     }
 
+    /// <summary>Now one rival is a little nearer, now the other. The player stands, or winds up a great blow.</summary>
+    [Theory]
+    [InlineData((Buttons)0, 1.8f)]
+    [InlineData(Buttons.Tap, 4.5f)]
+    public void The_mark_stays_where_it_is_while_rivals_jostle(Buttons held, float distance)
+    {
+        using var arena = new Arena();
+        var hero = arena.Add(0, 0, 0);
+        Arena.Fighter[] rivals = [arena.Add(-0.7f, distance, 180), arena.Add(0.7f, distance, 180)];
+        HashSet<Entity> marked = [];
+        for (var tick = 0; tick < 100; tick++)
+        {
+            for (var i = 0; i < 2; i++)
+                arena.World.Get<LocalTransform>(rivals[i].Entity).Position.Z =
+                    distance * (tick / 10 % 2 == i ? 1.07f : 0.93f);
+            hero.Play(held);
+            arena.Tick();
+            if (tick > 5 && arena.World.Get<SelectedTarget>(hero.Entity) is { HasTarget: true } target)
+                marked.Add(target.Entity);
+        }
+        Assert.Single(marked);
+    }
+
     /// <summary>One of the two stands on a block of 1.1 m. A third hero is farther off, at the side.</summary>
     [Theory]
     [InlineData(-0.8f, 3)]

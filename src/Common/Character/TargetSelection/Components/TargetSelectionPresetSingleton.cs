@@ -31,6 +31,9 @@ public struct TargetSelectionPresetSingleton : IComponent
         public float InputAngleWeight;
         public float CameraHorizontalAngleWeight;
         public float CameraVerticalAngleWeight;
+
+        /// <summary>Added to the score of who is the target already, unless the stick points elsewhere.</summary>
+        public float KeepWeight;
         public float MinAltitudeCoef;
         public float AltitudeLimit;
         public Vector3 Offset;

@@ -72,6 +72,8 @@ public static class TargetSelectionHandler
             )
                 continue;
             var score = target.PriorityCoefficient * view.Score(focus);
+            if (score > 0 && entity == selected.Entity && view.MayMean(focus))
+                score += preset.KeepWeight;
             if (!(bestScore < score))
                 continue;
             winner = entity;

@@ -6,6 +6,9 @@ namespace Pexa.Common.Gameplay.Character.TargetSelection;
 /// <summary>A character's position, view and run direction, by which it scores targets.</summary>
 public struct TargetView
 {
+    /// <summary>Cosine of the angle up to which a target still lies where the stick points.</summary>
+    const float Ahead = 0.8f;
+
     /// <summary>Point from which distances are measured.</summary>
     public readonly Vector3 Origin;
     readonly TargetSelectionPresetSingleton.Preset _preset;
@@ -49,6 +52,10 @@ public struct TargetView
     /// <summary>Whether a point is near enough; false also if its coordinates are NaN.</summary>
     public readonly bool IsInRange(Vector3 focus) =>
         Vector3.DistanceSquared(Origin, focus) <= _preset.TargetSelectionMaxRange * _preset.TargetSelectionMaxRange;
+
+    /// <summary>Whether the stick rests, or points roughly to a point.</summary>
+    public readonly bool MayMean(Vector3 focus) =>
+        !_runs || Vector3.Dot(_sector, (focus - Origin).Horizontal().NormalizeOrZero()) > Ahead;
 
     public float Score(Vector3 focus)
     {

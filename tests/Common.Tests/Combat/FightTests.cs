@@ -362,21 +362,25 @@ public class FightTests
         Assert.InRange(Vector3.Distance(attacker.Position, rival.Position), 0.9f, 1.4f);
     }
 
+    /// <summary>A moment after the tap, the player runs back.</summary>
     [Theory]
-    [InlineData(null)]
-    [InlineData("Fish")]
-    public void A_blow_that_can_meet_nobody_is_only_a_step(string? item)
+    [InlineData(null, 22)]
+    [InlineData("Fish", 34)]
+    public void A_blow_that_can_meet_nobody_neither_carries_nor_holds(string? item, int ticks)
     {
         using var arena = new Arena();
         var hero = arena.Add(0, 0, 0);
         if (item != null)
             hero.Hold(item);
-        for (var tick = 0; tick < 45; tick++)
+        var farthest = 0f;
+        for (var tick = 0; tick < ticks; tick++)
         {
-            hero.Play(tick == 4 ? Buttons.Tap : 0);
+            hero.Play(tick == 4 ? Buttons.Tap : 0, tick > 14 ? -Vector2.UnitY : default);
             arena.Tick();
+            farthest = MathF.Max(farthest, hero.Position.Z);
         }
-        Assert.InRange(hero.Position.Z, 0.2f, 0.9f);
+        Assert.InRange(farthest, 0.2f, 0.9f);
+        Assert.Equal("Run", hero.State);
     }
 
     [Theory]

@@ -38,7 +38,8 @@ public sealed class CharacterWithinSight : WithinSightBase
     protected override Dictionary<Entity, Vector3> GetAllPositions() => Btm.VincibleCharacterPositionsAsDictionary;
 }
 
-/// <summary>Chooses whoever has hit the bot a moment ago and is still near.</summary>
+/// <summary>Chooses whoever has hit the bot a moment ago and is still near. Whoever has been hit since then has paid for it,
+/// so that victims don't all strike back at once.</summary>
 public sealed class AttackerWithinSight : ConditionalBase
 {
     public float SightRadius = 3;
@@ -52,6 +53,7 @@ public sealed class AttackerWithinSight : ConditionalBase
         if (
             !Btm.LastHits.TryGetValue(OurEntity, out var hit)
             || hit.Ago > Seconds
+            || Btm.LastHits.TryGetValue(hit.By, out var answer) && answer.Ago < hit.Ago
             || IsTeammate(hit.By)
             || !TryGetOurPosition(out var ours)
             || !Btm.VincibleCharacterPositionsAsDictionary.TryGetValue(hit.By, out var theirs)

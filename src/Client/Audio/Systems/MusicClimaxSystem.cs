@@ -1,11 +1,14 @@
 using Engine.Audio;
+using Pexa.Client.UI.BattleUI;
 using Pexa.Common.Team;
+using Pexa.Common.WinConditions;
 
 namespace Pexa.Client.Audio;
 
-/// <summary>Leads the music to its climax when a round is about to end: in its last seconds, and as soon as
-/// somebody has won a place. Afterwards the tunes differ for those who go on and those who are out.</summary>
+/// <summary>Leads the music to its climax when a round is about to end: in its last seconds, or when it is nearly decided.
+/// Afterwards the tunes differ for those who go on and those who are out.</summary>
 [InGroup<PresentationGroup>]
+[Before<AudioGameFlowStateSnapshotUpdateSystem>]
 [RunsIn(WorldKind.Presentation)]
 public sealed class MusicClimaxSystem : SystemBase
 {
@@ -24,7 +27,7 @@ public sealed class MusicClimaxSystem : SystemBase
     {
         _mixer = World.Singleton<SoundServiceSingletonStorage>().Service.Mixer;
         var flow = World.Singleton<GameFlowData>();
-        _mixer.IsClimax = flow.CurrentState == GameFlowState.Play && (IsLate(flow) || HasWinner());
+        _mixer.IsClimax = flow.CurrentState == GameFlowState.Play && (IsLate(flow) || IsNearlyDecided(flow.RoundCtx));
         _mixer.SetGlobalParameter("own_result", IsOut() ? "Out" : "GoesOn");
     }
 
@@ -43,13 +46,20 @@ public sealed class MusicClimaxSystem : SystemBase
             && flow.EndTime.TicksSince(context.CurrentTick) < LastSeconds * context.SimulationTickRate;
     }
 
-    bool HasWinner()
+    /// <summary>Whether only the last place is free. In a race, the others are close behind the first who
+    /// arrives.</summary>
+    bool IsNearlyDecided(in RoundContext round)
     {
+        var winners = 0;
         foreach (var row in World.Query<WinnerTag>())
             if (row.Get<WinnerTag>().IsWinner)
-                return true;
-        return false;
+                winners++;
+        return winners > 0 && (IsRace() || winners >= (round.TeamsToPass - 1) * round.TeamSize);
     }
+
+    bool IsRace() =>
+        World.TrySingleton(out WinConditionsData rules)
+        && WinConditionHelper.GetWinCondition(rules).HasAny(UIWinCondition.Race | UIWinCondition.CoopRace);
 
     protected override void OnDestroy() => _mixer?.IsClimax = false;
 }

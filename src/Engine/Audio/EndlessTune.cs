@@ -24,7 +24,8 @@ sealed class EndlessTune
     readonly int longest;
     readonly int[] starts;
     readonly int? climax;
-    readonly double phrase;
+    readonly double phrase,
+        beat;
 
     /// <summary>Number of samples until the tune repeats.</summary>
     readonly int repeat;
@@ -49,6 +50,7 @@ sealed class EndlessTune
         ];
         climax = Array.LastIndexOf(tune.Sections, tune.Climax) is >= 0 and var index ? StartOf(index) : null;
         phrase = tune.StepsPerPhrase * tune.SecondsPerStep * Synthesizer.Rate;
+        beat = tune.StepsPerBeat * tune.SecondsPerStep * Synthesizer.Rate;
         var allNotes = new List<Note>();
         foreach (var tone in written)
         {
@@ -79,6 +81,9 @@ sealed class EndlessTune
 
     /// <summary>Chooses the sample with which the tune begins.</summary>
     public int Start(Random random) => starts.Length == 0 ? 0 : starts[random.Next(starts.Length)];
+
+    /// <summary>Number of samples until the next beat.</summary>
+    public double SamplesToBeat(double position) => beat - position % repeat % beat;
 
     public bool IsInClimax(int position) => position % repeat >= climax;
 

@@ -59,7 +59,8 @@ public sealed class EventInstance
     public Vector3? Position { get; set; }
 
     /// <summary>Plays the sound from the beginning, even if it is already playing.</summary>
-    public void Start() => mixer.Start(this);
+    /// <param name="delay">Seconds until it is heard.</param>
+    public void Start(float delay = 0) => mixer.Start(this, delay);
 
     public void Stop(bool allowFadeOut = true) => mixer.Stop(this, allowFadeOut);
 

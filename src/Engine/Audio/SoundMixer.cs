@@ -215,7 +215,7 @@ public sealed class SoundMixer(int seed = 7)
                 instance.State = PlaybackState.Stopping;
     }
 
-    internal void Start(EventInstance instance)
+    internal void Start(EventInstance instance, float delay)
     {
         // Samples may have to be computed. That is done here, because the device's thread must not wait.
         var samples = instance.Description.NextTake(instance.Values);
@@ -227,7 +227,9 @@ public sealed class SoundMixer(int seed = 7)
             instance.Samples = samples;
             instance.Tune = tune;
             instance.Values.CopyTo(instance.Heard, 0);
-            instance.SamplePosition = tune?.Start(random) ?? 0;
+            instance.SamplePosition = tune?.Start(random) ?? -delay * Synthesizer.Rate;
+            if (instance.Description.Recipe.OnBeat && playing.FindLast(IsMusic) is { } music)
+                instance.SamplePosition = -music.Tune!.SamplesToBeat(music.SamplePosition);
             instance.Fade = 1;
             instance.State = PlaybackState.Starting;
             var recipe = instance.Description.Recipe;
@@ -245,19 +247,27 @@ public sealed class SoundMixer(int seed = 7)
             instance.Late = (int)(
                 EarDelay * (target.right - target.left) / Math.Max(Faintest, Math.Max(target.left, target.right))
             );
-            DrownQuietest(instance.Description);
+            DrownQuietest(instance);
         }
     }
 
-    /// <summary>Silences the quietest of the equal sounds that have just started, if they are too many.</summary>
-    void DrownQuietest(SoundEvent description)
+    static bool IsMusic(EventInstance instance) =>
+        instance is { Tune: not null, State: not PlaybackState.Stopping, Description.Recipe.Group: SoundGroup.Music };
+
+    /// <summary>Silences the quietest of the equal sounds that start together with this one, if they are too
+    /// many.</summary>
+    void DrownQuietest(EventInstance started)
     {
         var count = 0;
         EventInstance? quietest = null;
         foreach (var instance in playing)
         {
-            var isNew = instance.SamplePosition < Together * Synthesizer.Rate;
-            if (instance.Description != description || instance.IsDrowned || !isNew)
+            var apart = Math.Abs(instance.SamplePosition - started.SamplePosition);
+            if (
+                instance.Description != started.Description
+                || instance.IsDrowned
+                || apart >= Together * Synthesizer.Rate
+            )
                 continue;
             count++;
             if (quietest == null || instance.Left + instance.Right < quietest.Left + quietest.Right)
@@ -267,7 +277,7 @@ public sealed class SoundMixer(int seed = 7)
         if (count <= (quietest?.Position == null ? 1 : MostTogether))
             return;
         quietest!.IsDrowned = true;
-        if (quietest.SamplePosition == 0)
+        if (quietest.SamplePosition <= 0)
             quietest.Left = quietest.Right = 0;
     }
 
@@ -383,6 +393,8 @@ public sealed class SoundMixer(int seed = 7)
         foreach (var instance in playing)
         foreach (var (group, volume) in instance.Description.Recipe.Ducks)
         {
+            if (instance.SamplePosition < 0)
+                continue;
             var recipe = instance.Description.Recipe;
             var full = 2 * recipe.Volume * Volume * groups[(int)recipe.Group];
             var share = Math.Min(1, (instance.Left + instance.Right) / Math.Max(Faintest, full)) * instance.Fade;
@@ -404,6 +416,12 @@ public sealed class SoundMixer(int seed = 7)
         var frames = output.Length / 2;
         var seconds = (float)frames / Synthesizer.Rate;
         var (left, right, pitch, clarity) = Begin(instance, seconds);
+        if (instance.SamplePosition < 0)
+        {
+            var goesOn = Pass(instance, seconds, 1);
+            instance.SamplePosition = Math.Min(0, instance.SamplePosition);
+            return goesOn;
+        }
         if (Math.Max(left + right, instance.Left + instance.Right) < Faintest)
             return Pass(instance, seconds, pitch);
         // Volumes change gradually over these samples, since a jump would be heard as a click.

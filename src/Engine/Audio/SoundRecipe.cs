@@ -245,6 +245,9 @@ public sealed class SoundRecipe
     /// the second on.</summary>
     public float[] Distance = [1.2f, 30];
 
+    /// <summary>Whether the sound waits for the next beat of the music, which it is written for.</summary>
+    public bool OnBeat;
+
     /// <summary>Whether the sound is heard even while its group is muted, as those of a loading screen are.</summary>
     public bool IgnoresMute;
     public List<ToneRecipe> Tones = [];

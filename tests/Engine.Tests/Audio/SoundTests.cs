@@ -472,6 +472,51 @@ public class SoundTests
     }
 
     [Fact]
+    public void A_jingle_waits_for_the_beat_of_the_music_and_does_not_press_it_down_before()
+    {
+        var mixer = new SoundMixer();
+        var tone = new ToneRecipe { Length = 0.4f, Fall = 0 };
+        var drum = new TuneRecipe { Tempo = 60, Parts = [new TuneRecipe.Part { Notes = "x . . .", Tones = [tone] }] };
+        mixer.Add(
+            "drum",
+            new SoundRecipe
+            {
+                Group = SoundGroup.Music,
+                Loop = true,
+                Tune = drum,
+            }
+        );
+        mixer.Add(
+            "jingle",
+            new SoundRecipe
+            {
+                OnBeat = true,
+                Tones = [tone],
+                Ducks = { [SoundGroup.Music] = 0 },
+            }
+        );
+        mixer.Play("drum");
+        var alone = Hear(0.05f);
+        mixer.Play("jingle");
+        Hear(0.25f);
+        Assert.Equal(alone, Hear(0.05f), 0.3f * alone);
+        Hear(0.55f);
+        Assert.Equal(0, Hear(0.08f), 0.1f * alone);
+        Assert.True(Hear(0.1f) > 1.2f * alone);
+
+        float Hear(float seconds)
+        {
+            var loudest = 0f;
+            for (var piece = new float[882]; seconds > 0.005f; seconds -= 0.01f)
+            {
+                mixer.Mix(piece);
+                loudest = Math.Max(loudest, piece.Max());
+            }
+            return loudest;
+        }
+    }
+
+    [Fact]
     public void Many_equal_sounds_that_start_together_are_no_blast_and_none_is_made_up_for_after_a_pause()
     {
         var mixer = new SoundMixer();

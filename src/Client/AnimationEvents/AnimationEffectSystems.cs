@@ -45,7 +45,11 @@ public sealed class AnimationEffectHandleSystem : SystemBase
                     continue;
                 commands.Append(
                     row.Entity,
-                    new AnimationEventHandledElement { Time = Elapsed, EventHash = raised.NameHash }
+                    new AnimationEventHandledElement
+                    {
+                        Time = Elapsed + elements.Max(element => element.Rest),
+                        EventHash = raised.NameHash,
+                    }
                 );
                 foreach (var element in elements)
                     Play(element, row, commands);

@@ -11,6 +11,9 @@ public sealed class AnimationEventElementBlob
 {
     public ImpactEffectActionPreset EffectPreset { get; init; }
     public PexaHumanBodyBones? CharacterBoneToSpawn { get; init; }
+
+    /// <summary>Seconds in which the event has no effects again.</summary>
+    public float Rest { get; init; }
 }
 
 /// <summary>Singleton with the effects of animation events, read from <c>content/animation-events.json</c>.</summary>

@@ -30,6 +30,21 @@ public static class SoundExtensions
             parameters.Add(new FloatParameter { Value = parameter.DefaultValue });
     }
 
+    /// <summary>Lets a hero cry out with its own voice.</summary>
+    /// <param name="delay">Seconds until then.</param>
+    public static void CryOut(this World world, in Skin hero, string path, float volume = 1, float delay = 0)
+    {
+        if (
+            !world.TrySingleton(out SoundServiceSingletonStorage sounds)
+            || !world.TrySingleton(out CharactersSkinTypeSingletonStorage voices)
+            || sounds.Service.Mixer.Create(path) is not { } cry
+        )
+            return;
+        voices.Apply(cry, hero.Id);
+        cry.Volume = volume;
+        cry.Start(delay);
+    }
+
     /// <summary>Starts a loop that is heard everywhere, for as long as the entity keeps the
     /// <see cref="ReleaseObjectComponent"/> that it gets here. Returns null in a world without sound.</summary>
     public static SoundEmitter? AddEmitter(this World world, Entity owner, string path)

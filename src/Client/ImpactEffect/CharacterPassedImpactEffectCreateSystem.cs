@@ -3,7 +3,7 @@ using Pexa.Common.ImpactEffects;
 
 namespace Pexa.Client.ImpactEffects;
 
-/// <summary>Plays an effect, once, at each player who has reached the goal of the round.</summary>
+/// <summary>Plays an effect, once, at each player who has reached the goal of the round. The own hero cheers.</summary>
 [InGroup<SimulationGroup>(Last = true)]
 [RunsIn(WorldKind.Presentation)]
 public sealed class CharacterPassedImpactEffectCreateSystem : SystemBase
@@ -26,6 +26,8 @@ public sealed class CharacterPassedImpactEffectCreateSystem : SystemBase
             if (!passed.IsPassed || passed.EffectShowed || !World.TryGet(character, out LocalTransform transform))
                 continue;
             passed.EffectShowed = true;
+            if (World.IsEnabled<OwnedLocally>(character))
+                World.CryOut(World.Get<Skin>(character), "voice/cheer");
             if (effect.IsEmpty)
                 continue;
             commands.Create(

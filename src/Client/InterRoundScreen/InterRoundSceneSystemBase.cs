@@ -137,6 +137,33 @@ public abstract class InterRoundSceneSystemBase : SystemBase
         }
     }
 
+    /// <summary>Returns the players in the order of the result.</summary>
+    protected IEnumerable<RoundResultPlayerModel> PlayersOfRound() =>
+        World.Singleton<RoundResultUpdateSystemState>().Teams.SelectMany(team => team.Players);
+
+    /// <summary>Lets winners cheer and losers sigh, one after another: first the player's own hero, then a few others, more
+    /// softly.</summary>
+    /// <param name="delay">Seconds until the first is heard.</param>
+    protected void CryOut(IEnumerable<RoundResultPlayerModel> players, float delay, string joy = "voice/cheer")
+    {
+        const int Most = 4;
+        var heard = players
+            .OrderByDescending(player => player.IsLocalPlayer)
+            .ThenByDescending(player => player.IsWinner)
+            .DistinctBy(player => player.Skin.Id)
+            .Take(Most);
+        foreach (var player in heard)
+        {
+            World.CryOut(
+                player.Skin,
+                player.IsWinner ? joy : "voice/sigh",
+                player.IsLocalPlayer ? 0.65f : 0.35f,
+                delay
+            );
+            delay += player.IsLocalPlayer ? 0.7f : 0.3f;
+        }
+    }
+
     /// <summary>Returns the skin, or the first known one if this client doesn't have it. The scene waits until all
     /// heroes are loaded, so each needs a skin.</summary>
     Skin SkinOrFallback(in Skin skin)

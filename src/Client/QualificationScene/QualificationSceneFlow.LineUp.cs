@@ -20,10 +20,8 @@ public sealed partial class QualificationSceneFlow
     /// alike.</summary>
     XorShift _random;
 
-    /// <summary>Returns the players in the order of the result. The spawn points of the stage are out of order, so that
-    /// this doesn't reveal who goes on.</summary>
-    IEnumerable<RoundResultPlayerModel> PlayersOfRound() => Result.Teams.SelectMany(team => team.Players);
-
+    /// <summary>Spawns the players in the order of the result. The spawn points of the stage are out of order, so that this
+    /// doesn't reveal who goes on.</summary>
     void SpawnCharacters(QualificationStageSettings settings)
     {
         Log.Info("[QualificationSceneFlow] SpawnCharacters...");

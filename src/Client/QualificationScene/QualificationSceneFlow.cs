@@ -11,7 +11,6 @@ namespace Pexa.Client.QualificationScene;
 public sealed partial class QualificationSceneFlow : InterRoundSceneSystemBase
 {
     ref QualificationSceneState Scene => ref World.Singleton<QualificationSceneState>();
-    RoundResultUpdateSystemState Result => World.Singleton<RoundResultUpdateSystemState>();
     double PhaseAge => Elapsed - Scene.PhaseStartTime;
 
     protected override void OnCreate()
@@ -60,6 +59,7 @@ public sealed partial class QualificationSceneFlow : InterRoundSceneSystemBase
                 break;
             case Phase.DropOut when PhaseAge > settings.DropoutDelay:
                 RunDropoutAnimation(settings, commands);
+                CryOut(PlayersOfRound().Where(player => !player.IsWinner), 0.1f);
                 RunDropoutAnimationOnAnimatedObjects();
                 SwitchPhase(Phase.WaitDropOut);
                 break;
@@ -73,6 +73,7 @@ public sealed partial class QualificationSceneFlow : InterRoundSceneSystemBase
             case Phase.Final:
                 PlayWinnerEffects(settings, commands);
                 PlayWinnerTaunt(commands);
+                CryOut(PlayersOfRound().Where(player => player.IsWinner), 0.5f);
                 SwitchPhase(Phase.End);
                 break;
         }

@@ -64,6 +64,8 @@ public sealed class WinnerSceneFlow : InterRoundSceneSystemBase
         StartPlaying();
         using var commands = World.NewCommands();
         PlayWinnerTaunt(commands);
+        CryOut(PlayersOfRound(), 2.1f);
+        CryOut(PlayersOfRound().Where(player => player.IsWinner), 5, joy: "voice/laugh");
         foreach (var row in Query<EffectsOnScreenAppear>())
         foreach (var effect in row.Buffer<EffectsOnScreenAppear>())
             commands.SetActive(effect.Entity, true);

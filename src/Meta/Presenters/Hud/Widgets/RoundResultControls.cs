@@ -42,6 +42,13 @@ public sealed class RoundResultControl : BaseControl<IRoundResultPresentationMod
         modelBindings.Add(Model.ProgressBar.Subscribe(Bar.SetBindingAndSetActive));
         modelBindings.Add(Model.Timer.Subscribe(text => Timer.SetFixedString(text)));
     }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        // Otherwise the board would show the last round again for a moment, and tell its news.
+        Teams.Unbind();
+    }
 }
 
 public sealed class RoundResultTeamsCollectionControl : CommonCollectionControl
@@ -116,6 +123,13 @@ public sealed class RoundResultPlayerInfoControl : PoolableBaseControl<IRoundRes
         BadNews.Active = player is { IsLocalPlayer: true, IsPlayerPassed: false };
         if (player.IsLocalPlayer)
             YouMark.SwitchState(player.YouMarkStateState);
+    }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        // Rows are shown before they are filled, and would first tell the news of an earlier round.
+        GoodNews.Active = BadNews.Active = false;
     }
 }
 

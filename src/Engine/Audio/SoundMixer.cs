@@ -33,6 +33,10 @@ public sealed class SoundMixer(int seed = 7)
     /// times that share, and then duller too.</summary>
     const float Weakness = 3;
 
+    /// <summary>Seconds after a blow in which further ones add up. From the third on each is softer, or a blow into a crowd
+    /// would be a blast.</summary>
+    const float BlowSeconds = 0.45f;
+
     /// <summary>Of equal sounds that start within so many seconds, only the loudest few are heard. Otherwise they would
     /// add up to a blast.</summary>
     const float Together = 0.05f;
@@ -238,6 +242,8 @@ public sealed class SoundMixer(int seed = 7)
                     ? ClimaxPitch
                     : 1 + (random.NextSingle() * 2 - 1) * recipe.Vary;
             instance.Strength = 1 - random.NextSingle() * Math.Min(recipe.Vary * Weakness, 0.5f);
+            if (recipe.Ducks.ContainsKey(SoundGroup.Effects))
+                instance.Strength /= Math.Max(1, RecentBlows());
             var target = Target(instance);
             instance.Left = target.left;
             instance.Right = target.right;
@@ -253,6 +259,15 @@ public sealed class SoundMixer(int seed = 7)
 
     static bool IsMusic(EventInstance instance) =>
         instance is { Tune: not null, State: not PlaybackState.Stopping, Description.Recipe.Group: SoundGroup.Music };
+
+    /// <summary>The number of blows that have just been heard, where quieter ones count less.</summary>
+    float RecentBlows() =>
+        playing
+            .Where(instance =>
+                instance.Description.Recipe.Ducks.ContainsKey(SoundGroup.Effects)
+                && instance.SamplePosition < BlowSeconds * Synthesizer.Rate
+            )
+            .Sum(Share);
 
     /// <summary>Silences the quietest of the equal sounds that start together with this one, if they are too
     /// many.</summary>
@@ -396,14 +411,21 @@ public sealed class SoundMixer(int seed = 7)
             if (instance.SamplePosition < 0)
                 continue;
             var recipe = instance.Description.Recipe;
-            var full = 2 * recipe.Volume * Volume * groups[(int)recipe.Group];
-            var share = Math.Min(1, (instance.Left + instance.Right) / Math.Max(Faintest, full)) * instance.Fade;
+            var share = Share(instance) * instance.Fade;
             if (group == SoundGroup.Effects)
                 share *= Math.Max(0, 1 - (float)instance.SamplePosition / (PressSeconds * Synthesizer.Rate));
             else if (!recipe.Loop && instance.SamplePosition >= instance.Samples.Length / 2)
                 share = 0;
             ducks[(int)group] = Math.Min(ducks[(int)group], 1 + (volume - 1) * share);
         }
+    }
+
+    /// <summary>How much of a sound's full volume is heard: less if it is far away.</summary>
+    float Share(EventInstance instance)
+    {
+        var recipe = instance.Description.Recipe;
+        var full = 2 * recipe.Volume * Volume * groups[(int)recipe.Group];
+        return Math.Min(1, (instance.Left + instance.Right) / Math.Max(Faintest, full));
     }
 
     /// <summary>Adds the samples of an instance to the output. Returns false when it has ended.</summary>

@@ -537,4 +537,36 @@ public class SoundTests
             return buffer.Max();
         }
     }
+
+    [Fact]
+    public void Of_blows_into_a_crowd_the_third_is_softer()
+    {
+        var mixer = new SoundMixer();
+        var knock = new ToneRecipe { Length = 0.05f };
+        var rest = new ToneRecipe { At = 0.5f, Volume = 0 };
+        var ducks = new Dictionary<SoundGroup, float> { [SoundGroup.Effects] = 0.5f };
+        mixer.Add(
+            "blow",
+            new SoundRecipe
+            {
+                Volume = 0.4f,
+                Vary = 0,
+                Ducks = ducks,
+                Tones = [knock, rest],
+            }
+        );
+        var alone = Hear();
+        Assert.Equal(alone, Hear(), 0.01f);
+        Assert.InRange(Hear(), alone * 0.2f, alone * 0.6f);
+        mixer.Advance(1);
+        Assert.Equal(alone, Hear(), 0.01f);
+
+        float Hear()
+        {
+            mixer.Play("blow");
+            var buffer = new float[Synthesizer.Rate / 5];
+            mixer.Mix(buffer);
+            return buffer.Max();
+        }
+    }
 }

@@ -3,6 +3,7 @@ namespace Pexa.Meta.PresentationModels;
 public enum GamePlayUiState
 {
     Default,
+    Race,
     WinByTimer,
 }
 

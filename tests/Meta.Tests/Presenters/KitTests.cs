@@ -4,12 +4,14 @@ using Engine.Input;
 using Engine.UI;
 using Kestro.Mediator;
 using Kestro.UI.Base;
+using Pexa.Client.UI.BattleUI;
 using Pexa.Common.Localization;
 using Pexa.Meta.Models.Profile;
 using Pexa.Meta.Platform.MetaInputService;
 using Pexa.Meta.PresentationModels;
 using Pexa.Meta.Presenters.Animations;
 using Pexa.Meta.Presenters.Common;
+using Pexa.Meta.Presenters.Hud;
 using Pexa.Meta.Presenters.Settings;
 using Pexa.Meta.State;
 using Quorl;
@@ -32,6 +34,19 @@ public sealed class KitTests : IDisposable
 
     RecycleCollectionPresentationModel Rows(int count, bool centered = false) =>
         new([.. Enumerable.Range(0, count).Select(Row)], false, _kit.Get<IItemSizeProvider>(), centered);
+
+    [Fact]
+    public void A_row_of_results_that_is_used_again_tells_no_old_news()
+    {
+        var row = _kit.Show<RoundResultPlayerInfoControl>("hud/ResultPlayer");
+        var winner = new RoundResultPlayerModel { IsLocalPlayer = true, IsWinner = true };
+        row.SetBinding(new RoundResultPlayerInfoPresentationModel(winner, RoundResultPlayerState.Solo));
+        Assert.True(row.GoodNews.Active);
+
+        row.UnbindAndDisableSceneObject();
+        row.Object.Active = true;
+        Assert.False(row.GoodNews.Active);
+    }
 
     [Fact]
     public void A_label_shows_keys_formats_and_names_in_turn_and_reads_no_name_as_markup()

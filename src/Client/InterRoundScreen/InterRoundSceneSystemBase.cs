@@ -154,12 +154,7 @@ public abstract class InterRoundSceneSystemBase : SystemBase
             .Take(Most);
         foreach (var player in heard)
         {
-            World.CryOut(
-                player.Skin,
-                player.IsWinner ? joy : "voice/sigh",
-                player.IsLocalPlayer ? 0.65f : 0.35f,
-                delay
-            );
+            World.CryOut(player.Skin, player.IsWinner ? joy : "voice/sigh", player.IsLocalPlayer ? 0.9f : 0.4f, delay);
             delay += player.IsLocalPlayer ? 0.7f : 0.3f;
         }
     }

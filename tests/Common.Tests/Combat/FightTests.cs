@@ -586,6 +586,56 @@ public class FightTests
         Assert.All(stops, ticks => Assert.InRange(ticks, 2, 9));
     }
 
+    /// <summary>The player taps so many metres before a rival, and presses jump once the last of some blows has
+    /// met.</summary>
+    [Theory]
+    [InlineData((Buttons)0, 1.5f, 2)]
+    [InlineData(Buttons.Sprint, 3, 1)]
+    [InlineData(Buttons.Sprint, 6, 1)]
+    public void A_jump_pressed_while_a_hit_stops_both_is_not_lost(Buttons pace, float distance, int blows)
+    {
+        using var arena = new Arena(60);
+        var hero = arena.Add(0, -12, 0);
+        var rival = arena.Add(0.1f, 0, 180);
+        var top = 0f;
+        for (var tick = 0; tick < 200; tick++)
+        {
+            var isNear = hero.Position.Z > -distance;
+            hero.Play(
+                pace
+                    | (
+                        blows == 0 ? Buttons.Jump
+                        : isNear && tick % 8 == 0 ? Buttons.Tap
+                        : 0
+                    ),
+                Vector2.UnitY
+            );
+            arena.Tick();
+            if (rival.WasHit)
+                blows--;
+            top = MathF.Max(top, hero.Position.Y);
+        }
+        Assert.InRange(top, 1, 2.5f);
+    }
+
+    [Fact]
+    public void A_blow_through_a_crowd_takes_no_longer_than_one_at_a_single_rival()
+    {
+        using var arena = new Arena(60);
+        var hero = arena.Add(0, -12, 0);
+        for (var i = 0; i < 6; i++)
+            arena.Add(i % 2 * 0.5f, i * 0.6f, 0);
+        var ticks = 0;
+        for (var tick = 0; tick < 200; tick++)
+        {
+            hero.Play(Buttons.Sprint | (ticks == 0 && hero.Position.Z > -3 ? Buttons.Tap : 0), Vector2.UnitY);
+            arena.Tick();
+            if (hero.State == "SprintAttack")
+                ticks++;
+        }
+        Assert.InRange(ticks, 40, 50);
+    }
+
     [Fact]
     public void A_slam_on_its_way_down_is_not_stopped_by_a_punch()
     {

@@ -157,7 +157,8 @@ public readonly struct AttackIntervalProcessor : IIntervalProcessor<AttackInterv
             return;
 
         ref var state = ref attacker.FrameDataState;
-        if (!state.ItemConsumablesAlreadyExpired)
+        var isFirstHit = !state.ItemConsumablesAlreadyExpired;
+        if (isFirstHit)
         {
             state.ItemConsumablesAlreadyExpired = true;
             ExpireItemConsumables(context, attacker);
@@ -179,7 +180,10 @@ public readonly struct AttackIntervalProcessor : IIntervalProcessor<AttackInterv
         if (isCharacter)
             ShakeTarget(context, attacker, clip, attack, hit);
         ShakeSelf(context, attacker, clip, attack, hit.Position);
-        StopSelf(context, attacker, clip, attack.HitstopForSelf);
+
+        // In a crowd, a stop for each victim would hold the attacker for seconds.
+        if (isFirstHit)
+            StopSelf(context, attacker, clip, attack.HitstopForSelf);
     }
 
     /// <summary>Whether two characters are in the same team. Those without a team are nobody's teammates.</summary>

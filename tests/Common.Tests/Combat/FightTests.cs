@@ -281,6 +281,23 @@ public class FightTests
         Assert.True(meant.WasHit);
     }
 
+    [Theory]
+    [InlineData(1.3f)]
+    [InlineData(1.8f)]
+    public void A_blow_turns_to_nobody_behind_while_the_stick_points_ahead(float behind)
+    {
+        using var arena = new Arena();
+        var attacker = arena.Add(0, 0, 0);
+        arena.Add(0.5f, 3.7f, 180);
+        arena.Add(0.3f, -behind, 0);
+        for (var tick = 0; tick < 20; tick++)
+        {
+            attacker.Play(tick == 5 ? Buttons.Tap : 0, Vector2.UnitY);
+            arena.Tick();
+            Assert.InRange(arena.World.Get<LocalTransform>(attacker.Entity).Forward.Z, 0.8f, 1);
+        }
+    }
+
     /// <summary>Now one rival is a little nearer, now the other. The player stands, or winds up a great blow.</summary>
     [Theory]
     [InlineData((Buttons)0, 1.8f)]

@@ -9,10 +9,17 @@ public struct TargetView
     /// <summary>Cosine of the angle up to which a target still lies where the stick points.</summary>
     const float Ahead = 0.8f;
 
+    /// <summary>Cosine of the angle from which on a target lies behind the character.</summary>
+    const float Behind = -0.17f;
+
+    /// <summary>Distance up to which two characters touch.</summary>
+    const float Touch = 0.9f;
+
     /// <summary>Point from which distances are measured.</summary>
     public readonly Vector3 Origin;
     readonly TargetSelectionPresetSingleton.Preset _preset;
-    readonly Vector3 _runForward,
+    readonly Vector3 _position,
+        _runForward,
         _sector,
         _cameraPosition,
         _cameraForward,
@@ -38,6 +45,7 @@ public struct TargetView
         _preset = preset;
         _isBot = isBot;
         _runs = input.Run;
+        _position = transform.Position;
         Origin = transform.TransformPoint(preset.Offset);
         _runForward = _runs ? input.ProcessedRunDirection.Forward() : transform.Forward;
         _sector = _runForward.Horizontal().NormalizeOrZero();
@@ -82,6 +90,8 @@ public struct TargetView
         if (_isBot)
             return sum;
 
+        if (_preset.UseSectorForAiming && RunsAwayFrom(focus))
+            return 0;
         _inSector |=
             !_preset.UseSectorForAiming
             || Vector3.Dot(_sector, toFocus.Horizontal().NormalizeOrZero()) >= _preset.SectorHalfDot;
@@ -90,6 +100,12 @@ public struct TargetView
             || Closeness(viewDirection, _cameraUp) >= _preset.HorizontalCameraFovHalfDot
                 && Closeness(viewDirection, _cameraRight) >= _preset.VerticalCameraFovHalfDot;
         return _inSector && _inView ? sum : 0;
+    }
+
+    readonly bool RunsAwayFrom(Vector3 focus)
+    {
+        var way = (focus - _position).Horizontal();
+        return _runs && way.Length() > Touch && Vector3.Dot(_sector, way.NormalizeOrZero()) < Behind;
     }
 
     /// <summary>Returns the cosine of the angle between a direction and the camera's, after projecting the direction

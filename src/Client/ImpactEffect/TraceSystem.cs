@@ -18,6 +18,9 @@ public sealed class Trace
     /// blows. Effects that have them share this silence.</summary>
     public float Silence;
     public Color? Ribbon;
+
+    /// <summary>Colour in which others see the hero's outline, as a warning.</summary>
+    public Color? Outline;
 }
 
 /// <summary>Singleton with the trace of each state, by the state's index. Read from

@@ -9,8 +9,8 @@ using Pexa.Common.Team;
 namespace Pexa.Client.Character;
 
 /// <summary>Colours the outlines of characters that an area or effect marks, of teammates, of the own hero in a fight or
-/// crowd or off the feet, of whom their next blow will meet, and of who has just hit them. All others keep their dark
-/// contour.</summary>
+/// crowd or off the feet, of whom their next blow will meet, of who has just hit them, and of who winds up a great blow. All
+/// others keep their dark contour.</summary>
 [InGroup<PresentationGroup>]
 [After<CheckOutlineArea>]
 [After<Camera.CameraLookAtTargetHighlightingSystem>]
@@ -49,6 +49,7 @@ public sealed class SetOutlineSystem : SystemBase
         var now = World.Singleton<NetworkTime>().ServerTick;
         var isCoop = World.HasSingleton<CoopSettings>();
         World.TrySingleton(out TeamVisualPresets looks);
+        World.TrySingleton(out Traces traces);
         var target = MarkedTarget(out var markColor);
         var striker = HitSideSystem.StrikerOf(World, World.Query<HitmarkHolder, OwnedLocally>().First, out _);
         foreach (var row in _characters)
@@ -69,14 +70,20 @@ public sealed class SetOutlineSystem : SystemBase
             var isOwnInFight = isOwn && (!target.IsNull || IsOffFeet(row) || IsInCrowd(row));
             var isTarget = row.Entity == target;
             var isStriker = row.Entity == striker;
+            var warning =
+                !isOwn && World.TryGet(row.Entity, out LocoStateMachineComponent machine)
+                    ? traces?.Of(machine.CurrentState)?.Outline
+                    : null;
             if (isOwnInFight)
                 outline.Color = Own;
             else if (isStriker)
                 outline.Color = Striker;
+            else if (warning is { } color)
+                outline.Color = color;
             else if (isTarget)
                 outline.Color = markColor;
             var isAlive = !row.Get<Health>().IsDead;
-            var isOutlined = (isAsked || isMate || isOwnInFight || isTarget || isStriker) && isAlive;
+            var isOutlined = (isAsked || isMate || isOwnInFight || isTarget || isStriker || warning != null) && isAlive;
             if (!isOutlined && !outline.IsVisableInLastUpdate && !isOwn)
                 continue; // a visible outline is updated, as its colour or the body may change
             if (isOwn && (isOutlined || outline.IsVisableInLastUpdate))

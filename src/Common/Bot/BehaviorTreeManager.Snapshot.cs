@@ -20,9 +20,6 @@ partial class BehaviorTreeManager
     public Dictionary<Entity, Entity> CharacterToTeam { get; } = new(12);
     public Dictionary<Entity, Quaternion> CharacterRotations { get; } = new(12);
     public Dictionary<Entity, CharacterMotion> CharacterMotions { get; } = new(12);
-
-    /// <summary>The character that last hit each one, and how many seconds ago.</summary>
-    public Dictionary<Entity, (Entity By, float Ago)> LastHits { get; } = new(12);
     public List<VincibleCharacter> VincibleCharacterPositions { get; } = new(12);
     public Dictionary<Entity, Vector3> VincibleCharacterPositionsAsDictionary { get; } = new(12);
     public Dictionary<Entity, Vector3> DispenserPositions { get; } = new(32);
@@ -82,7 +79,6 @@ partial class BehaviorTreeManager
         CharacterPositions.Clear();
         CharacterRotations.Clear();
         CharacterMotions.Clear();
-        LastHits.Clear();
         VincibleCharacterPositions.Clear();
         VincibleCharacterPositionsAsDictionary.Clear();
         DispenserPositions.Clear();

@@ -126,9 +126,6 @@ public sealed class BotTests
     [Theory]
     [InlineData("CharacterWithinSight", "target: 'it', IgnoreTeammates: false", 1, "Success friend")]
     [InlineData("CharacterWithinSight", "target: 'it', SightRadius: 3", 1, "Failure near")]
-    [InlineData("AttackerWithinSight", "target: 'it', SightRadius: 11", 1, "Success beyond")]
-    [InlineData("AttackerWithinSight", "target: 'it', SightRadius: 11, Seconds: 0.4", 1, "Failure near")]
-    [InlineData("AttackerWithinSight", "target: 'it', SightRadius: 9", 1, "Failure near")]
     [InlineData("DispenserWithinSight", "target: 'it'", 1, "Success toy")]
     [InlineData("FarthestCharacter", "target: 'it'", 1, "Success lost")]
     [InlineData("FarthestReachableCharacter", "target: 'it', maxDistance: 90", 1, "Success beyond")]
@@ -163,7 +160,6 @@ public sealed class BotTests
         btm.DispenserPositions[Place("toy", 0)] = new Vector3(0, 0, 0);
         btm.CharacterRotations[us] = Quaternion.Identity;
         btm.LastTimeInput[us] = 5;
-        btm.LastHits[us] = (btm.DebugEntity, 0.5f);
         var bot = new BotId { CharacterEntity = us, IsActive = true };
         var tree = new TreeLibrary(
             content.Folder,

@@ -38,33 +38,6 @@ public sealed class CharacterWithinSight : WithinSightBase
     protected override Dictionary<Entity, Vector3> GetAllPositions() => Btm.VincibleCharacterPositionsAsDictionary;
 }
 
-/// <summary>Chooses whoever has hit the bot a moment ago and is still near. Whoever has been hit since then has paid for it,
-/// so that victims don't all strike back at once.</summary>
-public sealed class AttackerWithinSight : ConditionalBase
-{
-    public float SightRadius = 3;
-
-    /// <summary>How long the bot remembers the hit.</summary>
-    public float Seconds = 1;
-    public SharedEntity target = new();
-
-    protected override TaskStatus DoTaskUpdate()
-    {
-        if (
-            !Btm.LastHits.TryGetValue(OurEntity, out var hit)
-            || hit.Ago > Seconds
-            || Btm.LastHits.TryGetValue(hit.By, out var answer) && answer.Ago < hit.Ago
-            || IsTeammate(hit.By)
-            || !TryGetOurPosition(out var ours)
-            || !Btm.VincibleCharacterPositionsAsDictionary.TryGetValue(hit.By, out var theirs)
-            || Vector3.Distance(ours, theirs) > SightRadius
-        )
-            return TaskStatus.Failure;
-        target.Value = hit.By;
-        return TaskStatus.Success;
-    }
-}
-
 public sealed class CollectableWithinSight : WithinSightBase
 {
     protected override Dictionary<Entity, Vector3> GetAllPositions() => Btm.CollectablePositions;

@@ -79,7 +79,6 @@ public sealed class ExecuteBotBtSystem : SystemBase
                     btm.AllPositions[checkpoint] = World.WorldTransform(checkpoint).Position;
         }
         _characterToCheckpointIndex.Clear();
-        var now = World.Singleton<NetworkTime>().ServerTick;
         foreach (var row in _characters)
         {
             var character = row.Entity;
@@ -99,8 +98,6 @@ public sealed class ExecuteBotBtSystem : SystemBase
                     !body.ParentEntity.IsNull || machine.IsEnabled(LocoFeatureMask.Zipline),
                     machine.IsEnabled(LocoFeatureMask.Zipline)
                 );
-            if (World.TryGet(character, out HitmarkHolder mark) && mark.HitTick.IsValid)
-                btm.LastHits[character] = (mark.Character, now.TicksSince(mark.HitTick) * DeltaTime);
             btm.CharacterHoldPickup[character] = item != ItemType.None;
             btm.PickupHeldByCharacter[character] = item;
             btm.CharacterToTeam[character] = row.Get<TeamLink>().Team;

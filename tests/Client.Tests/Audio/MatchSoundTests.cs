@@ -37,7 +37,7 @@ public sealed class MatchSoundTests
         ShownMatch.Content.Enums.TryGetValue(typeof(SurfaceType), "Rubber", out var rubber);
         game.UntilPlay();
 
-        game.Until(() => Playing(game, "hero/step").Exists(step => step.GetParameter("surface") == rubber), 300);
+        game.Until(() => Playing(game, "hero/step").Exists(step => step.GetParameter("surface") == rubber));
         game.Until(() => Playing(game, "voice/effort").Exists(shout => shout.GetParameter("skin_vo") > 0));
     }
 

@@ -91,6 +91,9 @@ public sealed class ToneRecipe
     /// 0.</summary>
     internal float From;
 
+    /// <summary>How hard the tone is played: above 1 it has stronger overtones.</summary>
+    internal float Force = 1;
+
     public ToneRecipe Copy() => (ToneRecipe)MemberwiseClone();
 }
 

@@ -149,11 +149,6 @@ public static class Synthesizer
                 share *= int.Parse(tenths, CultureInfo.InvariantCulture) / 10f;
             }
             strength *= share;
-            // Whoever blows harder also sounds brighter. Three kinds are enough, since each has samples of its own.
-            var brightness =
-                share < 0.9f ? 0.7f
-                : share > 1.05f ? 1.4f
-                : 1;
             var (name, held) = word.Split(':') is [var first, var count]
                 ? (first, int.Parse(count, CultureInfo.InvariantCulture))
                 : (word, 1);
@@ -184,10 +179,12 @@ public static class Synthesizer
                         held * step * 1.1f,
                         tone.Wave is Wave.Plucked or Wave.Struck ? tone.Length : 0
                     );
+                var brightness = BrightnessOf(share, tone.Swell > 0);
+                played.Force = tone.Swell > 0 ? 1 : brightness;
+                played.Filter = [.. tone.Filter.Select(filter => filter * brightness)];
                 var vowel = tone.Formants.Length == 0 ? 0 : phrasing.Index % tone.Formants.Length;
                 if (tone.Swell > 0)
                 {
-                    played.Filter = [.. tone.Filter.Select(filter => filter * brightness)];
                     played.Formants = [.. tone.Formants.Skip(vowel).Take(1)];
                     // Lips, bows and throats slide a little into longer notes of the same breath, and leave a gap
                     // before others. Keys can't.
@@ -206,14 +203,14 @@ public static class Synthesizer
                     var higher = Frequency(note) / 440;
                     played.Pitch = [.. tone.Pitch.Select(pitch => pitch * higher)];
                     if (tone.Wave == Wave.Noise)
-                        played.Filter = [.. tone.Filter.Select(filter => filter * higher)];
+                        played.Filter = [.. played.Filter.Select(filter => filter * higher)];
                 }
                 tones.Add(
                     new WrittenTone(
                         played,
                         part.Volume * strength,
                         Math.Clamp(part.Pan + tone.Pan, -1, 1),
-                        (tone, $"{note}:{played.Length}:{(tone.Swell > 0 ? brightness : 1)}:{vowel}:{played.From}"),
+                        (tone, $"{note}:{played.Length}:{brightness}:{vowel}:{played.From}"),
                         recipe.Group != SoundGroup.Music
                             ? null
                             : new Musician(
@@ -233,6 +230,24 @@ public static class Synthesizer
             }
         }
     }
+
+    /// <summary>Whoever plays harder also sounds brighter. A few kinds are enough, since each has samples of its
+    /// own.</summary>
+    static float BrightnessOf(float strength, bool isBlown) =>
+        isBlown
+            ? strength switch
+            {
+                < 0.9f => 0.7f,
+                > 1.05f => 1.4f,
+                _ => 1,
+            }
+            : strength switch
+            {
+                < 0.55f => 0.55f,
+                < 0.78f => 0.75f,
+                > 1.1f => 1.3f,
+                _ => 1,
+            };
 
     /// <summary>The frequency in hertz of a note such as "a4" (440), "c#5" or "eb3".</summary>
     public static float Frequency(string note)
@@ -284,7 +299,8 @@ public static class Synthesizer
         Span<float> body = stackalloc float[tone.Wave == Wave.Plucked ? LongestWave : 0];
         Span<Complex> overtones = stackalloc Complex[tone.Wave == Wave.Struck ? tone.Overtones.Length : 0];
         Span<Complex> turns = stackalloc Complex[overtones.Length];
-        overtones.Fill(1);
+        for (var n = 0; n < overtones.Length; n++)
+            overtones[n] = n == 0 ? 1 : tone.Force;
         var gain = volume * tone.Volume;
         var damp = 2 - 1.9f * Math.Clamp(tone.Resonance, 0, 1);
         for (var i = 0; i < count; i++)
@@ -313,6 +329,7 @@ public static class Synthesizer
                 bend =
                     MathF.Sin(bendPhase * MathF.Tau)
                     * tone.BendDepth[0]
+                    * tone.Force
                     * (1 - t * (1 - tone.BendDepth[^1] / Math.Max(0.001f, tone.BendDepth[0])));
             }
             var step = pitch / Rate;
@@ -335,7 +352,7 @@ public static class Synthesizer
                     + Smooth(wavePosition, step)
                     - Smooth((wavePosition + 0.5f) % 1, step),
                 Wave.Saw => 2 * wavePosition - 1 - Smooth(wavePosition, step),
-                Wave.Plucked => Pluck(body, i, pitch, hiss),
+                Wave.Plucked => Pluck(body, i, pitch, hiss, tone.Force),
                 Wave.Struck => Strike(overtones, turns),
                 _ => hiss,
             };
@@ -428,16 +445,17 @@ public static class Synthesizer
     }
 
     /// <summary>The next sample of a string: what it was one wave ago, a little softer. The first wave is the pluck.</summary>
-    static float Pluck(Span<float> memory, int i, float pitch, float hiss)
+    static float Pluck(Span<float> memory, int i, float pitch, float hiss, float force)
     {
-        // All strings lose their overtones equally fast, though low ones swing less often.
-        var loss = 150 / pitch;
+        // All strings lose their overtones equally fast, though low ones swing less often. Those that are plucked hard
+        // keep them longer.
+        var loss = 150 / (pitch * force * force);
         var share = (MathF.Sqrt(1 + 4 * loss) - 1) / (2 * loss);
         var wave = Math.Clamp(Rate / pitch - (1 - share) / share, 1, LongestWave - 2);
         var before = i - (int)wave;
         var past =
             i < wave
-                ? 1 - 2 * i / wave + hiss * 0.3f
+                ? 1 - 2 * i / wave + hiss * 0.3f * force
                 : float.Lerp(
                     memory[before & (LongestWave - 1)],
                     memory[(before - 1) & (LongestWave - 1)],

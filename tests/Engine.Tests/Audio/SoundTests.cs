@@ -328,6 +328,24 @@ public class SoundTests
             samples.Zip(samples.Skip(1), (a, b) => MathF.Abs(b - a)).Average() / samples.Average(MathF.Abs);
     }
 
+    [Theory]
+    [InlineData(Wave.Plucked)]
+    [InlineData(Wave.Struck)]
+    [InlineData(Wave.Noise)]
+    public void An_accent_is_brighter_and_a_soft_note_duller(Wave wave)
+    {
+        var tone = new ToneRecipe { Wave = wave, Filter = wave == Wave.Noise ? [2000] : [] };
+        var edges = new[] { "a4@4", "a4", "a4@12" }.Select(Edge).ToArray();
+        Assert.True(edges[0] < edges[1] * 0.9f && edges[1] * 1.05f < edges[2], string.Join(' ', edges));
+
+        float Edge(string note)
+        {
+            var tune = new TuneRecipe { Parts = [new TuneRecipe.Part { Notes = note, Tones = [tone] }] };
+            var samples = Synthesizer.Make(new SoundRecipe { Tune = tune });
+            return samples.Zip(samples.Skip(1), (a, b) => MathF.Abs(b - a)).Average() / samples.Average(MathF.Abs);
+        }
+    }
+
     [Fact]
     public void Who_blows_joins_the_notes_of_a_breath_and_begins_a_repeated_one_anew()
     {

@@ -1,4 +1,6 @@
+using Engine.Entities;
 using Pexa.Meta.Models.Shop;
+using Pexa.Meta.Platform.Audio;
 using Pexa.Meta.Platform.Payments;
 using static Pexa.Meta.PresentationModels.CurrencyConstants;
 using CustomizationType = pexaDTO.CustomizationType;
@@ -37,7 +39,8 @@ public sealed class ShopOfferPurchaseModel(
     IMetaNavigator navigator,
     ILocalizationProvider localization,
     IWheelCustomizationCardFactory wheelCards,
-    PickupMetaConfig pickups
+    PickupMetaConfig pickups,
+    IMetaAudioPlayer audio
 ) : IShopOfferPurchaseModel, IDisposable
 {
     public const string CONFIRM_ALIAS = "purchase";
@@ -172,6 +175,7 @@ public sealed class ShopOfferPurchaseModel(
 
         void Finish()
         {
+            audio.PlayOneShotSound(Hash128.Of("ui/buy"));
             afterBuy?.Invoke();
             observer.OnNext(command.OfferModel);
             observer.OnCompleted();

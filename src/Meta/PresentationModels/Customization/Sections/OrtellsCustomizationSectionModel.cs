@@ -1,4 +1,6 @@
+using Engine.Entities;
 using Pexa.Meta.Models.Navigators;
+using Pexa.Meta.Platform.Audio;
 using Pexa.Platform;
 using Pexa.Utils.GridNavigator;
 
@@ -20,7 +22,8 @@ public sealed class OrtellsCustomizationSectionModel(
     ICharacterRenderer renderer,
     ICustomizationHeroNotificatorUnit badges,
     IMetaTutorialContext tutorial,
-    IDialogDataQueue dialogs
+    IDialogDataQueue dialogs,
+    IMetaAudioPlayer audio
 ) : BaseCustomizationSectionModel(screenUtils), IDisposable
 {
     static readonly Color DefaultColor = new(1, 1, 0.87f, 1);
@@ -198,6 +201,7 @@ public sealed class OrtellsCustomizationSectionModel(
         var hero = _selected.Value;
         if (!hero.IsUnlocked.Value || hero.HeroId == ActiveHeroId)
             return;
+        audio.PlayOneShotSound(Hash128.Of("ui/choose"));
         mediator.Dispatch(new HeroCommand.ChooseHeroCommand(hero.HeroId));
         navigator.ChangeModule(ModuleName.Lobby);
     }

@@ -18,6 +18,7 @@ public sealed class ArrowControl : RegulatoryElementControl<ArrowControlModel>
             Toggles[i].Object.Active = showsToggles && i <= model.MaxValue;
 
         bindings.Add(model.ReactiveValue.Subscribe(Show));
+        bindings.Add(ClickAtChanges());
         bindings.Add(Left.Clicked.Subscribe(_ => model.Left()));
         bindings.Add(Right.Clicked.Subscribe(_ => model.Right()));
         bindings.Add(WhileSelected(UiKeyCommand.NavLeft).Subscribe(_ => model.Left()));

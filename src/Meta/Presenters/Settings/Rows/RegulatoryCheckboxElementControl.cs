@@ -9,6 +9,7 @@ public sealed class RegulatoryCheckboxElementControl
     protected override void Bind(RegulatoryCheckboxElementPresentationModel model, CompositeDisposable bindings)
     {
         bindings.Add(model.ReactiveValue.Subscribe(_ => Looks.SwitchState(model.State)));
+        bindings.Add(ClickAtChanges());
         bindings.Add(Touchzone.Clicked.Subscribe(_ => model.SwitchValue()));
         bindings.Add(WhileSelected(UiKeyCommand.Continue).Subscribe(_ => model.SwitchValue()));
     }

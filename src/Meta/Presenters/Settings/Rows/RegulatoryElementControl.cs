@@ -7,12 +7,17 @@ public abstract class RegulatoryElementControl<T> : PoolableBaseControl<T>
     where T : RegulatoryElementPresentationModel
 {
     IVirtualPromptButtonFactory _prompts = null!;
+    IMetaAudioPlayer _audio = null!;
 
     public LabelControl Caption { get; set; } = null!;
     public SelectionControl SelectionControl { get; set; } = null!;
     public PromptButtonsSwitcher PromptButtonsSwitcher { get; set; } = null!;
 
-    public void SetDependency(IVirtualPromptButtonFactory prompts) => _prompts = prompts;
+    public void SetDependency(IVirtualPromptButtonFactory prompts, IMetaAudioPlayer audio)
+    {
+        _prompts = prompts;
+        _audio = audio;
+    }
 
     protected sealed override void OnModelUpdate(T model, CompositeDisposable modelBindings)
     {
@@ -24,12 +29,22 @@ public abstract class RegulatoryElementControl<T> : PoolableBaseControl<T>
 
     protected abstract void Bind(T model, CompositeDisposable bindings);
 
-    protected IObservable<Vector2> WhileSelected(UiKeyCommand key, bool repeatOnHold = false) =>
+    protected void Play(string sound) => _audio.PlayOneShotSound(Hash128.Of(sound));
+
+    /// <summary>Clicks higher whenever the value rises or is switched on, and lower when it falls.</summary>
+    protected IDisposable ClickAtChanges() =>
+        PoolableModel.ReactiveValue.Pairwise().Subscribe(value => Play(value.New > value.Old ? "ui/up" : "ui/down"));
+
+    protected IObservable<Vector2> WhileSelected(
+        UiKeyCommand key,
+        bool repeatOnHold = false,
+        ClickSoundType? sound = null
+    ) =>
         PoolableModel
             .HighlightModel.OnSelection.DistinctUntilChanged()
             .Select(isSelected =>
                 isSelected
-                    ? _prompts.Create(key, repeatOnHold, Object, clickSoundType: ClickSoundType.Common).OnClick()
+                    ? _prompts.Create(key, repeatOnHold, Object, clickSoundType: sound).OnClick()
                     : Observable.Never<Vector2>()
             )
             .Switch();

@@ -2,6 +2,8 @@ namespace Pexa.Meta.Presenters.Settings;
 
 public sealed class SliderControl : RegulatoryElementControl<SliderControlModel>
 {
+    const int TicksPerSecond = 10;
+
     public Slider Bar { get; set; } = null!;
     public PexaTextWrapper Value { get; set; } = null!;
     public Button Reduce { get; set; } = null!;
@@ -17,12 +19,25 @@ public sealed class SliderControl : RegulatoryElementControl<SliderControlModel>
         bindings.Add(model.Range.Subscribe(ShowRange));
         bindings.Add(model.ReactiveValue.Subscribe(Show));
         bindings.Add(Bar.Changed.Subscribe(value => model.SetValue(GetIntFromSliderValue(value))));
+        bindings.Add(
+            model
+                .Changes.Where(_ => model.IsDragInProgress)
+                .Select(_ => (int)(GameHost.Current!.Time.UnscaledElapsed * TicksPerSecond))
+                .DistinctUntilChanged()
+                .Subscribe(_ => Play("ui/tick"))
+        );
         bindings.Add(Bar.DragBegan.Subscribe(_ => model.BeginDrag()));
         bindings.Add(Bar.DragEnded.Subscribe(_ => model.EndDrag()));
         bindings.Add(Reduce.Clicked.Subscribe(_ => model.ReduceValue()));
         bindings.Add(Increase.Clicked.Subscribe(_ => model.IncreaseValue()));
-        bindings.Add(WhileSelected(UiKeyCommand.NavLeft, repeatOnHold: true).Subscribe(_ => model.ReduceValue()));
-        bindings.Add(WhileSelected(UiKeyCommand.NavRight, repeatOnHold: true).Subscribe(_ => model.IncreaseValue()));
+        bindings.Add(
+            WhileSelected(UiKeyCommand.NavLeft, repeatOnHold: true, ClickSoundType.Common)
+                .Subscribe(_ => model.ReduceValue())
+        );
+        bindings.Add(
+            WhileSelected(UiKeyCommand.NavRight, repeatOnHold: true, ClickSoundType.Common)
+                .Subscribe(_ => model.IncreaseValue())
+        );
     }
 
     void ShowRange((int Min, int Max) range)

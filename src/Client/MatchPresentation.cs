@@ -42,7 +42,9 @@ public static class MatchPresentation
     public static void AddForHeroes(World world, MatchContent content, SoundMixer sound)
     {
         var effects = content.Items.Effects;
-        world.Create(new SoundServiceSingletonStorage(new AudioSoundService(sound, effects.Sounds)));
+        world.Create(
+            new SoundServiceSingletonStorage(new AudioSoundService(sound, [.. effects.Sounds, SoundExtensions.Body]))
+        );
         world.Create(new CharactersSkinTypeSingletonStorage(content.Content, content.Enums, content.Skins));
         world.Create(new AnimationEventFXPresetComponent(content.Content, effects));
         world.Create(new SkinTableProvider(new SkinClothTable(content.Content, content.Skins)));

@@ -12,6 +12,9 @@ public static class SoundExtensions
     /// <summary>Parameter that is 1 for what other heroes do to each other.</summary>
     public const string AmongOthersParameter = "among_others";
 
+    /// <summary>What is heard of a hero who is struck, besides the blow.</summary>
+    public const string Body = "hero/body";
+
     /// <summary>Plays a sound at a position.</summary>
     public static void MakeSound(
         this World world,

@@ -91,6 +91,10 @@ public sealed class ImpactEffectPresentationSystem : SystemBase
             )
             {
                 var isOnMe = World.IsEnabled<OwnedLocally>(request.Target);
+                var isAmongOthers =
+                    !isOnMe
+                    && World.Has<CharacterTag>(request.AssociatedWithEntity)
+                    && !World.IsEnabled<OwnedLocally>(request.AssociatedWithEntity);
                 commands.MakeSound(
                     request.Target,
                     request.PickupType,
@@ -100,10 +104,18 @@ public sealed class ImpactEffectPresentationSystem : SystemBase
                     request.Position,
                     request.SpawnEffectsAsChild,
                     isOnMe: isOnMe,
-                    isAmongOthers: !isOnMe
-                        && World.Has<CharacterTag>(request.AssociatedWithEntity)
-                        && !World.IsEnabled<OwnedLocally>(request.AssociatedWithEntity)
+                    isAmongOthers: isAmongOthers
                 );
+                if (IsBlow(request) && sounds.GetSoundByName(SoundExtensions.Body) is { } body)
+                    commands.MakeSound(
+                        request.Target,
+                        pickupType: 0,
+                        pickupSkinId: 0,
+                        body,
+                        request.Target,
+                        request.Position,
+                        isAmongOthers: isAmongOthers
+                    );
             }
             if (!request.SpawnEffectsAsChild)
                 continue;
@@ -123,10 +135,13 @@ public sealed class ImpactEffectPresentationSystem : SystemBase
         commands.Playback();
     }
 
-    bool IsBlowAmongOthers(in ImpactEffectCreateRequest request) =>
+    bool IsBlow(in ImpactEffectCreateRequest request) =>
         request.Target != request.AssociatedWithEntity
         && World.Has<CharacterTag>(request.Target)
-        && World.Has<CharacterTag>(request.AssociatedWithEntity)
+        && World.Has<CharacterTag>(request.AssociatedWithEntity);
+
+    bool IsBlowAmongOthers(in ImpactEffectCreateRequest request) =>
+        IsBlow(request)
         && !World.IsEnabled<OwnedLocally>(request.Target)
         && !World.IsEnabled<OwnedLocally>(request.AssociatedWithEntity);
 

@@ -30,11 +30,12 @@ sealed class Room
         silence = Memory;
 
     /// <summary>Adds the answers to the samples, which hold left and right in turn.</summary>
+    /// <param name="heard">What the walls hear: the samples themselves, or as many others.</param>
     /// <param name="seconds">How long a sound is heard after its end.</param>
     /// <param name="volume">Share of each sound that reaches the walls.</param>
-    public void Answer(Span<float> samples, float seconds, float volume)
+    public void Answer(Span<float> samples, ReadOnlySpan<float> heard, float seconds, float volume)
     {
-        if (silence >= Memory && (volume == 0 || !samples.ContainsAnyExcept(0)))
+        if (silence >= Memory && (volume == 0 || !heard.ContainsAnyExcept(0)))
             return;
         for (var wall = 0; wall < Walls.Length; wall++)
             kept[wall] = MathF.Pow(0.001f, Walls[wall] / (seconds * Synthesizer.Rate));
@@ -43,18 +44,18 @@ sealed class Room
             var sum = 0f;
             for (var wall = 0; wall < Walls.Length; wall++)
             {
-                var heard = memory[wall * Memory + ((now - Walls[wall]) & (Memory - 1))];
-                sum += answers[wall] += (heard - answers[wall]) * Brightness;
+                var past = memory[wall * Memory + ((now - Walls[wall]) & (Memory - 1))];
+                sum += answers[wall] += (past - answers[wall]) * Brightness;
             }
-            var isHeard = MathF.Abs(sum) + MathF.Abs(samples[i]) + MathF.Abs(samples[i + 1]) > Faintest;
+            var isHeard = MathF.Abs(sum) + MathF.Abs(heard[i]) + MathF.Abs(heard[i + 1]) > Faintest;
             silence = isHeard ? 0 : silence + 1;
             // All that is heard goes on, but to other walls.
             var shared = sum * 2 / Walls.Length;
             for (var side = 0; side < 2; side++)
-                low[side] += (samples[i + side] - low[side]) * Lowness;
+                low[side] += (heard[i + side] - low[side]) * Lowness;
             for (var wall = 0; wall < Walls.Length; wall++)
                 memory[wall * Memory + (now & (Memory - 1))] =
-                    (samples[i + wall % 2] - low[wall % 2]) * volume + (answers[wall] - shared) * kept[wall];
+                    (heard[i + wall % 2] - low[wall % 2]) * volume + (answers[wall] - shared) * kept[wall];
             for (var wall = 0; wall < Walls.Length; wall++)
                 samples[i + wall % 2] += answers[wall];
         }

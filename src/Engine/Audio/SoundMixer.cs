@@ -46,16 +46,23 @@ public sealed class SoundMixer(int seed = 7)
     const float Faintest = 1e-4f;
 
     /// <summary>Sounds at this distance in metres from the listener come mostly from their own side.</summary>
-    const float SideDistance = 1.4f;
+    const float SideDistance = 1.2f;
 
     /// <summary>How far to its side a sound goes that is straight there: not all the way, since nothing is heard with one
     /// ear only.</summary>
-    const float Sideways = 0.8f;
+    const float Sideways = 0.72f;
 
     /// <summary>What is at one side reaches the other ear up to so many samples later, and the head keeps off high notes:
     /// this share of each change gets past.</summary>
     const int EarDelay = 28;
     const float Shadow = 0.7f;
+
+    /// <summary>What is behind the listener loses so much of its clarity, since ears point forwards.</summary>
+    const float Behind = 0.35f;
+
+    /// <summary>The walls hear more of what is far away than the listener does, but not more than so many times. That
+    /// tells how far away it is.</summary>
+    const float MostEcho = 3;
 
     /// <summary>What has no place of its own comes from all around. For that, a share of it is added on the left so many
     /// samples later, and taken away on the right.</summary>
@@ -81,7 +88,8 @@ public sealed class SoundMixer(int seed = 7)
     readonly Room room = new(),
         stage = new();
     float[] scratch = [],
-        musicScratch = [];
+        musicScratch = [],
+        wallScratch = [];
 
     public IReadOnlyCollection<string> Paths => events.Keys;
     public float Volume { get; set; } = 1;
@@ -319,9 +327,15 @@ public sealed class SoundMixer(int seed = 7)
         }
         lock (gate)
         {
-            MixAll(output, isMusic: false);
+            var atWalls = Cleared(ref wallScratch, output.Length);
+            MixAll(output, atWalls, isMusic: false);
             var place = playing.FindLast(instance => instance.Description.Recipe.Room.Length == 2);
-            room.Answer(output, place?.Description.Recipe.Room[0] ?? 1, place?.Description.Recipe.Room[1] ?? 0);
+            room.Answer(
+                output,
+                atWalls,
+                place?.Description.Recipe.Room[0] ?? 1,
+                place?.Description.Recipe.Room[1] ?? 0
+            );
             MixMusic(output);
             Duck();
         }
@@ -335,12 +349,9 @@ public sealed class SoundMixer(int seed = 7)
     /// <summary>Adds the music. It is played on a stage, wherever the listener is.</summary>
     void MixMusic(Span<float> output)
     {
-        if (musicScratch.Length < output.Length)
-            musicScratch = new float[output.Length];
-        var music = musicScratch.AsSpan(0, output.Length);
-        music.Clear();
-        MixAll(music, isMusic: true);
-        stage.Answer(music, StageSeconds, StageVolume);
+        var music = Cleared(ref musicScratch, output.Length);
+        MixAll(music, [], isMusic: true);
+        stage.Answer(music, music, StageSeconds, StageVolume);
         for (var i = 0; i < output.Length; i += 2)
         {
             var side = (music[i] - music[i + 1]) * StageWidth;
@@ -349,13 +360,22 @@ public sealed class SoundMixer(int seed = 7)
         }
     }
 
-    void MixAll(Span<float> output, bool isMusic)
+    static Span<float> Cleared(ref float[] scratch, int length)
+    {
+        if (scratch.Length < length)
+            scratch = new float[length];
+        var samples = scratch.AsSpan(0, length);
+        samples.Clear();
+        return samples;
+    }
+
+    void MixAll(Span<float> output, Span<float> atWalls, bool isMusic)
     {
         for (var i = playing.Count - 1; i >= 0; i--)
             if (
                 !playing[i].Paused
                 && (playing[i].Description.Recipe.Group == SoundGroup.Music) == isMusic
-                && !Mix(playing[i], output)
+                && !Mix(playing[i], output, atWalls)
             )
                 End(i);
     }
@@ -385,7 +405,7 @@ public sealed class SoundMixer(int seed = 7)
 
     /// <summary>Prepares an instance for the next seconds, and returns what <see cref="Target"/> says for their
     /// end.</summary>
-    (float left, float right, float pitch, float clarity) Begin(EventInstance instance, float seconds)
+    (float left, float right, float pitch, float clarity, float reach) Begin(EventInstance instance, float seconds)
     {
         if (instance.State == PlaybackState.Starting)
             instance.State = PlaybackState.Playing;
@@ -429,7 +449,8 @@ public sealed class SoundMixer(int seed = 7)
     }
 
     /// <summary>Adds the samples of an instance to the output. Returns false when it has ended.</summary>
-    bool Mix(EventInstance instance, Span<float> output)
+    /// <param name="atWalls">What the walls hear of it is added here, unless this is empty.</param>
+    bool Mix(EventInstance instance, Span<float> output, Span<float> atWalls)
     {
         var samples = instance.Samples;
         var loop = instance.Description.Recipe.Loop;
@@ -437,7 +458,7 @@ public sealed class SoundMixer(int seed = 7)
             return loop && instance.State != PlaybackState.Stopping;
         var frames = output.Length / 2;
         var seconds = (float)frames / Synthesizer.Rate;
-        var (left, right, pitch, clarity) = Begin(instance, seconds);
+        var (left, right, pitch, clarity, reach) = Begin(instance, seconds);
         if (instance.SamplePosition < 0)
         {
             var goesOn = Pass(instance, seconds, 1);
@@ -498,8 +519,15 @@ public sealed class SoundMixer(int seed = 7)
                     second -= echo;
                 }
             }
-            output[i * 2] += first * instance.Fade * (instance.Left += leftStep);
-            output[i * 2 + 1] += second * instance.Fade * (instance.Right += rightStep);
+            first *= instance.Fade * (instance.Left += leftStep);
+            second *= instance.Fade * (instance.Right += rightStep);
+            output[i * 2] += first;
+            output[i * 2 + 1] += second;
+            if (atWalls.Length > 0)
+            {
+                atWalls[i * 2] += first * reach;
+                atWalls[i * 2 + 1] += second * reach;
+            }
             instance.SamplePosition += pitch;
             if ((instance.Fade -= fadeStep) <= 0)
                 return false;
@@ -533,9 +561,9 @@ public sealed class SoundMixer(int seed = 7)
 
     static bool IsInClimax(EventInstance instance) => instance.Tune?.IsInClimax((int)instance.SamplePosition) == true;
 
-    /// <summary>The volumes and the pitch that an instance should have now, and the share of its high notes that gets
-    /// through the air.</summary>
-    (float left, float right, float pitch, float clarity) Target(EventInstance instance)
+    /// <summary>The volumes and the pitch that an instance should have now, the share of its high notes that gets
+    /// through the air, and how much more of it the walls hear.</summary>
+    (float left, float right, float pitch, float clarity, float reach) Target(EventInstance instance)
     {
         var recipe = instance.Description.Recipe;
         var volume =
@@ -561,7 +589,7 @@ public sealed class SoundMixer(int seed = 7)
             pitch *= effect.Pitch[0] + (effect.Pitch[^1] - effect.Pitch[0]) * share;
         }
         if (instance.Position is not { } position)
-            return (volume, volume, pitch, instance.Strength);
+            return (volume, volume, pitch, instance.Strength, 1);
         var near = recipe.Distance[0];
         var far = recipe.Distance[^1];
         var direction = position - (AttenuationFrom ?? Listener);
@@ -571,10 +599,22 @@ public sealed class SoundMixer(int seed = 7)
         volume *= 1 + (ducks[(int)SoundGroup.Effects] - 1) * Math.Clamp(distance - Reach, 0, 1);
         var side =
             Sideways
-            * Vector3.Dot(direction, ListenerRight)
-            / MathF.Sqrt(distance * distance + SideDistance * SideDistance);
+            * MathF.Sin(
+                MathF.PI
+                    / 2
+                    * Vector3.Dot(direction, ListenerRight)
+                    / MathF.Sqrt(distance * distance + SideDistance * SideDistance)
+            );
         var (left, right) = EndlessTune.StereoGains(side);
+        var fromEars = position - Listener;
+        var ahead = Vector3.Dot(fromEars, Vector3.Cross(ListenerRight, Vector3.UnitY)) / Math.Max(1, fromEars.Length());
         // Twice as many decibels between the ears as between the sides of a tune: a hammer has to be heard on its side.
-        return (volume * left * left, volume * right * right, pitch, nearness * instance.Strength);
+        return (
+            volume * left * left,
+            volume * right * right,
+            pitch,
+            nearness * instance.Strength * (1 - Behind * Math.Clamp(-2 * ahead, 0, 1)),
+            Math.Min(MostEcho, 1 / MathF.Sqrt(nearness))
+        );
     }
 }

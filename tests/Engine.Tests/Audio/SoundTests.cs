@@ -433,6 +433,37 @@ public class SoundTests
         Assert.InRange(Array.FindIndex(far, v => v != 0) - Array.FindIndex(near, v => v != 0), 10, 30);
     }
 
+    [Fact]
+    public void What_is_far_away_echoes_more_and_what_is_behind_is_duller()
+    {
+        var near = Hear(1);
+        var far = Hear(12);
+        var behind = Hear(-12);
+        Assert.True(far.echo > near.echo * 2);
+        Assert.InRange(behind.edge / far.edge, 0.6f, 0.8f);
+
+        // The ears are at the camera, and the hero is before it.
+        static (float edge, float echo) Hear(float ahead)
+        {
+            var mixer = new SoundMixer { Listener = new Vector3(0, 0, -4), AttenuationFrom = Vector3.Zero };
+            mixer.Add("place", new SoundRecipe { Loop = true, Room = [0.3f, 0.2f] });
+            var hiss = new ToneRecipe { Wave = Wave.Noise, Fall = 0 };
+            mixer.Add("hiss", new SoundRecipe { Vary = 0, Tones = [hiss] });
+            mixer.Create("place")!.Start();
+            mixer.Play("hiss", new Vector3(0, 0, ahead));
+            var heard = new float[Synthesizer.Rate];
+            for (var i = 0; i < heard.Length; i += 882)
+                mixer.Mix(heard.AsSpan(i, Math.Min(882, heard.Length - i)));
+            // The sound itself takes 0.2 s, of which the first 0.01 s are without an answer.
+            var left = heard.Where((_, i) => i % 2 == 0).ToArray();
+            var alone = left[..441];
+            return (
+                alone.Zip(alone.Skip(1), (a, b) => MathF.Abs(b - a)).Average(),
+                left[9000..13000].Average(MathF.Abs) / alone.Average(MathF.Abs)
+            );
+        }
+    }
+
     [Theory]
     [InlineData(0, 0.6f)]
     [InlineData(25, 0.99f)]

@@ -3,6 +3,7 @@ using Engine.Character;
 using Engine.Content;
 using Engine.Entities;
 using Engine.Hosting;
+using Engine.Netcode;
 using Engine.Scenes;
 using Engine.Transforms;
 using Pexa.Common.Bot;
@@ -168,6 +169,47 @@ public sealed class SoloMatch : IDisposable
 
         Assert.Equal(3, _match.Standings().Single(player => player.Player == bot).Score);
         Assert.Equal(lastHitWith, world.Get<HitReactionComponent>(hero).ItemType.EnumValue);
+    }
+
+    [Theory]
+    [InlineData("toybox", "Launch", 1)]
+    [InlineData("toybox", "MegaKnock", 2)]
+    [InlineData("cushion-court", "MegaKnock", 2)]
+    public void A_great_blow_earns_more_than_a_kick(string level, string reaction, int points)
+    {
+        Start(level);
+        PlayUntil(GameFlowState.Play);
+        _match.World.Query<BotsEnabled>().DestroyAll();
+        _host.RunFrames(5);
+        var world = _match.World;
+        var striker = _match.Standings().First(player => player.IsBot).Player;
+        var human = _match.Standings().Single(player => !player.IsBot).Player;
+        var hero = world.Get<CharacterLink>(human).CharacterEntity;
+        var source = world.Get<CharacterLink>(striker).CharacterEntity;
+        Content.Enums.TryGetValue(typeof(HitReactionType), reaction, out var type);
+        var next = world.Singleton<NetworkTime>().ServerTick.Add(1);
+        world.Set(
+            hero,
+            new HitmarkHolder
+            {
+                Player = striker,
+                Character = source,
+                HitTick = next,
+            }
+        );
+        world.Set(
+            hero,
+            new HitReactionComponent
+            {
+                HitReactionBeginTick = next,
+                HitReactionType = new(type),
+                ActualSource = source,
+                HitDirection = Vector3.UnitZ,
+            }
+        );
+        _host.RunFrames(5);
+
+        Assert.Equal(points, _match.Standings().Single(player => player.Player == striker).Score);
     }
 
     [Fact]

@@ -25,6 +25,7 @@ public sealed class EventInstance
     internal double SamplePosition;
     internal float Left,
         Right,
+        Clarity,
         Fade,
         Varied = 1,
         Strength = 1;

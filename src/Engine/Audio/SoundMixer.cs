@@ -255,6 +255,7 @@ public sealed class SoundMixer(int seed = 7)
             var target = Target(instance);
             instance.Left = target.left;
             instance.Right = target.right;
+            instance.Clarity = target.clarity;
             instance.IsDrowned = false;
             if (instance.Description.Recipe.Loop)
                 return;
@@ -473,6 +474,7 @@ public sealed class SoundMixer(int seed = 7)
             share = Math.Min(1, seconds / (left < instance.Left ? MusicFalls : MusicRises));
         var leftStep = (left - instance.Left) * share / frames;
         var rightStep = (right - instance.Right) * share / frames;
+        var clarityStep = (clarity - instance.Clarity) / frames;
         var fadeStep = instance.State == PlaybackState.Stopping ? 1 / (FadeSecondsOf(instance) * Synthesizer.Rate) : 0;
         var tuneSamples = instance.Tune == null ? [] : TuneSamples(instance, (int)(frames * pitch) + 3);
         var start = Math.Floor(instance.SamplePosition);
@@ -504,6 +506,7 @@ public sealed class SoundMixer(int seed = 7)
                 var sample =
                     (samples[index] + (next - samples[index]) * (float)(instance.SamplePosition - index))
                     / short.MaxValue;
+                clarity = instance.Clarity += clarityStep;
                 first = second = instance.Muffled += (sample - instance.Muffled) * clarity;
                 var late = Math.Abs(instance.Late);
                 if (late > 0)
@@ -613,7 +616,7 @@ public sealed class SoundMixer(int seed = 7)
             volume * left * left,
             volume * right * right,
             pitch,
-            nearness * instance.Strength * (1 - Behind * Math.Clamp(-2 * ahead, 0, 1)),
+            nearness * instance.Strength * (1 - Behind * Math.Max(0, -ahead)),
             Math.Min(MostEcho, 1 / MathF.Sqrt(nearness))
         );
     }

@@ -97,8 +97,8 @@ public class CombatRuleTests
         Assert.Equal(0, view.Score(new Vector3(0, 0, -2)));
         Assert.NotEqual(0, view.Score(new Vector3(0, 0, 2)));
         Assert.NotEqual(0, view.Score(new Vector3(0, 0, -2)));
-        Assert.True(view.IsInRange(new Vector3(0, 0, 10)));
-        Assert.False(view.IsInRange(new Vector3(0, 0, float.NaN)));
+        Assert.True(view.IsInRange(new Vector3(0, 0, 10), 0));
+        Assert.False(view.IsInRange(new Vector3(0, 0, float.NaN), 0));
     }
 
     [Fact]

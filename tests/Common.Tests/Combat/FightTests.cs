@@ -323,21 +323,25 @@ public class FightTests
 
     /// <summary>One of the two stands on a block of 1.1 m. A third hero is farther off, at the side.</summary>
     [Theory]
-    [InlineData(-0.8f, 3)]
-    [InlineData(-1.6f, -3)]
-    public void A_blow_meets_the_rival_across_a_step(float from, int block)
+    [InlineData(-0.8f, 0.8f, 3, true)]
+    [InlineData(-1.6f, 0.8f, -3, true)]
+    [InlineData(-0.8f, 1.6f, 3, false)]
+    public void A_blow_meets_the_rival_across_a_step_or_nobody_is_marked(float from, float to, int block, bool meets)
     {
         using var arena = new Arena();
         arena.Build($$"""{ "box": [20, 1.1, 6], "at": [0, 0, {{block}}] }""");
         var attacker = Add(0, from);
-        var meant = Add(0.05f, 0.8f);
+        var meant = Add(0.05f, to);
         Add(2.2f, from + 1.3f);
+        var isMarked = false;
         for (var tick = 0; tick < 30 && !meant.WasHit; tick++)
         {
             attacker.Play(tick == 12 ? Buttons.Tap : 0, tick is > 9 and < 14 ? Vector2.UnitY : default);
             arena.Tick();
+            isMarked |= tick > 5 && arena.World.Get<SelectedTarget>(attacker.Entity).HasTarget;
         }
-        Assert.True(meant.WasHit);
+        Assert.Equal(meets, meant.WasHit);
+        Assert.True(meets || !isMarked);
 
         Arena.Fighter Add(float x, float z)
         {

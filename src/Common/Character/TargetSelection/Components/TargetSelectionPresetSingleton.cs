@@ -27,6 +27,9 @@ public struct TargetSelectionPresetSingleton : IComponent
     {
         public uint BlockSelectionMask;
         public float TargetSelectionMaxRange;
+
+        /// <summary>How many metres ahead a metre up counts as, when it is decided who is in range.</summary>
+        public float ClimbWeight;
         public float DistanceWeight;
         public float InputAngleWeight;
         public float CameraHorizontalAngleWeight;

@@ -57,8 +57,9 @@ public static class TargetSelectionHandler
             var isDead = world.TryGet(entity, out Health health) && health.IsDead;
             if (target.TargetDisabled || isTeammate || isDead)
                 continue;
-            var focus = world.Get<LocalTransform>(entity).Position + target.FocusOffset;
-            if (!view.IsInRange(focus))
+            var position = world.Get<LocalTransform>(entity).Position;
+            var focus = position + target.FocusOffset;
+            if (!view.IsInRange(focus, position.Y - character.Transform.Position.Y))
                 continue;
             if (
                 context.WorldContext.PhysicsWorld.CastRay(

@@ -57,9 +57,15 @@ public struct TargetView
         _yawForward = Euler.Yaw(control.LookYaw * Euler.ToRadians).Forward();
     }
 
-    /// <summary>Whether a point is near enough; false also if its coordinates are NaN.</summary>
-    public readonly bool IsInRange(Vector3 focus) =>
-        Vector3.DistanceSquared(Origin, focus) <= _preset.TargetSelectionMaxRange * _preset.TargetSelectionMaxRange;
+    /// <summary>Whether a target is near enough; false also if its coordinates are NaN.</summary>
+    /// <param name="rise">How much higher than the character it stands.</param>
+    public readonly bool IsInRange(Vector3 focus, float rise)
+    {
+        var way = focus - Origin;
+        var climb = MathF.Max(0, rise) * _preset.ClimbWeight;
+        return MathF.Max(way.LengthSquared(), way.Horizontal().LengthSquared() + climb * climb)
+            <= _preset.TargetSelectionMaxRange * _preset.TargetSelectionMaxRange;
+    }
 
     /// <summary>Whether the stick rests, or points roughly to a point.</summary>
     public readonly bool MayMean(Vector3 focus) =>

@@ -114,6 +114,9 @@ public sealed class EverySoOften : ConditionalBase
     /// <summary>Average interval in seconds; the actual one is up to half shorter or longer.</summary>
     public float Seconds = 1;
 
+    /// <summary>Seconds from the start of the round in which it does not succeed.</summary>
+    public float NotInTheFirst;
+
     /// <summary>If the task hasn't run for this many seconds, its interval starts again at a random point. Otherwise
     /// all bots would act at once when the round starts.</summary>
     const float LongestPause = 2;
@@ -124,7 +127,7 @@ public sealed class EverySoOften : ConditionalBase
     protected override TaskStatus DoTaskUpdate()
     {
         if (Btm.Time - _lastAsked > LongestPause)
-            _next = Btm.Time + Seconds * Btm.Random.NextFloat();
+            _next = Btm.Time + Seconds * Btm.Random.NextFloat() + (float.IsFinite(_lastAsked) ? 0 : NotInTheFirst);
         _lastAsked = Btm.Time;
         if (Btm.Time < _next)
             return TaskStatus.Failure;

@@ -1,3 +1,4 @@
+using Engine.Maths;
 using Pexa.Common.Enums;
 using Pexa.Common.ImpactEffects;
 
@@ -17,6 +18,10 @@ public sealed class ImpactEffectPresentationSystem : SystemBase
     /// <summary>Size of the effects of blows among others. So those of the own hero stand out in a crowd.</summary>
     const float SizeAmongOthers = 0.55f;
 
+    /// <summary>How far the effects of the own hero's blows are moved towards the camera. Otherwise the hero, whom one
+    /// sees from behind, would hide them.</summary>
+    const float OwnBlowsNearer = 1.8f;
+
     readonly Dictionary<Hash128, int> _impactEffectsIndexes = [];
     readonly Dictionary<Entity, ImpactEffectVisual> _currentEffects = [];
     readonly Dictionary<Hash128, ObjectPool<ImpactEffectVisual>> _effectsPoolsMap = [];
@@ -30,6 +35,7 @@ public sealed class ImpactEffectPresentationSystem : SystemBase
         Require<ImpactEffectPreset>();
         Require<ImpactEffectsConfig>();
         Require<SceneStageLink>();
+        Require<RenderSceneLink>();
         _waiting = Query().All<ImpactEffect, ReadyEffectTag>().Off<PlayingEffectTag>();
         _playing = Query().All<ImpactEffect, PlayingEffectTag>();
     }
@@ -140,20 +146,25 @@ public sealed class ImpactEffectPresentationSystem : SystemBase
         && World.Has<CharacterTag>(request.Target)
         && World.Has<CharacterTag>(request.AssociatedWithEntity);
 
-    bool IsBlowAmongOthers(in ImpactEffectCreateRequest request) =>
-        IsBlow(request)
-        && !World.IsEnabled<OwnedLocally>(request.Target)
-        && !World.IsEnabled<OwnedLocally>(request.AssociatedWithEntity);
-
     ImpactEffectVisual CreateVisual(in ImpactEffectPreset preset, in ImpactEffectCreateRequest request)
     {
         if (!_effectsPoolsMap.TryGetValue(preset.Id, out var pool))
             _effectsPoolsMap[preset.Id] = pool = NewPool(preset, request.Layer);
         var visual = pool.Take();
+        var position = request.Position;
+        var size = 1f;
+        if (IsBlow(request))
+        {
+            var cameras = World.Singleton<RenderSceneLink>().Scene.Cameras;
+            if (!World.IsEnabled<OwnedLocally>(request.AssociatedWithEntity))
+                size = World.IsEnabled<OwnedLocally>(request.Target) ? 1 : SizeAmongOthers;
+            else if (cameras.Count > 0)
+                position += (cameras[0].Position - position).NormalizeOrZero() * OwnBlowsNearer;
+        }
         visual.Object.World = new LocalTransform(
-            request.Position,
+            position,
             request.Rotation == default ? Quaternion.Identity : request.Rotation,
-            IsBlowAmongOthers(request) ? SizeAmongOthers : 1
+            size
         );
         return visual;
     }

@@ -255,6 +255,9 @@ public sealed class SoundRecipe
     public bool IgnoresMute;
     public List<ToneRecipe> Tones = [];
 
+    /// <summary>Tones that are heard in every take, before its own: they tell which sound it is.</summary>
+    public List<ToneRecipe> Signature = [];
+
     /// <summary>Other takes of a sound that is heard often: each has tones or a tune of its own in place of those here.
     /// Its factors are for those that a parameter adds. Chance decides which take is heard, but never the same twice in
     /// a row.</summary>
@@ -302,6 +305,7 @@ public sealed class SoundRecipe
         if (timbres.Exists(timbre => !(timbre.Speed is >= 0.05f and <= 20)))
             return "Speed goes from 0.05 to 20";
         var tones = Tones
+            .Concat(Signature)
             .Concat(timbres.SelectMany(timbre => timbre.Tones))
             .Concat(tunes.SelectMany(tune => tune.Parts).SelectMany(part => part.Tones.Concat(part.OtherTones)))
             .ToList();

@@ -88,8 +88,11 @@ public static class Synthesizer
     /// <param name="length">Seconds until the sound is over, or until the tune repeats.</param>
     internal static List<WrittenTone> Write(SoundRecipe recipe, out float length)
     {
-        var tones = recipe.Tones.ConvertAll(tone => new WrittenTone(tone, 1, 0, (tone, "")));
-        length = tones.Count == 0 ? 0 : recipe.Tones.Max(tone => tone.At + tone.Length);
+        var tones = recipe
+            .Signature.Concat(recipe.Tones)
+            .Select(tone => new WrittenTone(tone, 1, 0, (tone, "")))
+            .ToList();
+        length = tones.Select(written => written.Tone.At + written.Tone.Length).DefaultIfEmpty().Max();
         if (recipe.Tune is not { } tune)
             return tones;
         var step = tune.SecondsPerStep;

@@ -65,9 +65,9 @@ public sealed class SoundMixer(int seed = 7)
     const float MostEcho = 3;
 
     /// <summary>What has no place of its own comes from all around. For that, a share of it is added on the left so many
-    /// samples later, and taken away on the right.</summary>
+    /// samples later, and taken away on the right. With a greater share, single notes would lean to one side.</summary>
     const int WideDelay = 669;
-    const float Width = 0.6f;
+    const float Width = 0.2f;
 
     /// <summary>The walls of the stage, and the share of the difference between left and right that is added to
     /// it.</summary>

@@ -197,7 +197,10 @@ public static class Synthesizer
                             played.Length = phrasing.Leads ? held * step + Release : held * step * 0.96f;
                         played.From =
                             held > 1 && phrasing.Rise != 0 ? 1 - phrasing.Rise * 0.08f
-                            : tone.Wave == Wave.Sine && held > 3 && phrasing.Index % 2 == 1 ? 0.9f
+                            : (tone.Wave == Wave.Sine || tone.VibratoDepth > 0.02f)
+                            && held > 3
+                            && phrasing.Index % 2 == 1
+                                ? 0.9f
                             : 0;
                     }
                 }
@@ -287,6 +290,8 @@ public static class Synthesizer
             : tone.From > 0 ? 0.2f
             : 1;
         var breath = 0f;
+        // Flutes and those who whistle let most of it through.
+        var air = tone.Wave == Wave.Sine ? 0.2f : 0.11f;
         var unrest = 0f;
         var drift = 0f;
         var vibrato = 0f;
@@ -386,7 +391,7 @@ public static class Synthesizer
             if (tone.Swell > 0)
             {
                 breath += (hiss - breath) * 0.35f;
-                sample += breath * (onset * 0.5f + 0.03f);
+                sample += breath * (onset * 0.5f + air);
             }
             if (bodyDelay > 0)
             {

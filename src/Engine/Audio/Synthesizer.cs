@@ -291,7 +291,7 @@ public static class Synthesizer
             : 1;
         var breath = 0f;
         // Flutes and those who whistle let most of it through.
-        var air = tone.Wave == Wave.Sine ? 0.2f : 0.11f;
+        var air = tone.Wave == Wave.Sine ? 0.16f : 0.11f;
         var unrest = 0f;
         var drift = 0f;
         var vibrato = 0f;
@@ -391,7 +391,7 @@ public static class Synthesizer
             if (tone.Swell > 0)
             {
                 breath += (hiss - breath) * 0.35f;
-                sample += breath * (onset * 0.5f + air);
+                sample += breath * (onset * 0.9f + air);
             }
             if (bodyDelay > 0)
             {

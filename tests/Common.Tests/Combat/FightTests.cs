@@ -213,31 +213,35 @@ public class FightTests
         Assert.InRange(blows, 1, 5);
     }
 
-    [Fact]
-    public void Who_was_thrown_can_act_before_the_next_blow()
+    /// <summary>The attacker goes on tapping all the while.</summary>
+    [Theory]
+    [InlineData("Launch", "Thrown, Tumble")]
+    [InlineData("Launch", "Thrown, Splat, Peel", 2.5f)]
+    [InlineData("MegaKnock", "KnockedOut, Splat, Peel", 2.5f)]
+    [InlineData("MegaKnock", "KnockedOut, Lying, GettingUp")]
+    public void Who_was_thrown_can_act_before_the_next_blow(string reaction, string way, float wall = 12)
     {
         using var arena = new Arena();
+        arena.Build($$"""{ "box": [10, 6, 1], "at": [0, 0, {{wall}}] }""");
         var attacker = arena.Add(0, -1, 0);
         var victim = arena.Add(0.1f, 0, 180);
-        arena.Hit(victim, "Launch", "Kick");
-        var (ticksThrown, ticksFree) = (0, 0);
-        for (var tick = 0; tick < 150 && !victim.WasHit; tick++)
+        arena.Hit(victim, reaction, "Kick");
+        arena.World.Get<HitReactionComponent>(victim.Entity).HitDirection = Vector3.UnitZ;
+        arena.Tick();
+        arena.Tick();
+        var (states, ticksFree) = (new List<string>(), 0);
+        for (var tick = 0; tick < 300 && !victim.WasHit; tick++)
         {
-            var way = victim.Position - attacker.Position;
-            attacker.Play(
-                ticksThrown > 0 && !IsThrown() && tick % 8 == 0 ? Buttons.Tap : 0,
-                Vector2.Normalize(new Vector2(way.X, way.Z))
-            );
+            var toVictim = victim.Position - attacker.Position;
+            attacker.Play(tick % 8 == 0 ? Buttons.Tap : 0, Vector2.Normalize(new Vector2(toVictim.X, toVictim.Z)));
             arena.Tick();
-            if (IsThrown())
-                ticksThrown++;
-            else if (ticksThrown > 0)
+            if (victim.State is "Recover" or "Idle" or "Hit")
                 ticksFree++;
+            else if (!states.Contains(victim.State))
+                states.Add(victim.State);
         }
-        Assert.InRange(ticksThrown, 20, 80);
+        Assert.Equal(way, string.Join(", ", states));
         Assert.InRange(ticksFree, 18, 60);
-
-        bool IsThrown() => victim.State is "Thrown" or "Tumble";
     }
 
     /// <summary>A kick throws a hero towards an edge, so many metres away. They pull the stick back a third of a second

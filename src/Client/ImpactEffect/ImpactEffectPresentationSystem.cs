@@ -18,9 +18,16 @@ public sealed class ImpactEffectPresentationSystem : SystemBase
     /// <summary>Size of the effects of blows among others. So those of the own hero stand out in a crowd.</summary>
     const float SizeAmongOthers = 0.55f;
 
-    /// <summary>How far the effects of the own hero's blows are moved towards the camera. Otherwise the hero, whom one
-    /// sees from behind, would hide them.</summary>
+    /// <summary>How far the effects of blows that the own hero lands or takes are moved towards the camera. Otherwise the
+    /// hero, whom one sees from behind, would hide them.</summary>
     const float OwnBlowsNearer = 1.8f;
+
+    /// <summary>What is seen of any blow that the own hero takes, at their body. So nobody mistakes it for a blow that they
+    /// land.</summary>
+    static readonly Hash128 Struck = Hash128.Of("Struck");
+
+    /// <summary>From a hero's feet, in metres.</summary>
+    static readonly Vector3 Chest = new(0, 0.9f, 0);
 
     readonly Dictionary<Hash128, int> _impactEffectsIndexes = [];
     readonly Dictionary<Entity, ImpactEffectVisual> _currentEffects = [];
@@ -76,7 +83,9 @@ public sealed class ImpactEffectPresentationSystem : SystemBase
             }
             ref var preset = ref presets[index];
             var request = effect.Request;
-            if (!preset.Asset.LoadAsync())
+            var isTaken = IsBlow(request) && World.IsEnabled<OwnedLocally>(request.Target);
+            var shown = isTaken ? presets[_impactEffectsIndexes.GetValueOrDefault(Struck, index)] : preset;
+            if (!shown.Asset.LoadAsync())
                 continue;
             if (!preset.OutlineZoneEntity.IsNull)
                 commands.Set(
@@ -87,8 +96,8 @@ public sealed class ImpactEffectPresentationSystem : SystemBase
             effect.Duration =
                 request.Duration > 0
                     ? (int)request.Duration
-                    : (int)MathF.Round(preset.Asset.GetLongestDurationInSeconds() / context.DT);
-            var visual = CreateVisual(preset, request);
+                    : (int)MathF.Round(shown.Asset.GetLongestDurationInSeconds() / context.DT);
+            var visual = CreateVisual(shown, request);
             _currentEffects[row.Entity] = visual;
             if (
                 preset.Asset.SoundIndex != ImpactEffectAssetBlob.NoSound
@@ -156,8 +165,11 @@ public sealed class ImpactEffectPresentationSystem : SystemBase
         if (IsBlow(request))
         {
             var cameras = World.Singleton<RenderSceneLink>().Scene.Cameras;
-            if (!World.IsEnabled<OwnedLocally>(request.AssociatedWithEntity))
-                size = World.IsEnabled<OwnedLocally>(request.Target) ? 1 : SizeAmongOthers;
+            var isTaken = World.IsEnabled<OwnedLocally>(request.Target);
+            if (isTaken)
+                position = World.Get<LocalToWorld>(request.Target).Position + Chest;
+            if (!isTaken && !World.IsEnabled<OwnedLocally>(request.AssociatedWithEntity))
+                size = SizeAmongOthers;
             else if (cameras.Count > 0)
                 position += (cameras[0].Position - position).NormalizeOrZero() * OwnBlowsNearer;
         }

@@ -21,8 +21,8 @@ readonly struct Sight
 
     /// <summary>Heroes begin to fade when this share of the subject is hidden by all heroes together, and are gone at
     /// the second.</summary>
-    const float HidesMuch = 0.35f,
-        HidesAll = 0.6f;
+    const float HidesMuch = 0.2f,
+        HidesAll = 0.4f;
 
     /// <summary>The numbers that Sight.glsl needs too.</summary>
     public static readonly string[] Defines =
@@ -113,7 +113,7 @@ readonly struct Sight
     }
 
     /// <summary>Returns how far a hero is seen through who hides some cells of the subject, while all heroes together hide
-    /// others too. Up to a third of it they stay solid: the rival that one hits often stands on the camera's side.
+    /// others too. Up to a fifth of it they stay solid: the rival that one hits often stands on the camera's side.
     /// Who hides only an edge always does.</summary>
     public static float Fade(ulong hidden, ulong hiddenByAll) =>
         Math.Clamp((Share(hiddenByAll) - HidesMuch) / (HidesAll - HidesMuch), 0, 1) * Math.Min(1, Share(hidden) * 4);

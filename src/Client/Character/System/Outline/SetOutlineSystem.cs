@@ -32,7 +32,7 @@ public sealed class SetOutlineSystem : SystemBase
 
     /// <summary>The share of the target, and of who has just hit the own hero, that remains where they stand before
     /// them.</summary>
-    const float FoeRemains = 0.5f;
+    const float FoeRemains = 0.3f;
 
     Query _characters = null!;
 

@@ -33,8 +33,8 @@ public sealed class SoundMixer(int seed = 7)
     /// times that share, and then duller too.</summary>
     const float Weakness = 3;
 
-    /// <summary>Seconds after a blow in which further ones add up. From the third on each is softer, or a blow into a crowd
-    /// would be a blast.</summary>
+    /// <summary>Seconds after a blow in which further ones add up. Each of those is softer, or a blow into a crowd would be
+    /// a blast.</summary>
     const float BlowSeconds = 0.45f;
 
     /// <summary>Of equal sounds that start within so many seconds, only the loudest few are heard. Otherwise they would
@@ -251,7 +251,7 @@ public sealed class SoundMixer(int seed = 7)
                     : 1 + (random.NextSingle() * 2 - 1) * recipe.Vary;
             instance.Strength = 1 - random.NextSingle() * Math.Min(recipe.Vary * Weakness, 0.5f);
             if (recipe.Ducks.ContainsKey(SoundGroup.Effects))
-                instance.Strength /= Math.Max(1, RecentBlows());
+                instance.Strength /= MathF.Sqrt(1 + RecentBlows());
             var target = Target(instance);
             instance.Left = target.left;
             instance.Right = target.right;

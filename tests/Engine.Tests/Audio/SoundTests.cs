@@ -588,7 +588,7 @@ public class SoundTests
     }
 
     [Fact]
-    public void Of_blows_into_a_crowd_the_third_is_softer()
+    public void Of_blows_into_a_crowd_each_is_softer()
     {
         var mixer = new SoundMixer();
         var knock = new ToneRecipe { Length = 0.05f };
@@ -605,8 +605,9 @@ public class SoundTests
             }
         );
         var alone = Hear();
-        Assert.Equal(alone, Hear(), 0.01f);
-        Assert.InRange(Hear(), alone * 0.2f, alone * 0.6f);
+        var second = Hear();
+        Assert.InRange(second, alone * 0.5f, alone * 0.8f);
+        Assert.InRange(Hear(), alone * 0.2f, second * 0.95f);
         mixer.Advance(1);
         Assert.Equal(alone, Hear(), 0.01f);
 

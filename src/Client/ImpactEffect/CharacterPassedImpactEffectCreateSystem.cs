@@ -27,7 +27,7 @@ public sealed class CharacterPassedImpactEffectCreateSystem : SystemBase
                 continue;
             passed.EffectShowed = true;
             if (World.IsEnabled<OwnedLocally>(character))
-                World.CryOut(World.Get<Skin>(character), "voice/cheer");
+                World.CryOut(World.Get<Skin>(character), "voice/cheer", delay: 0.6f);
             if (effect.IsEmpty)
                 continue;
             commands.Create(

@@ -66,9 +66,10 @@ public sealed class ToneRecipe
     public float VibratoRate,
         VibratoDepth;
 
-    /// <summary>Above 0, somebody sings, blows or bows the tone. Its filter opens and closes with its loudness, and a long
-    /// tone swells by this share. If it trembles, it does so late and never quite evenly, and slides from one note of a tune
-    /// to the next. Those who press keys don't tremble.</summary>
+    /// <summary>Above 0, somebody sings, blows or bows the tone. One hears their breath, its filter opens and closes with its
+    /// loudness, and a long tone swells by this share. If it trembles, it does so late and never quite evenly, and slides
+    /// from one note of a tune to the next; a soloist, who trembles by more than 0.02, also slides up to some long notes.
+    /// Those who press keys don't tremble.</summary>
     public float Swell;
 
     /// <summary>The pitches in hertz at which a throat or a wooden body resounds, whatever is played. With several such

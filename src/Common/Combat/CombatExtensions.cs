@@ -67,7 +67,7 @@ public static class CombatExtensions
     public static bool HasBorder(
         in FrameDataAspect character,
         in WorldContext world,
-        float distance,
+        Vector3 ahead,
         float height,
         float radiusMultiplier
     )
@@ -76,7 +76,7 @@ public static class CombatExtensions
         if (MathU.IsNaN(transform.Position))
             return false;
         ref readonly var capsule = ref character.ColliderInfo.Collider;
-        var center = transform.Position + new Vector3(0, capsule.Height * 0.5f, 0) + transform.Forward * distance;
+        var center = transform.Position + new Vector3(0, capsule.Height * 0.5f, 0) + ahead;
         var toEnd = new Vector3(0, capsule.Height * 0.5f - capsule.Radius, 0);
         return !world.PhysicsWorld.CastCapsule(
             center - toEnd,

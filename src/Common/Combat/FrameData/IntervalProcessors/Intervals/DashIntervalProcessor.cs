@@ -29,6 +29,9 @@ public readonly struct DashIntervalProcessor : IIntervalProcessor<DashIntervalBl
             return;
         var position = character.Transform.Position;
         var toTarget = state.LastTargetPosition - position;
+        var direction = state.HasTarget ? toTarget.NormalizeOrZero() : character.Transform.Forward;
+        // The dash may begin before the character has turned to where it goes.
+        var ahead = (direction with { Y = 0 }).NormalizeOrZero() * interval.BordersScanDistance;
         var stops =
             Vector3.DistanceSquared(state.CharacterPositionOnDashBegin, position)
                 > interval.MaxDashDistance * interval.MaxDashDistance
@@ -39,20 +42,14 @@ public readonly struct DashIntervalProcessor : IIntervalProcessor<DashIntervalBl
                     CombatExtensions.HasBorder(
                         character,
                         context.WorldContext,
-                        interval.BordersScanDistance,
+                        ahead,
                         interval.BordersScanHeight,
                         interval.BordersScanRadiusMultiplier
-                    ) || IsDeadly(context, position + character.Transform.Forward * interval.BordersScanDistance)
+                    ) || IsDeadly(context, position + ahead)
                 );
         character.KinematicAndDynamicData.KinematicVelocity = stops
             ? Vector3.Zero
-            : Velocity(
-                context,
-                character,
-                blob,
-                interval,
-                state.HasTarget ? toTarget.NormalizeOrZero() : character.Transform.Forward
-            );
+            : Velocity(context, character, blob, interval, direction);
     }
 
     public static void OnEnd(

@@ -32,7 +32,7 @@ public readonly struct RootMotionIntervalProcessor : IIntervalProcessor<RootMoti
                 && CombatExtensions.HasBorder(
                     character,
                     context.WorldContext,
-                    interval.BordersScanDistance,
+                    character.Transform.Forward * interval.BordersScanDistance,
                     interval.BordersScanHeight,
                     interval.BordersScanRadiusMultiplier
                 );

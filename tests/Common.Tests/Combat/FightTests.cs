@@ -70,27 +70,37 @@ public class FightTests
         Assert.Equal(state, hero.State);
     }
 
-    /// <summary>The last tap comes a moment before the last blow of the series is over, while the player runs on.</summary>
+    /// <summary>The last tap comes a while before the last blow of the series is over, while the player runs on. A rival
+    /// may come along by then.</summary>
     [Theory]
-    [InlineData(null, new[] { 5, 29, 55, 62 })]
-    [InlineData(null, new[] { 5, 29, 55, 83 })]
-    [InlineData("Fish", new[] { 5, 31, 55 })]
-    public void An_early_tap_after_the_last_blow_begins_anew(string? item, int[] taps)
+    [InlineData(null, new[] { 5, 29, 55, 62 }, true, 4)]
+    [InlineData(null, new[] { 5, 29, 55, 62 }, false, 3)]
+    [InlineData(null, new[] { 5, 29, 55, 83 }, false, 4)]
+    [InlineData("Fish", new[] { 5, 31, 55 }, false, 3)]
+    public void An_early_tap_after_the_last_blow_begins_anew_if_it_can_meet_somebody(
+        string? item,
+        int[] taps,
+        bool hasRival,
+        int count
+    )
     {
         using var arena = new Arena();
         var hero = arena.Add(0, -10, 0);
         if (item != null)
             hero.Hold(item);
         var blows = new HashSet<NetworkTick>();
-        for (var tick = 0; tick < 110; tick++)
+        Arena.Fighter? rival = null;
+        for (var tick = 0; tick < 110 && rival is not { WasHit: true }; tick++)
         {
             hero.Play(taps.Contains(tick) ? Buttons.Tap : 0, tick > taps[^2] + 5 ? Vector2.UnitY : default);
+            if (hasRival && tick == 80)
+                rival = arena.Add(hero.Position.X + 0.1f, hero.Position.Z + 1.5f, 180);
             arena.Tick();
             var attack = arena.World.Get<FrameDataComponent>(hero.Entity);
             if (attack.FrameDataEnabled)
                 blows.Add(attack.FrameDataBeginTime);
         }
-        Assert.Equal(taps.Length, blows.Count);
+        Assert.Equal(count, blows.Count);
     }
 
     /// <summary>The player sprints, presses a button, and taps some ticks later.</summary>
@@ -367,6 +377,22 @@ public class FightTests
             arena.Tick();
         }
         Assert.InRange(arena.World.Get<LocalTransform>(attacker.Entity).Forward.X, -0.1f, 0.1f);
+    }
+
+    [Fact]
+    public void No_blow_follows_a_rival_who_leaps_past_and_over_an_edge()
+    {
+        using var arena = new Arena(20);
+        var hero = arena.Add(0, 9.5f, 180);
+        var rival = arena.Add(0.1f, 7.2f, 0);
+        for (var tick = 0; tick < 40; tick++)
+        {
+            hero.Play(tick == 5 ? Buttons.Tap : 0);
+            if (tick == 7)
+                arena.World.Get<LocalTransform>(rival.Entity).Position = new Vector3(0.3f, 1, 11.7f);
+            arena.Tick();
+        }
+        Assert.InRange(hero.Position.Z, 9, 10);
     }
 
     /// <summary>The player runs at a rival and taps so many metres before them.</summary>

@@ -228,7 +228,7 @@ public class FightTests
     [InlineData("Launch", "Thrown, Tumble")]
     [InlineData("Launch", "Thrown, Splat, Peel", 2.5f)]
     [InlineData("MegaKnock", "KnockedOut, Splat, Peel", 2.5f)]
-    [InlineData("MegaKnock", "KnockedOut, Lying, GettingUp")]
+    [InlineData("MegaKnock", "KnockedOut, Reel, Lying, GettingUp")]
     public void Who_was_thrown_can_act_before_the_next_blow(string reaction, string way, float wall = 12)
     {
         using var arena = new Arena();

@@ -30,6 +30,15 @@ public sealed class MatchSoundTests
         return playing;
     }
 
+    /// <summary>Waits for the particles of an effect. On a busy machine they can take longer than an effect waits for them,
+    /// as the test's time runs faster than the clock.</summary>
+    static void Load(ShownMatch game, string effect)
+    {
+        foreach (var preset in game.World.SingletonBuffer<ImpactEffectPreset>())
+            if (preset.Id == Hash128.Of(effect))
+                game.Until(() => preset.Asset.LoadAsync());
+    }
+
     [Fact]
     public void Steps_sound_like_the_floor_and_shouts_like_the_hero()
     {
@@ -46,6 +55,8 @@ public sealed class MatchSoundTests
     {
         using var game = new ShownMatch("training");
         game.UntilPlay();
+        Load(game, "Punch");
+        Load(game, "Struck");
         var rival = game.World.Create(new CharacterTag());
         var blows = new[] { (From: game.Hero, To: rival), (From: rival, To: game.Hero), (From: rival, To: rival) };
         foreach (var (from, to) in blows)
@@ -74,6 +85,7 @@ public sealed class MatchSoundTests
     {
         using var game = new ShownMatch("training");
         game.UntilPlay();
+        Load(game, "Coin");
         var rival = game.World.Create(new CharacterTag());
         var steps = new List<float>();
         foreach (var (collector, pause) in new[] { (game.Hero, 10), (rival, 10), (game.Hero, 200), (game.Hero, 10) })

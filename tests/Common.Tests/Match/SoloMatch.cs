@@ -42,6 +42,19 @@ public sealed class SoloMatch : IDisposable
         _host.Add(_match.World);
     }
 
+    /// <summary>Starts a round in which no bot acts, and returns one of them and the human.</summary>
+    (Entity Bot, Entity Human) StartWithIdleBots(string level)
+    {
+        Start(level);
+        PlayUntil(GameFlowState.Play);
+        _match.World.Query<BotsEnabled>().DestroyAll();
+        _host.RunFrames(5);
+        return (
+            _match.Standings().First(player => player.IsBot).Player,
+            _match.Standings().Single(player => !player.IsBot).Player
+        );
+    }
+
     public void Dispose() => _host.Dispose();
 
     [Fact]
@@ -148,13 +161,8 @@ public sealed class SoloMatch : IDisposable
     [Fact]
     public void A_hazard_earns_its_striker_what_the_level_says_for_a_kill()
     {
-        Start("toybox");
-        PlayUntil(GameFlowState.Play);
-        _match.World.Query<BotsEnabled>().DestroyAll();
-        _host.RunFrames(5);
+        var (bot, human) = StartWithIdleBots("toybox");
         var world = _match.World;
-        var bot = _match.Standings().First(player => player.IsBot).Player;
-        var human = _match.Standings().Single(player => !player.IsBot).Player;
         var pit = Entity.Null;
         foreach (var row in world.Query<SpecialObject, HitmarkSource, LocalTransform>())
             if (row.Get<SpecialObject>().Type == SpecialObjectType.RedObject)
@@ -177,13 +185,8 @@ public sealed class SoloMatch : IDisposable
     [InlineData("cushion-court", "MegaKnock", 2)]
     public void A_great_blow_earns_more_than_a_kick(string level, string reaction, int points)
     {
-        Start(level);
-        PlayUntil(GameFlowState.Play);
-        _match.World.Query<BotsEnabled>().DestroyAll();
-        _host.RunFrames(5);
+        var (striker, human) = StartWithIdleBots(level);
         var world = _match.World;
-        var striker = _match.Standings().First(player => player.IsBot).Player;
-        var human = _match.Standings().Single(player => !player.IsBot).Player;
         var hero = world.Get<CharacterLink>(human).CharacterEntity;
         var source = world.Get<CharacterLink>(striker).CharacterEntity;
         Content.Enums.TryGetValue(typeof(HitReactionType), reaction, out var type);

@@ -16,6 +16,10 @@ public enum Wave
     Saw,
     Noise,
 
+    /// <summary>A throat, which <see cref="ToneRecipe.Formants"/> give a mouth. Breath is heard first, until the attack is over.
+    /// The voice is never quite steady.</summary>
+    Voice,
+
     /// <summary>A string that is plucked once and rings on.</summary>
     Plucked,
 
@@ -30,7 +34,8 @@ public enum FilterKind
     High,
 }
 
-/// <summary>A tone or noise within a sound. Pairs of numbers are the values at its start and at its end.</summary>
+/// <summary>A tone or noise within a sound. Pairs of numbers are the values at its start and at its end. A pitch can also have
+/// several, which it passes at equal distances, as in speech.</summary>
 public sealed class ToneRecipe
 {
     public Wave Wave;
@@ -72,8 +77,9 @@ public sealed class ToneRecipe
     /// Those who press keys don't tremble.</summary>
     public float Swell;
 
-    /// <summary>The pitches in hertz at which a throat or a wooden body resounds, whatever is played. With several such
-    /// lists, the notes of a tune take turns, as vowels do: "ah" is [750, 1150, 2700], "oh" [450, 800, 2600].</summary>
+    /// <summary>The pitches in hertz at which a throat or a wooden body resounds, whatever is played: "ah" is [750, 1150, 2700],
+    /// "oh" [450, 800, 2600]. With several such lists, the tone glides from one to the next: "ah", "oh" is "ow". In a tune
+    /// that is sung (<see cref="Swell"/>), the notes take turns.</summary>
     public float[][] Formants = [];
 
     /// <summary>The pitch in hertz at which the body of the instrument resounds most, whatever is played, and how much: up
@@ -199,6 +205,10 @@ public sealed class Timbre
         var colored = tone.Copy();
         colored.Pitch = [.. tone.Pitch.Select(pitch => pitch * Pitch)];
         colored.Filter = [.. tone.Filter.Select(filter => filter * Filter)];
+        colored.Formants = Array.ConvertAll(
+            tone.Formants,
+            vowel => Array.ConvertAll(vowel, formant => formant * Filter)
+        );
         colored.At /= Speed;
         colored.Length /= Speed;
         colored.Volume *= Volume;
@@ -312,6 +322,8 @@ public sealed class SoundRecipe
             .ToList();
         if (tones.Exists(tone => tone.Body.Length is not (0 or 2)))
             return "Body is [hertz, share]";
+        if (tones.Exists(tone => tone.Formants.Any(vowel => vowel.Length != tone.Formants[0].Length)))
+            return "All Formants of a tone have the same number of pitches";
         return tones.TrueForAll(tone => tone is { At: >= 0 and <= 60, Length: > 0 and <= 60 })
             ? null
             : "At and Length of a tone are seconds, up to 60";

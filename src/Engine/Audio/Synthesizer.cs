@@ -283,10 +283,12 @@ public static class Synthesizer
         var second = 0f;
         var g = 0f;
         var share = 0f;
+        var speaks = tone.Wave == Wave.Voice;
+        var breathes = speaks || tone.Swell > 0;
         // No two players tremble in the same way.
-        var noise = 0x9E3779B9u ^ (tone.Swell > 0 ? BitConverter.SingleToUInt32Bits(tone.Pitch[0]) : 0);
+        var noise = 0x9E3779B9u ^ (breathes ? BitConverter.SingleToUInt32Bits(tone.Pitch[0]) : 0);
         var onset =
-            tone.Swell == 0 ? 0
+            !breathes ? 0
             : tone.From > 0 ? 0.2f
             : 1;
         var breath = 0f;
@@ -298,10 +300,16 @@ public static class Synthesizer
         var envelope = 0f;
         var left = 1f;
         var leftSoon = 1f;
-        var release = tone.Swell > 0 ? Math.Min(Release * Rate, count * 0.4f) : 90;
+        var release = breathes ? Math.Min((speaks ? 2 : 1) * Release * Rate, count * 0.4f) : 90;
         var slide = Math.Min(Release, tone.Length * 0.2f);
         var attack = Math.Max(1e-4f, tone.From > 0 ? Release * 0.6f : tone.Attack);
-        var formants = tone.Formants is [var pitches, ..] ? Array.ConvertAll(pitches, pitch => new Formant(pitch)) : [];
+        var vowels = Enumerable
+            .Range(0, tone.Formants.FirstOrDefault([]).Length)
+            .Select(n => Array.ConvertAll(tone.Formants, vowel => vowel[n]))
+            .ToArray();
+        var formants = Array.ConvertAll(vowels, vowel => new Formant(vowel[0]));
+        var isMouth = tone.Swell == 0;
+        var throat = 0f;
         Span<float> past = stackalloc float[Past];
         var bodyDelay = tone.Body.Length == 0 ? 0 : Math.Min(Past - 1, (int)(Rate / 2 / tone.Body[0]));
         Span<float> body = stackalloc float[tone.Wave == Wave.Plucked ? LongestWave : 0];
@@ -325,9 +333,9 @@ public static class Synthesizer
             noise = noise * 1664525 + 1013904223;
             var hiss = (int)noise / 2147483648f;
             onset *= Settling;
-            if (tone.Swell > 0)
+            if (breathes)
                 unrest += (hiss - unrest) * 0.0015f;
-            var pitch = Between(tone.Pitch, t) * (1 + vibrato + unrest * 0.12f - onset * 0.015f);
+            var pitch = Between(tone.Pitch, t) * (1 + vibrato + unrest * (speaks ? 0.5f : 0.12f) - onset * 0.015f);
             if (tone.From > 0 && time < slide)
                 pitch *= 1 + (tone.From - 1) * MathF.Pow(1 - time / slide, 2);
             var bend = 0f;
@@ -359,7 +367,7 @@ public static class Synthesizer
                 Wave.Square => (wavePosition < 0.5f ? 1 : -1)
                     + Smooth(wavePosition, step)
                     - Smooth((wavePosition + 0.5f) % 1, step),
-                Wave.Saw => 2 * wavePosition - 1 - Smooth(wavePosition, step),
+                Wave.Saw or Wave.Voice => 2 * wavePosition - 1 - Smooth(wavePosition, step),
                 Wave.Plucked => Pluck(body, i, pitch, hiss, tone.Force),
                 Wave.Struck => Strike(overtones, turns),
                 _ => hiss,
@@ -388,11 +396,16 @@ public static class Synthesizer
                 };
             }
             // Breath, or the hair of a bow, is heard most before the tone itself.
-            if (tone.Swell > 0)
-            {
+            if (breathes)
                 breath += (hiss - breath) * 0.35f;
-                sample += breath * (onset * 0.9f + air);
+            if (speaks)
+            {
+                var voiced = Math.Min(1, time / attack);
+                throat += (sample - throat) * 0.12f;
+                sample = float.Lerp(breath, throat + breath * air, voiced * voiced);
             }
+            else if (breathes)
+                sample += breath * (onset * 0.9f + air);
             if (bodyDelay > 0)
             {
                 // What comes back from the other wall, half a wave later, strengthens this pitch and weakens low ones.
@@ -401,10 +414,14 @@ public static class Synthesizer
             }
             if (formants.Length > 0)
             {
+                // Who cries high opens the mouth until it resounds with the tone.
+                for (var n = 0; i % 16 == 0 && isMouth && n < formants.Length; n++)
+                    formants[n].Tune(Math.Max(Between(vowels[n], t), n == 0 ? pitch : 0));
                 var source = sample;
-                sample *= 0.6f;
+                // All that leaves a mouth has passed it, and each resonance swings against the one below.
+                sample *= isMouth ? 0 : 0.6f;
                 foreach (ref var formant in formants.AsSpan())
-                    sample += formant.Next(source) * 2;
+                    sample = formant.Next(source) * 2 + (isMouth ? -sample : sample);
             }
             if (tone.Drive > 0)
                 sample = MathF.Tanh(sample * (1 + tone.Drive * 8)) * (1 - tone.Drive * 0.4f);
@@ -413,7 +430,7 @@ public static class Synthesizer
                 (left, leftSoon) = (leftSoon, MathF.Pow(Math.Max(0, 1 - (i + 16f) / count), tone.Fall));
             envelope =
                 swell
-                * Math.Min(1, time / attack)
+                * Math.Min(1, time / (speaks ? 0.006f : attack))
                 * float.Lerp(left, leftSoon, i % 16 / 16f)
                 * Math.Min(1, (count - i) / release);
             var index = start + i;
@@ -429,19 +446,27 @@ public static class Synthesizer
     }
 
     /// <summary>A resonance, which lets through what is close to its pitch.</summary>
-    struct Formant(float pitch)
+    struct Formant
     {
         /// <summary>The pitch, divided by the width of what it lets through.</summary>
         const float Sharpness = 6;
 
-        readonly float width = Width(pitch) / (1 + Width(pitch));
-        readonly float turn = 2 * MathF.Cos(MathF.Tau * pitch / Rate) / (1 + Width(pitch));
-        float source,
+        float width,
+            turn,
+            source,
             sourceBefore,
             last,
             before;
 
-        static float Width(float pitch) => MathF.Sin(MathF.Tau * pitch / Rate) / (2 * Sharpness);
+        public Formant(float pitch) => Tune(pitch);
+
+        public void Tune(float pitch)
+        {
+            var (sin, cos) = MathF.SinCos(MathF.Tau * pitch / Rate);
+            width = sin / (2 * Sharpness);
+            turn = 2 * cos / (1 + width);
+            width /= 1 + width;
+        }
 
         public float Next(float sample)
         {
@@ -486,12 +511,17 @@ public static class Synthesizer
         return (float)sum;
     }
 
-    /// <summary>A value between the two of a pair. Positive values change by factors, as frequencies are
-    /// heard.</summary>
-    static float Between(float[] pair, float t) =>
-        pair.Length == 1 || pair[0] <= 0 || pair[^1] <= 0
-            ? pair[0] + (pair[^1] - pair[0]) * t
-            : pair[0] * MathF.Pow(pair[^1] / pair[0], t);
+    /// <summary>The value at a time from 0 to 1, on the way through all values. Positive ones change by factors, as
+    /// frequencies are heard.</summary>
+    static float Between(float[] values, float t)
+    {
+        if (values.Length == 1)
+            return values[0];
+        var next = Math.Clamp((int)(t * (values.Length - 1)) + 1, 1, values.Length - 1);
+        var (from, to) = (values[next - 1], values[next]);
+        t = t * (values.Length - 1) - (next - 1);
+        return from <= 0 || to <= 0 ? from + (to - from) * t : from * MathF.Pow(to / from, t);
+    }
 
     /// <summary>Smooths the jump of a square or saw wave, since high notes would hiss otherwise.</summary>
     static float Smooth(float position, float step)

@@ -324,9 +324,32 @@ public class SoundTests
                 )
                 .Aggregate(Complex.Add)
                 .Magnitude;
-        static float Edge(float[] samples) =>
-            samples.Zip(samples.Skip(1), (a, b) => MathF.Abs(b - a)).Average() / samples.Average(MathF.Abs);
     }
+
+    [Fact]
+    public void A_mouth_glides_from_vowel_to_vowel()
+    {
+        var tone = new ToneRecipe
+        {
+            Wave = Wave.Voice,
+            Pitch = [200],
+            Length = 1,
+            Fall = 0,
+            Formants =
+            [
+                [800],
+                [2400],
+            ],
+        };
+        var samples = Synthesizer.Make(new SoundRecipe { Tones = [tone] });
+        var quarter = Synthesizer.Rate / 4;
+        Assert.True(Edge(samples[quarter..(2 * quarter)]) > Edge(samples[..quarter]) * 1.2f);
+        Assert.True(Edge(samples[(3 * quarter)..]) > Edge(samples[..quarter]) * 1.8f);
+    }
+
+    /// <summary>How bright samples sound.</summary>
+    static float Edge(float[] samples) =>
+        samples.Zip(samples.Skip(1), (a, b) => MathF.Abs(b - a)).Average() / samples.Average(MathF.Abs);
 
     [Theory]
     [InlineData(Wave.Plucked)]
@@ -335,14 +358,13 @@ public class SoundTests
     public void An_accent_is_brighter_and_a_soft_note_duller(Wave wave)
     {
         var tone = new ToneRecipe { Wave = wave, Filter = wave == Wave.Noise ? [2000] : [] };
-        var edges = new[] { "a4@4", "a4", "a4@12" }.Select(Edge).ToArray();
+        var edges = new[] { "a4@4", "a4", "a4@12" }.Select(Played).Select(Edge).ToArray();
         Assert.True(edges[0] < edges[1] * 0.9f && edges[1] * 1.05f < edges[2], string.Join(' ', edges));
 
-        float Edge(string note)
+        float[] Played(string note)
         {
             var tune = new TuneRecipe { Parts = [new TuneRecipe.Part { Notes = note, Tones = [tone] }] };
-            var samples = Synthesizer.Make(new SoundRecipe { Tune = tune });
-            return samples.Zip(samples.Skip(1), (a, b) => MathF.Abs(b - a)).Average() / samples.Average(MathF.Abs);
+            return Synthesizer.Make(new SoundRecipe { Tune = tune });
         }
     }
 

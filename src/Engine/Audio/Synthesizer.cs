@@ -402,7 +402,7 @@ public static class Synthesizer
             {
                 var voiced = Math.Min(1, time / attack);
                 throat += (sample - throat) * 0.12f;
-                sample = float.Lerp(breath, throat + breath * air, voiced * voiced);
+                sample = float.Lerp(breath * 0.35f, throat + breath * air, voiced * voiced);
             }
             else if (breathes)
                 sample += breath * (onset * 0.9f + air);

@@ -24,6 +24,10 @@ public sealed class SetOutlineSystem : SystemBase
     /// <summary>Width of the own hero's coloured outline, in those of the others. A rival may look just like them.</summary>
     const float OwnWidth = 2;
 
+    /// <summary>How often a second the outline of who winds up a great blow swells to three times its width. Its red alone
+    /// would not show on red heroes.</summary>
+    const float Pulses = 4;
+
     /// <summary>Same colour as the pointer above the own hero.</summary>
     static readonly Color Own = Color.Hex("#ffe81f");
 
@@ -86,8 +90,13 @@ public sealed class SetOutlineSystem : SystemBase
             var isOutlined = (isAsked || isMate || isOwnInFight || isTarget || isStriker || warning != null) && isAlive;
             if (!isOutlined && !outline.IsVisableInLastUpdate && !isOwn)
                 continue; // a visible outline is updated, as its colour or the body may change
-            if (isOwn && (isOutlined || outline.IsVisableInLastUpdate))
-                World.SetOnParts(body, new EnableOutlineProperty { Value = isOutlined ? OwnWidth : 1 });
+            var width =
+                !isOutlined ? 1
+                : isOwn ? OwnWidth
+                : warning != null ? 2 - MathF.Cos((float)Elapsed * MathF.Tau * Pulses)
+                : 1;
+            if (isOutlined || outline.IsVisableInLastUpdate)
+                World.SetOnParts(body, new EnableOutlineProperty { Value = width });
             outline.IsVisableInLastUpdate = isOutlined;
             World.SetOnParts(
                 body,

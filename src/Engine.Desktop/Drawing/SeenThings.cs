@@ -87,7 +87,7 @@ sealed class SeenThings
     /// <summary>Those of the things that may have moving members, by <see cref="MeshInstance.Thing"/>.</summary>
     readonly Dictionary<int, Thing> moving = [];
     Visibility[] visibilities;
-    readonly Vector3[] toBody = new Vector3[6],
+    readonly Vector3[] toBody = new Vector3[7],
         toPicture = new Vector3[Across * Down];
 
     Vector3 toSide;
@@ -188,8 +188,17 @@ sealed class SeenThings
         var subject = direction * sight.ToSubject.W;
         // What is right before the subject, or beside them, hides nothing.
         var before = 1 - 0.6f / sight.ToSubject.W;
-        // Two lines go to the head: what hides no more than that is in the way as well.
-        Span<Vector2> body = [default, new(0, 0.6f), new(0, 0.35f), new(0, -0.6f), new(0.4f, 0), new(-0.4f, 0)];
+        // Two lines go to the head, and two to the legs: what hides no more than one of these is in the way as well.
+        Span<Vector2> body =
+        [
+            default,
+            new(0, 0.6f),
+            new(0, 0.35f),
+            new(0, -0.5f),
+            new(0, -0.6f),
+            new(0.4f, 0),
+            new(-0.4f, 0),
+        ];
         toSide = side * Beside;
         for (var i = 0; i < body.Length; i++)
             toBody[i] = (subject + side * body[i].X + up * body[i].Y) * before;

@@ -73,7 +73,8 @@ public sealed class SoundMixer(int seed = 7)
     /// it.</summary>
     const float StageSeconds = 0.35f,
         StageVolume = 0.16f,
-        StageWidth = 0.15f;
+        StageWidth = 0.15f,
+        LoudMusic = 0.25f;
 
     readonly Dictionary<string, SoundEvent> events = [];
     readonly Dictionary<Hash128, SoundEvent> byId = [];
@@ -340,12 +341,19 @@ public sealed class SoundMixer(int seed = 7)
             MixMusic(output);
             Duck();
         }
-        // Loud peaks are rounded off, which sounds better than cutting them.
         foreach (ref var sample in output)
-            sample = sample is > -0.6f and < 0.6f
-                ? sample
-                : MathF.Sign(sample) * (0.6f + 0.4f * MathF.Tanh((MathF.Abs(sample) - 0.6f) / 0.4f));
+            sample = Round(sample, 0.6f, 1);
     }
+
+    /// <summary>Rounds off what is louder than a value, which sounds better than cutting it at the greatest
+    /// one.</summary>
+    static float Round(float sample, float loud, float greatest) =>
+        MathF.Abs(sample) <= loud
+            ? sample
+            : MathF.CopySign(
+                loud + (greatest - loud) * MathF.Tanh((MathF.Abs(sample) - loud) / (greatest - loud)),
+                sample
+            );
 
     /// <summary>Adds the music. It is played on a stage, wherever the listener is.</summary>
     void MixMusic(Span<float> output)
@@ -356,8 +364,9 @@ public sealed class SoundMixer(int seed = 7)
         for (var i = 0; i < output.Length; i += 2)
         {
             var side = (music[i] - music[i + 1]) * StageWidth;
-            output[i] += music[i] + side;
-            output[i + 1] += music[i + 1] - side;
+            // As on tape, few peaks are more than 12 dB over the average, so that the music is still full when turned down.
+            output[i] += Round(music[i] + side, LoudMusic, LoudMusic * 1.7f);
+            output[i + 1] += Round(music[i + 1] - side, LoudMusic, LoudMusic * 1.7f);
         }
     }
 

@@ -105,9 +105,11 @@ public static class Synthesizer
                 .Count(earlier => earlier.TrimEnd('\'') == section.TrimEnd('\''));
             var steps = tune.StepsOf(section);
             var strength = tune.Strength.GetValueOrDefault(section, 1);
+            var theme = tune.Parts.Find(part => part.OtherTones.Count > 0)?.LineOf(section) ?? [];
             foreach (var part in tune.Parts)
             {
                 var line = part.LineOf(section);
+                var givesWay = MathF.Abs(part.Pan) > 0.25f && part.OtherTones.Count == 0;
                 var phrasing = recipe.Group == SoundGroup.Music ? Phrasing.Of(line, tune.StepsPerBeat) : [];
                 // Chords and drums at the sides leave room now and then, but not in the climax.
                 var accompanies =
@@ -119,7 +121,7 @@ public static class Synthesizer
                         part,
                         line[i % line.Length],
                         stepsBefore + i,
-                        strength,
+                        givesWay && IsHeard(theme, i) ? strength * tune.BehindTheme : strength,
                         accompanies,
                         heardBefore,
                         phrasing.GetValueOrDefault(i % line.Length, Phrasing.None)
@@ -132,6 +134,13 @@ public static class Synthesizer
         if (!recipe.Loop)
             length = tones.Select(written => written.Tone.At + written.Tone.Length).Append(length).Max();
         return tones;
+
+        // A melody is heard until it has paused for two beats.
+        bool IsHeard(string[] line, int step) =>
+            line.Length > 0
+            && Enumerable
+                .Range(0, Math.Min(step, tune.StepsPerBeat * 2) + 1)
+                .Any(before => line[(step - before) % line.Length] != ".");
 
         void Play(
             TuneRecipe.Part part,

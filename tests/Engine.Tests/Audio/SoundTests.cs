@@ -221,6 +221,38 @@ public class SoundTests
     }
 
     [Fact]
+    public void Who_plays_at_the_side_gives_way_while_the_theme_is_heard()
+    {
+        float LoudestAtTheSide(string theme)
+        {
+            var tone = new ToneRecipe { Length = 0.1f };
+            // The theme itself is silent here.
+            var lead = new TuneRecipe.Part
+            {
+                Notes = theme,
+                Tones = [tone],
+                OtherTones = [tone],
+                Volume = 0,
+            };
+            var side = new TuneRecipe.Part
+            {
+                Notes = "a4 . . .",
+                Tones = [tone],
+                Pan = 1,
+            };
+            return Hear(
+                    new SoundRecipe
+                    {
+                        Tune = new TuneRecipe { BehindTheme = 0.5f, Parts = [lead, side] },
+                    },
+                    1
+                )
+                .Max();
+        }
+        Assert.Equal(LoudestAtTheSide(".") / 2, LoudestAtTheSide("c4 . . ."), 0.001f);
+    }
+
+    [Fact]
     public void A_tune_turns_to_its_climax_at_the_end_of_a_phrase_and_stays_there()
     {
         // Only the climax can be heard. Sections have two phrases of a tenth of a second.

@@ -276,13 +276,14 @@ public class FightTests
 
     /// <summary>The player runs at one rival, while another is nearer, at an angle to that.</summary>
     [Theory]
-    [InlineData(50)]
-    [InlineData(110)]
-    [InlineData(180)]
-    public void A_blow_meets_the_rival_whom_the_stick_means(float angle)
+    [InlineData(50, 1.3f)]
+    [InlineData(50, 0.8f)]
+    [InlineData(110, 1.3f)]
+    [InlineData(180, 1.3f)]
+    public void A_blow_meets_the_rival_whom_the_stick_means(float angle, float distance)
     {
         using var arena = new Arena();
-        var nearer = Rotations.AboutUp(angle).Forward() * 1.3f;
+        var nearer = Rotations.AboutUp(angle).Forward() * distance;
         var attacker = arena.Add(0, 0, 180);
         var meant = arena.Add(0, 2.3f, 180);
         var other = arena.Add(nearer.X, nearer.Z, 0);

@@ -37,6 +37,10 @@ public struct TargetSelectionPresetSingleton : IComponent
 
         /// <summary>Added to the score of who is the target already, unless the stick points elsewhere.</summary>
         public float KeepWeight;
+
+        /// <summary>Added to the score of whoever is where the stick points, or where the character looks while it
+        /// rests.</summary>
+        public float AheadWeight;
         public float MinAltitudeCoef;
         public float AltitudeLimit;
         public Vector3 Offset;

@@ -75,6 +75,8 @@ public static class TargetSelectionHandler
             var score = target.PriorityCoefficient * view.Score(focus);
             if (score > 0 && entity == selected.Entity && view.MayMean(focus))
                 score += preset.KeepWeight;
+            if (score > 0 && view.IsAhead(focus))
+                score += preset.AheadWeight;
             if (!(bestScore < score))
                 continue;
             winner = entity;

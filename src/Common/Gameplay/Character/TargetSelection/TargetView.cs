@@ -68,8 +68,12 @@ public struct TargetView
     }
 
     /// <summary>Whether the stick rests, or points roughly to a point.</summary>
-    public readonly bool MayMean(Vector3 focus) =>
-        !_runs || Vector3.Dot(_sector, (focus - Origin).Horizontal().NormalizeOrZero()) > Ahead;
+    public readonly bool MayMean(Vector3 focus) => !_runs || IsAhead(focus);
+
+    /// <summary>Whether a point lies roughly where the stick points, or where the character looks while it
+    /// rests.</summary>
+    public readonly bool IsAhead(Vector3 focus) =>
+        Vector3.Dot(_sector, (focus - _position).Horizontal().NormalizeOrZero()) > Ahead;
 
     public float Score(Vector3 focus)
     {

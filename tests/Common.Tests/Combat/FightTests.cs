@@ -103,13 +103,15 @@ public class FightTests
         Assert.Equal(count, blows.Count);
     }
 
-    /// <summary>The player sprints, presses a button, and taps some ticks later.</summary>
+    /// <summary>The player runs or sprints, presses a button, and taps some ticks later.</summary>
     [Theory]
-    [InlineData(Buttons.Tap, 12, 2)]
-    [InlineData(Buttons.Tap, 30, 2)]
-    [InlineData(Buttons.Tap, 38, 2)]
-    [InlineData(Buttons.Slide, 5, 1)]
-    public void A_tap_during_a_sprint_kick_or_a_slide_gives_a_blow(Buttons first, int tapTick, int count)
+    [InlineData(Buttons.Sprint, Buttons.Tap, 12, 2)]
+    [InlineData(Buttons.Sprint, Buttons.Tap, 30, 2)]
+    [InlineData(Buttons.Sprint, Buttons.Tap, 38, 2)]
+    [InlineData(Buttons.Sprint, Buttons.Slide, 5, 1)]
+    [InlineData((Buttons)0, Buttons.Tap, 6, 2)]
+    [InlineData((Buttons)0, Buttons.Tap, 10, 2)]
+    public void A_tap_during_a_blow_or_a_slide_gives_a_blow(Buttons pace, Buttons first, int tapTick, int count)
     {
         using var arena = new Arena();
         var hero = arena.Add(0, -12, 0);
@@ -117,7 +119,7 @@ public class FightTests
         for (var tick = -40; tick < 70; tick++)
         {
             hero.Play(
-                Buttons.Sprint
+                pace
                     | (
                         tick == 0 ? first
                         : tick == tapTick ? Buttons.Tap
@@ -127,7 +129,7 @@ public class FightTests
             );
             arena.Tick();
             var attack = arena.World.Get<FrameDataComponent>(hero.Entity);
-            if (attack.FrameDataEnabled)
+            if (attack.FrameDataEnabled && arena.Now.TicksSince(attack.FrameDataBeginTime) > 5)
                 blows.Add(attack.FrameDataBeginTime);
         }
         Assert.Equal(count, blows.Count);

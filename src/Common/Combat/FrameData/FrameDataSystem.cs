@@ -188,8 +188,10 @@ public sealed class FrameDataSystem : SystemBase
         );
         state.SetFlag(FrameDataFlags.FrameDataEnabled | FrameDataFlags.FrameDataComplete, false);
 
-        // A tap shortly before a landing, which ends the attack, counts on the ground.
-        if (state.HasInputOnTransitionInterval && character.Body.IsGrounded)
+        // A tap shortly before a landing, which ends the attack, counts on the ground. So does one whose blow is cut off as it
+        // begins, because the player runs on from the last one.
+        var hasJustBegun = state.SeriesCounter > 0 && character.TicksSinceBegin(context.Tick) < 5;
+        if ((state.HasInputOnTransitionInterval || hasJustBegun) && character.Body.IsGrounded)
             character.GeneralInputComponentData.BufferedAttackStartTick = context.Tick;
     }
 }

@@ -65,17 +65,17 @@ public static class CombatExtensions
 
     /// <summary>Whether the ground ends ahead of a character, so that a dash should stop.</summary>
     public static bool HasBorder(
-        in FrameDataAspect character,
+        in LocalTransform transform,
+        in ColliderInfo body,
         in WorldContext world,
         Vector3 ahead,
         float height,
         float radiusMultiplier
     )
     {
-        ref readonly var transform = ref character.Transform;
         if (MathU.IsNaN(transform.Position))
             return false;
-        ref readonly var capsule = ref character.ColliderInfo.Collider;
+        ref readonly var capsule = ref body.Collider;
         var center = transform.Position + new Vector3(0, capsule.Height * 0.5f, 0) + ahead;
         var toEnd = new Vector3(0, capsule.Height * 0.5f - capsule.Radius, 0);
         return !world.PhysicsWorld.CastCapsule(
@@ -84,7 +84,7 @@ public static class CombatExtensions
             capsule.Radius * radiusMultiplier,
             -Vector3.UnitY,
             height,
-            character.ColliderInfo.Filter,
+            body.Filter,
             QueryInteraction.IgnoreTriggers
         );
     }

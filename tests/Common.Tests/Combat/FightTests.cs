@@ -256,6 +256,19 @@ public class FightTests
         Assert.InRange(ticksFree, 18, 60);
     }
 
+    [Fact]
+    public void Nobody_creeps_over_an_edge_while_winding_up()
+    {
+        using var arena = new Arena();
+        var hero = arena.Add(0, 13.5f, 0);
+        for (var tick = 0; tick < 90; tick++)
+        {
+            hero.Play(Buttons.Tap, tick > 20 ? Vector2.UnitY : default);
+            arena.Tick();
+        }
+        Assert.Equal("WoundUp", hero.State);
+    }
+
     /// <summary>A kick throws a hero towards an edge, so many metres away. They pull the stick back a third of a second
     /// later, or not at all.</summary>
     [Theory]

@@ -40,4 +40,7 @@ public struct LocomotionPreset
     public BlobAnimationCurve HeatAcceleration;
     public BlobAnimationCurve HeatExtraSpeed;
     public bool DisableControllerRotation;
+
+    /// <summary>Whether a hero stops where the ground ends.</summary>
+    public bool StopsAtEdges;
 }

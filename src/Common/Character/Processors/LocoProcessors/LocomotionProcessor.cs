@@ -39,11 +39,14 @@ public readonly struct LocomotionProcessor : ILocoProcessor<LocomotionPreset>
         var right = Vector3.Transform(Vector3.UnitX, ground);
         var ahead = Vector3.Transform(Vector3.UnitZ, ground);
         var forward = input.ProcessedRunDirection.Forward();
+        var stops =
+            preset.StopsAtEdges
+            && CombatExtensions.HasBorder(character.Transform, character.ColliderInfo, world, forward * 0.4f, 2, 0.5f);
         var step = new Step
         {
             Velocity = new Vector3(Vector3.Dot(velocity, right), 0, Vector3.Dot(velocity, ahead)),
             RunDirection = input.ProcessedRunDirection,
-            Run = input.Run,
+            Run = input.Run && !stops,
             Deflection = input.MoveStickDeflection,
             Slope = input.Run ? (float)Math.Atan2(normal.Y, Vector3.Dot(forward, normal)) * Euler.ToDegrees - 90 : 0,
             Heat = character.HeatComponentData.Heat,

@@ -40,7 +40,8 @@ public readonly struct DashIntervalProcessor : IIntervalProcessor<DashIntervalBl
             || interval.StopOnBorders
                 && (
                     CombatExtensions.HasBorder(
-                        character,
+                        character.Transform,
+                        character.ColliderInfo,
                         context.WorldContext,
                         ahead,
                         interval.BordersScanHeight,

@@ -30,7 +30,8 @@ public readonly struct RootMotionIntervalProcessor : IIntervalProcessor<RootMoti
                     <= interval.DisableDistance * interval.DisableDistance
             || interval.StopOnBorders
                 && CombatExtensions.HasBorder(
-                    character,
+                    character.Transform,
+                    character.ColliderInfo,
                     context.WorldContext,
                     character.Transform.Forward * interval.BordersScanDistance,
                     interval.BordersScanHeight,

@@ -58,6 +58,7 @@ public sealed class MatchSoundTests
         Load(game, "Punch");
         Load(game, "Struck");
         var rival = game.World.Create(new CharacterTag());
+        game.World.Add(rival, new LocalToWorld(Matrix4x4.Identity));
         var blows = new[] { (From: game.Hero, To: rival), (From: rival, To: game.Hero), (From: rival, To: rival) };
         foreach (var (from, to) in blows)
             game.World.Create(

@@ -149,8 +149,8 @@ public sealed class TuneRecipe
     /// <summary>How strongly sections are played; 1 for those that are left out.</summary>
     public Dictionary<string, float> Strength = [];
 
-    /// <summary>How strongly those at the sides play while the theme is heard, which is what those play who take turns.
-    /// </summary>
+    /// <summary>How strongly chords and drums at the sides are played while the theme is heard, which is what those play who
+    /// take turns.</summary>
     public float BehindTheme = 1;
 
     /// <summary>A looped tune begins with one of these sections, by chance. Without them it begins with the

@@ -109,20 +109,16 @@ public static class Synthesizer
             foreach (var part in tune.Parts)
             {
                 var line = part.LineOf(section);
-                var givesWay = MathF.Abs(part.Pan) > 0.25f && part.OtherTones.Count == 0;
                 var phrasing = recipe.Group == SoundGroup.Music ? Phrasing.Of(line, tune.StepsPerBeat) : [];
-                // Chords and drums at the sides leave room now and then, but not in the climax.
-                var accompanies =
-                    MathF.Abs(part.Pan) > 0.25f
-                    && (climax < 0 || index < climax)
-                    && line.Any(word => word[0] == 'x' || word.Contains('+'));
+                // Chords and drums at the sides leave room for the theme, and now and then for others, but not in the climax.
+                var accompanies = MathF.Abs(part.Pan) > 0.25f && line.Any(word => word[0] == 'x' || word.Contains('+'));
                 for (var i = 0; i < steps && line.Length > 0; i++)
                     Play(
                         part,
                         line[i % line.Length],
                         stepsBefore + i,
-                        givesWay && IsHeard(theme, i) ? strength * tune.BehindTheme : strength,
-                        accompanies,
+                        accompanies && IsHeard(theme, i) ? strength * tune.BehindTheme : strength,
+                        accompanies && (climax < 0 || index < climax),
                         heardBefore,
                         phrasing.GetValueOrDefault(i % line.Length, Phrasing.None)
                     );

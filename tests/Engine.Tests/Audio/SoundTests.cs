@@ -221,7 +221,7 @@ public class SoundTests
     }
 
     [Fact]
-    public void Who_plays_at_the_side_gives_way_while_the_theme_is_heard()
+    public void Who_accompanies_at_the_side_gives_way_while_the_theme_is_heard()
     {
         float LoudestAtTheSide(string theme)
         {
@@ -236,7 +236,7 @@ public class SoundTests
             };
             var side = new TuneRecipe.Part
             {
-                Notes = "a4 . . .",
+                Notes = "x . . .",
                 Tones = [tone],
                 Pan = 1,
             };

@@ -18,22 +18,17 @@ public sealed class ImpactEffectPresentationSystem : SystemBase
     /// <summary>Size of the effects of blows among others. So those of the own hero stand out in a crowd.</summary>
     const float SizeAmongOthers = 0.55f;
 
-    /// <summary>Size of the effects of blows that the own hero lands, and how far behind both heroes they are. They frame the
-    /// two, and hide neither.</summary>
-    const float SizeOfLanded = 2.4f,
-        LandedBehind = 0.7f;
-
-    /// <summary>How far the effects of blows that the own hero takes are moved towards the camera. Otherwise the hero, whom
-    /// one sees from behind, would hide them.</summary>
-    const float TakenNearer = 1.8f;
+    /// <summary>Size of the effects of blows that the own hero lands or takes, and how far behind both heroes they are. They
+    /// frame the two, and hide neither.</summary>
+    const float SizeOfOwn = 2.4f,
+        OwnBehind = 0.7f;
 
     /// <summary>What is seen of any blow that the own hero takes, at their body. So nobody mistakes it for a blow that they
     /// land.</summary>
     static readonly Hash128 Struck = Hash128.Of("Struck");
 
     /// <summary>From a hero's feet, in metres.</summary>
-    static readonly Vector3 Chest = new(0, 0.9f, 0),
-        Shoulders = new(0, 1.2f, 0);
+    static readonly Vector3 Shoulders = new(0, 1.2f, 0);
 
     readonly Dictionary<Hash128, int> _impactEffectsIndexes = [];
     readonly Dictionary<Entity, ImpactEffectVisual> _currentEffects = [];
@@ -168,21 +163,18 @@ public sealed class ImpactEffectPresentationSystem : SystemBase
         var visual = pool.Take();
         var position = request.Position;
         var size = 1f;
-        var isTaken = World.IsEnabled<OwnedLocally>(request.Target);
-        if (IsBlow(request) && !isTaken && !World.IsEnabled<OwnedLocally>(request.AssociatedWithEntity))
+        var isOwn =
+            World.IsEnabled<OwnedLocally>(request.Target)
+            || World.IsEnabled<OwnedLocally>(request.AssociatedWithEntity);
+        if (IsBlow(request) && !isOwn)
             size = SizeAmongOthers;
         else if (IsBlow(request) && World.Singleton<RenderSceneLink>().Scene.Cameras is [var camera, ..])
         {
-            position = World.Get<LocalToWorld>(request.Target).Position + (isTaken ? Chest : Shoulders);
+            position = World.Get<LocalToWorld>(request.Target).Position + Shoulders;
+            var attacker = World.Get<LocalToWorld>(request.AssociatedWithEntity).Position + Shoulders;
             var view = (position - camera.Position).NormalizeOrZero();
-            if (isTaken)
-                position -= view * TakenNearer;
-            else
-            {
-                var own = World.Get<LocalToWorld>(request.AssociatedWithEntity).Position + Shoulders;
-                position += view * (Math.Max(0, Vector3.Dot(own - position, view)) + LandedBehind);
-                size = SizeOfLanded;
-            }
+            position += view * (Math.Max(0, Vector3.Dot(attacker - position, view)) + OwnBehind);
+            size = SizeOfOwn;
         }
         visual.Object.World = new LocalTransform(
             position,

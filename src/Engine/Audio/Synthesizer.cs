@@ -15,6 +15,9 @@ public static class Synthesizer
     /// <summary>Seconds in which those tones end.</summary>
     const float Release = 0.05f;
 
+    /// <summary>Noise that is shorter is the click of a stick, and always the same.</summary>
+    const float Click = 0.03f;
+
     /// <summary>The number of samples that a body remembers. It limits how low it can sound.</summary>
     const int Past = 128;
 
@@ -56,7 +59,7 @@ public static class Synthesizer
             (int)((recipe.Loop ? length : length + echoes * recipe.Echo.ElementAtOrDefault(0)) * Rate) + 1
         ];
         foreach (var (tone, volume) in tones)
-            Add(tone, volume, samples, recipe.Loop);
+            Add(tone, volume, samples, recipe.Loop, (int)(tone.At * Rate));
         if (echoes > 0)
             Repeat(samples, (int)(recipe.Echo[0] * Rate), recipe.Echo[1], recipe.Loop);
         var peak = samples.Max(MathF.Abs);
@@ -70,9 +73,7 @@ public static class Synthesizer
     internal static float[] Make(ToneRecipe tone)
     {
         var samples = new float[(int)(tone.Length * Rate) + 1];
-        var first = tone.Copy();
-        first.At = 0;
-        Add(first, 1, samples, loop: false);
+        Add(tone, 1, samples, loop: false, start: 0);
         return samples;
     }
 
@@ -216,12 +217,16 @@ public static class Synthesizer
                     if (tone.Wave == Wave.Noise)
                         played.Filter = [.. played.Filter.Select(filter => filter * higher)];
                 }
+                // Four strokes of a drum take turns, also if it is only struck on each beat or bar.
+                var stroke = tone is { Wave: Wave.Noise, Length: > Click and < 0.5f }
+                    ? (stepIndex + stepIndex / 4 + stepIndex / 16 + stepIndex / 64) % 4
+                    : 0;
                 tones.Add(
                     new WrittenTone(
                         played,
                         part.Volume * strength,
                         Math.Clamp(part.Pan + tone.Pan, -1, 1),
-                        (tone, $"{note}:{played.Length}:{brightness}:{vowel}:{played.From}"),
+                        (tone, $"{note}:{played.Length}:{brightness}:{vowel}:{played.From}:{stroke}"),
                         recipe.Group != SoundGroup.Music
                             ? null
                             : new Musician(
@@ -278,9 +283,9 @@ public static class Synthesizer
     }
 
     /// <summary>Adds the samples of a tone.</summary>
-    static void Add(ToneRecipe tone, float volume, float[] samples, bool loop)
+    /// <param name="start">Index of the first sample.</param>
+    static void Add(ToneRecipe tone, float volume, float[] samples, bool loop, int start)
     {
-        var start = (int)(tone.At * Rate);
         var count = (int)(tone.Length * Rate);
         var phase = 0f;
         var bendPhase = 0f;
@@ -290,8 +295,15 @@ public static class Synthesizer
         var share = 0f;
         var speaks = tone.Wave == Wave.Voice;
         var breathes = speaks || tone.Swell > 0;
-        // No two players tremble in the same way.
-        var noise = 0x9E3779B9u ^ (breathes ? BitConverter.SingleToUInt32Bits(tone.Pitch[0]) : 0);
+        // No two players tremble in the same way, and no two strokes of a drum are the same.
+        var noise =
+            0x9E3779B9u
+            ^ (
+                breathes ? BitConverter.SingleToUInt32Bits(tone.Pitch[0])
+                : tone is { Wave: Wave.Noise, Length: > Click }
+                    ? (uint)(tone.At * Rate + tone.Filter.FirstOrDefault() * 31)
+                : 0
+            );
         var onset =
             !breathes ? 0
             : tone.From > 0 ? 0.2f

@@ -63,6 +63,21 @@ public class SoundTests
     }
 
     [Fact]
+    public void Strokes_of_a_drum_differ()
+    {
+        var drum = new TuneRecipe.Part { Notes = "x x x x", Tones = [new ToneRecipe { Wave = Wave.Noise }] };
+        var tune = new TuneRecipe
+        {
+            Tempo = 60,
+            StepsPerBeat = 1,
+            Parts = [drum],
+        };
+        var heard = Hear(new SoundRecipe { Loop = true, Tune = tune }, 4);
+        var strokes = heard.Chunk(Synthesizer.Rate * 2).Select(second => second.Sum(MathF.Abs));
+        Assert.Equal(4, strokes.Distinct().Count());
+    }
+
+    [Fact]
     public void A_variant_can_have_takes_of_its_own()
     {
         Timbre Cry(float pitch) => new() { Tones = [new ToneRecipe { Pitch = [pitch], Length = 0.05f }] };

@@ -1,6 +1,7 @@
 using System.Numerics;
 using System.Reactive.Linq;
 using Engine.Entities;
+using Engine.Maths;
 using Engine.Netcode;
 using Engine.Rendering;
 using Engine.Scenes;
@@ -305,6 +306,34 @@ public sealed class HudFeedTests
             world.Set(game.Hero, new HitmarkHolder { Character = rival, HitTick = tick });
             world.System<HitSideSystem>().UpdateNow();
         }
+    }
+
+    [Theory]
+    [InlineData("WoundUp", -3.3f, true, true)]
+    [InlineData("Run", -3.3f, true, false)]
+    [InlineData("WoundUp", -3.3f, false, false)] // means somebody else
+    [InlineData("WoundUp", 3.3f, true, false)] // is in the picture
+    public void The_arc_warns_of_a_great_blow_that_is_wound_up_outside_the_picture(
+        string state,
+        float ahead,
+        bool isTowards,
+        bool isWarned
+    )
+    {
+        using var game = new ShownMatch("toybox");
+        game.UntilPlay();
+        var world = game.World;
+        var camera = world.Singleton<CamerasListRef>().CamerasList.Brain.OutputCamera;
+        var way = camera.Right * 3.5f + Vector3.Normalize(camera.Forward with { Y = 0 }) * ahead;
+        var rival = game.HeroOf(game.Bots[0]);
+        ref var stance = ref world.Get<LocalTransform>(rival);
+        stance.Position = world.Get<LocalTransform>(game.Hero).Position + way;
+        stance.Rotation = Euler.Yaw(MathF.Atan2(way.X, way.Z) + (isTowards ? MathF.PI : 0));
+        ref var machine = ref world.Get<LocoStateMachineComponent>(rival);
+        machine.CurrentState = (ushort)Array.FindIndex(machine.StateMachine.States, other => other.Name.Text == state);
+
+        world.System<HitSideSystem>().UpdateNow();
+        Assert.Equal(isWarned, game.Find<HitSide>().Object.Get<Image>()!.Enabled);
     }
 
     [Fact]

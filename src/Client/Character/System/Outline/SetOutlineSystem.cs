@@ -26,7 +26,7 @@ public sealed class SetOutlineSystem : SystemBase
 
     /// <summary>How often a second the outline of who winds up a great blow swells to three times its width. Its red alone
     /// would not show on red heroes.</summary>
-    const float Pulses = 4;
+    public const float Pulses = 4;
 
     /// <summary>Same colour as the pointer above the own hero.</summary>
     static readonly Color Own = Color.Hex("#ffe81f");

@@ -1,5 +1,7 @@
 using Engine.Content;
 using Newtonsoft.Json;
+using Pexa.Common.Combat;
+using Pexa.Common.Combat.FrameData;
 using Pexa.Common.Enums;
 using Pexa.Common.ImpactEffects.Authoring;
 using Pexa.Common.ImpactEffects.Settings;
@@ -21,6 +23,9 @@ public sealed class Trace
 
     /// <summary>Colour in which others see the hero's outline, as a warning.</summary>
     public Color? Outline;
+
+    /// <summary>Whether only blows that kill are worth the warning.</summary>
+    public bool WarnsOfDeath;
 }
 
 /// <summary>Singleton with the trace of each state, by the state's index. Read from
@@ -49,6 +54,20 @@ public sealed class Traces : IComponent
     }
 
     public Trace? Of(int state) => (uint)state < (uint)_byState.Length ? _byState[state] : null;
+
+    /// <summary>Returns the colour in which others see the outline of a hero who threatens them, or null.</summary>
+    public Color? WarningOf(World world, Entity hero)
+    {
+        if (!world.TryGet(hero, out LocoStateMachineComponent machine) || Of(machine.CurrentState) is not { } trace)
+            return null;
+        if (!trace.WarnsOfDeath)
+            return trace.Outline;
+        ref readonly var attack = ref world.Get<FrameDataComponent>(hero);
+        var blow = world
+            .Singleton<TrickSeriesTableSingletonStorage>()
+            .GetFrameDataBlob(attack, attack.ItemWithFrameDataBegin);
+        return Array.Exists(blow.AttackIntervals, part => part.AttackShouldKillEnemy) ? trace.Outline : null;
+    }
 }
 
 /// <summary>Plays the trace effects of heroes near the camera, and draws their ribbons.</summary>

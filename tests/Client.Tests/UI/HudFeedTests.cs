@@ -17,6 +17,7 @@ using Pexa.Common.Character.DeathInfo;
 using Pexa.Common.Character.Processors.LocoProcessors;
 using Pexa.Common.Character.Skins;
 using Pexa.Common.Character.TargetSelection.Components;
+using Pexa.Common.Combat.FrameData;
 using Pexa.Common.GameFlow;
 using Pexa.Common.Items;
 using Pexa.Common.LevelManagement;
@@ -308,32 +309,44 @@ public sealed class HudFeedTests
         }
     }
 
-    [Theory]
-    [InlineData("WoundUp", -3.3f, true, true)]
-    [InlineData("Run", -3.3f, true, false)]
-    [InlineData("WoundUp", -3.3f, false, false)] // means somebody else
-    [InlineData("WoundUp", 3.3f, true, false)] // is in the picture
-    public void The_arc_warns_of_a_great_blow_that_is_wound_up_outside_the_picture(
-        string state,
-        float ahead,
-        bool isTowards,
-        bool isWarned
-    )
+    [Fact]
+    public void The_arc_warns_of_great_and_deadly_blows_from_outside_the_picture()
     {
         using var game = new ShownMatch("toybox");
         game.UntilPlay();
         var world = game.World;
         var camera = world.Singleton<CamerasListRef>().CamerasList.Brain.OutputCamera;
-        var way = camera.Right * 3.5f + Vector3.Normalize(camera.Forward with { Y = 0 }) * ahead;
         var rival = game.HeroOf(game.Bots[0]);
-        ref var stance = ref world.Get<LocalTransform>(rival);
-        stance.Position = world.Get<LocalTransform>(game.Hero).Position + way;
-        stance.Rotation = Euler.Yaw(MathF.Atan2(way.X, way.Z) + (isTowards ? MathF.PI : 0));
-        ref var machine = ref world.Get<LocoStateMachineComponent>(rival);
-        machine.CurrentState = (ushort)Array.FindIndex(machine.StateMachine.States, other => other.Name.Text == state);
+        var isTowards = true;
+        var ahead = -3.3f;
+        ref var attack = ref world.Get<FrameDataComponent>(rival);
 
-        world.System<HitSideSystem>().UpdateNow();
-        Assert.Equal(isWarned, game.Find<HitSide>().Object.Get<Image>()!.Enabled);
+        Assert.True(Warns("WoundUp"));
+        Assert.False(Warns("Run"));
+        attack.CurrentTrick = new TrickSeriesType(1); // on the ground
+        attack.ItemWithFrameDataBegin = ItemType.None;
+        Assert.False(Warns("Attack"));
+        attack.ItemWithFrameDataBegin = new ItemType(1); // a mallet
+        Assert.True(Warns("Attack"));
+
+        isTowards = false;
+        Assert.False(Warns("WoundUp"));
+        isTowards = true;
+        ahead = 3.3f; // in the picture
+        Assert.False(Warns("WoundUp"));
+
+        bool Warns(string state)
+        {
+            var way = camera.Right * 3.5f + Vector3.Normalize(camera.Forward with { Y = 0 }) * ahead;
+            ref var stance = ref world.Get<LocalTransform>(rival);
+            stance.Position = world.Get<LocalTransform>(game.Hero).Position + way;
+            stance.Rotation = Euler.Yaw(MathF.Atan2(way.X, way.Z) + (isTowards ? MathF.PI : 0));
+            ref var machine = ref world.Get<LocoStateMachineComponent>(rival);
+            machine.CurrentState = (ushort)
+                Array.FindIndex(machine.StateMachine.States, other => other.Name.Text == state);
+            world.System<HitSideSystem>().UpdateNow();
+            return game.Find<HitSide>().Object.Get<Image>()!.Enabled;
+        }
     }
 
     [Fact]

@@ -74,10 +74,7 @@ public sealed class SetOutlineSystem : SystemBase
             var isOwnInFight = isOwn && (!target.IsNull || IsOffFeet(row) || IsInCrowd(row));
             var isTarget = row.Entity == target;
             var isStriker = row.Entity == striker;
-            var warning =
-                !isOwn && World.TryGet(row.Entity, out LocoStateMachineComponent machine)
-                    ? traces?.Of(machine.CurrentState)?.Outline
-                    : null;
+            var warning = isOwn ? null : traces?.WarningOf(World, row.Entity);
             if (isOwnInFight)
                 outline.Color = Own;
             else if (isStriker)

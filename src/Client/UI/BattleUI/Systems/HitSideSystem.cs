@@ -64,15 +64,15 @@ public sealed class HitSideSystem : HudFeed<HitSide>
             return Entity.Null;
         var position = World.Get<LocalTransform>(hero).Position;
         var screen = Receiver.Stage.Picture.Screen;
-        foreach (var row in World.Query<CharacterTag, LocoStateMachineComponent, LocalTransform>())
+        foreach (var row in World.Query<CharacterTag, LocalTransform>())
         {
             ref readonly var foe = ref row.Get<LocalTransform>();
             var way = position - foe.Position;
             if (
                 row.Entity == hero
-                || traces.Of(row.Get<LocoStateMachineComponent>().CurrentState)?.Outline == null
                 || way.Length() > ThreatDistance
                 || Vector3.Dot(foe.Forward, way.NormalizeOrZero()) < Towards
+                || traces.WarningOf(World, row.Entity) == null
             )
                 continue;
             var seen = camera.Project(foe.Position + Vector3.UnitY, screen.X / screen.Y);

@@ -85,6 +85,7 @@ partial class BehaviorTreeManager
         CollectablePositions.Clear();
         SpawnPositions.Clear();
         SwitchPositions.Clear();
+        AvoidedGround.Clear();
         CharacterHoldPickup.Clear();
         PickupHeldByCharacter.Clear();
         Inputs.Clear();

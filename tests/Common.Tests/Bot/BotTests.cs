@@ -204,6 +204,39 @@ public sealed class BotTests
     }
 
     [Fact]
+    public void They_leave_ground_that_gives_way_and_run_round_it()
+    {
+        const float Speed = 6,
+            Turn = 1 / 30f;
+        using var world = new World("Test");
+        var btm = Islands(world);
+        btm.AvoidedGround.Add((LocalTransform.Identity, 3));
+        var bot = world.Create();
+        btm.SkillLevels[bot] = SkillLevel.Hard;
+        var position = new Vector3(0.5f, 0, -1);
+        var goal = new Vector3(0, 0, 6);
+        var velocity = Vector3.Zero;
+        var lastTimeOnIt = 0f;
+        var time = 0f;
+        for (; time < 6 && Vector3.Distance(position, goal) > 0.5f; time += Turn)
+        {
+            btm.CharacterPositions[bot] = position;
+            btm.CharacterMotions[bot] = new CharacterMotion(velocity, IsGrounded: true, false, false);
+            var toGoal = Vector3.Normalize(goal - position);
+            var stick = btm.KeepOffAvoidedGround(
+                bot,
+                new Input { Direction = new Vector2(toGoal.X, toGoal.Z) }
+            ).Direction;
+            velocity = new Vector3(stick.X, 0, stick.Y) * Speed;
+            position += velocity * Turn;
+            if (MathF.Max(MathF.Abs(position.X), MathF.Abs(position.Z)) < 3)
+                lastTimeOnIt = time;
+        }
+        Assert.InRange(lastTimeOnIt, Turn, 0.5f);
+        Assert.InRange(time, 1, 5);
+    }
+
+    [Fact]
     public void Left_alone_they_finish_the_race_and_one_stands_in_for_a_lost_player()
     {
         Log.Quiet = true;

@@ -47,7 +47,7 @@ public sealed class ExecuteBotBtSystem : SystemBase
                 continue;
 
             // Each bot decides only every second tick. In between, its command is guessed like any missing command.
-            var input = decided with
+            var input = btm.KeepOffAvoidedGround(character, decided) with
             {
                 Tick = tick,
                 TauntSlot = -1,
@@ -128,6 +128,9 @@ public sealed class ExecuteBotBtSystem : SystemBase
             isRace ? GameMode.Race
             : btm.CollectablePositions.Count > 0 ? GameMode.Coin
             : GameMode.Deathmatch;
+
+        foreach (var row in World.Query<AvoidedByBots, LocalTransform>())
+            btm.AvoidedGround.Add((World.WorldTransform(row.Entity), row.Get<AvoidedByBots>().Size / 2));
 
         foreach (var row in _vincible)
         {

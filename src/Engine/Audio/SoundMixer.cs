@@ -33,8 +33,8 @@ public sealed class SoundMixer(int seed = 7)
     /// times that share, and then duller too.</summary>
     const float Weakness = 3;
 
-    /// <summary>Seconds after a blow in which further ones add up. Each of those is softer, or a blow into a crowd would be
-    /// a blast.</summary>
+    /// <summary>Seconds after which a blow is mostly forgotten. Until then each further one is softer, or a fight in a crowd
+    /// would be a blast.</summary>
     const float BlowSeconds = 0.45f;
 
     /// <summary>Of equal sounds that start within so many seconds, only the loudest few are heard. Otherwise they would
@@ -85,6 +85,9 @@ public sealed class SoundMixer(int seed = 7)
     readonly float[] groups = [1, 1, 1],
         ducks = [1, 1, 1];
     readonly Lock gate = new();
+
+    /// <summary>The number of blows that have just been heard, where quieter and earlier ones count less.</summary>
+    float recentBlows;
     readonly Random random = new(seed);
     readonly Room room = new(),
         stage = new();
@@ -252,12 +255,14 @@ public sealed class SoundMixer(int seed = 7)
                     : 1 + (random.NextSingle() * 2 - 1) * recipe.Vary;
             instance.Strength = 1 - random.NextSingle() * Math.Min(recipe.Vary * Weakness, 0.5f);
             if (recipe.Ducks.ContainsKey(SoundGroup.Effects))
-                instance.Strength /= MathF.Sqrt(1 + RecentBlows());
+                instance.Strength /= MathF.Sqrt(1 + recentBlows);
             var target = Target(instance);
             instance.Left = target.left;
             instance.Right = target.right;
             instance.Clarity = target.clarity;
             instance.IsDrowned = false;
+            if (recipe.Ducks.ContainsKey(SoundGroup.Effects))
+                recentBlows += Share(instance);
             if (instance.Description.Recipe.Loop)
                 return;
             instance.Late = (int)(
@@ -270,14 +275,7 @@ public sealed class SoundMixer(int seed = 7)
     static bool IsMusic(EventInstance instance) =>
         instance is { Tune: not null, State: not PlaybackState.Stopping, Description.Recipe.Group: SoundGroup.Music };
 
-    /// <summary>The number of blows that have just been heard, where quieter ones count less.</summary>
-    float RecentBlows() =>
-        playing
-            .Where(instance =>
-                instance.Description.Recipe.Ducks.ContainsKey(SoundGroup.Effects)
-                && instance.SamplePosition < BlowSeconds * Synthesizer.Rate
-            )
-            .Sum(Share);
+    void ForgetBlows(float seconds) => recentBlows *= MathF.Exp(-seconds / BlowSeconds);
 
     /// <summary>Silences the quietest of the equal sounds that start together with this one, if they are too
     /// many.</summary>
@@ -340,6 +338,7 @@ public sealed class SoundMixer(int seed = 7)
             );
             MixMusic(output);
             Duck();
+            ForgetBlows(output.Length / 2f / Synthesizer.Rate);
         }
         foreach (ref var sample in output)
             sample = Round(sample, 0.6f, 1);
@@ -395,6 +394,7 @@ public sealed class SoundMixer(int seed = 7)
     {
         lock (gate)
         {
+            ForgetBlows(seconds);
             for (var i = playing.Count - 1; i >= 0; i--)
                 if (!playing[i].Paused && !Pass(playing[i], seconds, Begin(playing[i], seconds).pitch))
                     End(i);

@@ -661,7 +661,6 @@ public class SoundTests
     {
         var mixer = new SoundMixer();
         var knock = new ToneRecipe { Length = 0.05f };
-        var rest = new ToneRecipe { At = 0.5f, Volume = 0 };
         var ducks = new Dictionary<SoundGroup, float> { [SoundGroup.Effects] = 0.5f };
         mixer.Add(
             "blow",
@@ -670,14 +669,14 @@ public class SoundTests
                 Volume = 0.4f,
                 Vary = 0,
                 Ducks = ducks,
-                Tones = [knock, rest],
+                Tones = [knock],
             }
         );
         var alone = Hear();
         var second = Hear();
         Assert.InRange(second, alone * 0.5f, alone * 0.8f);
         Assert.InRange(Hear(), alone * 0.2f, second * 0.95f);
-        mixer.Advance(1);
+        mixer.Advance(4);
         Assert.Equal(alone, Hear(), 0.01f);
 
         float Hear()

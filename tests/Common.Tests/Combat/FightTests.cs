@@ -411,6 +411,35 @@ public class FightTests
         Assert.InRange(hero.Position.Z, 9, 10);
     }
 
+    /// <summary>The edge is at 10 m. The player jumps, and kicks at a rival who flies off ahead.</summary>
+    [Theory]
+    [InlineData(8.2f, 12, 0, 9, 10)]
+    [InlineData(9.6f, 22, 1, 12.5f, 13.5f)] // after leaping off
+    public void An_air_kick_follows_nobody_over_an_edge_that_is_still_ahead(
+        float start,
+        int tapTick,
+        float stick,
+        float from,
+        float to
+    )
+    {
+        using var arena = new Arena(20);
+        var hero = arena.Add(0, start, 0);
+        var rival = arena.Add(0, start + 4, 180);
+        for (var tick = 0; tick < 50; tick++)
+        {
+            arena.World.Get<LocalTransform>(rival.Entity).Position = new Vector3(0, 1.4f, start + 4);
+            hero.Play(
+                tick == tapTick ? Buttons.Tap
+                    : tick is > 2 and < 9 ? Buttons.Jump
+                    : 0,
+                new Vector2(0, stick)
+            );
+            arena.Tick();
+        }
+        Assert.InRange(hero.Position.Z, from, to);
+    }
+
     /// <summary>The player runs at a rival and taps so many metres before them.</summary>
     [Theory]
     [InlineData(1.6f)]

@@ -39,14 +39,10 @@ public readonly struct DashIntervalProcessor : IIntervalProcessor<DashIntervalBl
                 && toTarget.LengthSquared() <= interval.DisableDashDistance * interval.DisableDashDistance
             || interval.StopOnBorders
                 && (
-                    CombatExtensions.HasBorder(
-                        character.Transform,
-                        character.ColliderInfo,
-                        context.WorldContext,
-                        ahead,
-                        interval.BordersScanHeight,
-                        interval.BordersScanRadiusMultiplier
-                    ) || IsDeadly(context, position + ahead)
+                    // Whoever has leapt over an edge already needs the dash to get across.
+                    HasBorder(context, character, interval, ahead)
+                        && (character.Body.IsGrounded || !HasBorder(context, character, interval, Vector3.Zero))
+                    || IsDeadly(context, position + ahead)
                 );
         character.KinematicAndDynamicData.KinematicVelocity = stops
             ? Vector3.Zero
@@ -59,6 +55,21 @@ public readonly struct DashIntervalProcessor : IIntervalProcessor<DashIntervalBl
         FrameDataBlob blob,
         in DashIntervalBlob interval
     ) => character.KinematicAndDynamicData.KinematicVelocity = Vector3.Zero;
+
+    static bool HasBorder(
+        in IntervalsExecutor.Context context,
+        in FrameDataAspect character,
+        in DashIntervalBlob interval,
+        Vector3 ahead
+    ) =>
+        CombatExtensions.HasBorder(
+            character.Transform,
+            character.ColliderInfo,
+            context.WorldContext,
+            ahead,
+            interval.BordersScanHeight,
+            interval.BordersScanRadiusMultiplier
+        );
 
     static bool IsDeadly(in IntervalsExecutor.Context context, Vector3 position)
     {

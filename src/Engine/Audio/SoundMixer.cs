@@ -72,7 +72,7 @@ public sealed class SoundMixer(int seed = 7)
     /// <summary>The walls of the stage, and the share of the difference between left and right that is added to
     /// it.</summary>
     const float StageSeconds = 0.35f,
-        StageVolume = 0.16f,
+        StageVolume = 0.08f,
         StageWidth = 0.15f,
         LoudMusic = 0.25f;
 

@@ -73,8 +73,11 @@ public sealed class SoundMixer(int seed = 7)
     /// it.</summary>
     const float StageSeconds = 0.35f,
         StageVolume = 0.08f,
-        StageWidth = 0.15f,
-        LoudMusic = 0.25f;
+        StageWidth = 0.15f;
+
+    /// <summary>What is louder in the music is rounded off. As on tape, few peaks are then more than 12 dB over the average, so
+    /// that the music is still full when turned down.</summary>
+    const float LoudMusic = 0.25f;
 
     readonly Dictionary<string, SoundEvent> events = [];
     readonly Dictionary<Hash128, SoundEvent> byId = [];
@@ -363,7 +366,6 @@ public sealed class SoundMixer(int seed = 7)
         for (var i = 0; i < output.Length; i += 2)
         {
             var side = (music[i] - music[i + 1]) * StageWidth;
-            // As on tape, few peaks are more than 12 dB over the average, so that the music is still full when turned down.
             output[i] += Round(music[i] + side, LoudMusic, LoudMusic * 1.7f);
             output[i + 1] += Round(music[i + 1] - side, LoudMusic, LoudMusic * 1.7f);
         }

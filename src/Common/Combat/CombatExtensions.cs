@@ -65,6 +65,15 @@ public static class CombatExtensions
 
     /// <summary>Whether the ground ends ahead of a character, so that a dash should stop.</summary>
     public static bool HasBorder(
+        in FrameDataAspect character,
+        in WorldContext world,
+        Vector3 ahead,
+        float height,
+        float radiusMultiplier
+    ) => HasBorder(character.Transform, character.ColliderInfo, world, ahead, height, radiusMultiplier);
+
+    /// <summary>Whether the ground ends ahead of a body.</summary>
+    public static bool HasBorder(
         in LocalTransform transform,
         in ColliderInfo body,
         in WorldContext world,

@@ -63,8 +63,7 @@ public readonly struct DashIntervalProcessor : IIntervalProcessor<DashIntervalBl
         Vector3 ahead
     ) =>
         CombatExtensions.HasBorder(
-            character.Transform,
-            character.ColliderInfo,
+            character,
             context.WorldContext,
             ahead,
             interval.BordersScanHeight,

@@ -30,8 +30,7 @@ public readonly struct RootMotionIntervalProcessor : IIntervalProcessor<RootMoti
                     <= interval.DisableDistance * interval.DisableDistance
             || interval.StopOnBorders
                 && CombatExtensions.HasBorder(
-                    character.Transform,
-                    character.ColliderInfo,
+                    character,
                     context.WorldContext,
                     character.Transform.Forward * interval.BordersScanDistance,
                     interval.BordersScanHeight,

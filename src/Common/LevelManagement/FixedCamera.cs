@@ -10,6 +10,13 @@ public struct CustomCameraFov : IComponent
     public float Value;
 }
 
+/// <summary>How steeply the camera looks down on the hero that it follows, in degrees, unless the player turns
+/// it.</summary>
+public struct CameraPitch : IComponent
+{
+    public float Value;
+}
+
 /// <summary>Camera for the map's picture in the menus, for levels whose own camera is too near for that.</summary>
 public struct MapPictureCamera : IComponent
 {

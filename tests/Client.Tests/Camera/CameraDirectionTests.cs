@@ -177,6 +177,23 @@ public sealed class CameraDirectionTests : IDisposable
         }
     }
 
+    /// <summary>A match may lead from a race to a fight, which is filmed from higher up.</summary>
+    [Fact]
+    public void Each_round_begins_in_the_view_of_its_map()
+    {
+        var map = _world.Create(new CameraPitch());
+        foreach (var pitch in (float[])[24, 38, 24])
+        {
+            _world.Singleton<ClientFlowState>().State = State.WaitLevel;
+            Run(0.1f);
+            _world.Set(map, new CameraPitch { Value = pitch });
+            _world.Singleton<ClientFlowState>().State = State.PreparingForBattle;
+            _world.Set(_heroes[0], new LocalToWorld(Matrix4x4.CreateTranslation(pitch, 0, 0)));
+            Run(0.1f);
+            Assert.Equal(pitch, _scene.Find<OrbitCamera>()!.Pitch, 0.1f);
+        }
+    }
+
     /// <summary>The hero steps off an edge, and the last ground is close to the camera.</summary>
     [Theory]
     [InlineData(0)]

@@ -1,3 +1,4 @@
+using Engine.Cameras;
 using Pexa.Common.LevelManagement;
 
 namespace Pexa.Client.Camera;
@@ -38,6 +39,9 @@ public sealed class EnableDisableCameraRigSystem : SystemBase
         if (state.IsCameraRigEnabled == on)
             return;
         state.IsCameraRigEnabled = on;
+        if (on && World.TrySingleton(out CameraPitch pitch))
+            foreach (var camera in World.Singleton<CamerasListRef>().CamerasList.BindTo)
+                (camera as OrbitCamera)?.RestPitch = pitch.Value;
         if (World.Singleton<CamerasListRef>().CamerasList.Brain is { IsDestroyed: false } brain)
             brain.Enabled = on;
     }

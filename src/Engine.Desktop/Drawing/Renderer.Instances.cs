@@ -269,7 +269,7 @@ public sealed unsafe partial class Renderer
                 castsShadow,
                 isOutlined,
                 isOutlinedThroughWalls: through > 0,
-                isLast: through > 0 || hides != 0 || instance.Wearer != null
+                isLast: through > 0 || bones > 0 || instance.Wearer != null
             ),
             Hides = hides,
             Remains = remains,
@@ -329,10 +329,9 @@ public sealed unsafe partial class Renderer
 
     void DrawSolid(RenderScene scene, StaticBatches batches, View view, float time)
     {
-        // Heroes usually stand in front, so drawing them first saves drawing what is behind them. Those whose outline
-        // shows through walls come last: whether something hides them can only be tested before they are drawn. So do
-        // heroes who stand before the subject, whose outline would show through them too, and cloth, through which its
-        // wearer's would.
+        // Moving objects usually stand in front, so drawing them first saves drawing what is behind them. Those whose
+        // outline shows through walls come last: whether something hides them can only be tested before they are drawn.
+        // So do all heroes and what they wear, or it would show through them too.
         DrawInstances(view, Passes.Bodies, scene, time);
         DrawInstances(view, Passes.Outlines, scene, time);
         DrawBatches(scene, batches, view, time);

@@ -8,7 +8,7 @@ namespace Engine.Desktop.Drawing;
 /// Outlines                    of the same
 /// the level       yes
 /// HiddenOutlines              that show through walls, only where something hides them
-/// LastBodies                  that have such an outline, cloth, and heroes who stand before the subject
+/// LastBodies                  that have such an outline, heroes, and what they wear
 /// LastOutlines                of the same
 /// decals, sky
 /// Transparent                 transparent ones; then particles and trails

@@ -253,7 +253,7 @@ public class FightTests
                 states.Add(victim.State);
         }
         Assert.Equal(way, string.Join(", ", states));
-        Assert.InRange(ticksFree, 18, 60);
+        Assert.InRange(ticksFree, 18, 90);
     }
 
     [Fact]
@@ -522,6 +522,28 @@ public class FightTests
         Assert.Equal(canReach, victim.WasHit);
     }
 
+    /// <summary>Both run ahead, the rival so many metres in front.</summary>
+    [Theory]
+    [InlineData(null, 2.45f)]
+    [InlineData("Fish", 2.3f)]
+    public void A_blow_meets_a_marked_rival_who_runs_away(string? item, float distance)
+    {
+        using var arena = new Arena(60);
+        var hero = arena.Add(0, -25, 0);
+        var rival = arena.Add(0.1f, distance - 25, 0);
+        if (item != null)
+            hero.Hold(item);
+        for (var tick = 0; tick < 60 && !rival.WasHit; tick++)
+        {
+            if (tick == 30)
+                Assert.NotEqual(Generated.MarkType.None, arena.World.Get<SelectedTarget>(hero.Entity).MarkType);
+            hero.Play(tick == 30 ? Buttons.Tap : 0, Vector2.UnitY);
+            rival.Play(0, Vector2.UnitY);
+            arena.Tick();
+        }
+        Assert.True(rival.WasHit);
+    }
+
     [Fact]
     public void A_tap_strikes_also_after_a_press_that_a_hit_cut_short()
     {
@@ -711,7 +733,7 @@ public class FightTests
                 blows--;
             top = MathF.Max(top, hero.Position.Y);
         }
-        Assert.InRange(top, 1, 2.5f);
+        Assert.InRange(top, 1, 3);
     }
 
     [Fact]

@@ -203,6 +203,28 @@ public class FightTests
         Assert.All(fighters, fighter => Assert.Equal((reaction, "Clash"), (fighter.Reaction, fighter.State)));
     }
 
+    [Theory]
+    [InlineData(null, 11)]
+    [InlineData(null, 13)]
+    [InlineData("Fish", 13)]
+    public void Two_who_hammer_at_each_other_come_to_a_decision(string? item, int ticksBetweenTaps)
+    {
+        using var arena = new Arena();
+        Arena.Fighter[] fighters = [arena.Add(0, -1.5f, 0), arena.Add(0.1f, 1.5f, 180)];
+        if (item != null)
+            Array.ForEach(fighters, fighter => fighter.Hold(item));
+        var states = new HashSet<string>();
+        for (var tick = 0; tick < 300; tick++)
+        {
+            var ahead = Vector2.UnitY * MathF.Sign(fighters[1].Position.Z - fighters[0].Position.Z);
+            fighters[0].Play(tick % 10 < 4 ? Buttons.Tap : 0, ahead);
+            fighters[1].Play(tick % ticksBetweenTaps < 4 ? Buttons.Tap : 0, -ahead);
+            arena.Tick();
+            states.UnionWith(fighters.Select(fighter => fighter.State));
+        }
+        Assert.Contains("Thrown", states);
+    }
+
     /// <summary>One tap every 0.5 to 0.8 seconds, by an attacker who runs after the victim.</summary>
     [Theory]
     [InlineData(30)]

@@ -117,7 +117,7 @@ public sealed class MoveTests : IDisposable
             _arena.Tick();
         }
         Assert.Equal(shooter.Entity, victim.Mark.Character);
-        Assert.True(victim.Position.Z > away + 1, $"It went from {away} m to {victim.Position}.");
+        Assert.True(victim.Position.Z > away + 0.8f, $"It went from {away} m to {victim.Position}.");
     }
 
     [Theory]

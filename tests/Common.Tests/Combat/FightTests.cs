@@ -247,6 +247,32 @@ public class FightTests
         Assert.InRange(blows, 1, 5);
     }
 
+    /// <summary>The attacker hammers. The victim presses a button so many ticks after the first hit, and runs away.</summary>
+    [Theory]
+    [InlineData(Buttons.Slide, 8, false)]
+    [InlineData(Buttons.Slide, 18, false)]
+    [InlineData(0, 8, true)]
+    public void Who_slides_away_in_time_escapes_the_last_blow_of_a_combo(Buttons button, int ticks, bool isThrown)
+    {
+        using var arena = new Arena(60);
+        var attacker = arena.Add(0, -25, 0);
+        var victim = arena.Add(0, -22.8f, 0);
+        int? firstHit = null;
+        var states = new HashSet<string>();
+        for (var tick = 0; tick < 75; tick++)
+        {
+            attacker.Play(tick % 11 < 4 ? Buttons.Tap : 0, Vector2.UnitY);
+            var since = tick - firstHit;
+            victim.Play(since >= ticks && since < ticks + 15 ? button : 0, since >= ticks ? Vector2.UnitY : default);
+            arena.Tick();
+            if (victim.WasHit)
+                firstHit ??= tick;
+            states.Add(victim.State);
+        }
+        Assert.Contains("Hit", states);
+        Assert.Equal(isThrown, states.Contains("Thrown"));
+    }
+
     /// <summary>The attacker goes on tapping all the while.</summary>
     [Theory]
     [InlineData("Launch", "Thrown, Tumble")]

@@ -57,6 +57,20 @@ public sealed class IsSkillLevel : ConditionalBase
         Result(Btm.SkillLevels.GetValueOrDefault(OurEntity, SkillLevel.Weak) == DesiredSkillLevel);
 }
 
+/// <summary>Succeeds when the target is a bot, too.</summary>
+public sealed class IsBot : ConditionalBase
+{
+    public SharedEntity target = new();
+
+    protected override TaskStatus DoTaskUpdate()
+    {
+        foreach (var bot in Btm.ActiveBehaviors)
+            if (bot.CharacterEntity == target.Value)
+                return Result(bot.IsActive);
+        return TaskStatus.Failure;
+    }
+}
+
 public sealed class ResetTarget : ActionBase
 {
     public SharedEntity target = new();

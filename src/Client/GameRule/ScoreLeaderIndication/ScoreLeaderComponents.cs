@@ -14,11 +14,6 @@ public sealed class ScoreLeaderViewSingletonStorage : IComponent
     /// <summary>Offset from the leader's feet.</summary>
     public Vector3 IndicatorTransformOffset { get; init; }
 
-    /// <summary>Scale and offset over the hero whom the camera follows. That one wears the mark on the head: farther up it
-    /// would hide whom they fight.</summary>
-    public float WornScale { get; init; } = 1;
-    public Vector3 WornOffset { get; init; }
-
     /// <summary>Degrees by which the mark sways and metres by which it bobs. The speeds are in radians a
     /// second.</summary>
     public float RotationAmplitude { get; init; }

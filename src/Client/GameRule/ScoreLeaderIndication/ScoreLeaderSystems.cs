@@ -182,18 +182,17 @@ public sealed class ScoreLeaderIndicatorMotionSystem : SystemBase
             isAnyShown |= isShown;
             if (!isShown)
                 continue;
-            var isWorn = World.IsEnabled<CameraFollowsMe>(hero);
             // The crown hangs a little nearer to the camera than its hero, and would be seen through like a wall.
-            row.Get<HeldBySubjectProperty>().Value = isWorn ? 1 : 0;
+            row.Get<HeldBySubjectProperty>().Value = World.IsEnabled<CameraFollowsMe>(hero) ? 1 : 0;
             ref var transform = ref row.Get<LocalTransform>();
             var share =
                 wasShown && !view.MoveIndicatorImmediately ? Math.Clamp(view.IndicatorMoveCoeff * DeltaTime, 0, 1) : 1;
             transform.Position = Vector3.Lerp(
                 transform.Position,
-                place.Position + (isWorn ? view.WornOffset : view.IndicatorTransformOffset),
+                place.Position + view.IndicatorTransformOffset,
                 share
             );
-            transform.Scale = isWorn ? view.WornScale : view.IndicatorScale;
+            transform.Scale = view.IndicatorScale;
             var toEye = view.IgnoreYAxisWhileCameraLook
                 ? (eye - transform.Position) with
                 {

@@ -110,10 +110,10 @@ public sealed class RoundAnalyticsTests : IMatchListener
         Assert.Equal([(2, 2), (1, 1)], Uses(round.EmojiUsageOnMatchData));
         Assert.Equal([(1, 1)], Uses(round.TauntUsageOnMatchData));
 
-        // Two kills with 6 points each, and 4 points for nothing.
+        // Two kills with 5 points each, and 4 points for nothing.
         Assert.Equal([1, 1], round.ActivePlayers);
-        Assert.Equal([0, 16], round.PointsEarnedDelta);
-        Assert.Equal((16, 16), (round.AvgLoserScore, round.AvgPlayersPointsBetweenResp));
+        Assert.Equal([0, 14], round.PointsEarnedDelta);
+        Assert.Equal((14, 14), (round.AvgLoserScore, round.AvgPlayersPointsBetweenResp));
         Assert.Equal((2, 1), (round.AvgPlayersKillsDone, round.AvgPlayersDeath));
 
         // The hero is dead for the two seconds before the respawn.
@@ -121,7 +121,7 @@ public sealed class RoundAnalyticsTests : IMatchListener
         Assert.InRange(round.AvgPlayersTimeBetweenResp, round.RoundLength - 5, round.RoundLength - 2);
 
         var mallet = Assert.Single(round.PickupsData);
-        Assert.Equal(("Mallet", 12), (mallet.PickupType, mallet.TotalPointEarned));
+        Assert.Equal(("Mallet", 10), (mallet.PickupType, mallet.TotalPointEarned));
         Assert.Equal((1, 1), (mallet.PickItemFromDispenserCount, mallet.PickItemFromGroundCount));
         Assert.InRange(mallet.TotalPlayersWithPickupDuration, 5, 10);
         Assert.Equal(1, mallet.UseCount);

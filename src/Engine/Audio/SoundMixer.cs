@@ -15,9 +15,10 @@ public sealed class SoundMixer(int seed = 7)
     const float FadeSeconds = 0.25f,
         MusicFadeSeconds = 0.6f;
 
-    /// <summary>Seconds in which music mostly follows when its volume falls or rises. It comes back slowly, so that it
-    /// doesn't pump when other sounds press it down again and again.</summary>
-    const float MusicFalls = 0.2f,
+    /// <summary>Seconds in which music mostly follows when its volume changes, when other sounds press it down, and when they
+    /// let go. It comes back slowly, so that it doesn't pump when they do so again and again.</summary>
+    const float MusicFollows = 0.1f,
+        MusicFalls = 0.2f,
         MusicRises = 0.9f;
 
     /// <summary>Tunes play their climax a whole tone higher, and as much faster. Sounds that always have the same pitch are
@@ -340,8 +341,9 @@ public sealed class SoundMixer(int seed = 7)
                 place?.Description.Recipe.Room[1] ?? 0
             );
             MixMusic(output);
-            Duck();
-            ForgetBlows(output.Length / 2f / Synthesizer.Rate);
+            var seconds = output.Length / 2f / Synthesizer.Rate;
+            Duck(seconds);
+            ForgetBlows(seconds);
         }
         foreach (ref var sample in output)
             sample = Round(sample, 0.6f, 1);
@@ -434,8 +436,10 @@ public sealed class SoundMixer(int seed = 7)
     /// <summary>Lowers the volume of groups while sounds play that ask for it, as far as those are heard themselves. Since
     /// music comes back slowly, it sets out in the second half of a sound, which is mostly a last note and its echo.
     /// Otherwise there would be a hole after it.</summary>
-    void Duck()
+    void Duck(float seconds)
     {
+        ref var music = ref ducks[(int)SoundGroup.Music];
+        var before = music;
         ducks.AsSpan().Fill(1);
         foreach (var instance in playing)
         foreach (var (group, volume) in instance.Description.Recipe.Ducks)
@@ -450,6 +454,7 @@ public sealed class SoundMixer(int seed = 7)
                 share = 0;
             ducks[(int)group] = Math.Min(ducks[(int)group], 1 + (volume - 1) * share);
         }
+        music = before + (music - before) * Math.Min(1, seconds / (music < before ? MusicFalls : MusicRises));
     }
 
     /// <summary>How much of a sound's full volume is heard: less if it is far away.</summary>
@@ -482,7 +487,7 @@ public sealed class SoundMixer(int seed = 7)
         // Volumes change gradually over these samples, since a jump would be heard as a click.
         var share = 1f;
         if (instance.Description.Recipe.Group == SoundGroup.Music)
-            share = Math.Min(1, seconds / (left < instance.Left ? MusicFalls : MusicRises));
+            share = Math.Min(1, seconds / MusicFollows);
         var leftStep = (left - instance.Left) * share / frames;
         var rightStep = (right - instance.Right) * share / frames;
         var clarityStep = (clarity - instance.Clarity) / frames;

@@ -29,7 +29,7 @@ public sealed class OrbitCamera : RigCamera
     float yaw,
         pitch,
         steered,
-        sinceSteered,
+        sinceSteered = float.PositiveInfinity,
         speed,
         widening,
         fallPitch,
@@ -92,8 +92,9 @@ public sealed class OrbitCamera : RigCamera
         WideDistance = 0.16f;
 
     /// <summary>Seconds without steering after which the camera turns by itself, and its speed when the object runs
-    /// straight to the side, in degrees per second.</summary>
-    public float HelpDelay = 1.2f,
+    /// straight to the side, in degrees per second. It helps those who play by keys alone; whoever has a mouse in hand
+    /// wants the view to stay.</summary>
+    public float HelpDelay = 30,
         HelpSpeed = 55;
 
     /// <summary>How far above another object the camera rises to see it from below.</summary>
@@ -112,7 +113,7 @@ public sealed class OrbitCamera : RigCamera
     public float Yaw => yaw;
     public float Pitch => pitch;
 
-    /// <summary>Seconds since the player last turned the camera.</summary>
+    /// <summary>Seconds since the player last turned the camera; infinite if they never have.</summary>
     public float SinceSteered => sinceSteered;
 
     /// <summary>Turns the camera around the followed object towards a position. The distance stays as it is.</summary>

@@ -53,6 +53,32 @@ public sealed class FollowCameraTests
             axis == 0 ? MathF.Sin((_time += delta) * 1.3f) * 260 * delta : MathF.Cos(_time * 0.9f) * 40 * delta;
     }
 
+    /// <summary>Input of a player who turns the camera a little, and then holds the mouse still.</summary>
+    sealed class RestingHand : SceneBehaviour, IAxisInputProvider
+    {
+        int _calls;
+
+        public float GetAxisValue(int axis, float delta) => _calls++ < 2 ? 1 : 0;
+    }
+
+    /// <summary>The hero runs to the right for five seconds.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_view_turns_by_itself_only_for_those_who_play_by_keys_alone(bool hasMouse)
+    {
+        if (hasMouse)
+            _rig.Object.Add<RestingHand>();
+        _brain.Step(1 / 60f);
+        var before = _rig.Yaw;
+        for (var i = 0; i < 300; i++)
+        {
+            _hero.Local.Position += new Vector3(8 / 60f, 0, 0);
+            _brain.Step(1 / 60f);
+        }
+        Assert.InRange(_rig.Yaw - before, hasMouse ? 0 : 60, hasMouse ? 0 : 90);
+    }
+
     static readonly CollisionFilter Solid = new(1, 1);
 
     /// <summary>At the start of a round, the camera is sent behind the hero several times within one frame.</summary>

@@ -14,7 +14,8 @@ public sealed class TrainingCourseTests : IDisposable
     readonly HashSet<string> _moves = [];
     int _ticks;
 
-    public TrainingCourseTests() => _hero = _arena.Add(0, -4, 0);
+    // The arena has no countdown to open the barrier, so the hero starts beyond it.
+    public TrainingCourseTests() => _hero = _arena.Add(0, 1.5f, 0);
 
     public void Dispose() => _arena.Dispose();
 

@@ -1,6 +1,6 @@
 var Lobby = {
-  // Shown while a match is searched for: tip_1 to tip_10, joke_1 to joke_10. Seconds.
-  tips: { count: 10, seconds: 6 },
+  // Shown while a match is searched for: tip_1 to tip_12, joke_1 to joke_10. Seconds.
+  tips: { count: 12, seconds: 6 },
   jokes: { count: 10, seconds: 3 },
 
   // Raise it, and everybody who has played sees the patch notes once.

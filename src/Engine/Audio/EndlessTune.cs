@@ -18,6 +18,9 @@ sealed class EndlessTune
     /// <summary>They are never late by more samples.</summary>
     const int Latest = Synthesizer.Rate / 40;
 
+    /// <summary>Samples in half a wave of those tones that depend most on how hard a note is played.</summary>
+    const int Touch = 5;
+
     /// <summary>All notes in the order of their start, so that those which are heard stand together.</summary>
     readonly Note[] notes;
     readonly int[] begins;
@@ -130,19 +133,19 @@ sealed class EndlessTune
     /// <param name="time">How often the tune has been played before.</param>
     static void Mix(in Note note, int begin, int time, Span<float> output)
     {
-        var (strength, late) = note.Musician?.Play(time) ?? (1, 0);
+        var (strength, late, dullness) = note.Musician?.Play(time) ?? (1, 0, 0);
         if (strength == 0)
             return;
         begin += (int)(late * Synthesizer.Rate);
-        var offset = Math.Clamp(begin, 0, output.Length / 2);
-        var samples = note.Samples.AsSpan(Math.Clamp(-begin, 0, note.Samples.Length));
-        samples = samples[..Math.Min(samples.Length, output.Length / 2 - offset)];
         var left = note.Left * strength;
         var right = note.Right * strength;
-        for (var i = 0; i < samples.Length; i++)
+        var samples = note.Samples;
+        var end = Math.Min(samples.Length, output.Length / 2 - begin);
+        for (var i = Math.Max(0, -begin); i < end; i++)
         {
-            output[(offset + i) * 2] += samples[i] * left;
-            output[(offset + i) * 2 + 1] += samples[i] * right;
+            var sample = samples[i] - (samples[i] - (i < Touch ? 0 : samples[i - Touch])) * dullness;
+            output[(begin + i) * 2] += sample * left;
+            output[(begin + i) * 2 + 1] += sample * right;
         }
     }
 

@@ -101,6 +101,10 @@ public sealed class ToneRecipe
     /// <summary>How hard the tone is played: above 1 it has stronger overtones.</summary>
     internal float Force = 1;
 
+    /// <summary>How many times longer than <see cref="Length"/> the tone is heard while it dies away, ever more slowly, as
+    /// strings and bars do that nobody damps.</summary>
+    internal float Ring = 1;
+
     public ToneRecipe Copy() => (ToneRecipe)MemberwiseClone();
 }
 

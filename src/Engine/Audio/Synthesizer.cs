@@ -15,6 +15,9 @@ public static class Synthesizer
     /// <summary>Seconds in which those tones end.</summary>
     const float Release = 0.05f;
 
+    /// <summary>How much longer than their <see cref="ToneRecipe.Length"/> strings and bars ring in music.</summary>
+    const float Ring = 1.8f;
+
     /// <summary>Noise that is shorter is the click of a stick, and always the same.</summary>
     const float Click = 0.03f;
 
@@ -72,7 +75,7 @@ public static class Synthesizer
     /// <summary>Computes the samples of a single tone.</summary>
     internal static float[] Make(ToneRecipe tone)
     {
-        var samples = new float[(int)(tone.Length * Rate) + 1];
+        var samples = new float[(int)(tone.Length * tone.Ring * Rate) + 1];
         Add(tone, 1, samples, loop: false, start: 0);
         return samples;
     }
@@ -129,7 +132,10 @@ public static class Synthesizer
         length = Math.Max(length, stepsBefore * step);
         // The last notes of a loop ring on into its start; those of other tunes need time to end.
         if (!recipe.Loop)
-            length = tones.Select(written => written.Tone.At + written.Tone.Length).Append(length).Max();
+            length = tones
+                .Select(written => written.Tone.At + written.Tone.Length * written.Tone.Ring)
+                .Append(length)
+                .Max();
         return tones;
 
         // A melody is heard until it has paused for two beats.
@@ -216,6 +222,13 @@ public static class Synthesizer
                     played.Pitch = [.. tone.Pitch.Select(pitch => pitch * higher)];
                     if (tone.Wave == Wave.Noise)
                         played.Filter = [.. played.Filter.Select(filter => filter * higher)];
+                    // Only basses are damped.
+                    if (
+                        recipe.Group == SoundGroup.Music
+                        && tone.Wave is (Wave.Plucked or Wave.Struck)
+                        && Frequency(note) >= 130
+                    )
+                        played.Ring = Math.Max(1, Ring * tone.Length / played.Length);
                 }
                 // Four strokes of a drum take turns, also if it is only struck on each beat or bar.
                 var stroke = tone is { Wave: Wave.Noise, Length: > Click and < 0.5f }
@@ -286,7 +299,8 @@ public static class Synthesizer
     /// <param name="start">Index of the first sample.</param>
     static void Add(ToneRecipe tone, float volume, float[] samples, bool loop, int start)
     {
-        var count = (int)(tone.Length * Rate);
+        var length = tone.Length * Rate;
+        var count = (int)(length * tone.Ring);
         var phase = 0f;
         var bendPhase = 0f;
         var first = 0f;
@@ -325,7 +339,7 @@ public static class Synthesizer
             .Select(n => Array.ConvertAll(tone.Formants, vowel => vowel[n]))
             .ToArray();
         var formants = Array.ConvertAll(vowels, vowel => new Formant(vowel[0]));
-        var isMouth = tone.Swell == 0;
+        var isMouth = tone.Swell == 0 && tone.Wave != Wave.Plucked;
         var throat = 0f;
         Span<float> past = stackalloc float[Past];
         var bodyDelay = tone.Body.Length == 0 ? 0 : Math.Min(Past - 1, (int)(Rate / 2 / tone.Body[0]));
@@ -339,7 +353,7 @@ public static class Synthesizer
         for (var i = 0; i < count; i++)
         {
             var time = (float)i / Rate;
-            var t = (float)i / count;
+            var t = Math.Min(1, i / length);
             var swollen = tone.Swell == 0 ? 1 : Math.Clamp((time - 0.15f) / 0.5f, 0, 1);
             var swell = 1 + tone.Swell * swollen;
             drift += tone.VibratoRate * unrest * 8 / Rate;
@@ -374,7 +388,7 @@ public static class Synthesizer
             if (i % 16 == 0)
                 for (var n = 0; n < turns.Length; n++)
                     turns[n] = Complex.FromPolarCoordinates(
-                        Math.Exp(-2.5 * (tone.Overtones[n] - 1) / count),
+                        Math.Exp(-2.5 * (tone.Overtones[n] - 1) / length),
                         step * tone.Overtones[n] * Math.Tau
                     );
             var sample = tone.Wave switch
@@ -444,7 +458,7 @@ public static class Synthesizer
                 sample = MathF.Tanh(sample * (1 + tone.Drive * 8)) * (1 - tone.Drive * 0.4f);
             // Powers are slow too, so what is left of the tone is computed for every 16th sample.
             if (i % 16 == 0)
-                (left, leftSoon) = (leftSoon, MathF.Pow(Math.Max(0, 1 - (i + 16f) / count), tone.Fall));
+                (left, leftSoon) = (leftSoon, MathF.Pow(Math.Max(0, 1 - (i + 16f) / count), tone.Fall * tone.Ring));
             envelope =
                 swell
                 * Math.Min(1, time / (speaks ? 0.006f : attack))

@@ -225,18 +225,20 @@ public class FightTests
         Assert.Contains("Thrown", states);
     }
 
-    /// <summary>One tap every 0.5 to 0.8 seconds, by an attacker who runs after the victim.</summary>
+    /// <summary>One tap every 0.4 to 0.8 seconds, by an attacker who runs after the victim.</summary>
     [Theory]
-    [InlineData(30)]
-    [InlineData(42)]
-    [InlineData(50)]
-    public void Who_runs_gets_away_from_slow_blows(int ticksBetweenTaps)
+    [InlineData(24, true)]
+    [InlineData(27, true)]
+    [InlineData(30, false)]
+    [InlineData(42, false)]
+    [InlineData(50, false)]
+    public void Who_runs_is_thrown_by_calm_blows_or_gets_away(int ticksBetweenTaps, bool isThrown)
     {
         using var arena = new Arena(200);
         var attacker = arena.Add(0, -1.5f, 0);
         var victim = arena.Add(0.1f, 0.5f, 180);
         var blows = 0;
-        for (var tick = 0; tick < 400; tick++)
+        for (var tick = 0; tick < 400 && victim.State != "Thrown"; tick++)
         {
             attacker.Play(tick % ticksBetweenTaps == 0 ? Buttons.Tap : 0, Vector2.UnitY);
             victim.Play(0, blows > 0 ? Vector2.UnitY : default);
@@ -245,6 +247,7 @@ public class FightTests
                 blows++;
         }
         Assert.InRange(blows, 1, 5);
+        Assert.Equal(isThrown, victim.State == "Thrown");
     }
 
     /// <summary>The attacker hammers. The victim presses a button so many ticks after the first hit, and runs away.</summary>

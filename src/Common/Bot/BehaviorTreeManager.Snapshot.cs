@@ -5,7 +5,14 @@ namespace Pexa.Common.Bot;
 /// <param name="Velocity">The velocity that the character steers; it doesn't include the dash of an attack.</param>
 /// <param name="IsCarried">Whether the character stands on something that moves, or hangs on it.</param>
 /// <param name="IsRiding">Whether the character rides on a rope or a rail.</param>
-public readonly record struct CharacterMotion(Vector3 Velocity, bool IsGrounded, bool IsCarried, bool IsRiding);
+/// <param name="State">The name of the state that the character's machine is in.</param>
+public readonly record struct CharacterMotion(
+    Vector3 Velocity,
+    bool IsGrounded,
+    bool IsCarried,
+    bool IsRiding,
+    string State = ""
+);
 
 /// <summary>The snapshot of the world in this tick, and the bots' decisions. All keys are characters unless said
 /// otherwise.</summary>

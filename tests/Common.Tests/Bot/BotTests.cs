@@ -298,6 +298,40 @@ public sealed class BotTests
         Assert.Subset(new HashSet<string> { "Idle", "Fall", "Land" }, states);
     }
 
+    [Fact]
+    public void Good_ones_strike_whoever_winds_up_near_them()
+    {
+        Log.Quiet = true;
+        using var host = new GameHost { Strict = true };
+        using var match = new LocalMatch(Content, "toybox", 5);
+        host.Add(match.World);
+        while (match.State != GameFlowState.Play)
+            host.RunFrames(1);
+        match.World.SetSingleton(new RoomSkillRating { Value = 2000 });
+        var human = match.Standings().Single(player => !player.IsBot).Player;
+        var interrupted = 0;
+        var before = "";
+        for (var tick = 0; tick < 40 * 60; tick++)
+        {
+            var hero = match.World.Get<CharacterLink>(human).CharacterEntity;
+            match
+                .World.Buffer<Input>(hero)
+                .Put(
+                    new Input
+                    {
+                        Tick = match.World.Singleton<NetworkTime>().InputTargetTick,
+                        Buttons = (int)Buttons.Tap,
+                    }
+                );
+            host.RunFrame(1 / 60f);
+            var state = match.World.Get<LocoStateMachineComponent>(hero).CurrentStateName;
+            if (state == "Hit" && before is "WindUp" or "WoundUp")
+                interrupted++;
+            before = state;
+        }
+        Assert.InRange(interrupted, 8, 40);
+    }
+
     /// <summary>Runs one seed; <c>./bench --finishes</c> runs many.</summary>
     [Theory]
     [InlineData("candy-volcano", "Rail")]

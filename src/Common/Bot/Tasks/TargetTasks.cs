@@ -12,6 +12,8 @@ public abstract class WithinSightBase : ConditionalBase
 
     protected abstract Dictionary<Entity, Vector3> GetAllPositions();
 
+    protected virtual bool Counts(Entity candidate) => true;
+
     protected override TaskStatus DoTaskUpdate()
     {
         if (!TryGetOurPosition(out var ours))
@@ -20,7 +22,7 @@ public abstract class WithinSightBase : ConditionalBase
         var isFound = false;
         foreach (var (entity, position) in GetAllPositions())
         {
-            if (entity == OurEntity || IgnoreTeammates && IsTeammate(entity))
+            if (entity == OurEntity || IgnoreTeammates && IsTeammate(entity) || !Counts(entity))
                 continue;
             var distance = Vector3.DistanceSquared(ours, position);
             if (distance >= best)
@@ -35,6 +37,12 @@ public abstract class WithinSightBase : ConditionalBase
 
 public sealed class CharacterWithinSight : WithinSightBase
 {
+    /// <summary>States of the hero's machine. If there are any, only characters in one of them count.</summary>
+    public List<string> States = [];
+
+    protected override bool Counts(Entity candidate) =>
+        States.Count == 0 || States.Contains(Btm.CharacterMotions.GetValueOrDefault(candidate).State);
+
     protected override Dictionary<Entity, Vector3> GetAllPositions() => Btm.VincibleCharacterPositionsAsDictionary;
 }
 

@@ -96,7 +96,8 @@ public sealed class ExecuteBotBtSystem : SystemBase
                         : body.RelativeVelocity,
                     body.IsGrounded,
                     !body.ParentEntity.IsNull || machine.IsEnabled(LocoFeatureMask.Zipline),
-                    machine.IsEnabled(LocoFeatureMask.Zipline)
+                    machine.IsEnabled(LocoFeatureMask.Zipline),
+                    machine.CurrentStateName
                 );
             btm.CharacterHoldPickup[character] = item != ItemType.None;
             btm.PickupHeldByCharacter[character] = item;

@@ -147,8 +147,19 @@ sealed unsafe class DeviceReader(SDL_Window* window)
         devices.Typed += typed;
         typed = "";
         ReadPads(devices);
-        if (devices.CapturesMouse != SDL_GetWindowRelativeMouseMode(window))
-            SDL_SetWindowRelativeMouseMode(window, devices.CapturesMouse);
+        var capturesMouse = devices.CapturesMouse && devices.HasFocus;
+        if (capturesMouse != SDL_GetWindowRelativeMouseMode(window))
+        {
+            // Otherwise clicks would go to other windows until the player finds the way in.
+            if (capturesMouse && SDL_GetMouseFocus() != window)
+            {
+                int width,
+                    height;
+                SDL_GetWindowSize(window, &width, &height);
+                SDL_WarpMouseInWindow(window, width / 2f, height / 2f);
+            }
+            SDL_SetWindowRelativeMouseMode(window, capturesMouse);
+        }
         if (devices.TakesText != SDL_TextInputActive(window))
             _ = devices.TakesText ? SDL_StartTextInput(window) : SDL_StopTextInput(window);
         devices.TakesText = false;

@@ -18,7 +18,7 @@ public sealed class SoundMixer(int seed = 7)
     /// <summary>Seconds in which music mostly follows when its volume changes, when other sounds press it down, and when they
     /// let go. It comes back slowly, so that it doesn't pump when they do so again and again.</summary>
     const float MusicFollows = 0.1f,
-        MusicFalls = 0.2f,
+        MusicFalls = 0.08f,
         MusicRises = 0.9f;
 
     /// <summary>Tunes play their climax a whole tone higher, and as much faster. Sounds that always have the same pitch are

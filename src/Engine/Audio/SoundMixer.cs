@@ -250,6 +250,14 @@ public sealed class SoundMixer(int seed = 7)
             instance.SamplePosition = tune?.Start(random) ?? -delay * Synthesizer.Rate;
             if (instance.Description.Recipe.OnBeat && playing.FindLast(IsMusic) is { } music)
                 instance.SamplePosition = -music.Tune!.SamplesToBeat(music.SamplePosition);
+            if (instance.Description.Recipe.Apart is > 0 and var apart)
+                foreach (
+                    var other in playing.Where(other => other != instance && other.Description == instance.Description)
+                )
+                    instance.SamplePosition = Math.Min(
+                        instance.SamplePosition,
+                        other.SamplePosition - apart * Synthesizer.Rate
+                    );
             instance.Fade = 1;
             instance.State = PlaybackState.Starting;
             var recipe = instance.Description.Recipe;

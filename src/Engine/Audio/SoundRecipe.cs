@@ -270,6 +270,10 @@ public sealed class SoundRecipe
     /// <summary>Whether the sound waits for the next beat of the music, which it is written for.</summary>
     public bool OnBeat;
 
+    /// <summary>Equal sounds that start together are heard one after the other, so many seconds apart, so that one can
+    /// count them.</summary>
+    public float Apart;
+
     /// <summary>Whether the sound is heard even while its group is muted, as those of a loading screen are.</summary>
     public bool IgnoresMute;
     public List<ToneRecipe> Tones = [];

@@ -657,6 +657,24 @@ public class SoundTests
     }
 
     [Fact]
+    public void Bells_that_ring_apart_can_be_counted()
+    {
+        var mixer = new SoundMixer();
+        var bell = new ToneRecipe { Length = 0.05f };
+        mixer.Add("bell", new SoundRecipe { Apart = 0.1f, Tones = [bell] });
+        for (var i = 0; i < 4; i++)
+            mixer.Play("bell", Vector3.UnitZ);
+
+        var rings = new List<bool>();
+        for (var piece = new float[882]; rings.Count < 60; )
+        {
+            mixer.Mix(piece);
+            rings.Add(piece.Max() > 0.01f);
+        }
+        Assert.Equal(4, rings.Zip(rings.Prepend(false)).Count(pair => pair is (true, false)));
+    }
+
+    [Fact]
     public void Of_blows_into_a_crowd_each_is_softer()
     {
         var mixer = new SoundMixer();

@@ -26,7 +26,8 @@ sealed class Run : IDisposable
     public Run(Options options, Window? window = null, Action<float>? progress = null)
     {
         Options = options;
-        Sound = new SoundMixer((int)options.Seed);
+        // Whoever plays hears another beginning of the same tune each time.
+        Sound = new SoundMixer(options.IsUnattended ? (int)options.Seed : Environment.TickCount);
         _endSignals = EndSignals.Listen(() => _isToldToEnd = true);
         Log.Quiet = !options.Verbose;
         var content = ContentFolder.Find(options.Content);

@@ -63,6 +63,13 @@ public sealed class EventInstance
     /// <param name="delay">Seconds until it is heard.</param>
     public void Start(float delay = 0) => mixer.Start(this, delay);
 
+    /// <summary>Starts a tune in step with another one that has the same sections.</summary>
+    public void StartWith(EventInstance other)
+    {
+        Start();
+        SamplePosition = other.SamplePosition;
+    }
+
     public void Stop(bool allowFadeOut = true) => mixer.Stop(this, allowFadeOut);
 
     /// <summary>Tells that the instance is no longer needed. A loop fades out; other sounds play to their

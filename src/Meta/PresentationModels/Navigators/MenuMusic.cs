@@ -59,10 +59,9 @@ public sealed class MenuMusic(AudioReadyProvider audio, ISceneHistoryHolder scen
         }
         _lobby?.Volume = isHeard && !_isBeyond ? 1 : 0;
         _beyond?.Volume = isHeard && _isBeyond ? 1 : 0;
-        if (isNew)
-        {
-            _lobby?.Start();
-            _beyond?.Start();
-        }
+        if (!isNew || _lobby == null)
+            return;
+        _lobby.Start();
+        _beyond?.StartWith(_lobby);
     }
 }

@@ -54,7 +54,7 @@ bool isLeftOut()
     // front does, and leaves no trace.
     float left = drawn(vPosition + normalize(_Eye.xyz - vPosition) * min(0.7, _Subject.w), 0.0);
 #elif defined(SKINNED)
-    float left = drawn(vPosition, 0.2);
+    float left = drawn(vPosition, 0.25);
 #else
     float left = drawn(vPosition, TRACE);
 #endif

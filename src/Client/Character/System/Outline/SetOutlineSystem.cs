@@ -34,9 +34,9 @@ public sealed class SetOutlineSystem : SystemBase
     /// <summary>Same colour as the arc that shows from which side the own hero was hit.</summary>
     static readonly Color Striker = Color.Hex("#ff2a1f");
 
-    /// <summary>The share of the target, and of who has just hit the own hero, that remains where they stand before
-    /// them.</summary>
-    const float FoeRemains = 0.3f;
+    /// <summary>What remains of the target, of who has just hit the own hero, and of who winds up a great blow, where they
+    /// stand before them. Half leaves out every second pixel, which is the finest pattern.</summary>
+    const float FoeRemains = 0.5f;
 
     Query _characters = null!;
 
@@ -75,6 +75,7 @@ public sealed class SetOutlineSystem : SystemBase
             var isTarget = row.Entity == target;
             var isStriker = row.Entity == striker;
             var warning = isOwn ? null : traces?.WarningOf(World, row.Entity);
+            var isFoe = isTarget || isStriker || warning != null;
             if (isOwnInFight)
                 outline.Color = Own;
             else if (isStriker)
@@ -84,7 +85,7 @@ public sealed class SetOutlineSystem : SystemBase
             else if (isTarget)
                 outline.Color = markColor;
             var isAlive = !row.Get<Health>().IsDead;
-            var isOutlined = (isAsked || isMate || isOwnInFight || isTarget || isStriker || warning != null) && isAlive;
+            var isOutlined = (isAsked || isMate || isOwnInFight || isFoe) && isAlive;
             if (!isOutlined && !outline.IsVisableInLastUpdate && !isOwn)
                 continue; // a visible outline is updated, as its colour or the body may change
             var width =
@@ -99,7 +100,7 @@ public sealed class SetOutlineSystem : SystemBase
                 body,
                 new OutlineColorMaterialProperty { Value = isOutlined ? outline.Color : SkinContent.Contour }
             );
-            World.SetOnParts(body, new HeldBySubjectProperty { Value = isTarget || isStriker ? FoeRemains : 0 });
+            World.SetOnParts(body, new HeldBySubjectProperty { Value = isFoe ? FoeRemains : 0 });
             // The own hero's outline is also visible through walls, so that players don't lose sight of it.
             var isSeenThroughWalls =
                 isOwn && isAlive || isOutlined && (isMate ? looks.EnableUnvisibleOutline : isAsked);

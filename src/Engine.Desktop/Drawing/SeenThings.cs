@@ -12,7 +12,7 @@ sealed class SeenThings
     /// <summary>How long a thing takes to become see-through or solid, and how long it at least stays see-through, in
     /// seconds. So nothing flickers.</summary>
     const float Duration = 0.2f,
-        Stay = 0.3f;
+        Stay = 1;
 
     /// <summary>What is nearer to the camera than this may fill the picture, in metres.</summary>
     const float Close = 2;
@@ -26,10 +26,8 @@ sealed class SeenThings
     const int FillsMuch = 4,
         FillsMost = 14;
 
-    /// <summary>What remains of a wall that the subject runs along without being hidden by it.</summary>
-    const float TraceBeside = 5 / 16f;
-
-    /// <summary>How far beside a hero's middle that wall is, in metres.</summary>
+    /// <summary>A wall that the subject runs along stays solid unless it hides them. It is no farther than this beside a
+    /// hero's middle, in metres.</summary>
     const float Beside = 1;
 
     /// <summary>A post slips between these points. So what is narrower than this is in the way when it is as near to the
@@ -225,7 +223,7 @@ sealed class SeenThings
         if (!hidesSubject && !isPostAtCamera && (thing.Filled == 0 || filledByAll < FillsMuch))
             return null;
         var isBeside = Blocks(thing, sight.Subject, toSide) || Blocks(thing, sight.Subject, -toSide);
-        return isBeside && !hidesSubject ? TraceBeside : Sight.Trace;
+        return isBeside && !hidesSubject ? null : Sight.Trace;
     }
 
     static int Blocked(Thing thing, in Sight sight, Vector3[] lines)

@@ -320,6 +320,29 @@ public class FightTests
         Assert.Equal("WoundUp", hero.State);
     }
 
+    /// <summary>A hero lets go of a great blow and pushes the stick. A rival stands so many metres away, and so many degrees
+    /// aside of where it points.</summary>
+    [Theory]
+    [InlineData(1.2f, 0, true)]
+    [InlineData(2.5f, 25, true)]
+    [InlineData(3.8f, 25, true)]
+    [InlineData(2.5f, 50, false)]
+    public void A_great_blow_meets_whom_the_stick_points_at(float metres, float degrees, bool hits)
+    {
+        using var arena = new Arena();
+        var (sin, cos) = MathF.SinCos(degrees * MathF.PI / 180);
+        var hero = arena.Add(0, 0, 0);
+        var rival = arena.Add(sin * metres, cos * metres, 180);
+        var isMet = false;
+        for (var tick = 0; tick < 110; tick++)
+        {
+            hero.Play(tick < 70 ? Buttons.Tap : 0, tick < 70 ? default : Vector2.UnitY);
+            arena.Tick();
+            isMet |= rival.WasHit && rival.Blow == "KnockedOut by HeavySwing";
+        }
+        Assert.Equal(hits, isMet);
+    }
+
     /// <summary>A kick throws a hero towards an edge, so many metres away. They pull the stick back a third of a second
     /// later, or not at all.</summary>
     [Theory]

@@ -151,18 +151,25 @@ sealed unsafe class DeviceReader(SDL_Window* window)
         if (capturesMouse != SDL_GetWindowRelativeMouseMode(window))
         {
             // Otherwise clicks would go to other windows until the player finds the way in.
-            if (capturesMouse && SDL_GetMouseFocus() != window)
-            {
-                int width,
-                    height;
-                SDL_GetWindowSize(window, &width, &height);
-                SDL_WarpMouseInWindow(window, width / 2f, height / 2f);
-            }
+            var isOutside = capturesMouse && SDL_GetMouseFocus() != window;
+            if (isOutside)
+                CenterMouse();
             SDL_SetWindowRelativeMouseMode(window, capturesMouse);
+            // Now this only says where the pointer will be seen again.
+            if (isOutside)
+                CenterMouse();
         }
         if (devices.TakesText != SDL_TextInputActive(window))
             _ = devices.TakesText ? SDL_StartTextInput(window) : SDL_StopTextInput(window);
         devices.TakesText = false;
+    }
+
+    void CenterMouse()
+    {
+        int width,
+            height;
+        SDL_GetWindowSize(window, &width, &height);
+        SDL_WarpMouseInWindow(window, width / 2f, height / 2f);
     }
 
     void ReadMouse(InputDevices devices)

@@ -304,13 +304,27 @@ public class HeroMovement
         Assert.InRange(course.Play(120, Ahead, until: () => course.IsGrounded), 20, 90);
     }
 
+    [Fact]
+    public void It_lets_go_of_a_low_ledge_without_a_slide()
+    {
+        using var course = new HeroCourse()
+            .WithBox(new Vector3(10, 2.2f, 10), new Vector3(0, 2.2f, 10))
+            .WithBox(new Vector3(10, 3, 10), new Vector3(0, 6.2f, 10.3f));
+        course.Play(25, Ahead);
+        Assert.InRange(course.Play(60, Ahead, Buttons.Jump, () => course.State == "Hang"), 1, 40);
+        Assert.InRange(course.Play(30, buttons: Buttons.Slide, until: () => course.State == "Land"), 5, 14);
+        course.Play(3);
+        Assert.Equal("Land", course.State);
+    }
+
     [Theory]
-    [InlineData(1, 0)]
-    [InlineData(0, -1)]
-    public void It_slides_where_the_stick_points_in_that_moment(float x, float z)
+    [InlineData(60, 1, 0)]
+    [InlineData(60, 0, -1)]
+    [InlineData(0, 0, -1)]
+    public void It_slides_where_the_stick_points_in_that_moment(int ticksOfRunning, float x, float z)
     {
         using var course = new HeroCourse();
-        course.Play(60, Ahead);
+        course.Play(ticksOfRunning, Ahead);
         course.Play(15, new Vector2(x, z), Buttons.Slide);
         Assert.Equal("Slide", course.State);
         Assert.InRange(Vector3.Dot(course.Velocity, new Vector3(x, 0, z)), 7, 10);

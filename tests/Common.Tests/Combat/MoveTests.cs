@@ -196,6 +196,16 @@ public sealed class MoveTests : IDisposable
     }
 
     [Fact]
+    public void Who_stands_slides_where_they_look()
+    {
+        var hero = _arena.Add(0, 0, 90);
+        Play(hero, 20, Buttons.Slide);
+        Assert.Equal("Slide", hero.State);
+        Assert.InRange(hero.Position.X, 2, 4);
+        Assert.Equal(0, hero.Position.Z, 0.1f);
+    }
+
+    [Fact]
     public void Who_is_thrown_into_a_wall_sticks_to_it_back_first_and_loses_the_toy()
     {
         _arena.Build("""{ "box": [10, 6, 1], "at": [0, 0, 9.5] }""");

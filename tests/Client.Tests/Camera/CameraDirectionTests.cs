@@ -284,6 +284,12 @@ public sealed class CameraDirectionTests : IDisposable
         SetOut(true);
         Run(1);
         Assert.Equal(stays, _world.IsEnabled<CameraFollowsMe>(_heroes[0]));
+        if (state != GameFlowState.Play)
+            return;
+        // The bots may still need a while, in which the own hero leaves.
+        _world.Destroy(_heroes[0]);
+        Run(1);
+        Assert.Contains(_heroes[1..], _world.IsEnabled<CameraFollowsMe>);
     }
 
     void SetOut(bool isOut)

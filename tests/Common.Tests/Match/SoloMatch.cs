@@ -137,6 +137,22 @@ public sealed class SoloMatch : IDisposable
     }
 
     [Fact]
+    public void Who_is_through_first_need_not_watch_bots_for_long()
+    {
+        Start("toybox");
+        PlayUntil(GameFlowState.Play);
+        _host.RunFrames(60 * 60);
+        _match.World.Create(
+            new AddScoreRequest { Player = _match.Standings().Single(p => !p.IsBot).Player, Score = 50 }
+        );
+        _host.RunFrames(15 * 60);
+        Assert.Equal(
+            (true, 6),
+            (_match.State >= GameFlowState.RoundIsOver, _match.Standings().Count(p => p.HasPassed))
+        );
+    }
+
+    [Fact]
     public void Heroes_who_die_in_the_same_tick_come_back_apart()
     {
         Start("toybox");

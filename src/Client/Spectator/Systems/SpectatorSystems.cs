@@ -51,13 +51,14 @@ public sealed class SpectatorEnableDisableSystem : SystemBase
             World.Create(new BindCameraToLocalPlayer());
     }
 
-    /// <summary>Whether the round is over, or will be in a moment, as bots take the places that are left. Nobody is
-    /// worth leaving the own hero for then.</summary>
+    /// <summary>Whether the round is over, or likely to be in a moment, as bots take the places that are left. Nobody is
+    /// worth leaving the own hero for then, while it is still there.</summary>
     bool IsRoundEnding() =>
         World.TrySingleton(out GameFlowData flow)
         && (
             flow.CurrentState >= GameFlowState.RoundIsOver
             || flow.RoundCtx.AllRealPlayerPassed
+                && !_own.IsEmpty
                 && World.TrySingleton(out WinConditionsData rules)
                 && rules.WinConditions.HaveCondition(WinConditionType.Bot_Win_When_Players_Passed)
         );

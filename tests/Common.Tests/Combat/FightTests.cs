@@ -553,6 +553,21 @@ public class FightTests
         Assert.Equal("Run", hero.State);
     }
 
+    [Fact]
+    public void Who_runs_and_punches_the_air_keeps_running()
+    {
+        using var arena = new Arena();
+        var hero = arena.Add(0, -13, 0);
+        for (var tick = -30; tick < 40; tick++)
+        {
+            hero.Play(tick == 0 ? Buttons.Tap : 0, Vector2.UnitY);
+            arena.Tick();
+            Assert.Equal(tick is >= 0 and < 15, hero.State == "Attack");
+            if (tick >= 0)
+                Assert.InRange(arena.World.Get<KinematicCharacterBody>(hero.Entity).RelativeVelocity.Z, 7, 9);
+        }
+    }
+
     [Theory]
     [InlineData(0.8f)]
     [InlineData(0.5f)]

@@ -23,6 +23,7 @@ public static class CoreMatchScene
         // High and far enough to see the own hero above others in a crowd.
         rig.Rings = [new(5.4f, 3.5f), new(2.55f, 5.75f), new(-0.45f, 3.2f)];
         rig.RestPitch = 24;
+        rig.SinceSteered = controls.TurnsView ? 0 : float.PositiveInfinity;
         var input = rigObject.Add<CameraInputProvider>();
         var collider = rigObject.Add<EcsCameraRigCollider>();
         collider.m_CollideAgainst = EngineConstants.Physics.Default | EngineConstants.Physics.Floor;

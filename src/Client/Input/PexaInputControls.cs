@@ -27,6 +27,10 @@ public sealed partial class PexaInputControls : IEnumerable<InputAction>, IDispo
     /// would refuse it.</summary>
     public bool AllowsFlying { get; set; }
 
+    /// <summary>Whether the player turned the view near the end of the last match. Then it doesn't turn by itself at the
+    /// start of the next.</summary>
+    public bool TurnsView { get; set; }
+
     public InputActionAsset asset { get; }
     public MovementActions Movement { get; }
     public InventoryActions Inventory { get; }

@@ -29,7 +29,6 @@ public sealed class OrbitCamera : RigCamera
     float yaw,
         pitch,
         steered,
-        sinceSteered = float.PositiveInfinity,
         speed,
         widening,
         fallPitch,
@@ -114,7 +113,7 @@ public sealed class OrbitCamera : RigCamera
     public float Pitch => pitch;
 
     /// <summary>Seconds since the player last turned the camera; infinite if they never have.</summary>
-    public float SinceSteered => sinceSteered;
+    public float SinceSteered { get; set; } = float.PositiveInfinity;
 
     /// <summary>Turns the camera around the followed object towards a position. The distance stays as it is.</summary>
     public override void ForceCameraPosition(Vector3 position, Quaternion rotation)
@@ -241,12 +240,12 @@ public sealed class OrbitCamera : RigCamera
             up += provider.GetAxisValue(1, delta);
         }
         steered = new Vector2(right, up).Length();
-        sinceSteered = steered > 0 ? 0 : sinceSteered + delta;
+        SinceSteered = steered > 0 ? 0 : SinceSteered + delta;
         yaw += right;
         pitch = ClampPitch(pitch - up);
-        if (sinceSteered > HelpDelay && speed > 1 && IsOnFollowed)
+        if (SinceSteered > HelpDelay && speed > 1 && IsOnFollowed)
         {
-            var ease = Math.Min(1, sinceSteered - HelpDelay);
+            var ease = Math.Min(1, SinceSteered - HelpDelay);
             var side = Vector3.Dot(velocity, Direction(yaw + 90, 0));
             yaw += side / CalmSpeed * HelpSpeed * ease * delta;
             pitch += Damping.Damp(RestPitch - pitch, 5, delta) * ease;

@@ -1,4 +1,5 @@
 using Engine.Audio;
+using Engine.Cameras;
 using Engine.Entities;
 using Engine.UI;
 using Kestro.Localization;
@@ -70,6 +71,7 @@ public sealed class MatchClientHost : IInitializable, ITickable, IDisposable
 
     public void Dispose()
     {
+        _controls.TurnsView = Stage.Find<OrbitCamera>()!.SinceSteered < 60;
         Stage.Clear();
         _controls.Disable();
         _controls.UI.Enable();

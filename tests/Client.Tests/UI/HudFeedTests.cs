@@ -106,7 +106,7 @@ public sealed class HudFeedTests
     }
 
     [Fact]
-    public void A_name_before_or_close_to_the_hero_whom_the_camera_follows_fades_to_a_trace()
+    public void A_name_before_or_close_to_the_hero_whom_the_camera_follows_fades()
     {
         using var game = new ShownMatch("first-steps");
         game.Until(() => game.Match.State == GameFlowState.Ready);
@@ -118,11 +118,11 @@ public sealed class HudFeedTests
         plate.LookThrough(camera);
 
         game.Run(20);
-        Assert.InRange(plate.Fade.Alpha, 0.1f, 0.5f);
+        Assert.Equal(0, plate.Fade.Alpha);
         camera.Subject = place + Vector3.UnitX * 2;
         game.Run(20);
-        Assert.InRange(plate.Fade.Alpha, 0.1f, 0.5f);
-        camera.Subject = place + Vector3.UnitX * 5;
+        Assert.Equal(0, plate.Fade.Alpha);
+        camera.Subject = place + Vector3.UnitX * 7;
         game.Run(20);
         Assert.Equal(1, plate.Fade.Alpha);
     }

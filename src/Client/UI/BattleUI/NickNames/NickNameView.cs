@@ -27,19 +27,16 @@ public sealed class NickNameView : SceneBehaviour
     const string SingleEnemy = "SingleEnemy";
     const string YouIndicator = "YouIndicator";
 
-    /// <summary>What remains of a name that has faded.</summary>
-    const float ShareOverSubject = 0.25f;
-
     /// <summary>Metres around that hero's middle that other names leave free, with the pointer over their head.</summary>
     const float ClearOfSubject = 1.5f;
 
     /// <summary>Who is nearer to the camera than that hero by less than this stands beside them, in metres.</summary>
     const float Beside = 0.5f;
 
-    /// <summary>Between these distances from that hero's middle, names would lie over each other, so only the target's is
-    /// read there. Who is nearer is that hero.</summary>
+    /// <summary>Between these distances from that hero's middle, names would lie over each other and over the fight. Who is
+    /// nearer is that hero.</summary>
     const float Self = 1,
-        Heap = 3.5f;
+        Heap = 5;
 
     FixedString64 _lastSetName;
     int _lastTick;
@@ -65,7 +62,8 @@ public sealed class NickNameView : SceneBehaviour
     /// <summary>Whether a blow of the local player will meet this hero.</summary>
     public bool IsTarget { get; set; }
 
-    /// <summary>Whether the target of the local player is marked. Their own pointer would be taken for that mark.</summary>
+    /// <summary>Whether the target of the local player is marked. The mark takes the place of the target's name, and the own
+    /// pointer would be taken for it.</summary>
     public bool IsAiming { get; set; }
 
     public void LookThrough(Engine.Rendering.Camera camera) => _camera = camera;
@@ -98,7 +96,7 @@ public sealed class NickNameView : SceneBehaviour
     /// in a heap around them.</summary>
     float ShareOf(Vector3 hero, Vector3 plate, in TeamViewData team)
     {
-        if (IsAiming && team.IsOwner)
+        if (IsAiming && (team.IsOwner || IsTarget))
             return 0;
         if (_camera.Subject is not { } subject)
             return 1;
@@ -107,9 +105,9 @@ public sealed class NickNameView : SceneBehaviour
         var behind = Vector3.Distance(hero, _camera.Position) - (toSubject.Length() - Beside);
         var share = Math.Max(aside - ClearOfSubject, behind) * 4;
         var apart = Vector3.Distance(hero, subject);
-        if (apart > Self && !IsTarget && !(team.IsCoop && team.IsAlly))
+        if (apart > Self && !(team.IsCoop && team.IsAlly))
             share = Math.Min(share, apart - Heap);
-        return Math.Clamp(share, ShareOverSubject, 1);
+        return Math.Clamp(share, 0, 1);
     }
 
     void SetTeamIcons(in TeamViewData team, in ClientFlowState state)

@@ -331,6 +331,15 @@ public class HeroMovement
     }
 
     [Fact]
+    public void A_slide_that_a_wall_ends_at_once_does_not_begin_again()
+    {
+        using var course = new HeroCourse().WithBox(new Vector3(10, 3, 1), new Vector3(0, 3, 2));
+        course.Play(30, Ahead);
+        course.Play(5, buttons: Buttons.Slide);
+        Assert.Equal(int.MaxValue, course.Play(15, until: () => course.State.StartsWith("Slide")));
+    }
+
+    [Fact]
     public void A_slide_key_held_since_early_in_a_jump_counts_at_the_landing()
     {
         using var course = new HeroCourse();

@@ -36,7 +36,7 @@ public sealed class MatchSoundTests
     {
         foreach (var preset in game.World.SingletonBuffer<ImpactEffectPreset>())
             if (preset.Id == Hash128.Of(effect))
-                game.Until(() => preset.Asset.LoadAsync());
+                preset.Asset.vfx?.Wait();
     }
 
     [Fact]
@@ -138,6 +138,7 @@ public sealed class MatchSoundTests
     {
         using var game = new ShownMatch("training");
         game.UntilPlay();
+        Load(game, "Return");
         game.World.Get<Health>(game.Hero).Hp = 0;
         game.Until(() => game.World.Get<IsDead>(game.Hero).Confirmed);
         Assert.Empty(Playing(game, "voice/back"));

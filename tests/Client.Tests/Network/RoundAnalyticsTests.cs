@@ -110,10 +110,10 @@ public sealed class RoundAnalyticsTests : IMatchListener
         Assert.Equal([(2, 2), (1, 1)], Uses(round.EmojiUsageOnMatchData));
         Assert.Equal([(1, 1)], Uses(round.TauntUsageOnMatchData));
 
-        // Two kills with 5 points each, and 4 points for nothing.
+        // Two kills with 6 points each, and 4 points for nothing.
         Assert.Equal([1, 1], round.ActivePlayers);
-        Assert.Equal([0, 14], round.PointsEarnedDelta);
-        Assert.Equal((14, 14), (round.AvgLoserScore, round.AvgPlayersPointsBetweenResp));
+        Assert.Equal([0, 16], round.PointsEarnedDelta);
+        Assert.Equal((16, 16), (round.AvgLoserScore, round.AvgPlayersPointsBetweenResp));
         Assert.Equal((2, 1), (round.AvgPlayersKillsDone, round.AvgPlayersDeath));
 
         // The hero is dead for the two seconds before the respawn.

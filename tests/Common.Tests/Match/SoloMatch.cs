@@ -191,14 +191,14 @@ public sealed class SoloMatch : IDisposable
         world.Get<LocalTransform>(hero).Position = world.Get<LocalTransform>(pit).Position;
         _host.RunFrames(5);
 
-        Assert.Equal(4, _match.Standings().Single(player => player.Player == bot).Score);
+        Assert.Equal(5, _match.Standings().Single(player => player.Player == bot).Score);
         Assert.Equal(lastHitWith, world.Get<HitReactionComponent>(hero).ItemType.EnumValue);
     }
 
     [Theory]
     [InlineData("toybox", "Launch", 1)]
-    [InlineData("toybox", "MegaKnock", 3)]
-    [InlineData("cushion-court", "MegaKnock", 3)]
+    [InlineData("toybox", "MegaKnock", 4)]
+    [InlineData("cushion-court", "MegaKnock", 4)]
     public void A_great_blow_earns_more_than_a_kick(string level, string reaction, int points)
     {
         var (striker, human) = StartWithIdleBots(level);

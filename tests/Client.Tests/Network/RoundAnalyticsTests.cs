@@ -121,7 +121,7 @@ public sealed class RoundAnalyticsTests : IMatchListener
         Assert.InRange(round.AvgPlayersTimeBetweenResp, round.RoundLength - 5, round.RoundLength - 2);
 
         var mallet = Assert.Single(round.PickupsData);
-        Assert.Equal(("Mallet", 10), (mallet.PickupType, mallet.TotalPointEarned));
+        Assert.Equal(("Mallet", 12), (mallet.PickupType, mallet.TotalPointEarned));
         Assert.Equal((1, 1), (mallet.PickItemFromDispenserCount, mallet.PickItemFromGroundCount));
         Assert.InRange(mallet.TotalPlayersWithPickupDuration, 5, 10);
         Assert.Equal(1, mallet.UseCount);

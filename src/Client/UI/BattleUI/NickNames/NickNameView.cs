@@ -35,7 +35,7 @@ public sealed class NickNameView : SceneBehaviour
 
     /// <summary>Between these distances from that hero's middle, names would lie over each other and over the fight. Who is
     /// nearer is that hero.</summary>
-    const float Self = 1,
+    const float Self = 0.95f,
         Heap = 5;
 
     FixedString64 _lastSetName;

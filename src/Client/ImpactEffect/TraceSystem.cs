@@ -34,6 +34,9 @@ public sealed class Traces : IComponent
 {
     const string File = "traces.json";
 
+    /// <summary>Metres within which the blow of a rival may soon be one for the own hero.</summary>
+    const float ThreatDistance = 8;
+
     readonly Trace?[] _byState;
 
     public Traces(ContentFolder content, EffectContent effects, LocoStateMachine machine)
@@ -55,10 +58,16 @@ public sealed class Traces : IComponent
 
     public Trace? Of(int state) => (uint)state < (uint)_byState.Length ? _byState[state] : null;
 
-    /// <summary>Returns the colour in which others see the outline of a hero who threatens them, or null.</summary>
+    /// <summary>Returns the colour in which the player sees the outline of a hero who threatens their own, or null. Who
+    /// only watches is warned of everybody.</summary>
     public Color? WarningOf(World world, Entity hero)
     {
         if (!world.TryGet(hero, out LocoStateMachineComponent machine) || Of(machine.CurrentState) is not { } trace)
+            return null;
+        if (
+            world.TryGet(world.Query<CharacterTag, OwnedLocally>().First, out LocalTransform own)
+            && Vector3.Distance(own.Position, world.Get<LocalTransform>(hero).Position) > ThreatDistance
+        )
             return null;
         if (!trace.WarnsOfDeath)
             return trace.Outline;

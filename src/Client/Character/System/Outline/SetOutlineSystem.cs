@@ -18,8 +18,10 @@ namespace Pexa.Client.Character;
 [RunsIn(WorldKind.Client)]
 public sealed class SetOutlineSystem : SystemBase
 {
-    /// <summary>Metres. The own hero is in a crowd if another hero is nearer than this.</summary>
-    const float Crowded = 5;
+    /// <summary>Metres. The own hero is in a crowd if another hero is nearer than the first, and until all are further away
+    /// than the second.</summary>
+    const float Crowded = 5,
+        Alone = 9;
 
     /// <summary>Width of the own hero's coloured outline, in those of the others. A rival may look just like them.</summary>
     const float OwnWidth = 2;
@@ -71,7 +73,8 @@ public sealed class SetOutlineSystem : SystemBase
                     outline.Color = team.OutlineColor;
             }
             var isOwn = World.IsEnabled<OwnedLocally>(row.Entity);
-            var isOwnInFight = isOwn && (!target.IsNull || IsOffFeet(row) || IsInCrowd(row));
+            var isOwnInFight =
+                isOwn && (!target.IsNull || IsOffFeet(row) || IsInCrowd(row, outline.IsVisableInLastUpdate));
             var isTarget = row.Entity == target;
             var isStriker = row.Entity == striker;
             var warning = isOwn ? null : traces?.WarningOf(World, row.Entity);
@@ -144,13 +147,13 @@ public sealed class SetOutlineSystem : SystemBase
         hero.Has<LocoStateMachineComponent>()
         && hero.Get<LocoStateMachineComponent>().IsEnabled(LocoFeatureMask.HitInvincibility);
 
-    bool IsInCrowd(in Row hero)
+    bool IsInCrowd(in Row hero, bool wasInCrowd)
     {
         var position = hero.Get<LocalTransform>().Position;
         foreach (var other in _characters)
             if (
                 other.Entity != hero.Entity
-                && Vector3.Distance(other.Get<LocalTransform>().Position, position) < Crowded
+                && Vector3.Distance(other.Get<LocalTransform>().Position, position) < (wasInCrowd ? Alone : Crowded)
             )
                 return true;
         return false;

@@ -363,13 +363,16 @@ public class FightTests
         Assert.Equal(falls, hero.Position.Y < -3);
     }
 
-    /// <summary>The player runs at one rival, while another is nearer, at an angle to that.</summary>
+    /// <summary>The player runs at one rival, while another is nearer, at an angle to that. The stick may move so many ticks
+    /// after the tap.</summary>
     [Theory]
-    [InlineData(50, 1.3f)]
-    [InlineData(50, 0.8f)]
-    [InlineData(110, 1.3f)]
-    [InlineData(180, 1.3f)]
-    public void A_blow_meets_the_rival_whom_the_stick_means(float angle, float distance)
+    [InlineData(50, 1.3f, -5)]
+    [InlineData(50, 0.8f, -5)]
+    [InlineData(110, 1.3f, -5)]
+    [InlineData(180, 1.3f, -5)]
+    [InlineData(180, 1.3f, 0)]
+    [InlineData(110, 1.3f, 4)]
+    public void A_blow_meets_the_rival_whom_the_stick_means(float angle, float distance, int stickTick)
     {
         using var arena = new Arena();
         var nearer = Rotations.AboutUp(angle).Forward() * distance;
@@ -378,7 +381,7 @@ public class FightTests
         var other = arena.Add(nearer.X, nearer.Z, 0);
         for (var tick = 0; tick < 30 && !meant.WasHit; tick++)
         {
-            attacker.Play(tick == 8 ? Buttons.Tap : 0, tick >= 3 ? Vector2.UnitY : default);
+            attacker.Play(tick == 8 ? Buttons.Tap : 0, tick >= 8 + stickTick ? Vector2.UnitY : default);
             arena.Tick();
             Assert.False(other.WasHit);
         }

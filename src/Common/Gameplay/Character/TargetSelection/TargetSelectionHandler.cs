@@ -19,6 +19,8 @@ public static class TargetSelectionHandler
         var world = context.World;
         ref var selected = ref character.SelectedTarget;
         var tick = context.Tick;
+        if (TurnsStick(character.CurrentInput))
+            selected.PauseEnd = selected.PauseBegin;
         if (
             selected.PauseBegin.IsValid
             && selected.PauseEnd.IsValid
@@ -94,6 +96,14 @@ public static class TargetSelectionHandler
                 items,
                 presets
             );
+    }
+
+    /// <summary>Whether the player pushes the stick elsewhere than in the last tick, and so may mean another
+    /// target.</summary>
+    static bool TurnsStick(in CurrentInput input)
+    {
+        var (now, before) = (input.Value.Direction, input.PervInput.Direction);
+        return now != default && Vector2.Dot(now, before) <= 0.9f * now.Length() * before.Length();
     }
 
     /// <summary>While the selection is paused, the target stays selected, and its position is updated.</summary>

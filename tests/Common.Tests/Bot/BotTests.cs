@@ -303,7 +303,7 @@ public sealed class BotTests
     {
         Log.Quiet = true;
         using var host = new GameHost { Strict = true };
-        using var match = new LocalMatch(Content, "toybox", 5);
+        using var match = new LocalMatch(Content, "toybox", 3);
         host.Add(match.World);
         while (match.State != GameFlowState.Play)
             host.RunFrames(1);

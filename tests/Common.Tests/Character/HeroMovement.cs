@@ -96,7 +96,7 @@ public class HeroMovement
     }
 
     [Theory]
-    [InlineData(3, true)]
+    [InlineData(8, true)]
     [InlineData(12, false)]
     public void A_jump_still_counts_a_moment_after_the_edge(int late, bool jumps)
     {

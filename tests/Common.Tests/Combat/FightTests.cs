@@ -320,23 +320,25 @@ public class FightTests
         Assert.Equal("WoundUp", hero.State);
     }
 
-    /// <summary>A hero lets go of a great blow and pushes the stick. A rival stands so many metres away, and so many degrees
-    /// aside of where it points.</summary>
+    /// <summary>A hero lets go of a great blow and pushes the stick, ahead or, from a third of a second before, backwards. A
+    /// rival stands so many metres away, and so many degrees aside of where it points.</summary>
     [Theory]
     [InlineData(1.2f, 0, true)]
     [InlineData(2.5f, 25, true)]
     [InlineData(3.8f, 25, true)]
     [InlineData(2.5f, 50, false)]
-    public void A_great_blow_meets_whom_the_stick_points_at(float metres, float degrees, bool hits)
+    [InlineData(2.5f, 10, true, -1)]
+    public void A_great_blow_meets_whom_the_stick_points_at(float metres, float degrees, bool hits, int way = 1)
     {
         using var arena = new Arena();
         var (sin, cos) = MathF.SinCos(degrees * MathF.PI / 180);
+        cos *= way;
         var hero = arena.Add(0, 0, 0);
         var rival = arena.Add(sin * metres, cos * metres, 180);
         var isMet = false;
         for (var tick = 0; tick < 110; tick++)
         {
-            hero.Play(tick < 70 ? Buttons.Tap : 0, tick < 70 ? default : Vector2.UnitY);
+            hero.Play(tick < 70 ? Buttons.Tap : 0, tick < (way < 0 ? 50 : 70) ? default : new Vector2(0, way));
             arena.Tick();
             isMet |= rival.WasHit && rival.Blow == "KnockedOut by HeavySwing";
         }

@@ -299,7 +299,7 @@ public sealed class BotTests
     }
 
     [Fact]
-    public void Good_ones_strike_whoever_winds_up_near_them()
+    public void Good_ones_strike_whoever_winds_up_near_them_and_win_by_great_blows()
     {
         Log.Quiet = true;
         using var host = new GameHost { Strict = true };
@@ -311,6 +311,7 @@ public sealed class BotTests
         var human = match.Standings().Single(player => !player.IsBot).Player;
         var interrupted = 0;
         var before = "";
+        var great = new HashSet<(Entity, int Second)>();
         for (var tick = 0; tick < 40 * 60; tick++)
         {
             var hero = match.World.Get<CharacterLink>(human).CharacterEntity;
@@ -328,8 +329,12 @@ public sealed class BotTests
             if (state == "Hit" && before is "WindUp" or "WoundUp")
                 interrupted++;
             before = state;
+            foreach (var rival in match.World.Query<PlayerLink, LocoStateMachineComponent>())
+                if (rival.Entity != hero && rival.Get<LocoStateMachineComponent>().CurrentStateName == "ChargedAttack")
+                    great.Add((rival.Entity, tick / 60));
         }
         Assert.InRange(interrupted, 8, 40);
+        Assert.InRange(great.Count, 20, 100);
     }
 
     /// <summary>Runs one seed; <c>./bench --finishes</c> runs many.</summary>

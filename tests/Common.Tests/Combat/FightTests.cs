@@ -53,7 +53,12 @@ public class FightTests
     [InlineData(Buttons.Slide, 18, "Slide")]
     [InlineData(Buttons.Jump, 12, "Jump", Buttons.Sprint)]
     [InlineData(Buttons.Slide, 24, "Slide", Buttons.Sprint)]
-    public void What_is_pressed_during_a_blow_follows_it(Buttons button, int tick, string state, Buttons pace = 0)
+    public void What_is_pressed_during_a_blow_follows_it_at_full_speed(
+        Buttons button,
+        int tick,
+        string state,
+        Buttons pace = 0
+    )
     {
         using var arena = new Arena();
         var hero = arena.Add(0, 0, 0);
@@ -68,6 +73,9 @@ public class FightTests
             arena.Tick();
         }
         Assert.Equal(state, hero.State);
+        hero.Play(pace | button, Vector2.UnitY);
+        arena.Tick();
+        Assert.InRange(arena.World.Get<KinematicCharacterBody>(hero.Entity).RelativeVelocity.Z, 7, 11);
     }
 
     /// <summary>The last tap comes a while before the last blow of the series is over, while the player runs on. A rival

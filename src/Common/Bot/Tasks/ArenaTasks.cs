@@ -77,3 +77,24 @@ public sealed class Strike : ActionBase
         return isOver ? TaskStatus.Success : TaskStatus.Running;
     }
 }
+
+/// <summary>Slides aside from a target: to the right, or to the left if no ground is there.</summary>
+public sealed class SlideAside : ActionBase
+{
+    public SharedEntity target = new();
+
+    protected override TaskStatus DoTaskUpdate()
+    {
+        if (!TryGetOurPosition(out var ours) || !Btm.AllPositions.TryGetValue(target.Value, out var theirs))
+            return TaskStatus.Failure;
+        var ahead = Steering.Direction(ours, theirs);
+        var aside = new Vector2(ahead.Y, -ahead.X);
+        var end = ours + new Vector3(aside.X, 0, aside.Y) * Btm.DiveLength;
+        if (!Btm.Ground.Sample(end, PathfindingConstants.NavMeshSampleCheckDiveIntoAbyssDistance))
+            aside = -aside;
+        var input = new Input { Direction = aside };
+        input.SetButton(Buttons.Slide, true);
+        Btm.SetInput(OurEntity, input, HighInputPriority);
+        return TaskStatus.Success;
+    }
+}

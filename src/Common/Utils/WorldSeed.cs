@@ -11,7 +11,10 @@ public struct WorldSeed(uint value) : IComponent
 
 public static class WorldSeedExtensions
 {
-    /// <summary>Returns a random seed for a system of this world. It is never 0.</summary>
+    /// <summary>Returns a random seed for a system of this world. It is never 0. Small numbers are spread: they would all begin with
+    /// the same draws.</summary>
     public static uint NewSeed(this World world) =>
-        world.TrySingleton(out WorldSeed seed) ? Math.Max(1, seed.Value) : SeedGenerator.SeedFromUnixTime();
+        world.TrySingleton(out WorldSeed seed)
+            ? Math.Max(1, unchecked(seed.Value * 2654435769))
+            : SeedGenerator.SeedFromUnixTime();
 }

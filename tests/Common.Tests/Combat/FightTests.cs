@@ -262,19 +262,28 @@ public class FightTests
     [Theory]
     [InlineData(Buttons.Slide, 8, false)]
     [InlineData(Buttons.Slide, 18, false)]
+    [InlineData(Buttons.Slide, 8, false, 0)]
     [InlineData(0, 8, true)]
-    public void Who_slides_away_in_time_escapes_the_last_blow_of_a_combo(Buttons button, int ticks, bool isThrown)
+    public void Who_slides_away_in_time_escapes_the_last_blow_of_a_combo(
+        Buttons button,
+        int ticks,
+        bool isThrown,
+        int stick = 1
+    )
     {
         using var arena = new Arena(60);
         var attacker = arena.Add(0, -25, 0);
-        var victim = arena.Add(0, -22.8f, 0);
+        var victim = arena.Add(0, -22.8f, stick == 0 ? 180 : 0);
         int? firstHit = null;
         var states = new HashSet<string>();
         for (var tick = 0; tick < 75; tick++)
         {
             attacker.Play(tick % 11 < 4 ? Buttons.Tap : 0, Vector2.UnitY);
             var since = tick - firstHit;
-            victim.Play(since >= ticks && since < ticks + 15 ? button : 0, since >= ticks ? Vector2.UnitY : default);
+            victim.Play(
+                since >= ticks && since < ticks + 15 ? button : 0,
+                since >= ticks ? stick * Vector2.UnitY : default
+            );
             arena.Tick();
             if (victim.WasHit)
                 firstHit ??= tick;

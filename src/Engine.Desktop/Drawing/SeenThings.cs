@@ -14,6 +14,9 @@ sealed class SeenThings
     const float Duration = 0.2f,
         Stay = 1;
 
+    /// <summary>A camera that is farther from its last place than this has jumped, in metres.</summary>
+    const float Jump = 5;
+
     /// <summary>What is nearer to the camera than this may fill the picture, in metres.</summary>
     const float Close = 2;
 
@@ -88,7 +91,8 @@ sealed class SeenThings
     readonly Vector3[] toBody = new Vector3[7],
         toPicture = new Vector3[Across * Down];
 
-    Vector3 toSide;
+    Vector3 toSide,
+        lastEye;
     float lastTime;
 
     public SeenThings(StaticPart[] parts)
@@ -157,13 +161,17 @@ sealed class SeenThings
         var sight = camera == null ? default : new Sight(camera);
         if (camera != null)
             Aim(camera, sight, aspect);
-        var step = Math.Max(0, time - lastTime) / Duration;
+        var hasJumped = Vector3.Distance(sight.Eye, lastEye) > Jump;
+        var step = hasJumped ? 1 : Math.Max(0, time - lastTime) / Duration;
+        lastEye = sight.Eye;
         lastTime = time;
         foreach (var thing in things)
             thing.Filled = sight.MayBeHiddenBy(thing.Box) ? Blocked(thing, sight, toPicture) : 0;
         var filledByAll = things.Sum(static thing => thing.Filled);
         foreach (var thing in things)
         {
+            if (hasJumped)
+                thing.InWayAt = float.MinValue;
             if (sight.MayBeHiddenBy(thing.Box) && TraceOf(thing, sight, filledByAll) is { } trace)
             {
                 thing.Trace = trace;

@@ -8,6 +8,7 @@ using Engine.Hosting;
 using Engine.Input;
 using Engine.Rendering;
 using Engine.UI.Journeys;
+using JsTools;
 using Pexa.Platform;
 using Pexa.Servers;
 
@@ -138,10 +139,10 @@ sealed class Run : IDisposable
     }
 
     /// <summary>Returns whether an error is shown in the window. These are troubles of the machine that players can
-    /// mend, and they may have no terminal.</summary>
+    /// mend, and they may have no terminal. The rules fail where the machine is too busy to read them.</summary>
     bool IsForPlayers(Exception error) =>
         (!Options.Headless || Journey != null)
-        && error is (IOException or UnauthorizedAccessException or SocketException);
+        && error is (IOException or UnauthorizedAccessException or SocketException or JsScriptExecutionException);
 
     Journey NewJourney(Options options)
     {

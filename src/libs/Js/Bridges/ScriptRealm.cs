@@ -21,7 +21,7 @@ sealed class ScriptRealm(Action<string> failed) : IDisposable
     /// <summary>Limits for scripts with endless loops. The number of statements ends a simple loop quickly, and the
     /// time ends a loop with slow steps.</summary>
     const int MaxStatements = 5_000_000;
-    static readonly TimeSpan TimeLimit = TimeSpan.FromSeconds(10);
+    static readonly TimeSpan TimeLimit = TimeSpan.FromSeconds(60);
 
     readonly Jint.Engine _engine = new(options =>
         options.LimitRecursion(MaxRecursionDepth).MaxStatements(MaxStatements).TimeoutInterval(TimeLimit)

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using Engine.Audio;
@@ -13,6 +14,7 @@ public sealed unsafe class SoundDevice : IFrameStep, IDisposable
 {
     const int Frames = 1024;
     const float SecondsBetweenLooks = 2;
+    static readonly TimeSpan LongestTry = TimeSpan.FromSeconds(1);
 
     readonly SoundMixer mixer;
     readonly float[] buffer = new float[Frames * 2];
@@ -24,7 +26,6 @@ public sealed unsafe class SoundDevice : IFrameStep, IDisposable
     {
         this.mixer = mixer;
         self = GCHandle.Alloc(this);
-        SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
         Open();
         if (stream == null)
             Log.Info("There is no sound device: the game is silent.");
@@ -32,6 +33,9 @@ public sealed unsafe class SoundDevice : IFrameStep, IDisposable
 
     void Open()
     {
+        var started = Stopwatch.GetTimestamp();
+        if (SDL_GetCurrentAudioDriver() == null)
+            SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
         if (!HasCard())
             return;
         var format = new SDL_AudioSpec
@@ -42,6 +46,25 @@ public sealed unsafe class SoundDevice : IFrameStep, IDisposable
         };
         stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &Feed, GCHandle.ToIntPtr(self));
         SDL_ResumeAudioStreamDevice(stream);
+        // Where a part of the sound system is missing, the game stands still in each try, and none succeeds.
+        if (stream == null && Stopwatch.GetElapsedTime(started) > LongestTry)
+            sinceLook = float.NegativeInfinity;
+    }
+
+    /// <summary>Lets go of a sound server that has ended. It is found again only once the sound library has started anew,
+    /// with the same driver: while the server is away, another one would keep the card from it.</summary>
+    void Close()
+    {
+        SDL_SetHint(SDL_HINT_AUDIO_DRIVER, SDL_GetCurrentAudioDriver());
+        SDL_DestroyAudioStream(stream);
+        stream = null;
+        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+    }
+
+    static bool HasDevices()
+    {
+        using var devices = SDL_GetAudioPlaybackDevices();
+        return devices?.Count > 0;
     }
 
     /// <summary>Returns whether there may be a sound card. One of the systems names a card also where there is none, and
@@ -65,12 +88,15 @@ public sealed unsafe class SoundDevice : IFrameStep, IDisposable
 
     public void Frame(in FrameTime time)
     {
-        if (stream != null)
-            return;
-        mixer.Advance(time.UnscaledDelta);
+        if (stream == null)
+            mixer.Advance(time.UnscaledDelta);
         if ((sinceLook += time.UnscaledDelta) < SecondsBetweenLooks)
             return;
         sinceLook = 0;
+        if (stream != null && HasDevices())
+            return;
+        if (stream != null)
+            Close();
         Open();
     }
 

@@ -1,4 +1,5 @@
 using Engine.Content;
+using Engine.Desktop;
 using Engine.Hosting;
 using Pexa.App;
 using Pexa.Platform;
@@ -51,6 +52,9 @@ try
 }
 catch (Exception error) when (Report(error))
 {
+    // Whoever starts the game by a click has no terminal to read it in.
+    if (args.Length == 0 && Console.IsErrorRedirected)
+        Window.ShowError(error.Message);
     return 1;
 }
 

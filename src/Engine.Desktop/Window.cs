@@ -76,6 +76,13 @@ public sealed unsafe class Window : IGameWindow, IDisposable
             );
     }
 
+    /// <summary>Shows an error in a box of the system, which needs no window. Returns once it is closed.</summary>
+    public static void ShowError(string message)
+    {
+        var lines = message.Replace(". ", ".\n"); // X11 wraps none
+        SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, "Pexa", lines, null);
+    }
+
     public int Width => PixelSize.Width;
     public int Height => PixelSize.Height;
     public (int Width, int Height) ScreenSize =>

@@ -20,6 +20,8 @@ install_packages() {
 
 has_library() { [[ $(uname) != Linux || $(/sbin/ldconfig -p 2>/dev/null || ldconfig -p) == *"$1"* ]]; }
 
+has_display() { [[ $(uname) != Linux || -n "${DISPLAY:-}${WAYLAND_DISPLAY:-}" ]]; }
+
 # What a window needs, all asked for at once.
 prepare_window() {
   local missing=()
@@ -27,13 +29,13 @@ prepare_window() {
   for name in X11.so.6:libx11-6 Xext.so.6:libxext6 Xrandr.so.2:libxrandr2 Xcursor.so.1:libxcursor1 Xi.so.6:libxi6; do
     has_library "lib${name%%:*}" || missing+=("${name##*:}")
   done
-  [[ $(uname) != Linux || -n "${DISPLAY:-}" ]] || command -v Xvfb >/dev/null || missing+=(xvfb)
+  has_display || command -v Xvfb >/dev/null || missing+=(xvfb)
   ((${#missing[@]} == 0)) || install_packages "${missing[@]}"
 }
 
 # Starts a virtual display where there is none, and ends it with the script.
 prepare_display() {
-  [[ $(uname) == Linux && -z "${DISPLAY:-}" ]] || return 0
+  ! has_display || return 0
   local told
   told=$(mktemp)
   Xvfb -displayfd 3 -screen 0 2560x1440x24 -nolisten tcp -noreset 3>"$told" 2>"$logs/display.log" &

@@ -99,6 +99,20 @@ public class ProgressOperationTests
     }
 
     [Fact]
+    public void A_full_endless_box_is_sent_after_a_season_too()
+    {
+        using var session = new Session();
+        session.GrantPoints(RoadmapType.RM_FANDRA_PASS, 3_200);
+        session.Run(new FandraPassCommand.ClaimReward(claimAll: true, claimInfiniteReward: false));
+
+        session.Skip(TimeSpan.FromDays(28));
+        session.Run(new FandraPassCommand.UpdateFandraPass());
+
+        Assert.Single(session.Player.GetUnacceptedOrders());
+        session.AssertAgrees();
+    }
+
+    [Fact]
     public void Only_finished_quests_are_claimed_and_an_ad_finishes_one()
     {
         using var session = new Session();

@@ -67,10 +67,11 @@ function getFandraPassRewardsForLvlRange({ id, startLevel, endLevel }) {
   };
 }
 
-function getFandraPassCombinedRewards({ id, seed, freeLevels, paidLevels }) {
+// At the end of a season, the server adds the endless boxes that are full.
+function getFandraPassCombinedRewards({ id, seed, freeLevels, paidLevels, boxes = [] }) {
   const free = freeLevels.map((level) => freePassReward(id, level));
   const paid = paidLevels.map((level) => paidPassReward(id, level));
-  return { loot: Loot.sum([...free, ...paid]), seed };
+  return { loot: Loot.sum([...free, ...paid, ...boxes]), seed };
 }
 
 // What the levels from startLevel to endLevel would bring this player.

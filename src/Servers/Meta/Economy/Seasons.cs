@@ -59,7 +59,26 @@ static class Seasons
         );
     }
 
-    public static CombinedReward RewardOf(MetaCall call, Levels levels)
+    /// <summary>Takes the next reward beyond the last level. Returns null until the points for it are there.</summary>
+    public static Loot? TakeEndless(MetaCall call)
+    {
+        var season = call.Player.FandraPassSeason;
+        var box = new
+        {
+            id = season.Id,
+            playerProgress = call.Progress,
+            rewardsClaimed = season.InfiniteRewards,
+            seed = season.Seed,
+        };
+        if (call.Rules.Find<Reward>("getFandraPassInfiniteReward", box) is not { } reward)
+            return null;
+        season.InfiniteRewards++;
+        season.Seed = reward.NewSeed;
+        return reward.Loot;
+    }
+
+    /// <param name="boxes">Rewards beyond the last level that are given with those of the levels.</param>
+    public static CombinedReward RewardOf(MetaCall call, Levels levels, List<Loot> boxes)
     {
         var season = call.Player.FandraPassSeason;
         var request = new
@@ -69,6 +88,7 @@ static class Seasons
             seed = season.Seed,
             freeLevels = levels.Free,
             paidLevels = levels.Paid,
+            boxes,
         };
         return call.Rules.Call<CombinedReward>("getFandraPassCombinedRewards", request);
     }
@@ -83,8 +103,14 @@ static class Seasons
         if (player.FandraPassSeason.Id != call.Calendar.Season)
         {
             var unclaimed = Unclaimed(call);
-            if (unclaimed.Free.Length + unclaimed.Paid.Length > 0)
-                leftOver = Orders.Create(call, AssetsChangeReason.FandraPassReward, RewardOf(call, unclaimed).Loot);
+            var boxes = new List<Loot>();
+            while (TakeEndless(call) is { } box)
+                boxes.Add(box);
+            if (unclaimed.Free.Length + unclaimed.Paid.Length + boxes.Count > 0)
+            {
+                var loot = RewardOf(call, unclaimed, boxes).Loot;
+                leftOver = Orders.Create(call, AssetsChangeReason.FandraPassReward, loot);
+            }
             Leave(call, unclaimed);
             player.FandraPassSeason = Enter(call, call.Calendar.Season);
         }

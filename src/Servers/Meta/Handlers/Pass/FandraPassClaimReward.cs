@@ -35,7 +35,7 @@ sealed class FandraPassClaimReward : MetaHandler<FandraPassClaimRewardRequest>
     static void Claim(MetaCall call, Seasons.Levels levels)
     {
         var season = call.Player.FandraPassSeason;
-        var reward = Seasons.RewardOf(call, levels);
+        var reward = Seasons.RewardOf(call, levels, []);
         Orders.AddLoot(call, reward.Loot);
         season.CommonRewards = Claims.With(season.CommonRewards, levels.Free);
         season.PaidRewards = Claims.With(season.PaidRewards, levels.Paid);
@@ -52,19 +52,8 @@ sealed class FandraPassClaimReward : MetaHandler<FandraPassClaimRewardRequest>
             ordinal == season.InfiniteRewards + 1 && season.InfiniteRewardsPerPeriod < perDay,
             RequestErrorCode.FandraPassInvalid
         );
-        var box = new
-        {
-            id = season.Id,
-            playerProgress = call.Progress,
-            rewardsClaimed = season.InfiniteRewards,
-            seed = season.Seed,
-        };
-        var reward =
-            call.Rules.Find<Reward>("getFandraPassInfiniteReward", box)
-            ?? throw new MetaError(RequestErrorCode.FandraPassInvalid);
-        Orders.AddLoot(call, reward.Loot);
-        season.InfiniteRewards++;
+        var loot = Seasons.TakeEndless(call) ?? throw new MetaError(RequestErrorCode.FandraPassInvalid);
+        Orders.AddLoot(call, loot);
         season.InfiniteRewardsPerPeriod++;
-        season.Seed = reward.NewSeed;
     }
 }

@@ -25,6 +25,7 @@ public sealed class SeasonTests : IDisposable
         var gold = _session.Balance(Gold);
         _navigator = _session.OpenMenus().Get<IMetaNavigator>();
         Visit(ModuleName.FandraPass);
+        _navigator.BuyBattlePass();
 
         _session.Skip(TimeSpan.FromDays(28));
         _session.Until(() => Shown is RewardsDialogData && _session.Player.FandraPassSeason.Id == season + 1);

@@ -27,6 +27,8 @@ public sealed class FandraPassDialogData(
     public const string WITH_PLUS = "WithPlus";
     public const string WITHOUT_PLUS = "WithoutPlus";
 
+    readonly int _season = state.State.FandraPassSeason.Id;
+
     public override FullScreenDialogType DialogType => FullScreenDialogType.PurchaseFandraPass;
     public FandraPassVisualModel Visual { get; } = mediator.Dispatch(new FandraPassQuery.GetFandraPassVisualInfo());
     public int HeroId => Visual.HeroId;
@@ -83,13 +85,14 @@ public sealed class FandraPassDialogData(
         }
     }
 
-    /// <summary>Also closes the dialog once the player has the pass, however it was bought.</summary>
+    /// <summary>Also closes the dialog once the player has the pass, however it was bought, or its season is
+    /// over.</summary>
     public override void Show()
     {
         base.Show();
         state
-            .Observe(player => player.FandraPassSeason.Paid)
-            .Where(isPaid => isPaid)
+            .Observe(player => player.FandraPassSeason)
+            .Where(season => season.Paid || season.Id != _season)
             .Subscribe(_ => Close())
             .AddTo(this);
     }

@@ -97,11 +97,14 @@ public sealed class CoreUIPresenter : UIElementBase
         if (state == GameFlowUiState.CountDown)
             ReadyGo.PlayReady();
         else if (state == GameFlowUiState.Play && _prevState != GameFlowUiState.Dead)
-        {
-            Countdown.Clear();
-            ReadyGo.PlayGo();
-        }
+            CallGo();
         _prevState = state;
+    }
+
+    void CallGo()
+    {
+        Countdown.Clear();
+        ReadyGo.PlayGo();
     }
 
     void SwitchGameMode(GamePlayUiState state)
@@ -123,7 +126,7 @@ public sealed class CoreUIPresenter : UIElementBase
         if (seconds == 0)
         {
             if (_prevState == GameFlowUiState.Spectator)
-                ReadyGo.PlayGo();
+                CallGo();
             return;
         }
         ReadyGo.Stop();

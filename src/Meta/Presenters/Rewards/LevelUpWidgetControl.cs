@@ -27,6 +27,10 @@ public sealed class LevelUpWidgetControl : BaseControl<LevelUpWidgetModel>
                 realMaxValue: isLastLevel ? levelCost : 0,
                 minValue: levelCost
             )
+            {
+                // The label stands still until the points have flown to the bar.
+                LabelValue = previous,
+            }
         );
         Model.CachePrevStylePoints(total);
         Rank.SetBinding(Model.GetRankLabel());

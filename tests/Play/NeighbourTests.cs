@@ -21,13 +21,19 @@ public sealed class NeighbourTests : IDisposable
         Become(1);
         using (var neighbour = _game.Start("--servers", "--port", _port))
         {
-            WaitForServers();
+            try
+            {
+                WaitForServers();
 
-            Become(2);
-            Play($"include {Path.Combine(Game.Root, "tests", "Play", "journeys", "parts", "new-player.txt")}");
-            Play("""wait "Wobble" in TopHud within 60""");
-            neighbour.Kill();
-            neighbour.WaitForExit();
+                Become(2);
+                Play($"include {Path.Combine(Game.Root, "tests", "Play", "journeys", "parts", "new-player.txt")}");
+                Play("""wait "Wobble" in TopHud within 60""");
+            }
+            finally
+            {
+                neighbour.Kill();
+                neighbour.WaitForExit();
+            }
         }
         Play("""wait "Wobble" in TopHud within 60""");
     }

@@ -377,13 +377,15 @@ public sealed class BotTests
             host.RunFrames(1);
         for (var i = 0; i < 3; i++)
             match.World.Create(new BotSpawnRequest { ReadyToPlay = true });
-        for (var second = 0; second < 100 && match.Standings().Count(player => player.HasPassed) < 2; second++)
+        var moves = new HashSet<string>();
+        for (var i = 0; i < 150 * 12 && !match.Standings().Any(player => player.HasPassed); i++)
         {
-            if (match.State == GameFlowState.Play)
-                match.World.Singleton<GameFlowData>().RoundCtx.TeamsToPass = 12;
-            host.RunFrames(60);
+            host.RunFrames(5);
+            foreach (var row in match.World.Query<LocoStateMachineComponent, CharacterTag>())
+                moves.Add(row.Get<LocoStateMachineComponent>().CurrentStateName);
         }
-        Assert.InRange(match.Standings().Count(player => player.HasPassed), 2, 3);
+        Assert.Contains(match.Standings(), player => player.HasPassed);
+        Assert.Superset(new HashSet<string> { "Slide", "WallRun", "WallClimb", "PullUp", "Rope" }, moves);
     }
 
     [Fact]

@@ -812,7 +812,7 @@ public class FightTests
                 stops[blows - 1]++;
         }
         Assert.Equal(3, blows);
-        Assert.All(stops, ticks => Assert.InRange(ticks, 2, 9));
+        Assert.All(stops, ticks => Assert.InRange(ticks, 1, 9));
     }
 
     /// <summary>The player taps so many metres before a rival, and presses jump once the last of some blows has

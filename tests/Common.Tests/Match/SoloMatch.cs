@@ -13,6 +13,7 @@ using Pexa.Common.Enums;
 using Pexa.Common.GameFlow;
 using Pexa.Common.GameFlow.PrepareGameBarrier;
 using Pexa.Common.Gameplay.Collectables;
+using Pexa.Common.GameRule.Components;
 using Pexa.Common.GameRule.Race;
 using Pexa.Common.LevelManagement;
 using Pexa.Common.Match;
@@ -142,14 +143,27 @@ public sealed class SoloMatch : IDisposable
         Start("toybox");
         PlayUntil(GameFlowState.Play);
         _host.RunFrames(60 * 60);
-        _match.World.Create(
-            new AddScoreRequest { Player = _match.Standings().Single(p => !p.IsBot).Player, Score = 50 }
-        );
+        var human = _match.Standings().Single(p => !p.IsBot).Player;
+        var enough = _match.World.Singleton<WinScoreInfo>().Score;
+        _match.World.Create(new AddScoreRequest { Player = human, Score = enough });
         _host.RunFrames(15 * 60);
         Assert.Equal(
             (true, 6),
             (_match.State >= GameFlowState.RoundIsOver, _match.Standings().Count(p => p.HasPassed))
         );
+    }
+
+    /// <summary>Whoever has not enough points by then is thrown out, though places are free.</summary>
+    [Theory]
+    [InlineData("toybox")]
+    [InlineData("tilt")]
+    [InlineData("cushion-court")]
+    public void A_fight_fills_its_places_before_time_is_up(string level)
+    {
+        Start(level);
+        while (_match.State < GameFlowState.RoundIsOver)
+            _host.RunFrames(60);
+        Assert.Equal(6, _match.Standings().Count(player => player.HasPassed));
     }
 
     [Fact]

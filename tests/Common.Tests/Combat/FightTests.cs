@@ -78,37 +78,27 @@ public class FightTests
         Assert.InRange(arena.World.Get<KinematicCharacterBody>(hero.Entity).RelativeVelocity.Z, 7, 11);
     }
 
-    /// <summary>The last tap comes a while before the last blow of the series is over, while the player runs on. A rival
-    /// may come along by then.</summary>
+    /// <summary>The last tap comes a moment before the last blow of the series is over, while the player runs on.</summary>
     [Theory]
-    [InlineData(null, new[] { 5, 29, 55, 62 }, true, 4)]
-    [InlineData(null, new[] { 5, 29, 55, 62 }, false, 3)]
-    [InlineData(null, new[] { 5, 29, 55, 83 }, false, 4)]
-    [InlineData("Fish", new[] { 5, 31, 55 }, false, 3)]
-    public void An_early_tap_after_the_last_blow_begins_anew_if_it_can_meet_somebody(
-        string? item,
-        int[] taps,
-        bool hasRival,
-        int count
-    )
+    [InlineData(null, new[] { 5, 29, 55, 62 })]
+    [InlineData(null, new[] { 5, 29, 55, 83 })]
+    [InlineData("Fish", new[] { 5, 31, 55 })]
+    public void An_early_tap_after_the_last_blow_begins_anew(string? item, int[] taps)
     {
         using var arena = new Arena();
         var hero = arena.Add(0, -10, 0);
         if (item != null)
             hero.Hold(item);
         var blows = new HashSet<NetworkTick>();
-        Arena.Fighter? rival = null;
-        for (var tick = 0; tick < 110 && rival is not { WasHit: true }; tick++)
+        for (var tick = 0; tick < 110; tick++)
         {
             hero.Play(taps.Contains(tick) ? Buttons.Tap : 0, tick > taps[^2] + 5 ? Vector2.UnitY : default);
-            if (hasRival && tick == 80)
-                rival = arena.Add(hero.Position.X + 0.1f, hero.Position.Z + 1.5f, 180);
             arena.Tick();
             var attack = arena.World.Get<FrameDataComponent>(hero.Entity);
             if (attack.FrameDataEnabled)
                 blows.Add(attack.FrameDataBeginTime);
         }
-        Assert.Equal(count, blows.Count);
+        Assert.Equal(taps.Length, blows.Count);
     }
 
     /// <summary>The player runs or sprints, presses a button, and taps some ticks later.</summary>

@@ -14,9 +14,6 @@ public struct TransitionInterval : IFrameInterval
 
     /// <summary>Whether the next step starts at the tap, not at the end of the interval.</summary>
     public bool PerformTransitionImmediately;
-
-    /// <summary>Forgets a tap that waits for the end of the interval if nobody is in reach by then.</summary>
-    public bool NeedsTarget;
 }
 
 /// <summary>Enables a view slot of the character or of the held item.</summary>

@@ -32,6 +32,6 @@ public readonly struct TransitionIntervalProcessor : IIntervalProcessor<Transiti
         if (!state.HasInputOnTransitionInterval)
             return;
         state.HasInputOnTransitionInterval = false;
-        state.TransitionIntervalEndWithInput = !interval.NeedsTarget || character.SelectedTarget.HasTarget;
+        state.TransitionIntervalEndWithInput = true;
     }
 }

@@ -428,24 +428,15 @@ public sealed class CameraDirectionTests : IDisposable
     /// <summary>The hero looks ahead. The attacker stands to the right, and the target of the hero's own attack to the
     /// left. The state began at tick 1000, and turns the camera for half a second.</summary>
     [Theory]
-    [InlineData("ToTarget", 1029, 0, false, -1)]
-    [InlineData("ToTarget", 1029, 0, true, 0)]
-    [InlineData("ToTarget", 1030, 0, false, 0)]
-    [InlineData("ToAttackerWhenHit", 1010, 1010, false, 1)]
-    [InlineData("ToAttackerWhenHit", 1010, 1009, false, 0)]
-    public void Some_states_turn_it_gently_unless_a_hand_does(
-        string type,
-        uint now,
-        uint reactionEnd,
-        bool isSteered,
-        int side
-    )
+    [InlineData("ToTarget", 1029, 0, -1)]
+    [InlineData("ToTarget", 1030, 0, 0)]
+    [InlineData("ToAttackerWhenHit", 1010, 1010, 1)]
+    [InlineData("ToAttackerWhenHit", 1010, 1009, 0)]
+    public void Some_states_turn_it_gently(string type, uint now, uint reactionEnd, int side)
     {
-        if (isSteered)
-            _scene.Find<OrbitCamera>()!.Object.Add<Nudge>();
         var content = ContentFolder.Find();
         var preset =
-            $"{{ SightZoneAngle: 20, RecenterType: '{type}', MaxRecenterDuration: 0.5, RotationLerpMultiplier: 6 }}";
+            $"{{ SightZoneAngle: 20, RecenterType: '{type}', MaxRecenterDuration: 0.5, RotationLerpMultiplier: 2 }}";
         var machine = new MachineLibrary(content, EnumNamesBlob.Read(content)).Bake(
             $"{{ DefaultState: 'A', States: {{ A: {{ Features: {{ CameraTargetRecenter: {preset} }} }} }} }}",
             "test.json"
@@ -478,12 +469,6 @@ public sealed class CameraDirectionTests : IDisposable
                 : yaw is > 320 and < 350 ? -1
                 : 0
         );
-    }
-
-    /// <summary>Input of a player who moves the camera by next to nothing.</summary>
-    sealed class Nudge : SceneBehaviour, IAxisInputProvider
-    {
-        public float GetAxisValue(int axis, float delta) => axis == 0 ? 0.001f : 0;
     }
 
     [Theory]

@@ -14,21 +14,9 @@ namespace Pexa.Client.Camera;
 [RunsIn(WorldKind.Client)]
 public sealed class CameraTargetRecenterSystem : SystemBase
 {
-    /// <summary>Highest turning speed, in degrees a second. Players lose their orientation in faster turns.</summary>
-    const float FastestTurn = 200;
-
-    /// <summary>Seconds in which a turn reaches its speed.</summary>
-    const float AccelerationTime = 0.15f;
-
-    /// <summary>Seconds after the player's last camera input during which the camera isn't turned.</summary>
-    const float PauseAfterInput = 0.8f;
-
     OrbitCamera? _freeLookCamera;
     CamerasList? _cameras;
     Query _own = null!;
-
-    /// <summary>Degrees a second; negative turns to the other side.</summary>
-    float _turningSpeed;
 
     protected override void OnCreate()
     {
@@ -44,19 +32,14 @@ public sealed class CameraTargetRecenterSystem : SystemBase
     {
         if (_freeLookCamera == null || _cameras == null)
             return;
-        var wantedSpeed = WantedSpeed(out var center);
-        if (wantedSpeed == 0 || _freeLookCamera.SinceSteered < PauseAfterInput)
-        {
-            _turningSpeed = 0;
-            return;
-        }
-        _turningSpeed += Damping.Damp(wantedSpeed - _turningSpeed, AccelerationTime, DeltaTime);
-        Turn(center, _turningSpeed * DeltaTime);
+        var speed = SpeedOfTurn(out var center);
+        if (speed != 0)
+            Turn(center, speed * DeltaTime);
     }
 
     /// <summary>Returns the turning speed in degrees a second, and in <paramref name="center"/> the position of the
     /// hero around whom the camera turns.</summary>
-    float WantedSpeed(out Vector3 center)
+    float SpeedOfTurn(out Vector3 center)
     {
         center = default;
         ref readonly var context = ref World.Singleton<WorldContext>();
@@ -82,7 +65,7 @@ public sealed class CameraTargetRecenterSystem : SystemBase
                 continue;
             center = row.Get<LocalTransform>().Position;
             var angle = TurnTo(_cameras!.Brain.Object.World.Rotation.Forward(), target - center, preset.SightZoneAngle);
-            return Math.Clamp(angle * preset.RotationLerpMultiplier, -FastestTurn, FastestTurn);
+            return angle * preset.RotationLerpMultiplier;
         }
         return 0;
     }

@@ -30,9 +30,7 @@ public sealed class ScoreLeaderIndicatorCreateSystem : SystemBase
         var view = World.Singleton<ScoreLeaderViewSingletonStorage>();
         var marks = World.SingletonBuffer<ScoreLeaderIndicatorsBuffer>();
         var seats = World.TrySingleton(out CoopSettings coop) ? coop.TeamSize : 1;
-        // In the training, where nobody can be ahead, a crown would only hide the signs.
-        var hasRivals = World.Query<Identity, TeamMember>().Count > 1;
-        while (view.ShowLeaderIndicator && hasRivals && marks.Length < seats)
+        while (view.ShowLeaderIndicator && marks.Length < seats)
         {
             _mesh ??= BuildMesh(view);
             var mark = World.Create(new ScoreLeaderIndicator());

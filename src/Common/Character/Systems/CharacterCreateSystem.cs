@@ -42,7 +42,7 @@ public sealed class CharacterCreateSystem : SystemBase
             }
             else
                 World.Log(
-                    $"CharacterCreateRequest name={request.SpawnPoint.Name}) is ignored because player #{player.PlayerId} NID={request.OwnerNetworkId} is still loading or gone"
+                    $"CharacterCreateRequest name={request.SpawnPoint.Name}) is ignored because player #{player.PlayerId} NID={request.OwnerNetworkId} connection is lost"
                 );
         }
         commands.Playback();

@@ -71,9 +71,7 @@ public sealed partial class CoreUIPresentationModel
 
     public IObservable<GamePlayUiState> GamePlayState =>
         score.WinCondition.Select(conditions =>
-            conditions.HasAny(UIWinCondition.Timer) ? GamePlayUiState.WinByTimer
-            : conditions.HasAny(UIWinCondition.Race | UIWinCondition.CoopRace) ? GamePlayUiState.Race
-            : GamePlayUiState.Default
+            conditions.HasAny(UIWinCondition.Timer) ? GamePlayUiState.WinByTimer : GamePlayUiState.Default
         );
 
     /// <summary>The player's progress towards qualifying, or their rank in rounds that end by the clock. Null for a

@@ -3,7 +3,6 @@ namespace Pexa.Meta.PresentationModels;
 public enum GamePlayUiState
 {
     Default,
-    Race,
     WinByTimer,
 }
 

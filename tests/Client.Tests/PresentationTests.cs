@@ -10,7 +10,6 @@ using Engine.Transforms;
 using Engine.UI;
 using Pexa.Client;
 using Pexa.Client.Audio;
-using Pexa.Client.ImpactEffects;
 using Pexa.Client.Input;
 using Pexa.Common;
 using Pexa.Common.Character;
@@ -18,7 +17,6 @@ using Pexa.Common.Character.Processors.LocoProcessors;
 using Pexa.Common.Enums;
 using Pexa.Common.GameFlow;
 using Pexa.Common.ImpactEffects;
-using Pexa.Common.ImpactEffects.Systems;
 using Pexa.Common.KillEffect.Components;
 using Pexa.Common.LevelManagement.Bounds;
 using Pexa.Common.LocoStateMachine;
@@ -126,39 +124,6 @@ public sealed class PresentationTests : IDisposable
             least = Math.Min(least, GC.GetAllocatedBytesForCurrentThread() - before);
         }
         Assert.Equal(0, least);
-    }
-
-    [Fact]
-    public void A_star_warns_of_rivals_who_wind_up_a_great_blow_for_as_long_as_they_threaten()
-    {
-        Until(() => _match.State == GameFlowState.Play, 1500);
-        var own = World.Query<CharacterTag, OwnedLocally>().First;
-        var rival = World.Query().All<CharacterTag>().Off<OwnedLocally>().Build().First;
-
-        Enter(own, "WoundUp");
-        Assert.False(HasStar(own));
-        Enter(rival, "WoundUp");
-        Assert.True(HasStar(rival));
-        Enter(rival, "Hit");
-        Assert.False(HasStar(rival));
-
-        void Enter(Entity hero, string name)
-        {
-            ref var machine = ref World.Get<LocoStateMachineComponent>(hero);
-            machine.CurrentState = (ushort)
-                Array.FindIndex(machine.StateMachine.States, state => state.Name.Text == name);
-            World.System<TraceSystem>().UpdateNow();
-            World.System<ImpactEffectSystem>().UpdateNow();
-            World.System<ImpactEffectPresentationSystem>().UpdateNow();
-        }
-
-        bool HasStar(Entity hero)
-        {
-            foreach (var row in World.Query<ImpactEffectFollowTarget, ImpactEffectVisualLink>())
-                if (row.Get<ImpactEffectFollowTarget>().Target == hero)
-                    return row.Get<ImpactEffectVisualLink>().Visual.Object.Active;
-            return false;
-        }
     }
 
     [Fact]

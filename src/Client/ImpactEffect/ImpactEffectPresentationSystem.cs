@@ -61,7 +61,6 @@ public sealed class ImpactEffectPresentationSystem : SystemBase
     {
         if (!_waiting.IsEmpty)
             StartWaiting();
-        EndWarnings();
         Move();
         ClearOutdatedEffects();
     }
@@ -195,23 +194,6 @@ public sealed class ImpactEffectPresentationSystem : SystemBase
             visual => visual.Dispose(),
             MaxIdle
         );
-    }
-
-    /// <summary>Hides warnings of heroes who have struck or were stopped, and those over the own hero, whose player knows what
-    /// they do.</summary>
-    void EndWarnings()
-    {
-        if (!World.TrySingleton(out Traces traces))
-            return;
-        foreach (var row in World.Query<ImpactEffectFollowTarget, ImpactEffectVisualLink>())
-        {
-            var hero = row.Get<ImpactEffectFollowTarget>().Target;
-            if (
-                row.Get<ImpactEffectVisualLink>().Visual is { IsDestroyed: false, Preset.Asset.Warns: true } visual
-                && (World.IsEnabled<OwnedLocally>(hero) || traces.WarningOf(World, hero) == null)
-            )
-                visual.Stop();
-        }
     }
 
     void Move()

@@ -1,7 +1,5 @@
 using Engine.Content;
 using Newtonsoft.Json;
-using Pexa.Common.Combat;
-using Pexa.Common.Combat.FrameData;
 using Pexa.Common.Enums;
 using Pexa.Common.ImpactEffects.Authoring;
 using Pexa.Common.ImpactEffects.Settings;
@@ -20,12 +18,6 @@ public sealed class Trace
     /// blows. Effects that have them share this silence.</summary>
     public float Silence;
     public Color? Ribbon;
-
-    /// <summary>Colour in which others see the hero's outline, as a warning.</summary>
-    public Color? Outline;
-
-    /// <summary>Whether only blows that kill are worth the warning.</summary>
-    public bool WarnsOfDeath;
 }
 
 /// <summary>Singleton with the trace of each state, by the state's index. Read from
@@ -33,9 +25,6 @@ public sealed class Trace
 public sealed class Traces : IComponent
 {
     const string File = "traces.json";
-
-    /// <summary>Metres within which the blow of a rival may soon be one for the own hero.</summary>
-    const float ThreatDistance = 8;
 
     readonly Trace?[] _byState;
 
@@ -57,26 +46,6 @@ public sealed class Traces : IComponent
     }
 
     public Trace? Of(int state) => (uint)state < (uint)_byState.Length ? _byState[state] : null;
-
-    /// <summary>Returns the colour in which the player sees the outline of a hero who threatens their own, or null. Who
-    /// only watches is warned of everybody.</summary>
-    public Color? WarningOf(World world, Entity hero)
-    {
-        if (!world.TryGet(hero, out LocoStateMachineComponent machine) || Of(machine.CurrentState) is not { } trace)
-            return null;
-        if (
-            world.TryGet(world.Query<CharacterTag, OwnedLocally>().First, out LocalTransform own)
-            && Vector3.Distance(own.Position, world.Get<LocalTransform>(hero).Position) > ThreatDistance
-        )
-            return null;
-        if (!trace.WarnsOfDeath)
-            return trace.Outline;
-        ref readonly var attack = ref world.Get<FrameDataComponent>(hero);
-        var blow = world
-            .Singleton<TrickSeriesTableSingletonStorage>()
-            .GetFrameDataBlob(attack, attack.ItemWithFrameDataBegin);
-        return Array.Exists(blow.AttackIntervals, part => part.AttackShouldKillEnemy) ? trace.Outline : null;
-    }
 }
 
 /// <summary>Plays the trace effects of heroes near the camera, and draws their ribbons.</summary>

@@ -30,9 +30,6 @@ public sealed class ImpactEffectAssetBlob
     public Asset<ParticleRecipe>? vfx { get; init; }
     public EffectLight? Light { get; init; }
 
-    /// <summary>Whether the effect warns of the hero whom it follows.</summary>
-    public bool Warns { get; init; }
-
     // Placement relative to a target that the effect follows.
     public Vector3 PositionOffset { get; init; }
     public Quaternion RotationOffset { get; init; } = Quaternion.Identity;

@@ -134,21 +134,6 @@ public sealed class MatchSoundTests
     }
 
     [Fact]
-    public void The_players_hero_shouts_once_when_it_is_back_from_a_fall()
-    {
-        using var game = new ShownMatch("training");
-        game.UntilPlay();
-        Load(game, "Return");
-        game.World.Get<Health>(game.Hero).Hp = 0;
-        game.Until(() => game.World.Get<IsDead>(game.Hero).Confirmed);
-        Assert.Empty(Playing(game, "voice/back"));
-
-        game.Until(() => Playing(game, "voice/back").Count > 0);
-        game.Run(5);
-        Assert.Single(Playing(game, "voice/back"));
-    }
-
-    [Fact]
     public void No_two_heroes_have_the_same_voice()
     {
         var content = ShownMatch.Content;

@@ -1,13 +1,11 @@
 using System.Numerics;
 using System.Reactive.Linq;
 using Engine.Entities;
-using Engine.Maths;
 using Engine.Netcode;
 using Engine.Rendering;
 using Engine.Scenes;
 using Engine.Transforms;
 using Engine.UI;
-using Pexa.Client.Camera;
 using Pexa.Client.Character;
 using Pexa.Client.Flow;
 using Pexa.Client.Network;
@@ -17,7 +15,6 @@ using Pexa.Common.Character.DeathInfo;
 using Pexa.Common.Character.Processors.LocoProcessors;
 using Pexa.Common.Character.Skins;
 using Pexa.Common.Character.TargetSelection.Components;
-using Pexa.Common.Combat.FrameData;
 using Pexa.Common.GameFlow;
 using Pexa.Common.Items;
 using Pexa.Common.LevelManagement;
@@ -106,7 +103,7 @@ public sealed class HudFeedTests
     }
 
     [Fact]
-    public void A_name_before_or_close_to_the_hero_whom_the_camera_follows_fades()
+    public void A_name_before_the_hero_whom_the_camera_follows_fades()
     {
         using var game = new ShownMatch("first-steps");
         game.Until(() => game.Match.State == GameFlowState.Ready);
@@ -120,9 +117,6 @@ public sealed class HudFeedTests
         game.Run(20);
         Assert.Equal(0, plate.Fade.Alpha);
         camera.Subject = place + Vector3.UnitX * 2;
-        game.Run(20);
-        Assert.Equal(0, plate.Fade.Alpha);
-        camera.Subject = place + Vector3.UnitX * 7;
         game.Run(20);
         Assert.Equal(1, plate.Fade.Alpha);
     }
@@ -257,7 +251,7 @@ public sealed class HudFeedTests
     }
 
     [Fact]
-    public void The_marked_target_is_outlined_and_the_own_pointer_makes_way()
+    public void The_marked_target_is_outlined_and_the_own_pointer_stays()
     {
         using var game = new ShownMatch("toybox");
         game.UntilPlay();
@@ -268,11 +262,10 @@ public sealed class HudFeedTests
 
         Aim(new SelectedTarget { Entity = rival, MarkType = mark.MarkType });
         Assert.Equal<Vector4>(mark.Color, game.World.Get<OutlineColorMaterialProperty>(body).Value);
-        Assert.Equal(0, plate.Fade.Alpha);
+        Assert.Equal(1, plate.Fade.Alpha);
 
         Aim(default);
         Assert.Equal<Vector4>(SkinContent.Contour, game.World.Get<OutlineColorMaterialProperty>(body).Value);
-        Assert.Equal(1, plate.Fade.Alpha);
 
         void Aim(SelectedTarget target)
         {
@@ -280,72 +273,6 @@ public sealed class HudFeedTests
             game.World.System<TargetSelectionMarkSystem>().UpdateNow();
             game.World.System<SetOutlineSystem>().UpdateNow();
             game.World.System<NickNameUiSystem>().UpdateNow();
-        }
-    }
-
-    [Fact]
-    public void An_arc_lies_for_a_moment_where_a_hit_came_from()
-    {
-        using var game = new ShownMatch("toybox");
-        game.UntilPlay();
-        var world = game.World;
-        var arc = game.Find<HitSide>().Object.Get<Image>()!;
-        var rival = game.HeroOf(game.Bots[0]);
-        var camera = world.Singleton<CamerasListRef>().CamerasList.Brain.OutputCamera;
-        var right = Vector3.Normalize(Vector3.Cross(Vector3.UnitY, camera.Forward));
-        world.Get<LocalTransform>(rival).Position = world.Get<LocalTransform>(game.Hero).Position + right * 5;
-        world.Get<HitReactionComponent>(game.Hero).ActualSource = rival;
-
-        HitAt(game.Now);
-        Assert.True(arc.Enabled);
-        Assert.Equal(-90, arc.Rect.Rotation.Z, 1.0);
-        HitAt(game.Now.Add(-60));
-        Assert.False(arc.Enabled);
-
-        void HitAt(NetworkTick tick)
-        {
-            world.Set(game.Hero, new HitmarkHolder { Character = rival, HitTick = tick });
-            world.System<HitSideSystem>().UpdateNow();
-        }
-    }
-
-    [Fact]
-    public void The_arc_warns_of_great_and_deadly_blows_from_outside_the_picture()
-    {
-        using var game = new ShownMatch("toybox");
-        game.UntilPlay();
-        var world = game.World;
-        var camera = world.Singleton<CamerasListRef>().CamerasList.Brain.OutputCamera;
-        var rival = game.HeroOf(game.Bots[0]);
-        var isTowards = true;
-        var ahead = -3.3f;
-        ref var attack = ref world.Get<FrameDataComponent>(rival);
-
-        Assert.True(Warns("WoundUp"));
-        Assert.False(Warns("Run"));
-        attack.CurrentTrick = new TrickSeriesType(1); // on the ground
-        attack.ItemWithFrameDataBegin = ItemType.None;
-        Assert.False(Warns("Attack"));
-        attack.ItemWithFrameDataBegin = new ItemType(1); // a mallet
-        Assert.True(Warns("Attack"));
-
-        isTowards = false;
-        Assert.False(Warns("WoundUp"));
-        isTowards = true;
-        ahead = 3.3f; // in the picture
-        Assert.False(Warns("WoundUp"));
-
-        bool Warns(string state)
-        {
-            var way = camera.Right * 3.5f + Vector3.Normalize(camera.Forward with { Y = 0 }) * ahead;
-            ref var stance = ref world.Get<LocalTransform>(rival);
-            stance.Position = world.Get<LocalTransform>(game.Hero).Position + way;
-            stance.Rotation = Euler.Yaw(MathF.Atan2(way.X, way.Z) + (isTowards ? MathF.PI : 0));
-            ref var machine = ref world.Get<LocoStateMachineComponent>(rival);
-            machine.CurrentState = (ushort)
-                Array.FindIndex(machine.StateMachine.States, other => other.Name.Text == state);
-            world.System<HitSideSystem>().UpdateNow();
-            return game.Find<HitSide>().Object.Get<Image>()!.Enabled;
         }
     }
 

@@ -142,7 +142,6 @@ public sealed class EffectContent
                     ? null
                     : new Asset<ParticleRecipe>(name, () => new ParticleRecipe { Emitters = recipe.Emitters }),
             Light = recipe.Light,
-            Warns = recipe.Warns,
             PositionOffset = recipe.At,
             RotationOffset = Euler.Xyz(recipe.Turn * Euler.ToRadians),
         };

@@ -27,9 +27,6 @@ public sealed class EffectRecipe
     public bool AsChild { get; set; }
     public PexaHumanBodyBones? Bone { get; set; }
 
-    /// <summary>Whether the effect warns of its target. It is seen over rivals only, and ends with the threat.</summary>
-    public bool Warns { get; set; }
-
     /// <summary>Effects that replace this one for certain skins of the item that causes it.</summary>
     public Dictionary<int, string> Skins { get; set; } = [];
 

@@ -1,4 +1,3 @@
-using Pexa.Client.UI.BattleUI;
 using Pexa.Common.Character.Processors.LocoProcessors;
 using Pexa.Common.Character.Skins;
 using Pexa.Common.Character.TargetSelection.Components;
@@ -9,8 +8,7 @@ using Pexa.Common.Team;
 namespace Pexa.Client.Character;
 
 /// <summary>Colours the outlines of characters that an area or effect marks, of teammates, of the own hero in a fight or
-/// crowd or off the feet, of whom their next blow will meet, of who has just hit them, and of who winds up a great blow. All
-/// others keep their dark contour.</summary>
+/// crowd or off the feet, and of whom their next blow will meet. All others keep their dark contour.</summary>
 [InGroup<PresentationGroup>]
 [After<CheckOutlineArea>]
 [After<Camera.CameraLookAtTargetHighlightingSystem>]
@@ -23,22 +21,12 @@ public sealed class SetOutlineSystem : SystemBase
     const float Crowded = 5,
         Alone = 9;
 
-    /// <summary>Width of the own hero's coloured outline, in those of the others. A rival may look just like them.</summary>
-    const float OwnWidth = 2;
-
-    /// <summary>How often a second the outline of who winds up a great blow swells to three times its width. Its red alone
-    /// would not show on red heroes.</summary>
-    public const float Pulses = 4;
-
     /// <summary>Same colour as the pointer above the own hero.</summary>
     static readonly Color Own = Color.Hex("#ffe81f");
 
-    /// <summary>Same colour as the arc that shows from which side the own hero was hit.</summary>
-    static readonly Color Striker = Color.Hex("#ff2a1f");
-
-    /// <summary>What remains of the target, of who has just hit the own hero, and of who winds up a great blow, where they
-    /// stand before them. Half leaves out every second pixel, which is the finest pattern.</summary>
-    const float FoeRemains = 0.5f;
+    /// <summary>What remains of the target where it stands before the own hero. Half leaves out every second pixel, which is
+    /// the finest pattern.</summary>
+    const float TargetRemains = 0.5f;
 
     Query _characters = null!;
 
@@ -55,9 +43,7 @@ public sealed class SetOutlineSystem : SystemBase
         var now = World.Singleton<NetworkTime>().ServerTick;
         var isCoop = World.HasSingleton<CoopSettings>();
         World.TrySingleton(out TeamVisualPresets looks);
-        World.TrySingleton(out Traces traces);
         var target = MarkedTarget(out var markColor);
-        var striker = HitSideSystem.StrikerOf(World, World.Query<HitmarkHolder, OwnedLocally>().First, out _);
         foreach (var row in _characters)
         {
             var body = row.Get<ActualSkinData>().GradeEntity;
@@ -76,34 +62,20 @@ public sealed class SetOutlineSystem : SystemBase
             var isOwnInFight =
                 isOwn && (!target.IsNull || IsOffFeet(row) || IsInCrowd(row, outline.IsVisableInLastUpdate));
             var isTarget = row.Entity == target;
-            var isStriker = row.Entity == striker;
-            var warning = isOwn ? null : traces?.WarningOf(World, row.Entity);
-            var isFoe = isTarget || isStriker || warning != null;
             if (isOwnInFight)
                 outline.Color = Own;
-            else if (isStriker)
-                outline.Color = Striker;
-            else if (warning is { } color)
-                outline.Color = color;
             else if (isTarget)
                 outline.Color = markColor;
             var isAlive = !row.Get<Health>().IsDead;
-            var isOutlined = (isAsked || isMate || isOwnInFight || isFoe) && isAlive;
+            var isOutlined = (isAsked || isMate || isOwnInFight || isTarget) && isAlive;
             if (!isOutlined && !outline.IsVisableInLastUpdate && !isOwn)
                 continue; // a visible outline is updated, as its colour or the body may change
-            var width =
-                !isOutlined ? 1
-                : isOwn ? OwnWidth
-                : warning != null ? 2 - MathF.Cos((float)Elapsed * MathF.Tau * Pulses)
-                : 1;
-            if (isOutlined || outline.IsVisableInLastUpdate)
-                World.SetOnParts(body, new EnableOutlineProperty { Value = width });
             outline.IsVisableInLastUpdate = isOutlined;
             World.SetOnParts(
                 body,
                 new OutlineColorMaterialProperty { Value = isOutlined ? outline.Color : SkinContent.Contour }
             );
-            World.SetOnParts(body, new HeldBySubjectProperty { Value = isFoe ? FoeRemains : 0 });
+            World.SetOnParts(body, new HeldBySubjectProperty { Value = isTarget ? TargetRemains : 0 });
             // The own hero's outline is also visible through walls, so that players don't lose sight of it.
             var isSeenThroughWalls =
                 isOwn && isAlive || isOutlined && (isMate ? looks.EnableUnvisibleOutline : isAsked);

@@ -33,11 +33,6 @@ public sealed class NickNameView : SceneBehaviour
     /// <summary>Who is nearer to the camera than that hero by less than this stands beside them, in metres.</summary>
     const float Beside = 0.5f;
 
-    /// <summary>Between these distances from that hero's middle, names would lie over each other and over the fight. Who is
-    /// nearer is that hero.</summary>
-    const float Self = 0.95f,
-        Heap = 5;
-
     FixedString64 _lastSetName;
     int _lastTick;
     Engine.Rendering.Camera _camera = null!;
@@ -59,13 +54,6 @@ public sealed class NickNameView : SceneBehaviour
     /// <summary>A plate that is nearer to the camera looks no larger than at this distance, in metres.</summary>
     public float Nearest { get; set; }
 
-    /// <summary>Whether a blow of the local player will meet this hero.</summary>
-    public bool IsTarget { get; set; }
-
-    /// <summary>Whether the target of the local player is marked. The mark takes the place of the target's name, and the own
-    /// pointer would be taken for it.</summary>
-    public bool IsAiming { get; set; }
-
     public void LookThrough(Engine.Rendering.Camera camera) => _camera = camera;
 
     public bool UpdateInThisFrame(int tick) => tick == _lastTick;
@@ -82,7 +70,7 @@ public sealed class NickNameView : SceneBehaviour
         var away = Vector3.Dot(place - _camera.Position, _camera.Forward);
         var smaller = Nearest > 0 ? Math.Clamp(away / Nearest, 0.1f, 1) : 1;
         Object.World = new LocalTransform(place, _camera.Rotation, Scale * smaller);
-        Fade.Alpha = ShareOf(position, place, teamViewData);
+        Fade.Alpha = ShareOf(position, place);
         _lastTick = tick;
         if (nickName != _lastSetName)
             Title.Text = (_lastSetName = nickName).Text;
@@ -92,22 +80,16 @@ public sealed class NickNameView : SceneBehaviour
         SetTeamIcons(teamViewData, state);
     }
 
-    /// <summary>Returns how much of a name is seen. It fades as it comes to lie over the hero whom the camera follows, and
-    /// in a heap around them.</summary>
-    float ShareOf(Vector3 hero, Vector3 plate, in TeamViewData team)
+    /// <summary>Returns how much of a name is seen. It fades as it comes to lie over the hero whom the camera
+    /// follows.</summary>
+    float ShareOf(Vector3 hero, Vector3 plate)
     {
-        if (IsAiming && (team.IsOwner || IsTarget))
-            return 0;
         if (_camera.Subject is not { } subject)
             return 1;
         var toSubject = subject - _camera.Position;
         var aside = Vector3.Cross((plate - _camera.Position).NormalizeOrZero(), toSubject).Length();
         var behind = Vector3.Distance(hero, _camera.Position) - (toSubject.Length() - Beside);
-        var share = Math.Max(aside - ClearOfSubject, behind) * 4;
-        var apart = Vector3.Distance(hero, subject);
-        if (apart > Self && !(team.IsCoop && team.IsAlly))
-            share = Math.Min(share, apart - Heap);
-        return Math.Clamp(share, 0, 1);
+        return Math.Clamp(Math.Max(aside - ClearOfSubject, behind) * 4, 0, 1);
     }
 
     void SetTeamIcons(in TeamViewData team, in ClientFlowState state)

@@ -1,4 +1,3 @@
-using Pexa.Common.Character.TargetSelection.Components;
 using Pexa.Common.InterRoundScene;
 using Pexa.Common.Requests;
 using Pexa.Common.Team;
@@ -22,8 +21,6 @@ public sealed class NickNameUiSystem : HudFeed<NickNameViewProvider>
         _frame++;
         var isCoop = World.HasSingleton<IsCoop>();
         var flow = World.Singleton<ClientFlowState>();
-        World.TryGet(World.Query<SelectedTarget, OwnedLocally>().First, out SelectedTarget target);
-        var isAiming = World.TrySingleton(out TargetSelectionMarkData mark) && mark.Enabled;
         var isOnStage = !Query<StageHeroTag>().IsEmpty;
         foreach (var row in World.Query<Identity, Name, CharacterLink>())
         {
@@ -34,8 +31,6 @@ public sealed class NickNameUiSystem : HudFeed<NickNameViewProvider>
             if (isDead || !World.TryGet(hero, out LocalToWorld place))
                 continue;
             var view = Receiver.GetViewForPlayer(row.Get<Identity>().ID);
-            view.IsTarget = target.Entity == hero;
-            view.IsAiming = isAiming;
             view.UpdateView(row.Get<Name>().Value, place.Position, _frame, flow, RelationOf(row, isCoop));
         }
         Receiver.RemoveUnUpdated(_frame);

@@ -1,7 +1,5 @@
 using Engine.UI;
 using Pexa.Common.Character.TargetSelection.Components;
-using Pexa.Common.Combat.FrameData;
-using Pexa.Common.WinConditions;
 using Pexa.Generated;
 
 namespace Pexa.Client.UI.BattleUI;
@@ -27,9 +25,8 @@ public sealed class TargetSelectionMarkSystem : HudFeed<TargetMark>
     {
         var settings = World.Singleton<TargetSelectionMarkSettings>();
         ref var mark = ref World.Singleton<TargetSelectionMarkData>();
-        var hero = World.Query<SelectedTarget, OwnedLocally>().First;
-        World.TryGet(hero, out SelectedTarget target);
-        if (!target.HasTarget || settings.Find(target.MarkType) is not { } state || IsPeaceful(hero))
+        World.TryGet(World.Query<SelectedTarget, OwnedLocally>().First, out SelectedTarget target);
+        if (!target.HasTarget || settings.Find(target.MarkType) is not { } state)
         {
             _icon.Enabled = false;
             mark = default;
@@ -44,19 +41,6 @@ public sealed class TargetSelectionMarkSystem : HudFeed<TargetMark>
         _icon.Color = settings.GetColor(state, mark);
         _icon.Rect.Rotation = new Vector3(0, 0, settings.GetRotation(state, mark));
         _icon.Rect.Position = ScreenPointOf(target.FocusPosition);
-    }
-
-    /// <summary>Bare hands harm nobody before the start, and seldom in a race: there the mark comes with a
-    /// blow.</summary>
-    bool IsPeaceful(Entity hero)
-    {
-        if (World.TryGet(hero, out ItemHandCharacter hand) && hand.Type != default)
-            return false;
-        if (World.TrySingleton(out GameFlowData flow) && flow.CurrentState != GameFlowState.Play)
-            return true;
-        return World.TrySingleton(out WinConditionsData conditions)
-            && WinConditionHelper.GetWinCondition(conditions).HasAny(UIWinCondition.Race)
-            && !(World.TryGet(hero, out FrameDataComponent attack) && attack.FrameDataEnabled);
     }
 
     static TargetSelectionMarkData FinalLook(in TargetSelectionMarkState state) =>

@@ -82,17 +82,18 @@ public sealed class ScoreLeaderIndicatorUpdateCharacterSystem : SystemBase
         Tell(leader);
     }
 
-    /// <summary>Tells the player by a sound when the crown comes to their team, and when somebody takes it away. Once the
-    /// round is over, it only passes on because others have qualified.</summary>
+    /// <summary>Tells the player by a sound when the crown comes to their team, and when somebody takes it away. Whoever plays
+    /// alone takes no lead. Once the round is over, the crown only passes on because others have qualified.</summary>
     void Tell(int leader)
     {
         var player = World.Query<PlayerTag, TeamLink, OwnedLocally>().First;
         var canPlay = World.TryGet(player, out TeamLink own) && TeamCanPlay(World.TryBuffer<TeamMember>(own.Team));
         var isRound = World.TrySingleton(out GameFlowData flow) && flow.CurrentState == GameFlowState.Play;
+        var hasRivals = World.Query<Identity, TeamMember>().Count > 1;
         if (leader == ScoreLeaderIndicatorSingleton.Nobody)
             _leads = false;
         var leads = canPlay && World.Get<Identity>(own.Team).ID == leader;
-        if (leads == _leads || !canPlay || !isRound)
+        if (leads == _leads || !canPlay || !isRound || !hasRivals)
             _sure = Elapsed + Settles;
         if (Elapsed < _sure || !World.TrySingleton(out SoundServiceSingletonStorage sounds))
             return;

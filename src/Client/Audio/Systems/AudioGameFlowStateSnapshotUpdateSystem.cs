@@ -77,7 +77,7 @@ public sealed class AudioGameFlowStateSnapshotUpdateSystem : SystemBase
     static void Stop(DynamicBuffer<AudioSnapshotEventGroup> snapshots)
     {
         foreach (ref var snapshot in snapshots)
-            snapshot.SnapshotEvent?.Release();
+            snapshot.SnapshotEvent?.Stop(allowFadeOut: false);
     }
 
     protected override void OnDestroy()

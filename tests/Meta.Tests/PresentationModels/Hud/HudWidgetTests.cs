@@ -5,6 +5,7 @@ using Engine.Netcode;
 using Engine.Reactive;
 using Pexa.Client.Input;
 using Pexa.Client.UI.BattleUI;
+using Pexa.Common.GameFlow;
 using Pexa.Meta.Configs.Settings;
 using Pexa.Meta.Platform.MetaInputService;
 using Pexa.Meta.PresentationModels;
@@ -92,6 +93,25 @@ public sealed class HudWidgetTests : IDisposable
         Stand(own, 9, 7, 4, 1);
 
         Assert.Equal((place, state), (label.CurrentValue, indicator.State.Recorded()[0]));
+    }
+
+    [Fact]
+    public void The_qualified_are_counted_while_a_round_is_played()
+    {
+        var score = new GameScoreUIEventReceiver();
+        var label = new QualifiedPlayerScorePresentationModel(score).Progress.Recorded()[0];
+        var texts = label.Label.Recorded();
+        foreach (var state in (GameFlowState[])[GameFlowState.Ready, GameFlowState.Play, GameFlowState.GameIsOver])
+            score.UpdateGameScore(
+                new GameScoreModel
+                {
+                    GameFlowState = state,
+                    WinnersCount = 2,
+                    WinnersToPass = 6,
+                }
+            );
+
+        Assert.Equal("0, 2 / 6, 0", string.Join(", ", texts));
     }
 
     [Fact]

@@ -1,4 +1,5 @@
 using Pexa.Client.UI.BattleUI;
+using Pexa.Common.GameFlow;
 
 namespace Pexa.Meta.PresentationModels;
 
@@ -56,7 +57,7 @@ public sealed class QualifiedPlayerPlacePresentationModel(ILeaderboardEventRecei
     }
 }
 
-/// <summary>For all other rounds: shows how many players have qualified, and how many can.</summary>
+/// <summary>For all other rounds: shows how many players have qualified, and how many can; 0 until play begins.</summary>
 public sealed class QualifiedPlayerScorePresentationModel(IGameScoreUIEventReceiver receiver)
     : IQualifiedPlayerPresentationModel
 {
@@ -74,6 +75,11 @@ public sealed class QualifiedPlayerScorePresentationModel(IGameScoreUIEventRecei
             return receiver.Scores().Subscribe(score => Count(label, score));
         });
 
-    static void Count(ProgressLabelPresentationModel label, in GameScoreModel score) =>
-        label.UpdateValues(score.WinnersCount, score.WinnersToPass);
+    static void Count(ProgressLabelPresentationModel label, in GameScoreModel score)
+    {
+        if (score.GameFlowState is GameFlowState.Play or GameFlowState.RoundIsOver)
+            label.UpdateValues(score.WinnersCount, score.WinnersToPass);
+        else
+            label.UpdateValues(0, 0);
+    }
 }

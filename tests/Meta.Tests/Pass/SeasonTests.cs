@@ -23,9 +23,11 @@ public sealed class SeasonTests : IDisposable
         _session.GrantPoints(RoadmapType.RM_FANDRA_PASS, 250);
         var season = _session.Player.FandraPassSeason.Id;
         var gold = _session.Balance(Gold);
-        _navigator = _session.OpenMenus().Get<IMetaNavigator>();
+        var menus = _session.OpenMenus();
+        _navigator = menus.Get<IMetaNavigator>();
         Visit(ModuleName.FandraPass);
         _navigator.BuyBattlePass();
+        _session.Get<IDialogDataQueue>().Enqueue(menus.Get<IFandraPassDialogFactory>().CreateBuyLevels());
 
         _session.Skip(TimeSpan.FromDays(28));
         _session.Until(() => Shown is RewardsDialogData && _session.Player.FandraPassSeason.Id == season + 1);

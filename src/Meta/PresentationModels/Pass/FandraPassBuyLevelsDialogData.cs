@@ -21,6 +21,8 @@ public sealed class FandraPassBuyLevelsDialogData(
     public const string ACTIVE_HEADER = "purchase_levels";
     public const string DISABLED_HEADER = "disabled_header";
 
+    readonly int _season = state.State.FandraPassSeason.Id;
+
     /// <summary>The number of levels to buy, or <c>constantLevel</c> if that is set.</summary>
     readonly ReactiveProperty<int> _value = new(constantLevel ?? 1);
 
@@ -44,6 +46,17 @@ public sealed class FandraPassBuyLevelsDialogData(
 
     int CurrentLevel => state.State.FandraPassSeason.Level;
     int TargetLevel => constantLevel ?? CurrentLevel + _value.Value;
+
+    /// <summary>Also closes the dialog once the season is over, whose levels it sells.</summary>
+    public override void Show()
+    {
+        base.Show();
+        state
+            .Observe(player => player.FandraPassSeason.Id)
+            .Where(season => season != _season)
+            .Subscribe(_ => Close())
+            .AddTo(this);
+    }
 
     public void Increase()
     {

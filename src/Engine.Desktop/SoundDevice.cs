@@ -25,6 +25,7 @@ public sealed unsafe class SoundDevice : IFrameStep, IDisposable
     public SoundDevice(SoundMixer mixer)
     {
         this.mixer = mixer;
+        mixer.IsLive = true;
         self = GCHandle.Alloc(this);
         Open();
         if (stream == null)

@@ -1,13 +1,38 @@
+using System.Buffers;
+using Engine.Hosting;
+
 namespace Engine.Audio;
 
-/// <summary>A tune that repeats for ever, but never quite the same. The samples of each note are stored once and mixed
-/// whenever the note is heard. So minutes of stereo music take no more memory than the instruments.</summary>
+/// <summary>A tune that repeats for ever, but never quite the same. A worker computes each tone shortly before it is heard. So
+/// minutes of stereo music take no more memory than a few seconds.</summary>
 sealed class EndlessTune
 {
+    /// <summary>Notes that sound the same share a tone.</summary>
+    sealed class Tone(ToneRecipe recipe)
+    {
+        /// <summary>Number of samples.</summary>
+        public readonly int Length = Synthesizer.LengthOf(recipe);
+
+        /// <summary>What restores the samples, which are scaled so that the loudest has the greatest value.</summary>
+        public float Scale;
+
+        /// <summary>Null before the tone is computed, and after it is forgotten.</summary>
+        public volatile short[]? Samples;
+
+        public void Make()
+        {
+            var samples = Pool.Rent(Length);
+            Scale = Synthesizer.Make(recipe, samples.AsSpan(0, Length));
+            Samples = samples;
+        }
+    }
+
     /// <param name="Start">Number of samples from the start of the tune.</param>
-    /// <param name="Samples">16-bit samples, scaled so that the loudest has the greatest value.</param>
     /// <param name="Musician">Null for a note that always sounds the same.</param>
-    readonly record struct Note(int Start, short[] Samples, float Left, float Right, Musician? Musician);
+    readonly record struct Note(int Start, Tone Tone, float Left, float Right, Musician? Musician);
+
+    /// <param name="Begin">Number of samples until it begins; negative if it already has.</param>
+    readonly record struct HeardNote(Note Note, int Begin, float Strength, float Dullness);
 
     /// <summary>Echoes that are quieter than this share of the note are left out.</summary>
     const float Faintest = 0.02f;
@@ -21,10 +46,11 @@ sealed class EndlessTune
     /// <summary>Samples in half a wave of those tones that depend most on how hard a note is played.</summary>
     const int Touch = 5;
 
-    /// <summary>All notes in the order of their start, so that those which are heard stand together.</summary>
-    readonly Note[] notes;
-    readonly int[] begins;
-    readonly int longest;
+    /// <summary>Tones are computed for so many samples ahead, whenever a third of them has been played.</summary>
+    const int Ahead = Synthesizer.Rate * 3;
+
+    static readonly ArrayPool<short> Pool = ArrayPool<short>.Create();
+    readonly SoundRecipe recipe;
     readonly int[] starts;
     readonly int? climax;
     readonly double phrase,
@@ -33,17 +59,30 @@ sealed class EndlessTune
     /// <summary>Number of samples until the tune repeats.</summary>
     readonly int repeat;
 
+    /// <summary>All notes in the order of their start, so that those which are heard stand together. Null until the worker has
+    /// read them.</summary>
+    volatile Note[]? notes;
+    int[] begins = [];
+    int longest;
+    Task computing = Task.CompletedTask;
+
+    /// <summary>The position for which tones were computed last.</summary>
+    int computedFrom = -Ahead;
+
+    /// <summary>The tones that have samples.</summary>
+    HashSet<Tone> made = [];
+
+    /// <summary>Samples of tones that were forgotten last. The sound card may still read them, so they are not used again at
+    /// once.</summary>
+    readonly List<short[]> forgotten = [];
+
     public EndlessTune(SoundRecipe recipe)
     {
-        var written = Synthesizer.Write(recipe, out var seconds);
-        var sounds = written
-            .DistinctBy(tone => tone.Sound)
-            .AsParallel()
-            .ToDictionary(tone => tone.Sound, tone => Synthesizer.Pack(Synthesizer.Make(tone.Tone)));
-        repeat = (int)(seconds * Synthesizer.Rate) + 1;
+        this.recipe = recipe;
         var tune = recipe.Tune!;
-        int StartOf(int section) =>
-            (int)(tune.Sections.Take(section).Sum(tune.StepsOf) * tune.SecondsPerStep * Synthesizer.Rate);
+        var steps = Array.ConvertAll(tune.Sections, tune.StepsOf);
+        int StartOf(int section) => (int)(steps.Take(section).Sum() * tune.SecondsPerStep * Synthesizer.Rate);
+        repeat = StartOf(steps.Length) + 1;
         starts =
         [
             .. from section in tune.Sections.Index()
@@ -54,29 +93,6 @@ sealed class EndlessTune
         climax = Array.LastIndexOf(tune.Sections, tune.Climax) is >= 0 and var index ? StartOf(index) : null;
         phrase = tune.StepsPerPhrase * tune.SecondsPerStep * Synthesizer.Rate;
         beat = tune.StepsPerBeat * tune.SecondsPerStep * Synthesizer.Rate;
-        var allNotes = new List<Note>();
-        foreach (var tone in written)
-        {
-            var (samples, peak) = sounds[tone.Sound];
-            var volume = tone.Volume * peak;
-            var time = tone.Tone.At;
-            var pan = tone.Pan;
-            do
-            {
-                var (left, right) = StereoGains(pan);
-                allNotes.Add(
-                    new Note((int)(time * Synthesizer.Rate), samples, volume * left, volume * right, tone.Musician)
-                );
-                // The echo comes from the other side.
-                pan = -pan;
-                time += recipe.Echo.ElementAtOrDefault(0);
-                volume *= Math.Min(recipe.Echo.ElementAtOrDefault(1), SoundRecipe.MaxEcho);
-            } while (volume > Faintest * tone.Volume * peak);
-        }
-        notes = [.. allNotes.OrderBy(note => note.Start)];
-        begins = Array.ConvertAll(notes, note => note.Start);
-        longest = notes.Select(note => note.Samples.Length).DefaultIfEmpty().Max() + Latest;
-        LimitVolume();
     }
 
     /// <summary>Number of samples until the tune sounds as it did at first.</summary>
@@ -110,59 +126,148 @@ sealed class EndlessTune
     public static (float left, float right) StereoGains(float pan) =>
         (MathF.Sqrt(1 - Math.Max(0, pan)), MathF.Sqrt(1 + Math.Min(0, pan)));
 
-    /// <summary>Adds the samples from a given position of the tune to the output, which holds left and right in
-    /// turn.</summary>
-    public void Mix(int from, Span<float> output)
+    /// <summary>Lets a worker compute the tones that are heard soon, and forget all others. Returns whether those of the next
+    /// samples are there.</summary>
+    /// <param name="canWait">Whether to wait for the worker.</param>
+    public bool Prepare(int position, int samples, bool canWait)
+    {
+        if (computing.IsFaulted)
+        {
+            Log.Once(LogLevel.Error, $"A tune is silent. {computing.Exception?.InnerException?.Message}");
+            return false;
+        }
+        var isReady = AreMade(Heard(position, samples));
+        if (computing.IsCompleted && (!isReady || (uint)(position - computedFrom) > Ahead / 3))
+        {
+            computedFrom = position;
+            // While the tune plays, one processor has time enough; but its first tones are waited for.
+            var workers = isReady ? 1 : Environment.ProcessorCount;
+            // This gets a thread of its own, since those of the pool may be busy for seconds while a level loads.
+            computing = Task.Factory.StartNew(
+                () => Compute(position, Math.Max(samples, Ahead), workers),
+                CancellationToken.None,
+                TaskCreationOptions.LongRunning,
+                TaskScheduler.Default
+            );
+        }
+        if (canWait)
+            computing.Wait();
+        return isReady || AreMade(Heard(position, samples));
+    }
+
+    /// <summary>Forgets all tones, since nobody hears the tune.</summary>
+    public void Forget()
+    {
+        if (computing.IsCompleted && made.Count + forgotten.Count > 0)
+            Keep([]);
+    }
+
+    void Compute(int position, int samples, int workers)
+    {
+        notes ??= ReadNotes();
+        var needed = Soon(position, samples).Select(heard => heard.Note.Tone).ToHashSet();
+        Parallel.ForEach(
+            needed.Where(tone => tone.Samples == null),
+            new ParallelOptions { MaxDegreeOfParallelism = workers },
+            tone => tone.Make()
+        );
+        Keep(needed);
+    }
+
+    void Keep(HashSet<Tone> needed)
+    {
+        forgotten.ForEach(samples => Pool.Return(samples));
+        forgotten.Clear();
+        foreach (var tone in made.Except(needed))
+        {
+            forgotten.Add(tone.Samples!);
+            tone.Samples = null;
+        }
+        made = needed;
+    }
+
+    Note[] ReadNotes()
+    {
+        var tones = new Dictionary<(ToneRecipe, string), Tone>();
+        var read = new List<Note>();
+        foreach (var written in Synthesizer.Write(recipe, out _))
+        {
+            if (!tones.TryGetValue(written.Sound, out var tone))
+                tones[written.Sound] = tone = new Tone(written.Tone);
+            var volume = written.Volume;
+            var time = written.Tone.At;
+            var pan = written.Pan;
+            do
+            {
+                var (left, right) = StereoGains(pan);
+                read.Add(
+                    new Note((int)(time * Synthesizer.Rate), tone, volume * left, volume * right, written.Musician)
+                );
+                // The echo comes from the other side.
+                pan = -pan;
+                time += recipe.Echo.ElementAtOrDefault(0);
+                volume *= Math.Min(recipe.Echo.ElementAtOrDefault(1), SoundRecipe.MaxEcho);
+            } while (volume > Faintest * written.Volume);
+        }
+        var sorted = read.OrderBy(note => note.Start).ToArray();
+        begins = Array.ConvertAll(sorted, note => note.Start);
+        longest = tones.Values.Select(tone => tone.Length).DefaultIfEmpty().Max() + Latest;
+        return sorted;
+    }
+
+    bool AreMade(IEnumerable<HeardNote> heard) =>
+        notes != null && heard.All(heardNote => heardNote.Note.Tone.Samples != null);
+
+    /// <summary>Lists the notes that are heard from a position on, and also those that are if the tune turns at the end of the
+    /// phrase.</summary>
+    IEnumerable<HeardNote> Soon(int position, int samples)
+    {
+        var next = Heard(position, samples);
+        var end = (int)phrase + 2;
+        return (Turn(position, end, isClimax: true) ?? Turn(position, end, isClimax: false)) is var (_, target)
+            ? next.Concat(Heard(target, Ahead / 3))
+            : next;
+    }
+
+    /// <summary>Lists the notes that are heard from a position on, for so many samples.</summary>
+    IEnumerable<HeardNote> Heard(int from, int samples)
     {
         // Notes of earlier repeats may still ring.
         var lastEnd = begins.LastOrDefault() + longest;
-        for (var time = (from - lastEnd) / repeat - 1; time * repeat < from + output.Length / 2; time++)
+        for (var time = (from - lastEnd) / repeat - 1; time * repeat < from + samples; time++)
         {
             var position = from - time * repeat;
             var index = Array.BinarySearch(begins, position - longest);
-            for (index = index < 0 ? ~index : index; index < notes.Length; index++)
+            for (index = index < 0 ? ~index : index; index < begins.Length; index++)
             {
-                if (begins[index] >= position + output.Length / 2)
+                if (begins[index] >= position + samples)
                     break;
-                Mix(notes[index], begins[index] - position, (time + Length) % Repeats, output);
+                var note = notes![index];
+                var (strength, late, dullness) = note.Musician?.Play((time + Length) % Repeats) ?? (1, 0, 0);
+                var begin = begins[index] - position + (int)(late * Synthesizer.Rate);
+                if (strength > 0 && begin + note.Tone.Length > 0)
+                    yield return new HeardNote(note, begin, strength, dullness);
             }
         }
     }
 
-    /// <param name="begin">Number of samples from the start of the output; negative if the note began before.</param>
-    /// <param name="time">How often the tune has been played before.</param>
-    static void Mix(in Note note, int begin, int time, Span<float> output)
+    /// <summary>Adds the samples from a given position of the tune to the output, which holds left and right in
+    /// turn.</summary>
+    public void Mix(int from, Span<float> output)
     {
-        var (strength, late, dullness) = note.Musician?.Play(time) ?? (1, 0, 0);
-        if (strength == 0)
-            return;
-        begin += (int)(late * Synthesizer.Rate);
-        var left = note.Left * strength;
-        var right = note.Right * strength;
-        var samples = note.Samples;
-        var end = Math.Min(samples.Length, output.Length / 2 - begin);
-        for (var i = Math.Max(0, -begin); i < end; i++)
+        foreach (var (note, begin, strength, dullness) in Heard(from, output.Length / 2))
         {
-            var sample = samples[i] - (samples[i] - (i < Touch ? 0 : samples[i - Touch])) * dullness;
-            output[(begin + i) * 2] += sample * left;
-            output[(begin + i) * 2 + 1] += sample * right;
-        }
-    }
-
-    /// <summary>Makes all notes quieter if several at the same time would be louder than possible.</summary>
-    void LimitVolume()
-    {
-        const int Piece = Synthesizer.Rate / 5;
-        var peak = Enumerable
-            .Range(0, repeat / Piece + 1)
-            .AsParallel()
-            .Max(piece =>
+            if (note.Tone.Samples is not { } samples)
+                continue;
+            var left = note.Left * note.Tone.Scale * strength;
+            var right = note.Right * note.Tone.Scale * strength;
+            var end = Math.Min(note.Tone.Length, output.Length / 2 - begin);
+            for (var i = Math.Max(0, -begin); i < end; i++)
             {
-                var output = new float[Piece * 2];
-                Mix(piece * Piece, output);
-                return Math.Max(output.Max(), -output.Min());
-            });
-        foreach (ref var note in notes.AsSpan())
-            note = note with { Left = note.Left / Math.Max(1, peak), Right = note.Right / Math.Max(1, peak) };
+                var sample = samples[i] - (samples[i] - (i < Touch ? 0 : samples[i - Touch])) * dullness;
+                output[(begin + i) * 2] += sample * left;
+                output[(begin + i) * 2 + 1] += sample * right;
+            }
+        }
     }
 }

@@ -21,7 +21,14 @@ public sealed class EventInstance
     /// <summary>The current values of the parameters, which move gradually towards <see cref="Values"/>.</summary>
     internal readonly float[] Heard;
     internal short[] Samples = [];
+
+    /// <summary>The tune that is playing, if it is one.</summary>
     internal EndlessTune? Tune;
+
+    /// <summary>Another tune in step with which this one plays, and one that does so with it. Either may take over at any
+    /// time.</summary>
+    internal EventInstance? Leader,
+        Follower;
     internal double SamplePosition;
     internal float Left,
         Right,
@@ -66,8 +73,9 @@ public sealed class EventInstance
     /// <summary>Starts a tune in step with another one that has the same sections.</summary>
     public void StartWith(EventInstance other)
     {
+        Leader = other;
+        other.Follower = this;
         Start();
-        SamplePosition = other.SamplePosition;
     }
 
     public void Stop(bool allowFadeOut = true) => mixer.Stop(this, allowFadeOut);

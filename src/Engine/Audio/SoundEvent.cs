@@ -18,7 +18,6 @@ public sealed class SoundEvent
 {
     /// <summary>The samples of each take, and within a take of each timbre.</summary>
     readonly Lazy<short[]>[][] samples;
-    readonly Lazy<EndlessTune>? tune;
 
     /// <summary>Index of the parameter that chooses the timbre, or -1.</summary>
     readonly int timbreParameter;
@@ -31,8 +30,7 @@ public sealed class SoundEvent
         Recipe = recipe;
         var parameters = recipe.Parameters.Values.ToList();
         timbreParameter = parameters.FindIndex(parameter => parameter.Timbres.Length > 0);
-        if (recipe is { Loop: true, Tune: not null } && timbreParameter < 0)
-            tune = new Lazy<EndlessTune>(() => new EndlessTune(recipe));
+        IsTune = recipe is { Loop: true, Tune: not null } && timbreParameter < 0;
         Timbre?[] timbres = timbreParameter < 0 ? [null] : [.. parameters[timbreParameter].Timbres];
         samples =
         [
@@ -68,17 +66,13 @@ public sealed class SoundEvent
     public SoundRecipe Recipe { get; }
     public IReadOnlyList<ParameterDescription> Parameters { get; }
 
-    /// <summary>Whether this is the tune of a round. Those take the most memory, and each is only heard on its own map. A
-    /// level creates its tune long before the round begins, which leaves time to compute it.</summary>
-    internal bool HasClimax => Recipe.Tune is { Climax: not "" };
-
-    /// <summary>The tune that a musical loop plays instead of samples; null for other sounds.</summary>
-    internal EndlessTune? Tune => tune?.Value;
+    /// <summary>Whether it is a musical loop, which an <see cref="EndlessTune"/> plays instead of samples.</summary>
+    internal bool IsTune { get; }
 
     /// <summary>The samples of the next take, for given values of the parameters.</summary>
     internal short[] NextTake(float[] values)
     {
-        if (tune != null)
+        if (IsTune)
             return [];
         take = (take + random.Next(1, Math.Max(2, samples.Length))) % samples.Length;
         var timbres = samples[take];
@@ -87,7 +81,7 @@ public sealed class SoundEvent
 
     internal void MakeSamples()
     {
-        if (Tune != null)
+        if (IsTune)
             return;
         foreach (var timbre in samples.SelectMany(timbres => timbres))
             _ = timbre.Value;

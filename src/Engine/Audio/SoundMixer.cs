@@ -105,6 +105,10 @@ public sealed class SoundMixer(int seed = 7)
     /// <summary>While paused, sounds pass unheard. If they waited, all would be heard at once afterwards.</summary>
     public bool Paused { get; set; }
 
+    /// <summary>Whether a sound card calls <see cref="Mix"/>, and can't wait until a tune is computed. Otherwise a run always
+    /// sounds the same.</summary>
+    public bool IsLive { get; set; }
+
     /// <summary>Whether tunes are to turn to their strongest section.</summary>
     public bool IsClimax { get; set; }
 
@@ -153,7 +157,7 @@ public sealed class SoundMixer(int seed = 7)
         var all = recipes.Select(entry => Add($"{bank}/{entry.Key}", entry.Value)).ToArray();
         Task.Run(() =>
         {
-            foreach (var sound in all.Where(sound => !sound.HasClimax))
+            foreach (var sound in all)
                 sound.MakeSamples();
         });
     }
@@ -168,11 +172,7 @@ public sealed class SoundMixer(int seed = 7)
     public EventInstance? Create(string path)
     {
         if (events.TryGetValue(path, out var found))
-        {
-            if (found.HasClimax)
-                Task.Run(found.MakeSamples);
             return new EventInstance(this, found);
-        }
         Log.Once(LogLevel.Warning, $"There is no sound '{path}'.{Nearest.Hint(path, events.Keys)}");
         return null;
     }
@@ -239,7 +239,7 @@ public sealed class SoundMixer(int seed = 7)
     {
         // Samples may have to be computed. That is done here, because the device's thread must not wait.
         var samples = instance.Description.NextTake(instance.Values);
-        var tune = instance.Description.Tune;
+        var tune = instance.Description.IsTune ? new EndlessTune(instance.Description.Recipe) : null;
         lock (gate)
         {
             if (!playing.Contains(instance))
@@ -322,9 +322,9 @@ public sealed class SoundMixer(int seed = 7)
         {
             if (instance.State == PlaybackState.Stopped)
                 return;
-            instance.State = fade ? PlaybackState.Stopping : PlaybackState.Stopped;
+            instance.State = PlaybackState.Stopping;
             if (!fade)
-                playing.Remove(instance);
+                End(playing.IndexOf(instance));
         }
     }
 
@@ -438,6 +438,7 @@ public sealed class SoundMixer(int seed = 7)
     void End(int index)
     {
         playing[index].State = PlaybackState.Stopped;
+        playing[index].Tune = null;
         playing.RemoveAt(index);
     }
 
@@ -483,6 +484,9 @@ public sealed class SoundMixer(int seed = 7)
             return loop && instance.State != PlaybackState.Stopping;
         var frames = output.Length / 2;
         var seconds = (float)frames / Synthesizer.Rate;
+        if (instance.Leader is { Tune: not null } leader)
+            instance.SamplePosition = leader.SamplePosition;
+        var isNew = instance.State == PlaybackState.Starting;
         var (left, right, pitch, clarity, reach) = Begin(instance, seconds);
         if (instance.SamplePosition < 0)
         {
@@ -490,7 +494,20 @@ public sealed class SoundMixer(int seed = 7)
             instance.SamplePosition = Math.Min(0, instance.SamplePosition);
             return goesOn;
         }
-        if (Math.Max(left + right, instance.Left + instance.Right) < Faintest)
+        var isHeard = Math.Max(left + right, instance.Left + instance.Right) >= Faintest;
+        var samplesAhead = (int)(frames * pitch) + 3;
+        if (instance.Tune != null && !Prepare(instance, samplesAhead, isHeard) && isHeard)
+        {
+            // A tune waits for its first tones. One that is to be heard again goes on, and then comes back gradually.
+            if (isNew)
+            {
+                instance.State = PlaybackState.Starting;
+                return true;
+            }
+            isHeard = false;
+            instance.Left = instance.Right = 0;
+        }
+        if (!isHeard)
             return Pass(instance, seconds, pitch);
         // Volumes change gradually over these samples, since a jump would be heard as a click.
         var share = 1f;
@@ -500,7 +517,7 @@ public sealed class SoundMixer(int seed = 7)
         var rightStep = (right - instance.Right) * share / frames;
         var clarityStep = (clarity - instance.Clarity) / frames;
         var fadeStep = instance.State == PlaybackState.Stopping ? 1 / (FadeSecondsOf(instance) * Synthesizer.Rate) : 0;
-        var tuneSamples = instance.Tune == null ? [] : TuneSamples(instance, (int)(frames * pitch) + 3);
+        var tuneSamples = instance.Tune == null ? [] : TuneSamples(instance, samplesAhead);
         var start = Math.Floor(instance.SamplePosition);
         for (var i = 0; i < frames; i++)
         {
@@ -560,6 +577,17 @@ public sealed class SoundMixer(int seed = 7)
                 return false;
         }
         return true;
+    }
+
+    /// <summary>Lets the tones of a tune be computed in time. Returns whether those of the next samples are there.</summary>
+    bool Prepare(EventInstance instance, int samples, bool isHeard)
+    {
+        var partner = instance.Leader ?? instance.Follower;
+        var mayTakeOver = partner is { State: PlaybackState.Playing } && partner.Left + partner.Right >= Faintest;
+        if (isHeard || mayTakeOver)
+            return instance.Tune!.Prepare((int)instance.SamplePosition, samples, canWait: isHeard && !IsLive);
+        instance.Tune!.Forget();
+        return false;
     }
 
     /// <summary>Returns the next stereo samples of a tune. They are valid until the next call.</summary>

@@ -257,6 +257,8 @@ public sealed class SoundRecipe
     internal const float MaxEcho = 0.9f;
 
     public SoundGroup Group;
+
+    /// <summary>In a looped tune all notes add up, so the more instruments play at once, the lower this has to be.</summary>
     public float Volume = 1;
     public bool Loop;
 

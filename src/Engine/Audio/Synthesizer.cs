@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.Globalization;
 using System.Numerics;
 
@@ -26,6 +27,10 @@ public static class Synthesizer
 
     /// <summary>Number of samples in a wave of the lowest string, a power of two.</summary>
     const int LongestWave = 2048;
+
+    /// <summary>Where tones are computed before they are rounded. Music does that all the time, and would leave much to clean
+    /// up.</summary>
+    static readonly ArrayPool<float> Exact = ArrayPool<float>.Create(maxArrayLength: 1 << 20, maxArraysPerBucket: 1);
 
     /// <summary>A tone of a sound, with its final time and pitch.</summary>
     /// <param name="Pan">From −1 (only left) to 1 (only right).</param>
@@ -72,20 +77,25 @@ public static class Synthesizer
         return samples;
     }
 
-    /// <summary>Computes the samples of a single tone.</summary>
-    internal static float[] Make(ToneRecipe tone)
-    {
-        var samples = new float[(int)(tone.Length * tone.Ring * Rate) + 1];
-        Add(tone, 1, samples, loop: false, start: 0);
-        return samples;
-    }
+    /// <summary>Number of samples of a single tone.</summary>
+    internal static int LengthOf(ToneRecipe tone) => (int)(tone.Length * tone.Ring * Rate) + 1;
 
-    /// <summary>Converts samples to 16 bits, scaled so that the loudest has the greatest value. Also returns the factor
-    /// that restores them.</summary>
-    internal static (short[] samples, float scale) Pack(float[] samples)
+    /// <summary>Computes the samples of a single tone, scaled so that the loudest has the greatest value. Returns the factor that
+    /// restores them.</summary>
+    internal static float Make(ToneRecipe tone, Span<short> samples)
     {
-        var scale = Math.Max(1e-6f, samples.Max(MathF.Abs)) / short.MaxValue;
-        return (Array.ConvertAll(samples, sample => (short)MathF.Round(sample / scale)), scale);
+        var rented = Exact.Rent(samples.Length);
+        var exact = rented.AsSpan(0, samples.Length);
+        exact.Clear();
+        Add(tone, 1, exact, loop: false, start: 0);
+        var peak = 1e-6f;
+        foreach (var sample in exact)
+            peak = Math.Max(peak, MathF.Abs(sample));
+        var scale = peak / short.MaxValue;
+        for (var i = 0; i < samples.Length; i++)
+            samples[i] = (short)MathF.Round(exact[i] / scale);
+        Exact.Return(rented);
+        return scale;
     }
 
     /// <summary>Lists all tones of a sound, including the notes of its tune.</summary>
@@ -297,7 +307,7 @@ public static class Synthesizer
 
     /// <summary>Adds the samples of a tone.</summary>
     /// <param name="start">Index of the first sample.</param>
-    static void Add(ToneRecipe tone, float volume, float[] samples, bool loop, int start)
+    static void Add(ToneRecipe tone, float volume, Span<float> samples, bool loop, int start)
     {
         var length = tone.Length * Rate;
         var count = (int)(length * tone.Ring);

@@ -307,6 +307,33 @@ public class SoundTests
         Assert.False(IsHeardWithin(0.5f));
     }
 
+    [Fact]
+    public void A_sound_card_does_not_wait_for_a_tune_which_then_begins_with_its_first_note()
+    {
+        var part = new TuneRecipe.Part { Notes = "a4 c5 e5 .", Tones = [new ToneRecipe { Length = 0.3f }] };
+        Assert.Equal(Begin(isLive: false), Begin(isLive: true));
+
+        float[] Begin(bool isLive)
+        {
+            var mixer = new SoundMixer { IsLive = isLive };
+            var tune = new TuneRecipe { Parts = [part] };
+            mixer.Add(
+                "tune",
+                new SoundRecipe
+                {
+                    Loop = true,
+                    Vary = 0,
+                    Tune = tune,
+                }
+            );
+            mixer.Create("tune")!.Start();
+            var heard = new float[Synthesizer.Rate / 10];
+            while (heard.All(sample => sample == 0))
+                mixer.Mix(heard);
+            return heard;
+        }
+    }
+
     /// <summary>Returns the sound of a recipe, mixed in pieces of uneven length, as a device asks for them.</summary>
     static float[] Hear(SoundRecipe recipe, int seconds)
     {

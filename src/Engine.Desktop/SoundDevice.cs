@@ -25,7 +25,6 @@ public sealed unsafe class SoundDevice : IFrameStep, IDisposable
     public SoundDevice(SoundMixer mixer)
     {
         this.mixer = mixer;
-        mixer.IsLive = true;
         self = GCHandle.Alloc(this);
         Open();
         if (stream == null)
@@ -46,6 +45,7 @@ public sealed unsafe class SoundDevice : IFrameStep, IDisposable
             freq = Synthesizer.Rate,
         };
         stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &Feed, GCHandle.ToIntPtr(self));
+        mixer.IsLive = stream != null;
         SDL_ResumeAudioStreamDevice(stream);
         // Where a part of the sound system is missing, the game stands still in each try, and none succeeds.
         if (stream == null && Stopwatch.GetElapsedTime(started) > LongestTry)
@@ -59,6 +59,7 @@ public sealed unsafe class SoundDevice : IFrameStep, IDisposable
         SDL_SetHint(SDL_HINT_AUDIO_DRIVER, SDL_GetCurrentAudioDriver());
         SDL_DestroyAudioStream(stream);
         stream = null;
+        mixer.IsLive = false;
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
     }
 

@@ -51,7 +51,6 @@ sealed class EndlessTune
 
     static readonly ArrayPool<short> Pool = ArrayPool<short>.Create();
     readonly SoundRecipe recipe;
-    readonly int[] starts;
     readonly int? climax;
     readonly double phrase,
         beat;
@@ -76,30 +75,32 @@ sealed class EndlessTune
     /// once.</summary>
     readonly List<short[]> forgotten = [];
 
-    public EndlessTune(SoundRecipe recipe)
+    /// <summary>Chooses where the tune begins.</summary>
+    public EndlessTune(SoundRecipe recipe, Random random)
     {
         this.recipe = recipe;
         var tune = recipe.Tune!;
         var steps = Array.ConvertAll(tune.Sections, tune.StepsOf);
         int StartOf(int section) => (int)(steps.Take(section).Sum() * tune.SecondsPerStep * Synthesizer.Rate);
         repeat = StartOf(steps.Length) + 1;
-        starts =
+        climax = Array.LastIndexOf(tune.Sections, tune.Climax) is >= 0 and var index ? StartOf(index) : null;
+        phrase = tune.StepsPerPhrase * tune.SecondsPerStep * Synthesizer.Rate;
+        beat = tune.StepsPerBeat * tune.SecondsPerStep * Synthesizer.Rate;
+        int[] starts =
         [
             .. from section in tune.Sections.Index()
             where tune.Starts.Contains(section.Item)
             from time in Enumerable.Range(0, Repeats)
             select StartOf(section.Index) + time * repeat,
         ];
-        climax = Array.LastIndexOf(tune.Sections, tune.Climax) is >= 0 and var index ? StartOf(index) : null;
-        phrase = tune.StepsPerPhrase * tune.SecondsPerStep * Synthesizer.Rate;
-        beat = tune.StepsPerBeat * tune.SecondsPerStep * Synthesizer.Rate;
+        Start = starts.Length == 0 ? 0 : starts[random.Next(starts.Length)];
     }
+
+    /// <summary>The sample with which the tune begins.</summary>
+    public int Start { get; }
 
     /// <summary>Number of samples until the tune sounds as it did at first.</summary>
     public int Length => repeat * Repeats;
-
-    /// <summary>Chooses the sample with which the tune begins.</summary>
-    public int Start(Random random) => starts.Length == 0 ? 0 : starts[random.Next(starts.Length)];
 
     /// <summary>Number of samples until the next beat.</summary>
     public double SamplesToBeat(double position) => beat - position % repeat % beat;
@@ -126,6 +127,9 @@ sealed class EndlessTune
     public static (float left, float right) StereoGains(float pan) =>
         (MathF.Sqrt(1 - Math.Max(0, pan)), MathF.Sqrt(1 + Math.Min(0, pan)));
 
+    /// <summary>Lets a worker compute the tune's first second, so that it can start on time.</summary>
+    public void PrepareStart() => LetCompute(Heard(Start, Ahead / 3), Environment.ProcessorCount);
+
     /// <summary>Lets a worker compute the tones that are heard soon, and forget all others. Returns whether those of the next
     /// samples are there.</summary>
     /// <param name="canWait">Whether to wait for the worker.</param>
@@ -141,14 +145,7 @@ sealed class EndlessTune
         {
             computedFrom = position;
             // While the tune plays, one processor has time enough; but its first tones are waited for.
-            var workers = isReady ? 1 : Environment.ProcessorCount;
-            // This gets a thread of its own, since those of the pool may be busy for seconds while a level loads.
-            computing = Task.Factory.StartNew(
-                () => Compute(position, Math.Max(samples, Ahead), workers),
-                CancellationToken.None,
-                TaskCreationOptions.LongRunning,
-                TaskScheduler.Default
-            );
+            LetCompute(Soon(position, Math.Max(samples, Ahead)), isReady ? 1 : Environment.ProcessorCount);
         }
         if (canWait)
             computing.Wait();
@@ -162,10 +159,21 @@ sealed class EndlessTune
             Keep([]);
     }
 
-    void Compute(int position, int samples, int workers)
+    /// <summary>Lets a worker compute the tones of some notes, and forget all others. It gets a thread of its own, since those
+    /// of the pool may be busy for seconds while a level loads.</summary>
+    void LetCompute(IEnumerable<HeardNote> heard, int workers) =>
+        computing = Task.Factory.StartNew(
+            () => Compute(heard, workers),
+            CancellationToken.None,
+            TaskCreationOptions.LongRunning,
+            TaskScheduler.Default
+        );
+
+    /// <param name="heard">Is only listed here, once the notes have been read.</param>
+    void Compute(IEnumerable<HeardNote> heard, int workers)
     {
         notes ??= ReadNotes();
-        var needed = Soon(position, samples).Select(heard => heard.Note.Tone).ToHashSet();
+        var needed = heard.Select(note => note.Note.Tone).ToHashSet();
         Parallel.ForEach(
             needed.Where(tone => tone.Samples == null),
             new ParallelOptions { MaxDegreeOfParallelism = workers },

@@ -22,7 +22,7 @@ public sealed class EventInstance
     internal readonly float[] Heard;
     internal short[] Samples = [];
 
-    /// <summary>The tune that is playing, if it is one.</summary>
+    /// <summary>The tune that is playing, or ready to; null for other sounds, and once it has ended.</summary>
     internal EndlessTune? Tune;
 
     /// <summary>Another tune in step with which this one plays, and one that does so with it. Either may take over at any

@@ -172,7 +172,7 @@ public sealed class SoundMixer(int seed = 7)
     public EventInstance? Create(string path)
     {
         if (events.TryGetValue(path, out var found))
-            return new EventInstance(this, found);
+            return new EventInstance(this, found) { Tune = NewTune(found) };
         Log.Once(LogLevel.Warning, $"There is no sound '{path}'.{Nearest.Hint(path, events.Keys)}");
         return null;
     }
@@ -239,15 +239,15 @@ public sealed class SoundMixer(int seed = 7)
     {
         // Samples may have to be computed. That is done here, because the device's thread must not wait.
         var samples = instance.Description.NextTake(instance.Values);
-        var tune = instance.Description.IsTune ? new EndlessTune(instance.Description.Recipe) : null;
         lock (gate)
         {
             if (!playing.Contains(instance))
                 playing.Add(instance);
             instance.Samples = samples;
-            instance.Tune = tune;
+            if (instance.State != PlaybackState.Stopped || instance.Tune == null)
+                instance.Tune = NewTune(instance.Description);
             instance.Values.CopyTo(instance.Heard, 0);
-            instance.SamplePosition = tune?.Start(random) ?? -delay * Synthesizer.Rate;
+            instance.SamplePosition = instance.Tune?.Start ?? -delay * Synthesizer.Rate;
             if (instance.Description.Recipe.OnBeat && playing.FindLast(IsMusic) is { } music)
                 instance.SamplePosition = -music.Tune!.SamplesToBeat(music.SamplePosition);
             if (instance.Description.Recipe.Apart is > 0 and var apart)
@@ -282,6 +282,16 @@ public sealed class SoundMixer(int seed = 7)
             );
             DrownQuietest(instance);
         }
+    }
+
+    EndlessTune? NewTune(SoundEvent sound)
+    {
+        if (!sound.IsTune)
+            return null;
+        var tune = new EndlessTune(sound.Recipe, random);
+        if (IsLive)
+            tune.PrepareStart();
+        return tune;
     }
 
     static bool IsMusic(EventInstance instance) =>

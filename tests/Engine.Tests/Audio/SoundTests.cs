@@ -310,28 +310,49 @@ public class SoundTests
     [Fact]
     public void A_sound_card_does_not_wait_for_a_tune_which_then_begins_with_its_first_note()
     {
-        var part = new TuneRecipe.Part { Notes = "a4 c5 e5 .", Tones = [new ToneRecipe { Length = 0.3f }] };
         Assert.Equal(Begin(isLive: false), Begin(isLive: true));
 
-        float[] Begin(bool isLive)
+        static float[] Begin(bool isLive)
         {
-            var mixer = new SoundMixer { IsLive = isLive };
-            var tune = new TuneRecipe { Parts = [part] };
-            mixer.Add(
-                "tune",
-                new SoundRecipe
-                {
-                    Loop = true,
-                    Vary = 0,
-                    Tune = tune,
-                }
-            );
+            var mixer = MixerWithTune(isLive);
             mixer.Create("tune")!.Start();
             var heard = new float[Synthesizer.Rate / 10];
             while (heard.All(sample => sample == 0))
                 mixer.Mix(heard);
             return heard;
         }
+    }
+
+    [Fact]
+    public void A_tune_that_was_created_in_time_is_heard_at_once()
+    {
+        var heard = new float[Synthesizer.Rate / 10];
+        // How long it takes to be ready hangs on the machine.
+        for (var pause = 10; pause < 20_000 && heard.All(sample => sample == 0); pause *= 4)
+        {
+            var mixer = MixerWithTune(isLive: true);
+            var tune = mixer.Create("tune")!;
+            Thread.Sleep(pause);
+            tune.Start();
+            mixer.Mix(heard);
+        }
+        Assert.Contains(heard, sample => sample != 0);
+    }
+
+    static SoundMixer MixerWithTune(bool isLive)
+    {
+        var part = new TuneRecipe.Part { Notes = "a4 c5 e5 .", Tones = [new ToneRecipe { Length = 9 }] };
+        var mixer = new SoundMixer { IsLive = isLive };
+        mixer.Add(
+            "tune",
+            new SoundRecipe
+            {
+                Loop = true,
+                Vary = 0,
+                Tune = new TuneRecipe { Parts = [part] },
+            }
+        );
+        return mixer;
     }
 
     /// <summary>Returns the sound of a recipe, mixed in pieces of uneven length, as a device asks for them.</summary>

@@ -34,9 +34,6 @@ public sealed class EmitterRecipe : IOwnedData
     /// <summary>Particles start within this distance of the emitter.</summary>
     public float Radius { get; set; }
 
-    /// <summary>When true, particles in flight move along with the emitter.</summary>
-    public bool Follows { get; set; }
-
     /// <summary>Gravity of the particles, as a share of the world's. If it is below 0, they rise.</summary>
     public float Gravity { get; set; }
 

@@ -18,7 +18,6 @@ public sealed class ParticleSystem : IDisposable
     readonly float[] pending;
     XorShift random = new(0x2545F491);
     float time;
-    Vector3 last;
 
     /// <param name="scene">The scene that shows the particles. When null, the owner draws <see cref="Clouds"/>.</param>
     public ParticleSystem(RenderScene? scene, ParticleRecipe recipe, int layer = 0)
@@ -79,12 +78,10 @@ public sealed class ParticleSystem : IDisposable
 
     public void Step(float delta, in LocalTransform transform)
     {
-        var step = time > 0 ? transform.Position - last : default;
-        last = transform.Position;
         for (var i = 0; i < clouds.Length; i++)
         {
             var emitter = recipe.Emitters[i];
-            Move(clouds[i], emitter, delta, emitter.Follows ? step : default);
+            Move(clouds[i], emitter, delta);
             if (IsPlaying)
                 Emit(clouds[i], emitter, ref pending[i], delta, transform);
         }
@@ -130,7 +127,7 @@ public sealed class ParticleSystem : IDisposable
         particle.StartAlpha = particle.Color.A;
     }
 
-    void Move(ParticleCloud cloud, EmitterRecipe emitter, float delta, Vector3 along)
+    void Move(ParticleCloud cloud, EmitterRecipe emitter, float delta)
     {
         var kept = MathF.Max(0, 1 - emitter.Drag * delta);
         for (var i = cloud.Count - 1; i >= 0; i--)
@@ -145,7 +142,7 @@ public sealed class ParticleSystem : IDisposable
             particle.Velocity = particle.Velocity * kept - new Vector3(0, Gravity * emitter.Gravity * delta, 0);
             if (Attractor is { } target)
                 particle.Velocity += (target - particle.Position).NormalizeOrZero() * (Attraction * delta);
-            particle.Position += particle.Velocity * delta + along;
+            particle.Position += particle.Velocity * delta;
             particle.Angle += particle.Spin * delta;
             var share = particle.Age / particle.Life;
             particle.Size = particle.StartSize * (1 + (emitter.Shrink - 1) * share);
